@@ -1,0 +1,143 @@
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Platform;
+
+/// <summary>
+/// One run of the program: its clock, scenes, routines, input and all that hangs on them. The game never sees a
+/// window: a program with one draws what the engine holds between two steps, a test simply steps.
+/// <para>
+/// An engine belongs to the thread that made it, so tests run side by side and a restart leaves nothing behind.
+/// What would otherwise be a static variable lives in a <see cref="PerRun{T}"/>.
+/// </para>
+/// </summary>
+public sealed class Engine : IDisposable
+{
+    /// <summary>Game steps are always this long, however fast the display draws.</summary>
+    public const float StepSeconds = 1f / 30;
+
+    [ThreadStatic] static Engine? current;
+
+    object?[] runValues = new object?[64];
+    readonly SynchronizationContext? outerContext = SynchronizationContext.Current;
+    readonly Engine? outer = current;
+
+    public Engine(TimeProvider? time = null, int seed = 1)
+    {
+        current = this;
+        Clock = new Clock(time ?? TimeProvider.System);
+        Chance = new Chance(seed);
+        LooksChance = new Chance(seed + 1);
+        MainThread = new MainThread();
+        SynchronizationContext.SetSynchronizationContext(MainThread);
+        Routines = new RoutineRunner(Clock);
+        World = new WorldScene();
+        Sounds = new SoundStage(Clock);
+        Scenes = new SceneTree();
+    }
+
+    /// <summary>The engine of this thread; a worker thread has none and must not need one.</summary>
+    public static Engine Current => current ?? throw new InvalidOperationException(
+        "No engine runs on this thread: whatever touches the game belongs on the main thread.");
+
+    public static bool IsRunning => current is not null;
+
+    public Clock Clock { get; }
+
+    /// <summary>For play: the same seed and inputs give the same game.</summary>
+    public Chance Chance { get; }
+
+    /// <summary>For looks only, so that what is drawn never changes what is played.</summary>
+    public Chance LooksChance { get; }
+
+    public MainThread MainThread { get; }
+    public RoutineRunner Routines { get; }
+    public SceneTree Scenes { get; }
+    public WorldScene World { get; }
+    public Input Input { get; } = new();
+    public SoundStage Sounds { get; }
+
+    /// <summary>Raised at the start of each step, when this step's input is known.</summary>
+    public event Action? StepBegins;
+
+    /// <summary>Raised when the step is over and everything stands where it will be drawn.</summary>
+    public event Action? StepEnded;
+
+    public event Action? Paused, Resumed, Quitting;
+
+    /// <summary>Lets one step of game time pass.</summary>
+    public void Step()
+    {
+        Clock.Advance(StepSeconds);
+        World.BeginStep();
+        Sounds.BeginStep();
+        Input.BeginStep();
+        StepBegins?.Invoke();
+        MainThread.RunPosted();
+        Scenes.Start();
+        Scenes.RunSteps();
+        Routines.Run(Segment.Physics);
+        Scenes.RunFrames();
+        Routines.Run(Segment.EveryFrame);
+        Routines.Run(Segment.Slow);
+        Scenes.RunLateFrames();
+        Routines.Run(Segment.EndOfFrame);
+        StepEnded?.Invoke();
+    }
+
+    /// <summary>The window was hidden or the device went to sleep; no steps follow until <see cref="Resume"/>.</summary>
+    public void Pause() => Paused?.Invoke();
+
+    public void Resume() => Resumed?.Invoke();
+
+    /// <summary>Set by whatever wants the program to end; the program ends after the current step.</summary>
+    public bool WantsToQuit { get; private set; }
+
+    public void Quit()
+    {
+        if (WantsToQuit) return;
+        WantsToQuit = true;
+        Quitting?.Invoke();
+    }
+
+    internal ref object? RunValue(int slot)
+    {
+        if (slot >= runValues.Length) Array.Resize(ref runValues, slot * 2);
+        return ref runValues[slot];
+    }
+
+    public void Dispose()
+    {
+        if (current != this) return;
+        Scenes.Dispose();
+        foreach (var value in runValues) (value as IDisposable)?.Dispose();
+        SynchronizationContext.SetSynchronizationContext(outerContext);
+        current = outer;
+    }
+}
+
+/// <summary>
+/// A value that every run of the program has once, made at first use: the game's way to a "static" object.
+/// <code>static readonly PerRun&lt;ScoreBoard&gt; board = new(() => new());</code>
+/// </summary>
+public sealed class PerRun<T>(Func<T> create) where T : class
+{
+    readonly int slot = PerRunSlots.Next();
+
+    public T Value => (T)(Engine.Current.RunValue(slot) ?? Create());
+
+    /// <summary>Puts another object in its place, or none: then the next use makes a new one.</summary>
+    public void Set(T? value) => Engine.Current.RunValue(slot) = value;
+
+    T Create()
+    {
+        var made = create();
+        Engine.Current.RunValue(slot) ??= made;
+        return made;
+    }
+}
+
+static class PerRunSlots
+{
+    static int count;
+    public static int Next() => Interlocked.Increment(ref count) - 1;
+}

@@ -1,0 +1,130 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform;
+
+public enum MouseButton { Left, Right, Middle }
+
+public enum TouchPhase { Began, Moved, Stationary, Ended, Canceled }
+
+public enum Key
+{
+    Escape, Enter, Tab, Space, Backspace, Delete, Left, Right, Up, Down, Home, End, PageUp, PageDown, Shift, Control, Alt, Plus, Minus,
+    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    D0, D1, D2, D3, D4, D5, D6, D7, D8, D9,
+}
+
+/// <summary>A finger on the screen. Positions are pixels from the top left.</summary>
+public readonly record struct Touch(int Id, Vector2 Position, Vector2 Moved, TouchPhase Phase);
+
+/// <summary>
+/// Mouse, keys and fingers. Whoever has a window (or plays a play) reports what happens; the game reads what each step
+/// brought. Presses and releases wait in a queue and come one edge of each button a step, so a quick click between two steps is never
+/// lost. Positions are pixels of the picture, from the top left.
+/// </summary>
+public sealed class Input
+{
+    readonly record struct Edge(object Button, bool Down, Vector2 At);
+
+    readonly List<Edge> waiting = [];
+    readonly HashSet<object> held = [], pressed = [], released = [];
+    readonly List<(int Id, Vector2 At, TouchPhase Phase)> fingersWaiting = [];
+    readonly List<Touch> touches = [];
+    readonly Dictionary<int, Vector2> fingers = [];
+    string typedWaiting = "";
+    float wheelWaiting;
+
+    // What the game reads ---------------------------------------------------------------------------------------------
+
+    /// <summary>Where the pointer is now; follows every drawn frame.</summary>
+    public Vector2 Pointer { get; private set; }
+
+    /// <summary>Where the pointer was at the step's press or release, else where it is.</summary>
+    public Vector2 EdgePointer { get; private set; }
+
+    public bool IsHeld(MouseButton button) => held.Contains(button);
+    public bool WasPressed(MouseButton button) => pressed.Contains(button);
+    public bool WasReleased(MouseButton button) => released.Contains(button);
+    public bool IsHeld(Key key) => held.Contains(key);
+    public bool WasPressed(Key key) => pressed.Contains(key);
+    public bool WasReleased(Key key) => released.Contains(key);
+
+    /// <summary>This step's turn of the wheel, 0.1 a notch, away from the player above 0.</summary>
+    public float Wheel { get; private set; }
+
+    /// <summary>What was typed since the last step.</summary>
+    public string Typed { get; private set; } = "";
+
+    public IReadOnlyList<Touch> Touches => touches;
+
+    /// <summary>Whether this step brought anything that a player did.</summary>
+    public bool AnyActivity { get; private set; }
+
+    /// <summary>"Horizontal" and "Vertical" from the arrow keys, "Mouse ScrollWheel" from the wheel.</summary>
+    public float Axis(string name) => name switch
+    {
+        "Horizontal" => (IsHeld(Key.Right) ? 1 : 0) - (IsHeld(Key.Left) ? 1 : 0),
+        "Vertical" => (IsHeld(Key.Up) ? 1 : 0) - (IsHeld(Key.Down) ? 1 : 0),
+        "Mouse ScrollWheel" => Wheel,
+        _ => throw new ArgumentException($"There is no axis \"{name}\"."),
+    };
+
+    // What the window reports -----------------------------------------------------------------------------------------
+
+    public void MovePointer(Vector2 to) => Pointer = to;
+    public void Press(MouseButton button) => waiting.Add(new Edge(button, true, Pointer));
+    public void Release(MouseButton button) => waiting.Add(new Edge(button, false, Pointer));
+    public void Press(Key key) => waiting.Add(new Edge(key, true, Pointer));
+    public void Release(Key key) => waiting.Add(new Edge(key, false, Pointer));
+    public void TurnWheel(float notches) => wheelWaiting += notches * 0.1f;
+    public void Type(string text) => typedWaiting += text;
+    public void Finger(int id, Vector2 at, TouchPhase phase) => fingersWaiting.Add((id, at, phase));
+
+    /// <summary>Lets go of everything, as when the window loses the focus.</summary>
+    public void ReleaseAll()
+    {
+        foreach (var button in held) waiting.Add(new Edge(button, false, Pointer));
+        foreach (var (id, at) in fingers) fingersWaiting.Add((id, at, TouchPhase.Canceled));
+    }
+
+    internal void BeginStep()
+    {
+        AnyActivity = waiting.Count > 0 || wheelWaiting != 0 || typedWaiting.Length > 0 || fingersWaiting.Count > 0;
+        pressed.Clear();
+        released.Clear();
+        EdgePointer = Pointer;
+        for (var i = 0; i < waiting.Count; i++)
+        {
+            var edge = waiting[i];
+            if (pressed.Contains(edge.Button) || released.Contains(edge.Button)) continue;
+            var changes = edge.Down ? held.Add(edge.Button) : held.Remove(edge.Button);
+            if (changes) (edge.Down ? pressed : released).Add(edge.Button);
+            if (edge.Button is MouseButton) EdgePointer = edge.At;
+            waiting.RemoveAt(i--);
+        }
+        (Wheel, wheelWaiting, Typed, typedWaiting) = (wheelWaiting, 0, typedWaiting, "");
+        TakeFingers();
+    }
+
+    void TakeFingers()
+    {
+        if (fingers.Count == 0 && fingersWaiting.Count == 0) { touches.Clear(); return; }
+        touches.Clear();
+        foreach (var id in fingersWaiting.Select(f => f.Id).Concat(fingers.Keys).Distinct().ToArray())
+        {
+            var first = fingersWaiting.FindIndex(f => f.Id == id);
+            var was = fingers.TryGetValue(id, out var known) ? known : first >= 0 ? fingersWaiting[first].At : default;
+            if (first < 0) { touches.Add(new Touch(id, was, default, TouchPhase.Stationary)); continue; }
+            // Moves are taken together; a touch's beginning and its end are steps of their own.
+            var (at, phase) = (fingersWaiting[first].At, fingersWaiting[first].Phase);
+            fingersWaiting.RemoveAt(first);
+            while (phase == TouchPhase.Moved && fingersWaiting.FindIndex(f => f.Id == id) is var next and >= 0 && fingersWaiting[next].Phase == TouchPhase.Moved)
+            {
+                at = fingersWaiting[next].At;
+                fingersWaiting.RemoveAt(next);
+            }
+            touches.Add(new Touch(id, at, at - was, phase));
+            if (phase is TouchPhase.Ended or TouchPhase.Canceled) fingers.Remove(id); else fingers[id] = at;
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using System.Runtime.InteropServices;
+
+namespace Wendmoor.Platform;
+
+/// <summary>A colour with straight alpha, four bytes as the graphics card reads them.</summary>
+[StructLayout(LayoutKind.Sequential)]
+public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
+{
+    public static readonly Colour White = new(255, 255, 255), Clear = new(0, 0, 0, 0);
+
+    /// <summary>From 0xRRGGBB.</summary>
+    public static Colour Hex(int rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
+
+    /// <summary>The same colour, see-through as <paramref name="share"/> says.</summary>
+    public Colour Faded(float share) => this with { A = (byte)(A * Math.Clamp(share, 0, 1) + 0.5f) };
+
+    public static Colour Mix(Colour a, Colour b, float t)
+    {
+        t = Math.Clamp(t, 0, 1);
+        byte Channel(byte x, byte y) => (byte)(x + (y - x) * t + 0.5f);
+        return new Colour(Channel(a.R, b.R), Channel(a.G, b.G), Channel(a.B, b.B), Channel(a.A, b.A));
+    }
+
+    public static Colour Multiply(Colour a, Colour b) => new((byte)(a.R * b.R / 255), (byte)(a.G * b.G / 255), (byte)(a.B * b.B / 255));
+
+    /// <summary>Turns the hue by a fraction of the colour circle; lightness and strength stay.</summary>
+    public Colour HueTurned(float turn)
+    {
+        if (turn == 0) return this;
+        float r = R / 255f, g = G / 255f, b = B / 255f;
+        float most = MathF.Max(r, MathF.Max(g, b)), range = most - MathF.Min(r, MathF.Min(g, b));
+        if (range == 0) return this;
+        var hue = most == r ? (g - b) / range : most == g ? 2 + (b - r) / range : 4 + (r - g) / range;
+        hue = (hue / 6 + turn) % 1;
+        if (hue < 0) hue += 1;
+        byte Channel(float shift)
+        {
+            var k = (shift + hue * 6) % 6;
+            return (byte)((most - range * Math.Clamp(MathF.Min(k, 4 - k), 0, 1)) * 255 + 0.5f);
+        }
+        return new Colour(Channel(5), Channel(3), Channel(1), A);
+    }
+}

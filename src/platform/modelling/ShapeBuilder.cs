@@ -1,0 +1,210 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Modelling;
+
+/// <summary>
+/// The modelling kit. Shapes stand on the y they are given (except balls, which are centred) and take
+/// their colour from the palette of whoever builds them. Triangles are turned the right way round from their normals,
+/// so nobody who builds a model has to think about winding.
+/// </summary>
+public sealed class ShapeBuilder
+{
+    readonly List<Vertex> vertices = [];
+    readonly List<ushort> indices = [];
+
+    /// <summary>Applied to everything that is added; see <see cref="Placed"/>.</summary>
+    public Matrix4x4 Transform { get; set; } = Matrix4x4.Identity;
+
+    public Shape Build() => new([.. vertices], [.. indices]);
+
+    public static Shape Build(Action<ShapeBuilder> shape)
+    {
+        var builder = new ShapeBuilder();
+        shape(builder);
+        return builder.Build();
+    }
+
+    /// <summary>Adds a group of shapes moved to (x, y, z) and turned about the vertical axis.</summary>
+    public void Placed(float x, float y, float z, float degrees, Action<ShapeBuilder> shape) =>
+        Placed(Matrix4x4.CreateRotationY(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
+
+    public void Placed(Matrix4x4 place, Action<ShapeBuilder> shape)
+    {
+        var outer = Transform;
+        Transform = place * outer;
+        shape(this);
+        Transform = outer;
+    }
+
+    /// <summary>
+    /// A box with softened edges (24 vertices, 44 triangles), or 12 triangles with bevel 0. The lower rim stays
+    /// sharp: a bevel there would show as a dotted dark line along the floor.
+    /// </summary>
+    public void Box(float x, float y, float z, float width, float height, float depth, Colour colour, float bevel = 0.03f)
+    {
+        var half = new Vector3(width, height, depth) / 2;
+        var centre = new Vector3(x, y + half.Y, z);
+        var inner = half - new Vector3(MathF.Min(bevel, 0.49f * MathF.Min(width, MathF.Min(height, depth))));
+        // Each corner has three vertices, one per face that meets there: index = corner * 3 + axis.
+        var first = vertices.Count;
+        for (var corner = 0; corner < 8; corner++)
+        {
+            var sign = new Vector3((corner & 1) * 2 - 1, (corner >> 1 & 1) * 2 - 1, (corner >> 2 & 1) * 2 - 1);
+            var rim = sign.Y < 0 ? half.Y : inner.Y;
+            Add(centre + sign * new Vector3(half.X, rim, inner.Z), sign * Vector3.UnitX, colour);
+            Add(centre + sign * new Vector3(inner.X, half.Y, inner.Z), sign * Vector3.UnitY, colour);
+            Add(centre + sign * new Vector3(inner.X, rim, half.Z), sign * Vector3.UnitZ, colour);
+        }
+
+        int At(int corner, int axis) => first + corner * 3 + axis;
+        for (var axis = 0; axis < 3; axis++)
+        {
+            var (u, v, w) = (1 << (axis + 1) % 3, 1 << (axis + 2) % 3, 1 << axis);
+            Quad(At(0, axis), At(u, axis), At(u | v, axis), At(v, axis));
+            Quad(At(w, axis), At(w | u, axis), At(w | u | v, axis), At(w | v, axis));
+            if (bevel <= 0) continue;
+            // The four edges that run along this axis join the two other faces.
+            var (a, b) = ((axis + 1) % 3, (axis + 2) % 3);
+            foreach (var corner in (ReadOnlySpan<int>)[0, u, v, u | v])
+                Quad(At(corner, a), At(corner | w, a), At(corner | w, b), At(corner, b));
+        }
+        if (bevel <= 0) return;
+        for (var corner = 0; corner < 8; corner++) Triangle(At(corner, 0), At(corner, 1), At(corner, 2));
+    }
+
+    /// <summary>A shape turned on a lathe about the vertical axis; the profile runs from the bottom up.</summary>
+    public void Lathe(float x, float y, float z, ReadOnlySpan<(float Radius, float Height)> profile, Colour colour,
+        int sides = 10, bool smooth = true)
+    {
+        int Ring((float Radius, float Height) at, Vector2 slope)
+        {
+            var start = vertices.Count;
+            for (var side = 0; side < sides; side++)
+            {
+                var (sin, cos) = MathF.SinCos(side * MathF.Tau / sides);
+                Add(new Vector3(x + at.Radius * cos, y + at.Height, z + at.Radius * sin),
+                    new Vector3(slope.X * cos, slope.Y, slope.X * sin), colour);
+            }
+            return start;
+        }
+
+        static Vector2 Slope((float Radius, float Height) a, (float Radius, float Height) b) =>
+            new(b.Height - a.Height, a.Radius - b.Radius);
+
+        var previous = -1;
+        for (var i = 0; i + 1 < profile.Length; i++)
+        {
+            var before = smooth ? Slope(profile[Math.Max(i - 1, 0)], profile[i + 1]) : Slope(profile[i], profile[i + 1]);
+            var after = smooth ? Slope(profile[i], profile[Math.Min(i + 2, profile.Length - 1)]) : before;
+            var low = smooth && previous >= 0 ? previous : Ring(profile[i], before);
+            var high = Ring(profile[i + 1], after);
+            for (var side = 0; side < sides; side++)
+            {
+                var next = (side + 1) % sides;
+                if (profile[i].Radius > 0) Triangle(low + side, low + next, high + side);
+                if (profile[i + 1].Radius > 0) Triangle(low + next, high + next, high + side);
+            }
+            previous = high;
+        }
+    }
+
+    /// <summary>A cut stone: like a lathe shape, but every facet is flat and takes its own shade between two colours.</summary>
+    public void Gem(float x, float y, float z, ReadOnlySpan<(float Radius, float Height)> profile, Colour dark, Colour light, int sides = 8)
+    {
+        Vector3 Point((float Radius, float Height) at, int side)
+        {
+            var (sin, cos) = MathF.SinCos((side + 0.5f) * MathF.Tau / sides);
+            return new Vector3(x + at.Radius * cos, y + at.Height, z + at.Radius * sin);
+        }
+        for (var i = 0; i + 1 < profile.Length; i++)
+            for (var side = 0; side < sides; side++)
+            {
+                var (a, b, c, d) = (Point(profile[i], side), Point(profile[i], side + 1), Point(profile[i + 1], side + 1), Point(profile[i + 1], side));
+                var normal = Vector3.Cross(c - a, d - b);
+                var middle = (a + b + c + d) / 4 - new Vector3(x, y + (profile[0].Height + profile[^1].Height) / 2, z);
+                if (Vector3.Dot(normal, middle) < 0) normal = -normal;
+                var colour = Colour.Mix(dark, light, (side * 5 + i * 3) % 8 / 7f);
+                var first = vertices.Count;
+                foreach (var corner in (ReadOnlySpan<Vector3>)[a, b, c, d]) Add(corner, normal, colour);
+                Quad(first, first + 1, first + 2, first + 3);
+            }
+    }
+
+    /// <summary>An upright can with a small chamfer at the top; its underside is left open.</summary>
+    public void Can(float x, float y, float z, float radius, float height, Colour colour, int sides = 8, float chamfer = 0.02f) =>
+        Lathe(x, y, z, [(radius, 0), (radius, height - chamfer), (radius - chamfer, height), (0, height)], colour, sides, smooth: false);
+
+    /// <summary>A ball, or an egg when the two radii differ, centred on (x, y, z).</summary>
+    public void Ball(float x, float y, float z, float radius, float halfHeight, Colour colour, int sides = 8, int rings = 5)
+    {
+        Span<(float, float)> profile = stackalloc (float, float)[rings + 1];
+        for (var i = 0; i <= rings; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI * i / rings - MathF.PI / 2);
+            profile[i] = (i == 0 || i == rings ? 0 : radius * cos, halfHeight * sin);
+        }
+        Lathe(x, y, z, profile, colour, sides);
+    }
+
+    /// <summary>A cookie-cutter shape standing upright, facing the camera side (−z); for stars, crosses and hearts.</summary>
+    public void Cookie(float x, float y, float z, ReadOnlySpan<Vector2> outline, float thickness, Colour colour, float bevel = 0.05f)
+    {
+        var (first, count) = (vertices.Count, outline.Length);
+        foreach (var facing in (ReadOnlySpan<float>)[-1, 1])
+        {
+            Add(new Vector3(x, y, z + facing * thickness * 0.62f), new Vector3(0, 0, facing), colour);
+            foreach (var point in outline)
+            {
+                var outward = new Vector3(Vector2.Normalize(point), 0);
+                Add(new Vector3(x, y, z) + new Vector3(point * (1 - bevel), facing * thickness / 2), outward * 0.35f + new Vector3(0, 0, facing), colour);
+                Add(new Vector3(x, y, z) + new Vector3(point, facing * (thickness / 2 - bevel * 0.5f)), outward, colour);
+            }
+        }
+        var back = first + 1 + count * 2;
+        for (var i = 0; i < count; i++)
+        {
+            var (a, b) = (1 + i * 2, 1 + (i + 1) % count * 2);
+            foreach (var side in (ReadOnlySpan<int>)[first, back])
+            {
+                Triangle(side, side + a, side + b);
+                Quad(side + a, side + b, side + b + 1, side + a + 1);
+            }
+            Quad(first + a + 1, first + b + 1, back + b + 1, back + a + 1);
+        }
+    }
+
+    /// <summary>A flat rectangle on the ground with one colour per corner, in the order (0,0) (1,0) (1,1) (0,1).</summary>
+    public void Ground(float x, float y, float z, float width, float depth, Colour colour)
+    {
+        var first = vertices.Count;
+        Add(new Vector3(x, y, z), Vector3.UnitY, colour);
+        Add(new Vector3(x + width, y, z), Vector3.UnitY, colour);
+        Add(new Vector3(x + width, y, z + depth), Vector3.UnitY, colour);
+        Add(new Vector3(x, y, z + depth), Vector3.UnitY, colour);
+        Quad(first, first + 1, first + 2, first + 3);
+    }
+
+    void Add(Vector3 position, Vector3 normal, Colour colour)
+    {
+        normal = Vector3.TransformNormal(normal, Transform);
+        vertices.Add(new Vertex(Vector3.Transform(position, Transform),
+            normal.LengthSquared() > 1e-12f ? Vector3.Normalize(normal) : Vector3.UnitY, colour));
+    }
+
+    void Quad(int a, int b, int c, int d)
+    {
+        Triangle(a, b, c);
+        Triangle(a, c, d);
+    }
+
+    void Triangle(int a, int b, int c)
+    {
+        var (va, vb, vc) = (vertices[a], vertices[b], vertices[c]);
+        var face = Vector3.Cross(vb.Position - va.Position, vc.Position - va.Position);
+        // In a left-handed world a triangle seen from its front has its cross product pointing away.
+        var turned = Vector3.Dot(face, va.Normal + vb.Normal + vc.Normal) > 0;
+        indices.Add(checked((ushort)a));
+        indices.Add(checked((ushort)(turned ? c : b)));
+        indices.Add(checked((ushort)(turned ? b : c)));
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Modelling;
+
+/// <summary>
+/// A model in its four quarter turns, ready to be copied into the still world. Triangles that no allowed view can
+/// see are left out of the picture, and those the sun can't see out of the shadows. Share one among all copies of a thing.
+/// </summary>
+public sealed class StillShape(Shape whole)
+{
+    /// <summary>The view may swing this far from yaw 45.</summary>
+    const float Swing = 15;
+
+    public static readonly Vector3 ToSun = Vector3.Normalize(new Vector3(-0.86f, 1.25f, 0.03f));
+
+    static readonly Vector3[] ToCamera = [.. new[] { 45 - Swing, 45, 45 + Swing }.Select(yaw =>
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yaw));
+        return new Vector3(-sin, 1, -cos);
+    })];
+
+    readonly Turned?[] turns = new Turned?[4];
+
+    public sealed record Turned(Vertex[] Vertices, ushort[] Seen, ushort[] Casting, Bounds Bounds);
+
+    public Shape Whole => whole;
+
+    public static StillShape Of(Action<ShapeBuilder> build) => new(ShapeBuilder.Build(build));
+
+    /// <summary>Turn 0 faces −z; each turn is a quarter about the vertical axis.</summary>
+    public Turned At(int turn) => turns[turn & 3] ??= Turn(turn & 3);
+
+    Turned Turn(int turn)
+    {
+        var rotation = Matrix4x4.CreateRotationY(turn * MathF.PI / 2);
+        var vertices = whole.Vertices.Select(v => new Vertex(
+            Vector3.Transform(v.Position, rotation), Vector3.TransformNormal(v.Normal, rotation), v.Colour)).ToArray();
+        var (seen, casting) = (new List<ushort>(), new List<ushort>());
+        for (var i = 0; i < whole.Indices.Length; i += 3)
+        {
+            var corners = whole.Indices.AsSpan(i, 3);
+            var a = vertices[corners[0]].Position;
+            var outward = -Vector3.Cross(vertices[corners[1]].Position - a, vertices[corners[2]].Position - a);
+            if (outward.LengthSquared() < 1e-14f) continue;
+            if (ToCamera.Any(view => Vector3.Dot(outward, view) > 0)) seen.AddRange(corners);
+            if (Vector3.Dot(outward, ToSun) > 0) casting.AddRange(corners);
+        }
+        return new Turned(vertices, [.. seen], [.. casting], Bounds.Of(vertices));
+    }
+}

@@ -1,0 +1,68 @@
+namespace Wendmoor.Platform;
+
+/// <summary>
+/// A behaviour attached to a <see cref="SceneObject"/>. Override the hooks it needs: only overridden ones cost anything.
+/// Order of life: created, enabled, started (before its first frame), frames, disabled, destroyed. All of it waits until
+/// the object is first active in the tree.
+/// </summary>
+public abstract class Component
+{
+    internal bool WasCreated, WasStarted, IsRunning;
+
+    /// <summary>The object that carries this component.</summary>
+    public SceneObject Object { get; internal set; } = null!;
+
+    public bool IsDestroyed { get; internal set; }
+
+    /// <summary>Switched on by itself; it runs only while its object is active too.</summary>
+    public bool Enabled
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (!IsDestroyed) Object?.RefreshComponent(this);
+        }
+    } = true;
+
+    public bool IsActiveAndEnabled => IsRunning;
+
+    protected internal virtual void OnCreated() { }
+    protected internal virtual void OnEnabled() { }
+    protected internal virtual void OnStarted() { }
+
+    /// <summary>Every step, after the physics step.</summary>
+    protected internal virtual void OnFrame() { }
+
+    /// <summary>After all components had their frame.</summary>
+    protected internal virtual void OnLateFrame() { }
+
+    /// <summary>The physics step, before the frame.</summary>
+    protected internal virtual void OnStep() { }
+
+    /// <summary>The object or one above it was moved, turned or scaled.</summary>
+    protected internal virtual void OnMoved() { }
+
+    protected internal virtual void OnDisabled() { }
+    protected internal virtual void OnDestroyed() { }
+
+    /// <summary>Starts a routine that ends when this component is disabled or destroyed.</summary>
+    public Routine Run(IEnumerator<float> steps, Segment segment = Segment.EveryFrame, bool realTime = false) =>
+        Engine.Current.Routines.Start(steps, segment, this, null, realTime);
+
+    public void StopRoutines() => Engine.Current.Routines.StopOwnedBy(this);
+
+    public T? Get<T>() where T : class => Object.Get<T>();
+
+    public void Destroy() => Object.Remove(this);
+}
+
+public static class Life
+{
+    /// <summary>False for null and for what has been destroyed.</summary>
+    public static bool IsAlive([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this Component? component) => component is { IsDestroyed: false };
+
+    /// <inheritdoc cref="IsAlive(Component)"/>
+    public static bool IsAlive([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this SceneObject? thing) => thing is { IsDestroyed: false };
+}

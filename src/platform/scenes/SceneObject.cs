@@ -1,0 +1,260 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform;
+
+/// <summary>
+/// A node of the scene tree: a name, a place in the world, children in order, and components that give it behaviour.
+/// Destroying one is final and takes effect at once; a reference to it stays safe to hold (<see cref="Life.IsAlive(SceneObject)"/>).
+/// </summary>
+public class SceneObject
+{
+    static readonly SceneObject[] NoChildren = [];
+
+    readonly List<Component> components = [];
+    List<SceneObject>? children;
+    Vector3 position, scale = Vector3.One;
+    Quaternion rotation = Quaternion.Identity;
+    Matrix4x4 world = Matrix4x4.Identity;
+    bool placeIsKnown;
+
+    /// <param name="parent">Where it hangs; without one, at the top of the current scene.</param>
+    public SceneObject(string name, SceneObject? parent = null)
+    {
+        Name = name;
+        Tree = Engine.Current.Scenes;
+        SetParent(parent ?? Tree.Root);
+    }
+
+    /// <summary>The root of a tree, which alone has no parent.</summary>
+    internal SceneObject(SceneTree tree, string name) => (Tree, Name, IsActive) = (tree, name, true);
+
+    internal SceneTree Tree { get; }
+
+    public string Name { get; set; }
+
+    /// <summary>A free word to find objects by.</summary>
+    public string Tag { get; set; } = "";
+
+    public SceneObject? Parent { get; private set; }
+    public IReadOnlyList<SceneObject> Children => children ?? (IReadOnlyList<SceneObject>)NoChildren;
+    public IReadOnlyList<Component> Components => components;
+    public bool IsDestroyed { get; private set; }
+
+    /// <summary>Switched on by itself.</summary>
+    public bool Active
+    {
+        get;
+        set
+        {
+            if (field == value || IsDestroyed) return;
+            field = value;
+            Refresh(Parent?.IsActive ?? true);
+        }
+    } = true;
+
+    /// <summary>Switched on together with everything above it.</summary>
+    public bool IsActive { get; private set; }
+
+    // Place -------------------------------------------------------------------------------------------------------
+
+    public Vector3 Position { get => position; set { position = value; Moved(); } }
+    public Quaternion Rotation { get => rotation; set { rotation = value; Moved(); } }
+    public Vector3 Scale { get => scale; set { scale = value; Moved(); } }
+
+    /// <summary>From this object's own coordinates to the world's.</summary>
+    public ref readonly Matrix4x4 World
+    {
+        get
+        {
+            if (!placeIsKnown)
+            {
+                var local = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(rotation) * Matrix4x4.CreateTranslation(position);
+                world = Parent is null ? local : local * Parent.World;
+                placeIsKnown = true;
+            }
+            return ref world;
+        }
+    }
+
+    public Vector3 WorldPosition
+    {
+        get => World.Translation;
+        set => Position = Parent is not null && Matrix4x4.Invert(Parent.World, out var inverse) ? Vector3.Transform(value, inverse) : value;
+    }
+
+    void Moved()
+    {
+        placeIsKnown = false;
+        foreach (var component in components)
+            if (component.IsRunning && Hooks.Of(component).Moved) SceneTree.Call(component, static c => c.OnMoved(), "moving");
+        if (children is null) return;
+        foreach (var child in children) child.Moved();
+    }
+
+    // Tree --------------------------------------------------------------------------------------------------------
+
+    /// <summary>Moves the object, with all below it, under another parent, as its last child.</summary>
+    public void SetParent(SceneObject? parent, bool keepWorldPosition = false)
+    {
+        parent ??= Tree.Root;
+        if (IsDestroyed || parent == Parent) return;
+        if (parent.IsDestroyed) throw new InvalidOperationException($"\"{Name}\" can't hang under the destroyed \"{parent.Name}\".");
+        for (var above = parent; above is not null; above = above.Parent)
+            if (above == this) throw new InvalidOperationException($"\"{Name}\" can't hang under itself.");
+        var was = keepWorldPosition ? WorldPosition : default;
+        Parent?.children!.Remove(this);
+        Parent?.ChildrenChanged();
+        Parent = parent;
+        (parent.children ??= []).Add(this);
+        parent.ChildrenChanged();
+        if (keepWorldPosition) WorldPosition = was; else Moved();
+        Refresh(parent.IsActive);
+    }
+
+    /// <summary>Called when a child comes, goes or changes its place among the others.</summary>
+    protected virtual void ChildrenChanged() { }
+
+    /// <summary>The place among its siblings; the last one is drawn on top.</summary>
+    public int SiblingIndex
+    {
+        get => Parent?.children!.IndexOf(this) ?? 0;
+        set
+        {
+            if (Parent?.children is not { } siblings) return;
+            siblings.Remove(this);
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            Parent.ChildrenChanged();
+        }
+    }
+
+    public void SetAsLast() => SiblingIndex = int.MaxValue;
+
+    /// <summary>A descendant by its path of names, as "Panel/Title"; null when there is none.</summary>
+    public SceneObject? Find(string path)
+    {
+        var at = this;
+        foreach (var name in path.Split('/'))
+            if ((at = at!.children?.Find(child => child.Name == name)) is null) return null;
+        return at;
+    }
+
+    // Components --------------------------------------------------------------------------------------------------
+
+    public T Add<T>() where T : Component, new() => Add(new T());
+
+    public T Add<T>(T component) where T : Component
+    {
+        if (IsDestroyed) throw new InvalidOperationException($"\"{Name}\" is destroyed and takes no {typeof(T).Name}.");
+        if (component.Object is not null) throw new InvalidOperationException($"This {typeof(T).Name} already belongs to \"{component.Object.Name}\".");
+        component.Object = this;
+        components.Add(component);
+        RefreshComponent(component);
+        return component;
+    }
+
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in components)
+            if (component is T found) return found;
+        return null;
+    }
+
+    public T? GetInParents<T>() where T : class
+    {
+        for (var at = this; at is not null; at = at.Parent)
+            if (at.Get<T>() is { } found) return found;
+        return null;
+    }
+
+    public T? GetInChildren<T>(bool inactiveToo = false) where T : class => AllInChildren<T>(inactiveToo).FirstOrDefault();
+
+    /// <summary>All components of a kind on this object and below it.</summary>
+    public IEnumerable<T> AllInChildren<T>(bool inactiveToo = false) where T : class
+    {
+        if (!IsActive && !inactiveToo) yield break;
+        foreach (var component in components)
+            if (component is T found) yield return found;
+        foreach (var child in Children)
+            foreach (var found in child.AllInChildren<T>(inactiveToo)) yield return found;
+    }
+
+    internal void Remove(Component component)
+    {
+        if (!components.Remove(component)) return;
+        End(component);
+    }
+
+    void End(Component component)
+    {
+        Stop(component);
+        component.IsDestroyed = true;
+        if (component.WasCreated) SceneTree.Call(component, static c => c.OnDestroyed(), "being destroyed");
+    }
+
+    void Stop(Component component)
+    {
+        if (!component.IsRunning) return;
+        component.IsRunning = false;
+        Tree.Unlist(component);
+        Engine.Current.Routines.StopOwnedBy(component);
+        SceneTree.Call(component, static c => c.OnDisabled(), "being disabled");
+    }
+
+    internal void RefreshComponent(Component component)
+    {
+        var runs = IsActive && component.Enabled && !component.IsDestroyed;
+        if (IsActive && !component.WasCreated && !component.IsDestroyed)
+        {
+            component.WasCreated = true;
+            SceneTree.Call(component, static c => c.OnCreated(), "being created");
+            runs = IsActive && component.Enabled && !component.IsDestroyed;
+        }
+        if (runs == component.IsRunning) return;
+        if (!runs) { Stop(component); return; }
+        component.IsRunning = true;
+        Tree.List(component);
+        SceneTree.Call(component, static c => c.OnEnabled(), "being enabled");
+    }
+
+    void Refresh(bool parentIsActive)
+    {
+        var isActive = Active && parentIsActive && !IsDestroyed;
+        if (isActive == IsActive) return;
+        IsActive = isActive;
+        for (var i = 0; i < components.Count; i++) RefreshComponent(components[i]);
+        ActiveChanged();
+        if (children is null) return;
+        for (var i = 0; i < children.Count; i++) children[i].Refresh(IsActive);
+    }
+
+    /// <summary>Called when the object became active in the tree, or ceased to be.</summary>
+    protected virtual void ActiveChanged() { }
+
+    // End ---------------------------------------------------------------------------------------------------------
+
+    /// <summary>Ends the object and all below it, now.</summary>
+    public void Destroy()
+    {
+        if (IsDestroyed || this == Tree.Root) return;
+        IsDestroyed = true;
+        var parent = Parent;
+        while (children is { Count: > 0 }) children[^1].Destroy();
+        IsActive = false;
+        while (components.Count > 0)
+        {
+            var last = components[^1];
+            components.RemoveAt(components.Count - 1);
+            End(last);
+        }
+        parent?.children!.Remove(this);
+        Parent = null;
+        parent?.ChildrenChanged();
+        Destroyed();
+    }
+
+    public void DestroyAfter(float seconds) => Routines.After(seconds, Destroy);
+
+    protected virtual void Destroyed() { }
+
+    public override string ToString() => Name;
+}

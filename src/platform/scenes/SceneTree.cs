@@ -1,0 +1,167 @@
+namespace Wendmoor.Platform;
+
+/// <summary>
+/// All scene objects of an engine, the lists of components that want to be called, and the named scenes. Loading a scene
+/// destroys what the last one left, except what hangs under <see cref="Lasting"/>.
+/// </summary>
+public sealed class SceneTree : IDisposable
+{
+    readonly Dictionary<string, Func<IEnumerator<float>>> scenes = [];
+    readonly CallList frames = new(static c => c.OnFrame(), "its frame"),
+        lateFrames = new(static c => c.OnLateFrame(), "its late frame"),
+        steps = new(static c => c.OnStep(), "its step");
+    readonly Queue<Component> notStarted = new();
+
+    internal SceneTree()
+    {
+        Lasting = new SceneObject(this, "lasting");
+        Root = new SceneObject(this, "scene");
+    }
+
+    /// <summary>Where the current scene's objects hang.</summary>
+    public SceneObject Root { get; private set; }
+
+    /// <summary>What hangs here outlives a change of scene.</summary>
+    public SceneObject Lasting { get; }
+
+    public string CurrentName { get; private set; } = "";
+
+    /// <summary>Raised when a scene has been left and before the next is built, and when the next stands.</summary>
+    public event Action? SceneLeft, SceneLoaded;
+
+    /// <summary>Makes a scene known. Its builder runs as a routine, so that a large one spreads over several frames; each value it
+    /// yields is the share that stands already, from 0 to 1.</summary>
+    public void Register(string name, Func<IEnumerator<float>> build) => scenes[name] = build;
+
+    /// <summary>Leaves the current scene and builds another.</summary>
+    public SceneLoad Load(string name)
+    {
+        if (!scenes.TryGetValue(name, out var build)) throw new ArgumentException($"There is no scene \"{name}\".");
+        var load = new SceneLoad(name);
+        Routines.Run(Build(load, build), tag: this, realTime: true);
+        return load;
+    }
+
+    IEnumerator<float> Build(SceneLoad load, Func<IEnumerator<float>> build)
+    {
+        yield return Routines.NextFrame;
+        var old = Root;
+        Root = new SceneObject(this, load.Name);
+        old.Active = false;
+        Clear(old);
+        CurrentName = load.Name;
+        SceneLeft?.Invoke();
+        using var steps = build();
+        while (steps.MoveNext())
+        {
+            load.Progress = Math.Clamp(steps.Current, load.Progress, 0.99f);
+            yield return Routines.NextFrame;
+        }
+        load.Progress = 1;
+        load.IsDone = true;
+        SceneLoaded?.Invoke();
+    }
+
+    static void Clear(SceneObject root)
+    {
+        while (root.Children.Count > 0) root.Children[^1].Destroy();
+    }
+
+    /// <summary>Every living component of a kind; walks the whole tree, so not for each frame.</summary>
+    public IEnumerable<T> All<T>(bool inactiveToo = false) where T : class =>
+        Root.AllInChildren<T>(inactiveToo).Concat(Lasting.AllInChildren<T>(inactiveToo));
+
+    internal void List(Component component)
+    {
+        var hooks = Hooks.Of(component);
+        if (!component.WasStarted) notStarted.Enqueue(component);
+        if (hooks.Frame) frames.Add(component);
+        if (hooks.LateFrame) lateFrames.Add(component);
+        if (hooks.Step) steps.Add(component);
+    }
+
+    internal void Unlist(Component component)
+    {
+        var hooks = Hooks.Of(component);
+        if (hooks.Frame) frames.Remove(component);
+        if (hooks.LateFrame) lateFrames.Remove(component);
+        if (hooks.Step) steps.Remove(component);
+    }
+
+    internal void Start()
+    {
+        // One that is started here may bring others, which start in the same step.
+        while (notStarted.TryDequeue(out var component))
+        {
+            if (!component.IsRunning || component.WasStarted) continue;
+            component.WasStarted = true;
+            Call(component, static c => c.OnStarted(), "its start");
+        }
+    }
+
+    internal void RunFrames() => frames.Run();
+    internal void RunLateFrames() => lateFrames.Run();
+    internal void RunSteps() => steps.Run();
+
+    /// <summary>A failing component is named in the log and stops no other.</summary>
+    internal static void Call(Component component, Action<Component> hook, string moment)
+    {
+        try { hook(component); }
+        catch (Exception exception) { Log.Error($"{component.GetType().Name} of \"{component.Object?.Name}\" failed in {moment}", exception); }
+    }
+
+    public void Dispose()
+    {
+        Clear(Root);
+        Clear(Lasting);
+    }
+
+    /// <summary>Components in the order of joining; one that leaves during a run leaves a gap that closes afterwards.</summary>
+    sealed class CallList(Action<Component> hook, string moment)
+    {
+        readonly List<Component?> members = [];
+        readonly Dictionary<Component, int> places = [];
+        int gaps;
+
+        public void Add(Component component)
+        {
+            places[component] = members.Count;
+            members.Add(component);
+        }
+
+        public void Remove(Component component)
+        {
+            if (!places.Remove(component, out var place)) return;
+            members[place] = null;
+            gaps++;
+        }
+
+        public void Run()
+        {
+            if (gaps > 0) Close();
+            for (int i = 0, count = members.Count; i < count; i++)
+                if (members[i] is { WasStarted: true } component) Call(component, hook, moment);
+        }
+
+        void Close()
+        {
+            gaps = 0;
+            var kept = 0;
+            for (var i = 0; i < members.Count; i++)
+                if (members[i] is { } member)
+                {
+                    places[member] = kept;
+                    members[kept++] = member;
+                }
+            members.RemoveRange(kept, members.Count - kept);
+        }
+    }
+}
+
+/// <summary>How far the building of a scene has come.</summary>
+public sealed class SceneLoad(string name)
+{
+    public string Name => name;
+    public float Progress { get; internal set; }
+    public bool IsDone { get; internal set; }
+}

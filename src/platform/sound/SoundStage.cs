@@ -1,0 +1,47 @@
+namespace Wendmoor.Platform;
+
+/// <summary>
+/// What should be heard, as data. Sounds are named; whoever has a loudspeaker plays what it finds here, and without one the
+/// game runs just the same.
+/// </summary>
+public sealed class SoundStage(Clock clock)
+{
+    readonly List<PlayingSound> playing = [];
+
+    /// <summary>What sounds now, music included.</summary>
+    public IReadOnlyList<PlayingSound> Playing => playing;
+
+    /// <summary>How long a named sound lasts in seconds; set by whoever knows the sounds.</summary>
+    public Func<string, float> Length { get; set; } = static _ => 1;
+
+    public bool SoundIsMuted { get; set; }
+    public bool MusicIsMuted { get; set; }
+
+    public PlayingSound Play(string name, float volume = 1, bool loops = false, bool isMusic = false)
+    {
+        var sound = new PlayingSound(this, name, volume, loops, isMusic, clock.RealTime + Length(name));
+        playing.Add(sound);
+        return sound;
+    }
+
+    internal void BeginStep()
+    {
+        for (var i = playing.Count - 1; i >= 0; i--)
+            if (!playing[i].Loops && playing[i].EndsAt <= clock.RealTime) playing.RemoveAt(i);
+    }
+
+    internal void Stop(PlayingSound sound) => playing.Remove(sound);
+    internal bool Plays(PlayingSound sound) => playing.Contains(sound);
+}
+
+/// <summary>One sound that was started; safe to keep after its end.</summary>
+public sealed class PlayingSound(SoundStage stage, string name, float volume, bool loops, bool isMusic, float endsAt)
+{
+    public string Name => name;
+    public float Volume { get; set; } = volume;
+    public bool Loops => loops;
+    public bool IsMusic => isMusic;
+    internal float EndsAt => endsAt;
+    public bool IsPlaying => stage.Plays(this);
+    public void Stop() => stage.Stop(this);
+}

@@ -1,0 +1,42 @@
+namespace Wendmoor.Platform;
+
+/// <summary>
+/// Brings work back to the main thread: whatever is posted runs at the next step, in the order of posting. As the
+/// synchronisation context of the main thread it also continues every <c>await</c> there.
+/// </summary>
+public sealed class MainThread : SynchronizationContext
+{
+    readonly Lock gate = new();
+    readonly int thread = Environment.CurrentManagedThreadId;
+    List<(SendOrPostCallback Work, object? State)> waiting = [], running = [];
+
+    public bool IsHere => Environment.CurrentManagedThreadId == thread;
+
+    public void Post(Action work) => Post(static work => ((Action)work!)(), work);
+
+    public override void Post(SendOrPostCallback work, object? state)
+    {
+        lock (gate) waiting.Add((work, state));
+    }
+
+    public override void Send(SendOrPostCallback work, object? state)
+    {
+        if (IsHere) { work(state); return; }
+        using var done = new ManualResetEventSlim();
+        Post(_ => { try { work(state); } finally { done.Set(); } }, null);
+        done.Wait();
+    }
+
+    public override SynchronizationContext CreateCopy() => this;
+
+    internal void RunPosted()
+    {
+        lock (gate) (waiting, running) = (running, waiting);
+        foreach (var (work, state) in running)
+        {
+            try { work(state); }
+            catch (Exception exception) { Log.Error("A task posted to the main thread failed", exception); }
+        }
+        running.Clear();
+    }
+}

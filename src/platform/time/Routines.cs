@@ -1,0 +1,170 @@
+namespace Wendmoor.Platform;
+
+/// <summary>When in a step a routine continues.</summary>
+public enum Segment
+{
+    EveryFrame,
+    /// <summary>Seven times a second.</summary>
+    Slow,
+    Physics,
+    EndOfFrame,
+}
+
+/// <summary>
+/// Behaviour that runs over time: an iterator that yields the moment at which it continues.
+/// <code>
+/// IEnumerator&lt;float&gt; Blink()
+/// {
+///     while (true)
+///     {
+///         lamp.Active = !lamp.Active;
+///         yield return Routines.Seconds(0.5f);
+///     }
+/// }
+/// </code>
+/// A routine takes its first step at once when it is started. One owned by a component ends with the component's
+/// being disabled or destroyed. These calls reach the runner of the current engine.
+/// </summary>
+public static class Routines
+{
+    /// <summary>Yield this to continue at the next run of the segment.</summary>
+    public const float NextFrame = 0;
+
+    static RoutineRunner Runner => Engine.Current.Routines;
+
+    public static Routine Run(IEnumerator<float> steps, Segment segment = Segment.EveryFrame, object? tag = null, bool realTime = false) =>
+        Runner.Start(steps, segment, null, tag, realTime);
+
+    /// <summary>Runs something once after some seconds.</summary>
+    public static Routine After(float seconds, Action action, object? tag = null, bool realTime = false) =>
+        Runner.Start(Later(seconds, action, realTime), Segment.EveryFrame, null, tag, realTime);
+
+    /// <summary>The moment <paramref name="seconds"/> of game time from now.</summary>
+    public static float Seconds(float seconds) => Runner.Seconds(seconds);
+
+    /// <summary>The moment some real seconds from now; for routines started with real time.</summary>
+    public static float RealSeconds(float seconds) => Engine.Current.Clock.RealTime + seconds;
+
+    /// <summary>Continues the routine that yields this when <paramref name="other"/> has ended.</summary>
+    public static float Until(Routine other) => Runner.Until(other);
+
+    public static int StopTagged(object tag) => Runner.StopTagged(tag);
+
+    static IEnumerator<float> Later(float seconds, Action action, bool realTime)
+    {
+        yield return realTime ? RealSeconds(seconds) : Seconds(seconds);
+        action();
+    }
+}
+
+/// <summary>A handle to a started routine; safe to keep after its end.</summary>
+public sealed class Routine
+{
+    internal IEnumerator<float>? Steps;
+    internal Component? Owner;
+    internal object? Tag;
+    internal bool RealTime;
+    internal float ContinuesAt;
+    internal Routine? WaitsFor;
+
+    public bool IsRunning => Steps is not null;
+
+    public void Stop()
+    {
+        var steps = Steps;
+        Steps = null;
+        steps?.Dispose();
+    }
+}
+
+/// <summary>Holds the routines of one engine, a list for each segment.</summary>
+public sealed class RoutineRunner(Clock clock)
+{
+    const float SlowInterval = 1f / 7;
+
+    readonly List<Routine>[] segments = [[], [], [], []];
+    Routine? now;
+    float nextSlow;
+
+    /// <summary>Continues the given iterator until it ends, its owner is disabled, or it is stopped.</summary>
+    public Routine Start(IEnumerator<float> steps, Segment segment, Component? owner, object? tag, bool realTime)
+    {
+        var routine = new Routine { Steps = steps, Owner = owner, Tag = tag, RealTime = realTime };
+        Continue(routine);
+        if (routine.IsRunning) segments[(int)segment].Add(routine);
+        return routine;
+    }
+
+    public float Seconds(float seconds) => clock.Time + seconds;
+
+    internal float Until(Routine other)
+    {
+        if (now is not null && other.IsRunning) now.WaitsFor = other;
+        return Routines.NextFrame;
+    }
+
+    internal void StopOwnedBy(Component owner)
+    {
+        foreach (var segment in segments)
+            for (var i = 0; i < segment.Count; i++)
+                if (segment[i].Owner == owner) segment[i].Stop();
+    }
+
+    internal int StopTagged(object tag)
+    {
+        var stopped = 0;
+        foreach (var segment in segments)
+            for (var i = 0; i < segment.Count; i++)
+                if (segment[i].IsRunning && Equals(segment[i].Tag, tag))
+                {
+                    segment[i].Stop();
+                    stopped++;
+                }
+        return stopped;
+    }
+
+    internal void Run(Segment segment)
+    {
+        if (segment == Segment.Slow)
+        {
+            if (clock.Time < nextSlow) return;
+            nextSlow = clock.Time + SlowInterval;
+        }
+        var routines = segments[(int)segment];
+        // Those started during this pass have taken their first step already and wait for the next one.
+        var (count, kept) = (routines.Count, 0);
+        for (var i = 0; i < count; i++)
+        {
+            var routine = routines[i];
+            if (routine.IsRunning && !Waits(routine)) Continue(routine);
+            if (routine.IsRunning) routines[kept++] = routine;
+        }
+        if (kept == count) return;
+        routines.RemoveRange(kept, count - kept);
+    }
+
+    bool Waits(Routine routine)
+    {
+        if (routine.WaitsFor is { IsRunning: true }) return true;
+        routine.WaitsFor = null;
+        return routine.ContinuesAt > (routine.RealTime ? clock.RealTime : clock.Time);
+    }
+
+    void Continue(Routine routine)
+    {
+        var outer = now;
+        now = routine;
+        try
+        {
+            var steps = routine.Steps!;
+            if (steps.MoveNext()) routine.ContinuesAt = steps.Current;
+            else routine.Stop();
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"A routine of {routine.Owner?.GetType().Name ?? routine.Tag ?? "the game"} failed and ends", exception);
+            routine.Steps = null;
+        }
+        finally { now = outer; }
+    }
+}

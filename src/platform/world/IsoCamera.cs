@@ -1,0 +1,133 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.World;
+
+/// <summary>
+/// The orthographic camera in the world's own left-handed axes: x runs up-right on the screen, z up-left.
+/// It is nothing but three unit vectors and a size, so no library's idea of handedness can mirror the map.
+/// <para>
+/// Behind the screen lies one endless sheet of pixels, the view plane, whose pixel (0, 0) shows the map's
+/// origin. The screen is a window on that sheet and always rests on whole pixels: a pan moves the picture
+/// without changing a single edge in it.
+/// </para>
+/// </summary>
+public sealed class IsoCamera
+{
+    public Vector3 Target { get; set; }
+
+    /// <summary>Half of the visible height in world units; smaller shows less.</summary>
+    public float Size { get; set; } = 7;
+
+    public float Yaw { get; set; } = 45;
+    public float Pitch { get; set; } = 45;
+
+    /// <summary>The size of the picture in pixels.</summary>
+    public int Width { get; private set; } = 1280;
+    public int Height { get; private set; } = 720;
+
+    public void Resize(int width, int height) => (Width, Height) = (Math.Max(width, 1), Math.Max(height, 1));
+
+    public Vector3 Right { get; private set; }
+    public Vector3 Up { get; private set; }
+    public Vector3 Into { get; private set; }
+
+    /// <summary>World units per pixel.</summary>
+    public float Pixel => 2 * Size / Height;
+
+    /// <summary>The view plane's pixel in the lower left corner of the screen.</summary>
+    public (int U, int V) Corner { get; private set; }
+
+    public View Screen { get; private set; }
+
+    /// <summary>To be called after the view has changed and before it is used.</summary>
+    public void Update()
+    {
+        var (sinYaw, cosYaw) = MathF.SinCos(float.DegreesToRadians(Yaw));
+        var (sinPitch, cosPitch) = MathF.SinCos(float.DegreesToRadians(Pitch));
+        var ahead = new Vector3(sinYaw, 0, cosYaw);
+        Right = new Vector3(cosYaw, 0, -sinYaw);
+        Up = ahead * sinPitch + Vector3.UnitY * cosPitch;
+        Into = ahead * cosPitch - Vector3.UnitY * sinPitch;
+        var (u, v) = PlaneAt(Target);
+        Corner = ((int)MathF.Round(u) - Width / 2, (int)MathF.Round(v) - Height / 2);
+        Screen = Window(Corner.U, Corner.V, Width, Height);
+    }
+
+    /// <summary>What a rectangle of the view plane shows.</summary>
+    public View Window(int u, int v, int across, int up) =>
+        new(Right, Up, Into, new Vector2(u + across / 2f, v + up / 2f) * Pixel, new Vector2(across, up) * (Pixel / 2));
+
+    public (float U, float V) PlaneAt(Vector3 point) => (Vector3.Dot(point, Right) / Pixel, Vector3.Dot(point, Up) / Pixel);
+
+    /// <summary>The point of the plane y = 0 under a screen pixel (counted from the top left).</summary>
+    public Vector3 GroundAt(Vector2 pixel)
+    {
+        var point = Right * ((Corner.U + pixel.X) * Pixel) + Up * ((Corner.V + Height - pixel.Y) * Pixel);
+        return point - Into * (point.Y / Into.Y);
+    }
+
+    /// <summary>Tiles are centred on whole coordinates.</summary>
+    public (int X, int Z) TileAt(Vector2 pixel)
+    {
+        var ground = GroundAt(pixel);
+        return ((int)MathF.Floor(ground.X + 0.5f), (int)MathF.Floor(ground.Z + 0.5f));
+    }
+
+    /// <summary>Where on the screen a point shows, for bubbles and buttons over things.</summary>
+    public Vector2 PixelOf(Vector3 point)
+    {
+        var (u, v) = PlaneAt(point);
+        return new Vector2(u - Corner.U, Height - (v - Corner.V));
+    }
+}
+
+/// <summary>A rectangle of the view plane, in world units, with the matrix that brings it to a render target.</summary>
+public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Into, Vector2 Centre, Vector2 Half)
+{
+    // Depth doesn't depend on the window, so pictures taken through different windows fit together.
+    const float NearestDepth = -20, FarthestDepth = 90;
+
+    /// <summary>For row vectors, as System.Numerics has it.</summary>
+    public Matrix4x4 Matrix
+    {
+        get
+        {
+            var (sx, sy, sz) = (1 / Half.X, 1 / Half.Y, 2 / (FarthestDepth - NearestDepth));
+            return new Matrix4x4(
+                Right.X * sx, Up.X * sy, Into.X * sz, 0,
+                Right.Y * sx, Up.Y * sy, Into.Y * sz, 0,
+                Right.Z * sx, Up.Z * sy, Into.Z * sz, 0,
+                -Centre.X * sx, -Centre.Y * sy, -1 - NearestDepth * sz, 1);
+        }
+    }
+
+    public bool Sees(Vector3 centre, float radius) => Sees(new TiltedBox(centre, new Vector3(radius)));
+
+    public bool Sees(in TiltedBox box) =>
+        MathF.Abs(Vector3.Dot(box.Centre, Right) - Centre.X) <= Half.X + box.ReachAlong(Right)
+        && MathF.Abs(Vector3.Dot(box.Centre, Up) - Centre.Y) <= Half.Y + box.ReachAlong(Up);
+}
+
+/// <summary>
+/// A box whose sides run across and into the picture instead of along the map's axes. A cell of the map is a
+/// square in these directions; an ordinary bounding box around it would be twice as large.
+/// </summary>
+public readonly record struct TiltedBox(Vector3 Centre, Vector3 Half)
+{
+    static readonly Vector3 Across = Vector3.Normalize(new Vector3(1, 0, -1)), Deep = Vector3.Normalize(new Vector3(1, 0, 1));
+
+    public static TiltedBox Around(IEnumerable<Vector3> points)
+    {
+        var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        foreach (var point in points)
+        {
+            var tilted = new Vector3(Vector3.Dot(point, Across), point.Y, Vector3.Dot(point, Deep));
+            (min, max) = (Vector3.Min(min, tilted), Vector3.Max(max, tilted));
+        }
+        var middle = (min + max) / 2;
+        return new TiltedBox(Across * middle.X + Vector3.UnitY * middle.Y + Deep * middle.Z, (max - min) / 2);
+    }
+
+    public float ReachAlong(Vector3 direction) =>
+        Half.X * MathF.Abs(Vector3.Dot(Across, direction)) + Half.Y * MathF.Abs(direction.Y) + Half.Z * MathF.Abs(Vector3.Dot(Deep, direction));
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using Wendmoor.Platform.Modelling;
+
+namespace Wendmoor.Platform.World;
+
+/// <summary>Takes the shapes of one drawn frame.</summary>
+public interface IMovingBatch
+{
+    /// <param name="first">Colour for parts marked 0.</param>
+    /// <param name="second">Colour for parts marked 128.</param>
+    /// <param name="tint">Painted over everything, as strongly as its alpha says.</param>
+    void Add(Shape shape, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default);
+
+    /// <summary>The soft round shadow under people and small things that move.</summary>
+    void BlobShadow(Vector3 at, float radius);
+}
+
+/// <summary>
+/// Something that is put together anew for each drawn frame: people, cars, doors, machine parts at work. Game steps are
+/// 30 a second and the display draws more often, so a model draws itself between its last place and its present one.
+/// </summary>
+public abstract class MovingModel : Component
+{
+    Matrix4x4 before, now;
+    bool isKnown;
+
+    /// <summary>How far the model reaches from its object's position; what is out of view isn't asked to draw.</summary>
+    public virtual float Reach => 1;
+
+    /// <summary>Drawn before everything else and half see-through, as an object in the player's hand; 0 for ordinary models.</summary>
+    public float Ghost { get; set; }
+
+    /// <param name="blend">0 at the last step's place, 1 at the present one.</param>
+    public abstract void Draw(IMovingBatch batch, float blend);
+
+    /// <summary>Puts the model to its new place without a glide from the old one.</summary>
+    public void Jump() => isKnown = false;
+
+    internal void Remember()
+    {
+        before = isKnown ? Object.World : default;
+        isKnown = true;
+    }
+
+    protected Matrix4x4 PlaceAt(float blend)
+    {
+        now = Object.World;
+        return !isKnown || before.M44 == 0 || before == now ? now : Matrix4x4.Lerp(before, now, blend);
+    }
+
+    protected internal override void OnEnabled()
+    {
+        isKnown = false;
+        Engine.Current.World.Add(this);
+    }
+
+    protected internal override void OnDisabled() => Engine.Current.World.Remove(this);
+}
+
+/// <summary>One shape that moves with its object.</summary>
+public sealed class MovingShape : MovingModel
+{
+    float reach;
+
+    public MovingShape() { }
+    public MovingShape(Shape shape) => Shape = shape;
+
+    public Shape Shape
+    {
+        get;
+        set
+        {
+            field = value;
+            reach = MathF.Max(value.Bounds.Min.Length(), value.Bounds.Max.Length());
+        }
+    } = Shape.Empty;
+
+    public Colour First { get; set; }
+    public Colour Second { get; set; }
+    public Colour Tint { get; set; }
+    public float BlobShadow { get; set; }
+
+    public override float Reach => reach;
+
+    public override void Draw(IMovingBatch batch, float blend)
+    {
+        var place = PlaceAt(blend);
+        batch.Add(Shape, place, First, Second, Tint);
+        if (BlobShadow > 0) batch.BlobShadow(place.Translation, BlobShadow);
+    }
+}

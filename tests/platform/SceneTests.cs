@@ -1,0 +1,173 @@
+namespace Wendmoor.Platform.Tests;
+
+public class SceneTests
+{
+    sealed class Diary(List<string> lines, string name = "") : Component
+    {
+        protected override void OnCreated() => lines.Add(name + "created");
+        protected override void OnEnabled() => lines.Add(name + "enabled");
+        protected override void OnStarted() => lines.Add(name + "started");
+        protected override void OnFrame() => lines.Add(name + "frame");
+        protected override void OnDisabled() => lines.Add(name + "disabled");
+        protected override void OnDestroyed() => lines.Add(name + "destroyed");
+    }
+
+    [Fact]
+    public void A_component_lives_in_order_and_waits_until_its_object_is_active()
+    {
+        using var engine = new Engine();
+        var lines = new List<string>();
+        var parent = new SceneObject("parent") { Active = false };
+        var child = new SceneObject("child", parent);
+        var diary = child.Add(new Diary(lines));
+        engine.Step();
+        Assert.Empty(lines);
+
+        parent.Active = true;
+        engine.Step();
+        child.Active = false;
+        engine.Step();
+        child.Active = true;
+        engine.Step();
+        parent.Destroy();
+        engine.Step();
+
+        Assert.Equal(["created", "enabled", "started", "frame", "disabled", "enabled", "frame", "disabled", "destroyed"], lines);
+        Assert.False(child.IsAlive());
+        Assert.False(diary.IsAlive());
+    }
+
+    [Fact]
+    public void A_component_may_destroy_others_in_its_frame()
+    {
+        using var engine = new Engine();
+        var lines = new List<string>();
+        var victim = new SceneObject("victim");
+        new SceneObject("killer").Add(new Killer(victim));
+        victim.Add(new Diary(lines));
+        engine.Step();
+        engine.Step();
+        Assert.DoesNotContain("frame", lines);
+    }
+
+    sealed class Killer(SceneObject victim) : Component
+    {
+        protected override void OnFrame() => victim.Destroy();
+    }
+
+    sealed class Failing : Component
+    {
+        protected override void OnFrame() => throw new InvalidOperationException("oops");
+    }
+
+    [Fact]
+    public void What_fails_is_named_in_the_log_and_stops_nothing_else()
+    {
+        using var engine = new Engine();
+        var log = new List<LogLine>();
+        Log.ListenHere(log.Add);
+        new SceneObject("bad").Add<Failing>();
+        var lines = new List<string>();
+        new SceneObject("good").Add(new Diary(lines));
+        engine.MainThread.Post(() => throw new InvalidOperationException("task"));
+        engine.MainThread.Post(() => lines.Add("posted"));
+        static IEnumerator<float> Broken()
+        {
+            yield return Routines.NextFrame;
+            throw new InvalidOperationException("routine");
+        }
+        Routines.Run(Broken(), tag: "the broken one");
+        engine.Step();
+
+        Assert.Contains("frame", lines);
+        Assert.Contains("posted", lines);
+        Assert.Collection(log,
+            line => Assert.Contains("posted to the main thread", line.Text),
+            line => Assert.Contains("Failing of \"bad\"", line.Text),
+            line => Assert.Contains("the broken one", line.Text));
+    }
+
+    [Fact]
+    public void Routines_wait_end_with_their_owner_and_stop_by_tag()
+    {
+        using var engine = new Engine();
+        var ticks = new Dictionary<string, int> { ["owned"] = 0, ["tagged"] = 0, ["real"] = 0 };
+        IEnumerator<float> Tick(string name, Func<float> wait)
+        {
+            while (true)
+            {
+                ticks[name]++;
+                yield return wait();
+            }
+        }
+        var owner = new SceneObject("owner").Add(new Diary([]));
+        var owned = owner.Run(Tick("owned", () => Routines.Seconds(0.5f)));
+        Routines.Run(Tick("tagged", () => Routines.NextFrame), tag: "t");
+        Routines.Run(Tick("real", () => Routines.RealSeconds(0.5f)), realTime: true);
+        for (var i = 0; i < 31; i++) engine.Step();
+        Assert.Equal(3, ticks["owned"]);
+        Assert.Equal(32, ticks["tagged"]);
+
+        owner.Object.Active = false;
+        Assert.False(owned.IsRunning);
+        Assert.Equal(1, Routines.StopTagged("t"));
+        engine.Clock.Scale = 0.0001f;
+        for (var i = 0; i < 30; i++) engine.Step();
+        Assert.Equal((3, 32, 5), (ticks["owned"], ticks["tagged"], ticks["real"]));
+    }
+
+    [Fact]
+    public void An_await_continues_on_the_main_thread_at_the_next_step()
+    {
+        using var engine = new Engine();
+        var thread = 0;
+        async Task Work()
+        {
+            await Task.Run(() => Thread.Sleep(1));
+            thread = Environment.CurrentManagedThreadId;
+        }
+        var work = Work();
+        for (var i = 0; i < 1000 && !work.IsCompleted; i++)
+        {
+            Thread.Sleep(1);
+            engine.Step();
+        }
+        Assert.Equal(Environment.CurrentManagedThreadId, thread);
+    }
+
+    [Fact]
+    public void A_quick_click_between_two_steps_is_seen_whole()
+    {
+        using var engine = new Engine();
+        var input = engine.Input;
+        input.Press(MouseButton.Left);
+        input.Release(MouseButton.Left);
+        engine.Step();
+        Assert.True(input.WasPressed(MouseButton.Left) && !input.WasReleased(MouseButton.Left));
+        engine.Step();
+        Assert.True(input.WasReleased(MouseButton.Left) && !input.IsHeld(MouseButton.Left));
+    }
+
+    [Fact]
+    public void A_new_scene_replaces_the_old_one_but_for_what_lasts()
+    {
+        using var engine = new Engine();
+        static IEnumerator<float> Build()
+        {
+            new SceneObject("half");
+            yield return 0.5f;
+            new SceneObject("whole");
+        }
+        engine.Scenes.Register("Next", Build);
+        var old = new SceneObject("old");
+        var lasting = new SceneObject("music", engine.Scenes.Lasting);
+        var load = engine.Scenes.Load("Next");
+        engine.Step();
+        Assert.Equal(0.5f, load.Progress);
+        engine.Step();
+        Assert.True(load.IsDone);
+        Assert.False(old.IsAlive());
+        Assert.True(lasting.IsAlive());
+        Assert.Equal(["half", "whole"], engine.Scenes.Root.Children.Select(c => c.Name));
+    }
+}
