@@ -1,0 +1,37 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Wendmoor.Platform;
+
+/// <summary>
+/// The game's data files, as they lie in the project's folder "content". A misspelt field or value is an error that names
+/// the file and the place: it would quietly become a default.
+/// </summary>
+public static class Content
+{
+    public static readonly JsonSerializerOptions Strict = new()
+    {
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+        RespectNullableAnnotations = true,
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+        IncludeFields = true,
+        Converters = { new JsonStringEnumConverter(null, allowIntegerValues: false) },
+    };
+
+    public static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "content");
+
+    /// <param name="file">Relative to the folder, as "map/hospital.json".</param>
+    public static T Read<T>(string file)
+    {
+        try
+        {
+            using var stream = File.OpenRead(Path.Combine(Folder, file));
+            return JsonSerializer.Deserialize<T>(stream, Strict) ?? throw new JsonException("it holds nothing");
+        }
+        catch (Exception exception) when (exception is JsonException or IOException)
+        {
+            throw new InvalidDataException($"content/{file}: {exception.Message}", exception);
+        }
+    }
+}
