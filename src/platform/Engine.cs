@@ -33,6 +33,7 @@ public sealed class Engine : IDisposable
         World = new WorldScene();
         Sounds = new SoundStage(Clock);
         Scenes = new SceneTree();
+        Ui = new Ui.Ui(this);
     }
 
     /// <summary>The engine of this thread; a worker thread has none and must not need one.</summary>
@@ -54,6 +55,7 @@ public sealed class Engine : IDisposable
     public SceneTree Scenes { get; }
     public WorldScene World { get; }
     public Input Input { get; } = new();
+    public Ui.Ui Ui { get; }
     public SoundStage Sounds { get; }
 
     /// <summary>Raised at the start of each step, when this step's input is known.</summary>

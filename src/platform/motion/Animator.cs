@@ -1,0 +1,153 @@
+namespace Wendmoor.Platform;
+
+/// <summary>A condition on a parameter, for a transition.</summary>
+public readonly record struct Condition(string Parameter, Func<float, bool> Holds)
+{
+    public static Condition Is(string parameter, bool value = true) => new(parameter, now => now != 0 == value);
+    public static Condition Equals(string parameter, int value) => new(parameter, now => (int)now == value);
+    public static Condition Above(string parameter, float value) => new(parameter, now => now > value);
+    public static Condition Below(string parameter, float value) => new(parameter, now => now < value);
+}
+
+/// <summary>A state of an animator: a clip that plays while it lasts.</summary>
+public sealed class AnimatorState(string name, float seconds, bool loops = false)
+{
+    public string Name => name;
+    public float Seconds => seconds;
+    public bool Loops => loops;
+
+    /// <summary>Starts what is seen, as a motion of the interface.</summary>
+    public Action? Entered { get; init; }
+
+    /// <summary>Shows the clip at a share of its length, once each step.</summary>
+    public Action<float>? Pose { get; init; }
+
+    /// <summary>What happens at shares of the clip, in order.</summary>
+    public IReadOnlyList<(float At, Action Happens)> Events { get; init; } = [];
+}
+
+/// <summary>From one state (null: from any) to another when all conditions hold.</summary>
+public sealed record Transition(string? From, string To, params Condition[] Conditions)
+{
+    /// <summary>Seconds during which both states count.</summary>
+    public float Seconds { get; init; }
+
+    /// <summary>Waits for this share of the old state's clip.</summary>
+    public float ExitTime { get; init; }
+}
+
+/// <summary>The states and transitions that many animators share.</summary>
+public sealed class AnimatorPlan
+{
+    public required IReadOnlyList<AnimatorState> States { get; init; }
+    public IReadOnlyList<Transition> Transitions { get; init; } = [];
+    public IReadOnlyList<string> Bools { get; init; } = [];
+    public IReadOnlyList<string> Triggers { get; init; } = [];
+    public IReadOnlyList<string> Numbers { get; init; } = [];
+}
+
+/// <summary>Plays the states of a plan, and moves between them as its parameters say.</summary>
+public sealed class Animator : Component
+{
+    readonly AnimatorPlan plan;
+    readonly Dictionary<string, float> values = [];
+    readonly HashSet<string> unknown = [];
+    AnimatorState state;
+    float time, transitionLeft;
+
+    public Animator(AnimatorPlan plan)
+    {
+        this.plan = plan;
+        state = plan.States[0];
+        foreach (var name in plan.Bools.Concat(plan.Triggers).Concat(plan.Numbers)) values[name] = 0;
+    }
+
+    /// <summary>Goes on while the game's own time stands still.</summary>
+    public bool UsesRealTime { get; set; }
+
+    public float Speed { get; set; } = 1;
+
+    public string State => state.Name;
+
+    /// <summary>How often the state's clip has played, as 0.5 for the middle of the first time.</summary>
+    public float NormalisedTime => state.Seconds <= 0 ? 1 : time / state.Seconds;
+
+    public bool IsInTransition => transitionLeft > 0;
+
+    public bool IsState(string name) => state.Name == name;
+    public bool HasState(string name) => plan.States.Any(known => known.Name == name);
+    public bool HasParameter(string name) => values.ContainsKey(name);
+
+    public bool GetBool(string name) => Get(name) != 0;
+    public int GetInteger(string name) => (int)Get(name);
+    public float GetFloat(string name) => Get(name);
+    public void SetBool(string name, bool value) => Set(name, value ? 1 : 0);
+    public void SetInteger(string name, int value) => Set(name, value);
+    public void SetFloat(string name, float value) => Set(name, value);
+    public void SetTrigger(string name) => Set(name, 1);
+    public void ResetTrigger(string name) => Set(name, 0);
+
+    /// <summary>Enters a state at once, at a share of its clip.</summary>
+    public void Play(string name, float normalisedTime = 0)
+    {
+        if (plan.States.FirstOrDefault(known => known.Name == name) is { } next) Enter(next, normalisedTime, 0);
+        else if (unknown.Add(name)) Log.Warning($"The animator of \"{Object?.Name}\" has no state \"{name}\".");
+    }
+
+    float Get(string name) => values.TryGetValue(name, out var value) ? value : 0;
+
+    void Set(string name, float value)
+    {
+        if (values.ContainsKey(name)) values[name] = value;
+        else if (unknown.Add(name)) Log.Warning($"The animator of \"{Object?.Name}\" has no parameter \"{name}\".");
+    }
+
+    protected internal override void OnEnabled() => Enter(state, 0, 0);
+
+    protected internal override void OnFrame()
+    {
+        var clock = Engine.Current.Clock;
+        var passed = (UsesRealTime ? clock.RealDelta : clock.Delta) * Speed;
+        transitionLeft = MathF.Max(0, transitionLeft - passed);
+        var before = NormalisedTime;
+        time += passed;
+        var now = NormalisedTime;
+        var entered = state;
+        state.Pose?.Invoke(state.Loops ? now % 1 : MathF.Min(now, 1));
+        for (var i = 0; i < entered.Events.Count && state == entered; i++)
+        {
+            var (at, happens) = entered.Events[i];
+            if (entered.Loops ? MathF.Floor(now - at) > MathF.Floor(before - at) : before <= at && now > at) happens();
+        }
+        if (state == entered) TakeTransition(now);
+    }
+
+    void TakeTransition(float played)
+    {
+        foreach (var transition in plan.Transitions)
+        {
+            if (transition.From is { } from ? from != state.Name : transition.To == state.Name) continue;
+            if (played < transition.ExitTime || !Holds(transition)) continue;
+            foreach (var condition in transition.Conditions)
+                if (plan.Triggers.Contains(condition.Parameter)) values[condition.Parameter] = 0;
+            Enter(plan.States.First(known => known.Name == transition.To), 0, transition.Seconds);
+            return;
+        }
+    }
+
+    bool Holds(Transition transition)
+    {
+        foreach (var condition in transition.Conditions)
+            if (!condition.Holds(Get(condition.Parameter))) return false;
+        return true;
+    }
+
+    void Enter(AnimatorState next, float normalisedTime, float transition)
+    {
+        state = next;
+        time = normalisedTime * next.Seconds;
+        transitionLeft = transition;
+        next.Entered?.Invoke();
+        next.Pose?.Invoke(MathF.Min(normalisedTime, 1));
+    }
+}

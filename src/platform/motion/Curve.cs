@@ -1,0 +1,37 @@
+namespace Wendmoor.Platform;
+
+/// <summary>A point of a <see cref="Curve"/>, with the slopes at which the curve comes in and leaves.</summary>
+public readonly record struct CurveKey(float Time, float Value, float SlopeIn = 0, float SlopeOut = 0);
+
+/// <summary>A smooth line through given points; before the first and after the last it stays level.</summary>
+public sealed class Curve
+{
+    readonly CurveKey[] keys;
+
+    public Curve(params CurveKey[] keys) => this.keys = [.. keys.OrderBy(key => key.Time)];
+
+    public IReadOnlyList<CurveKey> Keys => keys;
+    public float Duration => keys.Length == 0 ? 0 : keys[^1].Time;
+
+    /// <summary>A straight line.</summary>
+    public static Curve Line(float fromTime, float from, float toTime, float to)
+    {
+        var slope = toTime == fromTime ? 0 : (to - from) / (toTime - fromTime);
+        return new Curve(new CurveKey(fromTime, from, slope, slope), new CurveKey(toTime, to, slope, slope));
+    }
+
+    /// <summary>Level at both ends.</summary>
+    public static Curve InOut(float fromTime, float from, float toTime, float to) => new(new CurveKey(fromTime, from), new CurveKey(toTime, to));
+
+    public float At(float time)
+    {
+        if (keys.Length == 0) return 0;
+        if (time <= keys[0].Time) return keys[0].Value;
+        if (time >= keys[^1].Time) return keys[^1].Value;
+        var next = 1;
+        while (keys[next].Time < time) next++;
+        var (a, b) = (keys[next - 1], keys[next]);
+        float span = b.Time - a.Time, t = (time - a.Time) / span, t2 = t * t, t3 = t2 * t;
+        return (2 * t3 - 3 * t2 + 1) * a.Value + (t3 - 2 * t2 + t) * span * a.SlopeOut + (3 * t2 - 2 * t3) * b.Value + (t3 - t2) * span * b.SlopeIn;
+    }
+}

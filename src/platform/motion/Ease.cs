@@ -1,0 +1,21 @@
+namespace Wendmoor.Platform;
+
+/// <summary>The few curves of the interface; t and the results run from 0 to 1.</summary>
+public static class Ease
+{
+    public static float Straight(float t) => t;
+    public static float In(float t) => t * t * t;
+
+    /// <summary>Fast at first, then gently into place.</summary>
+    public static float Soft(float t) => 1 - MathF.Pow(1 - t, 3);
+
+    public static float InOut(float t) => t * t * (3 - 2 * t);
+
+    /// <summary>Overshoots by about a tenth, then settles: for everything that appears.</summary>
+    public static float Pop(float t)
+    {
+        const float spring = 1.70158f;
+        var back = t - 1;
+        return 1 + (spring + 1) * back * back * back + spring * back * back;
+    }
+}

@@ -1,0 +1,85 @@
+namespace Wendmoor.Platform;
+
+/// <summary>One running motion; safe to keep after its end.</summary>
+public sealed class Motion
+{
+    internal float Time, Duration;
+    internal Func<float, float> Curve = Ease.Straight;
+    internal Action<float> Apply = static _ => { };
+    internal SceneObject? Owner;
+    internal object? Channel;
+
+    /// <summary>Called once when the motion has reached its end, not when it is stopped.</summary>
+    public Action? Done { get; set; }
+
+    public bool IsRunning { get; internal set; }
+
+    public void Stop() => IsRunning = false;
+
+    /// <summary>Jumps to the end.</summary>
+    public void Finish()
+    {
+        if (!IsRunning) return;
+        IsRunning = false;
+        Apply(Curve(1));
+        Done?.Invoke();
+    }
+}
+
+/// <summary>
+/// What moves smoothly on the screen: runs at the display's rate on real time, whatever the game's time scale. For looks;
+/// what the game waits for is an <see cref="Animator"/> or a routine.
+/// </summary>
+public sealed class Motions
+{
+    readonly List<Motion> running = [];
+
+    public bool Any => running.Count > 0;
+
+    /// <param name="apply">Gets the curve's value, from 0 to 1, at once and for each drawn frame.</param>
+    /// <param name="owner">The motion ends with this object, and each of its channels holds one motion at a time.</param>
+    public Motion Start(float seconds, Action<float> apply, Func<float, float>? curve = null, float delay = 0, SceneObject? owner = null, object? channel = null)
+    {
+        if (owner is not null && channel is not null) Stop(owner, channel);
+        var motion = new Motion { Time = -delay, Duration = MathF.Max(seconds, 0.0001f), Curve = curve ?? Ease.Straight, Apply = apply, Owner = owner, Channel = channel, IsRunning = true };
+        running.Add(motion);
+        apply(motion.Curve(0));
+        return motion;
+    }
+
+    public void Stop(SceneObject owner, object? channel = null)
+    {
+        foreach (var motion in running)
+            if (motion.Owner == owner && (channel is null || Equals(motion.Channel, channel))) motion.IsRunning = false;
+    }
+
+    internal void Advance(float seconds)
+    {
+        // One that starts during this pass has applied its first value already and waits for the next.
+        var (count, kept) = (running.Count, 0);
+        for (var i = 0; i < count; i++)
+        {
+            var motion = running[i];
+            if (motion.Owner is { IsDestroyed: true }) motion.IsRunning = false;
+            if (motion.IsRunning) Advance(motion, seconds);
+            if (motion.IsRunning) running[kept++] = motion;
+        }
+        running.RemoveRange(kept, count - kept);
+    }
+
+    static void Advance(Motion motion, float seconds)
+    {
+        motion.Time += seconds;
+        if (motion.Time < 0) return;
+        try
+        {
+            if (motion.Time >= motion.Duration) motion.Finish();
+            else motion.Apply(motion.Curve(motion.Time / motion.Duration));
+        }
+        catch (Exception exception)
+        {
+            motion.IsRunning = false;
+            Log.Error($"A motion of \"{motion.Owner?.Name}\" failed and ends", exception);
+        }
+    }
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>The nine usual places to hang something: corners, edges and middle.</summary>
+public static class At
+{
+    public static readonly Vector2 TopLeft = new(0, 0), Top = new(0.5f, 0), TopRight = new(1, 0), Left = new(0, 0.5f), Middle = new(0.5f, 0.5f),
+        Right = new(1, 0.5f), BottomLeft = new(0, 1), Bottom = new(0.5f, 1), BottomRight = new(1, 1);
+}
+
+/// <summary>
+/// Places elements in one line, so that the code of a screen reads like its layout:
+/// <code>
+/// var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
+/// new Label("Question", sheet, Theme.Sentence) { Text = Texts.Get("SURE") }.Pin(At.Top, 400, 60, y: 20);
+/// new Button("Yes", sheet, Theme.Green) { Text = Texts.Get("YES"), Clicked = Sell }.Pin(At.Bottom, 200, 56, y: -16);
+/// </code>
+/// </summary>
+public static class Build
+{
+    /// <summary>Fills the parent but for some room at its sides.</summary>
+    public static T Fill<T>(this T element, float left, float top, float right, float bottom) where T : Element
+    {
+        (element.AnchorMin, element.AnchorMax, element.Pivot) = (Vector2.Zero, Vector2.One, At.Middle);
+        element.Offset = new Vector2(left - right, top - bottom) / 2;
+        element.Size = -new Vector2(left + right, top + bottom);
+        return element;
+    }
+
+    public static T Fill<T>(this T element, float inset = 0) where T : Element => element.Fill(inset, inset, inset, inset);
+
+    /// <summary>Hangs the element at a place of its parent, by the same place of its own.</summary>
+    public static T Pin<T>(this T element, Vector2 place, float width, float height, float x = 0, float y = 0) where T : Element
+    {
+        (element.AnchorMin, element.AnchorMax, element.Pivot) = (place, place, place);
+        (element.Offset, element.Size) = (new Vector2(x, y), new Vector2(width, height));
+        return element;
+    }
+
+    /// <summary>Puts the element's middle at a place of its parent.</summary>
+    public static T Centre<T>(this T element, Vector2 place, float width, float height, float x = 0, float y = 0) where T : Element
+    {
+        element.Pin(place, width, height, x, y);
+        element.Pivot = At.Middle;
+        return element;
+    }
+
+    /// <summary>A strip along the parent's upper edge (place 0) or lower edge (place 1), with some room at its ends.</summary>
+    public static T Strip<T>(this T element, float place, float height, float y = 0, float sides = 0) where T : Element
+    {
+        (element.AnchorMin, element.AnchorMax, element.Pivot) = (new Vector2(0, place), new Vector2(1, place), new Vector2(0.5f, place));
+        (element.Offset, element.Size) = (new Vector2(0, y), new Vector2(-2 * sides, height));
+        return element;
+    }
+
+    /// <summary>Within a row, column or grid.</summary>
+    public static T Sized<T>(this T element, float width, float height, float grows = 0) where T : Element
+    {
+        (element.Size, element.Grows) = (new Vector2(width, height), grows);
+        return element;
+    }
+
+    /// <summary>Within a row or column: as long as its content, and across as wide as there is room.</summary>
+    public static T Stretched<T>(this T element, float height = 0) where T : Element
+    {
+        (element.AnchorMin, element.AnchorMax, element.Size) = (new Vector2(0, 0), new Vector2(1, 0), new Vector2(0, height));
+        if (height == 0) element.Fits = Fit.Height;
+        return element;
+    }
+
+    /// <summary>Moves the element smoothly; each channel of an element holds one motion at a time.</summary>
+    public static Motion Animate(this Element element, float seconds, Action<float> apply, Func<float, float>? curve = null, float delay = 0, object? channel = null) =>
+        Engine.Current.Ui.Motions.Start(seconds, apply, curve, delay, element, channel);
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+// An element writes its quads when its looks or its size change and keeps them; the screen is put together from them.
+public partial class Element
+{
+    Quad[] quads = [];
+    int quadCount;
+    float baseLine;
+    bool isPainted;
+
+    /// <summary>To be called when the element's own drawing has changed.</summary>
+    protected void Repaint()
+    {
+        isPainted = false;
+        Engine.Current.Ui.LooksChanged();
+    }
+
+    /// <summary>Draws the element without its children, in its own units, from (0, 0) to <see cref="Extent"/>.</summary>
+    protected virtual void Paint(Painter painter) { }
+
+    /// <summary>Draws over the children.</summary>
+    protected virtual bool PaintsOnTop => false;
+
+    internal virtual bool ShowsPictures => false;
+
+    internal void Collect(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
+    {
+        alpha *= Alpha;
+        if (alpha <= 0.002f) return;
+        grey |= Grey;
+        var inner = clip;
+        if (Clips)
+        {
+            inner = screen.Intersect(clip, PixelArea(screen));
+            if (inner.X >= inner.Z || inner.Y >= inner.W) return;
+        }
+        if (!PaintsOnTop) CollectOwn(screen, alpha, grey, clip);
+        for (var i = 0; i < Children.Count; i++)
+            if (Children[i] is Element { Active: true } child) child.Collect(screen, alpha, grey, inner);
+        if (PaintsOnTop) CollectOwn(screen, alpha, grey, clip);
+    }
+
+    Rect PixelArea(ScreenQuads screen) => new Rect(0, 0, Extent.X, Extent.Y).Under(Place * screen.ToPixels);
+
+    void CollectOwn(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
+    {
+        if (!isPainted || (ShowsPictures && screen.PicturesChanged))
+        {
+            screen.Painter.Begin();
+            Paint(screen.Painter);
+            var made = screen.Painter.Quads;
+            if (quads.Length < made.Length) quads = new Quad[made.Length];
+            made.CopyTo(quads);
+            (quadCount, baseLine) = (made.Length, screen.Painter.BaseLine);
+            isPainted = true;
+        }
+        if (quadCount > 0) screen.Add(quads.AsSpan(0, quadCount), Place, baseLine, alpha, grey, clip);
+    }
+
+    internal void ForgetPaint()
+    {
+        isPainted = false;
+        foreach (var child in Children) (child as Element)?.ForgetPaint();
+    }
+}

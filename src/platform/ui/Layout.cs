@@ -1,0 +1,110 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>Free room around a layout's children.</summary>
+public readonly record struct Insets(float Left, float Top, float Right, float Bottom)
+{
+    public static implicit operator Insets(float all) => new(all, all, all, all);
+    public Vector2 Corner => new(Left, Top);
+    public Vector2 Both => new(Left + Right, Top + Bottom);
+}
+
+/// <summary>Arranges the children of an element.</summary>
+public abstract record Layout
+{
+    public Insets Padding { get; init; }
+    public float Gap { get; init; } = Theme.Gap;
+
+    public static Layout Row(float gap = Theme.Gap, Insets padding = default, Align across = Align.Centre, Align along = Align.Left) =>
+        new Stack(Vertical: false) { Gap = gap, Padding = padding, Across = across, Along = along };
+
+    public static Layout Column(float gap = Theme.Gap, Insets padding = default, Align across = Align.Centre, Align along = Align.Left) =>
+        new Stack(Vertical: true) { Gap = gap, Padding = padding, Across = across, Along = along };
+
+    public static Layout Grid(int columns, float gap = Theme.Gap, Insets padding = default) => new Grid(columns) { Gap = gap, Padding = padding };
+
+    internal abstract Vector2 Measure(Element parent, float maxWidth);
+    internal abstract void Arrange(Element parent);
+
+    protected static IEnumerable<Element> Members(Element parent)
+    {
+        foreach (var child in parent.Children)
+            if (child is Element { Active: true, IgnoresLayout: false } element) yield return element;
+    }
+}
+
+/// <summary>One after another. Across their way, children whose anchors lie apart are stretched.</summary>
+sealed record Stack(bool Vertical) : Layout
+{
+    public Align Across { get; init; }
+    public Align Along { get; init; }
+
+    internal override Vector2 Measure(Element parent, float maxWidth)
+    {
+        float along = 0, across = 0;
+        foreach (var child in Members(parent))
+        {
+            var size = Wanted(child, maxWidth - Padding.Both.X);
+            along += (along > 0 ? Gap : 0) + (Vertical ? size.Y : size.X);
+            across = MathF.Max(across, Vertical ? size.X : size.Y);
+        }
+        return (Vertical ? new Vector2(across, along) : new Vector2(along, across)) + Padding.Both;
+    }
+
+    internal override void Arrange(Element parent)
+    {
+        var room = parent.Extent - Padding.Both;
+        float used = -Gap, shares = 0;
+        foreach (var child in Members(parent))
+        {
+            var size = Wanted(child, room.X);
+            used += Gap + (child.Grows > 0 ? 0 : Vertical ? size.Y : size.X);
+            shares += child.Grows;
+        }
+        var free = MathF.Max(0, (Vertical ? room.Y : room.X) - used);
+        var at = shares > 0 ? 0 : free * Share(Along);
+        foreach (var child in Members(parent))
+        {
+            var size = Wanted(child, room.X);
+            var length = child.Grows > 0 ? free * child.Grows / shares : Vertical ? size.Y : size.X;
+            var isStretched = Vertical ? child.AnchorMin.X != child.AnchorMax.X : child.AnchorMin.Y != child.AnchorMax.Y;
+            var (width, space) = Vertical ? (size.X, room.X) : (size.Y, room.Y);
+            if (isStretched) width = space;
+            var aside = (space - width) * Share(Across);
+            child.Slot = Vertical
+                ? new Rect(Padding.Left + aside, Padding.Top + at, width, length)
+                : new Rect(Padding.Left + at, Padding.Top + aside, length, width);
+            at += length + Gap;
+        }
+    }
+
+    Vector2 Wanted(Element child, float room) => child.WantedSize(room);
+
+    static float Share(Align align) => align switch { Align.Left => 0, Align.Centre => 0.5f, _ => 1 };
+}
+
+/// <summary>Rows of equal cells, as large as the first child.</summary>
+sealed record Grid(int Columns) : Layout
+{
+    internal override Vector2 Measure(Element parent, float maxWidth)
+    {
+        var members = Members(parent).ToList();
+        if (members.Count == 0) return Padding.Both;
+        var (cell, rows) = (members[0].WantedSize(maxWidth), (members.Count + Columns - 1) / Columns);
+        var columns = Math.Min(Columns, members.Count);
+        return new Vector2(columns * (cell.X + Gap) - Gap, rows * (cell.Y + Gap) - Gap) + Padding.Both;
+    }
+
+    internal override void Arrange(Element parent)
+    {
+        var cell = Vector2.Zero;
+        var index = 0;
+        foreach (var child in Members(parent))
+        {
+            if (index == 0) cell = child.WantedSize(parent.Extent.X);
+            child.Slot = new Rect(Padding.Left + index % Columns * (cell.X + Gap), Padding.Top + index / Columns * (cell.Y + Gap), cell.X, cell.Y);
+            index++;
+        }
+    }
+}

@@ -1,0 +1,102 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>The surface colours of a thing that can be pressed: its face, its thick lower edge and its text outline.</summary>
+public sealed record Paintwork(Fill Face, Colour Lip, Colour Outline);
+
+/// <summary>A surface to put things on.</summary>
+public sealed record PanelStyle(Fill Face, float Radius)
+{
+    public float Border { get; init; }
+    public Colour BorderColour { get; init; }
+
+    /// <summary>The thick lower edge.</summary>
+    public float Lip { get; init; }
+    public Colour LipColour { get; init; }
+
+    public float ShadowBlur { get; init; }
+    public float ShadowDrop { get; init; }
+
+    /// <summary>Radii from the top left, clockwise, where they differ.</summary>
+    public Vector4? Corners { get; init; }
+}
+
+/// <summary>Colours, sizes and text styles by role. Screens name roles, never raw values. Units are those of a 1280 x 720 canvas.</summary>
+public static class Theme
+{
+    public static readonly Colour Text = Colour.Hex(0x2C3E63), TextSoft = Colour.Hex(0x6F7FA3), TextGood = Colour.Hex(0x3E9E2F), TextBad = Colour.Hex(0xE0453F),
+        TextGift = Colour.Hex(0x8A5510);
+    public static readonly Colour Line = Colour.Hex(0xCFE0F5), Edge = Colour.Hex(0xB5D3F3), Rim = Colour.Hex(0x8FD8FF);
+    public static readonly Colour Shadow = new(22, 38, 76, 90), Fade = new(16, 26, 56, 165);
+    public static readonly Fill Groove = Fill.Of(0xC3D5EE, 0xDCE8F8);
+
+    /// <summary>Go on, collect, buy more.</summary>
+    public static readonly Paintwork Green = new(Fill.Of(0x93E452, 0x4DBA35), Colour.Hex(0x2F8C27), Colour.Hex(0x2B7D25));
+
+    /// <summary>Frames, neutral actions, the chosen tab.</summary>
+    public static readonly Paintwork Blue = new(Fill.Of(0x63C6FF, 0x2F93F0), Colour.Hex(0x1C69BD), Colour.Hex(0x1B5FA9));
+
+    /// <summary>Build, pay with coins.</summary>
+    public static readonly Paintwork Orange = new(Fill.Of(0xFFCB45, 0xFF9F1F), Colour.Hex(0xD27410), Colour.Hex(0xB5600B));
+
+    /// <summary>Experience, speed up with diamonds.</summary>
+    public static readonly Paintwork Violet = new(Fill.Of(0xB48BFF, 0x7E52EA), Colour.Hex(0x5733B5), Colour.Hex(0x4E2FA3));
+
+    /// <summary>Close, refuse, badges.</summary>
+    public static readonly Paintwork Red = new(Fill.Of(0xFF8A7A, 0xF2514B), Colour.Hex(0xBE2F33), Colour.Hex(0xA82A2F));
+
+    /// <summary>The second choice; its text is dark.</summary>
+    public static readonly Paintwork White = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Colour.Hex(0xB4C9E6), Colour.White);
+
+    public const float Gap = 8, WideGap = 16, Margin = 20, Padding = 24;
+    public const float ButtonRadius = 16, Lip = 5, SmallestTarget = 44;
+
+    // Surfaces --------------------------------------------------------------------------------------------------------
+
+    public static readonly PanelStyle Frame = new(Blue.Face, 28) { Border = 3, BorderColour = Rim, Lip = 6, LipColour = Blue.Lip, ShadowBlur = 22, ShadowDrop = 12 };
+    public static readonly PanelStyle Sheet = new(Fill.Of(0xFFFFFF, 0xF2F8FF), 20) { Lip = -2, LipColour = Blue.Lip };
+    public static readonly PanelStyle Tile = new(Fill.Of(0xFFFFFF, 0xF2F8FF), 16) { Border = 2.5f, BorderColour = Colour.Hex(0xBBD6F3), Lip = 3, LipColour = Colour.Hex(0xBBD6F3) };
+    public static readonly PanelStyle BlueTile = Tile with { Face = Fill.Of(0xEFF8FF, 0xD9ECFE) };
+    public static readonly PanelStyle GiftTile = Tile with { Face = Fill.Of(0xFFFBEA, 0xFFEFC0), BorderColour = Colour.Hex(0xF6D27A), LipColour = Colour.Hex(0xF6D27A) };
+    public static readonly PanelStyle LockedTile = Tile with { Face = 0xEDF1F7, BorderColour = Colour.Hex(0xD3DCE9), LipColour = Colour.Hex(0xD3DCE9) };
+    public static readonly PanelStyle Well = new(0xDCE9F9, 14);
+    public static readonly PanelStyle PictureWell = new(Fill.Of(0xD9EEFF, 0xB9DDFB), 11);
+    public static readonly PanelStyle Bubble = new(Fill.Of(0xFFFFFF, 0xF2F8FF), 24) { Border = 3, BorderColour = Edge, Lip = 5, LipColour = Colour.Hex(0x9DBDE3), ShadowBlur = 18, ShadowDrop = 10 };
+    public static readonly PanelStyle Tooltip = new(Fill.Of(0xFFFFFF, 0xF2F8FF), 14) { Border = 2.5f, BorderColour = Edge, ShadowBlur = 10, ShadowDrop = 5 };
+    public static readonly PanelStyle Toast = new(new Fill(new Colour(52, 72, 116, 240), new Colour(36, 52, 92, 240)), 24) { Border = 2.5f, BorderColour = new Colour(255, 255, 255, 90), ShadowBlur = 10, ShadowDrop = 5 };
+    public static readonly PanelStyle Counter = new(Fill.Of(0xFFFFFF, 0xF2F8FF), 20) { Border = 2.5f, BorderColour = Line, ShadowBlur = 7, ShadowDrop = 4 };
+    public static readonly PanelStyle Backdrop = new(Fill.Of(0xF4F9FF, 0xDDEBFB), 0);
+    public static readonly PanelStyle Darkness = new(Fade, 0);
+
+    // Text ------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Headings and numbers.</summary>
+    public static TextStyle Bold(float size, Fill? fill = null) => new(Typeface.Heavy, size, fill ?? Text);
+
+    /// <summary>Running text.</summary>
+    public static TextStyle Body(float size, Fill? fill = null) => new(Typeface.Plain, size, fill ?? Text);
+
+    /// <summary>White text on a coloured face or on the world: outline and a hard little shadow keep it readable.</summary>
+    public static TextStyle Raised(float size, Colour outline) => Bold(size, Colour.White) with
+    {
+        OutlineWidth = MathF.Max(1.5f, size * 0.085f),
+        Outline = outline,
+        Shadow = outline,
+        ShadowOffset = new Vector2(0, MathF.Max(1, size * 0.06f)),
+        ShadowSoftness = 0.5f,
+    };
+
+    public static readonly TextStyle Celebration = Raised(42, Blue.Outline), PopupTitle = Raised(30, Blue.Outline),
+        Heading = Bold(18), Name = Bold(23), Sentence = Body(17), Small = Body(14, TextSoft), Amount = Bold(15), TabText = Bold(14),
+        ToastText = Bold(20, Colour.White), TooltipTitle = Bold(17), TooltipText = Body(15, TextSoft), CounterText = Bold(20), GiftText = Bold(21, TextGift);
+
+    public const float MainButtonText = 26, ButtonText = 20;
+}
+
+/// <summary>How long things take to move, in seconds; see <see cref="Ease"/> for the curves.</summary>
+public static class Pace
+{
+    public const float PopupIn = 0.32f, PopupOut = 0.18f, FadeIn = 0.5f, FadeOut = 0.3f, Press = 0.06f, Release = 0.16f, Slide = 0.28f, Appear = 0.25f,
+        Roll = 0.6f, Toast = 2.25f;
+}

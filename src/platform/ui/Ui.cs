@@ -1,0 +1,217 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>
+/// The interface of one run: its layers, its pointer and keyboard focus, its motion. Nothing here needs a window: one that has
+/// a window reports its size, lets the motion advance for each drawn frame and draws <see cref="Prepare"/>'s quads.
+/// </summary>
+public sealed class Ui
+{
+    /// <summary>At least so many units are visible; wider or taller windows show more canvas.</summary>
+    public static readonly Vector2 Reference = new(1280, 720);
+
+    readonly Engine engine;
+    readonly ScreenQuads screen;
+    readonly List<Element> followers = [];
+    Element? sceneCanvas, lastingCanvas;
+    bool layoutIsOld = true, looksAreOld = true, isLayingOut;
+    int shapeGeneration, pictureGeneration;
+
+    public Ui(Engine engine)
+    {
+        this.engine = engine;
+        screen = new ScreenQuads(new Painter(Shapes, Pictures));
+        Pointer = new UiPointer(this, engine.Input);
+        Focus = new UiFocus(this, engine.Input);
+        engine.StepBegins += Step;
+        engine.StepEnded += () => { if (!FollowsDisplay) Advance(Engine.StepSeconds); };
+    }
+
+    public ShapeAtlas Shapes { get; } = new();
+    public PictureSheet Pictures { get; } = new();
+    public Motions Motions { get; } = new();
+    public UiPointer Pointer { get; }
+    public UiFocus Focus { get; }
+
+    // Layers, from the lowest to the topmost --------------------------------------------------------------------------
+
+    /// <summary>What hangs over things on the map: bubbles, floating icons.</summary>
+    public Element World => Layer(0);
+    /// <summary>The main screen.</summary>
+    public Element Hud => Layer(1);
+    public Element Popups => Layer(2);
+    public Element Toasts => Layer(3);
+    public Element Tooltips => Layer(4);
+
+    /// <summary>Above all others, and the only one that outlives a change of scene.</summary>
+    public Element Lasting => lastingCanvas.IsAlive() ? lastingCanvas : lastingCanvas = Filling("Lasting", engine.Scenes.Lasting);
+
+    Element Layer(int index)
+    {
+        if (!sceneCanvas.IsAlive())
+        {
+            sceneCanvas = Filling("Interface", engine.Scenes.Root);
+            foreach (var name in (string[])["World", "Hud", "Popups", "Toasts", "Tooltips"]) Filling(name, sceneCanvas);
+        }
+        return (Element)sceneCanvas.Children[index];
+    }
+
+    static Element Filling(string name, SceneObject parent) => new(name, parent) { AnchorMax = Vector2.One };
+
+    // Size ------------------------------------------------------------------------------------------------------------
+
+    public int PixelWidth { get; private set; } = 1280;
+    public int PixelHeight { get; private set; } = 720;
+
+    /// <summary>Pixels for one unit.</summary>
+    public float Scale { get; private set; } = 1;
+
+    public Vector2 CanvasSize => new Vector2(PixelWidth, PixelHeight) / Scale;
+
+    public void Resize(int pixelWidth, int pixelHeight)
+    {
+        if ((pixelWidth, pixelHeight) == (PixelWidth, PixelHeight) || pixelWidth <= 0 || pixelHeight <= 0) return;
+        (PixelWidth, PixelHeight) = (pixelWidth, pixelHeight);
+        Scale = MathF.Min(pixelWidth / Reference.X, pixelHeight / Reference.Y);
+        LayoutChanged();
+        Resized?.Invoke();
+    }
+
+    public event Action? Resized;
+
+    /// <summary>Where on the canvas a pixel lies.</summary>
+    public Vector2 ToCanvas(Vector2 pixel) => pixel / Scale;
+    public Vector2 ToPixels(Vector2 point) => point * Scale;
+
+    /// <summary>Where on the canvas a point of the world shows.</summary>
+    public Vector2 CanvasAt(Vector3 point) => ToCanvas(engine.World.Camera.PixelOf(point));
+
+    // Time ------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Set by a window, which then calls <see cref="Advance"/> for each drawn frame; else motion keeps the game's steps.</summary>
+    public bool FollowsDisplay { get; set; }
+
+    /// <summary>Moves what moves: motions, scrolling, what hangs under the pointer or over things on the map.</summary>
+    public void Advance(float seconds)
+    {
+        Motions.Advance(seconds);
+        Pointer.Follow(seconds);
+        if (followers.Count > 0) LayoutChanged();
+        Advancing?.Invoke(seconds);
+    }
+
+    /// <summary>Raised for each drawn frame, with its length in seconds.</summary>
+    public event Action<float>? Advancing;
+
+    /// <summary>Something was tapped that answers with a click.</summary>
+    public event Action<Element>? WasTapped;
+
+    internal void Tapped(Element element) => WasTapped?.Invoke(element);
+
+    void Step()
+    {
+        Focus.Step();
+        Pointer.Step();
+    }
+
+    // Drawing ---------------------------------------------------------------------------------------------------------
+
+    /// <summary>Grows whenever the screen looks different from before.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>What is to be drawn now. An unchanged screen costs nothing.</summary>
+    public ReadOnlySpan<Quad> Prepare()
+    {
+        LayOut();
+        if (pictureGeneration != Pictures.Generation) looksAreOld = true;
+        if (!looksAreOld) return screen.Quads;
+        looksAreOld = false;
+        Version++;
+        Collect();
+        if (shapeGeneration == Shapes.Generation) return screen.Quads;
+        shapeGeneration = Shapes.Generation;
+        sceneCanvas?.ForgetPaint();
+        lastingCanvas?.ForgetPaint();
+        Collect();
+        return screen.Quads;
+    }
+
+    void Collect()
+    {
+        screen.Begin(Scale, pictureGeneration != Pictures.Generation);
+        pictureGeneration = Pictures.Generation;
+        var all = new Vector4(0, 0, PixelWidth, PixelHeight);
+        if (sceneCanvas is { IsActive: true }) sceneCanvas.Collect(screen, 1, false, all);
+        if (lastingCanvas is { IsActive: true }) lastingCanvas.Collect(screen, 1, false, all);
+        Focus.Draw(screen, all);
+    }
+
+    /// <summary>Brings all places up to date; needed only by whoever asks for one.</summary>
+    internal void LayOut()
+    {
+        if (!layoutIsOld || isLayingOut) return;
+        isLayingOut = true;
+        layoutIsOld = false;
+        try
+        {
+            if (sceneCanvas.IsAlive()) sceneCanvas.Arrange(Matrix3x2.Identity, CanvasSize);
+            if (lastingCanvas.IsAlive()) lastingCanvas.Arrange(Matrix3x2.Identity, CanvasSize);
+        }
+        finally { isLayingOut = false; }
+    }
+
+    internal void LayoutChanged() { if (!isLayingOut) layoutIsOld = looksAreOld = true; }
+    internal void LooksChanged() => looksAreOld = true;
+
+    internal void Follow(Element element, bool follows)
+    {
+        followers.RemoveAll(known => known == element || !known.IsAlive());
+        if (follows) followers.Add(element);
+    }
+
+    // Finding ---------------------------------------------------------------------------------------------------------
+
+    /// <summary>Whether the interface, not the map, gets what happens at this pixel.</summary>
+    public bool IsOverInterface(Vector2 pixel) => At(ToCanvas(pixel)) is not null;
+
+    /// <summary>The topmost element that takes or blocks the pointer at a point of the canvas.</summary>
+    public Element? At(Vector2 point)
+    {
+        LayOut();
+        return (lastingCanvas.IsAlive() ? lastingCanvas.Hit(point) : null) ?? (sceneCanvas.IsAlive() ? sceneCanvas.Hit(point) : null);
+    }
+
+    /// <summary>All visible elements that a path such as "Settings/Close" names: each name lies somewhere within the one before.</summary>
+    public List<Element> FindAll(string path)
+    {
+        var found = new List<Element>();
+        var names = path.Split('/');
+        if (sceneCanvas.IsAlive()) Search(sceneCanvas, 0);
+        if (lastingCanvas.IsAlive()) Search(lastingCanvas, 0);
+        return found;
+
+        void Search(SceneObject at, int known)
+        {
+            if (!at.IsActive || at is Element { Alpha: <= 0.002f }) return;
+            if (at.Name == names[known])
+            {
+                if (known < names.Length - 1) known++;
+                else if (at is Element element) found.Add(element);
+            }
+            foreach (var child in at.Children) Search(child, known);
+        }
+    }
+
+    /// <summary>The one visible element of this path; null when there is none.</summary>
+    public Element? Find(string path) => FindAll(path).FirstOrDefault();
+
+    /// <summary>What lies over the middle of an element and would get a tap meant for it; null when the way is free.</summary>
+    public Element? CoverOf(Element element)
+    {
+        var top = At(element.Area.Centre);
+        for (SceneObject? at = top; at is not null; at = at.Parent)
+            if (at == element) return null;
+        return top;
+    }
+}

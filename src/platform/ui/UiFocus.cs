@@ -1,0 +1,122 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>
+/// The keyboard's way through the interface: Tab and the arrows choose an element, Enter presses it. The ring around the chosen
+/// one shows from the first such key until the pointer is used again.
+/// </summary>
+public sealed class UiFocus
+{
+    readonly Ui ui;
+    readonly Input input;
+    Quad[] ring = [];
+
+    internal UiFocus(Ui ui, Input input) => (this.ui, this.input) = (ui, input);
+
+    /// <summary>The chosen element; null when there is none.</summary>
+    public Element? Element { get => field.IsAlive() && field.IsActive ? field : null; private set; }
+
+    public bool IsVisible { get; private set; }
+
+    /// <summary>Whether the keys belong to the interface: text is being typed or an element was chosen by key.</summary>
+    public bool TakesKeys => Element is Field || (IsVisible && Element is not null);
+
+    /// <summary>Keeps Tab and the arrows within this element, as a popup does; null for the whole interface.</summary>
+    public Element? Scope { get => field.IsAlive() && field.IsActive ? field : null; set; }
+
+    public void Set(Element? element)
+    {
+        var old = Element;
+        if (old == element) return;
+        Element = element;
+        old?.OnFocused(false);
+        element?.OnFocused(true);
+        ui.LooksChanged();
+    }
+
+    internal void Pressed(Element? element)
+    {
+        if (IsVisible) ui.LooksChanged();
+        IsVisible = false;
+        Set(element is { TakesFocus: true } ? element : null);
+    }
+
+    internal void Step()
+    {
+        if (Element is { } typed && input.Typed.Length > 0) typed.OnTyped(input.Typed);
+        if (input.WasPressed(Key.Tab)) { Next(input.IsHeld(Key.Shift) ? -1 : 1); return; }
+        foreach (var key in (ReadOnlySpan<Key>)[Key.Enter, Key.Space, Key.Left, Key.Right, Key.Up, Key.Down, Key.Backspace, Key.Delete, Key.Home, Key.End, Key.PageUp, Key.PageDown])
+        {
+            if (!input.WasPressed(key) || Element is not { } element || !element.Answers || element.OnKey(key)) continue;
+            if (!IsVisible) continue;
+            if (key is Key.Enter or Key.Space) element.OnClicked();
+            else if (Direction(key) is { } way) Move(element, way);
+        }
+    }
+
+    static Vector2? Direction(Key key) => key switch
+    {
+        Key.Left => -Vector2.UnitX, Key.Right => Vector2.UnitX, Key.Up => -Vector2.UnitY, Key.Down => Vector2.UnitY, _ => null,
+    };
+
+    void Next(int step)
+    {
+        var all = Reachable();
+        if (all.Count == 0) return;
+        var at = Element is null ? -1 : all.IndexOf(Element);
+        Choose(all[at < 0 ? (step > 0 ? 0 : all.Count - 1) : (at + step + all.Count) % all.Count]);
+    }
+
+    void Move(Element from, Vector2 way)
+    {
+        var start = from.Area.Centre;
+        var best = Reachable().Where(other => other != from)
+            .Select(other => (other, to: other.Area.Centre - start))
+            .Where(found => Vector2.Dot(found.to, way) > MathF.Abs(found.to.X * way.Y - found.to.Y * way.X) * 0.5f)
+            .OrderBy(found => Vector2.Dot(found.to, way) + 2 * MathF.Abs(found.to.X * way.Y - found.to.Y * way.X))
+            .FirstOrDefault().other;
+        if (best is not null) Choose(best);
+    }
+
+    void Choose(Element element)
+    {
+        IsVisible = true;
+        Set(element);
+        for (var above = element.Parent; above is not null; above = above.Parent) (above as ScrollView)?.Show(element);
+        ui.LooksChanged();
+    }
+
+    List<Element> Reachable()
+    {
+        var found = new List<Element>();
+        if (Scope is not null) Add(Scope);
+        else
+        {
+            Add(ui.Hud);
+            Add(ui.World);
+        }
+        return found;
+
+        void Add(SceneObject at)
+        {
+            if (at is Element { IsActive: false } or Element { IsInteractive: false } or Element { Alpha: <= 0.002f }) return;
+            if (at is Element { TakesFocus: true } element) found.Add(element);
+            foreach (var child in at.Children) Add(child);
+        }
+    }
+
+    internal void Draw(ScreenQuads screen, in Vector4 clip)
+    {
+        if (!IsVisible || Element is not { } element) return;
+        screen.Painter.Begin();
+        var area = element.Area.Inset(-5);
+        var radius = MathF.Min(Theme.ButtonRadius + 5, area.Height / 2);
+        screen.Painter.Box(area, new BoxStyle(Colour.Clear, radius, 4, Colour.White));
+        screen.Painter.Box(area.Inset(1), new BoxStyle(Colour.Clear, radius - 1, 2.5f, Theme.Orange.Lip));
+        var made = screen.Painter.Quads;
+        if (ring.Length < made.Length) ring = new Quad[made.Length];
+        made.CopyTo(ring);
+        screen.Add(ring.AsSpan(0, made.Length), Matrix3x2.Identity, 0, 1, false, clip);
+    }
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>
+/// Brings the mouse or the first finger to the elements. A press belongs to the element under it until the release; moved far
+/// enough it becomes a drag, which goes to the nearest element above that wants it.
+/// </summary>
+public sealed class UiPointer
+{
+    const float DragDistance = 10;
+
+    readonly Ui ui;
+    readonly Input input;
+    readonly List<Element> hovered = [];
+    Element? pressed, dragged;
+    Vector2 pressedAt, last;
+    int? finger;
+
+    internal UiPointer(Ui ui, Input input) => (this.ui, this.input) = (ui, input);
+
+    /// <summary>On the canvas.</summary>
+    public Vector2 Position => ui.ToCanvas(Pixel);
+
+    Vector2 Pixel => input.Touches.Count > 0 ? input.Touches[0].Position : input.Pointer;
+
+    /// <summary>The element that was pressed and not yet released.</summary>
+    public Element? Pressed => pressed.IsAlive() ? pressed : null;
+
+    /// <summary>The element that is being dragged.</summary>
+    public Element? Dragged => dragged.IsAlive() ? dragged : null;
+
+    /// <summary>Whether the present press began on the interface: the map leaves it alone.</summary>
+    public bool IsTaken { get; private set; }
+
+    internal void Step()
+    {
+        var (down, up, at) = Edges();
+        if (down) Press(at);
+        if (!down && !up) Drag(Position);
+        if (up) Release(at);
+        if (input.Wheel != 0)
+            for (SceneObject? over = ui.At(Position); over is not null; over = over.Parent)
+                if (over is Element element && element.OnWheel(input.Wheel)) break;
+    }
+
+    (bool Down, bool Up, Vector2 At) Edges()
+    {
+        foreach (var touch in input.Touches)
+        {
+            if (finger is null && touch.Phase == TouchPhase.Began) { finger = touch.Id; return (true, false, ui.ToCanvas(touch.Position)); }
+            if (finger == touch.Id && touch.Phase is TouchPhase.Ended or TouchPhase.Canceled) { finger = null; return (false, true, ui.ToCanvas(touch.Position)); }
+        }
+        return finger is not null ? default : (input.WasPressed(MouseButton.Left), input.WasReleased(MouseButton.Left), ui.ToCanvas(input.EdgePointer));
+    }
+
+    void Press(Vector2 at)
+    {
+        var hit = ui.At(at);
+        IsTaken = hit is not null;
+        (pressed, dragged, pressedAt, last) = (Above(hit, static element => element.TakesPointer), null, at, at);
+        ui.Focus.Pressed(pressed);
+        pressed?.OnPointerDown(at);
+    }
+
+    void Drag(Vector2 at)
+    {
+        if (Dragged is { } held)
+        {
+            if (at != last) held.OnDragged(at, at - last);
+            last = at;
+            return;
+        }
+        if (Pressed is not { } start || (at - pressedAt).Length() < DragDistance) return;
+        var moved = at - pressedAt;
+        var taker = Above(start, element => element.WantsDrag(moved));
+        if (taker is null) return;
+        if (taker != start) start.OnPointerUp(at, isOver: false);
+        (dragged, last) = (taker, at);
+        taker.OnDragBegan(at);
+        taker.OnDragged(at, moved);
+    }
+
+    void Release(Vector2 at)
+    {
+        var (was, held) = (Pressed, Dragged);
+        (pressed, dragged) = (null, null);
+        if (held is not null) held.OnDragEnded(at);
+        if (was is null || (held is not null && held != was)) return;
+        var isOver = Above(ui.At(at), element => element == was) is not null;
+        was.OnPointerUp(at, isOver);
+        if (isOver && held is null && was.IsAlive() && was.Answers) was.OnClicked();
+    }
+
+    /// <summary>Between two steps: what hangs on the pointer follows each drawn frame.</summary>
+    internal void Follow(float seconds)
+    {
+        if (Dragged is not null) Drag(Position);
+        if (input.Touches.Count == 0) Hover(Pressed is null ? ui.At(Position) : null);
+    }
+
+    void Hover(Element? over)
+    {
+        for (var i = hovered.Count - 1; i >= 0; i--)
+        {
+            var known = hovered[i];
+            if (known.IsAlive() && IsWithin(over, known)) continue;
+            hovered.RemoveAt(i);
+            if (known.IsAlive()) known.OnHovered(false);
+        }
+        for (SceneObject? at = over; at is not null; at = at.Parent)
+            if (at is Element { TakesPointer: true } element && !hovered.Contains(element))
+            {
+                hovered.Add(element);
+                element.OnHovered(true);
+            }
+    }
+
+    static bool IsWithin(Element? inner, Element outer)
+    {
+        for (SceneObject? at = inner; at is not null; at = at.Parent)
+            if (at == outer) return true;
+        return false;
+    }
+
+    static Element? Above(Element? from, Func<Element, bool> fits)
+    {
+        for (SceneObject? at = from; at is not null; at = at.Parent)
+            if (at is Element element && fits(element)) return element.Answers ? element : null;
+        return null;
+    }
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>
+/// A small grey picture whose values tell the distance to the edge of a shape: 128 on the edge, more inside.
+/// Drawn with a threshold it is sharp at any size; other thresholds give outlines, soft ones give shadows.
+/// </summary>
+public sealed record DistanceField(byte[] Pixels, int Width, int Height, Rect Area)
+{
+    /// <param name="scale">Pixels for one unit of the outline.</param>
+    /// <param name="range">Pixels on either side of the edge that are told apart.</param>
+    public static DistanceField Of(Outline outline, float scale, int range)
+    {
+        var edges = VisibleEdges(outline);
+        if (edges.Count == 0) return new DistanceField([], 0, 0, default);
+
+        var min = new Vector2(float.MaxValue);
+        var max = new Vector2(float.MinValue);
+        foreach (var (a, b) in edges)
+        {
+            min = Vector2.Min(min, Vector2.Min(a, b));
+            max = Vector2.Max(max, Vector2.Max(a, b));
+        }
+        min = min * scale - new Vector2(range + 1);
+        int width = (int)MathF.Ceiling(max.X * scale - min.X) + range + 1;
+        int height = (int)MathF.Ceiling(max.Y * scale - min.Y) + range + 1;
+
+        var nearest = new float[width * height];
+        Array.Fill(nearest, range * range);
+        var crossings = new List<(float X, int Turn)>[height];
+        for (int y = 0; y < height; y++) crossings[y] = [];
+
+        foreach (var (from, to) in edges)
+        {
+            Vector2 a = from * scale - min, b = to * scale - min;
+            MarkNearest(nearest, width, height, a, b, range);
+            MarkCrossings(crossings, a, b);
+        }
+
+        var pixels = new byte[width * height];
+        for (int y = 0; y < height; y++)
+        {
+            var row = crossings[y];
+            row.Sort((p, q) => p.X.CompareTo(q.X));
+            int next = 0, winding = 0;
+            for (int x = 0; x < width; x++)
+            {
+                while (next < row.Count && row[next].X <= x + 0.5f) winding += row[next++].Turn;
+                float distance = MathF.Sqrt(nearest[y * width + x]) / range;
+                pixels[y * width + x] = (byte)Math.Clamp(128 + (winding != 0 ? 127 : -127) * distance, 0, 255);
+            }
+        }
+        return new DistanceField(pixels, width, height, new Rect(min.X / scale, min.Y / scale, width / scale, height / scale));
+    }
+
+    /// <summary>Where contours overlap, an edge inside the shape must not count: it would draw a crack.</summary>
+    static List<(Vector2 A, Vector2 B)> VisibleEdges(Outline outline)
+    {
+        var all = new List<(Vector2 A, Vector2 B)>();
+        foreach (var contour in outline.Contours)
+            for (int i = 0; i < contour.Count; i++)
+                if (contour[i] != contour[(i + 1) % contour.Count]) all.Add((contour[i], contour[(i + 1) % contour.Count]));
+        if (outline.Contours.Count < 2) return all;
+
+        return all.FindAll(edge =>
+        {
+            var along = edge.B - edge.A;
+            var aside = new Vector2(-along.Y, along.X) * 0.001f;
+            var middle = (edge.A + edge.B) / 2;
+            return Winding(all, middle + aside) == 0 || Winding(all, middle - aside) == 0;
+        });
+    }
+
+    static int Winding(List<(Vector2 A, Vector2 B)> edges, Vector2 p)
+    {
+        int winding = 0;
+        foreach (var (a, b) in edges)
+        {
+            if (a.Y <= p.Y == b.Y <= p.Y) continue;
+            if (a.X + (p.Y - a.Y) / (b.Y - a.Y) * (b.X - a.X) <= p.X) winding += b.Y > a.Y ? 1 : -1;
+        }
+        return winding;
+    }
+
+    static void MarkNearest(float[] nearest, int width, int height, Vector2 a, Vector2 b, int range)
+    {
+        int left = Math.Max(0, (int)(MathF.Min(a.X, b.X) - range)), right = Math.Min(width - 1, (int)(MathF.Max(a.X, b.X) + range));
+        int top = Math.Max(0, (int)(MathF.Min(a.Y, b.Y) - range)), bottom = Math.Min(height - 1, (int)(MathF.Max(a.Y, b.Y) + range));
+        var along = b - a;
+        float perLength = 1 / along.LengthSquared();
+        for (int y = top; y <= bottom; y++)
+            for (int x = left; x <= right; x++)
+            {
+                var p = new Vector2(x + 0.5f, y + 0.5f) - a;
+                float distance = (p - along * Math.Clamp(Vector2.Dot(p, along) * perLength, 0, 1)).LengthSquared();
+                ref float known = ref nearest[y * width + x];
+                if (distance < known) known = distance;
+            }
+    }
+
+    static void MarkCrossings(List<(float X, int Turn)>[] rows, Vector2 a, Vector2 b)
+    {
+        if (a.Y == b.Y) return;
+        int turn = b.Y > a.Y ? 1 : -1;
+        var (high, low) = turn > 0 ? (a, b) : (b, a);
+        for (int y = (int)MathF.Ceiling(high.Y - 0.5f); y + 0.5f < low.Y; y++)
+            rows[y].Add((high.X + (y + 0.5f - high.Y) / (low.Y - high.Y) * (low.X - high.X), turn));
+    }
+}

@@ -1,0 +1,30 @@
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>One coloured shape of an icon. Growth rounds its corners and thickens it, in grid units.</summary>
+public sealed class IconLayer(Outline outline, Fill fill, float growth = 0)
+{
+    public Outline Outline => outline;
+    public Fill Fill => fill;
+    public float Growth => growth;
+}
+
+/// <summary>An icon as coloured shapes over one another on a grid of 100 by 100: sharp at any size, and no picture files.</summary>
+public sealed class IconArt(params IconLayer[] layers)
+{
+    public const float Grid = 100;
+
+    public IReadOnlyList<IconLayer> Layers => layers;
+
+    public static IconLayer Path(string data, Fill fill, float growth = 0) => new(Outline.Path(data), fill, growth);
+
+    public static IconLayer Disc(float x, float y, float radius, Fill fill) => new(new Outline().Circle(x, y, radius), fill);
+
+    public static IconLayer Ring(float x, float y, float radius, float width, Fill fill) =>
+        new(new Outline().Circle(x, y, radius).Circle(x, y, radius - width, hole: true), fill);
+
+    public static IconLayer Block(float x, float y, float width, float height, Fill fill, float growth = 0) =>
+        Path(FormattableString.Invariant($"M {x} {y} H {x + width} V {y + height} H {x} Z"), fill, growth);
+
+    /// <summary>A sign in one white shape, as on buttons.</summary>
+    public static IconArt Sign(string data, float growth) => new(Path(data, Colour.White, growth));
+}

@@ -1,0 +1,85 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>Closed contours made of straight pieces: a glyph or one layer of an icon.</summary>
+public sealed class Outline
+{
+    const int CurvePieces = 6;
+    public List<List<Vector2>> Contours { get; } = [];
+    Vector2 pen;
+
+    public Outline MoveTo(Vector2 p) { Contours.Add([p]); pen = p; return this; }
+    public Outline LineTo(Vector2 p) { Contours[^1].Add(p); pen = p; return this; }
+
+    public Outline QuadTo(Vector2 c, Vector2 p)
+    {
+        var from = pen;
+        for (int i = 1; i <= CurvePieces; i++)
+        {
+            float t = i / (float)CurvePieces, u = 1 - t;
+            LineTo(u * u * from + 2 * u * t * c + t * t * p);
+        }
+        return this;
+    }
+
+    public Outline CubicTo(Vector2 c1, Vector2 c2, Vector2 p)
+    {
+        var from = pen;
+        for (int i = 1; i <= 2 * CurvePieces; i++)
+        {
+            float t = i / (2f * CurvePieces), u = 1 - t;
+            LineTo(u * u * u * from + 3 * u * u * t * c1 + 3 * u * t * t * c2 + t * t * t * p);
+        }
+        return this;
+    }
+
+    public Outline Circle(float x, float y, float radius, bool hole = false)
+    {
+        const int corners = 40;
+        for (int i = 0; i < corners; i++)
+        {
+            float a = (hole ? -i : i) * MathF.Tau / corners;
+            var p = new Vector2(x + radius * MathF.Cos(a), y + radius * MathF.Sin(a));
+            if (i == 0) MoveTo(p); else LineTo(p);
+        }
+        return this;
+    }
+
+    public Outline Star(float x, float y, float outer, float inner, int points = 5)
+    {
+        for (int i = 0; i < 2 * points; i++)
+        {
+            float a = i * MathF.PI / points - MathF.PI / 2, r = i % 2 == 0 ? outer : inner;
+            var p = new Vector2(x + r * MathF.Cos(a), y + r * MathF.Sin(a));
+            if (i == 0) MoveTo(p); else LineTo(p);
+        }
+        return this;
+    }
+
+    /// <summary>Reads path data with the absolute commands M, L, H, V, Q, C and Z.</summary>
+    public static Outline Path(string data)
+    {
+        var outline = new Outline();
+        var parts = data.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
+        int i = 0;
+        float Number() => float.Parse(parts[i++], CultureInfo.InvariantCulture);
+        Vector2 Point() => new(Number(), Number());
+        while (i < parts.Length)
+        {
+            switch (parts[i++])
+            {
+                case "M": outline.MoveTo(Point()); break;
+                case "L": do outline.LineTo(Point()); while (i < parts.Length && !char.IsLetter(parts[i][0])); break;
+                case "H": outline.LineTo(new Vector2(Number(), outline.pen.Y)); break;
+                case "V": outline.LineTo(new Vector2(outline.pen.X, Number())); break;
+                case "Q": outline.QuadTo(Point(), Point()); break;
+                case "C": outline.CubicTo(Point(), Point(), Point()); break;
+                case "Z": break;
+                default: throw new FormatException($"Unknown path command before part {i} of \"{data}\".");
+            }
+        }
+        return outline;
+    }
+}

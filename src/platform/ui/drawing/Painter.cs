@@ -1,0 +1,150 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>Turns boxes, text, icons and pictures into quads, in drawing order and in the units of the element that paints.</summary>
+public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
+{
+    const float GlyphPixels = 48, IconPixelsPerUnit = 0.64f, CapitalHeight = 0.714f;
+    const int GlyphRange = 8, IconRange = 14;
+    static readonly Vector4 NoClip = new(float.MinValue, float.MinValue, float.MaxValue, float.MaxValue);
+
+    readonly record struct State(Matrix3x2 Place, Vector4 Clip, float Alpha, float Grey);
+
+    readonly List<Quad> quads = [];
+    readonly Stack<State> saved = [];
+    State now;
+
+    internal ReadOnlySpan<Quad> Quads => CollectionsMarshal.AsSpan(quads);
+
+    /// <summary>The height of the first text's base line, which is drawn on a whole pixel.</summary>
+    internal float BaseLine { get; private set; }
+
+    internal void Begin()
+    {
+        quads.Clear();
+        saved.Clear();
+        BaseLine = 0;
+        now = new State(Matrix3x2.Identity, NoClip, 1, 0);
+    }
+
+    /// <summary>Ends with its using block what the call that gave it had changed.</summary>
+    public readonly struct Scope(Painter painter) : IDisposable { public void Dispose() => painter.now = painter.saved.Pop(); }
+
+    Scope Change(State next) { saved.Push(now); now = next; return new Scope(this); }
+
+    public Scope Move(float x, float y) => Change(now with { Place = Matrix3x2.CreateTranslation(x, y) * now.Place });
+
+    public Scope Turn(Vector2 about, float scale, float degrees = 0) => Change(now with
+    {
+        Place = Matrix3x2.CreateScale(scale, about) * Matrix3x2.CreateRotation(float.DegreesToRadians(degrees), about) * now.Place,
+    });
+
+    public Scope Fade(float alpha) => Change(now with { Alpha = now.Alpha * alpha });
+    public Scope Grey(bool grey = true) => Change(now with { Grey = grey ? 1 : now.Grey });
+
+    /// <summary>Clips to an upright rectangle; not within a turn.</summary>
+    public Scope Clip(Rect area)
+    {
+        var (a, c) = (area.Under(now.Place), now.Clip);
+        return Change(now with { Clip = new Vector4(MathF.Max(a.X, c.X), MathF.Max(a.Y, c.Y), MathF.Min(a.Right, c.Z), MathF.Min(a.Bottom, c.W)) });
+    }
+
+    public void Box(Rect area, BoxStyle style)
+    {
+        if (area.Width <= 0 || area.Height <= 0) return;
+        var quad = Place(area.Centre, area.Size / 2);
+        quad.Kind = (float)QuadKind.Box;
+        quad.Source = style.Corners ?? new Vector4(style.Radius);
+        quad.Edge = style.Border;
+        quad.Softness = style.Softness;
+        Paint(ref quad, style.Fill, style.BorderColour);
+        quads.Add(quad);
+    }
+
+    public void Shadow(Rect area, float radius, float blur, float drop) =>
+        Box(area.Moved(0, drop), new BoxStyle(Theme.Shadow, radius, Softness: blur));
+
+    /// <param name="name">A model's name; nothing shows until the window has made its picture.</param>
+    /// <param name="turn">The part of a clockwise turn that is shown.</param>
+    public void Picture(string name, Rect area, float radius = 0, Colour? tint = null, float turn = 1)
+    {
+        if (pictures.Find(name) is not { } source) return;
+        var quad = Place(area.Centre, area.Size / 2);
+        quad.Kind = (float)QuadKind.Picture;
+        quad.Source = source;
+        quad.Edge = radius;
+        quad.Turn = turn;
+        Paint(ref quad, tint ?? Colour.White, default);
+        quads.Add(quad);
+    }
+
+    /// <param name="outline">Width of a rim around the whole icon.</param>
+    public void Icon(IconArt icon, Vector2 centre, float size, float outline = 0, Colour outlineColour = default, Colour shadow = default,
+        Fill? recolour = null, float turn = 1)
+    {
+        var origin = centre - new Vector2(size / 2);
+        var scale = size / IconArt.Grid;
+        if (shadow.A > 0)
+            foreach (var layer in icon.Layers) Layer(layer, new Vector2(0, size * 0.05f), shadow, outline, size * 0.05f);
+        if (outline > 0)
+            foreach (var layer in icon.Layers) Layer(layer, default, outlineColour, outline, 0);
+        foreach (var layer in icon.Layers) Layer(layer, default, recolour ?? layer.Fill, 0, 0);
+
+        void Layer(IconLayer layer, Vector2 offset, Fill fill, float growth, float softness)
+        {
+            var shape = atlas.Find(layer, static layer => layer.Outline, IconPixelsPerUnit, IconRange);
+            Shape(shape, origin + offset, scale, fill, growth + layer.Growth * scale, softness, turn);
+        }
+    }
+
+    /// <summary>Shadows of the whole text first, then outlines, then faces: no letter covers its neighbour.</summary>
+    public void Text(TextBlock text, Vector2 at)
+    {
+        if (text.Glyphs.Count == 0) return;
+        if (BaseLine == 0) BaseLine = Vector2.Transform(at + text.Glyphs[0].Base, now.Place).Y;
+        foreach (var glyph in text.Glyphs)
+            if (glyph.Style.Shadow.A > 0) Add(glyph, glyph.Style.Shadow, glyph.Style.ShadowOffset, glyph.Style.OutlineWidth, glyph.Style.ShadowSoftness);
+        foreach (var glyph in text.Glyphs)
+            if (glyph.Style.OutlineWidth > 0) Add(glyph, glyph.Style.Outline, default, glyph.Style.OutlineWidth, 0);
+        foreach (var glyph in text.Glyphs) Add(glyph, glyph.Style.Fill, default, 0, 0);
+
+        void Add(in PlacedGlyph glyph, Fill fill, Vector2 offset, float growth, float softness)
+        {
+            var shape = atlas.Find(glyph.Glyph, static glyph => glyph.Font.Shape(glyph.Index), GlyphPixels, GlyphRange);
+            if (shape.Area.Width == 0) return;
+            // The gradient belongs to the line (capital height to base line), not to the single letter.
+            float top = 1 + (shape.Area.Y + shape.Spread / 2) / CapitalHeight, bottom = 1 + (shape.Area.Bottom - shape.Spread / 2) / CapitalHeight;
+            var ofLetter = fill.Top == fill.Bottom ? fill : new Fill(Colour.Mix(fill.Top, fill.Bottom, top), Colour.Mix(fill.Top, fill.Bottom, bottom));
+            Shape(shape, at + glyph.Base + offset, glyph.Style.Size, ofLetter, growth, softness, 1);
+        }
+    }
+
+    void Shape(FieldShape shape, Vector2 origin, float scale, Fill fill, float growth, float softness, float turn)
+    {
+        var quad = Place(origin + shape.Area.Centre * scale, shape.Area.Size * scale / 2);
+        quad.Kind = (float)QuadKind.Shape;
+        quad.Source = shape.Source;
+        quad.Spread = shape.Spread * scale;
+        quad.Softness = softness;
+        quad.Edge = MathF.Min(growth, quad.Spread * 0.48f - softness);   // beyond the field's range the whole quad would fill
+        quad.Turn = turn;
+        Paint(ref quad, fill, default);
+        quads.Add(quad);
+    }
+
+    Quad Place(Vector2 centre, Vector2 half) => new()
+    {
+        AxisX = new Vector2(now.Place.M11, now.Place.M12),
+        AxisY = new Vector2(now.Place.M21, now.Place.M22),
+        Centre = Vector2.Transform(centre, now.Place),
+        Half = half,
+        Clip = now.Clip,
+        Grey = now.Grey,
+        Turn = 1,
+    };
+
+    void Paint(ref Quad quad, Fill fill, Colour border) =>
+        (quad.Top, quad.Bottom, quad.Border) = (fill.Top.Faded(now.Alpha), fill.Bottom.Faded(now.Alpha), border.Faded(now.Alpha));
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>
+/// Pictures of the game's own models, by name, in the cells of one texture. Elements ask for a name; whoever has a window
+/// makes what is <see cref="Wanted"/> and reports it. Without a window nothing is ever made, and nothing waits for it.
+/// </summary>
+public sealed class PictureSheet
+{
+    public const int Size = 2048, Cell = 256, Columns = Size / Cell;
+
+    readonly Dictionary<string, int> cells = [];
+    readonly Dictionary<string, long> used = [];
+    readonly List<string> wanted = [];
+    readonly HashSet<string> missing = [];
+    long uses;
+
+    /// <summary>Names that were asked for and have no picture yet.</summary>
+    public IReadOnlyList<string> Wanted => wanted;
+
+    /// <summary>Grows when a picture came or went: whoever shows one paints it again.</summary>
+    public int Generation { get; private set; }
+
+    /// <summary>The texture area of a picture: left, top, right, bottom, from 0 to 1.</summary>
+    public Vector4? Find(string name)
+    {
+        if (name.Length == 0 || missing.Contains(name)) return null;
+        used[name] = ++uses;
+        if (cells.TryGetValue(name, out var cell))
+        {
+            // Half a pixel inside, so that a neighbour's edge never shines through.
+            var (x, y) = (cell % Columns * Cell + 0.5f, cell / Columns * Cell + 0.5f);
+            return new Vector4(x, y, x + Cell - 1, y + Cell - 1) / Size;
+        }
+        if (!wanted.Contains(name)) wanted.Add(name);
+        return null;
+    }
+
+    /// <summary>Gives a wanted picture its cell, if need be that of the one whose last use is longest ago.</summary>
+    public (int X, int Y) Place(string name)
+    {
+        wanted.Remove(name);
+        if (!cells.TryGetValue(name, out var cell))
+        {
+            cell = cells.Count;
+            if (cell == Columns * Columns)
+            {
+                var oldest = cells.Keys.MinBy(known => used[known])!;
+                cells.Remove(oldest, out cell);
+            }
+            cells[name] = cell;
+        }
+        Generation++;
+        return (cell % Columns * Cell, cell / Columns * Cell);
+    }
+
+    /// <summary>There is no such model; said once in the log.</summary>
+    public void Missing(string name)
+    {
+        wanted.Remove(name);
+        if (missing.Add(name)) Log.Warning($"There is no picture of \"{name}\"; its place stays empty.");
+    }
+
+    /// <summary>Forgets a picture whose model looks different now.</summary>
+    public void Renew(string name)
+    {
+        missing.Remove(name);
+        if (cells.ContainsKey(name) && !wanted.Contains(name)) wanted.Add(name);
+    }
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>An upright rectangle in units of the canvas; x runs right, y runs down.</summary>
+public readonly record struct Rect(float X, float Y, float Width, float Height)
+{
+    public float Right => X + Width;
+    public float Bottom => Y + Height;
+    public Vector2 Corner => new(X, Y);
+    public Vector2 Size => new(Width, Height);
+    public Vector2 Centre => new(X + Width / 2, Y + Height / 2);
+
+    public static Rect Around(Vector2 centre, float width, float height) => new(centre.X - width / 2, centre.Y - height / 2, width, height);
+
+    public static Rect Around(float x, float y, float width, float height) => Around(new Vector2(x, y), width, height);
+
+    public Rect Inset(float by) => new(X + by, Y + by, Width - 2 * by, Height - 2 * by);
+    public Rect Moved(float x, float y) => this with { X = X + x, Y = Y + y };
+
+    public bool Contains(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Bottom;
+
+    public bool Overlaps(Rect other) => X < other.Right && other.X < Right && Y < other.Bottom && other.Y < Bottom;
+
+    /// <summary>The upright rectangle around this one after a turn, a move or a change of size.</summary>
+    public Rect Under(in Matrix3x2 place)
+    {
+        Vector2 a = Vector2.Transform(Corner, place), b = Vector2.Transform(new Vector2(Right, Y), place);
+        Vector2 c = Vector2.Transform(new Vector2(Right, Bottom), place), d = a + c - b;
+        Vector2 min = Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), max = Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d));
+        return new Rect(min.X, min.Y, max.X - min.X, max.Y - min.Y);
+    }
+}

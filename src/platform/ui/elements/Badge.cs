@@ -1,0 +1,42 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>A small red pill on the corner of a thing: how much waits there, or that it is new. Hidden while it says nothing.</summary>
+public sealed class Badge : Element
+{
+    readonly TextStyle style = Theme.Bold(15, Colour.White);
+
+    public Badge(string name, SceneObject? parent = null) : base(name, parent)
+    {
+        (AnchorMin, AnchorMax, Pivot) = (At.TopRight, At.TopRight, At.Middle);
+        Size = new Vector2(26, 26);
+        Active = false;
+    }
+
+    public string Text
+    {
+        get;
+        set
+        {
+            if (field == (value ??= "")) return;
+            var appears = field.Length == 0;
+            field = value;
+            Active = value.Length > 0;
+            Size = new Vector2(MathF.Max(26, new TextBlock(value, style).Width + 14), 26);
+            Repaint();
+            if (appears) this.Animate(Pace.Appear, t => Zoom = t, Ease.Pop, channel: nameof(Zoom));
+        }
+    } = "";
+
+    /// <summary>Shows a number above 0, and "99+" for many.</summary>
+    public int Count { set => Text = value <= 0 ? "" : value > 99 ? "99+" : value.ToString(System.Globalization.CultureInfo.InvariantCulture); }
+
+    protected override void Paint(Painter painter)
+    {
+        var area = new Rect(0, 0, Extent.X, Extent.Y);
+        painter.Shadow(area, 13, 4, 2);
+        painter.Box(area, new BoxStyle(Theme.Red.Face, 13, 2.5f, Colour.White));
+        Label.Paint(painter, new TextBlock(Text, style), 1, area, Align.Centre, false, style);
+    }
+}

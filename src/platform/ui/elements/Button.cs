@@ -1,0 +1,151 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>What can be pressed: a face with a thick lower edge that goes down under the finger.</summary>
+public class Button : Element
+{
+    float down;
+    bool isHovered;
+
+    public Button(string name, SceneObject? parent = null, Paintwork? look = null) : base(name, parent)
+    {
+        Look = look ?? Theme.Blue;
+        BlocksPointer = true;
+    }
+
+    /// <summary>What a tap does. It is set, never added to: a screen that opens a thousand times still does it once.</summary>
+    public Action? Clicked { get; set; }
+
+    /// <summary>Others that want to know of a tap, in order; they hear of it before <see cref="Clicked"/>.</summary>
+    public List<Action> Listeners { get; } = [];
+
+    /// <summary>What a tap does while the button is off: say why.</summary>
+    public Action? ClickedWhileOff { get; set; }
+
+    /// <summary>Looks as if it did nothing now, and still answers a tap.</summary>
+    public bool IsOff { get; set { if (field == value) return; field = value; Repaint(); } }
+
+    public Paintwork? Look { get; set => Draw(ref field, value); }
+    public string Text { get; set => Draw(ref field, value ?? ""); } = "";
+    public float TextSize { get; set => Draw(ref field, value); } = Theme.ButtonText;
+
+    /// <summary>After the text, or alone in the middle.</summary>
+    public IconArt? Icon { get; set => Draw(ref field, value); }
+
+    /// <summary>Size of the icon; 0 goes by the text or the face.</summary>
+    public float IconSize { get; set => Draw(ref field, value); }
+
+    /// <summary>A disc with a white rim, as large as fits.</summary>
+    public bool IsRound { get; set => Draw(ref field, value); }
+
+    protected internal override bool TakesPointer => true;
+    public override bool TakesFocus => true;
+
+    /// <summary>0 at rest, 1 held down.</summary>
+    public float Down { get => down; private set => Draw(ref down, value); }
+
+    protected internal override void OnPointerDown(Vector2 at)
+    {
+        base.OnPointerDown(at);
+        this.Animate(Pace.Press, t => Down = MathF.Max(Down, t), channel: nameof(Down));
+    }
+
+    protected internal override void OnPointerUp(Vector2 at, bool isOver)
+    {
+        base.OnPointerUp(at, isOver);
+        var from = Down;
+        this.Animate(Pace.Release, t => Down = from * (1 - t), Ease.Pop, channel: nameof(Down));
+    }
+
+    protected internal override void OnHovered(bool isOver)
+    {
+        base.OnHovered(isOver);
+        isHovered = isOver;
+        Repaint();
+    }
+
+    protected internal override void OnClicked() => Click();
+
+    /// <summary>Does what a tap does.</summary>
+    public void Click()
+    {
+        Engine.Current.Ui.Tapped(this);
+        if (IsOff) { ClickedWhileOff?.Invoke(); return; }
+        foreach (var listener in Listeners.ToArray()) listener();
+        Clicked?.Invoke();
+    }
+
+    /// <summary>As wide as text and icon need.</summary>
+    public override Vector2 Measure(float maxWidth) => new(MathF.Max(Theme.SmallestTarget, ContentWidth() + 2 * Theme.Padding), Size.Y);
+
+    protected override void Paint(Painter painter)
+    {
+        if (Look is not { } look) return;
+        using var grey = painter.Grey(IsOff);
+        if (IsRound) PaintRound(painter, look); else PaintBox(painter, look);
+    }
+
+    void PaintBox(Painter painter, Paintwork look)
+    {
+        float radius = MathF.Min(Theme.ButtonRadius, Extent.Y / 2), lip = Theme.Lip - (Theme.Lip - 1) * down;
+        var face = new Rect(0, Theme.Lip - lip, Extent.X, Extent.Y - Theme.Lip);
+        if (down < 0.5f) painter.Shadow(new Rect(0, 0, Extent.X, Extent.Y), radius, 5, 3);
+        painter.Box(new Rect(0, face.Y, Extent.X, Extent.Y - face.Y), new BoxStyle(look.Lip, radius));
+        painter.Box(face, new BoxStyle(look.Face, radius));
+        painter.Box(new Rect(4, face.Y + 3, face.Width - 8, face.Height * 0.42f),
+            new BoxStyle(new Fill(Colour.White.Faded(0.42f), Colour.White.Faded(0.10f)), MathF.Max(0, radius - 4)));
+        Light(painter, face, look, radius);
+        PaintContent(painter, look, face);
+    }
+
+    void PaintRound(Painter painter, Paintwork look)
+    {
+        var size = MathF.Min(Extent.X, Extent.Y);
+        var lip = MathF.Max(3, size * 0.06f);
+        var face = Rect.Around(Extent / 2, size, size);
+        painter.Shadow(face, size / 2, 6, lip + 2);
+        painter.Box(face.Moved(0, lip), new BoxStyle(look.Lip, size / 2));
+        face = face.Moved(0, (lip - 1) * down);
+        painter.Box(face, new BoxStyle(look.Face, size / 2, MathF.Max(2, size * 0.045f), Colour.White));
+        painter.Box(new Rect(face.X + size * 0.16f, face.Y + size * 0.09f, size * 0.68f, size * 0.36f),
+            new BoxStyle(new Fill(Colour.White.Faded(0.40f), Colour.White.Faded(0.04f)), size * 0.2f));
+        Light(painter, face, look, size / 2);
+        if (Text.Length > 0) { PaintContent(painter, look, face); return; }
+        if (Icon is null) return;
+        var isSign = Icon.Layers is [{ Fill: var fill }] && fill == Fill.White;
+        var iconSize = IconSize > 0 ? IconSize : size * (isSign ? 0.56f : 0.64f);
+        painter.Icon(Icon, face.Centre, iconSize, isSign ? 1.5f : 0, look.Outline, isSign ? default : look.Lip.Faded(0.7f));
+    }
+
+    void Light(Painter painter, Rect face, Paintwork look, float radius)
+    {
+        if (down > 0) painter.Box(face, new BoxStyle(look.Lip.Faded(0.22f * MathF.Min(down, 1)), radius));
+        else if (isHovered && !IsOff) painter.Box(face, new BoxStyle(Colour.White.Faded(0.1f), radius));
+    }
+
+    float TextWidth(out TextBlock? text)
+    {
+        text = Text.Length == 0 ? null : new TextBlock(RichText.Read(Text, TextStyle));
+        return text?.Width ?? 0;
+    }
+
+    TextStyle TextStyle => Look is null || Look == Theme.White ? Theme.Bold(TextSize) : Theme.Raised(TextSize, Look.Outline);
+    float IconWidth => Icon is null ? 0 : IconSize > 0 ? IconSize : MathF.Min(TextSize * 1.45f, Extent.Y > 0 ? Extent.Y - Theme.Lip - 8 : TextSize * 1.45f);
+    float ContentGap => Icon is null || Text.Length == 0 ? 0 : 6;
+    float ContentWidth() => TextWidth(out _) + IconWidth + ContentGap;
+
+    void PaintContent(Painter painter, Paintwork look, Rect face)
+    {
+        float icon = IconWidth, room = face.Width - 16 - icon - ContentGap;
+        if (Text.Length > 0)
+        {
+            var (text, scale) = Label.Fitted(RichText.Read(Text, TextStyle), new Vector2(room, face.Height), false, Align.Centre);
+            var width = MathF.Min(room, text.Width * scale);
+            var left = face.Centre.X - (width + icon + ContentGap) / 2;
+            Label.Paint(painter, text, scale, new Rect(left, face.Y, width, face.Height), Align.Centre, false, TextStyle);
+            face = new Rect(left + width + ContentGap, face.Y, icon, face.Height);
+        }
+        if (Icon is not null) painter.Icon(Icon, face.Centre, icon, 1.5f, look.Outline);
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>Shows the chosen one of several; a tap opens the list of all.</summary>
+public sealed class DropDown : Element
+{
+    Element? list;
+
+    public DropDown(string name, SceneObject? parent = null) : base(name, parent)
+    {
+        Size = new Vector2(240, 44);
+        BlocksPointer = true;
+    }
+
+    public IReadOnlyList<string> Options { get; set { field = value; Repaint(); } } = [];
+    public int Chosen { get; set => Draw(ref field, value); }
+
+    /// <summary>Called when the player chooses, not when the program does.</summary>
+    public Action<int>? Changed { get; set; }
+
+    public bool IsOpen => list.IsAlive();
+
+    protected internal override bool TakesPointer => true;
+    public override bool TakesFocus => true;
+
+    protected internal override void OnClicked()
+    {
+        if (IsOpen) { Close(); return; }
+        const float row = 40;
+        var ui = Engine.Current.Ui;
+        // A curtain over the whole screen closes the list when the tap goes elsewhere.
+        var curtain = new Element("Options", ui.Tooltips) { PointerUp = _ => Close() }.Fill();
+        (list, curtain.BlocksPointer) = (curtain, true);
+        var (area, height) = (Area, MathF.Min(Options.Count * row + 12, ui.CanvasSize.Y - 24));
+        var top = area.Bottom + 6 + height > ui.CanvasSize.Y ? MathF.Max(12, area.Y - 6 - height) : area.Bottom + 6;
+        var sheet = new Panel("Sheet", curtain, Theme.Tooltip).Pin(At.TopLeft, area.Width, height, area.X, top);
+        var scroll = new ScrollView("Scroll", sheet).Fill(6);
+        scroll.Content.Layout = Layout.Column(0);
+        scroll.Content.Fits = Fit.Height;
+        for (var i = 0; i < Options.Count; i++)
+        {
+            var index = i;
+            new Button(Options[i], scroll.Content, i == Chosen ? Theme.Blue : Theme.White) { Text = Options[i], TextSize = 16, Clicked = () => Choose(index) }.Stretched(row);
+        }
+        ui.Focus.Scope = curtain;
+    }
+
+    void Choose(int index)
+    {
+        Close();
+        if (index == Chosen) return;
+        Chosen = index;
+        Changed?.Invoke(index);
+    }
+
+    public void Close()
+    {
+        list?.Destroy();
+        list = null;
+    }
+
+    protected override void ActiveChanged()
+    {
+        base.ActiveChanged();
+        if (!IsActive) Close();
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        var area = new Rect(0, 0, Extent.X, Extent.Y);
+        painter.Box(area, new BoxStyle(Theme.White.Face, Theme.Well.Radius, 2.5f, Theme.Edge));
+        var style = Theme.Bold(17);
+        var text = Chosen >= 0 && Chosen < Options.Count ? Options[Chosen] : "";
+        var room = new Rect(14, 0, Extent.X - 56, Extent.Y);
+        var (block, scale) = Label.Fitted([new TextRun(text, style)], room.Size, false, Align.Left);
+        Label.Paint(painter, block, scale, room, Align.Left, false, style);
+        painter.Icon(Signs.Down, new Vector2(Extent.X - 24, Extent.Y / 2), 20, recolour: Theme.TextSoft);
+    }
+}

@@ -1,0 +1,28 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>An icon, as large as fits into the element.</summary>
+public class Icon : Element
+{
+    public Icon(string name, SceneObject? parent = null, IconArt? art = null) : base(name, parent) => Art = art;
+
+    public IconArt? Art { get; set => Draw(ref field, value); }
+
+    /// <summary>A white rim and a soft shadow, for icons that stand over the world or a frame.</summary>
+    public bool Stands { get; set => Draw(ref field, value); }
+
+    /// <summary>One colour in place of the icon's own.</summary>
+    public Fill? Recolour { get; set => Draw(ref field, value); }
+
+    /// <summary>The part of a clockwise turn that is shown.</summary>
+    public float Filled { get; set => Draw(ref field, value); } = 1;
+
+    protected override void Paint(Painter painter)
+    {
+        if (Art is null) return;
+        var size = MathF.Min(Extent.X, Extent.Y);
+        var rim = Stands ? MathF.Max(2, size * 0.04f) : 0;
+        painter.Icon(Art, Extent / 2, size, rim, Colour.White, Stands ? Theme.Shadow : default, Recolour, Filled);
+    }
+}

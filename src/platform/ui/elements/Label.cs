@@ -1,0 +1,84 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>
+/// Text in its rectangle, with the tags of <see cref="RichText"/>. Text that is too long never runs out of it: it shrinks by up to
+/// a fifth, then wraps, then shrinks further.
+/// </summary>
+public class Label : Element
+{
+    const float LeastReadable = 0.8f;
+
+    TextBlock? block;
+    Vector2 blockSize;
+    float blockScale = 1;
+
+    public Label(string name, SceneObject? parent = null, TextStyle? style = null) : base(name, parent) => Style = style ?? Theme.Sentence;
+
+    public string Text { get; set => Change(ref field, value ?? ""); } = "";
+    public TextStyle Style { get; set => Change(ref field, value); }
+    public Align Align { get; set => Change(ref field, value); } = Align.Centre;
+
+    /// <summary>Stands at the top of its rectangle instead of in the middle.</summary>
+    public bool AtTop { get; set => Change(ref field, value); }
+
+    /// <summary>A paragraph: breaks into lines at once. Else it stays on one line as long as that can be read.</summary>
+    public bool Wraps { get; set => Change(ref field, value); }
+
+    public override Vector2 Measure(float maxWidth)
+    {
+        var text = new TextBlock(RichText.Read(Text, Style), Wraps ? maxWidth : float.PositiveInfinity);
+        return new Vector2(MathF.Ceiling(text.Width), text.Height);
+    }
+
+    void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        block = null;
+        Repaint();
+        if (Fits != Fit.None) LayoutChanged();
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        if (Text.Length == 0) return;
+        if (block is null || blockSize != Extent) (block, blockScale, blockSize) = Fitted(Extent).Also(Extent);
+        Paint(painter, block, blockScale, new Rect(0, 0, Extent.X, Extent.Y), Align, AtTop, Style);
+    }
+
+    (TextBlock Block, float Scale) Fitted(Vector2 room) => Fitted(RichText.Read(Text, Style), room, Wraps, Align);
+
+    internal static (TextBlock Block, float Scale) Fitted(List<TextRun> runs, Vector2 room, bool wraps, Align align)
+    {
+        if (!wraps)
+        {
+            var line = new TextBlock(runs);
+            var scale = line.Width <= room.X ? 1 : room.X / line.Width;
+            if (scale >= LeastReadable || room.Y < line.Height * 1.5f) return (line, scale);
+        }
+        // A paragraph gets smaller until its lines and its longest word fit.
+        for (var scale = 1f; ; scale *= 0.94f)
+        {
+            var lines = new TextBlock(runs, room.X / scale, align);
+            if ((lines.Width * scale <= room.X + 0.5f && lines.Height * scale <= room.Y + 2) || scale < 0.4f) return (lines, scale);
+        }
+    }
+
+    internal static void Paint(Painter painter, TextBlock block, float scale, Rect room, Align align, bool atTop, TextStyle style)
+    {
+        // Lines of a paragraph are aligned within the paragraph's own width, a single line within the room.
+        var width = (block.Lines > 1 ? room.Width / scale : block.Width) * scale;
+        var x = align switch { Align.Centre => (room.Width - width) / 2, Align.Right => room.Width - width, _ => 0 };
+        // Open Sans sits high in its line: half a tenth of the size brings capitals to the middle.
+        var y = atTop ? 0 : (room.Height - block.Height * scale) / 2 - style.Size * scale * 0.055f;
+        using (painter.Move(room.X + x, room.Y + y))
+        using (painter.Turn(Vector2.Zero, scale)) painter.Text(block, Vector2.Zero);
+    }
+}
+
+static class Tuples
+{
+    public static (TextBlock, float, Vector2) Also(this (TextBlock Block, float Scale) fitted, Vector2 size) => (fitted.Block, fitted.Scale, size);
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>A surface: rounded box with border, lower edge and shadow. Keeps the pointer from what lies beneath.</summary>
+public class Panel : Element
+{
+    public Panel(string name, SceneObject? parent = null, PanelStyle? style = null) : base(name, parent)
+    {
+        Style = style ?? Theme.Sheet;
+        BlocksPointer = true;
+    }
+
+    public PanelStyle Style { get; set => Draw(ref field, value); }
+
+    protected override void Paint(Painter painter) => Paint(painter, new Rect(0, 0, Extent.X, Extent.Y), Style);
+
+    internal static void Paint(Painter painter, Rect area, PanelStyle style)
+    {
+        var radius = MathF.Min(style.Radius, MathF.Min(area.Width, area.Height) / 2);
+        if (style.ShadowBlur > 0) painter.Shadow(area, radius, style.ShadowBlur, style.ShadowDrop);
+        if (style.Lip != 0) painter.Box(area.Moved(0, style.Lip), new BoxStyle(style.LipColour, radius, Corners: style.Corners));
+        painter.Box(area, new BoxStyle(style.Face, radius, style.Border, style.BorderColour, Corners: style.Corners));
+    }
+}
+
+/// <summary>Draws whatever its function draws; for the one ornament that no other element has.</summary>
+public sealed class Drawing(string name, SceneObject? parent, Action<Painter, Vector2> paint) : Element(name, parent)
+{
+    protected override void Paint(Painter painter) => paint(painter, Extent);
+
+    /// <summary>Lets the function draw anew.</summary>
+    public void Refresh() => Repaint();
+}

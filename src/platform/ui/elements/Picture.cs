@@ -1,0 +1,31 @@
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>How much of a picture shows, and from where it fills.</summary>
+public enum FillWay { Whole, FromLeft, FromBottom, Clockwise }
+
+/// <summary>The picture of one of the game's own models, by the model's name: a room, a person, a thing.</summary>
+public class Picture : Element
+{
+    public Picture(string name, SceneObject? parent = null, string model = "") : base(name, parent) => Model = model;
+
+    public string Model { get; set => Draw(ref field, value ?? ""); }
+    public Colour Tint { get; set => Draw(ref field, value); } = Colour.White;
+    public float Radius { get; set => Draw(ref field, value); }
+    public FillWay Fills { get; set => Draw(ref field, value); }
+    public float Filled { get; set => Draw(ref field, Math.Clamp(value, 0, 1)); } = 1;
+
+    internal override bool ShowsPictures => true;
+
+    protected override void Paint(Painter painter)
+    {
+        var side = MathF.Min(Extent.X, Extent.Y);
+        var area = Rect.Around(Extent / 2, side, side);
+        var shown = Fills switch
+        {
+            FillWay.FromLeft => area with { Width = area.Width * Filled },
+            FillWay.FromBottom => new Rect(area.X, area.Y + area.Height * (1 - Filled), area.Width, area.Height * Filled),
+            _ => area,
+        };
+        using (painter.Clip(shown)) painter.Picture(Model, area, Radius, Tint, Fills == FillWay.Clockwise ? Filled : 1);
+    }
+}

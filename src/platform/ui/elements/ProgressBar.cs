@@ -1,0 +1,45 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>How far something has come, with words over it.</summary>
+public class ProgressBar : Element
+{
+    public ProgressBar(string name, SceneObject? parent = null, Paintwork? look = null) : base(name, parent)
+    {
+        Look = look ?? Theme.Green;
+        Size = new Vector2(200, 30);
+    }
+
+    public Paintwork Look { get; set => Draw(ref field, value); }
+
+    /// <summary>From 0 to 1.</summary>
+    public float Value { get; set => Draw(ref field, float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1)); }
+    public string Text { get; set => Draw(ref field, value ?? ""); } = "";
+    public float TextSize { get; set => Draw(ref field, value); } = 15;
+
+    /// <summary>Moves smoothly to a value.</summary>
+    public void Roll(float value, float seconds = Pace.Roll)
+    {
+        var from = Value;
+        this.Animate(seconds, t => Value = from + (value - from) * t, Ease.Soft, channel: nameof(Value));
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        var area = new Rect(0, 0, Extent.X, Extent.Y);
+        painter.Box(area, new BoxStyle(Theme.Groove, area.Height / 2));
+        var inside = area.Inset(3);
+        float full = inside.Width * Value, width = MathF.Max(full, inside.Height);
+        if (Value > 0)
+            using (painter.Clip(inside with { Width = full }))   // only a nearly empty bar is cut: its end cap would be too wide
+            {
+                painter.Box(inside with { Width = width }, new BoxStyle(Look.Face, inside.Height / 2));
+                painter.Box(new Rect(inside.X + 5, inside.Y + 2, width - 10, inside.Height * 0.34f), new BoxStyle(Colour.White.Faded(0.4f), inside.Height * 0.17f));
+            }
+        if (Text.Length == 0) return;
+        var style = Theme.Raised(TextSize, Theme.Text);
+        var (text, scale) = Label.Fitted(RichText.Read(Text, style), new Vector2(area.Width - area.Height, area.Height), false, Align.Centre);
+        Label.Paint(painter, text, scale, area, Align.Centre, false, style);
+    }
+}

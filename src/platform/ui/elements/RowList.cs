@@ -1,0 +1,86 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>
+/// A scrolling list of any length that has only as many rows as can be seen: those that leave at one end are filled anew and
+/// come back at the other.
+/// </summary>
+public sealed class RowList<T> : ScrollView
+{
+    readonly Func<Element, Element> makeRow;
+    readonly Action<Element, T, int> fillRow;
+    readonly Dictionary<int, Element> shown = [];
+    readonly Stack<Element> spare = [];
+
+    /// <param name="rowLength">A row's height, or its width in a horizontal list.</param>
+    /// <param name="make">Makes an empty row in the given parent.</param>
+    /// <param name="fill">Shows an item in a row, whatever the row showed before.</param>
+    public RowList(string name, SceneObject? parent, float rowLength, Func<Element, Element> make, Action<Element, T, int> fill, bool isHorizontal = false, float gap = Theme.Gap)
+        : base(name, parent, isHorizontal)
+    {
+        (RowLength, Gap, makeRow, fillRow) = (rowLength, gap, make, fill);
+        Content.Fits = Fit.None;
+        Scrolled = Refresh;
+    }
+
+    public float RowLength { get; }
+    public float Gap { get; }
+
+    /// <summary>Free room before the first and after the last row.</summary>
+    public float Ends { get; init; } = Theme.Gap;
+
+    public IReadOnlyList<T> Items
+    {
+        get;
+        set
+        {
+            field = value;
+            var length = 2 * Ends + MathF.Max(0, value.Count * (RowLength + Gap) - Gap);
+            Content.Size = IsHorizontal ? new Vector2(length, 0) : new Vector2(0, length);
+            foreach (var index in shown.Keys.ToArray()) PutAway(index);
+            Refresh();
+        }
+    } = [];
+
+    /// <summary>The row of an item while it is in view.</summary>
+    public Element? RowOf(int index) => shown.GetValueOrDefault(index);
+
+    /// <summary>Fills the visible rows again, after the items themselves have changed.</summary>
+    public void Refill()
+    {
+        foreach (var (index, row) in shown) fillRow(row, Items[index], index);
+    }
+
+    public void ShowItem(int index) => Glide(Ends + index * (RowLength + Gap) - ((IsHorizontal ? Extent.X : Extent.Y) - RowLength) / 2);
+
+    protected override void BeforeChildren() => Refresh();
+
+    void Refresh()
+    {
+        if (Items.Count == 0 || Extent == Vector2.Zero) return;
+        float step = RowLength + Gap, view = IsHorizontal ? Extent.X : Extent.Y;
+        var first = Math.Clamp((int)((Scroll - Ends) / step), 0, Items.Count - 1);
+        var last = Math.Clamp((int)((Scroll - Ends + view) / step), 0, Items.Count - 1);
+        if (shown.Count == last - first + 1 && shown.ContainsKey(first) && shown.ContainsKey(last)) return;
+        foreach (var index in shown.Keys.ToArray())
+            if (index < first || index > last) PutAway(index);
+        for (var index = first; index <= last; index++)
+        {
+            if (shown.ContainsKey(index)) continue;
+            var row = spare.Count > 0 ? spare.Pop() : makeRow(Content);
+            row.Active = true;
+            var at = Ends + index * step;
+            if (IsHorizontal) row.Offset = new Vector2(at, row.Offset.Y); else row.Offset = new Vector2(row.Offset.X, at);
+            shown[index] = row;
+            fillRow(row, Items[index], index);
+        }
+    }
+
+    void PutAway(int index)
+    {
+        if (!shown.Remove(index, out var row)) return;
+        row.Active = false;
+        spare.Push(row);
+    }
+}

@@ -1,0 +1,172 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>Shows a part of a larger content, which follows the finger, runs on when thrown and springs back at its ends.</summary>
+public class ScrollView : Element
+{
+    const float Friction = 3.2f, Spring = 14, WheelUnits = 900;
+
+    float position, wheelTarget = float.NaN;
+    bool isHeld, moves;
+
+    public ScrollView(string name, SceneObject? parent = null, bool isHorizontal = false) : base(name, parent)
+    {
+        IsHorizontal = isHorizontal;
+        (Clips, BlocksPointer) = (true, true);
+        Content = new Element("Content", this) { AnchorMax = isHorizontal ? new Vector2(0, 1) : new Vector2(1, 0) };
+        Content.Fits = isHorizontal ? Fit.Width : Fit.Height;
+    }
+
+    public bool IsHorizontal { get; }
+
+    /// <summary>Holds what is scrolled. Its length is that of its layout, or its Size when it fits nothing.</summary>
+    public Element Content { get; }
+
+    /// <summary>Units a second.</summary>
+    public float Velocity { get; set { field = value; Wake(); } }
+
+    /// <summary>Units by which the content is scrolled.</summary>
+    public float Scroll { get => position; set => MoveTo(value); }
+
+    public float Range => MathF.Max(0, Length(Content.Extent) - Length(Extent));
+
+    /// <summary>0 at the beginning, 1 at the end.</summary>
+    public float NormalisedPosition
+    {
+        get { _ = Area; return Range == 0 ? 0 : Math.Clamp(position / Range, 0, 1); }
+        set { _ = Area; Scroll = value * Range; }
+    }
+
+    /// <summary>Called whenever the content has moved.</summary>
+    public Action? Scrolled { get; set; }
+
+    protected internal override bool TakesPointer => true;
+
+    float Length(Vector2 size) => IsHorizontal ? size.X : size.Y;
+
+    void MoveTo(float to)
+    {
+        if (position == to) return;
+        position = to;
+        // On whole pixels, so that text stays as sharp as at rest.
+        var scale = Engine.Current.Ui.Scale;
+        var shown = -MathF.Round(to * scale) / scale;
+        Content.Offset = IsHorizontal ? new Vector2(shown, 0) : new Vector2(0, shown);
+        Scrolled?.Invoke();
+        Repaint();
+    }
+
+    /// <summary>Scrolls just so far that an element within is seen.</summary>
+    public void Show(Element element, float room = 20)
+    {
+        var (own, other) = (Area, element.Area);
+        var (start, end) = IsHorizontal ? (other.X - own.X, other.Right - own.Right) : (other.Y - own.Y, other.Bottom - own.Bottom);
+        if (start - room < 0) Glide(position + start - room);
+        else if (end + room > 0) Glide(position + end + room);
+    }
+
+    /// <summary>Moves smoothly to a position.</summary>
+    public void Glide(float to, float seconds = Pace.Slide)
+    {
+        _ = Area;
+        var (from, end) = (position, Math.Clamp(to, 0, Range));
+        Velocity = 0;
+        this.Animate(seconds, t => Scroll = from + (end - from) * t, Ease.Soft, channel: nameof(Scroll));
+    }
+
+    protected internal override bool WantsDrag(Vector2 moved) => Range > 0 && (IsHorizontal ? MathF.Abs(moved.X) > MathF.Abs(moved.Y) : MathF.Abs(moved.Y) >= MathF.Abs(moved.X));
+
+    protected internal override void OnPointerDown(Vector2 at)
+    {
+        base.OnPointerDown(at);
+        Velocity = 0;
+    }
+
+    protected internal override void OnDragBegan(Vector2 at)
+    {
+        Engine.Current.Ui.Motions.Stop(this, nameof(Scroll));
+        (isHeld, wheelTarget, Velocity) = (true, float.NaN, 0);
+    }
+
+    float movedSinceFrame;
+
+    protected internal override void OnDragged(Vector2 at, Vector2 moved)
+    {
+        var by = -Length(moved);
+        if ((position < 0 && by < 0) || (position > Range && by > 0)) by *= 0.4f;
+        movedSinceFrame += by;
+        MoveTo(position + by);
+    }
+
+    protected internal override void OnDragEnded(Vector2 at)
+    {
+        isHeld = false;
+        Wake();
+    }
+
+    protected internal override bool OnWheel(float turn)
+    {
+        _ = Area;
+        if (Range == 0) return false;
+        var from = float.IsNaN(wheelTarget) ? position : wheelTarget;
+        wheelTarget = Math.Clamp(from - turn * WheelUnits, 0, Range);
+        Wake();
+        return true;
+    }
+
+    void Wake()
+    {
+        if (moves) return;
+        moves = true;
+        Engine.Current.Ui.Advancing += Move;
+    }
+
+    void Sleep()
+    {
+        if (!moves) return;
+        moves = false;
+        Engine.Current.Ui.Advancing -= Move;
+    }
+
+    protected override void Destroyed() => Sleep();
+
+    void Move(float seconds)
+    {
+        if (!IsActive || seconds <= 0) return;
+        if (isHeld)
+        {
+            Velocity += (movedSinceFrame / seconds - Velocity) * MathF.Min(1, seconds * 20);
+            movedSinceFrame = 0;
+            return;
+        }
+        if (!float.IsNaN(wheelTarget))
+        {
+            MoveTo(position + (wheelTarget - position) * MathF.Min(1, seconds * 18));
+            if (MathF.Abs(wheelTarget - position) < 0.5f) wheelTarget = float.NaN;
+            return;
+        }
+        var end = Math.Clamp(position, 0, Range);
+        if (end != position)
+        {
+            Velocity = 0;
+            var next = position + (end - position) * MathF.Min(1, seconds * Spring);
+            MoveTo(MathF.Abs(next - end) < 0.3f ? end : next);
+            return;
+        }
+        if (MathF.Abs(Velocity) < 8) { Velocity = 0; Sleep(); return; }
+        MoveTo(position + Velocity * seconds);
+        Velocity *= MathF.Exp(-Friction * seconds);
+    }
+
+    protected override bool PaintsOnTop => true;
+
+    protected override void Paint(Painter painter)
+    {
+        if (IsHorizontal || Range <= 0 || Extent.Y < 60) return;
+        // A slim bar at the side tells how much there is.
+        float track = Extent.Y - 12, length = MathF.Max(30, track * Extent.Y / Content.Extent.Y), at = 6 + (track - length) * Math.Clamp(position / Range, 0, 1);
+        painter.Box(new Rect(Extent.X - 8, 6, 5, track), new BoxStyle(Theme.Well.Face, 2.5f));
+        painter.Box(new Rect(Extent.X - 8, at, 5, length), new BoxStyle(Colour.Hex(0x9FC3EC), 2.5f));
+    }
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>A value from 0 to 1 under the player's thumb.</summary>
+public sealed class Slider : Element
+{
+    public Slider(string name, SceneObject? parent = null) : base(name, parent)
+    {
+        Size = new Vector2(200, 34);
+        BlocksPointer = true;
+    }
+
+    public float Value { get; set => Draw(ref field, Math.Clamp(value, 0, 1)); }
+
+    /// <summary>Called when the player moves it, not when the program does.</summary>
+    public Action<float>? Changed { get; set; }
+
+    /// <summary>How far an arrow key goes.</summary>
+    public float KeyStep { get; set; } = 0.1f;
+
+    protected internal override bool TakesPointer => true;
+    public override bool TakesFocus => true;
+    protected internal override bool WantsDrag(Vector2 moved) => true;
+
+    protected internal override void OnPointerDown(Vector2 at) { base.OnPointerDown(at); MoveTo(at); }
+    protected internal override void OnDragged(Vector2 at, Vector2 moved) => MoveTo(at);
+
+    void MoveTo(Vector2 at)
+    {
+        if (Matrix3x2.Invert(Place, out var inverse)) Choose((Vector2.Transform(at, inverse).X - 15) / (Extent.X - 30));
+    }
+
+    protected internal override bool OnKey(Key key)
+    {
+        if (key is not (Key.Left or Key.Right)) return false;
+        Choose(Value + (key == Key.Left ? -KeyStep : KeyStep));
+        return true;
+    }
+
+    void Choose(float value)
+    {
+        var before = Value;
+        Value = value;
+        if (Value != before) Changed?.Invoke(Value);
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        float middle = Extent.Y / 2, x = 15 + (Extent.X - 30) * Value;
+        painter.Box(new Rect(0, middle - 6, Extent.X, 12), new BoxStyle(Theme.Groove, 6));
+        painter.Box(new Rect(0, middle - 6, x, 12), new BoxStyle(Theme.Blue.Face, 6));
+        var knob = Rect.Around(x, middle, 30, 30);
+        painter.Shadow(knob, 15, 4, 2);
+        painter.Box(knob, new BoxStyle(Theme.White.Face, 15, 2, Theme.Line));
+    }
+}

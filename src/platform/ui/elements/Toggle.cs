@@ -1,0 +1,50 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>A switch with a knob that slides.</summary>
+public sealed class Toggle : Element
+{
+    float knob;
+
+    public Toggle(string name, SceneObject? parent = null) : base(name, parent)
+    {
+        Size = new Vector2(64, 34);
+        BlocksPointer = true;
+    }
+
+    /// <summary>Called when the player switches it, not when the program does.</summary>
+    public Action<bool>? Changed { get; set; }
+
+    public bool IsOn
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            var from = knob;
+            this.Animate(Pace.Release, t => { knob = from + ((value ? 1 : 0) - from) * t; Repaint(); }, Ease.Soft, channel: nameof(knob));
+        }
+    }
+
+    protected internal override bool TakesPointer => true;
+    public override bool TakesFocus => true;
+
+    protected internal override void OnClicked()
+    {
+        IsOn = !IsOn;
+        Engine.Current.Ui.Tapped(this);
+        Changed?.Invoke(IsOn);
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        var (width, height) = (Extent.X, Extent.Y);
+        painter.Box(new Rect(0, 0, width, height), new BoxStyle(Fill.Of(0xB7C7DE, 0xCFDCEE), height / 2));
+        painter.Box(new Rect(0, 0, width, height), new BoxStyle(Theme.Green.Face.Faded(knob), height / 2));
+        var disc = Rect.Around(height / 2 + (width - height) * knob, height / 2, height - 6, height - 6);
+        painter.Shadow(disc, disc.Height / 2, 4, 2);
+        painter.Box(disc, new BoxStyle(Theme.White.Face, disc.Height / 2));
+    }
+}

@@ -1,0 +1,79 @@
+using System.Globalization;
+using System.Text;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>
+/// Reads texts with the tags <c>&lt;size=24&gt;</c>, <c>&lt;size=120%&gt;</c>, <c>&lt;color=#FF8800&gt;</c> and <c>&lt;b&gt;</c>, each ended by its
+/// like with a slash. Anything else in angle brackets is text.
+/// </summary>
+public static class RichText
+{
+    /// <summary>Takes the meaning from tags in what somebody typed, as a name, before it joins a rich text.</summary>
+    public static string Escape(string typed) => typed.Replace("<", "<\u200B", StringComparison.Ordinal);
+
+    public static List<TextRun> Read(string text, TextStyle style)
+    {
+        var runs = new List<TextRun>();
+        if (!text.Contains('<')) return [new TextRun(text, style)];
+        var styles = new Stack<(string Tag, TextStyle Before)>();
+        var plain = new StringBuilder();
+        for (var i = 0; i < text.Length;)
+        {
+            var end = text[i] == '<' ? text.IndexOf('>', i) : -1;
+            if (end < 0 || Tag(text[(i + 1)..end], style, styles) is not { } next)
+            {
+                if (text[i] != '\u200B') plain.Append(text[i]);
+                i++;
+                continue;
+            }
+            Flush();
+            style = next;
+            i = end + 1;
+        }
+        Flush();
+        if (runs.Count == 0) runs.Add(new TextRun("", style));
+        return runs;
+
+        void Flush()
+        {
+            if (plain.Length > 0) runs.Add(new TextRun(plain.ToString(), style));
+            plain.Clear();
+        }
+    }
+
+    static TextStyle? Tag(string tag, TextStyle style, Stack<(string Tag, TextStyle Before)> styles)
+    {
+        if (tag.StartsWith('/'))
+            return styles.TryPeek(out var open) && open.Tag == tag[1..] ? styles.Pop().Before : null;
+        var (name, value) = tag.IndexOf('=') is var at and > 0 ? (tag[..at], tag[(at + 1)..]) : (tag, "");
+        var next = name switch
+        {
+            "b" => style with { Face = Typeface.Heavy },
+            "size" when Size(value, style.Size) is { } size => style with { Size = size },
+            "color" when Colour(value) is { } colour => style with { Fill = colour },
+            _ => null,
+        };
+        if (next is not null) styles.Push((name, style));
+        return next;
+    }
+
+    static float? Size(string value, float now)
+    {
+        var share = value.EndsWith('%');
+        if (!float.TryParse(value.TrimEnd('%'), NumberStyles.Float, CultureInfo.InvariantCulture, out var size) || !float.IsFinite(size)) return null;
+        return Math.Clamp(share ? now * size / 100 : size, 4, 200);
+    }
+
+    static Colour? Colour(string value)
+    {
+        if (!value.StartsWith('#') || !uint.TryParse(value.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var hex))
+            return value switch { "white" => Platform.Colour.White, "red" => Theme.TextBad, "green" => Theme.TextGood, "black" => new Colour(0, 0, 0), _ => null };
+        return value.Length switch
+        {
+            7 => Platform.Colour.Hex((int)hex),
+            9 => Platform.Colour.Hex((int)(hex >> 8)) with { A = (byte)hex },
+            _ => null,
+        };
+    }
+}

@@ -1,0 +1,95 @@
+using System.Numerics;
+using System.Text;
+
+namespace Wendmoor.Platform.Ui;
+
+public readonly record struct PlacedGlyph(Glyph Glyph, Vector2 Base, TextStyle Style);
+
+/// <summary>Text broken into lines and measured; made once and drawn many times. Needs no window.</summary>
+public sealed class TextBlock
+{
+    readonly List<PlacedGlyph> glyphs = [];
+    readonly List<(int Glyphs, float Width)> ends = [];
+    float top, lineHeight, ascent;
+    int lineStart;
+
+    public TextBlock(string text, TextStyle style, float maxWidth = float.PositiveInfinity, Align align = Align.Left)
+        : this([new TextRun(text, style)], maxWidth, align) { }
+
+    public TextBlock(IReadOnlyList<TextRun> runs, float maxWidth = float.PositiveInfinity, Align align = Align.Left)
+    {
+        var wordStart = 0;
+        float x = 0, wordX = 0, lineEnd = 0;
+        foreach (var (text, style) in runs)
+        {
+            Grow(style);
+            foreach (var rune in text.EnumerateRunes())
+            {
+                if (rune.Value is '\r' or '\u200B') continue;
+                if (rune.Value == '\n')
+                {
+                    EndLine(glyphs.Count, x);
+                    Grow(style);
+                    (x, wordX, lineEnd, wordStart) = (0, 0, 0, glyphs.Count);
+                    continue;
+                }
+                var glyph = style.Face.Find(rune.Value);
+                var advance = glyph.Font.Advance(glyph.Index) * style.Size;
+                // A no-break space is as wide as another, but no place to break.
+                bool blank = Rune.IsWhiteSpace(rune), breaks = blank && rune.Value is not (0xA0 or 0x202F), ideograph = rune.Value is >= 0x2E80 and < 0xFB00;
+                if (!blank && x + advance > maxWidth + 0.01f && wordStart > lineStart)
+                {
+                    EndLine(wordStart, lineEnd);
+                    Grow(style);
+                    for (var i = wordStart; i < glyphs.Count; i++)
+                    {
+                        Grow(glyphs[i].Style);
+                        glyphs[i] = glyphs[i] with { Base = glyphs[i].Base with { X = glyphs[i].Base.X - wordX } };
+                    }
+                    x -= wordX;
+                    wordX = 0;
+                }
+                if (ideograph) (lineEnd, wordStart, wordX) = (x, glyphs.Count, x);
+                if (breaks) lineEnd = x;
+                if (!blank) glyphs.Add(new PlacedGlyph(glyph, new Vector2(x, 0), style));
+                x += advance;
+                if (breaks) (wordStart, wordX) = (glyphs.Count, x);
+            }
+        }
+        EndLine(glyphs.Count, x);
+        Height = top;
+        Shift(float.IsFinite(maxWidth) ? maxWidth : Width, align);
+    }
+
+    public IReadOnlyList<PlacedGlyph> Glyphs => glyphs;
+    public int Lines => ends.Count;
+    public float Width { get; private set; }
+    public float Height { get; }
+
+    void Grow(TextStyle style)
+    {
+        lineHeight = MathF.Max(lineHeight, style.Size * style.LineHeight);
+        ascent = MathF.Max(ascent, style.Face.Main.Ascent * style.Size);
+    }
+
+    /// <summary>Sizes may differ within a line, so its base line is known only when the line is over.</summary>
+    void EndLine(int end, float width)
+    {
+        for (var i = lineStart; i < end; i++) glyphs[i] = glyphs[i] with { Base = new Vector2(glyphs[i].Base.X, top + ascent) };
+        ends.Add((end, width));
+        lineStart = end;
+        Width = Math.Max(Width, width);
+        top += lineHeight;
+        (lineHeight, ascent) = (0, 0);
+    }
+
+    void Shift(float space, Align align)
+    {
+        if (align == Align.Left) return;
+        for (int line = 0, from = 0; line < ends.Count; from = ends[line++].Glyphs)
+        {
+            var shift = (space - ends[line].Width) * (align == Align.Centre ? 0.5f : 1);
+            for (var i = from; i < ends[line].Glyphs; i++) glyphs[i] = glyphs[i] with { Base = glyphs[i].Base + new Vector2(shift, 0) };
+        }
+    }
+}

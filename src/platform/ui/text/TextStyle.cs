@@ -1,0 +1,19 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+public enum Align { Left, Centre, Right }
+
+/// <summary>How a piece of text looks. Outline and shadow are in units; the field allows up to a sixth of the size.</summary>
+public sealed record TextStyle(Typeface Face, float Size, Fill Fill)
+{
+    public float OutlineWidth { get; init; }
+    public Colour Outline { get; init; }
+    public Colour Shadow { get; init; }
+    public Vector2 ShadowOffset { get; init; } = new(0, 2);
+    public float ShadowSoftness { get; init; } = 1;
+    public float LineHeight { get; init; } = 1.25f;
+}
+
+/// <summary>A stretch of text in one style.</summary>
+public readonly record struct TextRun(string Text, TextStyle Style);

@@ -1,0 +1,95 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>
+/// All words for players, by their keys, from <c>content/texts/LANGUAGE.json</c>. What a language lacks shows in English, and what
+/// English lacks shows its key; each is said once in the log.
+/// </summary>
+public static class Texts
+{
+    static readonly PerRun<TextBook> book = new(() => new TextBook(Path.Combine(AppContext.BaseDirectory, "content", "texts")));
+
+    public static TextBook Book => book.Value;
+
+    public static string Language => Book.Language;
+
+    /// <summary>The text with {0}, {1} ... replaced by the arguments.</summary>
+    public static string Get(string key, params ReadOnlySpan<object?> args) => Book.Get(key, args);
+
+    public static bool Has(string key) => Book.Has(key);
+
+    /// <summary>Takes another language; the present one stays when there are no texts in it.</summary>
+    public static bool Choose(string language) => Book.Choose(language);
+
+    /// <summary>Reads texts from another folder, as tests do.</summary>
+    public static void ReadFrom(string folder) => book.Set(new TextBook(folder));
+}
+
+/// <summary>The texts of one run of the program.</summary>
+public sealed class TextBook
+{
+    readonly string folder;
+    readonly Dictionary<string, string> english;
+    readonly HashSet<string> missed = [];
+    Dictionary<string, string> texts;
+
+    public TextBook(string folder)
+    {
+        this.folder = folder;
+        texts = english = Read("en") ?? [];
+    }
+
+    /// <summary>The name of the language's file, as "en" or "de".</summary>
+    public string Language { get; private set; } = "en";
+
+    /// <summary>Raised when all texts have changed; whoever shows one asks for it again.</summary>
+    public event Action? LanguageChanged;
+
+    public bool Has(string key) => texts.ContainsKey(key) || english.ContainsKey(key);
+
+    public string Get(string key, params ReadOnlySpan<object?> args)
+    {
+        if (string.IsNullOrEmpty(key)) return "";
+        if (!texts.TryGetValue(key, out var text))
+        {
+            var isKnown = english.TryGetValue(key, out text);
+            if (missed.Add(key)) Log.Info($"texts/{Language}.json has no \"{key}\"; {(isKnown ? "the English text" : "the key")} is shown.");
+            text ??= key;
+        }
+        if (args.Length == 0) return text;
+        try { return string.Format(CultureInfo.InvariantCulture, text, args); }
+        catch (FormatException)
+        {
+            if (missed.Add(key)) Log.Warning($"texts/{Language}.json, \"{key}\": \"{text}\" asks for more than the {args.Length} values that there are; it is shown as it is.");
+            return text;
+        }
+    }
+
+    public bool Choose(string language)
+    {
+        if (language == Language) return true;
+        if ((language == "en" ? english : Read(language)) is not { } found) return false;
+        (texts, Language) = (found, language);
+        missed.Clear();
+        LanguageChanged?.Invoke();
+        return true;
+    }
+
+    Dictionary<string, string>? Read(string language)
+    {
+        if (!language.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '-')) return null;
+        var file = Path.Combine(folder, language + ".json");
+        try
+        {
+            using var stream = File.OpenRead(file);
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(stream, new JsonSerializerOptions { ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
+        {
+            Log.Warning($"{file} can't be read, the language \"{language}\" is missing: {exception.Message}");
+            return null;
+        }
+    }
+}

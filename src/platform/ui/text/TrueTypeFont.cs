@@ -1,0 +1,170 @@
+using System.Buffers.Binary;
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>
+/// Reads metrics and glyph shapes from a .ttf or .ttc file, so text is measured without a window.
+/// All results are in ems (font size 1), y running down from the base line.
+/// </summary>
+public sealed class TrueTypeFont
+{
+    readonly byte[] data;
+    readonly Dictionary<string, int> tables = [];
+    readonly int unitsPerEm, wideMetrics, characters;
+    readonly bool longOffsets;
+
+    public float Ascent { get; }
+    public float Descent { get; }
+
+    public TrueTypeFont(byte[] data)
+    {
+        this.data = data;
+        int start = U32(0) == 0x74746366 ? (int)U32(12) : 0;   // "ttcf": the first font of a collection
+        for (int i = 0, at = start + 12; i < U16(start + 4); i++, at += 16)
+            tables[System.Text.Encoding.ASCII.GetString(data, at, 4)] = (int)U32(at + 8);
+        if (!tables.ContainsKey("glyf")) throw new NotSupportedException("Only fonts with TrueType outlines are read.");
+
+        unitsPerEm = U16(tables["head"] + 18);
+        longOffsets = U16(tables["head"] + 50) != 0;
+        Ascent = S16(tables["hhea"] + 4) / (float)unitsPerEm;
+        Descent = -S16(tables["hhea"] + 6) / (float)unitsPerEm;
+        wideMetrics = U16(tables["hhea"] + 34);
+        characters = FindCharacterMap();
+    }
+
+    public float Advance(int glyph) =>
+        U16(tables["hmtx"] + 4 * Math.Min(glyph, wideMetrics - 1)) / (float)unitsPerEm;
+
+    /// <summary>The glyph of a character, 0 when the font lacks it.</summary>
+    public int GlyphOf(int character)
+    {
+        if (characters == 0) return 0;
+        if (U16(characters) == 12)
+        {
+            for (int i = 0, at = characters + 16; i < U32(characters + 12); i++, at += 12)
+                if (character >= U32(at) && character <= U32(at + 4)) return (int)(U32(at + 8) + character - U32(at));
+            return 0;
+        }
+        if (character > 0xFFFF) return 0;
+        int ends = characters + 14, doubled = U16(characters + 6);
+        for (int i = 0; i < doubled; i += 2)
+        {
+            if (character > U16(ends + i)) continue;
+            int starts = ends + doubled + 2, deltas = starts + doubled, offsets = deltas + doubled;
+            if (character < U16(starts + i)) return 0;
+            int offset = U16(offsets + i);
+            if (offset == 0) return (character + U16(deltas + i)) & 0xFFFF;
+            int glyph = U16(offsets + i + offset + 2 * (character - U16(starts + i)));
+            return glyph == 0 ? 0 : (glyph + U16(deltas + i)) & 0xFFFF;
+        }
+        return 0;
+    }
+
+    public Outline Shape(int glyph)
+    {
+        var outline = new Outline();
+        AddGlyph(outline, glyph, Matrix3x2.CreateScale(1f / unitsPerEm, -1f / unitsPerEm), 0);
+        return outline;
+    }
+
+    int FindCharacterMap()
+    {
+        int map = tables["cmap"], best = 0;
+        for (int i = 0, at = map + 4; i < U16(map + 2); i++, at += 8)
+        {
+            int table = map + (int)U32(at + 4), format = U16(table);
+            if (format == 12) return table;
+            if (format == 4) best = table;
+        }
+        return best;
+    }
+
+    void AddGlyph(Outline outline, int glyph, Matrix3x2 place, int depth)
+    {
+        int index = tables["loca"], first = Offset(glyph), end = Offset(glyph + 1);
+        if (first == end || depth > 5) return;
+        int at = tables["glyf"] + first, contours = S16(at);
+        if (contours >= 0) AddContours(outline, at + 10, contours, place);
+        else AddParts(outline, at + 10, place, depth);
+
+        int Offset(int g) => longOffsets ? (int)U32(index + 4 * g) : 2 * U16(index + 2 * g);
+    }
+
+    void AddParts(Outline outline, int at, Matrix3x2 place, int depth)
+    {
+        int flags;
+        do
+        {
+            flags = U16(at);
+            int glyph = U16(at + 2);
+            at += 4;
+            bool words = (flags & 1) != 0;
+            var move = words ? new Vector2(S16(at), S16(at + 2)) : new Vector2((sbyte)data[at], (sbyte)data[at + 1]);
+            at += words ? 4 : 2;
+            var part = Matrix3x2.Identity;
+            if ((flags & 0x08) != 0) { part.M11 = part.M22 = Ratio(at); at += 2; }
+            else if ((flags & 0x40) != 0) { part.M11 = Ratio(at); part.M22 = Ratio(at + 2); at += 4; }
+            else if ((flags & 0x80) != 0) { part = new Matrix3x2(Ratio(at), Ratio(at + 2), Ratio(at + 4), Ratio(at + 6), 0, 0); at += 8; }
+            part.Translation = move;
+            AddGlyph(outline, glyph, part * place, depth + 1);
+        } while ((flags & 0x20) != 0);
+
+        float Ratio(int position) => S16(position) / 16384f;
+    }
+
+    void AddContours(Outline outline, int at, int contours, Matrix3x2 place)
+    {
+        int ends = at, points = contours == 0 ? 0 : U16(at + 2 * (contours - 1)) + 1;
+        at += 2 * contours;
+        at += 2 + U16(at);   // skip the hinting program
+
+        var flags = new byte[points];
+        for (int i = 0; i < points;)
+        {
+            byte flag = data[at++];
+            int times = (flag & 8) != 0 ? data[at++] + 1 : 1;
+            while (times-- > 0 && i < points) flags[i++] = flag;
+        }
+        var x = Coordinates(0x02, 0x10);
+        var y = Coordinates(0x04, 0x20);
+
+        for (int contour = 0, first = 0; contour < contours; contour++)
+        {
+            int last = U16(ends + 2 * contour), count = last - first + 1, from = first;
+            if (count > 2)
+            {
+                Vector2 Point(int i) => Vector2.Transform(new Vector2(x[from + i % count], y[from + i % count]), place);
+                bool OnCurve(int i) => (flags[from + i % count] & 1) != 0;
+                int begin = 0;
+                while (begin < count && !OnCurve(begin)) begin++;
+                outline.MoveTo(begin < count ? Point(begin) : (Point(0) + Point(count - 1)) / 2);
+                if (begin == count) begin = -1;   // no point lies on the curve: start between two control points
+                for (int i = begin + 1; i <= begin + count; i++)
+                {
+                    if (OnCurve(i)) outline.LineTo(Point(i));
+                    else if (OnCurve(i + 1) && i < begin + count) outline.QuadTo(Point(i), Point(++i));
+                    else outline.QuadTo(Point(i), (Point(i) + Point(i + 1)) / 2);
+                }
+            }
+            first = last + 1;
+        }
+
+        int[] Coordinates(int isByte, int isSameOrPositive)
+        {
+            var values = new int[points];
+            for (int i = 0, value = 0; i < points; i++)
+            {
+                bool set = (flags[i] & isSameOrPositive) != 0;
+                if ((flags[i] & isByte) != 0) value += set ? data[at++] : -data[at++];
+                else if (!set) { value += S16(at); at += 2; }
+                values[i] = value;
+            }
+            return values;
+        }
+    }
+
+    int U16(int at) => BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(at));
+    int S16(int at) => BinaryPrimitives.ReadInt16BigEndian(data.AsSpan(at));
+    uint U32(int at) => BinaryPrimitives.ReadUInt32BigEndian(data.AsSpan(at));
+}

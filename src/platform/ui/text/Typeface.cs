@@ -1,0 +1,40 @@
+using System.Collections.Concurrent;
+
+namespace Wendmoor.Platform.Ui;
+
+public readonly record struct Glyph(TrueTypeFont Font, int Index);
+
+/// <summary>A main font; characters that it lacks come from the fonts of the system, or show as a question mark.</summary>
+public sealed class Typeface(string file)
+{
+    /// <summary>Headings, buttons and numbers.</summary>
+    public static readonly Typeface Heavy = new("OpenSans-ExtraBold.ttf");
+
+    /// <summary>Running text.</summary>
+    public static readonly Typeface Plain = new("OpenSans-SemiBold.ttf");
+
+    // Read once a process: a font file never changes, so runs may share what was found in it.
+    readonly ConcurrentDictionary<int, Glyph> glyphs = [];
+    readonly Lazy<TrueTypeFont> main = new(() => new TrueTypeFont(Resource(file)));
+
+    public TrueTypeFont Main => main.Value;
+
+    public Glyph Find(int character) => glyphs.TryGetValue(character, out var glyph) ? glyph : glyphs.GetOrAdd(character, Search(character));
+
+    Glyph Search(int character)
+    {
+        var index = Main.GlyphOf(character);
+        if (index != 0) return new Glyph(Main, index);
+        if (SystemFonts.Find(character) is { } foreign) return foreign;
+        Log.Warning($"No font shows the character U+{character:X4}; a question mark stands for it.");
+        return new Glyph(Main, Main.GlyphOf('?'));
+    }
+
+    static byte[] Resource(string name)
+    {
+        using var stream = typeof(Typeface).Assembly.GetManifestResourceStream(name)!;
+        var data = new byte[stream.Length];
+        stream.ReadExactly(data);
+        return data;
+    }
+}
