@@ -1,0 +1,14 @@
+namespace Wendmoor.Core;
+
+/// <summary>The services that both playable scenes have. A subsystem adds the one it brings.</summary>
+public abstract class Base_ReferenceHolder : Component
+{
+    /// <summary>Looks up what belongs to the scene; harmless to repeat.</summary>
+    public virtual void Initialize() { }
+}
+
+/// <summary>The services of the hospital. A subsystem adds the one it brings.</summary>
+public sealed class HospitalReferenceHolder : Base_ReferenceHolder;
+
+/// <summary>The services of the maternity ward. A subsystem adds the one it brings.</summary>
+public sealed class MaternityReferenceHolder : Base_ReferenceHolder;

@@ -1,0 +1,14 @@
+namespace Wendmoor.Core;
+
+/// <summary>What an event of the <see cref="NotificationCenter"/> tells its listeners.</summary>
+public class BaseNotificationEventArgs(string? message = null) : EventArgs
+{
+    public readonly string? message = message;
+
+    /// <summary>What it tells as a list, for rules that pick a value by its type.</summary>
+    public virtual object?[] ToObjectArray() => [message];
+
+    public override bool Equals(object? other) => other is BaseNotificationEventArgs args && args.message == message;
+
+    public override int GetHashCode() => unchecked((message?.GetHashCode() ?? 0) + 795549828);
+}

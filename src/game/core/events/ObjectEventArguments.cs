@@ -1,0 +1,71 @@
+namespace Wendmoor.Core;
+
+/// <summary>A placed object and the room it stands for.</summary>
+public abstract class RoomAddedEventArgs(RotatableObject obj, string RoomName, string? message) : BaseNotificationEventArgs(message)
+{
+    public readonly RotatableObject obj = obj;
+    public readonly string RoomName = RoomName;
+}
+
+public class BlueDoctorOfficeAddedEventArgs(RotatableObject obj, string RoomName, string? message = null) : RoomAddedEventArgs(obj, RoomName, message);
+public class YellowDoctorOfficeAddedEventArgs(RotatableObject obj, string RoomName, string? message = null) : RoomAddedEventArgs(obj, RoomName, message);
+public class GreenDoctorOfficeAddedEventArgs(RotatableObject obj, string RoomName, string? message = null) : RoomAddedEventArgs(obj, RoomName, message);
+public class XRayAddedEventArgs(RotatableObject obj, string RoomName, string? message = null) : RoomAddedEventArgs(obj, RoomName, message);
+public class ElixirMixerAddedEventArgs(RotatableObject obj, string RoomName, string? message = null) : RoomAddedEventArgs(obj, RoomName, message);
+public class SyrupLabAddedEventArgs(RotatableObject obj, string RoomName, string? message = null) : RoomAddedEventArgs(obj, RoomName, message);
+
+public class ObjectEventArgs(RotatableObject? obj, string? message = null) : BaseNotificationEventArgs(message)
+{
+    public readonly RotatableObject? obj = obj;
+    public override object?[] ToObjectArray() => [message, obj];
+}
+
+/// <param name="wasStored">It came out of the storage and was not bought.</param>
+public class ObjectBuiltEventArgs(RotatableObject obj, bool wasStored, string? message = null) : BaseNotificationEventArgs(message)
+{
+    public readonly RotatableObject obj = obj;
+    public readonly bool wasStored = wasStored;
+    public override object?[] ToObjectArray() => [message, obj, wasStored];
+}
+
+public class SetCurrentlyPointedMachineEventArgs(RotatableObject? obj, string? message = null) : BaseNotificationEventArgs(message)
+{
+    public readonly RotatableObject? obj = obj;
+}
+
+public class FinishedBuildingEventArgs(RotatableObject Obj, string? message = null) : BaseNotificationEventArgs(message)
+{
+    public readonly RotatableObject Obj = Obj;
+}
+
+public class MoveRotateRoomStartChangingEventArgs(string? message, RotatableObject rObj) : BaseNotificationEventArgs(message)
+{
+    public readonly RotatableObject rObj = rObj;
+}
+
+/// <summary>A finished room was unwrapped: either a placed object or an outside building.</summary>
+public class DummyRemovedEventArgs : BaseNotificationEventArgs
+{
+    public readonly RotatableObject? Obj;
+    public readonly ExternalRoom? ExternalObject;
+
+    public DummyRemovedEventArgs(RotatableObject obj, string? message = null) : base(message) => Obj = obj;
+    public DummyRemovedEventArgs(ExternalRoom externalObject, string? message = null) : base(message) => ExternalObject = externalObject;
+}
+
+public class ReceptionBuiltEventArgs(SuperObject SuperObj, string? message = null) : BaseNotificationEventArgs(message)
+{
+    public readonly SuperObject SuperObj = SuperObj;
+}
+
+/// <summary>What the tutorial's arrow points at now: one of the three.</summary>
+public class TutorialArrowSetEventArgs : BaseNotificationEventArgs
+{
+    public readonly RotatableObject? rObj;
+    public readonly SceneObject? gObj;
+    public readonly IState? patientState;
+
+    public TutorialArrowSetEventArgs(RotatableObject? rObj, string? message) : base(message) => this.rObj = rObj;
+    public TutorialArrowSetEventArgs(SceneObject? gObj, string? message) : base(message) => this.gObj = gObj;
+    public TutorialArrowSetEventArgs(IState? patientState) => this.patientState = patientState;
+}

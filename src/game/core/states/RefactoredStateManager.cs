@@ -1,0 +1,37 @@
+namespace Wendmoor.Core;
+
+/// <summary>A state of a patient in bed, which can be asked to give way to another one.</summary>
+public interface IHospitalPatientState
+{
+    void OnEnter();
+    void OnUpdate();
+    void OnExit();
+    void Notify(int id, object? parameters);
+    string SaveToString();
+
+    void ToGoToChangeRoomState();
+    void ToInBedState();
+    void ToGoToDiagRoomState();
+    void ToHealingState();
+    void ToReturnToBedState();
+    void ToGoHomeState();
+    void ToGoToRoomState();
+}
+
+/// <summary>A <see cref="StateManager"/> for <see cref="IHospitalPatientState"/>.</summary>
+public sealed class RefactoredStateManager
+{
+    public IHospitalPatientState? State
+    {
+        get;
+        set
+        {
+            if (ReferenceEquals(field, value)) return;
+            field?.OnExit();
+            field = value;
+            value?.OnEnter();
+        }
+    }
+
+    public void Update() => State?.OnUpdate();
+}

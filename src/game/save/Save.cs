@@ -1,0 +1,169 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Everything that is kept of a player, for both scenes, as one flat record: the item of the table "Saves" and the value
+/// of the local cache. Each subsystem writes and reads its own fields; the format of a text belongs to its owner.
+/// Names, types and first values are those of stored files and must stay.
+/// </summary>
+public sealed class Save
+{
+    public string? ID;
+    public string? FacebookID;
+    public string? gameVersion;
+    public string? maxGameVersion;
+    public string? version;
+    public long lastBuyByWise;
+    public string? saveTime;
+    public long saveDateTime;
+    public long lastGameEventChestSpawnTime = -1;
+    public int gameEventChestsCount;
+    public int globalOffersSlotsCount = -1;
+    public int friendsOffersSlotsCount = -1;
+    public long lastPromotionOfferAdd = -1;
+    public long lastStandardOfferAdd = -1;
+    public string? notificationData;
+    public int KidsToSpawn;
+    public long timedOfferEndDate;
+    public long timedOfferPurchaseDate;
+    public string? HospitalName;
+    public int Level = 1;
+    public int Experience;
+    public int CoinAmount;
+    public int DiamondAmount;
+    public int PositiveEnergyAmount;
+    public int ActionsCounterForExtraGiftStorage;
+    public int ActionsCounterForExtraGiftTank;
+    public int AchievementsDone;
+    public int ReceptionLevel;
+    public bool ReceptionIsBusy;
+    public int PlaygroundLevel;
+    public int TutorialStep;
+    public bool IsArrowAnimationNeededForWhiteElixir;
+    public string? TutorialStepTag;
+    public List<string>? ClinicObjectsData;
+    public bool ShowEmergencyIndicator;
+    public bool ShowSignIndicator;
+    public bool ShowPaintBadgeClinic;
+    public bool ShowPaintBadgeLab;
+    public List<string>? LaboratoryObjectsData;
+    public List<string>? PatioObjectsData;
+    [CloudName("UnlockedLaboratory")]
+    public List<int> UnlockedLaboratoryAreas = [];
+    public List<string>? LastHelpers;
+    [CloudName("UnlockedClinic")]
+    public List<int> UnlockedClinicAreas = [];
+    public List<string> Elixirs = [];
+    public List<string>? Plantation;
+    public string? HospitalCustomizations;
+    public string? MedicinePermutations;
+    public string? LastMedicineRndPool;
+    public List<string> PendingPharmacyAddOrderTransactions = [];
+    public List<string> dailyRewardSave = [];
+    public List<string> PendingPharmacyDeleteOrderTransactions = [];
+    public string PendingPharmacyClaimedOrderTransactions = "";
+    public List<string>? NotificationSettings;
+    public string? StoredItems;
+    public float PharmacyTime;
+    public float PharmacyPageRefreshTime;
+    public long PharmacyLastRefreshBoardTime;
+    public List<string>? PharmacyOffers;
+    public List<string>? WiseOffers;
+    public long LastRefreshWiseOffers;
+    public string? VipHouse;
+    public string? PlayHouse;
+    public string? BubbleBoy;
+    public List<int>? BedsToUnlock;
+    public int PatientsHealedEver;
+    public int LastSpawnedPatientLevel;
+    public int lastRandomizedCureCounter;
+    public int IAPPurchasesCount;
+    public int IAPValentineCount;
+    public int IAPEasterCount;
+    public int IAPLabourDayCount;
+    public int IAPCancerDayCount;
+    public int PharmacySlots = 1;
+    public bool IAPBoughtLately;
+    public bool DiamondUsedLately;
+    public List<string>? Following;
+    public List<string>? Achievements;
+    public string? Booster;
+    public string? Cases;
+    public string? VIPSystem;
+    public bool NoMoreRemindFBConnection;
+    public bool FBConnectionRewardEnabled;
+    public bool FBRewardConnectionClaimed;
+    public bool HomePharmacyVisited;
+    public bool EverLoggedInFB;
+    public string? NonLinearCompletion;
+    public List<string>? OtherPatients;
+    public List<string>? EpidemyData;
+    public List<string>? MaternityWardData;
+    public bool StarterPackUsed;
+    public float GameplayTimer;
+    public string? Treasure;
+    public string? DailyQuest;
+    public string? DailyDeal;
+    public string? LevelGoals;
+    public string? GlobalEvent;
+    public string? TreatmentHelp;
+    public string? AdvancedPatientCounter;
+    public string? AdvancedCuresCounter;
+    public int ElixirStoreToUpgrade;
+    public int ElixirTankToUpgrade;
+    public string? BadgesToShow;
+    public string? CommunityRewards;
+    public int CoinAmountFromIAP;
+    public int DiamondAmountFromIAP;
+    public string? LastSuccessfulPurchase;
+    public string? CampaignConfigs;
+    public List<long>? GiftsCooldownTimers;
+    public List<string>? SendedGifts;
+    public long LastBuyOrLastRefreshWithSomeGiftsTime = -1;
+    public int AdsWatched;
+    public int HelpsCounter;
+    public bool AddAdsReward;
+    public string? AdType;
+    public bool HasSomeFriends;
+    public bool HasSomeFollowers;
+    public bool HasSomeFollowings;
+    public List<string>? AddRequestInTreatmentRoomTransactions;
+    public List<string>? RemoveRequestInTreatmentRoomTransaction;
+    public List<string>? AddDonationInTreatmentRoomTransactions;
+    public bool wasTreatmentHelpRequested;
+    public string? LootBoxTransaction;
+    public bool AddLootBoxReward;
+    public bool HasAnyTreatmentRoomHelpRequests;
+    public List<string>? RandomFriendsIds;
+    public int RandomFriendsTimestamp;
+    public string? PersonalFriendCode;
+    public string? ReputationAmounts;
+    public bool EverOpenedCrossPromotionPopup;
+    public bool CrossPromotionCompleted;
+    public string MaternityTutorialStepTag = "maternity_welcome";
+    public bool MaternityIsFirstLoopCompleted;
+    [CloudName("UnlockedMaternityWard")]
+    public List<int>? UnlockedMaternityWardClinicAreas;
+    public List<string>? MaternityClinicObjectsData;
+    public List<string>? MaternityPatioObjectsData;
+    public string? MaternityPatientCounter;
+    public string? MaternityCustomization;
+    public List<string> MaternityPatients = [];
+    public bool ShowPaintBadgeMaternityClinic;
+    public int MaternityExperience;
+    public int MaternityLevel = 1;
+    public long MaternitySaveDateTime;
+    public string? SampleVariable;
+    public string? NurseRoom;
+    public string? BadgesToShowMaternity;
+
+    /// <summary>The time of saving as old records keep it; now, when it cannot be read.</summary>
+    public DateTime GetSaveTime() =>
+        DateTime.TryParse(saveTime, System.Globalization.CultureInfo.InvariantCulture, out var time) ? time : Core.ServerTime.time.GetServerTime();
+}
+
+/// <summary>The name under which a field stands in the cloud table, where it differs.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class CloudNameAttribute(string name) : Attribute
+{
+    public string Name => name;
+}
