@@ -41,5 +41,5 @@ public sealed partial class NotificationCenter : ITutorialSingleton
     public static void UnsubscribeAllNotification() => Current.Set(new NotificationCenter());
 
     Dictionary<string, Notifier> ByName =>
-        notifierDict ??= Events.ToDictionary(static field => field.Name, field => (Notifier)field.GetValue(this)!);
+        notifierDict ??= Events.ToDictionary(static notifier => notifier.Name, notifier => (Notifier)notifier.GetValue(this)!);
 }
