@@ -1,7 +1,9 @@
 // The vocabulary that every subsystem speaks.
+global using Wendmoor.Balance;
 global using Wendmoor.Characters;
 global using Wendmoor.Core;
 global using Wendmoor.Hospital;
 global using Wendmoor.IsoEngine;
 global using Wendmoor.Lab;
 global using Wendmoor.Map;
+global using Wendmoor.Shop;

@@ -16,6 +16,7 @@ public static class Content
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
         IncludeFields = true,
+        PropertyNameCaseInsensitive = true,
         Converters = { new JsonStringEnumConverter(null, allowIntegerValues: false) },
     };
 

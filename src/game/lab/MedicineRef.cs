@@ -1,20 +1,88 @@
+using System.Globalization;
+
 namespace Wendmoor.Lab;
 
-/// <summary>The order counts: stocks and saves keep the number.</summary>
-public enum MedicineType
+/// <summary>Something with a price in diamonds that can also be told in coins.</summary>
+public interface IPricedItem
 {
-    BaseElixir, Syrop, NoseDrops, EyeDrops, Capsule, Pill, FizzyTab, InhaleMist, Shot, Extract,
-    Drips, Jelly, Balm, AdvancedElixir, BasePlant, Special, Fake, Bacteria, Vitamins,
+    int GetPriceInCoins(float diamondToCoinConversionRate);
 }
 
-/// <summary>Names one medicine: its type and its place within the type.</summary>
-public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0)
+public interface ILevelUnlockableItem
 {
+    int GetUnlockLevel();
+}
+
+/// <summary>
+/// The name of one thing in the laboratory's stock: a medicine, elixir, plant or tool. Written "Syrop(4)"; the stock's key
+/// is the type times 100 plus the id.
+/// </summary>
+public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) : IPricedItem, ILevelUnlockableItem, IEquatable<MedicineRef>
+{
+    /// <summary>No medicine.</summary>
+    public static readonly MedicineRef invalid = new(MedicineType.BaseElixir, -1);
+
     public readonly MedicineType type = type;
+
+    /// <summary>Its place among the medicines of its type.</summary>
     public readonly int id = id;
+
+    /// <summary>How many a hint asks for; no part of the identity.</summary>
     public readonly int hintAmount = hintAmount;
 
-    public override bool Equals(object? other) => other is MedicineRef medicine && medicine.type == type && medicine.id == id;
-    public override int GetHashCode() => (int)type * 100 + id;
+    public int Key => (int)type * 100 + id;
+
+    public static MedicineRef FromKey(int key) => new((MedicineType)(key / 100), key % 100);
+
+    public bool Equals(MedicineRef? other) => other is not null && other.type == type && other.id == id;
+    public override bool Equals(object? other) => Equals(other as MedicineRef);
+    public override int GetHashCode() => Key;
+    public static bool operator ==(MedicineRef? left, MedicineRef? right) => left is null ? right is null : left.Equals(right);
+    public static bool operator !=(MedicineRef? left, MedicineRef? right) => !(left == right);
     public override string ToString() => $"{type}({id})";
+
+    /// <summary>Reads a text from a save, a setting or a server; null, with a line in the log, when there is no such medicine.</summary>
+    public static MedicineRef? Parse(string? text)
+    {
+        var medicine = Read(text);
+        if (medicine is null)
+            Log.Warning($"\"{text}\" is no medicine; it is left out.");
+        else if (!medicine.Exists)
+            Log.Warning($"There is no medicine {medicine}; it is left out.");
+        else
+            return medicine;
+        return null;
+    }
+
+    /// <summary>Reads a text of our own, whether or not the medicine exists; anything but a medicine text is an error.</summary>
+    public static MedicineRef Get(string text) => Read(text) ?? throw new FormatException($"\"{text}\" is no medicine.");
+
+    public static bool IsMedicineExist(string? type, string? index) => Read($"{type}({index})") is { Exists: true };
+
+    bool Exists => GameData.Current.Medicines.Find(this) is not null;
+
+    // The last character closes the bracket and is not looked at.
+    static MedicineRef? Read(string? text) =>
+        text is { Length: > 2 } && text[..^1].Split('(') is [var name, var number]
+        && name.Length > 0 && char.IsAsciiLetter(name[0]) && Enum.TryParse<MedicineType>(name, out var type) && Enum.IsDefined(type)
+        && int.TryParse(number, CultureInfo.InvariantCulture, out var id)
+            ? new MedicineRef(type, id) : null;
+
+    public MedicineDatabaseEntry Entry => GameData.Current.Medicines[this];
+
+    public bool IsMedicineForTankElixir() => Entry.isTankStorageItem;
+
+    public SpecialItemTarget GetSpecialItemTarget() => (type, id) switch
+    {
+        (MedicineType.Special, >= 0 and <= 2) => SpecialItemTarget.Storage,
+        (MedicineType.Special, >= 4 and <= 6) => SpecialItemTarget.Tank,
+        _ => SpecialItemTarget.None,
+    };
+
+    public int GetPriceInCoins(float diamondToCoinConversionRate) => (int)MathF.Ceiling(Entry.diamondPrice * diamondToCoinConversionRate);
+
+    public int GetUnlockLevel() => Math.Max(Entry.minimumLevel, 1);
 }
+
+/// <summary>So many of one medicine.</summary>
+public readonly record struct MedicineAmount(MedicineRef medicine, int amount);

@@ -1,0 +1,38 @@
+using System.Globalization;
+
+namespace Wendmoor.Balance;
+
+/// <summary>The remote balance table: values that take the place of the game's own defaults. Empty until the service answers.</summary>
+public static class BalancableConfig
+{
+    // A value for each key, NaN where the table has none: read thousands of times a frame.
+    sealed class Table
+    {
+        public readonly float[] Values = new float[Enum.GetValues<BalancableKeys>().Length];
+        public Table() => Array.Fill(Values, float.NaN);
+    }
+
+    static readonly PerRun<Table> table = new(() => new Table());
+
+    /// <summary>Replaces the whole table with an answer of the decision point "balanceParameters".</summary>
+    public static void InitializeBalancable(IEnumerable<KeyValuePair<string, object?>> parameters)
+    {
+        var read = new Table();
+        foreach (var (name, value) in parameters)
+        {
+            if (!Enum.TryParse<BalancableKeys>(name, out var key) || !Enum.IsDefined(key) || char.IsAsciiDigit(name[0]))
+                Log.Error($"Balance table: there is no number \"{name}\"; it is left out.");
+            else if (value is not string text || !float.TryParse(text, CultureInfo.InvariantCulture, out var number) || !float.IsFinite(number))
+                Log.Error($"Balance table, {name}: \"{value}\" is not a number in text form; the default holds.");
+            else
+                read.Values[(int)key] = number;
+        }
+        table.Set(read);
+    }
+
+    public static float GetBalanceValue(BalancableKeys key, float defaultValue)
+    {
+        var value = table.Value.Values[(int)key];
+        return float.IsNaN(value) ? defaultValue : value;
+    }
+}

@@ -1,0 +1,80 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// A tuned number: a base value times live factors. Nothing is remembered between reads, so a new remote setting,
+/// an event, a mastery level or a booster counts from the next read on.
+/// </summary>
+public abstract class Balanceable<T> where T : struct
+{
+    protected readonly T baseValue;
+    protected readonly IMutator[] mutators;
+
+    protected Balanceable(T value, IMutator[]? mutatorList)
+    {
+        baseValue = value;
+        mutators = WithoutRepeatedKind(mutatorList ?? []);
+    }
+
+    public abstract T GetBalancedValue();
+
+    // The first repeated kind ends the list: neither it nor what follows it counts.
+    static IMutator[] WithoutRepeatedKind(IMutator[] list)
+    {
+        for (var i = 1; i < list.Length; i++)
+            for (var j = 0; j < i; j++)
+                if (list[j].GetType() == list[i].GetType())
+                    return list[..i];
+        return list;
+    }
+}
+
+/// <summary>A tuned fraction, chance or factor; never rounded.</summary>
+public sealed class BalanceableFloat(float value, params IMutator[]? mutatorList) : Balanceable<float>(value, mutatorList)
+{
+    public static BalanceableFloat CreateBalanceableFloat(float defaultValue, params IMutator[]? mutatorList) => new(defaultValue, mutatorList);
+
+    public override float GetBalancedValue()
+    {
+        var value = baseValue;
+        foreach (var mutator in mutators) value *= mutator.GetValue();
+        return value;
+    }
+}
+
+/// <summary>A tuned whole number, rounded anew after every factor.</summary>
+public sealed class BalanceableInt : Balanceable<int>
+{
+    public enum IntRoundingType { Floor, Ceil, Round }
+
+    readonly IntRoundingType roundingType;
+
+    public BalanceableInt(IntRoundingType roundType, int value, params IMutator[]? mutatorList) : base(value, mutatorList)
+    {
+        if (!Enum.IsDefined(roundType)) throw new ArgumentOutOfRangeException(nameof(roundType), roundType, "No such way of rounding.");
+        roundingType = roundType;
+    }
+
+    public static BalanceableInt CreateFlooredBalanceableInt(int value, params IMutator[]? mutatorList) =>
+        new(IntRoundingType.Floor, value, mutatorList);
+
+    public static BalanceableInt CreateCeiledBalanceableInt(int value, params IMutator[]? mutatorList) =>
+        new(IntRoundingType.Ceil, value, mutatorList);
+
+    public static BalanceableInt CreateRoundedBalanceableInt(int defaultValue, params IMutator[]? mutatorList) =>
+        new(IntRoundingType.Round, defaultValue, mutatorList);
+
+    public override int GetBalancedValue()
+    {
+        var value = baseValue;
+        foreach (var mutator in mutators) value = RoundResultToInt(mutator.GetValue() * value);
+        return value;
+    }
+
+    // The product stays a 32-bit float: 10 x 1.1 is 11 there, and a little more, so 12 when rounded up, as a double.
+    public int RoundResultToInt(float toRound) => roundingType switch
+    {
+        IntRoundingType.Floor => (int)toRound,
+        IntRoundingType.Ceil => (int)MathF.Ceiling(toRound),
+        _ => (int)MathF.Round(toRound),
+    };
+}

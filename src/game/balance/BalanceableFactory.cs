@@ -1,0 +1,68 @@
+using static Wendmoor.Balance.BoosterDatabase.Booster;
+using static Wendmoor.Balance.BoosterDatabase.Booster.BoosterID;
+using static Wendmoor.Balance.StandardEventKeys;
+using static Wendmoor.Hospital.BalanceableInt;
+using static Wendmoor.Hospital.MasterableMutator;
+using static Wendmoor.Hospital.MasterableMutator.MasteryType;
+
+namespace Wendmoor.Balance;
+
+/// <summary>
+/// Makes every tuned number of the game. The owner of a number keeps what it gets and reads it whenever it needs it.
+/// Here are those whose base the owner knows: rewards, working times and prices of one room, machine or medicine.
+/// </summary>
+public static partial class BalanceableFactory
+{
+    public static BalanceableFloat CreateVMFillRatioMultiplier(MasterableProperties? masterableObject) =>
+        Float(1, Mastery(masterableObject, ProductionTime));
+
+    public static BalanceableFloat CreateVMFillRatioMultiplier(MasterableProductionMachineConfigData configData) =>
+        Float(1, Mastery(configData, ProductionTime));
+
+    public static BalanceableFloat CreateMedicineProductionTimeBalanceable(float value, MasterableProperties? masterableObject) =>
+        Float(value, Mastery(masterableObject, ProductionTime), Event(medicineProductionTime_FACTOR));
+
+    /// <summary>For a medicine's entry, which outlives the machines: the mastery is found anew at each read.</summary>
+    public static BalanceableFloat CreateMedicineProductionTimeBalanceable(float value, Func<MasterableProperties?> findMachine) =>
+        Float(value, new MasterableMutator(findMachine, ProductionTime), Event(medicineProductionTime_FACTOR));
+
+    public static BalanceableInt CreateMedicineProductionXPBalanceable(int value) =>
+        CreateRoundedBalanceableInt(value, Event(expForMedicineProduction_FACTOR));
+
+    public static BalanceableInt CreateXPForTreatmentRoomsBalanceable(int value) =>
+        CreateCeiledBalanceableInt(value, Event(expForTreatmentRooms_FACTOR), Boosters(BedExp, HospitalExp, HospitalCoinsAndExp));
+
+    public static BalanceableInt CreateXPForDoctorRoomsBalanceable(int value, MasterableProperties? masterableObject) =>
+        CreateCeiledBalanceableInt(value, Mastery(masterableObject, Exp), Event(expForDoctors_FACTOR), Boosters(DoctorExp, HospitalExp, HospitalCoinsAndExp));
+
+    public static BalanceableInt CreateGoldForTreatmentRoomsBalanceable(int value) =>
+        CreateCeiledBalanceableInt(value, Event(coinsForTreatmentRooms_FACTOR), Boosters(BedCoins, HospitalCoins, HospitalCoinsAndExp));
+
+    public static BalanceableInt CreateGoldForDoctorRoomsBalanceable(int value, MasterableProperties? masterableObject) =>
+        CreateCeiledBalanceableInt(value, Mastery(masterableObject, Coin), Event(coinsForDoctorRooms_FACTOR), Boosters(DoctorCoins, HospitalCoins, HospitalCoinsAndExp));
+
+    public static BalanceableInt CreateDoctorRoomsPositiveEnergyFromKids(int value, MasterableProperties? masterableObject) =>
+        CreateCeiledBalanceableInt(value, Mastery(masterableObject, PositiveEnergy), Event(positiveEnergyFromKids_FACTOR));
+
+    public static BalanceableInt CreateDoctorRoomsCureTime(int value, MasterableProperties? masterableObject) =>
+        CreateFlooredBalanceableInt(value, Mastery(masterableObject, ProductionTime), Event(doctorsWorkingTime_FACTOR));
+
+    public static BalanceableInt CreateDiagnosisCostBalanceable(int value) =>
+        CreateFlooredBalanceableInt(value, Event(costOfDiagnosis_FACTOR));
+
+    public static BalanceableInt CreateDiagnosisTime(int value, MasterableProperties? masterableObject) =>
+        CreateFlooredBalanceableInt(value, Mastery(masterableObject, ProductionTime), Event(diagnosticStationsTime_FACTOR));
+
+    public static BalanceableFloat CreatePanaceaCollectorFillRateBalanceable() =>
+        Float(TweakablesDefaultValuesObject.NeutralEventValue, Event(panaceaCollectorFillRate_FACTOR));
+
+    public static BalanceableFloat CreateExpRewardForHelpInTreatmentRoomBalanceable() =>
+        Float(TweakablesDefaultValuesObject.NeutralEventValue, Event(expForHelpingInTreatmentRoom_FACTOR));
+
+    // The order of the factors is always remote, mastery, event, booster: whole numbers are rounded after each.
+    static BalanceableFloat Float(float value, params IMutator[] mutators) => new(value, mutators);
+    static MasterableMutator Mastery(MasterableProperties? owner, MasteryType type) => new(owner, type);
+    static MasterableMutator Mastery(MasterableProductionMachineConfigData? config, MasteryType type) => new(config, type);
+    static EventableMutator Event(StandardEventKeys key) => new(key);
+    static BoosterableMutator Boosters(params BoosterID[] ids) => new(ids);
+}

@@ -1,0 +1,89 @@
+using Wendmoor.Events;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>The remote balance table's value of a key, as a factor on the key's own default.</summary>
+public sealed class BalanceableMutator(BalancableKeys key) : IMutator
+{
+    public float GetValue()
+    {
+        // No key with a remote factor may have the default 0; the content check sees to it.
+        var standard = GameData.Current.Tweakables.GetValueFloat(key);
+        return BalancableConfig.GetBalanceValue(key, standard) / standard;
+    }
+}
+
+/// <summary>What a running economy event makes of a number.</summary>
+public sealed class EventableMutator(StandardEventKeys key) : IMutator
+{
+    public float GetValue() => StandardEventConfig.GetValueFromPartialEvent(key, TweakablesDefaultValuesObject.NeutralEventValue);
+}
+
+/// <summary>What the mastery of a room or machine makes of a number; 1 while there is none.</summary>
+public sealed class MasterableMutator : IMutator
+{
+    public enum MasteryType
+    {
+        Default, Exp, Coin, ProductionTime, PositiveEnergy,
+        VIPWaitingForCureTime, VIPWaitingForCureTimeAfterUpgrade, VIPCoolDownTime, VIPCoolDownTimeAfterUpgrade,
+    }
+
+    readonly Func<MasterableProperties?>? findMastery;
+    readonly MasterableProperties? masterableObject;
+    readonly MasterableProductionMachineConfigData? productionMachineConfig;
+    readonly MasteryType mastery;
+
+    public MasterableMutator(MasterableProperties? masterableObject, MasteryType masteryType) =>
+        (this.masterableObject, mastery) = (masterableObject, masteryType);
+
+    public MasterableMutator(MasterableProductionMachineConfigData? productionMachineConfigData, MasteryType masteryType) =>
+        (productionMachineConfig, mastery) = (productionMachineConfigData, masteryType);
+
+    /// <summary>For a number that outlives its machine: the mastery is looked up at each read.</summary>
+    public MasterableMutator(Func<MasterableProperties?> findMastery, MasteryType masteryType) =>
+        (this.findMastery, mastery) = (findMastery, masteryType);
+
+    public float GetValue() => GetValue(mastery);
+
+    public float GetValue(MasteryType mastery)
+    {
+        if (productionMachineConfig is { } config)
+            return mastery switch
+            {
+                MasteryType.Exp => config.ExpMultiplier,
+                MasteryType.Coin => config.GoldMultiplier,
+                MasteryType.ProductionTime => config.ProductionTimeMultiplier,
+                _ => 1,
+            };
+        var owner = masterableObject ?? findMastery?.Invoke();
+        if (owner is null) return 1;
+        return mastery switch
+        {
+            MasteryType.Exp => owner.ExpRewardMultiplier,
+            MasteryType.Coin => owner.CoinRewardMultiplier,
+            MasteryType.ProductionTime => owner.ProductionTimeMultiplier,
+            MasteryType.PositiveEnergy => ((DoctorRoomMasterableProperties)owner).PositiveEnergyRewardMultiplier,
+            MasteryType.VIPWaitingForCureTime => ((VipRoomMasterableProperties)owner).VipCureTimeMultiplier,
+            MasteryType.VIPWaitingForCureTimeAfterUpgrade => ((VipRoomMasterableProperties)owner).AfterUpgradeVipCureTimeMultiplier,
+            MasteryType.VIPCoolDownTime => ((HeliPadMasterableProperties)owner).VipCoolDownTimeMultiplier,
+            MasteryType.VIPCoolDownTimeAfterUpgrade => ((HeliPadMasterableProperties)owner).AfterUpgradeVipCoolDownTimeMultiplier,
+            _ => 1,
+        };
+    }
+}
+
+/// <summary>The factor of the active booster, if it is one of those given.</summary>
+public sealed class BoosterableMutator(params int[] boosterID) : IMutator
+{
+    public BoosterableMutator(params BoosterDatabase.Booster.BoosterID[] boosterID) : this(Array.ConvertAll(boosterID, id => (int)id)) { }
+
+    public float GetValue()
+    {
+        var factor = 1f;
+        var manager = BoosterManager.Instance;
+        if (!manager.boosterActive) return factor;
+        foreach (var id in boosterID)
+            if (manager.currentBoosterID == id) factor *= GameData.Current.Boosters.boosters[id].modifier;
+        return factor;
+    }
+}

@@ -1,0 +1,37 @@
+namespace Wendmoor.Balance;
+
+/// <summary>Leads to the game data of the current scene. Each scene adds one, with its own kind of holder.</summary>
+public sealed class ResourcesHolder : Component
+{
+    sealed class Registered { public ResourcesHolder? Holder; }
+
+    static readonly PerRun<Registered> registered = new(() => new Registered());
+
+    public HospitalResourcesHolder? hospitalResourcesHolder { get; private set; }
+
+    /// <summary>Makes the hospital's game data reachable, as the scene's builder does first of all.</summary>
+    public static HospitalResourcesHolder AddHospital(SceneObject to)
+    {
+        var holder = to.Add<HospitalResourcesHolder>();
+        to.Add<ResourcesHolder>();
+        return holder;
+    }
+
+    public static BaseResourcesHolder Get() => registered.Value.Holder?.GetBase()
+        ?? throw new IsoException("Fatal Failure of BaseResourcesHolder system.");
+
+    public static HospitalResourcesHolder? GetHospital() => registered.Value.Holder?.hospitalResourcesHolder;
+
+    public BaseResourcesHolder? GetBase() => hospitalResourcesHolder;
+
+    protected override void OnCreated()
+    {
+        registered.Value.Holder = this;
+        hospitalResourcesHolder = Get<HospitalResourcesHolder>();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (registered.Value.Holder == this) registered.Value.Holder = null;
+    }
+}

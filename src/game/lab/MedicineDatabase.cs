@@ -1,0 +1,94 @@
+namespace Wendmoor.Lab;
+
+/// <summary>One medicine as the data file has it. What only some types have is 0 for the others.</summary>
+sealed record MedicineRecord(
+    string id, string Name, string StoryKey, int minimumLevel, float productionTime, int EXP,
+    int minPrice, int defaultPrice, int maxPrice, int diamondPrice, bool isTankStorageItem = false,
+    string? Disease = null, string? doctorRoom = null, IngredientRecord[]? Prerequisities = null,
+    int panaceaAmount = 0, int price = 0, int productionAmount = 0, int helpExp = 0, LifeKingdom lifeKingdom = LifeKingdom.Plant);
+
+sealed record IngredientRecord(string medicine, int amount);
+
+/// <summary>All medicines of one type; a medicine's id is its place.</summary>
+public sealed class CureTypeInfo(MedicineType type, string? producedBy, IReadOnlyList<MedicineDatabaseEntry> medicines)
+{
+    public MedicineType type { get; } = type;
+    public string name => type.ToString();
+
+    /// <summary>The tag of the machine that makes them.</summary>
+    public string? ProducedByTag { get; } = producedBy;
+
+    public IReadOnlyList<MedicineDatabaseEntry> medicines { get; } = medicines;
+}
+
+/// <summary>Everything that the laboratory's stock can hold, by type and id.</summary>
+public sealed class MedicineDatabase
+{
+    const string MedicinesFile = "economy/medicines.json", DiseasesFile = "economy/diseases.json";
+
+    sealed record TypeRecord(MedicineType type, MedicineRecord[] medicines, string? ProducedBy = null);
+
+    sealed record MedicinesRecord(TypeRecord[] cures);
+
+    sealed record DiseaseTypeRecord(DiseaseType DiseaseType, string? term = null, string? diagnosedIn = null);
+
+    sealed record DiseasesRecord(DiseaseTypeRecord[] diseaseTypes, ClinicDiseaseDatabaseEntry[] ClinicDiseases, DiseaseDatabaseEntry[] diseases);
+
+    MedicineDatabase(CureTypeInfo[] cures, DiseasesRecord illnesses) =>
+        (this.cures, diseases, ClinicDiseases) = (cures, illnesses.diseases, illnesses.ClinicDiseases);
+
+    /// <summary>One for each type, in the types' order.</summary>
+    public IReadOnlyList<CureTypeInfo> cures { get; }
+
+    public IReadOnlyList<DiseaseDatabaseEntry> diseases { get; }
+    public IReadOnlyList<ClinicDiseaseDatabaseEntry> ClinicDiseases { get; }
+
+    public MedicineDatabaseEntry this[MedicineRef medicine] => Find(medicine) ?? throw new ArgumentException($"There is no medicine {medicine}.");
+
+    public MedicineDatabaseEntry? Find(MedicineRef medicine) =>
+        (uint)medicine.type < (uint)cures.Count && (uint)medicine.id < (uint)cures[(int)medicine.type].medicines.Count
+            ? cures[(int)medicine.type].medicines[medicine.id] : null;
+
+    public static MedicineDatabase Read()
+    {
+        var illnesses = Content.Read<DiseasesRecord>(DiseasesFile);
+        var file = Content.Read<MedicinesRecord>(MedicinesFile);
+        var diseases = illnesses.diseases.ToDictionary(disease => disease.id);
+        var types = Enum.GetValues<MedicineType>();
+        if (!file.cures.Select(type => type.type).SequenceEqual(types))
+            throw Wrong("cures", "every type must stand there once, in the order of MedicineType");
+
+        var database = new MedicineDatabase([.. file.cures.Select(type =>
+            new CureTypeInfo(type.type, type.ProducedBy, [.. type.medicines.Select((record, id) => Entry(type, record, id))]))], illnesses);
+        foreach (var record in file.cures.SelectMany(type => type.medicines))
+            if (record.Prerequisities is { } ingredients)
+                database[MedicineRef.Get(record.id)].Prerequisities = [.. ingredients.Select(part => Ingredient(record, part))];
+        return database;
+
+        MedicineDatabaseEntry Entry(TypeRecord type, MedicineRecord record, int id)
+        {
+            var reference = new MedicineRef(type.type, id);
+            if (record.id != reference.ToString()) throw Wrong(record.id, $"it stands at the place of {reference}; saves hold the place");
+            if (id >= 100) throw Wrong(record.id, "a type has room for 100 medicines");
+            DiseaseDatabaseEntry? disease = null;
+            if (record.Disease is { } name && !diseases.TryGetValue(name, out disease))
+                throw Wrong(record.id, $"there is no disease \"{name}\" in {DiseasesFile}");
+            return type.type switch
+            {
+                MedicineType.BaseElixir => new BaseElixirInfo(reference, type.ProducedBy, record, disease),
+                MedicineType.BasePlant => new BasePlantInfo(reference, type.ProducedBy, record, disease),
+                _ => new MedicineDatabaseEntry(reference, type.ProducedBy, record, disease),
+            };
+        }
+
+        MedicinePrerequisite Ingredient(MedicineRecord of, IngredientRecord part) =>
+            database.Find(MedicineRef.Get(part.medicine)) is { } medicine
+                ? new MedicinePrerequisite(medicine, part.amount)
+                : throw Wrong(of.id, $"its ingredient {part.medicine} does not exist");
+    }
+
+    static InvalidDataException Wrong(string entry, string rule) => new($"content/{MedicinesFile}, \"{entry}\": {rule}.");
+}
+
+/// <summary>What a walk-in patient has; each doctor room cures one.</summary>
+public sealed record ClinicDiseaseDatabaseEntry(int id, string Name, string Doctor);

@@ -1,0 +1,20 @@
+namespace Wendmoor.Lab;
+
+/// <summary>Saves hold a type as its number, so the order stays.</summary>
+public enum MedicineType
+{
+    BaseElixir, Syrop, NoseDrops, EyeDrops, Capsule, Pill, FizzyTab, InhaleMist, Shot, Extract,
+    Drips, Jelly, Balm, AdvancedElixir, BasePlant, Special, Fake, Bacteria, Vitamins,
+}
+
+/// <summary>What a tool enlarges.</summary>
+public enum SpecialItemTarget { None, Storage, Tank, All, GlobalEvent }
+
+public enum DiseaseType
+{
+    Head, Brain, Nose, Lips, Throat, Skin, Hand, Heart, Tummy, Bone, Foot, Ear, Eye, Lungs, Kidneys,
+    None, Empty, Bacteria, VitaminDeficiency,
+}
+
+/// <summary>Decides which achievement the harvest of a garden plant counts for.</summary>
+public enum LifeKingdom { Plant, Fungi }

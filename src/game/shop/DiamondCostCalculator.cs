@@ -1,0 +1,49 @@
+namespace Wendmoor.Shop;
+
+/// <summary>What kind of ground is bought.</summary>
+public enum ExpansionType { Clinic, Lab, Other, MaternityClinic }
+
+/// <summary>
+/// Every price in diamonds: of time, slots, ground and missing goods. A price is told on a button and asked again at the
+/// tap, so it follows from its arguments and the player's state alone.
+/// </summary>
+public static partial class DiamondCostCalculator
+{
+    /// <summary>Finishing now what takes <paramref name="baseTime"/> seconds and has some left.</summary>
+    public static int GetCostForAction(float timeRemaining, float baseTime, string objectTag = "", bool isTutorial = false) =>
+        isTutorial && objectTag is "BlueDoc" or "SyrupLab" ? 0 : GetCostForCase(timeRemaining, baseTime);
+
+    /// <summary>Getting a case now.</summary>
+    public static int GetCostForCase(float timeRemaining, float baseTime)
+    {
+        var whole = baseTime < 3600 ? baseTime * 0.000833f + 1.215f : (baseTime - 3600) * 0.0002267f + 4.215f;
+        return Math.Max((int)MathF.Round(Share(timeRemaining, baseTime) * MathF.Round(whole)), 1);
+    }
+
+    /// <summary>Finishing a building now. The first buildings of each hospital cost nothing.</summary>
+    public static int GetCostForBuilding(float timeRemaining, float baseTime, string objectTag = "")
+    {
+        if (objectTag is "BlueDoc" or "WaitingRoomBlueOrchid" or "LabourRoomBlueOrchid" or "SyrupLab" or "GreenDoc" or "ElixirLab" or "YellowDoc")
+            return 0;
+        var whole = baseTime < 7200 ? baseTime * 0.0021667f + 0.35f : (baseTime - 7200) * 0.0006f + 16;
+        return Math.Max((int)MathF.Ceiling(Share(timeRemaining, baseTime) * MathF.Round(whole)), 1);
+    }
+
+    static float Share(float timeRemaining, float baseTime) => baseTime > 0 ? timeRemaining / baseTime : 0;
+
+    public static int GetMissingPositiveCost(int missingPositiveAmount) => 2 * missingPositiveAmount;
+
+    public static int GetQueueSlotCost(int slotIndex) => 3 * slotIndex + 3;
+
+    public static int GetPharmacyMoreOffersCost(int salesUnlocked) => 2 * salesUnlocked + 3;
+
+    /// <summary>The coins that packs and rewards are measured by at a hospital level.</summary>
+    public static int GetBaseIAPCoinAmount(int hospitalLevel) =>
+        (int)MathF.Round(MathF.Log10(hospitalLevel + 3) * (hospitalLevel * hospitalLevel * 0.48f) + 180);
+
+    public static int GetMissingCoinsCost(int missingCoinsAmount, int hospitalLevel) =>
+        (int)MathF.Ceiling((float)missingCoinsAmount / GetBaseIAPCoinAmount(hospitalLevel) * 30);
+
+    static float ExpansionValue(int bought) =>
+        (MathF.Log10(bought + 4) * ((bought + 1) * (bought + 1) * 0.48f) + 180) * (27 * bought + 15) / 30 * 0.25f;
+}
