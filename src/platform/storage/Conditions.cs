@@ -1,0 +1,78 @@
+using System.Globalization;
+using System.Text;
+using System.Text.RegularExpressions;
+using Amazon.DynamoDBv2.Model;
+
+namespace Wendmoor.Platform.Storage;
+
+using Item = Dictionary<string, AttributeValue>;
+
+/// <summary>
+/// The small part of the database's expression language that is in use: comparisons joined by AND, and
+/// "SET a = :x, ... REMOVE b, ...". Anything else is refused loudly.
+/// </summary>
+static partial class Conditions
+{
+    [GeneratedRegex(@"^\s*(\S+)\s*(=|<>|<=|>=|<|>)\s*(:\w+)\s*$")] private static partial Regex Comparison();
+    [GeneratedRegex(@"^\s*(?:SET\s+(?<set>.+?))?\s*(?:REMOVE\s+(?<remove>.+?))?\s*$")] private static partial Regex Update();
+
+    public sealed record Test(string Name, string Sign, AttributeValue Wanted)
+    {
+        public bool Holds(Item item)
+        {
+            if (!item.TryGetValue(Name, out var present) || Compare(present, Wanted) is not { } order) return Sign == "<>";
+            return Sign switch
+            {
+                "=" => order == 0,
+                "<>" => order != 0,
+                "<" => order < 0,
+                "<=" => order <= 0,
+                ">" => order > 0,
+                _ => order >= 0,
+            };
+        }
+    }
+
+    public static Test[] Parse(string? text, Dictionary<string, string>? names, Item? values) =>
+        string.IsNullOrWhiteSpace(text) ? [] : [.. text.Split(" AND ").Select(part =>
+        {
+            var match = Comparison().Match(part);
+            if (!match.Success) throw new NotSupportedException("A condition that the embedded tables don't know: " + part);
+            return new Test(Name(match.Groups[1].Value, names), match.Groups[2].Value, values![match.Groups[3].Value]);
+        })];
+
+    /// <summary>The older form, which the persistence layer sends for a query by hash key alone.</summary>
+    public static Test[] Parse(Dictionary<string, Condition> keys) => [.. keys.Select(key =>
+        key.Value.ComparisonOperator.Value == "EQ"
+            ? new Test(key.Key, "=", key.Value.AttributeValueList[0])
+            : throw new NotSupportedException("A condition that the embedded tables don't know: " + key.Value.ComparisonOperator))];
+
+    public static void Apply(UpdateItemRequest request, Item item)
+    {
+        if (request.UpdateExpression is null) return;
+        var match = Update().Match(request.UpdateExpression);
+        if (!match.Success) throw new NotSupportedException("An update that the embedded tables don't know: " + request.UpdateExpression);
+        foreach (var part in Parts(match.Groups["set"]))
+        {
+            var sides = part.Split('=', 2, StringSplitOptions.TrimEntries);
+            item[Name(sides[0], request.ExpressionAttributeNames)] = request.ExpressionAttributeValues[sides[1]];
+        }
+        foreach (var part in Parts(match.Groups["remove"])) item.Remove(Name(part, request.ExpressionAttributeNames));
+
+        static string[] Parts(Group group) => group.Success ? group.Value.Split(',', StringSplitOptions.TrimEntries) : [];
+    }
+
+    static string Name(string text, Dictionary<string, string>? names) => text[0] == '#' ? names![text] : text;
+
+    /// <summary>The order of two values of one type; none when the types differ.</summary>
+    public static int? Compare(AttributeValue a, AttributeValue b)
+    {
+        // Text is ordered by its bytes, as in the database.
+        if (a.S is not null && b.S is not null) return Encoding.UTF8.GetBytes(a.S).AsSpan().SequenceCompareTo(Encoding.UTF8.GetBytes(b.S));
+        if (a.N is not null && b.N is not null) return Number(a).CompareTo(Number(b));
+        if (a.BOOL is not null && b.BOOL is not null) return a.BOOL.Value.CompareTo(b.BOOL.Value);
+        return null;
+
+        static double Number(AttributeValue value) => double.Parse(value.N, NumberStyles.Float, CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,125 @@
+using System.Globalization;
+using Microsoft.Data.Sqlite;
+
+namespace Wendmoor.Platform.Storage;
+
+/// <summary>
+/// The one SQLite file in which a player's preferences and tables lie. What <see cref="Write{T}"/> has returned from is on
+/// the disk: neither a kill nor a power cut takes it back. Any thread may use it; one call runs at a time.
+/// </summary>
+public sealed class DataFile : IDisposable
+{
+    const int Version = 1;
+
+    readonly SqliteConnection connection;
+    readonly Lock turn = new();
+
+    /// <param name="path">Without one the data lies in memory and is gone with this object.</param>
+    public DataFile(string? path = null)
+    {
+        try { connection = Open(path); }
+        catch (SqliteException exception) when (path is not null && exception.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB)
+        {
+            SetAside = MoveAside(path!);
+            Log.Warning($"The player's data in {path} is damaged and was kept as {SetAside}; the game goes on with a new file.");
+            connection = Open(path);
+        }
+    }
+
+    /// <summary>Where a damaged file was moved when this one was begun in its place.</summary>
+    public string? SetAside { get; }
+
+    static SqliteConnection Open(string? path)
+    {
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path ?? ":memory:", Pooling = false }.ToString());
+        try
+        {
+            connection.Open();
+            // FULL, because with NORMAL a power cut may take the last saves. It costs 3 ms for 100 KB instead of 0.6.
+            connection.Run("PRAGMA busy_timeout=5000; PRAGMA journal_mode=WAL; PRAGMA synchronous=FULL;");
+            var version = Convert.ToInt32(connection.Ask("PRAGMA user_version"), CultureInfo.InvariantCulture);
+            if (version > Version) throw new NewerDataException(path, version);
+            if (connection.Ask("PRAGMA quick_check(1)") is not "ok") throw new SqliteException("damaged", SQLitePCL.raw.SQLITE_CORRUPT);
+            if (version < Version)
+                connection.Run($"""
+                    BEGIN IMMEDIATE;
+                    CREATE TABLE IF NOT EXISTS preference(key TEXT PRIMARY KEY, value ANY NOT NULL) STRICT, WITHOUT ROWID;
+                    CREATE TABLE IF NOT EXISTS item(tab TEXT NOT NULL, hash TEXT NOT NULL, range ANY NOT NULL, body BLOB NOT NULL,
+                        PRIMARY KEY(tab, hash, range)) STRICT;
+                    CREATE TABLE IF NOT EXISTS kept(tab TEXT NOT NULL, hash TEXT NOT NULL, range ANY NOT NULL, body BLOB NOT NULL,
+                        at TEXT NOT NULL DEFAULT CURRENT_TIMESTAMP) STRICT;
+                    PRAGMA user_version={Version};
+                    COMMIT;
+                    """);
+            return connection;
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+
+    static string MoveAside(string path)
+    {
+        var aside = $"{path}.unreadable-{DateTime.UtcNow.ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture)}";
+        foreach (var end in (string[])["", "-wal", "-shm"])
+            if (File.Exists(path + end)) File.Move(path + end, aside + end);
+        return aside;
+    }
+
+    public T Read<T>(Func<SqliteConnection, T> work)
+    {
+        lock (turn)
+        {
+            using var whole = connection.BeginTransaction(deferred: true);
+            var answer = work(connection);
+            whole.Commit();
+            return answer;
+        }
+    }
+
+    /// <summary>Stores everything that <paramref name="work"/> writes, or nothing when it fails.</summary>
+    public T Write<T>(Func<SqliteConnection, T> work)
+    {
+        lock (turn)
+        {
+            using var whole = connection.BeginTransaction();
+            var answer = work(connection);
+            whole.Commit();
+            return answer;
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (turn) connection.Dispose();
+    }
+}
+
+/// <summary>The player went back to an older game. Its file stays untouched.</summary>
+public sealed class NewerDataException(string? path, int version)
+    : Exception($"{path} was written by a newer version of the game (format {version}). Start that one, or choose another data folder.");
+
+static class Sql
+{
+    public static SqliteCommand Command(this SqliteConnection connection, string sql, params ReadOnlySpan<object> values)
+    {
+        var command = connection.CreateCommand();
+        command.CommandText = sql;
+        for (var i = 0; i < values.Length; i++) command.Parameters.AddWithValue("$" + i, values[i]);
+        return command;
+    }
+
+    public static void Run(this SqliteConnection connection, string sql, params ReadOnlySpan<object> values)
+    {
+        using var command = connection.Command(sql, values);
+        command.ExecuteNonQuery();
+    }
+
+    public static object? Ask(this SqliteConnection connection, string sql, params ReadOnlySpan<object> values)
+    {
+        using var command = connection.Command(sql, values);
+        return command.ExecuteScalar();
+    }
+}

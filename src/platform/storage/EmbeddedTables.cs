@@ -1,0 +1,196 @@
+using System.Globalization;
+using System.Net;
+using System.Text.Json;
+using Amazon.DynamoDBv2;
+using Amazon.DynamoDBv2.Model;
+using Amazon.Runtime;
+using Microsoft.Data.Sqlite;
+
+namespace Wendmoor.Platform.Storage;
+
+using Item = Dictionary<string, AttributeValue>;
+
+/// <summary>
+/// The cloud tables without a cloud: answers the calls that the persistence layer makes from the player's data file. Any
+/// other call fails; none reaches the network.
+/// </summary>
+public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables) : AmazonDynamoDBClient(
+    new AnonymousAWSCredentials(),
+    new AmazonDynamoDBConfig { ServiceURL = "http://embedded.invalid", AuthenticationRegion = "eu-west-1", HttpClientFactory = new NoNetwork() })
+{
+    const int PageBytes = 1 << 20;
+
+    readonly Dictionary<string, TableInfo> tables = tables.ToDictionary(table => table.Name);
+
+    public override Task<GetItemResponse> GetItemAsync(GetItemRequest request, CancellationToken cancel = default) =>
+        Read(request.TableName, cancel, (rows, table) => new GetItemResponse
+        {
+            Item = Body(rows, table, request.Key) is { } body ? ReadItem(table, request.Key, body) : null,
+        });
+
+    public override Task<DeleteItemResponse> DeleteItemAsync(DeleteItemRequest request, CancellationToken cancel = default) =>
+        Write(request.TableName, cancel, (rows, table) =>
+        {
+            Unconditional(request.ConditionExpression, request.Expected);
+            Delete(rows, table, request.Key);
+            return new DeleteItemResponse();
+        });
+
+    /// <summary>A record that is saved arrives here; attributes that the record doesn't know stay as they are.</summary>
+    public override Task<UpdateItemResponse> UpdateItemAsync(UpdateItemRequest request, CancellationToken cancel = default) =>
+        Write(request.TableName, cancel, (rows, table) =>
+        {
+            Unconditional(request.ConditionExpression, request.Expected);
+            var item = Body(rows, table, request.Key) is { } old && TryRead(old) is { } known ? known : [];
+            foreach (var (name, value) in request.Key) item[name] = value;
+            Conditions.Apply(request, item);
+            Put(rows, table, request.Key, item);
+            return new UpdateItemResponse();
+        });
+
+    public override Task<BatchGetItemResponse> BatchGetItemAsync(BatchGetItemRequest request, CancellationToken cancel = default) =>
+        Read(request.RequestItems.Keys.Single(), cancel, (rows, table) =>
+        {
+            var keys = request.RequestItems[table.Name].Keys;
+            Distinct(table, keys);
+            var found = keys.Select(key => Body(rows, table, key)).OfType<byte[]>().Select(TryRead).OfType<Item>().ToList();
+            return new BatchGetItemResponse { Responses = new() { [table.Name] = found }, UnprocessedKeys = [] };
+        });
+
+    public override Task<BatchWriteItemResponse> BatchWriteItemAsync(BatchWriteItemRequest request, CancellationToken cancel = default) =>
+        Write(request.RequestItems.Keys.Single(), cancel, (rows, table) =>
+        {
+            var writes = request.RequestItems[table.Name];
+            Distinct(table, writes.Select(write => write.PutRequest?.Item ?? write.DeleteRequest.Key));
+            foreach (var write in writes)
+                if (write.PutRequest is { } put) Put(rows, table, put.Item, put.Item);
+                else Delete(rows, table, write.DeleteRequest.Key);
+            return new BatchWriteItemResponse { UnprocessedItems = [] };
+        });
+
+    public override Task<QueryResponse> QueryAsync(QueryRequest request, CancellationToken cancel = default) =>
+        Read(request.TableName, cancel, (rows, table) =>
+        {
+            var keys = request.KeyConditions is { Count: > 0 } old
+                ? Conditions.Parse(old)
+                : Conditions.Parse(request.KeyConditionExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
+            var filter = Conditions.Parse(request.FilterExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
+            var hash = keys.Single(key => key.Name == table.Hash && key.Sign == "=").Wanted.S;
+            if (request.IndexName is not null && request.IndexName != table.Index)
+                throw Invalid("The table does not have the specified index: " + request.IndexName);
+
+            string[] order = request.IndexName is null ? [table.Range ?? table.Hash] : [table.IndexRange!, table.Range!];
+            var sign = request.ScanIndexForward == false ? -1 : 1;
+            int Compare(Item a, Item b) =>
+                order.Select(name => Conditions.Compare(a[name], b[name]) ?? 0).FirstOrDefault(difference => difference != 0) * sign;
+
+            var items = Partition(rows, table, hash)
+                .Where(row => order.All(row.Item.ContainsKey) && keys.All(key => key.Holds(row.Item))).ToList();
+            items.Sort((a, b) => Compare(a.Item, b.Item));
+            if (request.ExclusiveStartKey is { Count: > 0 } start) items.RemoveAll(row => Compare(row.Item, start) <= 0);
+
+            // A page ends at the limit, counted before the filter, or before it would pass 1 MB.
+            int limit = request.Limit ?? int.MaxValue, seen = 0;
+            for (var bytes = 0; seen < items.Count && seen < limit; seen++)
+                if ((bytes += items[seen].Size) > PageBytes && seen > 0) break;
+            var found = items.Take(seen).Select(row => row.Item).Where(item => filter.All(test => test.Holds(item))).ToList();
+            var isMore = seen > 0 && (seen == limit || seen < items.Count);
+            return new QueryResponse
+            {
+                Items = found,
+                Count = found.Count,
+                ScannedCount = seen,
+                LastEvaluatedKey = isMore ? order.Append(table.Hash).Distinct().ToDictionary(name => name, name => items[seen - 1].Item[name]) : [],
+            };
+        });
+
+    Task<T> Read<T>(string table, CancellationToken cancel, Func<SqliteConnection, TableInfo, T> work) =>
+        Task.Run(() => file.Read(rows => work(rows, Table(table))), cancel);
+
+    Task<T> Write<T>(string table, CancellationToken cancel, Func<SqliteConnection, TableInfo, T> work) =>
+        Task.Run(() => file.Write(rows => work(rows, Table(table))), cancel);
+
+    TableInfo Table(string name) =>
+        tables.GetValueOrDefault(name) ?? throw new ResourceNotFoundException("Requested resource not found: " + name);
+
+    static byte[]? Body(SqliteConnection rows, TableInfo table, Item key) =>
+        rows.Ask("SELECT body FROM item WHERE tab=$0 AND hash=$1 AND range=$2", Key(table, key)) as byte[];
+
+    static void Delete(SqliteConnection rows, TableInfo table, Item key) =>
+        rows.Run("DELETE FROM item WHERE tab=$0 AND hash=$1 AND range=$2", Key(table, key));
+
+    void Put(SqliteConnection rows, TableInfo table, Item key, Item item)
+    {
+        // What cannot be read is set aside, not overwritten: a later version may still read it.
+        if (Body(rows, table, key) is { } old && TryRead(old) is null)
+            rows.Run("""
+                INSERT INTO kept(tab, hash, range, body)
+                SELECT tab, hash, range, body FROM item WHERE tab=$0 AND hash=$1 AND range=$2
+                """, Key(table, key));
+        rows.Run("INSERT INTO item VALUES($0, $1, $2, $3) ON CONFLICT DO UPDATE SET body=excluded.body", [.. Key(table, key), ItemJson.Write(item)]);
+    }
+
+    static IEnumerable<(Item Item, int Size)> Partition(SqliteConnection rows, TableInfo table, string hash)
+    {
+        using var command = rows.Command("SELECT body FROM item WHERE tab=$0 AND hash=$1", table.Name, hash);
+        using var found = command.ExecuteReader();
+        while (found.Read())
+            if (found.GetFieldValue<byte[]>(0) is var body && TryRead(body) is { } item) yield return (item, body.Length);
+    }
+
+    /// <summary>One item that cannot be read is a failure, never "no such item": the game would start anew over it.</summary>
+    static Item ReadItem(TableInfo table, Item key, byte[] body) =>
+        TryRead(body) ?? throw new InternalServerErrorException($"The item \"{key[table.Hash].S}\" of {table.Name} cannot be read.");
+
+    static Item? TryRead(byte[] body)
+    {
+        try { return ItemJson.Read(body); }
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException)
+        {
+            Log.Warning("An item of the tables cannot be read and is kept as it is: " + exception.Message);
+            return null;
+        }
+    }
+
+    /// <summary>Nothing writes under a condition; one that is added later must not pass unseen.</summary>
+    static void Unconditional(string? condition, Dictionary<string, ExpectedAttributeValue>? expected)
+    {
+        if (condition is not null || expected is { Count: > 0 })
+            throw new NotSupportedException("The embedded tables know no conditional writes.");
+    }
+
+    static object[] Key(TableInfo table, Item key)
+    {
+        return [table.Name, Part(table.Hash, 'S'), table.Range is null ? "" : Part(table.Range, table.RangeType)];
+
+        object Part(string name, char type) => (key.GetValueOrDefault(name), type) switch
+        {
+            (null, _) => throw Invalid("Missing the key " + name),
+            ({ N: { } number }, 'N') => long.Parse(number, CultureInfo.InvariantCulture),
+            ({ S: "" }, 'S') => throw Invalid("The AttributeValue for a key attribute cannot contain an empty string value. Key: " + name),
+            ({ S: { } text }, 'S') => text,
+            _ => throw Invalid("Type mismatch for key " + name),
+        };
+    }
+
+    static void Distinct(TableInfo table, IEnumerable<Item> keys)
+    {
+        var seen = new HashSet<(object, object)>();
+        foreach (var key in keys.Select(key => Key(table, key)))
+            if (!seen.Add((key[1], key[2]))) throw Invalid("Provided list of item keys contains duplicates");
+    }
+
+    internal static AmazonDynamoDBException Invalid(string message) =>
+        new(message, ErrorType.Sender, "ValidationException", "", HttpStatusCode.BadRequest);
+
+    sealed class NoNetwork : HttpClientFactory
+    {
+        public override HttpClient CreateHttpClient(IClientConfig config) => new(new Refusal());
+
+        sealed class Refusal : HttpMessageHandler
+        {
+            protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>
+                throw new NotSupportedException("The embedded tables do not answer this call.");
+        }
+    }
+}

@@ -1,0 +1,88 @@
+using System.Globalization;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using Amazon.DynamoDBv2.Model;
+
+namespace Wendmoor.Platform.Storage;
+
+using Item = Dictionary<string, AttributeValue>;
+
+/// <summary>An item as the database's own typed JSON, <c>{"Level":{"N":"5"}}</c>: the form kept in the file.</summary>
+static class ItemJson
+{
+    static readonly JsonWriterOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    public static byte[] Write(Item item)
+    {
+        using var buffer = new MemoryStream();
+        using (var writer = new Utf8JsonWriter(buffer, Plain)) WriteMap(writer, item);
+        return buffer.ToArray();
+    }
+
+    public static Item Read(byte[] body)
+    {
+        using var document = JsonDocument.Parse(body);
+        return ReadMap(document.RootElement);
+    }
+
+    static void WriteMap(Utf8JsonWriter writer, Item map)
+    {
+        writer.WriteStartObject();
+        foreach (var (name, value) in map)
+        {
+            writer.WritePropertyName(name);
+            WriteValue(writer, value);
+        }
+        writer.WriteEndObject();
+    }
+
+    static void WriteValue(Utf8JsonWriter writer, AttributeValue value)
+    {
+        writer.WriteStartObject();
+        if (value.S is not null) writer.WriteString("S", value.S);
+        else if (value.N is not null) writer.WriteString("N", Number(value.N));
+        else if (value.BOOL is not null) writer.WriteBoolean("BOOL", value.BOOL.Value);
+        else if (value.NULL == true) writer.WriteBoolean("NULL", true);
+        else if (value.M is not null)
+        {
+            writer.WritePropertyName("M");
+            WriteMap(writer, value.M);
+        }
+        else if (value.L is not null)
+        {
+            writer.WriteStartArray("L");
+            foreach (var part in value.L) WriteValue(writer, part);
+            writer.WriteEndArray();
+        }
+        else throw new NotSupportedException("An attribute of a type that the embedded tables don't keep.");
+        writer.WriteEndObject();
+    }
+
+    static Item ReadMap(JsonElement element)
+    {
+        var map = new Item();
+        foreach (var part in element.EnumerateObject()) map[part.Name] = ReadValue(part.Value);
+        return map;
+    }
+
+    static AttributeValue ReadValue(JsonElement element)
+    {
+        var part = element.EnumerateObject().Single();
+        return part.Name switch
+        {
+            "S" => new AttributeValue { S = part.Value.GetString() },
+            "N" => new AttributeValue { N = part.Value.GetString() },
+            "BOOL" => new AttributeValue { BOOL = part.Value.GetBoolean() },
+            "NULL" => new AttributeValue { NULL = true },
+            "M" => new AttributeValue { M = ReadMap(part.Value) },
+            "L" => new AttributeValue { L = [.. part.Value.EnumerateArray().Select(ReadValue)] },
+            _ => throw new JsonException("Unknown attribute type " + part.Name),
+        };
+    }
+
+    /// <summary>The database refuses what is no finite decimal number within its range.</summary>
+    static string Number(string text) =>
+        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && Math.Abs(number) < 1e126
+            ? text
+            : throw EmbeddedTables.Invalid("The parameter cannot be converted to a numeric value: " + text);
+}

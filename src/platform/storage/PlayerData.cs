@@ -1,0 +1,41 @@
+namespace Wendmoor.Platform.Storage;
+
+/// <summary>
+/// Where this run keeps what belongs to the player. A run that opens no folder, as a test, keeps it in memory.
+/// </summary>
+public static class PlayerData
+{
+    static readonly PerRun<Place> place = new(() => new Place(null));
+
+    /// <summary>The folder, or none when nothing is to be left on the disk.</summary>
+    public static string? Folder => place.Value.Folder;
+
+    /// <summary>Opening begins here, beside the program's start; who needs the file first waits for the rest.</summary>
+    public static DataFile File => place.Value.File;
+
+    /// <summary>Comes first: what was read before belongs to no folder.</summary>
+    public static void Open(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        place.Set(new Place(folder));
+    }
+
+    sealed class Place(string? folder) : IDisposable
+    {
+        readonly Task<DataFile> file = folder is { } home
+            ? Task.Run(() => new DataFile(Path.Combine(home, "player.db")))
+            : Task.FromResult(new DataFile());
+
+        public string? Folder => folder;
+        public DataFile File => file.GetAwaiter().GetResult();
+
+        public void Dispose()
+        {
+            try { File.Dispose(); }
+            catch (Exception exception) when (exception is NewerDataException or Microsoft.Data.Sqlite.SqliteException or IOException)
+            {
+                // It never opened; whoever wanted to use it was told.
+            }
+        }
+    }
+}
