@@ -5,6 +5,7 @@ using Amazon.DynamoDBv2.Model;
 
 namespace Wendmoor.Platform.Storage;
 
+using Condition = Amazon.DynamoDBv2.Model.Condition;
 using Item = Dictionary<string, AttributeValue>;
 
 /// <summary>
