@@ -1,1 +1,35 @@
-Console.WriteLine("Wendmoor");
+using Wendmoor.Desktop.Window;
+
+namespace Wendmoor.Desktop;
+
+static class Program
+{
+    const string Help = """
+        Wendmoor                        opens the hospital
+          --data FOLDER                 keeps the player's data there (or set WENDMOOR_DATA)
+        """;
+
+    static int Main(string[] arguments)
+    {
+        var words = new CommandLine(arguments);
+        if (words.Has("--help")) return Say(Help);
+        var folder = words.Value("--data");
+        return words.Command switch
+        {
+            null => GameProgram.Run(PlayerFolder.Open(folder)),
+            _ => Complain($"There is no command \"{words.Command}\".\n{Help}"),
+        };
+    }
+
+    static int Say(string text)
+    {
+        Console.WriteLine(text);
+        return 0;
+    }
+
+    static int Complain(string text)
+    {
+        Console.Error.WriteLine(text);
+        return 2;
+    }
+}

@@ -64,6 +64,20 @@ public sealed class Engine : IDisposable
     /// <summary>Raised when the step is over and everything stands where it will be drawn.</summary>
     public event Action? StepEnded;
 
+    /// <summary>
+    /// Raised before each drawn picture with the real seconds since the last one, for what follows the pointer or moves on
+    /// the screen more finely than the game steps. A run without a window raises it once a step.
+    /// </summary>
+    public event Action<float>? PictureBegins;
+
+    public void BeginPicture(float seconds) => PictureBegins?.Invoke(seconds);
+
+    /// <summary>
+    /// The same seed and input give the same game to the last number: work in the background is done at the next step. Off
+    /// in a window, where it runs beside the game.
+    /// </summary>
+    public bool RepeatsExactly { get; init; } = true;
+
     public event Action? Paused, Resumed, Quitting;
 
     /// <summary>Lets one step of game time pass.</summary>

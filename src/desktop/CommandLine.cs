@@ -1,0 +1,29 @@
+namespace Wendmoor.Desktop;
+
+/// <summary>The words behind the program's name: a command, its own words, and options, which may stand anywhere.</summary>
+sealed class CommandLine
+{
+    // Options that take the next word; all others are switches.
+    static readonly string[] WithValue = ["--data"];
+
+    readonly Dictionary<string, string> options = [];
+    readonly List<string> words = [];
+
+    public CommandLine(string[] arguments)
+    {
+        for (var i = 0; i < arguments.Length; i++)
+        {
+            if (!arguments[i].StartsWith("--")) words.Add(arguments[i]);
+            else if (WithValue.Contains(arguments[i]) && i + 1 < arguments.Length) options[arguments[i]] = arguments[++i];
+            else options[arguments[i]] = "";
+        }
+    }
+
+    public string? Command => words.Count > 0 ? words[0] : null;
+
+    /// <summary>The words after the command.</summary>
+    public IReadOnlyList<string> Words => words.Count > 1 ? words[1..] : [];
+
+    public bool Has(string option) => options.ContainsKey(option);
+    public string? Value(string option) => options.GetValueOrDefault(option);
+}

@@ -1,0 +1,23 @@
+namespace Wendmoor.Desktop;
+
+/// <summary>Where the player's hospital, settings and reports are kept.</summary>
+static class PlayerFolder
+{
+    public const string Variable = "WENDMOOR_DATA";
+
+    /// <summary>The chosen folder, or else the platform's usual place; it exists afterwards.</summary>
+    public static string Open(string? chosen)
+    {
+        if (string.IsNullOrWhiteSpace(chosen)) chosen = Environment.GetEnvironmentVariable(Variable);
+        var path = Path.GetFullPath(string.IsNullOrWhiteSpace(chosen) ? Usual() : chosen);
+        Directory.CreateDirectory(path);
+        return path;
+    }
+
+    static string Usual()
+    {
+        // On Linux this is $XDG_DATA_HOME or ~/.local/share, on macOS ~/Library/Application Support, on Windows AppData\Local.
+        var data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        return data.Length > 0 ? Path.Combine(data, "Wendmoor") : Path.Combine(AppContext.BaseDirectory, "data");
+    }
+}

@@ -1,0 +1,44 @@
+using System.Runtime.InteropServices;
+
+namespace Wendmoor.Desktop.Window;
+
+/// <summary>What is left of a crash: a file that a developer can use and a message that a player can.</summary>
+static class CrashReport
+{
+    public static void Tell(string folder, LogFile log, Exception exception, GameWindow? window)
+    {
+        var file = Write(folder, log.Recent, exception);
+        string[] message =
+        [
+            "Wendmoor had to stop.",
+            "Your hospital is kept as it was last saved. Start the game again to go on.",
+            file is null ? exception.Message : $"What went wrong is written in {file}",
+        ];
+        foreach (var line in message) Console.Error.WriteLine(line);
+        window?.ShowMessage(message);
+    }
+
+    static string? Write(string folder, string[] recent, Exception exception)
+    {
+        var path = Path.Combine(folder, $"crash-{DateTime.UtcNow:yyyyMMdd-HHmmss}.txt");
+        try
+        {
+            File.WriteAllLines(path,
+            [
+                $"Wendmoor stopped at {DateTime.UtcNow:yyyy-MM-dd HH:mm:ss} UTC",
+                $"{RuntimeInformation.OSDescription}, {RuntimeInformation.ProcessArchitecture}, {RuntimeInformation.FrameworkDescription}",
+                "",
+                exception.ToString(),
+                "",
+                "The log before it:",
+                .. recent,
+            ]);
+            return path;
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The report could not be written to {path}: {problem.Message}\n{exception}");
+            return null;
+        }
+    }
+}

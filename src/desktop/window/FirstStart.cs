@@ -1,0 +1,76 @@
+using System.IO.Pipes;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Wendmoor.Desktop.Window;
+
+/// <summary>
+/// Held by the one program that plays on a data folder. Two would overwrite each other's hospital, so a second start only
+/// knocks at the first and ends.
+/// </summary>
+sealed class FirstStart : IDisposable
+{
+    readonly FileStream claim;
+    readonly CancellationTokenSource ends = new();
+
+    /// <summary>Called from another thread.</summary>
+    public Action? SecondStarted { get; set; }
+
+    FirstStart(FileStream claim, string pipe)
+    {
+        this.claim = claim;
+        _ = Listen(pipe);
+    }
+
+    /// <summary>Null when another program has the folder; that one's window is asked to come forward.</summary>
+    public static FirstStart? Claim(string folder)
+    {
+        // Pipe names must be short on macOS, and a folder's path may hold anything.
+        var pipe = "wendmoor-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..12];
+        var path = Path.Combine(folder, "running");
+        try { return new FirstStart(new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), pipe); }
+        catch (IOException) when (File.Exists(path))
+        {
+            Knock(pipe);
+            return null;
+        }
+    }
+
+    static void Knock(string pipe)
+    {
+        try
+        {
+            using var door = new NamedPipeClientStream(".", pipe, PipeDirection.Out, PipeOptions.CurrentUserOnly);
+            door.Connect(1000);
+        }
+        catch (Exception exception) when (exception is TimeoutException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"Wendmoor runs already on this data folder but does not answer: {exception.Message}");
+        }
+    }
+
+    async Task Listen(string pipe)
+    {
+        try
+        {
+            while (true)
+            {
+                await using var door = new NamedPipeServerStream(pipe, PipeDirection.In, 1, PipeTransmissionMode.Byte,
+                    PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
+                await door.WaitForConnectionAsync(ends.Token).ConfigureAwait(false);
+                SecondStarted?.Invoke();
+            }
+        }
+        catch (OperationCanceledException) { }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"A second start will not bring this window forward: {exception.Message}");
+        }
+    }
+
+    public void Dispose()
+    {
+        ends.Cancel();
+        claim.Dispose();
+    }
+}

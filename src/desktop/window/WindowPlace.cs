@@ -1,0 +1,35 @@
+using System.Text.Json;
+
+namespace Wendmoor.Desktop.Window;
+
+/// <summary>Size and place of the window, kept from run to run in the player's data folder.</summary>
+sealed record WindowPlace
+{
+    public int Width { get; init; } = 1280;
+    public int Height { get; init; } = 720;
+    public int? X { get; init; }
+    public int? Y { get; init; }
+    public bool Maximised { get; init; }
+    public bool FullScreen { get; init; }
+
+    static string File(string folder) => Path.Combine(folder, "window.json");
+
+    public static WindowPlace Read(string folder)
+    {
+        try { return JsonSerializer.Deserialize<WindowPlace>(System.IO.File.ReadAllBytes(File(folder))) ?? new(); }
+        catch (Exception exception) when (exception is IOException or JsonException or UnauthorizedAccessException)
+        {
+            if (exception is not FileNotFoundException) Log.Warning($"The window takes its usual place: {exception.Message}");
+            return new();
+        }
+    }
+
+    public void Write(string folder)
+    {
+        try { System.IO.File.WriteAllBytes(File(folder), JsonSerializer.SerializeToUtf8Bytes(this)); }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The window's place is not kept: {exception.Message}");
+        }
+    }
+}

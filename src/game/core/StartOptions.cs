@@ -1,0 +1,17 @@
+namespace Wendmoor.Core;
+
+/// <summary>What the program tells the game when it starts.</summary>
+public sealed record StartOptions
+{
+    /// <summary>Where everything that belongs to the player is kept.</summary>
+    public required string DataFolder { get; init; }
+
+    /// <summary>The name of the language; without one the player's last choice, or else the machine's.</summary>
+    public string? Language { get; init; }
+
+    /// <summary>A save record as JSON that stands in for the stored one.</summary>
+    public string? Record { get; init; }
+
+    /// <summary>A new player begins behind the greeting.</summary>
+    public bool SkipsWelcome { get; init; }
+}

@@ -1,0 +1,24 @@
+namespace Wendmoor.Platform;
+
+/// <summary>
+/// Long work off the main thread: <c>var way = await Background.Run(() => finder.Find(from, to));</c>. The work must not touch the
+/// game. Whoever awaits it continues on the main thread at a later step.
+/// </summary>
+public static class Background
+{
+    public static Task<T> Run<T>(Func<T> work)
+    {
+        if (!Engine.Current.RepeatsExactly) return Task.Run(work);
+        var answer = new TaskCompletionSource<T>();
+        Engine.Current.MainThread.Post(() =>
+        {
+            T result;
+            try { result = work(); }
+            catch (Exception exception) { answer.SetException(exception); return; }
+            answer.SetResult(result);
+        });
+        return answer.Task;
+    }
+
+    public static Task Run(Action work) => Run(() => { work(); return true; });
+}
