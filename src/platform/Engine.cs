@@ -1,3 +1,4 @@
+using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.World;
 
 namespace Wendmoor.Platform;
@@ -57,6 +58,9 @@ public sealed class Engine : IDisposable
     public Input Input { get; } = new();
     public Ui.Ui Ui { get; }
     public SoundStage Sounds { get; }
+
+    /// <summary>The models that the interface can show as pictures.</summary>
+    public PictureBook Pictures { get; } = new();
 
     /// <summary>Raised at the start of each step, when this step's input is known.</summary>
     public event Action? StepBegins;

@@ -42,6 +42,9 @@ public sealed class Input
     /// <summary>Where the pointer was at the step's press or release, else where it is.</summary>
     public Vector2 EdgePointer { get; private set; }
 
+    /// <summary>Tells whether the interface covers a pixel; set by the interface. What it covers never reaches the world.</summary>
+    public Func<Vector2, bool> IsOverInterface { get; set; } = static _ => false;
+
     public bool IsHeld(MouseButton button) => held.Contains(button);
     public bool WasPressed(MouseButton button) => pressed.Contains(button);
     public bool WasReleased(MouseButton button) => released.Contains(button);

@@ -54,6 +54,14 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
 {
     public static readonly Shape Empty = new([], []);
 
+    /// <summary>A loud parcel: whoever has no shape to show shows this one, so that the gap is seen.</summary>
+    public static readonly Shape StandIn = ShapeBuilder.Build(m =>
+    {
+        m.Box(0, 0, 0, 0.7f, 0.7f, 0.7f, Colour.Hex(0xFF4FD8));
+        m.Box(0, 0, 0, 0.74f, 0.72f, 0.16f, Colour.Hex(0xFFE94F), 0);
+        m.Box(0, 0, 0, 0.16f, 0.73f, 0.74f, Colour.Hex(0xFFE94F), 0);
+    });
+
     public int Triangles => Indices.Length / 3;
     public Bounds Bounds { get; } = Bounds.Of(Vertices);
 }

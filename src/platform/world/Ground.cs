@@ -2,7 +2,7 @@ namespace Wendmoor.Platform.World;
 
 /// <summary>
 /// The floor of the map, one colour a tile. Tile (x, z) is centred on the world's point (x, 0, z); outside the map lies
-/// <see cref="Beyond"/>.
+/// a meadow in squares of two greens.
 /// </summary>
 public sealed class Ground
 {
@@ -11,6 +11,7 @@ public sealed class Ground
     public int Width { get; private set; }
     public int Depth { get; private set; }
     public Colour Beyond { get; set; } = Colour.Hex(0xA9DC7C);
+    public Colour BeyondDark { get; set; } = Colour.Hex(0xA1D674);
 
     /// <summary>A tile has a new colour.</summary>
     public event Action<int, int>? TileChanged;
@@ -28,7 +29,8 @@ public sealed class Ground
 
     public Colour this[int x, int z]
     {
-        get => (uint)x < (uint)Width && (uint)z < (uint)Depth ? tiles[z * Width + x] : Beyond;
+        get => (uint)x < (uint)Width && (uint)z < (uint)Depth ? tiles[z * Width + x]
+            : (x + z & 1) == 0 ? Beyond : BeyondDark;
         set
         {
             if ((uint)x >= (uint)Width || (uint)z >= (uint)Depth || tiles[z * Width + x] == value) return;

@@ -116,16 +116,28 @@ public readonly record struct TiltedBox(Vector3 Centre, Vector3 Half)
 {
     static readonly Vector3 Across = Vector3.Normalize(new Vector3(1, 0, -1)), Deep = Vector3.Normalize(new Vector3(1, 0, 1));
 
-    public static TiltedBox Around(IEnumerable<Vector3> points)
+    /// <summary>Grows around points.</summary>
+    public struct Builder
     {
-        var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
-        foreach (var point in points)
+        Vector3 min, max;
+
+        public static Builder Empty => new() { min = new Vector3(float.MaxValue), max = new Vector3(float.MinValue) };
+
+        public void Include(Vector3 point)
         {
             var tilted = new Vector3(Vector3.Dot(point, Across), point.Y, Vector3.Dot(point, Deep));
             (min, max) = (Vector3.Min(min, tilted), Vector3.Max(max, tilted));
         }
-        var middle = (min + max) / 2;
-        return new TiltedBox(Across * middle.X + Vector3.UnitY * middle.Y + Deep * middle.Z, (max - min) / 2);
+
+        public readonly TiltedBox Box
+        {
+            get
+            {
+                if (min.X > max.X) return default;
+                var middle = (min + max) / 2;
+                return new TiltedBox(Across * middle.X + Vector3.UnitY * middle.Y + Deep * middle.Z, (max - min) / 2);
+            }
+        }
     }
 
     public float ReachAlong(Vector3 direction) =>

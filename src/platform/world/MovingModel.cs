@@ -21,7 +21,7 @@ public interface IMovingBatch
 /// </summary>
 public abstract class MovingModel : Component
 {
-    Matrix4x4 before, now;
+    Matrix4x4 before;
     bool isKnown;
 
     /// <summary>How far the model reaches from its object's position; what is out of view isn't asked to draw.</summary>
@@ -38,15 +38,23 @@ public abstract class MovingModel : Component
 
     internal void Remember()
     {
-        before = isKnown ? Object.World : default;
+        before = Object.World;
         isKnown = true;
     }
 
+    /// <summary>Where the object is at this moment between two steps.</summary>
     protected Matrix4x4 PlaceAt(float blend)
     {
-        now = Object.World;
-        return !isKnown || before.M44 == 0 || before == now ? now : Matrix4x4.Lerp(before, now, blend);
+        ref readonly var now = ref Object.World;
+        if (!isKnown || before == now) return now;
+        // Halfway between two opposite directions lies none: whoever turns on the spot turns at once.
+        var turnsFar = Vector3.Dot(Ahead(before), Ahead(now)) < 0.5f * Ahead(now).LengthSquared();
+        var place = turnsFar ? now : Matrix4x4.Lerp(before, now, blend);
+        place.Translation = Vector3.Lerp(before.Translation, now.Translation, blend);
+        return place;
     }
+
+    static Vector3 Ahead(in Matrix4x4 place) => new(place.M31, place.M32, place.M33);
 
     protected internal override void OnEnabled()
     {

@@ -48,6 +48,9 @@ public sealed class StillModel : Component
 {
     StillPlace? shown;
 
+    /// <summary>Where it stands now; nothing while it is disabled or has no shape.</summary>
+    public StillPlace? Place => shown;
+
     public StillModel() { }
 
     public StillModel(StillShape shape, int turn = 0, float hue = 0) => (Shape, Turn, Hue) = (shape, turn, hue);
@@ -66,9 +69,10 @@ public sealed class StillModel : Component
             ? new StillPlace(this, Shape, Object.WorldPosition, Turn, Hue) : (StillPlace?)null;
         if (next == shown) return;
         var world = Engine.Current.World;
-        if (shown is { } old) world.Remove(this, old);
-        if (next is { } now) world.Add(this, now);
+        var old = shown;
         shown = next;
+        if (old is { } left) world.Remove(this, left);
+        if (next is { } now) world.Add(this, now);
     }
 
     protected internal override void OnEnabled() => Show();

@@ -1,0 +1,73 @@
+using Raylib_cs;
+using Wendmoor.Platform.Modelling;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>Indexed triangles on the graphics card. raylib draws 16-bit indices only: at most 65,536 vertices.</summary>
+sealed unsafe class GpuMesh : IDisposable
+{
+    const int GlFloat = 0x1406, GlByte = 0x1400, GlUnsignedByte = 0x1401;
+
+    readonly uint array, vertexBuffer, indexBuffer;
+
+    public GpuMesh(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<ushort> indices)
+    {
+        fixed (Vertex* vertexData = vertices)
+        fixed (ushort* indexData = indices)
+            (array, vertexBuffer, indexBuffer) = Load(vertexData, vertices.Length, indexData, indices.Length, changes: false);
+        IndexCount = indices.Length;
+    }
+
+    public GpuMesh(Shape shape) : this(shape.Vertices, shape.Indices) { }
+
+    GpuMesh(int vertices, int indices) => (array, vertexBuffer, indexBuffer) = Load(null, vertices, null, indices, changes: true);
+
+    /// <summary>One square from (0, 0) to (1, 1), for shaders that fill a whole target.</summary>
+    public static GpuMesh WholeTarget() => new(ShapeBuilder.Build(m => m.Ground(0, 0, 0, 1, 1, Colour.White)));
+
+    public static GpuMesh WithRoomFor(int vertices, int indices) => new(vertices, indices);
+
+    public int IndexCount { get; }
+
+    static (uint, uint, uint) Load(void* vertices, int vertexCount, void* indices, int indexCount, bool changes)
+    {
+        var array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(array);
+        var vertexBuffer = Rlgl.LoadVertexBuffer(vertices, vertexCount * sizeof(Vertex), changes);
+        Attribute(0, 3, GlFloat, false, 0);
+        Attribute(1, 4, GlByte, true, 12);
+        Attribute(2, 4, GlUnsignedByte, true, 16);
+        var indexBuffer = Rlgl.LoadVertexBufferElement(indices, indexCount * sizeof(ushort), changes);
+        Rlgl.DisableVertexArray();
+        return (array, vertexBuffer, indexBuffer);
+    }
+
+    static void Attribute(uint location, int parts, int type, bool normalized, int offset)
+    {
+        Rlgl.SetVertexAttribute(location, parts, type, normalized, sizeof(Vertex), offset);
+        Rlgl.EnableVertexAttribute(location);
+    }
+
+    public void Update(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<ushort> indices)
+    {
+        Rlgl.EnableVertexArray(array);
+        fixed (Vertex* data = vertices) Rlgl.UpdateVertexBuffer(vertexBuffer, data, vertices.Length * sizeof(Vertex), 0);
+        fixed (ushort* data = indices) Rlgl.UpdateVertexBufferElements(indexBuffer, data, indices.Length * sizeof(ushort), 0);
+    }
+
+    public void Draw() => Draw(0, IndexCount);
+
+    public void Draw(int firstIndex, int count)
+    {
+        if (count == 0) return;
+        Rlgl.EnableVertexArray(array);
+        Rlgl.DrawVertexArrayElements(firstIndex, count, null);
+    }
+
+    public void Dispose()
+    {
+        Rlgl.UnloadVertexArray(array);
+        Rlgl.UnloadVertexBuffer(vertexBuffer);
+        Rlgl.UnloadVertexBuffer(indexBuffer);
+    }
+}

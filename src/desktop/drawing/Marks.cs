@@ -1,0 +1,109 @@
+using System.Numerics;
+using Raylib_cs;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>See-through marks that lie on the ground: blob shadows under people, outlines, paths, the chosen tile.</summary>
+sealed class Marks : IDisposable
+{
+    static readonly Colour Shadow = Colour.Hex(0x27335C) with { A = 110 };
+    static readonly Vector2[] Rim = [.. Enumerable.Range(0, 12).Select(i => new Vector2(MathF.Cos(i * MathF.Tau / 12), MathF.Sin(i * MathF.Tau / 12)))];
+    static readonly ushort[] BlobIndices = [.. Enumerable.Range(0, Rim.Length).SelectMany(i =>
+    {
+        var (inner, next) = (1 + i * 2, 1 + (i + 1) % Rim.Length * 2);
+        return new[] { 0, inner, next, inner, inner + 1, next, next, inner + 1, next + 1 };
+    }).Select(i => (ushort)i)];
+    static readonly ushort[] QuadIndices = [0, 1, 2, 0, 2, 3];
+
+    readonly ShaderProgram shader = new(Shaders.MarkVertex, Shaders.MarkFragment);
+    readonly MovingMesh lying = new(), inFront = new();
+
+    public void Clear()
+    {
+        lying.Clear();
+        inFront.Clear();
+    }
+
+    /// <summary>A disc that fades out towards its rim.</summary>
+    public void BlobShadow(Vector3 at, float radius)
+    {
+        at.Y += 0.02f;
+        var to = lying.Add(1 + Rim.Length * 2, BlobIndices);
+        to[0] = new Vertex(at, Vector3.UnitY, Shadow);
+        for (var i = 0; i < Rim.Length; i++)
+        {
+            var out1 = new Vector3(Rim[i].X, 0, Rim[i].Y) * radius;
+            to[1 + i * 2] = new Vertex(at + out1 * 0.5f, Vector3.UnitY, Shadow with { A = 82 });
+            to[2 + i * 2] = new Vertex(at + out1, Vector3.UnitY, Shadow with { A = 0 });
+        }
+    }
+
+    public void Add(GroundMark mark)
+    {
+        var mesh = mark.InFront ? inFront : lying;
+        var fill = mark.Colour.Faded(0.33f);
+        foreach (var tile in mark.Tiles)
+            Quad(mesh, mark.Height, tile + new Vector2(-0.5f, -0.5f), tile + new Vector2(0.5f, -0.5f), tile + new Vector2(0.5f, 0.5f), tile + new Vector2(-0.5f, 0.5f), fill);
+
+        var (line, count) = (mark.Line, mark.Line.Count);
+        var pieces = mark.IsClosed && count > 2 ? count : count - 1;
+        for (var i = 0; i < pieces; i++)
+        {
+            var (from, to) = (line[i], line[(i + 1) % count]);
+            if (from == to) continue;
+            var (start, end) = (Corner(mark, i), Corner(mark, (i + 1) % count));
+            Quad(mesh, mark.Height, from - start, to - end, to + end, from + start, mark.Colour);
+        }
+    }
+
+    /// <summary>Half the line's width at a corner, slanted so that the two pieces that meet there share an edge.</summary>
+    static Vector2 Corner(GroundMark mark, int at)
+    {
+        var (line, count) = (mark.Line, mark.Line.Count);
+        var closed = mark.IsClosed && count > 2;
+        var before = at > 0 ? line[at] - line[at - 1] : closed ? line[0] - line[count - 1] : line[1] - line[0];
+        var after = at < count - 1 ? line[at + 1] - line[at] : closed ? line[0] - line[at] : before;
+        var (a, b) = (Sideways(before), Sideways(after));
+        var slanted = a + b;
+        // A needle's tip would reach to the horizon: sharp corners stay blunt.
+        return slanted.LengthSquared() < 0.5f ? b * (mark.Width / 2) : slanted * (mark.Width / slanted.LengthSquared());
+    }
+
+    static Vector2 Sideways(Vector2 way) => way == default ? default : Vector2.Normalize(new Vector2(-way.Y, way.X));
+
+    static void Quad(MovingMesh mesh, float height, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Colour colour)
+    {
+        var to = mesh.Add(4, QuadIndices);
+        to[0] = new Vertex(new Vector3(a.X, height, a.Y), Vector3.UnitY, colour);
+        to[1] = new Vertex(new Vector3(b.X, height, b.Y), Vector3.UnitY, colour);
+        to[2] = new Vertex(new Vector3(c.X, height, c.Y), Vector3.UnitY, colour);
+        to[3] = new Vertex(new Vector3(d.X, height, d.Y), Vector3.UnitY, colour);
+    }
+
+    public void Draw(IsoCamera camera)
+    {
+        if (lying.Triangles + inFront.Triangles == 0) return;
+        Rlgl.DisableBackfaceCulling(); // a line may run either way round
+        Rlgl.DisableDepthMask();
+        shader.Use();
+        shader.Set("viewProjection", camera.Screen.Matrix);
+        lying.Draw();
+        if (inFront.Triangles > 0)
+        {
+            Rlgl.DisableDepthTest();
+            inFront.Draw();
+            Rlgl.EnableDepthTest();
+        }
+        Rlgl.EnableDepthMask();
+        Rlgl.EnableBackfaceCulling();
+    }
+
+    public void Dispose()
+    {
+        lying.Dispose();
+        inFront.Dispose();
+        shader.Dispose();
+    }
+}

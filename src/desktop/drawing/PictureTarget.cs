@@ -1,0 +1,51 @@
+using Raylib_cs;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>
+/// A texture to draw into, whose depth can be read back; raylib's own render textures can't do that. Row 0 is
+/// the bottom row, as OpenGL has it: no shader flips anything, only pictures that leave for the 2D world turn.
+/// </summary>
+sealed class PictureTarget : IDisposable
+{
+    readonly uint framebuffer = Rlgl.LoadFramebuffer();
+
+    public unsafe PictureTarget(int width, int height, bool depth = true)
+    {
+        (Width, Height) = (width, height);
+        Colours = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        var texture = new Texture2D { Id = Colours, Mipmaps = 1 };
+        Raylib.SetTextureFilter(texture, TextureFilter.Bilinear);
+        Raylib.SetTextureWrap(texture, TextureWrap.Clamp);
+        Rlgl.FramebufferAttach(framebuffer, Colours, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        if (!depth) return;
+        Depths = Rlgl.LoadTextureDepth(width, height, false);
+        Rlgl.FramebufferAttach(framebuffer, Depths, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+    public uint Colours { get; }
+    public uint Depths { get; }
+
+    /// <summary>Clears a part of the target and makes it the place where drawing goes.</summary>
+    public void Begin(int x, int y, int width, int height, Colour background)
+    {
+        Rlgl.EnableFramebuffer(framebuffer);
+        Rlgl.Viewport(x, y, width, height);
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor(x, y, width, height);
+        Rlgl.ClearColor(background.R, background.G, background.B, background.A);
+        Rlgl.ClearScreenBuffers();
+        Rlgl.DisableScissorTest();
+    }
+
+    /// <summary>Makes the target the place where drawing goes and leaves what is in it.</summary>
+    public void Continue() => Rlgl.EnableFramebuffer(framebuffer);
+
+    public void Dispose()
+    {
+        Rlgl.UnloadFramebuffer(framebuffer); // takes the depth texture with it
+        Rlgl.UnloadTexture(Colours);
+    }
+}

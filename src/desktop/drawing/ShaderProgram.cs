@@ -1,0 +1,38 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>A compiled shader with its uniforms looked up once by name.</summary>
+sealed unsafe class ShaderProgram(string vertexCode, string fragmentCode) : IDisposable
+{
+    readonly Shader shader = Raylib.LoadShaderFromMemory("#version 330\n" + vertexCode, "#version 330\n" + fragmentCode);
+    readonly Dictionary<string, int> locations = [];
+
+    public void Use() => Rlgl.EnableShader(shader.Id);
+
+    /// <summary>System.Numerics multiplies row vectors, raylib column vectors: every matrix is transposed here and nowhere else.</summary>
+    public void Set(string name, Matrix4x4 value) => Rlgl.SetUniformMatrix(At(name), Matrix4x4.Transpose(value));
+
+    public void Set(string name, Vector4 value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Vec4, 1);
+    public void Set(string name, Vector2 value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Vec2, 1);
+    public void Set(string name, float value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Float, 1);
+
+    /// <summary>Binds a texture by hand: raylib's own samplers only reach the shader through its batch or a material.</summary>
+    public void Set(string name, int slot, uint texture)
+    {
+        Rlgl.ActiveTextureSlot(slot);
+        Rlgl.EnableTexture(texture);
+        Rlgl.SetUniform(At(name), &slot, (int)ShaderUniformDataType.Int, 1);
+        Rlgl.ActiveTextureSlot(0);
+    }
+
+    int At(string name)
+    {
+        if (!locations.TryGetValue(name, out var location))
+            locations[name] = location = Raylib.GetShaderLocation(shader, name);
+        return location;
+    }
+
+    public void Dispose() => Raylib.UnloadShader(shader);
+}

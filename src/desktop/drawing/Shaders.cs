@@ -1,0 +1,161 @@
+using System.Globalization;
+using System.Numerics;
+using Wendmoor.Platform.Modelling;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>
+/// All shader code. Light is worked out per vertex (once with and once without the sun); a fragment only
+/// reads one texel of the sun map and mixes the two. That is what keeps a software renderer fast.
+/// </summary>
+static class Shaders
+{
+    /// <summary>The tallest thing that casts a shadow; the sun map stores heights as a fraction of it.</summary>
+    public const float TallestShadow = 5;
+
+    static string Text(float value) => value.ToString("0.0#####", CultureInfo.InvariantCulture);
+    static string Text(Vector3 v) => $"vec3({Text(v.X)}, {Text(v.Y)}, {Text(v.Z)})";
+
+    static readonly string Light = $$"""
+        uniform mat4 viewProjection;
+        uniform vec4 sunMapArea; // x, z of its corner, 1 / width, 1 / depth
+        out vec3 sunny; out vec3 shady; out vec3 sunMapAt;
+        void place(vec3 point, vec3 normal, vec3 colour) {
+            float sun = max(dot(normal, {{Text(StillShape.ToSun)}}), 0.0);
+            vec2 facing = max(-normal.zx, 0.0); // both wall sides that the camera sees stay friendly
+            vec3 ambient = mix(vec3(0.60, 0.57, 0.62), vec3(0.71, 0.74, 0.84), normal.y * 0.5 + 0.5) + vec3(0.25, 0.22, 0.17) * facing.x + vec3(0.06) * facing.y;
+            shady = colour * ambient;
+            sunny = shady + colour * vec3(0.34, 0.30, 0.19) * sun;
+            vec2 ground = point.xz - {{Text(StillShape.ToSun.X / StillShape.ToSun.Y)}} * vec2(1.0, {{Text(StillShape.ToSun.Z / StillShape.ToSun.X)}}) * point.y;
+            sunMapAt = vec3((ground - sunMapArea.xy) * sunMapArea.zw, point.y);
+            gl_Position = viewProjection * vec4(point, 1.0);
+        }
+        """;
+
+    public static readonly string WorldVertex = """
+        layout(location = 0) in vec3 position; layout(location = 1) in vec4 normal; layout(location = 2) in vec4 colour;
+        uniform float swell;
+        """ + Light + """
+        void main() { place(position + normal.xyz * swell, normal.xyz, colour.rgb); }
+        """;
+
+    public const string WorldFragment = """
+        in vec3 sunny; in vec3 shady; in vec3 sunMapAt; out vec4 pixel;
+        uniform sampler2D sunMap; uniform float opacity;
+        void main() {
+            vec3 map = texture(sunMap, sunMapAt.xy).rgb; // height of the shadow, soft ground shadow, ground crease
+            float height = sunMapAt.z;
+            float shadow = mix(map.g, clamp((map.r * 5.0 - height - 0.10) * 7.0, 0.0, 1.0), clamp(height * 8.0, 0.0, 1.0));
+            float crease = map.b * clamp(1.0 - height * 4.0, 0.0, 1.0);
+            pixel = vec4(mix(sunny, shady, shadow) * (1.0 - crease * vec3(0.34, 0.30, 0.22)), opacity);
+        }
+        """;
+
+    /// <summary>Flat see-through marks: blob shadows, outlines, the chosen tile.</summary>
+    public const string MarkVertex = """
+        layout(location = 0) in vec3 position; layout(location = 2) in vec4 colour;
+        uniform mat4 viewProjection; out vec4 mark;
+        void main() { mark = colour; gl_Position = viewProjection * vec4(position, 1.0); }
+        """;
+
+    public const string MarkFragment = "in vec4 mark; out vec4 pixel; void main() { pixel = mark; }";
+
+    // ---- the still picture
+
+    /// <summary>From the sheet to the screen, depth included, so that people can walk behind things in the picture.</summary>
+    public const string CopyFragment = """
+        in vec2 at; out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize;
+        void main() {
+            vec2 from = gl_FragCoord.xy + corner;
+            ivec2 texel = ivec2(from - sheetSize * step(sheetSize, from));
+            pixel = texelFetch(colours, texel, 0);
+            gl_FragDepth = texelFetch(depths, texel, 0).r;
+        }
+        """;
+
+    /// <summary>Sixteen samples to one pixel: four readings, each between four texels.</summary>
+    public const string ShrinkFragment = """
+        in vec2 at; out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths;
+        void main() {
+            vec2 step = 1.0 / vec2(textureSize(colours, 0));
+            pixel = (texture(colours, at - step) + texture(colours, at + step)
+                + texture(colours, at + vec2(step.x, -step.y)) + texture(colours, at + vec2(-step.x, step.y))) / 4.0;
+            gl_FragDepth = texture(depths, at + step * 0.5).r;
+        }
+        """;
+
+    // ---- icons
+
+    public const string IconFragment = """
+        in vec3 sunny; in vec3 shady; in vec3 sunMapAt; out vec4 pixel;
+        void main() { pixel = vec4(min(sunny * 1.15, 1.0), 1.0); }
+        """;
+
+    /// <summary>Shrinks an icon four times and draws an outline around it, so that it reads on any background.</summary>
+    public const string IconShrinkFragment = """
+        in vec2 at; out vec4 pixel; uniform sampler2D colours; uniform vec4 outline; uniform float thickness;
+        void main() {
+            vec4 sum = vec4(0.0);
+            for (int x = 0; x < 4; x++) for (int y = 0; y < 4; y++)
+                sum += texelFetch(colours, ivec2(gl_FragCoord.xy) * 4 + ivec2(x, y), 0);
+            sum /= 16.0; // empty texels are all zero, so the colour comes out multiplied with its alpha
+            float around = sum.a;
+            for (int i = 0; i < 24; i++) {
+                float angle = float(i) * 0.2618;
+                around = max(around, texture(colours, at + thickness * vec2(cos(angle), sin(angle))).a);
+            }
+            float rim = around * outline.a * (1.0 - sum.a);
+            float alpha = sum.a + rim;
+            pixel = alpha > 0.0 ? vec4((sum.rgb + outline.rgb * rim) / alpha, alpha) : vec4(0.0);
+        }
+        """;
+
+    // ---- the sun map
+
+    /// <summary>Slides every point along a sunray down to the ground (or straight down with slant 0) and keeps the highest.</summary>
+    public const string CasterVertex = """
+        layout(location = 0) in vec3 position;
+        uniform vec4 sunMapArea; uniform vec2 slant; out float height;
+        void main() {
+            vec2 at = (position.xz - slant * position.y - sunMapArea.xy) * sunMapArea.zw;
+            height = position.y / 5.0;
+            gl_Position = vec4(at * 2.0 - 1.0, 1.0 - 2.0 * height, 1.0);
+        }
+        """;
+
+    public const string CasterFragment = "in float height; out vec4 pixel; void main() { pixel = vec4(height); }";
+
+    public const string WholeTargetVertex = """
+        layout(location = 0) in vec3 position; out vec2 at;
+        void main() { at = position.xz; gl_Position = vec4(at * 2.0 - 1.0, 0.0, 1.0); }
+        """;
+
+    /// <summary>First half of the blur: from the two height pictures to (height, shadow, crease).</summary>
+    public const string BlurAcross = """
+        in vec2 at; out vec4 pixel; uniform sampler2D slanted; uniform sampler2D upright; uniform float texel;
+        void main() {
+            vec2 sum = vec2(0.0); float weights = 0.0;
+            for (int i = -4; i <= 4; i++) {
+                float weight = 1.0 - abs(float(i)) / 5.0;
+                sum.x += weight * clamp(texture(slanted, at + vec2(texel * 0.8 * float(i), 0.0)).r * 50.0 - 0.6, 0.0, 1.0);
+                sum.y += weight * clamp(texture(upright, at + vec2(texel * 2.2 * float(i), 0.0)).r * 8.0, 0.0, 1.0);
+                weights += weight;
+            }
+            pixel = vec4(texture(slanted, at).r, sum / weights, 1.0);
+        }
+        """;
+
+    public const string BlurAlong = """
+        in vec2 at; out vec4 pixel; uniform sampler2D across; uniform float texel;
+        void main() {
+            vec2 sum = vec2(0.0); float weights = 0.0;
+            for (int i = -4; i <= 4; i++) {
+                float weight = 1.0 - abs(float(i)) / 5.0;
+                sum.x += weight * texture(across, at + vec2(0.0, texel * 0.8 * float(i))).g;
+                sum.y += weight * texture(across, at + vec2(0.0, texel * 2.2 * float(i))).b;
+                weights += weight;
+            }
+            pixel = vec4(texture(across, at).r, sum / weights, 1.0);
+        }
+        """;
+}

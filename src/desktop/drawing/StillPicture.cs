@@ -1,0 +1,164 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>
+/// Remembers what everything that stands still looks like, with its depth, in blocks of the view plane. A
+/// frame copies the blocks to the screen and draws only what moves. A pan paints the blocks it uncovers, a
+/// change on the map those it touches; when nothing else is to do, one block a frame is painted again with
+/// sixteen samples per pixel, so that a resting picture has perfectly smooth edges.
+/// </summary>
+sealed class StillPicture : IDisposable
+{
+    public delegate void DrawStill(in View view);
+
+    const int Block = 128, Samples = 4;
+
+    enum State : byte { Missing, Plain, Fine }
+
+    readonly record struct Slot(int U, int V, State State);
+
+    readonly int columns, rows;
+    readonly Slot[,] slots;
+    readonly PictureTarget sheet, scratch = new(Block * Samples, Block * Samples);
+    readonly ShaderProgram copy = new(Shaders.WholeTargetVertex, Shaders.CopyFragment), shrink = new(Shaders.WholeTargetVertex, Shaders.ShrinkFragment);
+    readonly GpuMesh wholeTarget = GpuMesh.WholeTarget();
+    readonly DrawStill draw;
+    (float Size, float Yaw, float Pitch) seenFrom;
+
+    /// <param name="draw">Draws the still world through a window of the view plane.</param>
+    public StillPicture(int width, int height, DrawStill draw)
+    {
+        (Width, Height, this.draw) = (width, height, draw);
+        // One block more than fits, because the screen seldom starts on a block's edge.
+        (columns, rows) = ((width + Block - 1) / Block + 1, (height + Block - 1) / Block + 1);
+        slots = new Slot[columns, rows];
+        sheet = new PictureTarget(columns * Block, rows * Block);
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+
+    /// <summary>Whether every block on the screen has its smooth edges.</summary>
+    public bool IsFinished { get; private set; }
+
+    /// <summary>Shown where nothing is.</summary>
+    public Colour Background { get; set; }
+
+    public void ForgetAll()
+    {
+        Array.Clear(slots);
+        IsFinished = false;
+    }
+
+    /// <summary>Forgets the blocks that show any part of a box.</summary>
+    public void Forget(IsoCamera camera, Bounds box)
+    {
+        var (u, v) = camera.PlaneAt(box.Centre);
+        var half = box.Size / 2;
+        var (reachU, reachV) = (Vector3.Dot(half, Vector3.Abs(camera.Right)) / camera.Pixel + 2, Vector3.Dot(half, Vector3.Abs(camera.Up)) / camera.Pixel + 2);
+        foreach (ref var slot in MemoryMarshal.CreateSpan(ref slots[0, 0], slots.Length))
+            if ((slot.U + 1) * Block > u - reachU && slot.U * Block < u + reachU && (slot.V + 1) * Block > v - reachV && slot.V * Block < v + reachV)
+                slot = default;
+        IsFinished = false;
+    }
+
+    /// <summary>Puts the still world on the screen.</summary>
+    public void Show(IsoCamera camera)
+    {
+        var from = (camera.Size, camera.Yaw, camera.Pitch);
+        if (from != seenFrom)
+        {
+            // In the middle of a zoom no block would live longer than this frame.
+            seenFrom = from;
+            ForgetAll();
+            draw(camera.Screen);
+            return;
+        }
+
+        var (firstU, firstV) = (FloorDivide(camera.Corner.U), FloorDivide(camera.Corner.V));
+        var (lastU, lastV) = (FloorDivide(camera.Corner.U + camera.Width - 1), FloorDivide(camera.Corner.V + camera.Height - 1));
+        if (!PaintMissing(firstU, firstV, lastU, lastV, camera)) IsFinished = !RefineOne(firstU, firstV, lastU, lastV, camera);
+        Rlgl.DisableFramebuffer();
+        Rlgl.Viewport(0, 0, camera.Width, camera.Height);
+
+        copy.Use();
+        copy.Set("colours", 1, sheet.Colours);
+        copy.Set("depths", 2, sheet.Depths);
+        copy.Set("corner", new Vector2(Wrap(camera.Corner.U, columns * Block), Wrap(camera.Corner.V, rows * Block)));
+        copy.Set("sheetSize", new Vector2(columns, rows) * Block);
+        wholeTarget.Draw();
+    }
+
+    bool IsMissing(int u, int v)
+    {
+        ref readonly var slot = ref slots[Wrap(u, columns), Wrap(v, rows)];
+        return slot.State == State.Missing || slot.U != u || slot.V != v;
+    }
+
+    bool PaintMissing(int firstU, int firstV, int lastU, int lastV, IsoCamera camera)
+    {
+        var painted = false;
+        for (var v = firstV; v <= lastV; v++)
+            for (var u = firstU; u <= lastU; u++)
+            {
+                if (!IsMissing(u, v)) continue;
+                // Grow the block to the largest missing rectangle that doesn't run over the sheet's edge.
+                var (wide, high) = (1, 1);
+                while (u + wide <= lastU && Wrap(u + wide, columns) > 0 && IsMissing(u + wide, v)) wide++;
+                while (v + high <= lastV && Wrap(v + high, rows) > 0 && IsRowMissing(u, wide, v + high)) high++;
+                for (var i = 0; i < wide; i++)
+                    for (var j = 0; j < high; j++)
+                        slots[Wrap(u + i, columns), Wrap(v + j, rows)] = new Slot(u + i, v + j, State.Plain);
+
+                sheet.Begin(Wrap(u, columns) * Block, Wrap(v, rows) * Block, wide * Block, high * Block, Background);
+                draw(camera.Window(u * Block, v * Block, wide * Block, high * Block));
+                painted = true;
+            }
+        if (painted) IsFinished = false;
+        return painted;
+    }
+
+    bool IsRowMissing(int u, int wide, int v)
+    {
+        for (var i = 0; i < wide; i++)
+            if (!IsMissing(u + i, v)) return false;
+        return true;
+    }
+
+    bool RefineOne(int firstU, int firstV, int lastU, int lastV, IsoCamera camera)
+    {
+        for (var v = firstV; v <= lastV; v++)
+            for (var u = firstU; u <= lastU; u++)
+            {
+                ref var slot = ref slots[Wrap(u, columns), Wrap(v, rows)];
+                if (slot.State == State.Fine) continue;
+                slot = slot with { State = State.Fine };
+                scratch.Begin(0, 0, Block * Samples, Block * Samples, Background);
+                draw(camera.Window(u * Block, v * Block, Block, Block));
+                sheet.Begin(Wrap(u, columns) * Block, Wrap(v, rows) * Block, Block, Block, Background);
+                shrink.Use();
+                shrink.Set("colours", 1, scratch.Colours);
+                shrink.Set("depths", 2, scratch.Depths);
+                wholeTarget.Draw();
+                return true;
+            }
+        return false;
+    }
+
+    static int FloorDivide(int pixel) => (int)Math.Floor((double)pixel / Block);
+    static int Wrap(int value, int count) => (value % count + count) % count;
+
+    public void Dispose()
+    {
+        sheet.Dispose();
+        scratch.Dispose();
+        copy.Dispose();
+        shrink.Dispose();
+        wholeTarget.Dispose();
+    }
+}

@@ -1,0 +1,169 @@
+using System.Numerics;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>
+/// Everything that stands still and the floor, in cells. It follows the events of one <see cref="WorldScene"/>: what changes makes its
+/// cell old, and <see cref="Refresh"/> rebuilds the old ones and repaints the sun map around the change.
+/// </summary>
+sealed class StillWorld : IDisposable
+{
+    /// <summary>Width of a cell, measured in x − z and in x + z.</summary>
+    const int CellSize = 10;
+
+    const float LongestShadow = 3.5f;
+
+    /// <summary>Tiles of meadow around the map, so that no view ends at its edge.</summary>
+    const int Meadow = 28;
+
+    readonly WorldScene world;
+    readonly Dictionary<(int Across, int Deep), StillCell> cells = [];
+    readonly List<StillCell> nearestFirst = [];
+    readonly StillCell.Workshop workshop = new();
+    readonly Extent rebuilt = new(), repainted = new();
+    readonly Action<Vector2, Vector2> drawCasters;
+
+    public StillWorld(WorldScene world)
+    {
+        this.world = world;
+        drawCasters = DrawCasters;
+        world.StillAdded += Add;
+        world.StillRemoved += Remove;
+        world.Ground.TileChanged += ChangeTile;
+        world.Ground.Laid += LayGround;
+        SunMap = new SunMap(1, 1);
+        LayGround();
+        foreach (var model in world.Still)
+            if (model.Place is { } place) Add(place);
+    }
+
+    public SunMap SunMap { get; private set; }
+    public int DrawnCells { get; private set; }
+
+    static (int Across, int Deep) KeyOf(float x, float z) =>
+        ((int)MathF.Floor((x - z) / CellSize), (int)MathF.Floor((x + z) / CellSize));
+
+    StillCell CellAt(float x, float z)
+    {
+        var key = KeyOf(x, z);
+        if (cells.TryGetValue(key, out var cell)) return cell;
+        cells[key] = cell = new StillCell(key.Deep);
+        // What lies behind something nearer is then never shaded.
+        var place = nearestFirst.FindIndex(other => other.Deep > key.Deep);
+        nearestFirst.Insert(place < 0 ? nearestFirst.Count : place, cell);
+        return cell;
+    }
+
+    void LayGround()
+    {
+        var ground = world.Ground;
+        foreach (var cell in nearestFirst)
+        {
+            cell.Tiles.Clear();
+            cell.FloorChanged = cell.HasFloor;
+        }
+        for (var z = -Meadow; z < ground.Depth + Meadow; z++)
+            for (var x = -Meadow; x < ground.Width + Meadow; x++)
+            {
+                var cell = CellAt(x, z);
+                cell.Tiles.Add((x, z));
+                cell.FloorChanged = true;
+            }
+        SunMap.Dispose();
+        SunMap = new SunMap(ground.Width, ground.Depth);
+        var reach = new Vector3(Meadow + 1, 0, Meadow + 1);
+        rebuilt.Include(-reach, new Vector3(ground.Width, 5, ground.Depth) + reach);
+    }
+
+    void ChangeTile(int x, int z)
+    {
+        CellAt(x, z).FloorChanged = true;
+        repainted.Include(new Vector3(x - 0.5f, 0, z - 0.5f), new Vector3(x + 0.5f, 0, z + 0.5f));
+    }
+
+    void Add(StillPlace place)
+    {
+        CellAt(place.Position.X, place.Position.Z).Places.Add(place);
+        Change(place);
+    }
+
+    void Remove(StillPlace place)
+    {
+        if (CellAt(place.Position.X, place.Position.Z).Places.Remove(place)) Change(place);
+    }
+
+    void Change(in StillPlace place)
+    {
+        CellAt(place.Position.X, place.Position.Z).ThingsChanged = true;
+        var bounds = place.Shape.At(place.Turn).Bounds.Moved(place.Position);
+        var shadow = MathF.Min(LongestShadow, MathF.Max(0, bounds.Max.Y) * 0.7f + 0.2f);
+        rebuilt.Include(bounds.Min, bounds.Max + new Vector3(shadow, 0, 0));
+    }
+
+    /// <summary>Rebuilds what has changed since the last call and tells where; once a frame, before drawing.</summary>
+    public Bounds? Refresh()
+    {
+        if (rebuilt.IsEmpty && repainted.IsEmpty) return null;
+        foreach (var cell in nearestFirst)
+        {
+            if (cell.FloorChanged) cell.BuildFloor(workshop, world.Ground);
+            if (cell.ThingsChanged) cell.BuildThings(workshop);
+        }
+        if (!rebuilt.IsEmpty)
+        {
+            var changed = rebuilt.Box;
+            SunMap.Paint(new Vector2(changed.Min.X - 1, changed.Min.Z - 1), new Vector2(changed.Max.X + 1, changed.Max.Z + 1), drawCasters);
+        }
+        repainted.Include(rebuilt);
+        var all = repainted.Box;
+        rebuilt.Clear();
+        repainted.Clear();
+        return all;
+    }
+
+    void DrawCasters(Vector2 from, Vector2 to)
+    {
+        foreach (var cell in nearestFirst)
+            if (cell.HasThings && cell.Bounds.Min.X < to.X && cell.Bounds.Max.X > from.X - LongestShadow
+                && cell.Bounds.Min.Z < to.Y && cell.Bounds.Max.Z > from.Y) cell.DrawCasters();
+    }
+
+    /// <summary>Things first, floors last: most of a floor is then already covered and costs nothing.</summary>
+    public void Draw(in View view)
+    {
+        DrawnCells = 0;
+        foreach (var cell in nearestFirst)
+            if (cell.HasThings && view.Sees(cell.ThingsBox))
+            {
+                cell.DrawThings();
+                DrawnCells++;
+            }
+        foreach (var cell in nearestFirst)
+            if (cell.HasFloor && view.Sees(cell.FloorBox)) cell.DrawFloor();
+    }
+
+    public void Dispose()
+    {
+        world.StillAdded -= Add;
+        world.StillRemoved -= Remove;
+        world.Ground.TileChanged -= ChangeTile;
+        world.Ground.Laid -= LayGround;
+        foreach (var cell in nearestFirst) cell.Dispose();
+        SunMap.Dispose();
+    }
+}
+
+/// <summary>A box that grows around what is put into it.</summary>
+sealed class Extent
+{
+    Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+
+    public bool IsEmpty => min.X > max.X;
+    public Bounds Box => new(min, max);
+
+    public void Include(Vector3 from, Vector3 to) => (min, max) = (Vector3.Min(min, from), Vector3.Max(max, to));
+    public void Include(Extent other) => Include(other.min, other.max);
+    public void Clear() => (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+}

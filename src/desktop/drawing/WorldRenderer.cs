@@ -1,0 +1,175 @@
+using System.Numerics;
+using Raylib_cs;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>
+/// Draws one frame of the world: the remembered picture of what stands still, what moves, marks on the ground, and the object in
+/// the player's hand. Everything comes from the <see cref="WorldScene"/> and its events; nobody has to tell the renderer anything.
+/// Construct it once there is a window; call <see cref="Draw"/> between clearing the frame and drawing the interface.
+/// </summary>
+public sealed class WorldRenderer : IDisposable
+{
+    readonly ShaderProgram shader = new(Shaders.WorldVertex, Shaders.WorldFragment);
+    readonly Marks marks = new();
+    readonly MovingBatch moving, ghost;
+    readonly List<MovingModel> ghosts = [], failed = [];
+    WorldScene? world;
+    StillWorld? still;
+    StillPicture? picture;
+
+    public WorldRenderer()
+    {
+        moving = new MovingBatch(marks);
+        ghost = new MovingBatch(marks);
+    }
+
+    /// <summary>Off, the still world is drawn anew each frame; worth it only where the graphics card smooths edges itself.</summary>
+    public bool Remembers { get; set; } = true;
+
+    /// <summary>Smooths the edges of what moves; the first thing to leave out on a slow machine.</summary>
+    public bool SoftensEdges { get; set; } = true;
+
+    /// <summary>Whether the still picture is as fine as it gets; what a test or a picture for others waits for.</summary>
+    public bool IsSettled => picture?.IsFinished ?? false;
+
+    public int MovingTriangles => moving.Mesh.Triangles;
+
+    /// <param name="blend">How far the display is between the last game step (0) and the present one (1).</param>
+    public void Draw(WorldScene world, float blend, int pixelWidth, int pixelHeight)
+    {
+        var camera = world.Camera;
+        camera.Resize(pixelWidth, pixelHeight);
+        camera.Update();
+        Rlgl.DrawRenderBatchActive(); // raylib's own 2D drawing is queued and must not end up in between
+        Follow(world);
+        if (still!.Refresh() is { } changed) picture!.Forget(camera, changed);
+        Rlgl.Viewport(0, 0, camera.Width, camera.Height);
+        Gather(blend);
+
+        Rlgl.EnableDepthTest();
+        Rlgl.DisableColorBlend();
+        if (Remembers) picture!.Show(camera); else DrawStill(camera.Screen);
+        Use(camera.Screen, 1);
+        moving.Mesh.Draw();
+        Rlgl.EnableColorBlend();
+        if (SoftensEdges) SoftenEdges(camera);
+        marks.Draw(camera);
+        DrawGhosts(camera, blend);
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+        Rlgl.DisableDepthTest();
+    }
+
+    /// <summary>Takes up another world, or another size of the window.</summary>
+    void Follow(WorldScene next)
+    {
+        if (world != next)
+        {
+            still?.Dispose();
+            still = new StillWorld(next);
+            world = next;
+            picture?.ForgetAll();
+        }
+        var camera = next.Camera;
+        if (picture is null || (picture.Width, picture.Height) != (camera.Width, camera.Height))
+        {
+            picture?.Dispose();
+            picture = new StillPicture(camera.Width, camera.Height, DrawStill);
+        }
+        picture.Background = next.Ground.Beyond;
+    }
+
+    void Gather(float blend)
+    {
+        moving.Mesh.Clear();
+        marks.Clear();
+        ghosts.Clear();
+        var screen = world!.Camera.Screen;
+        for (var i = 0; i < world.Moving.Count; i++)
+        {
+            var model = world.Moving[i];
+            if (!screen.Sees(model.Object.World.Translation, model.Reach)) continue;
+            if (model.Ghost > 0) ghosts.Add(model); else Add(model, moving, blend);
+        }
+        for (var i = 0; i < world.Marks.Count; i++) marks.Add(world.Marks[i]);
+        foreach (var model in failed) model.Enabled = false;
+        failed.Clear();
+    }
+
+    /// <summary>A model that can't draw itself is named once and hidden; the others stay.</summary>
+    void Add(MovingModel model, MovingBatch batch, float blend)
+    {
+        try { model.Draw(batch, blend); }
+        catch (Exception exception)
+        {
+            Log.Error($"{model.GetType().Name} of \"{model.Object.Name}\" can't be drawn and is hidden", exception);
+            failed.Add(model);
+        }
+    }
+
+    /// <summary>
+    /// Draws the moving things once more, two thirds of a pixel fatter and half see-through. Inside it paints
+    /// like on like; around the outline it leaves the half-covered pixels that smooth edges are made of.
+    /// </summary>
+    void SoftenEdges(IsoCamera camera)
+    {
+        Use(camera.Screen, 0.45f);
+        shader.Set("swell", 0.7f * camera.Pixel);
+        Rlgl.DisableDepthMask();
+        moving.Mesh.DrawAgain();
+        Rlgl.EnableDepthMask();
+        shader.Set("swell", 0f);
+    }
+
+    /// <summary>
+    /// Objects in the player's hand: moved towards the camera, which changes nothing on the screen but puts
+    /// them before everything else. Their depth goes first, so that only their outer skin shows through.
+    /// </summary>
+    void DrawGhosts(IsoCamera camera, float blend)
+    {
+        while (ghosts.Count > 0)
+        {
+            var opacity = ghosts[^1].Ghost;
+            ghost.Mesh.Clear();
+            ghost.Shift = camera.Into * -2.83f;
+            for (var i = ghosts.Count - 1; i >= 0; i--)
+            {
+                if (ghosts[i].Ghost != opacity) continue;
+                Add(ghosts[i], ghost, blend);
+                ghosts.RemoveAt(i);
+            }
+            Use(camera.Screen, Math.Min(opacity, 1));
+            Rlgl.ColorMask(false, false, false, false);
+            ghost.Mesh.Draw();
+            Rlgl.ColorMask(true, true, true, true);
+            ghost.Mesh.DrawAgain();
+        }
+    }
+
+    void DrawStill(in View view)
+    {
+        Use(view, 1);
+        still!.Draw(view);
+    }
+
+    void Use(in View view, float opacity)
+    {
+        shader.Use();
+        shader.Set("viewProjection", view.Matrix);
+        shader.Set("sunMapArea", still!.SunMap.Area);
+        shader.Set("sunMap", 1, still.SunMap.Texture);
+        shader.Set("opacity", opacity);
+    }
+
+    public void Dispose()
+    {
+        still?.Dispose();
+        picture?.Dispose();
+        moving.Dispose();
+        ghost.Dispose();
+        marks.Dispose();
+        shader.Dispose();
+    }
+}

@@ -1,0 +1,39 @@
+namespace Wendmoor.Platform.Modelling;
+
+/// <summary>How a model is to be shown in the interface: what it is, and from where it is seen.</summary>
+/// <param name="Build">Made when the picture is first needed.</param>
+/// <param name="Yaw">Degrees to the side; 0 looks at the face (−z) straight on, 45 is the map's own view.</param>
+/// <param name="Pitch">Degrees from above.</param>
+/// <param name="Rim">A dark rim lets small things read on any background; rooms look better without.</param>
+public sealed record PictureSource(Func<Shape> Build, float Yaw = 18, float Pitch = 16, bool Rim = true)
+{
+    /// <summary>As the thing stands on the map.</summary>
+    public static PictureSource OnMap(Func<Shape> build) => new(build, 45, 38, Rim: false);
+}
+
+/// <summary>
+/// Every model that the interface can show, by name. A shelf answers for a whole kind of things at once, so that hundreds of names
+/// need no list. A name that nobody knows gets a visible stand-in and one line in the log.
+/// </summary>
+public sealed class PictureBook
+{
+    readonly Dictionary<string, PictureSource> known = [];
+    readonly List<Func<string, PictureSource?>> shelves = [];
+
+    public void Add(string name, PictureSource source) => known[name] = source;
+
+    public void AddShelf(Func<string, PictureSource?> find) => shelves.Add(find);
+
+    public PictureSource Find(string name)
+    {
+        if (known.TryGetValue(name, out var source)) return source;
+        foreach (var shelf in shelves)
+            if (shelf(name) is { } found) return known[name] = found;
+        Log.Warning($"There is no model for the picture \"{name}\"; a parcel stands in.");
+        return known[name] = StandIn;
+    }
+
+    public bool Has(string name) => known.ContainsKey(name) || shelves.Exists(shelf => shelf(name) is not null);
+
+    static readonly PictureSource StandIn = new(() => Shape.StandIn, 35, 30);
+}
