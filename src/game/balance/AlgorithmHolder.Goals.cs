@@ -1,0 +1,73 @@
+namespace Wendmoor.Balance;
+
+/// <summary>How far level goals go and what they pay, by the number of goals that the player has been given so far.</summary>
+public static partial class AlgorithmHolder
+{
+    public sealed record ObjectiveRewardFactorHolder(
+        float expParameterA = 0.201f, float expParameterB = 0.2972f, float expAdder = 9,
+        float logParameterA = 350.36f, float logParameterB = 863.45f, float logAdder = 9);
+
+    public sealed record ObjectiveProgressForCurePatientInDoctorFactorHolder(
+        float power = 2, float logBase = 1.181f, float adder = 0, float anyDoctorFactor = 2.5f);
+
+    public sealed record ObjectiveProgressForCurePatientInHospitalRoomFactorHolder(
+        float power = 2, float logBase = 1.3f, float adder = -3, float sexFactor = 0.5f, float deseaseFactor = 0.15f,
+        float plantFactor = 0.2f, float bacteriaFactor = 0.1f, float vipFactor = 0.16f, float diagnosisFactor = 0.3f, float bloodFactor = 0.2f);
+
+    public sealed record ObjectiveProgressForCureKidstInDoctorFactorHolder(float power = 2, float logBase = 1.3f, float adder = -11);
+
+    public sealed record ObjectiveProgressForDiagnosePatientFactorHolder(
+        float power = 2, float logBase = 1.452f, float adder = 0, float diagnoseAnyFactor = 1.3f);
+
+    public static int GetObjectiveRewardAmount(int goals, ObjectiveRewardFactorHolder by) => AtLeastOne(goals > 24
+        ? by.logParameterA * MathF.Log(goals) - by.logParameterB
+        : by.expParameterA * MathF.Exp(by.expParameterB * goals), (int)(goals > 24 ? by.logAdder : by.expAdder));
+
+    /// <param name="cureTime">Seconds from nothing to a cured patient of this room, the making of its elixir included.</param>
+    /// <param name="longestCureTime">The same of the slowest room.</param>
+    /// <param name="easier">Taken off the goal, as set for the room.</param>
+    public static int GetObjectiveProgressForCurePatientInDoctor(
+        int goals, float cureTime, float longestCureTime, float easier, bool isAnyDoctor, ObjectiveProgressForCurePatientInDoctorFactorHolder by)
+    {
+        // A room that no disease belongs to: the smallest goal instead of an endless one.
+        if (cureTime <= 0) return 1;
+        var amount = MathF.Floor(by.adder + (longestCureTime / cureTime - easier + Steps(goals, by.power, by.logBase)));
+        return AtLeastOne(isAnyDoctor ? by.anyDoctorFactor * amount : amount);
+    }
+
+    public static int GetObjectiveProgressForCurePatientInHospitalRoom(
+        int goals, HospitalPatientType kind, ObjectiveProgressForCurePatientInHospitalRoomFactorHolder by)
+    {
+        var amount = MathF.Floor(by.adder + Steps(goals, by.power, by.logBase));
+        return AtLeastOne(amount * kind switch
+        {
+            HospitalPatientType.RandomDisease => by.deseaseFactor,
+            HospitalPatientType.RandomGender => by.sexFactor,
+            HospitalPatientType.Bacteria => by.bacteriaFactor,
+            HospitalPatientType.Plant => by.plantFactor,
+            HospitalPatientType.VIP => by.vipFactor,
+            HospitalPatientType.RandomBloodType => by.bloodFactor,
+            _ => 1,
+        });
+    }
+
+    public static int GetObjectiveProgressForCureKidstInDoctor(int goals, ObjectiveProgressForCureKidstInDoctorFactorHolder by) =>
+        AtLeastOne(by.adder + Steps(goals, by.power, by.logBase));
+
+    public static int GetObjectiveProgressForDiagnosePatient(int goals, DiagnosePatientType kind, ObjectiveProgressForDiagnosePatientFactorHolder by)
+    {
+        var amount = MathF.Floor(by.adder + Steps(goals, by.power, by.logBase));
+        return AtLeastOne(kind == DiagnosePatientType.SingleMachine ? amount : by.diagnoseAnyFactor * amount);
+    }
+
+    static float Steps(int goals, float power, float logBase) => MathF.Log(MathF.Pow(goals, power)) / MathF.Log(logBase);
+
+    // No goals yet make the logarithm endless below 0.
+    static int AtLeastOne(float amount, int plus = 0) => Math.Max((int)MathF.Floor(amount) + plus, 1);
+}
+
+/// <summary>Whom a level goal wants cured in the ward.</summary>
+public enum HospitalPatientType { AnyPatient, RandomDisease, RandomGender, Bacteria, Plant, VIP, RandomBloodType }
+
+/// <summary>Where a level goal wants patients diagnosed.</summary>
+public enum DiagnosePatientType { AnyMachine, SingleMachine }

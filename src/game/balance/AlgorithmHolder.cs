@@ -1,0 +1,74 @@
+namespace Wendmoor.Balance;
+
+/// <summary>
+/// Formulas of the economy that several features share: what rooms and paint cost, how ill patients are, what a sale slot
+/// costs. Those of the level goals stand in the other half.
+/// </summary>
+public static partial class AlgorithmHolder
+{
+    static Chance Chance => Engine.Current.Chance;
+
+    /// <summary>Coins for the next two-bed ward when so many stand. One that is being placed already counts as standing.</summary>
+    public static int GetCostInGoldForHospitalRoom(bool isAddToMap, int standing)
+    {
+        var others = isAddToMap ? Math.Max(standing - 1, 0) : standing;
+        var power = (others - 2) * 0.137056f + 1 + 0.137056f;
+        return (int)MathF.Round(MathF.Floor(MathF.Pow(50, power) / 10) * 10);
+    }
+
+    /// <param name="bought">Colours owned, without those that were free.</param>
+    public static int GetExpForBuingPaint(int bought) => 2 * bought + 1;
+
+    /// <inheritdoc cref="GetExpForBuingPaint(int)"/>
+    public static int GetCostInGoldForPaint(int bought) =>
+        (int)(MathF.Floor(MathF.Exp((bought + 1) * 0.278229f) * 416.42f / 10) * 10);
+
+    /// <summary>How many diseases a new bed patient or VIP has.</summary>
+    public static int GetDiseasesAmount(bool isVIP, int hospitalLevel) => (hospitalLevel, isVIP) switch
+    {
+        ( <= 2, _) => 0,
+        ( <= 8, _) => 1,
+        ( <= 13, true) => 3,
+        (_, true) => Chance.Between(3, 5),
+        ( <= 13, _) => Chance.Between(1, 3),
+        ( <= 21, _) => Chance.Between(1, 4),
+        ( <= 31, _) => Chance.Between(1, 5),
+        _ => Chance.Between(2, 5),
+    };
+
+    /// <summary>How many units cure one disease of a patient with so many.</summary>
+    /// <param name="isFirstPatient">Nobody has been cured yet; the first patient is easy at any level.</param>
+    public static int GetMedicinesAmount(int diseasesAmount, int hospitalLevel, bool isFirstPatient)
+    {
+        if (hospitalLevel <= 10 || isFirstPatient) return 1;
+        var (from, to) = (hospitalLevel, diseasesAmount) switch
+        {
+            ( <= 12, >= 1 and <= 3) => (1, 2),
+            ( <= 14, 1) => (1, 3),
+            ( <= 14, 2 or 3) => (1, 2),
+            ( <= 21, 1) => (1, 4),
+            ( <= 21, 2) => (1, 3),
+            ( <= 21, 3) => (1, 2),
+            ( >= 18 and <= 21, 4) => (1, 2),
+            ( >= 22 and <= 26, 1) => (2, 4),
+            ( >= 22 and <= 26, 2) => (2, 3),
+            ( >= 22 and <= 26, 3) => (1, 3),
+            ( >= 22 and <= 26, 4) => (1, 2),
+            ( >= 27, 1) => (2, 5),
+            ( >= 27, 2) => (2, 4),
+            ( >= 27, 3 or 4) => (1, 3),
+            ( >= 22, _) => (1, -3),
+            _ => (1, -4),
+        };
+        if (to < 0) Log.Warning($"This should never happen. Disease amount: {diseasesAmount} Level: {hospitalLevel}");
+        return Chance.Between(from, Math.Abs(to));
+    }
+
+    /// <summary>Diamonds for the next sale slot of the pharmacy market; always an even number.</summary>
+    public static int GetCostForNewGlobalSlot(int indexToBuy, int firstBuyIndex, float A, float C, float X)
+    {
+        var power = X + (X * (indexToBuy - firstBuyIndex - 1) + 1);
+        var price = (int)MathF.Floor(C + MathF.Pow(A, power));
+        return price + (price & 1);
+    }
+}
