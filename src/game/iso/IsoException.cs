@@ -1,4 +1,4 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>Something that the game cannot do without is missing.</summary>
-public class IsoException(string message) : Exception(message);
+/// <summary>A part of the map was used in a way that only a mistake in our code explains.</summary>
+public sealed class IsoException(string message) : Exception(message);

@@ -1,0 +1,130 @@
+using System.Numerics;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.IsoEngine;
+
+/// <summary>
+/// Moves the one camera of a scene over its map. The camera looks at a point on the ground; its zoom is half the visible height in
+/// tiles, so smaller is nearer.
+/// </summary>
+public abstract partial class BaseCameraController : ComponentController
+{
+    public CameraSettings Settings { get; set; } = new();
+
+    public float MinZoom { get; set; } = 5.5f;
+
+    /// <summary>Shrinks when the view would otherwise reach beyond its bounds.</summary>
+    public float MaxZoom { get; set; } = 9;
+    public float DefaultZoom { get; set; } = 7;
+
+    /// <summary>Raised by every turn, with the new yaw in degrees.</summary>
+    public event Action<float>? OnRotation;
+
+    protected static IsoCamera Camera => Engine.Current.World.Camera;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        Camera.Pitch = 45;
+        Camera.Yaw = Settings.Angle;
+        Camera.Size = DefaultZoom;
+        Camera.Update();
+    }
+
+    public IsoCamera GetCamera() => Camera;
+    public float GetZoom() => Camera.Size;
+
+    /// <summary>0 at the nearest zoom, 1 at the farthest.</summary>
+    public float GetZoomScale() => Math.Clamp((Camera.Size - MinZoom) / (MaxZoom - MinZoom), 0, 1);
+
+    public float GetMaxZoom() => Settings.MaxDistance;
+
+    /// <summary>The point of the ground in the middle of the view.</summary>
+    public Vector3 LookingAt { get => Camera.Target; set => MoveToPoint(value); }
+
+    public void MoveToPoint(Vector3 destination)
+    {
+        if (!Settings.MoveEnabled) return;
+        Camera.Target = destination;
+        Camera.Update();
+    }
+
+    public void Move(Vector3 vec) => MoveToPoint(Camera.Target + vec);
+
+    /// <summary>The point of the ground under a pixel of the screen.</summary>
+    public Vector3 RayCast(Vector2 position) => Camera.GroundAt(position);
+
+    // Zoom ----------------------------------------------------------------------------------------------------------------
+
+    public void SetZoom(float p)
+    {
+        if (Settings.ZoomEnabled) SetSize(Math.Clamp(p, MinZoom, Math.Max(MinZoom, MaxZoom)));
+    }
+
+    public void ChangeZoom(float p) => SetZoom(Camera.Size + Settings.ZoomSpeed * p * (Settings.InverseZoom ? 1 : -1));
+
+    /// <summary>Zooms by a factor and keeps a point of the ground where it is on the screen.</summary>
+    public void SetZoomArountPoint(float ratio, Vector3 point)
+    {
+        if (!Settings.ZoomEnabled || ratio > 1 && Camera.Size == MaxZoom || ratio < 1 && Camera.Size == MinZoom) return;
+        ratio = Math.Clamp(ratio, MinZoom / Camera.Size, Math.Max(MinZoom, MaxZoom) / Camera.Size);
+        SetZoom(ratio * Camera.Size);
+        Move((ratio - 1) * (LookingAt - point));
+    }
+
+    protected static void SetSize(float size)
+    {
+        Camera.Size = size;
+        Camera.Update();
+    }
+
+    // Turns ---------------------------------------------------------------------------------------------------------------
+
+    /// <summary>How far the view is turned away from its base angle, in degrees.</summary>
+    protected float Deviation => Camera.Yaw - Settings.Angle;
+
+    public void Rotate(float angle)
+    {
+        if (!Settings.RotateEnabled || angle == 0) return;
+        Camera.Yaw = (Camera.Yaw + angle + 360) % 360;
+        Camera.Update();
+        OnRotation?.Invoke(Camera.Yaw);
+    }
+
+    /// <summary>Turns ever more heavily the farther the view is from its base angle.</summary>
+    public void RestrictedRotate(float angle) =>
+        Rotate(Deviation * angle > 0 ? (Settings.MaximumDeviation - Math.Abs(Deviation)) * angle / Settings.MaximumDeviation : angle);
+
+    public void RotateAroundPoint(float angle, Vector3 point)
+    {
+        if (!Settings.RotateEnabled) return;
+        MoveToPoint(RotatePointAroundPivot(LookingAt, point, new Vector3(0, angle, 0)));
+        Rotate(angle);
+    }
+
+    public void RestrictedRotateAroundPoint(float angle, Vector3 point) =>
+        RotateAroundPoint((Deviation * angle > 0 ? Settings.MaximumDeviation - Math.Abs(Deviation) : 1) * angle / Settings.MaximumDeviation, point);
+
+    /// <param name="angles">In degrees, about the axes.</param>
+    public static Vector3 RotatePointAroundPivot(Vector3 point, Vector3 pivot, Vector3 angles)
+    {
+        var turn = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(angles.Y), float.DegreesToRadians(angles.X), float.DegreesToRadians(angles.Z));
+        return pivot + Vector3.Transform(point - pivot, turn);
+    }
+
+    // First views ---------------------------------------------------------------------------------------------------------
+
+    /// <summary>The hospital from afar; the next frames glide in to the ordinary zoom.</summary>
+    public void ResetCamera() => Reset(new Vector3(29.8f, 0, 40.5f), 14);
+
+    public void ResetMaternityCamera() => Reset(new Vector3(55, 0, 50.5f), 7.5f);
+
+    void Reset(Vector3 point, float size)
+    {
+        MoveToPoint(point);
+        SetSize(size);
+    }
+}
+
+/// <summary>The camera of the hospital and of the maternity ward.</summary>
+public sealed class DefaultCameraController : BaseCameraController;

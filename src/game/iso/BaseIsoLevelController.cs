@@ -1,0 +1,229 @@
+using System.Numerics;
+
+namespace Wendmoor.IsoEngine;
+
+/// <summary>One storey of the map: a grid of tiles, and what stands on them.</summary>
+public abstract partial class BaseIsoLevelController : ComponentController
+{
+    readonly List<IsoObject> objects = [];
+    readonly List<IsoBackgroundData> backgrounds = [];
+    IsoTile[,] tiles = new IsoTile[0, 0];
+
+    public int LevelID { get; private set; }
+    public int LevelHeight { get; private set; }
+
+    /// <summary>The level's origin on the map, in tiles.</summary>
+    public int X { get; private set; }
+    public int Y { get; private set; }
+    public int Width => tiles.GetLength(0);
+    public int Height => tiles.GetLength(1);
+    public float ActualLevelHeight => Object.Position.Y;
+
+    public bool IsCreated { get; private set; }
+    public bool IsLoaded { get; private set; }
+    public bool IsInteriorLoaded { get; private set; } = true;
+
+    public BaseMapController Map => engineController.Map ?? throw new IsoException("The level's engine has no map");
+
+    // Life ----------------------------------------------------------------------------------------------------------------
+
+    public virtual void CreateLevel(IsoLevelData levelData)
+    {
+        if (IsCreated) throw new IsoException("Level is already created");
+        (LevelID, LevelHeight, X, Y) = (levelData.levelID, levelData.levelHeight, levelData.x, levelData.y);
+        Object.Position = new Vector3(X, Map.LevelHeight * LevelHeight, Y);
+        var (width, height) = (levelData.tileData.GetLength(0), levelData.tileData.GetLength(1));
+        tiles = new IsoTile[width, height];
+        for (var x = 0; x < width; x++)
+            for (var y = 0; y < height; y++) tiles[x, y] = new IsoTile(this, levelData.tileData[x, y] ?? new IsoTileData(x, y));
+        foreach (var data in levelData.objectsData) AddObject(data, null);
+        foreach (var data in levelData.backgroundData) AddBackground(data);
+        IsCreated = true;
+    }
+
+    public virtual void Load()
+    {
+        if (IsLoaded) throw new IsoException("Level is already loaded");
+        IsLoaded = true;
+        Show(what: IsInteriorLoaded ? Part.All : Part.Outside, visible: true);
+    }
+
+    public virtual void Unload()
+    {
+        if (!IsLoaded) throw new IsoException("Level is already unloaded");
+        Show(what: IsInteriorLoaded ? Part.All : Part.Outside, visible: false);
+        IsLoaded = false;
+    }
+
+    public virtual void LoadInterior()
+    {
+        if (IsInteriorLoaded) throw new IsoException("Floor is already loaded");
+        IsInteriorLoaded = true;
+        if (IsLoaded) Show(Part.Inside, visible: true);
+    }
+
+    public virtual void UnloadInterior()
+    {
+        if (!IsInteriorLoaded) throw new IsoException("Floor is already unloaded");
+        IsInteriorLoaded = false;
+        if (IsLoaded) Show(Part.Inside, visible: false);
+    }
+
+    public override void IsoDestroy()
+    {
+        if (!IsCreated) throw new IsoException("Level is already destroyed");
+        foreach (var thing in objects) thing.IsoDestroy();
+        objects.Clear();
+        backgrounds.Clear();
+        tiles = new IsoTile[0, 0];
+        IsCreated = false;
+    }
+
+    enum Part { All, Inside, Outside }
+
+    void Show(Part what, bool visible)
+    {
+        bool Belongs(bool isInterior) => what == Part.All || isInterior == (what == Part.Inside);
+        foreach (var tile in tiles)
+            if (Belongs(tile.IsInterior) && tile.Layers.Count > 0 && tile.Layers.IsLoaded != visible)
+                if (visible) tile.Layers.Load(); else tile.Layers.Unload();
+        foreach (var thing in objects)
+            if (Belongs(thing.IsInterior) && thing.IsLoaded != visible)
+                if (visible) thing.Load(); else thing.Unload();
+        if (visible && what != Part.Outside)
+            foreach (var background in backgrounds) Paint(background);
+    }
+
+    // Objects -------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Puts a new object down where it may stand; null where it may not.</summary>
+    public IsoObject? AddObject(IsoObjectData objectData, PathType[]? pathTypes)
+    {
+        var template = engineController.Objects[objectData.objectID];
+        template.prefabData.pathTypes = pathTypes ?? [PathType.Default];
+        return IsBlocker(objectData.objectID) || CanAddObject(objectData, template, isExistedBefore: false)
+            ? Put(objectData, template, null, pathTypes) : null;
+    }
+
+    public IsoObject AddObjectWithoutValidation(IsoObjectData objectData, PathType[]? pathTypes)
+    {
+        var template = engineController.Objects[objectData.objectID];
+        template.prefabData.pathTypes = pathTypes ?? [PathType.Default];
+        return Put(objectData, template, null, pathTypes);
+    }
+
+    /// <summary>Puts an object down again that was taken up with <see cref="LightRemoveObject"/>.</summary>
+    public IsoObject? AddObjectFromExisting(IsoObjectData objectData, SceneObject existing, PathType[]? pathTypes)
+    {
+        var template = engineController.Objects[objectData.objectID];
+        return CanAddObject(objectData, template, isExistedBefore: true) ? Put(objectData, template, existing, pathTypes) : null;
+    }
+
+    bool CanAddObject(IsoObjectData data, ObjectTemplate template, bool isExistedBefore) =>
+        CanAddObject(data.x, data.y, template.prefabData.tilesX, template.prefabData.tilesY, template.prefabData, isExistedBefore, false, data.objectID);
+
+    IsoObject Put(IsoObjectData data, ObjectTemplate template, SceneObject? existing, PathType[]? pathTypes)
+    {
+        var added = new IsoObject(this, data, template, existing);
+        AddObjectData(data, added, pathTypes);
+        return added;
+    }
+
+    protected virtual void AddObjectData(IsoObjectData objectData, IsoObject isoObject, PathType[]? pathTypes)
+    {
+        objects.Add(isoObject);
+        foreach (var tile in TilesOf(isoObject)) tile.IsoObject = isoObject;
+        if (IsLoaded) isoObject.Load();
+    }
+
+    /// <summary>Takes the object off the level and ends it with its scene object.</summary>
+    public void RemoveObject(IsoObject isoObject)
+    {
+        RemoveObjectData(isoObject);
+        isoObject.IsoDestroy();
+    }
+
+    /// <summary>Takes the object off the level; its scene object lives on in the caller's hands.</summary>
+    public SceneObject? LightRemoveObject(IsoObject? isoObject)
+    {
+        if (isoObject is null) return null;
+        RemoveObjectData(isoObject);
+        return isoObject.LightDestroy();
+    }
+
+    protected virtual void RemoveObjectData(IsoObject isoObject)
+    {
+        foreach (var tile in TilesOf(isoObject)) tile.IsoObject = null;
+        objects.Remove(isoObject);
+    }
+
+    IEnumerable<IsoTile> TilesOf(IsoObject thing)
+    {
+        for (var x = thing.X; x < thing.X + thing.W; x++)
+            for (var y = thing.Y; y < thing.Y + thing.H; y++) yield return tiles[x, y];
+    }
+
+    // Floor ---------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Gives a rectangle of the ground one colour.</summary>
+    public void AddBackground(IsoBackgroundData background)
+    {
+        backgrounds.Add(background);
+        if (IsLoaded) Paint(background);
+    }
+
+    void Paint(IsoBackgroundData background)
+    {
+        for (var x = background.x; x < background.x + background.width; x++)
+            for (var y = background.y; y < background.y + background.height; y++)
+                Engine.Current.World.Ground[X + x, Y + y] = engineController.GroundColours[background.materialID];
+    }
+
+    public void AddLayer(int x, int y, IsoLayerData layer) => tiles[x, y].Layers.AddLayer(layer);
+    public void RemoveLayer(int x, int y, int height) => tiles[x, y].Layers.RemoveLayer(height);
+
+    // Questions -----------------------------------------------------------------------------------------------------------
+
+    public IReadOnlyList<IsoObject> Objects => objects;
+    public int ObjectsCount => objects.Count;
+    public IsoObject GetObject(int index) => objects[index];
+
+    /// <summary>What stands on the tile. The corner tile (0, 0) means "no tile" and never holds anything.</summary>
+    public IsoObject? GetObject(int x, int y) => IsPointInBounds(x, y) && (x, y) != (0, 0) ? tiles[x, y].IsoObject : null;
+
+    /// <summary>Also true where there is no tile.</summary>
+    public bool isObjectExistOnPos(int x, int y) => !IsPointInBounds(x, y) || (x, y) == (0, 0) || tiles[x, y].IsoObject is not null;
+
+    public IsoObject? GetObjectOfType(int id) => objects.Find(thing => thing.ID == id);
+    public IEnumerable<IsoObject> GetObjectsOfType(int id) => objects.Where(thing => thing.ID == id);
+    public IEnumerable<IsoObject> GetObjectsOfArea(HospitalArea area) => objects.Where(thing => thing.Area == area);
+
+    /// <summary>The door tiles of an area's rooms; those of clinic and hospital count together.</summary>
+    public List<Vector2i> GetAllDoorObjectOfArea(HospitalArea area)
+    {
+        var partner = area switch { HospitalArea.Clinic => HospitalArea.Hospital, HospitalArea.Hospital => HospitalArea.Clinic, _ => area };
+        var doors = new List<Vector2i>();
+        foreach (var thing in objects)
+            if ((thing.Area == area || thing.Area == partner) && thing.GetSpotOfType(0) is { } door) doors.Add(door.Tile);
+        return doors;
+    }
+
+    public Vector2i GetAnyDoorOfType(HospitalArea area) => GetAllDoorObjectOfArea(area) is [var first, ..] ? first : Vector2i.zero;
+
+    public bool IsPointInBounds(int x, int y) => (uint)x < (uint)Width && (uint)y < (uint)Height;
+    public bool IsPointInterior(int x, int y) => IsPointInBounds(x, y) && tiles[x, y].IsInterior;
+    public bool IsTileInterior(int x, int y) => IsPointInterior(x, y);
+
+    protected bool IsBlocker(int objectID) => objectID == Map.pathBlockerId || objectID == Map.buildBlockerId;
+
+    public virtual IsoLevelData GetData()
+    {
+        var data = new IsoLevelData(Width, Height)
+        {
+            x = X, y = Y, levelID = LevelID, levelHeight = LevelHeight,
+            objectsData = [.. objects.Select(thing => thing.GetData())], backgroundData = [.. backgrounds],
+        };
+        foreach (var tile in tiles) data.tileData[tile.X, tile.Y] = tile.GetData();
+        return data;
+    }
+}

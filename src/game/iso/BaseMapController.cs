@@ -1,0 +1,136 @@
+using System.Numerics;
+
+namespace Wendmoor.IsoEngine;
+
+/// <summary>A map: its levels, which of them is shown, and what is tapped on them.</summary>
+public abstract class BaseMapController : ComponentController
+{
+    /// <summary>Height of a storey in world units.</summary>
+    public float LevelHeight { get; set; } = 1;
+
+    public int LevelCount { get; private set; }
+    public int CurrentLevel { get; private set; }
+    public IsoTileType TileType { get; private set; }
+    public bool IsCreated { get; private set; }
+    public bool IsLoaded { get; private set; }
+
+    protected BaseIsoLevelController[] Levels { get; private set; } = [];
+
+    public event Action<int, Vector2i>? OnTilePressEvent, OnTileTouchedEvent;
+    public event Action<int>? OnMouseDownEvent, OnMouseUpEvent;
+
+    /// <summary>From which level to which.</summary>
+    public event Action<int, int>? OnChangedFloor;
+
+    // What a level asks when something wants to stand on it ---------------------------------------------------------------
+
+    /// <summary>Invisible objects that only close tiles to walking or to building, by their engine ids.</summary>
+    public int pathBlockerId { get; protected set; } = -1;
+    public int buildBlockerId { get; protected set; } = -1;
+
+    /// <summary>Engine ids whose doors need no way out.</summary>
+    public HashSet<int> NoPathCalculationObjectIds { get; } = [];
+
+    public virtual bool IsPosInsideClinic(Vector2i pos) => true;
+
+    /// <summary>Whether people could still leave a room that doesn't stand yet.</summary>
+    public virtual bool CheckExitAvailabilityFromNotPlacedRoom(Vector2i doorPos, Vector2i pos, Vector2i size) => true;
+
+    /// <summary>Tells the player why something can't be done, when the pointer is next released.</summary>
+    public virtual void ShowRefusal(int messageId) { }
+
+    // Life ----------------------------------------------------------------------------------------------------------------
+
+    protected abstract BaseIsoLevelController MakeLevel();
+
+    public virtual void CreateMap(IsoMapData mapData)
+    {
+        if (IsCreated) throw new IsoException("Map is already created");
+        TileType = mapData.tileType;
+        LevelCount = mapData.levelData.Length;
+        Levels = new BaseIsoLevelController[LevelCount];
+        for (var i = 0; i < LevelCount; i++)
+        {
+            var (index, level) = (i, MakeLevel());
+            new SceneObject($"Map Level {i}", Object).Add(level);
+            level.Initialize();
+            Levels[i] = level;
+            level.CreateLevel(mapData.levelData[i]);
+            level.OnMouseDownEvent += () => OnMouseDownEvent?.Invoke(index);
+            level.OnMouseUpEvent += () => OnMouseUpEvent?.Invoke(index);
+        }
+        CurrentLevel = 0;
+        IsCreated = true;
+    }
+
+    public virtual void Load()
+    {
+        if (IsLoaded) throw new IsoException("Map is already loaded");
+        Levels[CurrentLevel].Load();
+        IsLoaded = true;
+    }
+
+    public void Unload()
+    {
+        if (!IsLoaded) throw new IsoException("Map is already unloaded");
+        Levels[CurrentLevel].Unload();
+        IsLoaded = false;
+    }
+
+    /// <summary>Shows another storey; what lies below it stays visible without its inside.</summary>
+    public void ChangeLevel(int levelID)
+    {
+        if (levelID < 0 || levelID >= Levels.Length) throw new IsoException("Invalid level id");
+        if (levelID == CurrentLevel) throw new IsoException("Tried switch to the same level");
+        if (engineController.MainCamera is { } camera)
+            camera.SmoothMoveToPoint(camera.LookingAt with { Y = Levels[levelID].ActualLevelHeight }, 0.5f, true, false, 7);
+        var from = CurrentLevel;
+        if (levelID < from)
+        {
+            Levels[from].Unload();
+            for (var i = from - 1; i > levelID; i--)
+            {
+                Levels[i].Unload();
+                Levels[i].LoadInterior();
+            }
+            Levels[levelID].LoadInterior();
+        }
+        else
+        {
+            Levels[from].UnloadInterior();
+            for (var i = from + 1; i < levelID; i++)
+            {
+                Levels[i].UnloadInterior();
+                Levels[i].Load();
+            }
+            Levels[levelID].Load();
+        }
+        CurrentLevel = levelID;
+        OnChangedFloor?.Invoke(from, levelID);
+    }
+
+    public override void IsoDestroy()
+    {
+        if (!IsCreated) return;
+        foreach (var level in Levels)
+        {
+            level.IsoDestroy();
+            level.Object.Destroy();
+        }
+        Levels = [];
+        IsLoaded = IsCreated = false;
+    }
+
+    // Levels --------------------------------------------------------------------------------------------------------------
+
+    public BaseIsoLevelController GetLevel(int index) => Levels[index];
+
+    public TLevelController? GetLevel<TLevelController>(int index) where TLevelController : BaseIsoLevelController =>
+        (uint)index < (uint)Levels.Length ? Levels[index] as TLevelController : null;
+
+    public virtual void OnTilePress(int levelID, Vector2i tile) => OnTilePressEvent?.Invoke(levelID, tile);
+    public virtual void OnTiletouch(int levelID, Vector2i tile) => OnTileTouchedEvent?.Invoke(levelID, tile);
+
+    /// <summary>Writes the map back into the kind of record that it was made from.</summary>
+    public virtual IsoMapData GetData() => new() { tileType = TileType, levelData = [.. Levels.Select(level => level.GetData())] };
+}

@@ -1,0 +1,46 @@
+namespace Wendmoor.IsoEngine;
+
+/// <summary>How a scene's camera answers the player.</summary>
+public sealed class CameraSettings
+{
+    public bool useAxesToMove { get; set; }
+    public bool ZoomEnabled { get; set; } = true;
+
+    /// <summary>Change of size for each unit of the wheel.</summary>
+    public float ZoomSpeed { get; set; } = 1;
+    public bool InverseZoom { get; set; }
+
+    /// <summary>The wheel zooms about the pointer instead of the middle.</summary>
+    public bool ZoomToPoint { get; set; }
+
+    /// <summary>Off while the player drags an object: the map stays still.</summary>
+    public bool MoveEnabled { get; set; } = true;
+    public bool MoveOnEdgeEnabled { get; set; }
+
+    /// <summary>In pixels.</summary>
+    public int EdgeMargin { get; set; } = 5;
+    public bool SmoothSwypeEnabled { get; set; } = true;
+    public bool RotateEnabled { get; set; } = true;
+    public float RotateSpeed { get; set; } = 1;
+    public bool RotateAroundMousePoint { get; set; }
+
+    /// <summary>The view stays within <see cref="MaximumDeviation"/> degrees of <see cref="Angle"/> and swings back.</summary>
+    public bool RestrictedRotating { get; set; }
+    public float Angle { get; set; } = 45;
+    public float MaximumDeviation { get; set; } = 15;
+    public float ReturnTime { get; set; } = 1;
+    public bool PCRotateScreenSplit { get; set; }
+    public bool DraggingEnabled { get; set; } = true;
+
+    /// <summary>Seconds in which a released pan comes to rest.</summary>
+    public float smoothSwypeDumpTime { get; set; } = 1;
+
+    /// <summary>The farthest that a released pan may glide.</summary>
+    public float MaxDistance { get; set; } = 40;
+
+    /// <summary>Depth of the margins that scroll while an object is dragged, as a share of the screen's width.</summary>
+    public float margin { get; set; } = 0.1f;
+
+    /// <summary>Tiles a second.</summary>
+    public float marginSpeed { get; set; } = 20;
+}

@@ -1,0 +1,73 @@
+namespace Wendmoor.IsoEngine;
+
+/// <summary>Something that stands on a level: the tiles it takes, its scene object and the spots where people use it.</summary>
+public sealed class IsoObject
+{
+    readonly IsoObjectData data;
+
+    public IsoObject(BaseIsoLevelController level, IsoObjectData data, ObjectTemplate template, SceneObject? existing = null)
+    {
+        this.data = data;
+        Level = level;
+        prefabData = template.prefabData;
+        GameObject = existing ?? template.Make(level.Object);
+        GameObject.Active = false;
+        GameObject.SetParent(level.Object);
+        GameObject.Position = new System.Numerics.Vector3(X, 0, Y);
+        spots = [.. prefabData.spotsData.Select(spot => new QueueableSpot(this, spot))];
+    }
+
+    readonly QueueableSpot[] spots;
+
+    public BaseIsoLevelController Level { get; }
+    public int LevelID => Level.LevelID;
+
+    /// <summary>The first tile, lowest in column and row.</summary>
+    public int X => data.x;
+    public int Y => data.y;
+    public int W => prefabData.tilesX;
+    public int H => prefabData.tilesY;
+
+    public bool IsInterior => data.isInterior;
+
+    /// <summary>The template's number in the engine; <see cref="ID"/> is the one written in the template itself.</summary>
+    public int objectID => data.objectID;
+    public int ID => prefabData.id;
+    public HospitalArea Area => prefabData.area;
+    public IsoObjectPrefabData prefabData { get; }
+    public SceneObject GameObject { get; }
+    public bool IsCreated { get; private set; } = true;
+    public bool IsLoaded { get; private set; }
+
+    public int SpotsCount => spots.Length;
+    public QueueableSpot GetSpot(int index) => spots[index];
+    public bool isObjectHaveAnySpot() => spots.Length > 0;
+    public QueueableSpot? GetSpotOfType(int id) => Array.Find(spots, spot => spot.ID == id);
+    public IEnumerable<QueueableSpot> GetSpotsOfType(int id) => spots.Where(spot => spot.ID == id);
+
+    public void Load()
+    {
+        if (IsLoaded) throw new IsoException("The object is already loaded");
+        GameObject.Active = IsLoaded = true;
+    }
+
+    public void Unload()
+    {
+        if (!IsLoaded) throw new IsoException("The object is already unloaded");
+        GameObject.Active = IsLoaded = false;
+    }
+
+    /// <summary>Ends the object but leaves its scene object to the caller, who may put it down elsewhere.</summary>
+    public SceneObject LightDestroy()
+    {
+        if (!IsCreated) throw new IsoException("Object is already destroyed");
+        IsCreated = false;
+        return GameObject;
+    }
+
+    public void IsoDestroy() => LightDestroy().Destroy();
+
+    public IsoObjectData GetData() => data;
+
+    public IsoObjectPrefabData.TileData GetTileData(int x, int y) => prefabData.TileAt(x - X, y - Y);
+}

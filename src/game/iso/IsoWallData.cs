@@ -1,0 +1,30 @@
+namespace Wendmoor.IsoEngine;
+
+/// <summary>
+/// The walls around a room or an area. Doors and windows are numbered along the edge: tile after tile on the sides East, North,
+/// West, South.
+/// </summary>
+public sealed record IsoWallData
+{
+    public Vector2i wallsfrom { get; init; }
+    public Vector2i wallsTo { get; init; }
+    public WallType InnerWallType { get; init; } = WallType.BrickWalls;
+    public WallType OuterWallType { get; init; } = WallType.BrickWalls;
+    public int InnerWindowID { get; init; } = -1;
+    public int OuterWindowID { get; init; } = -1;
+    public int DoorID { get; init; } = -1;
+    public IReadOnlyList<int> windows { get; init; } = [];
+    public IReadOnlyList<int> doors { get; init; } = [];
+    public PathType[] doorPathTypes { get; init; } = [PathType.Default];
+}
+
+/// <summary>A style of walls; saved and authored by name.</summary>
+public enum WallType
+{
+    BlueDoctor, GreenDoctor, PinkDoctor, PurpleDoctor, RedDoctor, SkyBlueDoctor, SunnyYellowDoctor, WhiteDoctor, YellowDoctor,
+    ClinicCorridor, ProductionCorridor, HospitalCorridor, Bedroom, DiagnosisRooms, BrickWalls, UnderConstruction, Reception,
+    Playground, GlassWalls, None, MaternityCorridor, MaternityOutDoor, MaternityWaitingRoomRose, MaternityLabourRoomRose,
+    MaternityBloodTesetRoom, MaternityWaitingRoomSunflower, MaternityWaitingRoomBlueOrchid, MaternityLabourRoomBlueOrchid,
+    MaternityLabourRoomSunflower, MaternityLabourRoomLavender, MaternityWaitingRoomLavender, MaternityLabourRoomTulip,
+    MaternityWaitingRoomTulip, MaternityNurseRoom,
+}

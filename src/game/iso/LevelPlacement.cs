@@ -1,0 +1,88 @@
+namespace Wendmoor.IsoEngine;
+
+// May something stand here? Asked again and again while the player drags an object about.
+public abstract partial class BaseIsoLevelController
+{
+    const int RoomIsTaken = 20, TooClose = 21;
+
+    /// <param name="isExistedBefore">It stands on the map already and is being moved.</param>
+    /// <param name="isTemporary">It is still in the player's hand: most refusals stay silent.</param>
+    /// <param name="id">The template's engine id, or -1.</param>
+    public virtual bool CanAddObject(int x, int y, int width, int height, IsoObjectPrefabData prefabData, bool isExistedBefore, bool isTemporary, int id)
+    {
+        // Two tiles stay free at the far edges.
+        var fits = x >= 0 && y >= 0 && x + width + 1 < Width && y + height + 1 < Height;
+        if (fits)
+        {
+            for (var i = x; i < x + width; i++)
+                for (var j = y; j < y + height; j++)
+                    if (tiles[i, j].IsoObject is { } there && Blocks(there))
+                    {
+                        if (!isTemporary) Map.ShowRefusal(prefabData.area == HospitalArea.Ignore || there.isObjectHaveAnySpot() ? RoomIsTaken : TooClose);
+                        return false;
+                    }
+            if (!HasWayOut(x, y, width, height, prefabData, id)) return false;
+        }
+        if (isExistedBefore || prefabData.area == HospitalArea.Ignore) return fits;
+        if (!CheckIsObjectCollideWithMutal(x, y, width, height, prefabData)) return fits;
+        Map.ShowRefusal(TooClose);
+        return false;
+    }
+
+    // A path blocker with a spot is the seat or place of something that may be built over.
+    bool Blocks(IsoObject thing) => thing.objectID != Map.pathBlockerId || !thing.isObjectHaveAnySpot();
+
+    bool HasWayOut(int x, int y, int width, int height, IsoObjectPrefabData prefabData, int id)
+    {
+        if (prefabData.area is not (HospitalArea.Clinic or HospitalArea.Hospital or HospitalArea.MaternityWardClinic)) return true;
+        foreach (var spot in prefabData.spotsData)
+        {
+            if (spot.id != 0) continue;
+            var outside = new Vector2i(x + spot.x, y + spot.y) + prefabData.rotation.Step();
+            if (!IsPointInBounds(outside.x, outside.y) || !Map.IsPosInsideClinic(outside))
+            {
+                Map.ShowRefusal(RoomIsTaken);
+                return false;
+            }
+            if (id != -1 && !Map.NoPathCalculationObjectIds.Contains(id)
+                && !Map.CheckExitAvailabilityFromNotPlacedRoom(outside, new Vector2i(x, y), new Vector2i(width, height))) return false;
+        }
+        return true;
+    }
+
+    /// <summary>Whether the footprint reaches into a neighbour's free strip, or a neighbour stands in its own.</summary>
+    public bool CheckIsObjectCollideWithMutal(int x, int y, int width, int height, IsoObjectPrefabData? currentPrefab)
+    {
+        if (currentPrefab is null) return false;
+        var (pos, size, side) = (new Vector2i(x, y), new Vector2i(width, height), currentPrefab.mutalTiles);
+        for (var i = x; i < x + width; i++)
+            if (Clashes(i, y - 1, MutalType.East) || Clashes(i, y + height, MutalType.West)) return true;
+        for (var j = y; j < y + height; j++)
+            if (Clashes(x + width, j, MutalType.North) || Clashes(x - 1, j, MutalType.South)) return true;
+        return false;
+
+        bool Clashes(int i, int j, MutalType ownSide) =>
+            IsPointInMutablArea(i, j, pos, size) || side == ownSide && GetObject(i, j) is { } there && !IsBlocker(there.objectID);
+    }
+
+    /// <summary>Whether the free strip of the object on tile (x, y) reaches into the rectangle.</summary>
+    public bool IsPointInMutablArea(int x, int y, Vector2i pos, Vector2i size)
+    {
+        if (!IsPointInBounds(x, y) || tiles[x, y].IsoObject is not { } there || IsBlocker(there.objectID)) return false;
+        return new Rectangle(pos, size).Contains(GetMutalArea(there.X, there.Y, there.W, there.H, there.prefabData.mutalTiles));
+    }
+
+    /// <summary>The strip that must stay free on one side of a footprint; empty when there is none.</summary>
+    public virtual Rectangle GetMutalArea(int x, int y, int width, int height, MutalType type) => type switch
+    {
+        MutalType.North => new(x + width, y, 1, height),
+        MutalType.South => new(x - 1, y, 1, height),
+        MutalType.West => new(x, y + height, width, 1),
+        MutalType.East => new(x, y - 1, width, 1),
+        _ => default,
+    };
+
+    /// <summary>Whether a decoration of one tile may stand here.</summary>
+    public virtual bool CanAddDecoration(int x, int y, bool haveSpot) =>
+        IsPointInBounds(x, y) && (tiles[x, y].IsoObject is not { } there || there.objectID == Map.pathBlockerId && haveSpot);
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+
+namespace Wendmoor.IsoEngine;
+
+public enum IsoTileType { Sprites = 0, Quads = 1 }
+
+/// <summary>A map as data: one record for each level. The scene builds it in code; it is not saved.</summary>
+public sealed class IsoMapData : IHasLayers<IsoMapAdditionalData>
+{
+    public IsoTileType tileType { get; init; }
+    public IsoMapAdditionalData? additionalData { get; set; }
+    public IsoLevelData[] levelData { get; init; } = [];
+}
+
+public sealed class IsoLevelData(int width, int height) : IHasLayers<IsoLevelAdditionalData>
+{
+    public IsoLevelAdditionalData? additionalData { get; set; }
+
+    /// <summary>The level's origin on the map, in tiles.</summary>
+    public int x { get; init; }
+    public int y { get; init; }
+    public int levelID { get; init; }
+
+    /// <summary>The storey.</summary>
+    public int levelHeight { get; init; }
+
+    public IsoTileData[,] tileData { get; } = new IsoTileData[width, height];
+    public IsoObjectData[] objectsData { get; init; } = [];
+    public IsoBackgroundData[] backgroundData { get; init; } = [];
+}
+
+public sealed record IsoTileData(int x, int y)
+{
+    public bool isInterior { get; init; }
+    public IsoLayerData[] isoLayers { get; init; } = [];
+}
+
+/// <param name="h">Place in its tile's stack.</param>
+/// <param name="textureID">Which of the engine's ground colours.</param>
+/// <param name="transparent">Layers below stay visible.</param>
+public readonly record struct IsoLayerData(int h, int textureID, bool transparent);
+
+/// <param name="objectID">The template's number in the engine.</param>
+public sealed record IsoObjectData(int objectID, int x, int y, bool isInterior = true);
+
+public sealed record IsoBackgroundData(int x, int y, int width, int height, int materialID);
+
+public sealed class IsoPersonData : IHasLayers<IsoPersonAdditionalData>
+{
+    public IsoPersonAdditionalData? additionalData { get; set; }
+    public int prefabID { get; init; }
+    public int levelID { get; init; }
+    public int x { get; init; }
+    public int y { get; init; }
+    public int directionX { get; init; }
+    public int directionY { get; init; }
+    public string? name { get; init; }
+
+    public Vector2 Direction => new(directionX, directionY);
+}
+
+// Whatever derives from a map, a level or a person packs data of its own around that of its base, and takes it off in the
+// reverse order.
+
+public interface IHasLayers<T> where T : class, ILayer<T>
+{
+    T? additionalData { get; set; }
+}
+
+public interface ILayer<T> where T : class
+{
+    T? previousData { get; set; }
+}
+
+public abstract class IsoMapAdditionalData : ILayer<IsoMapAdditionalData> { public IsoMapAdditionalData? previousData { get; set; } }
+
+public abstract class IsoLevelAdditionalData : ILayer<IsoLevelAdditionalData> { public IsoLevelAdditionalData? previousData { get; set; } }
+
+public abstract class IsoPersonAdditionalData : ILayer<IsoPersonAdditionalData> { public IsoPersonAdditionalData? previousData { get; set; } }
+
+public static class Layers
+{
+    public static T PackData<T>(this IsoMapData record) where T : IsoMapAdditionalData, new() => Pack<IsoMapAdditionalData, T>(record);
+    public static T PackData<T>(this IsoLevelData record) where T : IsoLevelAdditionalData, new() => Pack<IsoLevelAdditionalData, T>(record);
+    public static T PackData<T>(this IsoPersonData record) where T : IsoPersonAdditionalData, new() => Pack<IsoPersonAdditionalData, T>(record);
+    public static T UnpackData<T>(this IsoMapData record) where T : IsoMapAdditionalData => Unpack<IsoMapAdditionalData, T>(record);
+    public static T UnpackData<T>(this IsoLevelData record) where T : IsoLevelAdditionalData => Unpack<IsoLevelAdditionalData, T>(record);
+    public static T UnpackData<T>(this IsoPersonData record) where T : IsoPersonAdditionalData => Unpack<IsoPersonAdditionalData, T>(record);
+
+    static T Pack<TLayer, T>(IHasLayers<TLayer> record) where TLayer : class, ILayer<TLayer> where T : class, TLayer, new()
+    {
+        var layer = new T { previousData = record.additionalData };
+        record.additionalData = layer;
+        return layer;
+    }
+
+    static T Unpack<TLayer, T>(IHasLayers<TLayer> record) where TLayer : class, ILayer<TLayer> where T : class, TLayer
+    {
+        var layer = (T?)record.additionalData ?? throw new InvalidCastException($"The record holds no {typeof(T).Name}.");
+        record.additionalData = layer.previousData;
+        return layer;
+    }
+}

@@ -1,0 +1,53 @@
+namespace Wendmoor.IsoEngine;
+
+/// <summary>
+/// One rotation of something that can stand on the map: what it needs of the ground, and how its scene object is made.
+/// </summary>
+public sealed class ObjectTemplate(string name, IsoObjectPrefabData data, Action<SceneObject>? dress = null)
+{
+    public string Name => name;
+    public IsoObjectPrefabData prefabData => data;
+
+    /// <summary>A new object of this kind with its looks.</summary>
+    public SceneObject Make(SceneObject? parent = null)
+    {
+        var made = new SceneObject(name, parent);
+        dress?.Invoke(made);
+        return made;
+    }
+}
+
+/// <summary>The ground that an object takes in one rotation, tile by tile.</summary>
+public sealed class IsoObjectPrefabData
+{
+    public int tilesX { get; init; } = 1;
+    public int tilesY { get; init; } = 1;
+
+    /// <summary>The template's own id, by which the level finds objects of a type.</summary>
+    public int id { get; init; }
+
+    public HospitalArea area { get; set; } = HospitalArea.Ignore;
+    public Rotation rotation { get; init; }
+    public bool hasWalls { get; init; }
+    public IsoWallData? walls { get; init; }
+
+    /// <summary>The point that stays where it is when the object turns.</summary>
+    public System.Numerics.Vector2 rotationPoint { get; init; }
+
+    /// <summary>Column by column: tile (c, r) is entry c * tilesY + r.</summary>
+    public TileData[] tilesData { get; init; } = [];
+
+    public MutalType mutalTiles { get; init; }
+    public SpotData[] spotsData { get; init; } = [];
+
+    /// <summary>The kinds of walk given when an object of this template was last placed.</summary>
+    public PathType[] pathTypes { get; set; } = [PathType.Default];
+
+    public TileData TileAt(int column, int row) =>
+        column * tilesY + row is var index && index < tilesData.Length ? tilesData[index] : default;
+
+    public readonly record struct TileData(bool isPassable, bool isMutal = false);
+
+    /// <summary>Where somebody stands to use the object, counted from its first tile. Id 0 is the door.</summary>
+    public readonly record struct SpotData(int x, int y, int id, System.Numerics.Vector2 direction);
+}

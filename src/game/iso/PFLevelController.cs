@@ -1,0 +1,150 @@
+namespace Wendmoor.IsoEngine;
+
+/// <summary>A level on which people walk: knows what lets them pass, finds ways, and remembers who is where.</summary>
+public class PFLevelController : BaseIsoLevelController, IWalkable
+{
+    readonly Stack<PathSearch> searches = [];
+    List<IMapPerson>?[] persons = [];
+
+    public TileWays Ways { get; private set; } = new(3, 3);
+
+    public override void CreateLevel(IsoLevelData levelData)
+    {
+        Ways = new TileWays(levelData.tileData.GetLength(0), levelData.tileData.GetLength(1));
+        persons = new List<IMapPerson>?[Ways.Width * Ways.Height];
+        searches.Clear();
+        foreach (var tile in ((PFMapController)Map).ClosedTiles)
+            if ((uint)tile.x < (uint)Ways.Width && (uint)tile.y < (uint)Ways.Height) Ways.Close(Ways.At(tile.x, tile.y));
+        base.CreateLevel(levelData);
+    }
+
+    // Ways ----------------------------------------------------------------------------------------------------------------
+
+    /// <summary>The way between two tiles, or null. Any thread may ask.</summary>
+    /// <param name="isPathForPatient">False to respect what <see cref="SetAreaPassable"/> has blocked for a placement check.</param>
+    public PathInfo? GetPath(Vector2i from, Vector2i to, PathType pathType, bool isPathForPatient)
+    {
+        if (!IsPointInBounds(from.x, from.y) || !IsPointInBounds(to.x, to.y))
+        {
+            Log.Warning($"Error in get path: {from} to {to} leaves the map");
+            return null;
+        }
+        PathSearch? search;
+        lock (searches) searches.TryPop(out search);
+        search ??= new PathSearch(Ways.Width, Ways.Height);
+        var path = search.Find(this, from, to, pathType, planned: !isPathForPatient);
+        lock (searches) searches.Push(search);
+        return path is null ? null : new PathInfo(LevelID, path);
+    }
+
+    public virtual int Neighbours(int x, int y, PathType kind, Span<int> found)
+    {
+        var ways = Ways;
+        var (count, middle) = (0, ways.At(x, y));
+        bool Enter(int i, int j, int tile) => IsPointInBounds(i, j) && (kind == PathType.Default ? ways.IsPassable(tile) : ways.LetsPass(tile, kind));
+        var height = ways.Height;
+        bool south = Enter(x - 1, y, middle - height), west = Enter(x, y + 1, middle + 1),
+            north = Enter(x + 1, y, middle + height), east = Enter(x, y - 1, middle - 1);
+        if (south) found[count++] = middle - height;
+        if (west) found[count++] = middle + 1;
+        if (north) found[count++] = middle + height;
+        if (east) found[count++] = middle - 1;
+        // Nobody cuts a corner; the kind of a tile entered across one isn't looked at.
+        if (south && west && ways.IsPassable(middle - height + 1)) found[count++] = middle - height + 1;
+        if (west && north && ways.IsPassable(middle + height + 1)) found[count++] = middle + height + 1;
+        if (north && east && ways.IsPassable(middle + height - 1)) found[count++] = middle + height - 1;
+        if (east && south && ways.IsPassable(middle - height - 1)) found[count++] = middle - height - 1;
+        return count;
+    }
+
+    /// <summary>The tiles to which one may step from another, in the order in which a search takes them.</summary>
+    public IEnumerable<Vector2i> GetNeighbours(Vector2i elem, PathType pathType)
+    {
+        Span<int> found = stackalloc int[8];
+        var count = Neighbours(elem.x, elem.y, pathType, found);
+        var tiles = new Vector2i[count];
+        for (var i = 0; i < count; i++) tiles[i] = new Vector2i(found[i] / Ways.Height, found[i] % Ways.Height);
+        return tiles;
+    }
+
+    public bool IsPassable(int x, int y) => Ways.IsPassable(Ways.At(x, y));
+    public bool IsPassableWithPathType(int x, int y, PathType pathType) => Ways.Admits(Ways.At(x, y), pathType);
+    public bool IsFree(int x, int y) => Ways.IsFree(Ways.At(x, y));
+
+    /// <summary>Blocks or frees a rectangle for placement checks; people walk on as before.</summary>
+    public void SetAreaPassable(Vector2i pos, Vector2i scale, bool setPassable) => Ways.Plan(new Rectangle(pos, scale), !setPassable);
+
+    // Objects -------------------------------------------------------------------------------------------------------------
+
+    protected override void AddObjectData(IsoObjectData objectData, IsoObject isoObject, PathType[]? pathTypes)
+    {
+        base.AddObjectData(objectData, isoObject, pathTypes);
+        for (var x = isoObject.X; x < isoObject.X + isoObject.W; x++)
+            for (var y = isoObject.Y; y < isoObject.Y + isoObject.H; y++)
+            {
+                Ways.SetPassable(Ways.At(x, y), isoObject.GetTileData(x, y).isPassable);
+                if (pathTypes is not null) Ways.Restrict(Ways.At(x, y), pathTypes);
+            }
+        for (var i = 0; i < isoObject.SpotsCount; i++) AddSpotQueue(isoObject.GetSpot(i).Place);
+    }
+
+    protected override void RemoveObjectData(IsoObject isoObject)
+    {
+        for (var x = isoObject.X; x < isoObject.X + isoObject.W; x++)
+            for (var y = isoObject.Y; y < isoObject.Y + isoObject.H; y++) Ways.SetPassable(Ways.At(x, y), true);
+        for (var i = 0; i < isoObject.SpotsCount; i++) RemoveSpotQueue(isoObject.GetSpot(i).Place);
+        base.RemoveObjectData(isoObject);
+    }
+
+    public void AddSpotQueue(QueueableSpot.SpotData spot) => MarkSpot(spot, true);
+    public void RemoveSpotQueue(QueueableSpot.SpotData spot) => MarkSpot(spot, false);
+
+    void MarkSpot(QueueableSpot.SpotData spot, bool isSpot)
+    {
+        if (spot.LevelID != LevelID) throw new IsoException("Invalid spot level");
+        if (IsPointInBounds(spot.X, spot.Y)) Ways.SetSpot(Ways.At(spot.X, spot.Y), isSpot);
+    }
+
+    // People --------------------------------------------------------------------------------------------------------------
+
+    /// <summary>
+    /// Files a person under its present tile and its destination instead of the old ones. An old tile of
+    /// <see cref="Vector2i.zero"/> leaves that half as it is.
+    /// </summary>
+    public virtual void UpdatePatientPosition(IMapPerson? person, Vector2i old, Vector2i dest)
+    {
+        if (person is null || persons.Length == 0 || old.x < 0 || old.y < 0 || dest.x < 0 || dest.y < 0
+            || !Has(person.position) || !Has(person.destinationTilePos)) return;
+        Move(old, person.position);
+        Move(dest, person.destinationTilePos);
+
+        void Move(Vector2i from, Vector2i to)
+        {
+            if (from == Vector2i.zero || !Has(from)) return;
+            persons[Ways.At(from.x, from.y)]?.Remove(person);
+            (persons[Ways.At(to.x, to.y)] ??= []).Add(person);
+        }
+    }
+
+    /// <summary>Takes a person out of every list, when it leaves the map for good.</summary>
+    public void ForgetPerson(IMapPerson person)
+    {
+        foreach (var here in persons) here?.RemoveAll(other => ReferenceEquals(other, person));
+    }
+
+    bool Has(Vector2i tile) => IsPointInBounds(tile.x, tile.y);
+
+    public IReadOnlyList<IMapPerson> PersonsAt(int x, int y) =>
+        IsPointInBounds(x, y) ? persons[Ways.At(x, y)] ?? (IReadOnlyList<IMapPerson>)[] : [];
+
+    public bool isAnyPersonOnTile(Vector2i pos) => PersonsAt(pos.x, pos.y).Count > 0;
+
+    /// <summary>Somebody diagonally beside the tile; rows and columns through it don't count.</summary>
+    public virtual IMapPerson? GetNearPatient(Vector2i pos, int range)
+    {
+        for (var i = -1; i <= range; i++)
+            for (var j = -1; j <= range; j++)
+                if (i != 0 && j != 0 && PersonsAt(pos.x + i, pos.y + j) is [var person, ..]) return person;
+        return null;
+    }
+}

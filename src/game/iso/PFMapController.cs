@@ -1,0 +1,75 @@
+namespace Wendmoor.IsoEngine;
+
+/// <summary>A map on which people walk. They order their ways here and get them from a worker thread.</summary>
+public class PFMapController : BaseMapController
+{
+    PathWorker? worker;
+
+    /// <summary>Tiles of this map that no way may enter, whatever stands on them.</summary>
+    public virtual IEnumerable<Vector2i> ClosedTiles => [];
+
+    /// <summary>Where people change levels, on each level.</summary>
+    protected Vector2i[] ElevatorEntries { get; private set; } = [];
+
+    public sealed class PFMapAdditionalData : IsoMapAdditionalData { public Vector2i elevatorEntry { get; set; } }
+
+    protected override BaseIsoLevelController MakeLevel() => new PFLevelController();
+
+    public override void CreateMap(IsoMapData mapData)
+    {
+        var entry = mapData.UnpackData<PFMapAdditionalData>().elevatorEntry;
+        base.CreateMap(mapData);
+        ElevatorEntries = [.. Levels.Select(level => entry - new Vector2i(level.X, level.Y))];
+        for (var i = 0; i < LevelCount; i++)
+            if (!Levels[i].IsPointInterior(ElevatorEntries[i].x, ElevatorEntries[i].y)) throw new IsoException($"Elevator not inside level {i}");
+        EnablePathFindingThread();
+    }
+
+    public override IsoMapData GetData()
+    {
+        var data = base.GetData();
+        data.PackData<PFMapAdditionalData>().elevatorEntry = ElevatorEntries[0] + new Vector2i(Levels[0].X, Levels[0].Y);
+        return data;
+    }
+
+    public override void IsoDestroy()
+    {
+        // First the worker: it must not search a level that is being taken apart.
+        DisablePathfindingThread();
+        base.IsoDestroy();
+    }
+
+    protected override void OnDestroyed() => DisablePathfindingThread();
+
+    public void EnablePathFindingThread() => worker ??= new PathWorker(GetPath, hasThread: !Engine.Current.RepeatsExactly);
+
+    protected override void OnFrame() => worker?.Answer();
+
+    public void DisablePathfindingThread()
+    {
+        worker?.Dispose();
+        worker = null;
+    }
+
+    /// <summary>Orders a way. A newer order of the same person replaces the target of one that still waits.</summary>
+    public void OrderPath(IPathRequester player, int lvlFrom, Vector2i from, int lvlTo, Vector2i to, PathType pathType, bool isPathForPatient) =>
+        worker?.Order(new PathOrder(player, lvlFrom, from, lvlTo, to, pathType, isPathForPatient));
+
+    InterLevelPathInfo? GetPath(PathOrder order)
+    {
+        var (start, target) = ((PFLevelController)Levels[order.LvlFrom], (PFLevelController)Levels[order.LvlTo]);
+        if (start == target)
+            return start.GetPath(order.From, order.To, order.PathType, order.IsPathForPatient) is { } way ? new([way]) : null;
+        return start.GetPath(order.From, ElevatorEntries[order.LvlFrom], order.PathType, order.IsPathForPatient) is { } first
+            && target.GetPath(ElevatorEntries[order.LvlTo], order.To, order.PathType, order.IsPathForPatient) is { } second ? new([first, second]) : null;
+    }
+
+    public void AddQueueSpot(QueueableSpot.SpotData spot) => GetLevel<PFLevelController>(spot.LevelID)?.AddSpotQueue(spot);
+    public void RemoveQueueSpot(QueueableSpot.SpotData spot) => GetLevel<PFLevelController>(spot.LevelID)?.RemoveSpotQueue(spot);
+
+    PFLevelController? Ground => GetLevel<PFLevelController>(0);
+
+    public virtual void UpdatePatientPosition(IMapPerson? patient, Vector2i old, Vector2i oldDest) => Ground?.UpdatePatientPosition(patient, old, oldDest);
+    public virtual bool isAnyPersonOnTile(Vector2i pos) => Ground?.isAnyPersonOnTile(pos) ?? false;
+    public virtual IMapPerson? GetNearPatient(Vector2i pos, int range) => Ground?.GetNearPatient(pos, range);
+}

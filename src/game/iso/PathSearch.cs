@@ -1,0 +1,132 @@
+namespace Wendmoor.IsoEngine;
+
+/// <summary>Tells the tiles to which one may step from another, in a fixed order, which decides between equally long ways.</summary>
+public interface IWalkable
+{
+    TileWays Ways { get; }
+
+    /// <summary>Writes the numbers of the reachable neighbours and returns how many there are, at most eight.</summary>
+    int Neighbours(int x, int y, PathType kind, Span<int> found);
+}
+
+/// <summary>
+/// The search for the cheapest way between two tiles (A*): 10 for a straight step, 14 for a diagonal one. Reusable, and it
+/// allocates nothing but the path; serves one search at a time.
+/// </summary>
+public sealed class PathSearch(int width, int height)
+{
+    struct Node
+    {
+        /// <summary>Cost from the start, estimate to the target.</summary>
+        public int G, H;
+        public int Parent;
+
+        /// <summary>2n in search n while the node is open, 2n + 1 once it is closed; anything less is from an earlier search.</summary>
+        public uint Seen;
+    }
+
+    // With fewer rows the number of a diagonal neighbour could differ by one as well.
+    readonly Node[] nodes = height > 2 ? new Node[width * height] : throw new ArgumentOutOfRangeException(nameof(height));
+    readonly int[] heap = new int[width * height];
+    int count;
+    uint round;
+
+    /// <summary>The tiles from start to target, both included, or null when there is no way.</summary>
+    public List<Vector2i>? Find(IWalkable map, Vector2i from, Vector2i to, PathType kind, bool planned)
+    {
+        if (round >= int.MaxValue) { Array.Clear(nodes); round = 0; }
+        var (open, closed) = (round += 2, round + 1);
+        var ways = map.Ways;
+        int start = ways.At(from.x, from.y), target = ways.At(to.x, to.y);
+        Span<int> neighbours = stackalloc int[8];
+        nodes[start] = new Node { Seen = open, H = 0 };
+        heap[0] = start;
+        count = 1;
+        while (count > 0)
+        {
+            var current = RemoveFirst();
+            nodes[current].Seen = closed;
+            if (current == target) return Retrace(start, target);
+            var (x, y) = (current / height, current % height);
+            var found = map.Neighbours(x, y, kind, neighbours);
+            for (var i = 0; i < found; i++)
+            {
+                var next = neighbours[i];
+                ref var node = ref nodes[next];
+                if (node.Seen == closed || ways.IsClosed(next, planned)) continue;
+                // Numbers of straight neighbours differ by 1 or by the height of a column.
+                var difference = Math.Abs(next - current);
+                var cost = nodes[current].G + (difference == 1 || difference == height ? 10 : 14);
+                var isNew = node.Seen != open;
+                if (!isNew && cost >= node.G) continue;
+                // A node that became cheaper keeps its place in the heap: this decides which of two equal ways people take.
+                (node.G, node.Parent) = (cost, current);
+                if (!isNew) continue;
+                node.H = Distance(next / height - to.x, next % height - to.y);
+                node.Seen = open;
+                Add(next);
+            }
+        }
+        return null;
+    }
+
+    static int Distance(int dx, int dy)
+    {
+        (dx, dy) = (Math.Abs(dx), Math.Abs(dy));
+        return 14 * Math.Min(dx, dy) + 10 * Math.Abs(dx - dy);
+    }
+
+    List<Vector2i> Retrace(int start, int target)
+    {
+        var length = 1;
+        for (var node = target; node != start; node = nodes[node].Parent) length++;
+        var path = new List<Vector2i>(length);
+        System.Runtime.InteropServices.CollectionsMarshal.SetCount(path, length);
+        for (var node = target; ; node = nodes[node].Parent)
+        {
+            path[--length] = new Vector2i(node / height, node % height);
+            if (length == 0) return path;
+        }
+    }
+
+    // The heap: lower total first, then the one nearer to the target; ties stay where they are.
+
+    bool ComesFirst(int a, int b)
+    {
+        ref var left = ref nodes[a];
+        ref var right = ref nodes[b];
+        var difference = left.G + left.H - right.G - right.H;
+        return difference < 0 || difference == 0 && left.H < right.H;
+    }
+
+    void Add(int node)
+    {
+        var place = count++;
+        while (place > 0)
+        {
+            var above = (place - 1) / 2;
+            if (!ComesFirst(node, heap[above])) break;
+            heap[place] = heap[above];
+            place = above;
+        }
+        heap[place] = node;
+    }
+
+    int RemoveFirst()
+    {
+        var first = heap[0];
+        var sinking = heap[--count];
+        var place = 0;
+        while (true)
+        {
+            var below = 2 * place + 1;
+            if (below >= count) break;
+            if (below + 1 < count && ComesFirst(heap[below + 1], heap[below])) below++;
+            if (!ComesFirst(heap[below], sinking)) break;
+            heap[place] = heap[below];
+            place = below;
+        }
+        heap[place] = sinking;
+        return first;
+    }
+}

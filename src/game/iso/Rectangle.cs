@@ -1,0 +1,16 @@
+namespace Wendmoor.IsoEngine;
+
+/// <summary>A block of tiles; its far edges do not belong to it.</summary>
+public readonly record struct Rectangle(int x, int y, int xSize, int ySize)
+{
+    public Rectangle(Vector2i position, Vector2i size) : this(position.x, position.y, size.x, size.y) { }
+
+    public bool Contains(Vector2i tile) => Contains(tile.x, tile.y);
+
+    public bool Contains(int X, int Y) => X >= x && Y >= y && X < x + xSize && Y < y + ySize;
+
+    /// <summary>Whether the two share a tile.</summary>
+    public bool Contains(Rectangle rect) =>
+        xSize > 0 && ySize > 0 && rect.xSize > 0 && rect.ySize > 0
+        && rect.x < x + xSize && x < rect.x + rect.xSize && rect.y < y + ySize && y < rect.y + rect.ySize;
+}

@@ -1,0 +1,72 @@
+namespace Wendmoor.IsoEngine;
+
+/// <summary>
+/// The floor of one tile as a stack of layers. Only the topmost opaque layer and what lies on it can be seen; the ground
+/// shows them mixed into one colour.
+/// </summary>
+public sealed class TileLayers
+{
+    readonly BaseIsoLevelController level;
+    readonly IsoTileData tile;
+    readonly SortedList<int, IsoLayerData> layers = [];
+
+    internal TileLayers(BaseIsoLevelController level, IsoTileData tile)
+    {
+        (this.level, this.tile) = (level, tile);
+        foreach (var layer in tile.isoLayers) layers.Add(layer.h, layer);
+    }
+
+    public bool IsLoaded { get; private set; }
+    public int Count => layers.Count;
+
+    /// <summary>What can be seen, from the bottom up.</summary>
+    public IEnumerable<IsoLayerData> Visible
+    {
+        get
+        {
+            var lowest = layers.Count - 1;
+            while (lowest > 0 && layers.Values[lowest].transparent) lowest--;
+            return layers.Values.Skip(Math.Max(lowest, 0));
+        }
+    }
+
+    public void Load()
+    {
+        if (IsLoaded) throw new IsoException("Tile is already loaded");
+        IsLoaded = true;
+        Show();
+    }
+
+    public void Unload()
+    {
+        if (!IsLoaded) throw new IsoException("Tile is already unloaded");
+        IsLoaded = false;
+    }
+
+    public void AddLayer(IsoLayerData layer)
+    {
+        if (!layers.TryAdd(layer.h, layer)) throw new IsoException("Layer with the specified height already exists");
+        Show();
+    }
+
+    public void RemoveLayer(int height)
+    {
+        if (!layers.Remove(height)) throw new IsoException("Layer with specified height does not exist");
+        Show();
+    }
+
+    public IsoLayerData[] GetData() => [.. layers.Values];
+
+    void Show()
+    {
+        if (!IsLoaded || layers.Count == 0) return;
+        var colours = level.engineController.GroundColours;
+        Colour? seen = null;
+        foreach (var layer in Visible)
+        {
+            var colour = colours[layer.textureID];
+            seen = seen is { } below ? Colour.Mix(below, colour, layer.transparent ? 0.5f : 1) : colour;
+        }
+        Engine.Current.World.Ground[level.X + tile.x, level.Y + tile.y] = seen!.Value;
+    }
+}

@@ -1,0 +1,111 @@
+using Wendmoor.IsoEngine;
+
+namespace Wendmoor.Map;
+
+/// <summary>
+/// The one map of a scene: every type that can be built, the land, and what stands on it. The hospital and the maternity ward each
+/// have their own kind.
+/// </summary>
+public abstract partial class AreaMapController : PFMapController
+{
+    sealed class Slot { public AreaMapController? Map; }
+
+    static readonly PerRun<Slot> slot = new(() => new());
+
+    /// <summary>Between a placed object's tag and its own text in a save.</summary>
+    public const char PARSING_SPLIT = '$';
+
+    /// <summary>The scene's map, or none outside a scene that has one.</summary>
+    public static AreaMapController? Map => slot.Value.Map is { IsDestroyed: false } map ? map : null;
+
+    /// <summary>The player's own map is loaded.</summary>
+    public static bool HomeMapLoaded { get => Home.Value.Loaded; protected set => Home.Value.Loaded = value; }
+
+    sealed class HomeState { public bool Loaded; }
+    static readonly PerRun<HomeState> Home = new(() => new());
+
+    public MapConfiguration mapConfig { get; init; } = null!;
+
+    /// <summary>Another player's hospital is shown.</summary>
+    public bool VisitingMode { get; protected set; }
+
+    /// <summary>The scene has been rebuilt from the save.</summary>
+    public bool Reconstructed { get; protected set; }
+    bool shouldReconstruct;
+
+    protected override void OnCreated()
+    {
+        if (Map is not null)
+        {
+            Log.Warning("Multiple instances of MaternityMapController were found!");
+            return;
+        }
+        slot.Value.Map = this;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (slot.Value.Map == this) slot.Value.Map = null;
+    }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        RegisterTypes();
+        Reconstructed = false;
+    }
+
+    protected override BaseIsoLevelController MakeLevel() => new HospitalAreasLevelController();
+
+    public HospitalAreasLevelController Ground => (HospitalAreasLevelController)GetLevel(0);
+
+    // Life ----------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Lays the empty map and fills it from the save.</summary>
+    public void StartGame()
+    {
+        var level = new IsoLevelData(mapConfig.MapSize.x, mapConfig.MapSize.y);
+        for (var x = 0; x < mapConfig.MapSize.x; x++)
+            for (var y = 0; y < mapConfig.MapSize.y; y++) level.tileData[x, y] = new IsoTileData(x, y) { isInterior = true };
+        var data = new IsoMapData { levelData = [level] };
+        data.PackData<PFMapAdditionalData>().elevatorEntry = new Vector2i(12, 12);
+        CreateMap(data);
+        Load();
+    }
+
+    public override void CreateMap(IsoMapData mapData)
+    {
+        shouldReconstruct = true;
+        base.CreateMap(mapData);
+        if (!Reconstructed) ReconstructFromMapData();
+    }
+
+    public override void Load()
+    {
+        base.Load();
+        OnDataLoaded();
+    }
+
+    /// <summary>The map stands and is shown.</summary>
+    public virtual void OnDataLoaded() { }
+
+    /// <summary>Rebuilds the scene; kinds of map do their part first and call this at the end.</summary>
+    public virtual void ReconstructFromMapData()
+    {
+        if (!shouldReconstruct) return;
+        Reconstructed = true;
+        shouldReconstruct = false;
+    }
+
+    public override void IsoDestroy()
+    {
+        foreach (var area in areas.Values) area.IsoDestroy();
+        areas.Clear();
+        Reconstructed = false;
+        base.IsoDestroy();
+    }
+
+    /// <summary>Marks the player's own map as gone; what stands goes with the scene.</summary>
+    public void DestroyMap() => HomeMapLoaded = false;
+}

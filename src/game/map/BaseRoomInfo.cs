@@ -1,0 +1,107 @@
+using System.Numerics;
+using Wendmoor.IsoEngine;
+
+namespace Wendmoor.Map;
+
+/// <summary>The construction site and the wrapped look that a type shows while it is built; all its types share one size.</summary>
+public enum BuildDummyType
+{
+    DoctorRoom = 0, DiagnosticRoom = 1, ProductionDevice = 2, Hospital3xRoom = 3, HospitalVipRoom = 4, Hospital2xRoom = 5, NoDummy = 6,
+    Decoration = 7, Can = 8, MaternityWaitingRoom = 9, BloodDiagnosticRoom = 10, MaternityLabourRoom = 11,
+}
+
+/// <summary>The tab of the build drawer.</summary>
+public enum HospitalAreaInDrawer { Clinic = 0, Laboratory = 1, Patio = 2, MaternityClinic = 3, MaternityPatio = 4, Ignore = 20 }
+
+/// <summary>How many of a type the player may own from a level on.</summary>
+public readonly record struct ObjectLevelAmount(int Level, int Amount);
+
+/// <summary>The behaviour that objects of a type get.</summary>
+public sealed record RoomController(Type Kind, Func<RotatableObject> Make)
+{
+    public static RoomController Of<T>() where T : RotatableObject, new() => new(typeof(T), () => new T());
+
+    public bool Is<T>() where T : RotatableObject => Kind.IsAssignableTo(typeof(T));
+}
+
+/// <summary>What all objects of a type have in common.</summary>
+public class BaseRoomInfo
+{
+    public string Tag { get; init; } = "Info";
+    public bool multiple { get; init; }
+
+    /// <summary>-1 for no limit.</summary>
+    public int multipleMaxAmount { get; init; } = -1;
+
+    /// <summary>In rising order of the level.</summary>
+    public ObjectLevelAmount[] MaxAmountOnLVL { get; init; } = [];
+
+    /// <summary>By <see cref="Rotation"/>.</summary>
+    public ObjectTemplate[] Prefabs { get; init; } = [];
+    public ObjectTemplate NorthPrefab => Prefabs[0];
+    public ObjectTemplate EastPrefab => Prefabs[1];
+    public ObjectTemplate SouthPrefab => Prefabs[2];
+    public ObjectTemplate WestPrefab => Prefabs[3];
+
+    public RoomController roomController { get; init; } = RoomController.Of<RotatableObject>();
+    public BuildDummyType dummyType { get; init; } = BuildDummyType.NoDummy;
+    public HospitalArea Area { get; init; } = HospitalArea.Ignore;
+    public HospitalAreaInDrawer DrawerArea { get; init; } = HospitalAreaInDrawer.Ignore;
+
+    /// <summary>Rewards float over objects of this type until they are tapped, at these points.</summary>
+    public bool UsesCollectables { get; init; }
+    public Vector3[] CollectablesPositions { get; init; } = [];
+
+    /// <summary>None, or one for each rotation.</summary>
+    public Vector3[] CollectablesOffsets { get; init; } = [];
+
+    public bool availableInVisitingMode { get; init; }
+    public bool spawnFromParent { get; init; }
+
+    /// <summary>The room that needs this one.</summary>
+    public BaseRoomInfo? depeningRoom { get; set; }
+
+    /// <summary>How many the player may own at a level.</summary>
+    public int GetMaxAmountOnLvl(int level)
+    {
+        var amount = 0;
+        foreach (var step in MaxAmountOnLVL)
+        {
+            if (step.Level > level) break;
+            amount = step.Amount;
+        }
+        return amount;
+    }
+}
+
+/// <summary>A type that can be bought.</summary>
+public class ShopRoomInfo : BaseRoomInfo
+{
+    /// <summary>In coins; <see cref="costInDiamonds"/> counts when this isn't above 0.</summary>
+    public int cost { get; init; }
+    public int costInDiamonds { get; init; }
+    public int unlockLVL { get; init; } = 2;
+    public float buildTimeSeconds { get; init; }
+    public int buildXPReward { get; init; } = 3;
+
+    // Names of pictures, and terms.
+    public string ShopImage { get; init; } = "";
+    public string? DynamicShopImage { get; init; }
+    public string ShopTitle { get; init; } = "";
+    public string ShopDescription { get; init; } = "";
+    public string InfoDescription { get; init; } = "";
+    public int SubTabNumber { get; init; }
+
+    public RoomColor roomColor { get; init; }
+
+    public enum RoomColor { Rose, BlueOrchid, Sunflower, Lavneder, Tulip }
+}
+
+/// <summary>A registered type: the engine ids of its four rotations and its record.</summary>
+public sealed class Rotations(int[] ids, BaseRoomInfo info)
+{
+    public int[] rot => ids;
+    public BaseRoomInfo infos => info;
+    public int this[Rotation rotation] => ids[(int)rotation];
+    public int this[int rotation] => ids[rotation];
+}

@@ -1,0 +1,141 @@
+using Wendmoor.IsoEngine;
+
+namespace Wendmoor.Map;
+
+/// <summary>The land of one kind: what the player owns of it, what is for sale beside it, and what stands on it.</summary>
+public sealed class GameArea
+{
+    readonly List<RectWallInfo> temporaryAvailableAreas = [];
+
+    public GameArea(HospitalArea area, AreaMapController? map)
+    {
+        (myArea, this.map) = (area, map);
+        var above = map?.Object;
+        obj = new SceneObject($"GameArea {area}", above);
+        GrassAndTrees = new SceneObject("GrassAndTrees", obj);
+    }
+
+    public HospitalArea myArea { get; }
+    readonly AreaMapController? map;
+
+    /// <summary>Holds the area's objects, and the land for sale in a child of its own.</summary>
+    public SceneObject obj { get; }
+    public SceneObject GrassAndTrees { get; }
+
+    public List<IMapArea> areasToBuy { get; } = [];
+    public List<RectWallInfo> avaiableAreas { get; } = [];
+    public List<RotatableObject> rotatableObjects { get; } = [];
+
+    /// <summary>The ids of the pieces of land that were bought; the save's own list.</summary>
+    public List<int> boughtAreas { get; set; } = [];
+
+    // Land ----------------------------------------------------------------------------------------------------------------
+
+    /// <param name="updateMap">False for a rectangle that only counts while old saves are repaired.</param>
+    public void AddRect(RectWallInfo rect, bool updateMap = true)
+    {
+        (updateMap ? avaiableAreas : temporaryAvailableAreas).Add(rect);
+        if (updateMap) map?.AddStaticWallsArea(rect.rect.x, rect.rect.y, rect.data);
+    }
+
+    public void RemoveRect(RectWallInfo rect) => avaiableAreas.Remove(rect);
+
+    public void AddAreaToBuy(IMapArea area, bool updateMap = true)
+    {
+        if (!updateMap) return;
+        areasToBuy.Add(area);
+        area.SetParent(GrassAndTrees);
+    }
+
+    public void RemoveAreaToBuy(IMapArea area) => areasToBuy.Remove(area);
+
+    /// <summary>Takes the land off the market; its rectangles were added before.</summary>
+    public void Buy(IMapArea area)
+    {
+        areasToBuy.Remove(area);
+        boughtAreas.Add(area.GetID());
+        area.IsoDestroy();
+    }
+
+    public IMapArea? GetAreaToBuy(int id) => areasToBuy.Find(area => area.GetID() == id);
+    public int CountBoughtAreas() => boughtAreas.Count;
+
+    /// <summary>The land for sale under a tile.</summary>
+    public IMapArea? CheckAreaOfPoint(Vector2i point) => areasToBuy.Find(area => area.ContainsPoint(point));
+    public IMapArea? CheckAreaOfPoint(int x, int y) => CheckAreaOfPoint(new Vector2i(x, y));
+
+    public bool ContainsPoint(int x, int y) => ContainsPoint(new Vector2i(x, y));
+
+    public bool ContainsPoint(Vector2i point, bool fromTemp = false)
+    {
+        foreach (var area in fromTemp ? temporaryAvailableAreas : avaiableAreas)
+            if (area.rect.Contains(point)) return true;
+        return false;
+    }
+
+    /// <summary>Whether the corners of a footprint and the middles of its sides lie on owned land.</summary>
+    public bool CanContainObject(Vector2i objPos, Vector2i objSize)
+    {
+        var (far, middle) = (objSize - new Vector2i(1, 1), new Vector2i((objSize.x - 1) / 2, (objSize.y - 1) / 2));
+        bool Owns(int x, int y) => ContainsPoint(objPos.x + x, objPos.y + y);
+        return Owns(0, 0) && Owns(far.x, 0) && Owns(0, far.y) && Owns(far.x, far.y)
+            && Owns(middle.x, 0) && Owns(middle.x, far.y) && Owns(far.x, middle.y) && Owns(0, middle.y);
+    }
+
+    public bool CanContainObject(IsoObjectData thing, IsoObjectPrefabData template) =>
+        CanContainObject(new Vector2i(thing.x, thing.y), new Vector2i(template.tilesX, template.tilesY));
+
+    /// <summary>Owned tiles; -1 when nothing is left to buy.</summary>
+    public int GetAreaSize() =>
+        areasToBuy.Count == 0 || avaiableAreas.Count == 0 ? -1 : avaiableAreas.Sum(area => area.rect.xSize * area.rect.ySize);
+
+    // Objects -------------------------------------------------------------------------------------------------------------
+
+    public void AddRotatableObject(RotatableObject thing)
+    {
+        rotatableObjects.Add(thing);
+        thing.Object.SetParent(obj);
+    }
+
+    public void RemoveRotatableObject(RotatableObject thing) => rotatableObjects.Remove(thing);
+
+    public RotatableObject? FindRotatableObject(string tag, bool isProbeTabForHintSystem = false) =>
+        rotatableObjects.Find(thing => thing.Tag == tag && (!isProbeTabForHintSystem || thing.WaitsForHint));
+
+    public int GetRotatableObjectCounter(string tag) => rotatableObjects.Count(thing => thing.Tag == tag);
+    public RotatableObject? GetRotatableObject(Vector2i pos) => rotatableObjects.Find(thing => thing.position == pos);
+
+    public void SetBorders(bool state)
+    {
+        foreach (var thing in rotatableObjects) thing.SetBorderActive(state, hardShow: true);
+    }
+
+    /// <summary>Only a laboratory counts as empty: without one the map was never filled.</summary>
+    public bool IsEmpty() => myArea == HospitalArea.Laboratory && rotatableObjects.Count == 0;
+
+    /// <summary>Tiles that the objects take with their free strips; -1 without objects.</summary>
+    public int GetAllRotatableObjectsSize() => rotatableObjects.Count == 0 ? -1 : rotatableObjects.Sum(thing =>
+    {
+        var (x, y) = (thing.actualData.tilesX, thing.actualData.tilesY);
+        return thing.actualData.mutalTiles switch
+        {
+            MutalType.South or MutalType.West => x * (y + 1),
+            MutalType.North or MutalType.East => (x + 1) * y,
+            _ => x * y,
+        };
+    });
+
+    public void Notify(int id, object? parameters)
+    {
+        foreach (var thing in rotatableObjects) thing.Notify(id, parameters);
+    }
+
+    public void IsoDestroy()
+    {
+        foreach (var thing in rotatableObjects.ToArray()) thing.IsoDestroy();
+        rotatableObjects.Clear();
+        foreach (var area in areasToBuy) area.IsoDestroy();
+        areasToBuy.Clear();
+        obj.Destroy();
+    }
+}

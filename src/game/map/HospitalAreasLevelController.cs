@@ -1,0 +1,167 @@
+using Wendmoor.IsoEngine;
+
+namespace Wendmoor.Map;
+
+/// <summary>A level with walls: people pass between two tiles only where there is none, or a door.</summary>
+public sealed class HospitalAreasLevelController : PFLevelController
+{
+    /// <summary>Tiles that each design of a door and of a window takes.</summary>
+    static readonly int[] DoorParts = [1, 2, 2, 3], WindowParts = [2, 1];
+
+    public WallGrid walls { get; private set; } = new(0, 0);
+
+    AreaMapController AreaMap => (AreaMapController)Map;
+
+    public override void CreateLevel(IsoLevelData levelData)
+    {
+        if (walls.Width > 0) throw new IsoException("Previous walls not destroyed!");
+        walls = new WallGrid(levelData.tileData.GetLength(0), levelData.tileData.GetLength(1));
+        Object.Add(new WallDrawing(this));
+        base.CreateLevel(levelData);
+    }
+
+    public override void IsoDestroy()
+    {
+        walls = new WallGrid(0, 0);
+        base.IsoDestroy();
+    }
+
+    // Ways ----------------------------------------------------------------------------------------------------------------
+
+    public override int Neighbours(int x, int y, PathType kind, Span<int> found)
+    {
+        const int North = 1 << (int)Rotation.North, East = 1 << (int)Rotation.East, South = 1 << (int)Rotation.South, West = 1 << (int)Rotation.West;
+        var (ways, grid, height) = (Ways, walls, Ways.Height);
+        var (count, middle) = (0, x * height + y);
+        var open = grid.OpenSides(middle);
+        if (x == ways.Width - 1) open &= ~North;
+        if (x == 0) open &= ~South;
+        if (y == height - 1) open &= ~West;
+        if (y == 0) open &= ~East;
+
+        if ((open & North) != 0 && ways.LetsPass(middle + height, kind)) found[count++] = middle + height;
+        if ((open & South) != 0 && ways.LetsPass(middle - height, kind)) found[count++] = middle - height;
+        if ((open & West) != 0 && ways.LetsPass(middle + 1, kind)) found[count++] = middle + 1;
+        if ((open & East) != 0 && ways.LetsPass(middle - 1, kind)) found[count++] = middle - 1;
+
+        // Across a corner only walls count, not what stands on the two tiles beside it.
+        Across(North | West, middle + height + 1, South | East, found);
+        Across(North | East, middle + height - 1, South | West, found);
+        Across(South | West, middle - height + 1, North | East, found);
+        Across(South | East, middle - height - 1, North | West, found);
+        return count;
+
+        void Across(int leaving, int tile, int entering, Span<int> found)
+        {
+            if ((open & leaving) == leaving && ways.LetsPass(tile, kind) && (grid.OpenSides(tile) & entering) == entering) found[count++] = tile;
+        }
+    }
+
+    public bool CanBePassed(int x, int y, PathType pathType) => IsPointInBounds(x, y) && Ways.LetsPass(Ways.At(x, y), pathType);
+
+    // Rooms ---------------------------------------------------------------------------------------------------------------
+
+    protected override void AddObjectData(IsoObjectData objectData, IsoObject isoObject, PathType[]? pathTypes)
+    {
+        base.AddObjectData(objectData, isoObject, pathTypes);
+        if (isoObject.prefabData is { hasWalls: true, walls: { } wall }) CreateWallsAround(isoObject.X, isoObject.Y, wall);
+    }
+
+    protected override void RemoveObjectData(IsoObject isoObject)
+    {
+        base.RemoveObjectData(isoObject);
+        if (isoObject.prefabData is not { hasWalls: true, walls: { } wall }) return;
+        foreach (var (x, y, side) in Edge(WallsOf(isoObject, wall)))
+            walls.DeleteWall(x, y, side, side is Rotation.East or Rotation.South ? Priorities.OuterWalls : Priorities.InnerWals);
+    }
+
+    /// <summary>Raises the walls of a room that stands at a tile.</summary>
+    public void CreateWallsAround(int x, int y, IsoWallData wall) =>
+        Build(new Rectangle(x + wall.wallsfrom.x, y + wall.wallsfrom.y, wall.wallsTo.x - wall.wallsfrom.x + 1, wall.wallsTo.y - wall.wallsfrom.y + 1),
+            wall, Priorities.OuterWalls, Priorities.InnerWals, replaceStatic: false);
+
+    static Rectangle WallsOf(IsoObject room, IsoWallData wall) => new(room.X + wall.wallsfrom.x, room.Y + wall.wallsfrom.y,
+        wall.wallsTo.x - wall.wallsfrom.x + 1, wall.wallsTo.y - wall.wallsfrom.y + 1);
+
+    public static bool CheckIsPositionInsideWalls(IsoObject isoObject, Vector2i pos) =>
+        isoObject.prefabData is { hasWalls: true, walls: { } wall } && WallsOf(isoObject, wall).Contains(pos);
+
+    /// <summary>The door's place in the room, or (-1, -1).</summary>
+    public static Vector2i GetDoorPosition(IsoObjectPrefabData room)
+    {
+        foreach (var spot in room.spotsData)
+            if (spot.id == 0) return new Vector2i(spot.x, spot.y);
+        return Vector2i.empty;
+    }
+
+    public static Vector2i GetDoorPosition(IsoObject room) => GetDoorPosition(room.prefabData);
+
+    // Land ----------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Raises the fixed walls of a rectangle of land. Where it meets a neighbour, both lose the wall between them.</summary>
+    public void AddStaticWallArea(int x, int y, IsoWallData wall) =>
+        Build(LandOf(x, y, wall), wall, Priorities.OuterStaticWalls, Priorities.InnerStaticWalls, replaceStatic: true);
+
+    public void AddSpecialStaticWallArea(int x, int y, IsoWallData wall) =>
+        Build(LandOf(x, y, wall), wall, Priorities.SpecialStaticOuter, Priorities.SpecialStaticInner, replaceStatic: false);
+
+    static Rectangle LandOf(int x, int y, IsoWallData wall) => new(x, y, wall.wallsTo.x - wall.wallsfrom.x, wall.wallsTo.y - wall.wallsfrom.y);
+
+    /// <summary>The sides around a rectangle in the order in which doors and windows are counted.</summary>
+    static IEnumerable<(int X, int Y, Rotation Side)> Edge(Rectangle area)
+    {
+        var (farX, farY) = (area.x + area.xSize - 1, area.y + area.ySize - 1);
+        for (var x = area.x; x <= farX; x++) yield return (x, area.y, Rotation.East);
+        for (var y = area.y; y <= farY; y++) yield return (farX, y, Rotation.North);
+        for (var x = farX; x >= area.x; x--) yield return (x, farY, Rotation.West);
+        for (var y = farY; y >= area.y; y--) yield return (area.x, y, Rotation.South);
+    }
+
+    void Build(Rectangle area, IsoWallData wall, Priorities outer, Priorities inner, bool replaceStatic)
+    {
+        var (index, doorsHere, last) = (-1, 0, Rotation.South);
+        WallPiece piece = default;
+        var left = 0;
+        foreach (var (x, y, side) in Edge(area))
+        {
+            index++;
+            if (side != last) (left, doorsHere, last) = (0, 0, side);
+            var isFront = side is Rotation.East or Rotation.South;
+            var look = isFront ? wall.OuterWallType : wall.InnerWallType;
+            if (left > 0) piece = piece with { Part = piece.Part + 1 };
+            else
+            {
+                if (replaceStatic && walls.CheckStaticWall(x, y, side))
+                {
+                    walls.DeleteStaticWall(x, y, side);
+                    continue;
+                }
+                var window = isFront ? wall.OuterWindowID : wall.InnerWindowID;
+                (piece, left) = wall.doors.Contains(index) && (uint)wall.DoorID < DoorParts.Length ? (new WallPiece(Wallz.door, wall.DoorID), DoorParts[wall.DoorID])
+                    : wall.windows.Contains(index) && (uint)window < WindowParts.Length ? (new WallPiece(Wallz.window, window), WindowParts[window])
+                    : (new WallPiece(Wallz.wall), 1);
+            }
+            left--;
+            if (piece.Kind == Wallz.door)
+            {
+                piece = piece with { Mirrored = doorsHere++ % 2 == 1 != side is Rotation.North or Rotation.East };
+                if (replaceStatic || wall.doorPathTypes.Length > 1) KeepClear(x, y, side, wall.doorPathTypes);
+            }
+            if (look != WallType.None) walls.AddWall(x, y, side, new Wall(isFront ? outer : inner, look, piece));
+        }
+    }
+
+    // Nobody builds before a fixed door, and only some kinds of walk may go through.
+    void KeepClear(int x, int y, Rotation side, PathType[] kinds)
+    {
+        if (side == Rotation.North)
+        {
+            AreaMap.BlockPath(x + 1, y, kinds);
+            AreaMap.BlockBuilding(x, y, [PathType.Default]);
+        }
+        else AreaMap.BlockPath(x, y, kinds);
+    }
+
+    public WallType GetTileWallID(Vector2i pos, Rotation rotation) => walls[pos.x, pos.y, rotation]?.wallID ?? WallType.None;
+
+}

@@ -1,0 +1,44 @@
+using Wendmoor.IsoEngine;
+
+namespace Wendmoor.Map;
+
+/// <summary>The hospital's map: laboratory, clinic and patio.</summary>
+public sealed partial class HospitalAreasMapController : AreaMapController
+{
+    /// <summary>The hospital scene's map, or none in another scene.</summary>
+    public static HospitalAreasMapController? HospitalMap => Map as HospitalAreasMapController;
+
+    public override IEnumerable<Vector2i> ClosedTiles
+    {
+        get
+        {
+            for (var x = 22; x <= 23; x++)
+                for (var y = 44; y <= 53; y++) yield return new Vector2i(x, y);
+            var closed = mapConfig.ImpassableTileData;
+            for (var i = 0; i + 1 < closed.Length; i += 2) yield return new Vector2i(closed[i], closed[i + 1]);
+        }
+    }
+
+    /// <summary>The ids of the land that the player has bought; the save's own lists.</summary>
+    public List<int> UnlockedClinicAreas { get; set; } = [];
+    public List<int> UnlockedLaboratoryAreas { get; set; } = [];
+
+    public override void ReconstructFromMapData()
+    {
+        ReconstructArea(HospitalArea.Laboratory, mapConfig.Laboratory!, UnlockedLaboratoryAreas);
+        ReconstructArea(HospitalArea.Clinic, mapConfig.HospitalClinic!, UnlockedClinicAreas);
+        ReconstructArea(HospitalArea.Patio, mapConfig.Patio!, [0]);
+        ReconstructStaticWalls();
+        base.ReconstructFromMapData();
+    }
+
+    public override HospitalArea GetAreaTypeFromPosition(Vector2i pos)
+    {
+        foreach (var kind in (ReadOnlySpan<HospitalArea>)[HospitalArea.Clinic, HospitalArea.Laboratory, HospitalArea.Patio])
+            if (GetArea(kind)?.ContainsPoint(pos) == true) return kind;
+        return HospitalArea.Ignore;
+    }
+
+    public override bool IsPosInsideClinic(Vector2i pos) => GetArea(HospitalArea.Clinic)?.ContainsPoint(pos) == true;
+    public bool IsPosInsidePatio(Vector2i pos) => GetArea(HospitalArea.Patio)?.ContainsPoint(pos) == true;
+}

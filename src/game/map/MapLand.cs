@@ -1,0 +1,68 @@
+using Wendmoor.IsoEngine;
+
+namespace Wendmoor.Map;
+
+// The land: what is owned, what is for sale, and the fixed rooms between.
+public abstract partial class AreaMapController
+{
+    /// <summary>In the order of their making.</summary>
+    protected readonly OrderedDictionary<HospitalArea, GameArea> areas = [];
+
+    public IReadOnlyDictionary<HospitalArea, GameArea> GetAreas() => areas;
+    public GameArea? GetArea(HospitalArea area) => areas.GetValueOrDefault(area);
+
+    protected GameArea ClearAndAddArea(HospitalArea area)
+    {
+        areas.GetValueOrDefault(area)?.IsoDestroy();
+        return areas[area] = new GameArea(area, this);
+    }
+
+    /// <summary>Fills an area from its section of the layout and the ids that the player has bought; it keeps that list.</summary>
+    protected void ReconstructArea(HospitalArea kind, Section source, List<int> boughtAreas)
+    {
+        var area = ClearAndAddArea(kind);
+        RectWallInfo Rect(Area piece) => new(piece, source.wallType, source.outsideWallType);
+        foreach (var piece in source.defaultAreas) area.AddRect(Rect(piece));
+        foreach (var piece in source.areas)
+            if (boughtAreas.Contains(piece.areaID)) area.AddRect(Rect(piece));
+            else area.AddAreaToBuy(new SingleRectArea(Rect(piece), piece.areaID, piece.areaname, area, piece.expansionType, PlantTree));
+        area.boughtAreas = boughtAreas;
+    }
+
+    /// <summary>Makes a tree for land that is for sale.</summary>
+    protected virtual SceneObject PlantTree(int kind, SceneObject? parent) => new($"tree {kind}", parent);
+
+    protected void ReconstructStaticWalls()
+    {
+        foreach (var section in mapConfig.StaticAreas)
+            foreach (var room in section.defaultAreas)
+                AddStaticWallsArea(room.position.x, room.position.y, new RectWallInfo(room, section.wallType, section.outsideWallType).data);
+        foreach (var blocked in mapConfig.blockedArea)
+            ForEachTile(blocked, (x, y) => GetLevel(0).AddObject(new IsoObjectData(areaBlockerId, x, y), null));
+        foreach (var blocked in mapConfig.fakeWallDoorBlocker)
+            ForEachTile(blocked, (x, y) => BlockPath(x, y, [PathType.NoPath]));
+
+        static void ForEachTile(NotAvaiable area, Action<int, int> act)
+        {
+            for (var x = area.from.x; x < area.from.x + area.size.x; x++)
+                for (var y = area.from.y; y < area.from.y + area.size.y; y++) act(x, y);
+        }
+    }
+
+    /// <summary>Builds the fixed walls of a rectangle; where it meets land of its kind, the walls between them go.</summary>
+    public void AddStaticWallsArea(int x, int y, IsoWallData wall) => Ground.AddStaticWallArea(x, y, wall);
+
+    public void AddRectToArea(HospitalArea area, RectWallInfo rect) => areas[area].AddRect(rect);
+    public void RemoveRect(HospitalArea area, RectWallInfo rect) => areas[area].RemoveRect(rect);
+    public void AddAreaToBuy(HospitalArea area, IMapArea piece) => areas[area].AddAreaToBuy(piece);
+    public void RemoveAreaToBuy(HospitalArea area, IMapArea piece) => areas[area].RemoveAreaToBuy(piece);
+
+    public int CountBoughtAreas(HospitalArea area) => GetArea(area)?.CountBoughtAreas() ?? 0;
+    public int GetAreaToBuyCounter(HospitalArea area) => GetArea(area)?.areasToBuy.Count ?? 0;
+    public int GetAreaSize(HospitalArea area) => GetArea(area)?.GetAreaSize() ?? -1;
+    public int GetAllRotatableObjectSizeFromArea(HospitalArea area) => GetArea(area)?.GetAllRotatableObjectsSize() ?? -1;
+    public void SetBorders(HospitalArea area, bool state) => GetArea(area)?.SetBorders(state);
+
+    /// <summary>The kind of owned land under a tile.</summary>
+    public abstract HospitalArea GetAreaTypeFromPosition(Vector2i pos);
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+using Wendmoor.IsoEngine;
+
+namespace Wendmoor.Map;
+
+// What stands on the map.
+public abstract partial class AreaMapController
+{
+    /// <summary>The first object with the tag, area by area.</summary>
+    public RotatableObject? FindRotatableObject(string tag, bool isProbeTabForHintSystem = false)
+    {
+        foreach (var area in areas.Values)
+            if (area.FindRotatableObject(tag, isProbeTabForHintSystem) is { } found) return found;
+        return null;
+    }
+
+    public bool FindRotatableObjectExist(string tag, bool isProbeTabForHintSystem = false) => FindRotatableObject(tag, isProbeTabForHintSystem) is not null;
+
+    public int GetRotatableObjectCounter(string tag) => areas.Values.Sum(area => area.GetRotatableObjectCounter(tag));
+
+    public Vector3 GetRotatableObjectPos(string tag)
+    {
+        if (FindRotatableObject(tag) is { } found) return new Vector3(found.position.x, 0, found.position.y);
+        Log.Warning($"Object not found. Tag = {tag}");
+        return Vector3.Zero;
+    }
+
+    public Vector2i GetRotatableObjectPos2i(string tag) => FindRotatableObject(tag)?.position ?? Vector2i.zero;
+
+    /// <summary>The object whose first tile this is.</summary>
+    public RotatableObject? GetRotatableObject(Vector2i pos)
+    {
+        foreach (var area in areas.Values)
+            if (area.GetRotatableObject(pos) is { } found) return found;
+        return null;
+    }
+
+    public void AddRotatableObject(RotatableObject thing)
+    {
+        MapRotatableData(thing);
+        if (areas.TryGetValue(thing.area, out var area)) area.AddRotatableObject(thing);
+        else Log.Error($"\"{thing.Tag}\" belongs to {thing.area}, of which this map has no land");
+    }
+
+    public void RemoveRotatableObject(RotatableObject thing) => areas.GetValueOrDefault(thing.area)?.RemoveRotatableObject(thing);
+
+    /// <summary>Gives an object that serves both scenes the kind of land that this map has.</summary>
+    public virtual void MapRotatableData(RotatableObject go) { }
+
+    /// <summary>True for a map that was never filled: saving it would cost the player everything.</summary>
+    public bool IsMapEmpty() => areas.Count == 0 || areas.Values.Any(area => area.IsEmpty());
+
+    // Tiles ---------------------------------------------------------------------------------------------------------------
+
+    public IsoObject? GetIsoObject(Vector2i pos) => GetLevel(0).GetObject(pos.x, pos.y);
+    public SceneObject? GetObject(Vector2i pos) => GetIsoObject(pos)?.GameObject;
+    public int GetObjectID(Vector2i pos) => GetIsoObject(pos)?.objectID ?? -1;
+    public bool isAnyObjectExistOnPosition(int x, int y) => GetLevel(0).isObjectExistOnPos(x, y);
+    public bool IsInteriorAtPositinoObject(int x, int y) => GetLevel(0).IsTileInterior(x, y);
+
+    /// <summary>Stands something down where land, footprint and ways allow it.</summary>
+    public virtual IsoObject? AddObject(int x, int y, int objectID, PathType[]? pathTypes) =>
+        CheckArea(x, y, engineController.Objects[objectID].prefabData) ? GetLevel(0).AddObject(new IsoObjectData(objectID, x, y), pathTypes) : null;
+
+    /// <summary>Whether the footprint lies on owned land of its kind.</summary>
+    protected virtual bool CheckArea(int x, int y, IsoObjectPrefabData template) =>
+        template.area == HospitalArea.Ignore
+        || areas.TryGetValue(template.area, out var area) && area.CanContainObject(new Vector2i(x, y), new Vector2i(template.tilesX, template.tilesY));
+
+    /// <summary>Lets only some kinds of walk through a tile.</summary>
+    public void BlockPath(int x, int y, PathType[] pathTypes) => GetLevel(0).AddObject(new IsoObjectData(pathBlockerId, x, y), pathTypes);
+
+    /// <summary>Keeps a tile free of buildings.</summary>
+    public void BlockBuilding(int x, int y, PathType[] pathTypes) => GetLevel(0).AddObject(new IsoObjectData(buildBlockerId, x, y), pathTypes);
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Wendmoor.IsoEngine;
+
+namespace Wendmoor.Map;
+
+/// <summary>Land for sale.</summary>
+public interface IMapArea
+{
+    IReadOnlyList<RectWallInfo> GetRectangles();
+
+    /// <summary>The corner at the far x and near y.</summary>
+    Vector3 GetRectPos();
+    Vector3 GetRectSize();
+    Vector3 GetRectStartPoint();
+    void SetParent(SceneObject parent);
+
+    /// <summary>Whether it borders owned land along a whole side.</summary>
+    bool CanBuy();
+    bool ContainsPoint(int x, int y);
+    bool ContainsPoint(Vector2i point);
+    string GetAreaName();
+    ExpansionType GetExpansionType();
+    void IsoDestroy();
+    int GetID();
+}
+
+/// <summary>One rectangle for sale, with its trees.</summary>
+public sealed class SingleRectArea : IMapArea
+{
+    readonly RectWallInfo wall;
+    readonly GameArea gameArea;
+    readonly int areaID;
+    readonly string name;
+    readonly ExpansionType expansionType;
+    readonly SceneObject? background;
+
+    /// <param name="plant">Makes a tree of a kind.</param>
+    public SingleRectArea(RectWallInfo wallInfo, int areaId, string name, GameArea gameArea, ExpansionType expansionType, Func<int, SceneObject?, SceneObject>? plant)
+    {
+        (wall, areaID, this.name, this.gameArea, this.expansionType) = (wallInfo, areaId, name, gameArea, expansionType);
+        if (plant is null) return;
+        background = new SceneObject($"Area grass {areaId}") { Position = wall.GetPosition() };
+        var chance = Engine.Current.LooksChance;
+        foreach (var tree in wall.treePositions)
+            plant(tree.z, background).Position = new Vector3(tree.x + chance.Between(-0.2f, 0), 0, tree.y + chance.Between(-0.1f, 0));
+    }
+
+    public IReadOnlyList<RectWallInfo> GetRectangles() => [wall];
+    public Vector3 GetRectPos() => new(wall.rect.x + wall.rect.xSize, 0, wall.rect.y);
+    public Vector3 GetRectSize() => new(wall.rect.xSize, 0, wall.rect.ySize);
+    public Vector3 GetRectStartPoint() => wall.GetPosition();
+    public void SetParent(SceneObject parent) => background?.SetParent(parent);
+    public bool ContainsPoint(int x, int y) => wall.rect.Contains(x, y);
+    public bool ContainsPoint(Vector2i point) => wall.rect.Contains(point);
+    public string GetAreaName() => name;
+    public ExpansionType GetExpansionType() => expansionType;
+    public int GetID() => areaID;
+    public void IsoDestroy() => background?.Destroy();
+
+    public bool CanBuy()
+    {
+        var (x, y, width, depth) = wall.rect;
+        bool Owns(Rectangle side)
+        {
+            for (var i = side.x; i < side.x + side.xSize; i++)
+                for (var j = side.y; j < side.y + side.ySize; j++)
+                    if (!gameArea.ContainsPoint(i, j)) return false;
+            return true;
+        }
+        return Owns(new(x, y - 1, width, 1)) || Owns(new(x, y + depth, width, 1)) || Owns(new(x - 1, y, 1, depth)) || Owns(new(x + width, y, 1, depth));
+    }
+}

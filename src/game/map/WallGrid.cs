@@ -1,0 +1,147 @@
+using Wendmoor.IsoEngine;
+
+namespace Wendmoor.Map;
+
+/// <summary>Which wall shows where two meet: the higher one, mostly. 0 and 3 are the fixed walls of land.</summary>
+public enum Priorities { InnerStaticWalls = 0, OuterWalls = 1, InnerWals = 2, OuterStaticWalls = 3, SpecialStaticOuter = 4, SpecialStaticInner = 5 }
+
+/// <summary>One piece of wall on one side of a tile.</summary>
+public sealed record Wall(Priorities priority, WallType wallID, WallPiece piece)
+{
+    public bool isDoor => piece.Kind == Wallz.door;
+    public bool IsStatic => priority is Priorities.InnerStaticWalls or Priorities.OuterStaticWalls;
+    public bool IsSpecial => priority >= Priorities.SpecialStaticOuter;
+}
+
+public enum Wallz { wall = 0, window = 1, door = 2 }
+
+/// <param name="Design">Of the window or door.</param>
+/// <param name="Part">Designs may be several tiles long.</param>
+/// <param name="Mirrored">The leaf of a door that opens the other way.</param>
+public readonly record struct WallPiece(Wallz Kind, int Design = 0, int Part = 0, bool Mirrored = false);
+
+/// <summary>
+/// The walls of a level. A wall belongs to the side between two tiles, so both see the same one; each side holds a wall that
+/// shows and one that waits behind it until the first is taken away.
+/// </summary>
+public sealed class WallGrid
+{
+    struct Side { public Wall? Shown, Behind; }
+
+    readonly Side[,] north, west;
+    readonly byte[] open;
+
+    public WallGrid(int width, int height)
+    {
+        (Width, Height) = (width, height);
+        (north, west) = (new Side[width + 1, height], new Side[width, height + 1]);
+        open = new byte[width * height];
+        Array.Fill(open, (byte)0xF);
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+
+    /// <summary>Another wall shows, or none, on this side of the tile.</summary>
+    public event Action<Vector2i, Rotation>? Changed;
+
+    ref Side At(int x, int y, Rotation side)
+    {
+        switch (side)
+        {
+            case Rotation.North: return ref north[x + 1, y];
+            case Rotation.South: return ref north[x, y];
+            case Rotation.West: return ref west[x, y + 1];
+            default: return ref west[x, y];
+        }
+    }
+
+    bool Has(int x, int y) => (uint)x < (uint)Width && (uint)y < (uint)Height;
+
+    /// <summary>The wall that shows.</summary>
+    public Wall? this[int x, int y, Rotation side] => Has(x, y) ? At(x, y, side).Shown
+        : new Vector2i(x, y) + side.Step() is var across && Has(across.x, across.y) ? At(across.x, across.y, side.Opposite()).Shown : null;
+
+    /// <summary>The sides of a tile through which one may walk, a bit for each <see cref="Rotation"/>. Doors are open.</summary>
+    public int OpenSides(int tile) => open[tile];
+
+    /// <summary>True when nothing bars the side.</summary>
+    public bool CheckWall(int x, int y, Rotation side, bool countDoors) => At(x, y, side).Shown is not { } wall || countDoors && wall.isDoor;
+
+    public bool CheckStaticWall(int x, int y, Rotation side)
+    {
+        ref var there = ref At(x, y, side);
+        return there.Shown is { IsStatic: true } || there.Behind is { IsStatic: true };
+    }
+
+    public void AddWall(int x, int y, Rotation side, Wall wall)
+    {
+        ref var there = ref At(x, y, side);
+        if (there.Shown is not { } shown) there.Shown = wall;
+        else if (there.Behind is { IsSpecial: false } && !shown.IsSpecial) throw new IsoException("There already are walls in this place!");
+        else if (wall.IsSpecial)
+        {
+            if (shown.IsSpecial) (there.Shown, there.Behind) = (there.Behind, null);
+            else there = new Side { Shown = wall, Behind = shown.IsStatic ? there.Behind : shown };
+        }
+        else if (wall.priority <= Priorities.OuterWalls && side is Rotation.East or Rotation.West
+            && shown is { priority: Priorities.SpecialStaticOuter, isDoor: false }) there.Shown = wall;
+        else if (wall.priority < shown.priority) there.Behind = wall;
+        else there = new Side { Shown = wall, Behind = shown };
+        Show(x, y, side);
+    }
+
+    /// <summary>Takes the wall of a priority away; one that waited behind it shows again.</summary>
+    public Wall? DeleteWall(int x, int y, Rotation side, Priorities priority) => Delete(x, y, side, wall => wall.priority == priority);
+
+    public Wall? DeleteStaticWall(int x, int y, Rotation side) => Delete(x, y, side, static wall => wall.IsStatic);
+
+    Wall? Delete(int x, int y, Rotation side, Func<Wall, bool> isMeant)
+    {
+        ref var there = ref At(x, y, side);
+        var (shown, behind) = (there.Shown, there.Behind);
+        if (shown is not null && isMeant(shown)) there = new Side { Shown = behind };
+        else if (behind is not null && isMeant(behind)) { there.Behind = null; return behind; }
+        else return null;
+        Show(x, y, side);
+        return shown;
+    }
+
+    void Show(int x, int y, Rotation side)
+    {
+        var isOpen = CheckWall(x, y, side, countDoors: true);
+        var across = new Vector2i(x, y) + side.Step();
+        Mark(x, y, side, isOpen);
+        Mark(across.x, across.y, side.Opposite(), isOpen);
+        Changed?.Invoke(new Vector2i(x, y), side);
+    }
+
+    void Mark(int x, int y, Rotation side, bool isOpen)
+    {
+        if (!Has(x, y)) return;
+        ref var sides = ref open[x * Height + y];
+        sides = (byte)(isOpen ? sides | 1 << (int)side : sides & ~(1 << (int)side));
+    }
+
+    /// <summary>How walls meet at the corner between a tile and its three neighbours to the north and west.</summary>
+    public CornerType CornerAt(int x, int y)
+    {
+        bool n = this[x, y, Rotation.North] is not null, w = this[x, y, Rotation.West] is not null,
+            w1 = this[x + 1, y, Rotation.West] is not null, n1 = this[x, y + 1, Rotation.North] is not null;
+        return (n, w, w1, n1) switch
+        {
+            (true, true, true, true) => CornerType.quadruple,
+            (true, true, false, true) => CornerType.tripleNoNorth,
+            (true, false, true, true) => CornerType.tripleNoSouth,
+            (true, true, true, false) => CornerType.tripleNoWest,
+            (false, true, true, true) => CornerType.tripleNoEast,
+            (true, true, false, false) => CornerType.cornerTop,
+            (true, false, true, false) => CornerType.cornerLeft,
+            (false, true, false, true) => CornerType.cornerRight,
+            (false, false, true, true) => CornerType.cornerBotton,
+            _ => CornerType.none,
+        };
+    }
+}
+
+public enum CornerType { cornerLeft, cornerRight, cornerTop, cornerBotton, tripleNoNorth, tripleNoSouth, tripleNoWest, tripleNoEast, quadruple, none }
