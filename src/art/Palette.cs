@@ -1,0 +1,43 @@
+using Wendmoor.Platform;
+
+namespace Wendmoor.Art;
+
+/// <summary>Every colour of the world has a name here; models never write hex values of their own.</summary>
+public static class Palette
+{
+    // Outdoors
+    public static readonly Colour Grass = Hex(0xA9DC7C), GrassDark = Hex(0xA1D674);
+    public static readonly Colour Paving = Hex(0xF0E2C6), PavingDark = Hex(0xE8D8B9);
+    public static readonly Colour Asphalt = Hex(0xB9C0CC), AsphaltDark = Hex(0xB1B8C5), Kerb = Hex(0xE6E8EC);
+    public static readonly Colour Leaf = Hex(0x80D06B), LeafLight = Hex(0xA0E27F), LeafDark = Hex(0x68BD70);
+    public static readonly Colour Blossom = Hex(0xFFB3C7), BlossomLight = Hex(0xFFCBD8);
+    public static readonly Colour Bark = Hex(0xA97C58), Soil = Hex(0x9C7656), Stone = Hex(0xD9DCE3), Water = Hex(0x86D6F2);
+
+    // Buildings
+    public static readonly Colour White = Hex(0xFFFFFF), Cream = Hex(0xFFF6E6), Trim = Hex(0xFDFDFB);
+    public static readonly Colour Corridor = Hex(0xFFFAF0), CorridorDark = Hex(0xF8F0E2);
+    public static readonly Colour Glass = Hex(0xC5ECFA), Steel = Hex(0xB4C3D1), SteelDark = Hex(0x8798A9), Ink = Hex(0x414A5C);
+    public static readonly Colour Wood = Hex(0xF1C88F), WoodDark = Hex(0xDBA96C), Brick = Hex(0xF0A58E);
+
+    // Accents: toys, blankets, clothes
+    public static readonly Colour Coral = Hex(0xFF8C78), Red = Hex(0xF4635F), Sun = Hex(0xFFD15C), Orange = Hex(0xFFAE5E);
+    public static readonly Colour Mint = Hex(0x82D9AE), Green = Hex(0x76C96B), Sea = Hex(0x58C4C4), Blue = Hex(0x6CB8F2);
+    public static readonly Colour Violet = Hex(0xA997EA), Pink = Hex(0xFFA3BE), Navy = Hex(0x56699B);
+    public static readonly Colour Gold = Hex(0xFFC83D), GoldLight = Hex(0xFFE27A), Diamond = Hex(0x35AEEB), DiamondLight = Hex(0xBFF3FF);
+
+    // Marks on the ground
+    public static readonly Colour Fits = Hex(0x5BD66B), Clashes = Hex(0xF92F33), Chosen = Hex(0xFFFFFF), Shadow = Hex(0x27335C);
+
+    public static Colour Hex(int rgb) => Colour.Hex(rgb);
+
+    public static Colour Mix(Colour a, Colour b, float t) => Colour.Mix(a, b, t);
+
+    /// <summary>A paler shade for the large faces beside an accent.</summary>
+    public static Colour Pale(Colour colour, float share = 0.45f) => Colour.Mix(colour, White, share);
+
+    /// <summary>A deeper shade for frames and feet.</summary>
+    public static Colour Deep(Colour colour, float share = 0.22f) => Colour.Mix(colour, Ink, share);
+
+    /// <summary>Marks a colour as one that a variant of the object changes.</summary>
+    public static Colour Dyed(Colour colour) => colour with { A = 254 };
+}

@@ -1,0 +1,22 @@
+using Wendmoor.Platform;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>Colours that only people have, by race: 0 white, 1 black, 2 Asian.</summary>
+public static class People
+{
+    public static readonly Colour[] Skins = [Hex(0xFFE0C6), Hex(0x9A6545), Hex(0xF6CD9C)];
+
+    static readonly Colour Night = Hex(0x3A2C2B), Chestnut = Hex(0x6D4630), Copper = Hex(0xD9683A), Brown = Hex(0xA86B3C),
+        Blond = Hex(0xF0BE58), Silver = Hex(0xC9CBD4), Plum = Hex(0x6B4A63), Tar = Hex(0x33333F);
+
+    static readonly Colour[][] hairs =
+    [
+        [Brown, Blond, Chestnut, Copper, Silver, Night, Blond, Chestnut, Copper],
+        [Night, Tar, Chestnut, Night, Silver, Plum, Night, Tar, Chestnut],
+        [Tar, Night, Plum, Tar, Silver, Chestnut, Tar, Night, Plum],
+    ];
+
+    public static Colour HairOf(int race, int index) => hairs[race][index % hairs[race].Length];
+}

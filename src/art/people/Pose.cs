@@ -1,0 +1,31 @@
+namespace Wendmoor.Art;
+
+/// <summary>What a person does with the whole body; seated and lying people find their height by themselves.</summary>
+public enum Posture : byte { Upright, Seated, Lying, OnFloor, Held }
+
+public enum Prop : byte { None, Phone, Book, Cup, Tablet, Magazine, Baby, Ball, Cards, Clipboard }
+
+/// <summary>
+/// Angles of the joints in radians, forward positive; spreads lift an arm sideways. Every animation is a function from time
+/// to this.
+/// </summary>
+public readonly record struct Pose(float LeftLeg = 0, float RightLeg = 0, float LeftArm = 0, float RightArm = 0)
+{
+    public float LeftSpread { get; init; }
+    public float RightSpread { get; init; }
+    public float Bounce { get; init; }
+    public float Sway { get; init; }
+    public float Lean { get; init; }
+    public float Twist { get; init; }
+    public float Nod { get; init; }
+    public float Look { get; init; }
+    public Posture Posture { get; init; }
+    public Prop Prop { get; init; }
+
+    /// <summary>Under a blanket the legs aren't seen.</summary>
+    public bool HidesLegs { get; init; }
+
+    public float Arms { init => (LeftArm, RightArm) = (value, value); }
+    public float Legs { init => (LeftLeg, RightLeg) = (value, value); }
+    public float Spread { init => (LeftSpread, RightSpread) = (value, value); }
+}

@@ -1,0 +1,160 @@
+using Wendmoor.Platform;
+using static Wendmoor.Art.FaceWear;
+using static Wendmoor.Art.Hair;
+using static Wendmoor.Art.Outfit;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>The first seven stand in the order of the looks tables that saved people refer to.</summary>
+public enum PersonGroup { Doctor, Patient, Kid, Nurse, WardClothes, Mother, Baby, Vip, Courier, Scientist }
+
+/// <summary>What one race and gender of a group can wear. Saves hold indices into these lists: add at the end, never take away.</summary>
+public sealed record LooksTable(IReadOnlyList<HeadLook> Heads, IReadOnlyList<BodyLook> Bodies, IReadOnlyList<LegsLook> Legs);
+
+/// <summary>The looks of people by group, race (0 to 2), gender (0 man, 1 woman) and index.</summary>
+public static class Wardrobe
+{
+    public const int Races = 3, Genders = 2;
+
+    static readonly Colour Denim = Hex(0x6488BA), Khaki = Hex(0xC2A57C), Slate = Hex(0x5C6780), Plum = Hex(0x8A5E93), Teal = Hex(0x3F8E8C), Wine = Hex(0xB3485F);
+
+    static readonly (Hair, FaceWear, Colour)[] men =
+    [
+        (Short, None, Ink), (Parted, Glasses, Ink), (Rim, Moustache, Ink), (Spikes, None, Ink), (Hair.Cap, None, Red),
+        (Curls, Beard, Ink), (Beanie, Beard, Sea), (Parted, None, Ink), (Crest, SunGlasses, Ink),
+    ];
+    static readonly (Hair, FaceWear, Colour)[] women =
+    [
+        (Bun, None, Ink), (Long, None, Ink), (Bob, Glasses, Red), (Ponytail, None, Ink), (Curls, None, Ink),
+        (SunHat, None, Sun), (Scarf, None, Violet), (Pigtails, Glasses, Coral), (Bob, SunGlasses, Pink),
+    ];
+    static readonly (Hair, FaceWear, Colour)[] boys =
+    [
+        (Spikes, None, Ink), (Short, None, Ink), (Hair.Cap, None, Blue), (Curls, None, Ink),
+        (Parted, Glasses, Red), (Beanie, None, Coral), (Crest, None, Ink), (Parted, None, Ink),
+    ];
+    static readonly (Hair, FaceWear, Colour)[] girls =
+    [
+        (Pigtails, None, Coral), (Ponytail, None, Ink), (Bob, None, Ink), (Bun, Glasses, Violet),
+        (Long, None, Ink), (Curls, None, Ink), (SunHat, None, Pink), (Pigtails, Glasses, Blue),
+    ];
+    static readonly (Hair, FaceWear, Colour)[] maleDoctors =
+    [
+        (Parted, None, Ink), (Rim, Glasses, Ink), (Short, Beard, Ink), (Spikes, Glasses, Red),
+        (SurgeonCap, Mask, Mint), (Curls, Moustache, Ink), (Parted, Beard, Ink), (Rim, Moustache, Ink),
+    ];
+    static readonly (Hair, FaceWear, Colour)[] femaleDoctors =
+    [
+        (Bun, Glasses, Ink), (Ponytail, None, Ink), (Bob, None, Ink), (Long, Glasses, Red),
+        (SurgeonCap, Mask, Mint), (Curls, None, Ink), (Scarf, None, Sea), (Bun, None, Ink),
+    ];
+    static readonly (Hair, FaceWear, Colour)[] femaleNurses =
+    [
+        (NurseCap, None, Red), (NurseCap, Glasses, Sea), (NurseCap, Mask, Mint), (SurgeonCap, None, Pink),
+        (Bob, None, Ink), (Ponytail, Glasses, Ink), (Scarf, None, White), (Bun, None, Ink),
+    ];
+    static readonly (Hair, FaceWear, Colour)[] vipMen =
+    [
+        (TopHat, Moustache, Ink), (Turban, Beard, Violet), (Crest, SunGlasses, Sun), (Parted, SunGlasses, Sun),
+        (TopHat, Beard, Navy), (Rim, Glasses, Sun), (Hair.Cap, SunGlasses, White), (Curls, SunGlasses, Sun),
+    ];
+    static readonly (Hair, FaceWear, Colour)[] vipWomen =
+    [
+        (SunHat, SunGlasses, Red), (Long, SunGlasses, Sun), (Turban, None, Sea), (Bob, SunGlasses, Pink),
+        (SunHat, None, Violet), (Bun, Glasses, Sun), (Scarf, SunGlasses, Coral), (Curls, SunGlasses, Sun),
+    ];
+    static readonly (Hair, FaceWear, Colour)[] couriers =
+    [
+        (Hair.Cap, None, Orange), (Hair.Cap, Beard, Orange), (Hair.Cap, Glasses, Sea), (Beanie, None, Orange),
+        (Hair.Cap, Moustache, Sea), (Hair.Cap, SunGlasses, Orange), (Beanie, Glasses, Sea), (Hair.Cap, None, Sea),
+    ];
+    static readonly (Hair, FaceWear, Colour)[] babies =
+    [
+        (Rim, None, Ink), (Short, None, Ink), (Beanie, None, Sun), (Beanie, None, Pink),
+        (Beanie, None, Blue), (Crest, None, Ink), (Hair.Cap, None, Mint), (Spikes, None, Ink),
+    ];
+
+    static readonly BodyLook[] menClothes =
+    [
+        new(ShirtAndTie, Blue, Red), new(Hoodie, Coral, Cream), new(Striped, White, Navy), new(Tee, Sun, Coral, true),
+        new(Dungarees, Denim, Red), new(Cardigan, Green, Cream), new(Number, Violet, White, true), new(Tee, Mint, White, true), new(ShirtAndTie, White, Violet),
+    ];
+    static readonly BodyLook[] womenClothes =
+    [
+        new(Dress, Coral, White, true), new(Cardigan, Violet, Cream), new(Striped, White, Red, true), new(Dress, Sea, Sun, true),
+        new(Tee, Pink, White, true), new(Dungarees, Denim, Sun), new(Hoodie, Mint, White), new(Dress, Sun, Coral, true), new(Cardigan, Red, White),
+    ];
+    static readonly BodyLook[] boysClothes =
+    [
+        new(Number, Red, White, true), new(Striped, Sun, Sea, true), new(Dungarees, Denim, White), new(Hoodie, Green, Sun),
+        new(Tee, Blue, Sun, true), new(Striped, White, Coral, true), new(Number, Violet, Sun, true), new(Hoodie, Orange, White),
+    ];
+    static readonly BodyLook[] girlsClothes =
+    [
+        new(Dress, Pink, White, true), new(Dungarees, Violet, White), new(Striped, White, Coral, true), new(Dress, Sun, Mint, true),
+        new(Hoodie, Sea, Pink), new(Tee, Coral, Sun, true), new(Dress, Blue, White, true), new(Dungarees, Pink, Sun),
+    ];
+
+    static readonly Colour[] roomColours = [Blue, Sun, Coral, Mint, Violet, Pink, Orange, Sea];
+
+    static readonly LegsLook[] trousers = [new(LegWear.Long, Slate), new(LegWear.Long, Denim), new(LegWear.Long, Khaki, false), new(LegWear.Shorts, Teal, false), new(LegWear.Long, Plum)];
+    static readonly LegsLook[] skirts = [new(LegWear.Bare, White, false), new(LegWear.Long, Denim, false), new(LegWear.Long, Wine), new(LegWear.Shorts, Slate, false), new(LegWear.Bare, White)];
+    static readonly LegsLook[] shorts = [new(LegWear.Shorts, Denim, false), new(LegWear.Long, Slate, false), new(LegWear.Shorts, Khaki), new(LegWear.Shorts, Wine, false)];
+    static readonly LegsLook[] uniform = [new(LegWear.Long, Slate), new(LegWear.Long, Denim), new(LegWear.Long, Khaki), new(LegWear.Long, Teal)];
+    static readonly LegsLook[] white = [new(LegWear.Bare, White, false), new(LegWear.Long, White, false), new(LegWear.Long, Pale(Sea), false)];
+
+    static readonly LooksTable[] tables =
+        [.. from @group in Enum.GetValues<PersonGroup>() from race in Enumerable.Range(0, Races) from gender in Enumerable.Range(0, Genders) select Make(@group, race, gender)];
+
+    /// <summary>Races and genders beyond the known ones take the nearest.</summary>
+    public static LooksTable Table(PersonGroup group, int race, int gender) =>
+        tables[((int)group * Races + Math.Clamp(race, 0, Races - 1)) * Genders + Math.Clamp(gender, 0, Genders - 1)];
+
+    /// <summary>Indices beyond a list begin again at its front, so that a person from any save gets dressed.</summary>
+    public static PersonLook Of(PersonGroup group, int race, int gender, int head, int body, int legs)
+    {
+        var table = Table(group, race, gender);
+        return new PersonLook(People.Skins[Math.Clamp(race, 0, Races - 1)], At(table.Heads, head), At(table.Bodies, body), At(table.Legs, legs), ScaleOf(group));
+    }
+
+    /// <summary>Anybody of a group, for looks that nobody remembers.</summary>
+    public static PersonLook Anybody(PersonGroup group, Chance chance)
+    {
+        var (race, gender) = (chance.Below(Races), chance.Below(Genders));
+        var table = Table(group, race, gender);
+        return Of(group, race, gender, chance.Below(table.Heads.Count), chance.Below(table.Bodies.Count), chance.Below(table.Legs.Count));
+    }
+
+    static T At<T>(IReadOnlyList<T> list, int index) => list[(int)((uint)index % (uint)list.Count)];
+
+    static float ScaleOf(PersonGroup group) => group switch { PersonGroup.Kid => 0.74f, PersonGroup.Baby => 0.45f, _ => 1 };
+
+    static LooksTable Make(PersonGroup group, int race, int gender)
+    {
+        var man = gender == 0;
+        BodyLook[] InRoomColours(Outfit outfit, Func<Colour, Colour> second) => [.. roomColours.Select(c => new BodyLook(outfit, c, second(c)))];
+
+        var (heads, bodies, legs) = group switch
+        {
+            PersonGroup.Doctor => (man ? maleDoctors : femaleDoctors, InRoomColours(DoctorsCoat, c => c), uniform),
+            PersonGroup.Kid => man ? (boys, boysClothes, shorts) : (girls, girlsClothes, shorts),
+            PersonGroup.Nurse => (man ? maleDoctors : femaleNurses, man
+                ? [.. roomColours.Select(c => new BodyLook(Tee, Pale(c, 0.3f), White, true))]
+                : [.. roomColours.Select(c => new BodyLook(NurseDress, Pale(c, 0.3f), Red, true))], white),
+            // 0 is what everybody wears in a ward, 1 the silk of important people.
+            PersonGroup.WardClothes => (man ? men : women,
+                [new(Pyjamas, Pale(man ? Blue : Pink), White), new(Pyjamas, Violet, Sun), .. roomColours.Select(c => new BodyLook(Pyjamas, Pale(c), White))],
+                [new LegsLook(LegWear.Long, Pale(man ? Blue : Pink), false), new LegsLook(LegWear.Long, Violet, false), new LegsLook(LegWear.Long, Pale(Mint), false)]),
+            PersonGroup.Mother => (women, InRoomColours(Belly, _ => White), skirts),
+            PersonGroup.Baby => (babies, InRoomColours(Romper, c => Pale(c, 0.7f)), [new(LegWear.Long, Pale(Sun), false), new(LegWear.Long, Pale(Mint), false), new(LegWear.Long, Pale(Pink), false)]),
+            PersonGroup.Vip => man
+                ? (vipMen, InRoomColours(Suit, c => c == Sun ? Red : Sun), uniform)
+                : (vipWomen, InRoomColours(Furs, _ => Cream), skirts),
+            PersonGroup.Courier => (couriers, InRoomColours(Vest, _ => Sun), uniform),
+            PersonGroup.Scientist => (man ? maleDoctors : femaleDoctors, InRoomColours(DoctorsCoat, _ => Sun), uniform),
+            _ => man ? (men, menClothes, trousers) : (women, womenClothes, skirts),
+        };
+        return new LooksTable([.. heads.Select((h, i) => new HeadLook(h.Item1, People.HairOf(race, i + gender * 2), h.Item2, h.Item3))], bodies, legs);
+    }
+}

@@ -1,0 +1,211 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+
+/// <summary>
+/// Everything that furnishes a room. Models stand centred on the origin and face −z, which turn 0 shows
+/// to the lower right of the screen and turn 1 to the lower left.
+/// </summary>
+public static class Furniture
+{
+    internal static StillShape Still(Action<ShapeBuilder> shape) => StillShape.Of(shape);
+
+    public static StillShape Bed(Colour blanket) => Still(m =>
+    {
+        m.Box(0, 0.16f, 0, 0.80f, 0.12f, 1.72f, Steel, 0.03f);
+        m.Box(0, 0.27f, 0, 0.78f, 0.13f, 1.66f, White, 0.05f);
+        m.Box(0, 0.30f, -0.27f, 0.84f, 0.14f, 1.12f, blanket, 0.05f);
+        m.Box(0, 0.31f, 0.27f, 0.85f, 0.145f, 0.16f, Mix(blanket, White, 0.55f), 0.04f);
+        m.Box(0, 0.38f, 0.60f, 0.54f, 0.11f, 0.32f, Cream, 0.05f);
+        m.Box(0, 0, 0.88f, 0.86f, 0.78f, 0.08f, Mix(blanket, White, 0.35f), 0.04f);
+        m.Box(0, 0, -0.88f, 0.86f, 0.46f, 0.07f, Mix(blanket, White, 0.35f), 0.04f);
+    });
+
+    public static StillShape Desk() => Still(m =>
+    {
+        m.Box(0, 0.47f, 0, 1.36f, 0.08f, 0.66f, Wood, 0.03f);
+        m.Box(-0.50f, 0, 0, 0.26f, 0.48f, 0.56f, WoodDark, 0.02f);
+        m.Box(0.50f, 0, 0, 0.26f, 0.48f, 0.56f, WoodDark, 0.02f);
+        m.Box(0.28f, 0.55f, 0.02f, 0.14f, 0.08f, 0.10f, Steel, 0.02f);
+        m.Box(0.28f, 0.60f, 0.04f, 0.46f, 0.32f, 0.05f, White, 0.02f);
+        m.Can(-0.50f, 0.55f, 0.10f, 0.055f, 0.13f, Coral, 7);
+        m.Box(-0.15f, 0.55f, -0.05f, 0.28f, 0.02f, 0.22f, White, 0);
+        m.Box(-0.15f, 0.57f, -0.05f, 0.16f, 0.015f, 0.12f, Blue, 0);
+    });
+
+    public static StillShape Cabinet(Colour drawers) => Still(m =>
+    {
+        m.Box(0, 0, 0, 0.92f, 1.10f, 0.42f, White, 0.04f);
+        for (var row = 0; row < 3; row++)
+        {
+            m.Box(0, 0.08f + row * 0.335f, -0.205f, 0.80f, 0.29f, 0.05f, drawers, 0.025f);
+            m.Box(0, 0.20f + row * 0.335f, -0.235f, 0.20f, 0.045f, 0.04f, White, 0.015f);
+        }
+        m.Can(-0.27f, 1.10f, 0, 0.085f, 0.20f, Coral, 7);
+        m.Can(-0.02f, 1.10f, 0.03f, 0.07f, 0.27f, Mint, 7);
+        m.Can(0.24f, 1.10f, 0, 0.095f, 0.15f, Sun, 7);
+    });
+
+    public static StillShape Shelf(Colour frame) => Still(m =>
+    {
+        m.Box(0, 0, 0.13f, 0.92f, 1.25f, 0.06f, Mix(frame, White, 0.5f), 0.02f);
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1]) m.Box(side * 0.45f, 0, 0, 0.07f, 1.25f, 0.32f, frame, 0.02f);
+        for (var row = 0; row < 4; row++) m.Box(0, row * 0.395f, 0, 0.92f, 0.055f, 0.32f, frame, 0.015f);
+        var books = new[] { Coral, Blue, Sun, Mint, Violet };
+        for (var i = 0; i < 9; i++)
+            m.Box(-0.34f + i % 3 * 0.13f + i / 3 * 0.17f, 0.055f + i / 3 * 0.395f, -0.01f, 0.10f, 0.24f + i % 2 * 0.05f, 0.2f, books[i % 5], 0);
+    });
+
+    public static StillShape Chair(Colour seat) => Still(m =>
+    {
+        m.Box(0, 0.25f, 0, 0.58f, 0.10f, 0.52f, seat, 0.04f);
+        m.Box(0, 0.30f, 0.24f, 0.58f, 0.48f, 0.09f, seat, 0.04f);
+        m.Can(0, 0, 0, 0.06f, 0.26f, SteelDark, 6);
+        m.Can(0, 0, 0, 0.20f, 0.05f, Steel, 8);
+    });
+
+    public static StillShape Sofa(Colour colour) => Still(m =>
+    {
+        m.Box(0, 0.05f, 0, 1.55f, 0.30f, 0.70f, colour, 0.06f);
+        m.Box(0, 0.10f, 0.30f, 1.55f, 0.66f, 0.20f, colour, 0.07f);
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        {
+            m.Box(side * 0.72f, 0.08f, -0.02f, 0.20f, 0.44f, 0.72f, colour, 0.07f);
+            m.Box(side * 0.31f, 0.33f, -0.05f, 0.58f, 0.11f, 0.54f, Mix(colour, White, 0.4f), 0.05f);
+        }
+    });
+
+    public static StillShape Plant() => Still(m =>
+    {
+        m.Lathe(0, 0, 0, [(0.12f, 0), (0.18f, 0.29f), (0, 0.29f)], Cream, 8, smooth: false);
+        for (var i = 0; i < 5; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);
+            m.Ball(0.13f * cos, 0.47f + i % 2 * 0.07f, 0.13f * sin, 0.13f, 0.21f, i % 2 == 0 ? Leaf : LeafDark, 5, 3);
+        }
+        m.Ball(0, 0.70f, 0, 0.14f, 0.21f, LeafLight, 6, 3);
+    });
+
+    public static StillShape Rug(Colour colour, float width, float depth) => Still(m =>
+    {
+        m.Box(0, -0.02f, 0, width, 0.035f, depth, colour, 0.01f);
+        m.Box(0, -0.02f, 0, width - 0.24f, 0.043f, depth - 0.24f, Mix(colour, White, 0.45f), 0);
+    });
+
+    public static StillShape Scanner() => Still(m =>
+    {
+        // A standing ring: a lathe laid on its side.
+        m.Placed(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.80f, 0.36f), ring =>
+            ring.Lathe(0, -0.28f, 0, [(0.44f, 0), (0.66f, 0), (0.74f, 0.08f), (0.74f, 0.48f), (0.66f, 0.56f), (0.44f, 0.56f), (0.44f, 0)], White, 16, smooth: false));
+        m.Placed(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.80f, 0.07f), ring =>
+            ring.Lathe(0, -0.02f, 0, [(0.50f, 0), (0.60f, 0), (0.60f, 0.04f), (0.50f, 0.04f)], Sea, 16, smooth: false));
+        m.Box(0, 0, 0.36f, 1.20f, 0.22f, 0.62f, Steel, 0.05f);
+        m.Box(0, 0, -0.55f, 0.44f, 0.40f, 0.95f, Steel, 0.04f);
+        m.Box(0, 0.40f, -0.30f, 0.56f, 0.10f, 1.72f, Blue, 0.04f);
+        m.Box(0, 0.48f, -0.95f, 0.42f, 0.09f, 0.28f, White, 0.04f);
+    });
+
+    public static StillShape Console(Colour colour) => Still(m =>
+    {
+        m.Box(0, 0, 0, 0.86f, 0.62f, 0.46f, White, 0.04f);
+        m.Placed(Matrix4x4.CreateRotationX(0.45f) * Matrix4x4.CreateTranslation(0, 0.62f, 0.04f), top =>
+        {
+            top.Box(0, -0.02f, 0, 0.84f, 0.08f, 0.44f, colour, 0.03f);
+            top.Box(-0.16f, 0.05f, 0.02f, 0.40f, 0.03f, 0.28f, Ink, 0);
+            for (var i = 0; i < 3; i++) top.Box(0.20f, 0.05f, -0.10f + i * 0.12f, 0.14f, 0.04f, 0.07f, i == 1 ? Sun : Coral, 0.01f);
+        });
+    });
+
+    public static StillShape Bench(Colour liquid) => Still(m =>
+    {
+        m.Box(0, 0, 0.04f, 1.72f, 0.52f, 0.50f, White, 0.03f);
+        m.Box(0, 0.52f, 0, 1.82f, 0.07f, 0.64f, Mix(Sea, White, 0.35f), 0.03f);
+        for (var door = 0; door < 3; door++) m.Box(-0.56f + door * 0.56f, 0.07f, -0.22f, 0.48f, 0.38f, 0.04f, Mix(liquid, White, 0.45f), 0.02f);
+        m.Lathe(-0.58f, 0.59f, 0, [(0.13f, 0), (0.14f, 0.05f), (0.05f, 0.22f), (0.05f, 0.32f), (0.065f, 0.34f), (0, 0.34f)], liquid, 8);
+        m.Ball(-0.12f, 0.72f, 0.05f, 0.13f, 0.13f, Sun, 7, 4);
+        m.Can(-0.12f, 0.80f, 0.05f, 0.045f, 0.16f, Glass, 6);
+        for (var i = 0; i < 3; i++) m.Can(0.20f + i * 0.12f, 0.59f, 0.02f, 0.042f, 0.22f, i == 0 ? Coral : i == 1 ? Mint : Violet, 5, 0);
+        m.Box(0.68f, 0.59f, 0.02f, 0.26f, 0.12f, 0.30f, Ink, 0.03f);
+        m.Placed(Matrix4x4.CreateRotationX(-0.5f) * Matrix4x4.CreateTranslation(0.68f, 0.70f, 0.08f), tube => tube.Can(0, 0, 0, 0.06f, 0.30f, Steel, 6));
+    });
+
+    public static StillShape Drip() => Still(m =>
+    {
+        m.Can(0, 0, 0, 0.17f, 0.05f, SteelDark, 7);
+        m.Can(0, 0.05f, 0, 0.024f, 1.22f, Steel, 5, 0);
+        m.Box(0, 1.24f, 0, 0.30f, 0.035f, 0.035f, Steel, 0);
+        m.Box(0.11f, 0.94f, 0, 0.16f, 0.27f, 0.08f, Mix(Blue, White, 0.45f), 0.03f);
+    });
+
+    public static StillShape Toys() => Still(m =>
+    {
+        m.Box(-0.30f, 0.02f, 0.12f, 0.26f, 0.26f, 0.26f, Coral, 0.03f);
+        m.Box(0.02f, 0.02f, 0.18f, 0.26f, 0.26f, 0.26f, Blue, 0.03f);
+        m.Placed(-0.14f, 0.28f, 0.15f, 25, block => block.Box(0, 0, 0, 0.25f, 0.25f, 0.25f, Sun, 0.03f));
+        m.Ball(0.34f, 0.18f, -0.18f, 0.17f, 0.17f, Mint, 9, 6);
+        m.Lathe(-0.26f, 0.02f, -0.30f, [(0.17f, 0), (0.17f, 0.07f), (0.12f, 0.07f), (0.12f, 0.14f), (0.07f, 0.14f), (0.07f, 0.21f), (0, 0.23f)], Violet, 8, smooth: false);
+    });
+
+    public static StillShape Reception() => Still(m =>
+    {
+        m.Box(0, 0, 0, 3.1f, 0.62f, 0.62f, White, 0.06f);
+        m.Box(0, 0.08f, -0.30f, 2.9f, 0.40f, 0.06f, Sea, 0.03f);
+        m.Box(0, 0.62f, 0, 3.24f, 0.08f, 0.76f, Wood, 0.03f);
+        Cross(m, 0, 0.28f, -0.35f, 0.15f, White);
+        m.Box(0.85f, 0.70f, 0.05f, 0.44f, 0.30f, 0.05f, White, 0.02f);
+        m.Box(-1.05f, 0.70f, 0, 0.30f, 0.10f, 0.22f, Sun, 0.03f);
+        m.Lathe(-0.35f, 0.70f, 0, [(0.12f, 0), (0.11f, 0.04f), (0.03f, 0.10f), (0, 0.11f)], Sun, 8);
+    });
+
+    public static void Cross(ShapeBuilder m, float x, float y, float z, float size, Colour colour)
+    {
+        m.Box(x, y - size, z, size * 0.7f, size * 2, 0.04f, colour, 0.01f);
+        m.Box(x, y - size * 0.35f, z, size * 2, size * 0.7f, 0.04f, colour, 0.01f);
+    }
+
+    /// <summary>What stands on a plot while a room is being built.</summary>
+    public static StillShape ConstructionSite(int width, int depth) => Still(m =>
+    {
+        var (halfX, halfZ) = (width / 2f, depth / 2f);
+        m.Box(0, -0.02f, 0, width - 0.1f, 0.05f, depth - 0.1f, Mix(Soil, Paving, 0.55f), 0.02f);
+        void Fence(float x, float z, float length, bool alongX)
+        {
+            var (sx, sz) = alongX ? (length, 0.07f) : (0.07f, length);
+            var planks = (int)(length * 2);
+            for (var i = 0; i < planks; i++)
+            {
+                var at = (i + 0.5f) * length / planks - length / 2;
+                m.Box(x + (alongX ? at : 0), 0.30f, z + (alongX ? 0 : at), alongX ? length / planks : 0.06f, 0.15f,
+                    alongX ? 0.06f : length / planks, i % 2 == 0 ? Sun : Ink, 0);
+            }
+            foreach (var end in (ReadOnlySpan<float>)[-1, 0, 1])
+                m.Box(x + (alongX ? end * (sx / 2 - 0.05f) : 0), 0, z + (alongX ? 0 : end * (sz / 2 - 0.05f)), 0.09f, 0.52f, 0.09f, Cream, 0.02f);
+        }
+        Fence(0, -halfZ + 0.1f, width - 0.2f, true);
+        Fence(-halfX + 0.1f, 0, depth - 0.2f, false);
+        // Scaffold along the two back sides, with the first courses of the walls.
+        foreach (var level in (ReadOnlySpan<float>)[0.75f, 1.45f])
+        {
+            m.Box(0, level, halfZ - 0.35f, width - 0.3f, 0.06f, 0.42f, Wood, 0.01f);
+            m.Box(halfX - 0.35f, level, 0, 0.42f, 0.06f, depth - 0.3f, Wood, 0.01f);
+        }
+        for (var i = 0; i < 4; i++)
+        {
+            var at = i / 3f * 2 - 1;
+            m.Can(at * (halfX - 0.2f), 0, halfZ - 0.55f, 0.035f, 1.75f, Orange, 5, 0);
+            m.Can(halfX - 0.55f, 0, at * (halfZ - 0.2f), 0.035f, 1.75f, Orange, 5, 0);
+        }
+        for (var i = 0; i < width * 2; i++) m.Box(-halfX + 0.35f + i * 0.47f, 0.03f, halfZ - 0.15f, 0.44f, 0.30f + (i * 7 % 3) * 0.16f, 0.16f, Mix(Coral, Cream, 0.35f), 0.02f);
+        for (var i = 0; i < depth * 2; i++) m.Box(halfX - 0.15f, 0.03f, -halfZ + 0.35f + i * 0.47f, 0.16f, 0.30f + (i * 5 % 3) * 0.16f, 0.44f, Mix(Coral, Cream, 0.35f), 0.02f);
+        // Bricks, a heap of sand, a cement mixer.
+        for (var i = 0; i < 6; i++) m.Box(-halfX + 0.8f + i % 3 * 0.27f, 0.03f + i / 3 * 0.15f, -halfZ + 0.9f, 0.25f, 0.14f, 0.5f, Coral, 0.02f);
+        m.Lathe(0.4f, 0.03f, -halfZ + 1.1f, [(0.5f, 0), (0.32f, 0.18f), (0.1f, 0.34f), (0, 0.36f)], Mix(Sun, Paving, 0.5f), 9);
+        m.Placed(Matrix4x4.CreateRotationX(-0.7f) * Matrix4x4.CreateTranslation(-0.5f, 0.55f, 0.25f), drum =>
+            drum.Lathe(0, -0.3f, 0, [(0.18f, 0), (0.33f, 0.18f), (0.33f, 0.36f), (0.18f, 0.62f), (0.13f, 0.62f), (0, 0.5f)], Orange, 9, smooth: false));
+        m.Box(-0.5f, 0.03f, 0.25f, 0.6f, 0.22f, 0.5f, Steel, 0.04f);
+    });
+}

@@ -1,0 +1,61 @@
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>
+/// Wall pieces that run along x through the origin, their painted side facing −z. A wall of height h hides whatever lies
+/// lower than h − 1.4 d at d tiles behind it, so only walls with nothing but open ground behind them are tall.
+/// </summary>
+public static class Walls
+{
+    /// <summary>With open ground behind: room for windows.</summary>
+    public const float Tall = 1.55f;
+
+    /// <summary>Between a room and whatever lies behind it.</summary>
+    public const float Half = 0.78f;
+
+    /// <summary>In front of a room: a kerb to look over.</summary>
+    public const float Low = 0.13f;
+
+    const float Thick = 0.14f;
+
+    public static StillShape Straight(RoomStyle style, int length, float height, bool windows = false) => StillShape.Of(m =>
+    {
+        if (height <= Low)
+        {
+            m.Box(0, 0, 0, length, Low, Thick, Pale(style.Wall, 0.25f), 0.03f);
+            return;
+        }
+        m.Box(0, 0, 0, length, height, Thick, style.Wall, 0);
+        m.Box(0, height - 0.01f, 0, length, 0.07f, Thick + 0.04f, Trim, 0.025f);
+        m.Box(0, 0, -Thick / 2, length, 0.30f, 0.035f, Mix(style.Accent, style.Wall, 0.45f), 0);
+        m.Box(0, 0.29f, -Thick / 2, length, 0.045f, 0.06f, Trim, 0);
+        if (!windows || height < Tall) return;
+        for (var i = 0; i < length / 2; i++) Window(m, (i - (length / 2 - 1) / 2f) * 2f);
+    });
+
+    internal static void Window(ShapeBuilder m, float x, float width = 0.98f)
+    {
+        m.Box(x, 0.56f, -Thick / 2, width, 0.78f, 0.06f, Trim, 0.02f);
+        m.Box(x - width * 0.215f, 0.64f, -Thick / 2 - 0.03f, width * 0.38f, 0.62f, 0.02f, Glass, 0);
+        m.Box(x + width * 0.215f, 0.64f, -Thick / 2 - 0.03f, width * 0.38f, 0.62f, 0.02f, Pale(Glass, 0.35f), 0);
+        m.Box(x, 0.53f, -Thick / 2 - 0.06f, width + 0.12f, 0.05f, 0.16f, Trim, 0.02f);
+    }
+
+    /// <summary>An open doorway with its mat.</summary>
+    public static StillShape Doorway(RoomStyle style, int length, float height) => StillShape.Of(m =>
+    {
+        m.Box(0, -0.02f, -0.42f, length - 0.28f, 0.035f, 0.44f, style.Accent, 0.01f);
+        m.Box(0, -0.02f, 0, length, 0.032f, Thick + 0.04f, Trim, 0);
+        if (height < Tall) return;
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1]) // glass leaves, slid open
+            m.Box(side * (length / 2f - 0.16f), 0, 0.02f, 0.34f, height - 0.02f, 0.05f, Mix(Glass, style.Accent, 0.25f), 0.01f);
+        m.Box(0, height - 0.22f, 0, length, 0.30f, Thick + 0.04f, style.Accent, 0.03f);
+        Furniture.Cross(m, 0, height - 0.07f, -Thick / 2 - 0.03f, 0.10f, White);
+    });
+
+    /// <summary>Stands where walls meet.</summary>
+    public static StillShape Post(float height) => StillShape.Of(m => m.Box(0, 0, 0, 0.19f, height + 0.075f, 0.19f, Trim, 0.03f));
+}
