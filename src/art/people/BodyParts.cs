@@ -15,6 +15,10 @@ static class BodyParts
 
     public const float HipHeight = 0.33f, Shoulder = 0.33f, Neck = 0.37f;
 
+    static readonly (float, float)[] Plain = [(0.140f, 0), (0.168f, 0.05f), (0.155f, 0.24f), (0.105f, 0.40f)];
+    static readonly (float, float)[] Skirted = [(0.245f, 0), (0.150f, 0.24f), (0.150f, 0.36f), (0.100f, 0.52f)];
+    static readonly (float, float)[] Coated = [(0.200f, 0), (0.185f, 0.17f), (0.170f, 0.36f), (0.115f, 0.52f)];
+
     public static readonly Shape LongSleeve = Arm(bare: false), ShortSleeve = Arm(bare: true);
     public static readonly Shape[] Legs = [.. Enum.GetValues<LegWear>().SelectMany(wear => new[] { Leg(wear, Palette.White), Leg(wear, Ink) })];
     public static readonly Shape[] Trunks = [.. Enum.GetValues<Outfit>().Select(Trunk)];
@@ -40,10 +44,6 @@ static class BodyParts
         }
         m.Box(0, -0.33f, -0.025f, 0.125f, 0.085f, 0.19f, shoe, 0);
     });
-
-    static readonly (float, float)[] Plain = [(0.140f, 0), (0.168f, 0.05f), (0.155f, 0.24f), (0.105f, 0.40f)];
-    static readonly (float, float)[] Skirted = [(0.245f, 0), (0.150f, 0.24f), (0.150f, 0.36f), (0.100f, 0.52f)];
-    static readonly (float, float)[] Coated = [(0.200f, 0), (0.185f, 0.17f), (0.170f, 0.36f), (0.115f, 0.52f)];
 
     static Shape Trunk(Outfit outfit) => ShapeBuilder.Build(m =>
     {
