@@ -112,12 +112,6 @@ public sealed class Engine : IDisposable
     /// <summary>Set by whatever wants the program to end; the program ends after the current step.</summary>
     public bool WantsToQuit { get; private set; }
 
-    /// <summary>
-    /// The same seed and inputs must give the same run, as in a play without a window: whatever works on other threads in an
-    /// ordinary run answers at a fixed step instead. To be set before the first scene.
-    /// </summary>
-    public bool RepeatsExactly { get; set; }
-
     public void Quit()
     {
         if (WantsToQuit) return;
