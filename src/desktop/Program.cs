@@ -7,6 +7,7 @@ static class Program
     const string Help = """
         Wendmoor                        opens the hospital
           --data FOLDER                 keeps the player's data there (or set WENDMOOR_DATA)
+        Wendmoor gallery FILE.png       shows all elements of the interface on one picture
         """;
 
     static int Main(string[] arguments)
@@ -17,6 +18,7 @@ static class Program
         return words.Command switch
         {
             null => GameProgram.Run(PlayerFolder.Open(folder)),
+            "gallery" => Gallery.Write(words.Words),
             _ => Complain($"There is no command \"{words.Command}\".\n{Help}"),
         };
     }

@@ -43,7 +43,7 @@ public class Button : Element
     public override bool TakesFocus => true;
 
     /// <summary>0 at rest, 1 held down.</summary>
-    public float Down { get => down; private set => Draw(ref down, value); }
+    public float Down { get => down; set => Draw(ref down, value); }
 
     protected internal override void OnPointerDown(Vector2 at)
     {

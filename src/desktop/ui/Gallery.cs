@@ -1,0 +1,130 @@
+using System.Numerics;
+using Raylib_cs;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Desktop;
+
+/// <summary>All elements of the interface in all their states on one picture, so that a change of looks is checked at a glance.</summary>
+public static class Gallery
+{
+    /// <param name="words">A PNG file to write, and the size of the picture when it isn't 1280 by 720.</param>
+    public static int Write(IReadOnlyList<string> words)
+    {
+        var file = words.Count > 0 ? words[0] : "gallery.png";
+        var (width, height) = words.Count > 2 ? (int.Parse(words[1]), int.Parse(words[2])) : (1280, 720);
+        using var engine = new Engine();
+        engine.Ui.Resize(width, height);
+        Show(engine.Ui);
+        Photograph(engine, file, width, height);
+        return 0;
+    }
+
+    /// <summary>Draws an engine's interface in a hidden window and writes what it shows.</summary>
+    public static void Photograph(Engine engine, string file, int width, int height)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetConfigFlags(ConfigFlags.HiddenWindow);
+        Raylib.InitWindow(width, height, "Wendmoor");
+        using (var canvas = new UiCanvas(engine.Ui))
+        {
+            for (var frame = 0; frame < 2; frame++)
+            {
+                Raylib.BeginDrawing();
+                Raylib.ClearBackground(new Color(122, 190, 92));
+                canvas.Draw(engine.Ui, width, height);
+                Rlgl.DrawRenderBatchActive();
+                var image = Raylib.LoadImageFromScreen();
+                Raylib.ExportImage(image, file);
+                Raylib.UnloadImage(image);
+                Raylib.EndDrawing();
+            }
+        }
+        Raylib.CloseWindow();
+    }
+
+    static void Show(Ui ui)
+    {
+        var sheet = new Panel("Gallery", ui.Hud, Theme.Backdrop).Fill();
+        Buttons(sheet);
+        Type(sheet);
+        IconsAndControls(sheet);
+        for (var i = 0; i < 60; i++) ui.Advance(1 / 30f);
+        Popups(sheet, ui);
+    }
+
+    static void Buttons(Element sheet)
+    {
+        (string Name, Paintwork Look)[] looks = [("Green", Theme.Green), ("Blue", Theme.Blue), ("Orange", Theme.Orange), ("Violet", Theme.Violet), ("Red", Theme.Red), ("White", Theme.White)];
+        string[] states = ["At rest", "Pressed", "Off"];
+        for (var row = 0; row < states.Length; row++)
+        {
+            new Label(states[row], sheet, Theme.Bold(16)) { Text = states[row], Align = Align.Left }.Pin(At.TopLeft, 90, 52, 24, 24 + row * 64);
+            for (var i = 0; i < looks.Length; i++)
+                new Button(looks[i].Name, sheet, looks[i].Look) { Text = looks[i].Name, TextSize = 19, Down = row == 1 ? 1 : 0, IsOff = row == 2 }
+                    .Pin(At.TopLeft, 122, 52, 110 + i * 134, 24 + row * 64);
+        }
+    }
+
+    static void Type(Element sheet)
+    {
+        float y = 224;
+        foreach (var size in (int[])[12, 14, 16, 18, 22, 30, 42])
+        {
+            var height = size * 1.25f;
+            new Label($"Size {size}", sheet, Theme.Bold(14, Theme.TextSoft)) { Text = $"{size}", Align = Align.Left }.Pin(At.TopLeft, 40, height, 24, y);
+            new Label($"Body {size}", sheet, Theme.Body(size)) { Text = "Patients recover 25 % faster", Align = Align.Left }.Pin(At.TopLeft, 600, height, 64, y);
+            if (size < 30) new Label($"Bold {size}", sheet, Theme.Bold(size)) { Text = "Level 12 - 12,480 coins", Align = Align.Left }.Pin(At.TopLeft, 400, height, 470, y);
+            y += height + 5;
+        }
+        new Label("Raised", sheet, Theme.Celebration) { Text = "Raised 42", Align = Align.Left }.Pin(At.TopLeft, 260, 60, 680, y - 100);
+        new Label("Scripts", sheet, Theme.Bold(20)) { Text = "Привет  Ελλάδα  Zażółć gęślą  日本語  简体中文  한국어", Align = Align.Left }.Pin(At.TopLeft, 640, 30, 24, y + 2);
+        new Label("Rich", sheet, Theme.Body(16)) { Text = "<b>Rich</b> text: <color=#E0453F>red</color>, <size=24>large</size>, <color=#3E9E2F>good</color>", Align = Align.Left }.Pin(At.TopLeft, 400, 30, 24, 526);
+        var narrow = new Panel("Narrow", sheet, Theme.Tile).Pin(At.TopLeft, 130, 60, 440, 500);
+        new Label("Long", narrow, Theme.Heading) { Text = "Krankenhausverwaltung für Fortgeschrittene" }.Fill(8, 4, 8, 4);
+    }
+
+    static void IconsAndControls(Element sheet)
+    {
+        IconArt[] icons = [Icons.Coin, Icons.Diamond, Icons.Energy, Icons.Star, Icons.Hammer, Icons.Friends, Icons.Quests, Icons.Gift, Icons.Lock, Icons.Clock, Icons.Clinic, Icons.Flask, Icons.Tree, Icons.Roller];
+        for (var i = 0; i < icons.Length; i++)
+        {
+            new Icon($"Icon {i}", sheet, icons[i]) { Stands = true }.Centre(At.TopLeft, 64, 64, 966 + i % 4 * 82, 54 + i / 4 * 84);
+            new Icon($"Small {i}", sheet, icons[i]).Centre(At.TopLeft, 20, 20, 1000 + i % 4 * 82, 80 + i / 4 * 84);
+        }
+        var row = new Element("Round", sheet) { Layout = Layout.Row(14) }.Pin(At.TopLeft, 320, 60, 1090, 280);
+        foreach (var (look, sign) in new[] { (Theme.Red, Signs.Cross), (Theme.Green, Signs.Plus), (Theme.Blue, Signs.Info) })
+            new Button("Round", row, look) { IsRound = true, Icon = sign }.Sized(44, 44);
+
+        new Toggle("On", sheet) { IsOn = true }.Pin(At.TopLeft, 64, 34, 932, 372);
+        new Toggle("Off", sheet).Pin(At.TopLeft, 64, 34, 1012, 372);
+        new Slider("Slider", sheet) { Value = 0.6f }.Pin(At.TopLeft, 150, 34, 1100, 372);
+        new Field("Field", sheet) { Text = "Wendmoor" }.Pin(At.TopLeft, 170, 48, 932, 422);
+        new DropDown("Choice", sheet) { Options = ["English", "Deutsch"] }.Pin(At.TopLeft, 144, 48, 1112, 422);
+        new ProgressBar("Bar", sheet) { Value = 0.35f, Text = "3 / 10" }.Pin(At.TopLeft, 150, 30, 932, 486);
+        new ProgressBar("Time", sheet, Theme.Violet) { Value = 0.8f, Text = "2 h 5 min" }.Pin(At.TopLeft, 150, 30, 1100, 486);
+        var badged = new Button("Badged", sheet, Theme.Orange) { IsRound = true, Icon = Icons.Hammer }.Pin(At.TopLeft, 84, 84, 940, 540);
+        new Badge("Badge", badged) { Count = 5 }.Offset = new Vector2(-10, 10);
+        var list = new RowList<int>("List", sheet, 34, parent => new Label("Row", parent, Theme.Small).Strip(0, 34), (line, item, _) => ((Label)line).Text = $"Row {item}")
+            .Pin(At.TopLeft, 190, 150, 1060, 540);
+        list.Items = [.. Enumerable.Range(1, 1000)];
+        list.Scroll = 60;
+    }
+
+    static void Popups(Element sheet, Ui ui)
+    {
+        float[] moments = [0.02f, 0.06f, 0.12f, 0.20f, 0.32f];
+        for (var i = 0; i < moments.Length; i++)
+        {
+            var moment = moments[i];
+            var dark = new Panel("Moment", sheet, Theme.Darkness with { Radius = 8 }).Pin(At.TopLeft, 170, 140, 24 + i * 180, 570);
+            dark.Style = dark.Style with { Face = Theme.Fade.Faded(Math.Min(1, moment / Pace.FadeIn)) };
+            var frame = new Panel("Frame", dark, Theme.Frame).Centre(At.Middle, 146, 112);
+            new Panel("Sheet", frame).Fill(12, 34, 12, 12);
+            new Label("Title", frame, Theme.Raised(18, Theme.Blue.Outline)) { Text = "Title" }.Strip(0, 32, 2);
+            new Button("OK", frame, Theme.Green) { Text = "OK", TextSize = 16 }.Centre(At.Middle, 90, 34, 0, 30);
+            var t = MathF.Min(1, moment / Pace.PopupIn);
+            (frame.Zoom, frame.Alpha) = (0.6f + 0.4f * Ease.Pop(t), MathF.Min(1, t / 0.4f));
+        }
+    }
+}
