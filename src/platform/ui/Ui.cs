@@ -4,7 +4,7 @@ namespace Wendmoor.Platform.Ui;
 
 /// <summary>
 /// The interface of one run: its layers, its pointer and keyboard focus, its motion. Nothing here needs a window: one that has
-/// a window reports its size, lets the motion advance for each drawn frame and draws <see cref="Prepare"/>'s quads.
+/// a window reports its size and draws <see cref="Prepare"/>'s quads.
 /// </summary>
 public sealed class Ui
 {
@@ -25,7 +25,8 @@ public sealed class Ui
         Pointer = new UiPointer(this, engine.Input);
         Focus = new UiFocus(this, engine.Input);
         engine.StepBegins += Step;
-        engine.StepEnded += () => { if (!FollowsDisplay) Advance(Engine.StepSeconds); };
+        engine.PictureBegins += seconds => { hasPictures = true; Advance(seconds); };
+        engine.StepEnded += () => { if (!hasPictures) Advance(Engine.StepSeconds); };
     }
 
     public ShapeAtlas Shapes { get; } = new();
@@ -89,8 +90,8 @@ public sealed class Ui
 
     // Time ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Set by a window, which then calls <see cref="Advance"/> for each drawn frame; else motion keeps the game's steps.</summary>
-    public bool FollowsDisplay { get; set; }
+    // Motion follows the drawn pictures; where none are drawn it keeps the game's steps.
+    bool hasPictures;
 
     /// <summary>Moves what moves: motions, scrolling, what hangs under the pointer or over things on the map.</summary>
     public void Advance(float seconds)
