@@ -1,0 +1,90 @@
+using System.Globalization;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Platform.Services;
+
+/// <summary>Learns what happens in the game. Recording never fails towards the game.</summary>
+public interface IAnalytics
+{
+    void Record(string name, IReadOnlyDictionary<string, object?> parameters);
+
+    /// <summary>Hands over at once what was recorded.</summary>
+    void Upload();
+}
+
+/// <summary>
+/// Writes events, a line each, to "events.log" in the player's folder, and sends them nowhere. When the file has grown to
+/// 2 MB it becomes "events.old.log". The last ones are also kept at hand.
+/// </summary>
+public sealed class EventLog : IAnalytics, IDisposable
+{
+    const int RecentCount = 200;
+    const long FileBytes = 2 << 20;
+
+    static readonly JsonWriterOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, SkipValidation = true };
+
+    readonly Queue<RecordedEvent> recent = new();
+    readonly MemoryStream waiting = new();
+    readonly string? path = PlayerData.Folder is { } folder ? Path.Combine(folder, "events.log") : null;
+
+    public IReadOnlyCollection<RecordedEvent> Recent => recent;
+
+    public EventLog()
+    {
+        Engine.Current.Paused += Upload;
+        Engine.Current.Quitting += Upload;
+    }
+
+    public void Record(string name, IReadOnlyDictionary<string, object?> parameters)
+    {
+        if (recent.Count == RecentCount) recent.Dequeue();
+        recent.Enqueue(new RecordedEvent(name, parameters));
+        if (path is null) return;
+        Write(name, parameters);
+        if (waiting.Length > 1 << 15) Upload();
+    }
+
+    public void Upload()
+    {
+        if (path is null || waiting.Length == 0) return;
+        try
+        {
+            if (File.Exists(path) && new FileInfo(path).Length > FileBytes) File.Move(path, Path.ChangeExtension(path, "old.log"), overwrite: true);
+            using var file = new FileStream(path, FileMode.Append);
+            waiting.WriteTo(file);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{path} cannot be written, and these events are lost: {exception.Message}");
+        }
+        waiting.SetLength(0);
+    }
+
+    void Write(string name, IReadOnlyDictionary<string, object?> parameters)
+    {
+        using (var json = new Utf8JsonWriter(waiting, Plain))
+        {
+            json.WriteStartObject();
+            json.WriteString("event", name);
+            json.WriteString("time", Engine.Current.Clock.Now.UtcDateTime);
+            foreach (var (key, value) in parameters)
+                switch (value)
+                {
+                    case null: json.WriteNull(key); break;
+                    case bool yes: json.WriteBoolean(key, yes); break;
+                    case int number: json.WriteNumber(key, number); break;
+                    case long number: json.WriteNumber(key, number); break;
+                    case float number when float.IsFinite(number): json.WriteNumber(key, number); break;
+                    default: json.WriteString(key, Convert.ToString(value, CultureInfo.InvariantCulture)); break;
+                }
+            json.WriteEndObject();
+        }
+        waiting.WriteByte((byte)'\n');
+    }
+
+    public void Dispose() => waiting.Dispose();
+}
+
+public sealed record RecordedEvent(string Name, IReadOnlyDictionary<string, object?> Parameters);

@@ -1,0 +1,24 @@
+namespace Wendmoor.Platform.Services;
+
+/// <summary>Gives an installation the name under which its player is known, without any sign-in.</summary>
+public interface IIdentity
+{
+    /// <param name="pool">A region, ":" and the pool's own id.</param>
+    Task<string> GetIdentityId(string pool);
+}
+
+/// <summary>Makes a new identity in the form of the real ones: the region, ":" and a UUID.</summary>
+public sealed class LocalIdentity : IIdentity
+{
+    // A run that repeats exactly is the same player each time.
+    readonly Guid id = Engine.Current.RepeatsExactly ? Drawn(Engine.Current.Chance) : Guid.NewGuid();
+
+    public Task<string> GetIdentityId(string pool) => Task.FromResult($"{pool.Split(':')[0]}:{id}");
+
+    static Guid Drawn(Chance chance)
+    {
+        var bytes = new byte[16];
+        for (var i = 0; i < bytes.Length; i++) bytes[i] = (byte)chance.Below(256);
+        return new Guid(bytes);
+    }
+}

@@ -1,0 +1,41 @@
+namespace Wendmoor.Platform.Services;
+
+/// <summary>
+/// What the game expects of the world outside. Each service has a stand-in on this machine that says honestly what it
+/// can't do, so the game plays without internet, and no request leaves the machine unless an address is set.
+/// </summary>
+public sealed class OutsideServices
+{
+    static readonly PerRun<OutsideServices> current = new(() => new());
+
+    public static OutsideServices Current => current.Value;
+
+    public Service<IIdentity> Identity { get; } = new("identity", new LocalIdentity());
+
+    /// <summary>The cloud tables. What stands behind them is the database's own client, made by the game.</summary>
+    public Service Tables { get; } = new("tables");
+
+    public Service<IVersionCheck> Version { get; } = new("version", new LocalVersionCheck());
+    public Service<IDecisions> Decisions { get; } = new("decisions", new LocalDecisions());
+    public Service<IRemoteSettings> Settings { get; } = new("settings", new LocalSettings());
+    public Service<IAnalytics> Analytics { get; } = new("analytics", new EventLog());
+    public Service<IAds> Ads { get; } = new("ads", new LocalAds());
+    public Service<IStore> Store { get; } = new("store", new NoStore());
+    public Service<ISocial> Social { get; } = new("social", new NoSocial());
+    public Service<INotifications> Notifications { get; } = new("notifications", new NotificationPlan());
+    public Service<ISupport> Support { get; } = new("support", new LocalSupport());
+
+    public IEnumerable<Service> All => [Identity, Tables, Version, Decisions, Settings, Analytics, Ads, Store, Social, Notifications, Support];
+
+    /// <summary>The game's back end can be reached, which is all that it means by "internet".</summary>
+    public bool IsReachable => Tables.State is not ServiceState.Offline;
+
+    /// <param name="name">A service's name, or "all".</param>
+    /// <returns>False when there is no such service.</returns>
+    public bool Switch(string name, ServiceState state)
+    {
+        var found = All.Where(service => name == "all" || service.Name == name).ToList();
+        foreach (var service in found) service.State = state;
+        return found.Count > 0;
+    }
+}

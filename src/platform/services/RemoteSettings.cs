@@ -1,0 +1,18 @@
+namespace Wendmoor.Platform.Services;
+
+/// <summary>A handful of links and limits that can change without a new version of the game.</summary>
+public interface IRemoteSettings
+{
+    Task<RemoteSettingsAnswer> Fetch();
+}
+
+public enum SettingsOrigin { Default, Cached, Remote }
+
+public sealed record RemoteSettingsAnswer(SettingsOrigin Origin, IReadOnlyDictionary<string, string> Texts);
+
+/// <summary>Answers from the file "services/settings.json".</summary>
+public sealed class LocalSettings : IRemoteSettings
+{
+    public Task<RemoteSettingsAnswer> Fetch() =>
+        Task.FromResult(new RemoteSettingsAnswer(SettingsOrigin.Remote, Content.Read<Dictionary<string, string>>("services/settings.json")));
+}
