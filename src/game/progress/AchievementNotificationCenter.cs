@@ -1,0 +1,63 @@
+namespace Wendmoor.Progress;
+
+/// <summary>Feeds the achievements. Counts nothing while another player's hospital is shown.</summary>
+public sealed class AchievementNotificationCenter
+{
+    static readonly PerRun<AchievementNotificationCenter> current = new(() => new());
+
+    public static AchievementNotificationCenter Instance => current.Value;
+
+    public readonly Notifier<AchievementProgressEventArgs> CureProduced = new();
+    public readonly Notifier<AchievementProgressEventArgs> PatientInClinicCured = new();
+    public readonly Notifier<AchievementProgressEventArgs> CoinsMadeOutOfPharmacySales = new();
+    public readonly Notifier<AchievementProgressEventArgs> CoinsMadeByCuringClinicPatients = new();
+    public readonly Notifier<AchievementProgressEventArgs> PatientDiagnosed = new();
+    public readonly Notifier<AchievementProgressEventArgs> KidCured = new();
+    public readonly Notifier<AchievementVIPInfoEventArgs> VIPArrived = new();
+    public readonly Notifier<AchievementVIPInfoEventArgs> VIPCured = new();
+    public readonly Notifier<AchievementProgressEventArgs> CureLabBuilt = new();
+    public readonly Notifier<AchievementProgressEventArgs> TrailerWatched = new();
+    public readonly Notifier<TimedAchievementProgressEventArgs> ElixirCollected = new();
+    public readonly Notifier<TimedAchievementProgressEventArgs> TreatmentCenterPatientCured = new();
+    public readonly Notifier<AchievementProgressEventArgs> PanaceaCollectorUpgraded = new();
+    public readonly Notifier<AchievementProgressEventArgs> AdPlaced = new();
+    public readonly Notifier<AchievementProgressEventArgs> ClinicRoomBuilt = new();
+    public readonly Notifier<AchievementProgressEventArgs> CoinsInvestedInDecorating = new();
+    public readonly Notifier<AchievementProgressEventArgs> MedicalPlantsPicked = new();
+    public readonly Notifier<AchievementProgressEventArgs> MedicalFungiPicked = new();
+    public readonly Notifier<AchievementProgressEventArgs> HospitalExpanded = new();
+    public readonly Notifier<TimedAchievementProgressEventArgs> BubblePopped = new();
+    public readonly Notifier<AchievementProgressEventArgs> NoYouDont = new();
+
+    /// <summary>Drops every subscription at once; the achievements' screen does so before it makes its list anew.</summary>
+    public static void UnsuscribeAllNotification() => current.Set(new());
+
+    public sealed class Notifier<T>() : ProgressNotifier<T>(countsWhileVisiting: false) where T : BaseNotificationEventArgs
+    {
+        public event Action? AchieveUpdate;
+
+        public void InvokeUpdate()
+        {
+            if (!Visits.AreOn) AchieveUpdate?.Invoke();
+        }
+    }
+}
+
+public sealed class AchievementProgressEventArgs(int amount, string? message = null) : BaseNotificationEventArgs(message)
+{
+    public readonly int amount = amount;
+}
+
+/// <param name="occurred">Whole seconds since 1970 of the game's clock.</param>
+public sealed class TimedAchievementProgressEventArgs(int amount, int occurred, string? message = null) : BaseNotificationEventArgs(message)
+{
+    public readonly int amount = amount;
+    public readonly int occurred = occurred;
+}
+
+/// <param name="occurred">Whole seconds since 1970 of the game's clock.</param>
+public sealed class AchievementVIPInfoEventArgs(BaseCharacterInfo info, int occurred, string? message = null) : BaseNotificationEventArgs(message)
+{
+    public readonly BaseCharacterInfo info = info;
+    public readonly int occurred = occurred;
+}
