@@ -5,5 +5,7 @@ global using Wendmoor.Core;
 global using Wendmoor.Hospital;
 global using Wendmoor.IsoEngine;
 global using Wendmoor.Lab;
+global using Wendmoor.LiveOps;
 global using Wendmoor.Map;
+global using Wendmoor.Progress;
 global using Wendmoor.Shop;

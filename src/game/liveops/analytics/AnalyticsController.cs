@@ -1,0 +1,107 @@
+namespace Wendmoor.LiveOps;
+
+/// <summary>
+/// Everything that features tell the analytics service goes through here: one operation for each event, with the exact
+/// names and keys that the service knows. No report ever fails towards its caller.
+/// </summary>
+public sealed partial class AnalyticsController
+{
+    const int ExceptionTextLimit = 70;
+
+    static readonly PerRun<AnalyticsController> current = new(() => new());
+
+    public static AnalyticsController instance => current.Value;
+
+    /// <summary>The screen that may lead the player to the shop sets it; the shop's reports name its funnel.</summary>
+    public static CurrentIAPFunnel currentIAPFunnel { get => instance.funnel; set => instance.funnel = value; }
+
+    /// <summary>The hospital has finished loading once in this run.</summary>
+    public static bool GameLoadedShown { get => instance.gameLoadedShown; set => instance.gameLoadedShown = value; }
+
+    /// <summary>How often the shop was opened in this run.</summary>
+    public static int IapPopUpCounter { get => instance.iapPopUpCounter; set => instance.iapPopUpCounter = value; }
+
+    CurrentIAPFunnel funnel;
+    bool gameLoadedShown;
+    int iapPopUpCounter;
+
+    AnalyticsController()
+    {
+        Engine.Current.Paused += () => TellPause(AnalyticsLoadingStep.GamePaused);
+        Engine.Current.Resumed += () => TellPause(AnalyticsLoadingStep.GameResumed);
+    }
+
+    void TellPause(AnalyticsLoadingStep step)
+    {
+        ReportLoadingProcess(step, (int)Engine.Current.Clock.RealTime);
+        DeltaDNAController.instance.ReportPendingItems(fromPause: true);
+        AnalyticsGeneralParameters.SaveGeneralParameters();
+    }
+
+    public void ReportEvent(string eventName, EventParameters? par = null) => DeltaDNAController.instance.ReportEvent(eventName, par);
+
+    /// <param name="gamestateLevel">-2 when no level is at hand.</param>
+    public void ReportBug(string bugName, int gamestateLevel = -2, bool isVisiting = false) => ReportEvent("bug", new()
+    {
+        ["bugName"] = bugName,
+        ["gamestateLevel"] = gamestateLevel,
+        ["isVisiting"] = isVisiting,
+    });
+
+    public void ReportException(string bugName, Exception e)
+    {
+        var parameters = new EventParameters { ["bugName"] = bugName };
+        AddText("message", e.Message);
+        AddText("source", e.Source);
+        AddText("stackTrace", e.StackTrace);
+        ReportEvent("exception", parameters);
+        Log.Error("Reported exception: " + bugName, e);
+
+        void AddText(string key, string? text)
+        {
+            if (!string.IsNullOrEmpty(text)) parameters[key] = text.Length > ExceptionTextLimit ? text[..ExceptionTextLimit] : text;
+        }
+    }
+
+    /// <summary>Sends nothing; later events carry the time of the last save in the cloud.</summary>
+    public void ReportSave(bool isCloud)
+    {
+        if (isCloud) AnalyticsGeneralParameters.lastSaveDate = (int)ServerTime.getTime();
+    }
+
+    /// <summary>Asks a decision point with parameters after some seconds of game time.</summary>
+    public void ReportDecisionPoint(DecisionPoint decisionPoint, float delay, DecisionHandler? hendleRespons = null,
+        Action<Exception>? handleException = null, EventParameters? additionalParams = null) =>
+        ReportDecisionPoint(decisionPoint.ToString(), delay, hendleRespons, handleException, additionalParams);
+
+    public void ReportDecisionPoint(string sdecisionPoint, float delay, DecisionHandler? hendleRespons = null,
+        Action<Exception>? handleException = null, EventParameters? additionalParams = null) =>
+        Routines.After(delay, () => DecisionPointCalss.Report(sdecisionPoint, hendleRespons, handleException, additionalParams));
+
+    public void RegisterForPushNotifications() => DeltaDNAController.instance.RegisterForPushNotifications();
+}
+
+/// <summary>The parameters of one event, in order: a whole number, boolean, text, number, enum value or record with a text form.</summary>
+public sealed class EventParameters : OrderedDictionary<string, object?>;
+
+/// <summary>A typed set of parameters for one event; a subclass adds its keys.</summary>
+public abstract class BaseAnalyticParams
+{
+    protected readonly EventParameters parameters = [];
+
+    public EventParameters GetParams() => parameters;
+
+    public virtual void Initialize() { }
+}
+
+/// <summary>The service's words for rewards.</summary>
+public static class AnalyticsStrings
+{
+    public const string RewardCoin = "coin";
+    public const string RewardDiamond = "diamond";
+    public const string RewardAdBillboard = "reward_ad_billboard";
+    public const string RewardAdBillboardDiamond = "reward_ad_billboard_diamond";
+    public const string RewardAdBubbleBoy = "reward_ad_bubbleboy";
+    public const string RewardAdDailyQuest = "reward_ad_dailyquest";
+    public const string RewardAdCoins = "reward_ad_coins";
+}

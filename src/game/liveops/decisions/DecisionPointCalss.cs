@@ -1,0 +1,97 @@
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.LiveOps;
+
+/// <summary>Receives the parameters with which a decision point answers.</summary>
+public delegate void DecisionHandler(IReadOnlyDictionary<string, object?> parameters);
+
+/// <summary>
+/// One request to the decision service: for remote settings, which are asked for again when that fails, or to report that
+/// a point was reached.
+/// </summary>
+public sealed class DecisionPointCalss
+{
+    const int maxRetries = 3;
+
+    static readonly PerRun<List<DecisionPointCalss>> pending = new(() => []);
+
+    readonly string sdecisionPointName;
+    readonly DecisionHandler? handleRespons;
+    readonly Action<Exception>? handleException;
+    bool failed;
+
+    DecisionPointCalss(string point, DecisionHandler? handleRespons, Action<Exception>? handleException) =>
+        (sdecisionPointName, this.handleRespons, this.handleException) = (point, handleRespons, handleException);
+
+    /// <summary>The requests for settings that still wait for an answer, and those that gave up.</summary>
+    public static IReadOnlyList<DecisionPointCalss> configList => pending.Value;
+
+    public static bool atLestOnefailed => pending.Value.Exists(request => request.failed);
+
+    /// <summary>Forgets what has failed, so that a new round is judged by its own requests.</summary>
+    internal static void BeginRound() => pending.Value.RemoveAll(request => request.failed);
+
+    /// <summary>Asks up to four times; a feature whose point never answers keeps its own defaults.</summary>
+    public static DecisionPointCalss RequestConfig(DecisionPoint _decisionPoint, DecisionHandler _handleRespons,
+        Action<Exception>? _handleException = null)
+    {
+        var request = new DecisionPointCalss(_decisionPoint.ToString(), _handleRespons, _handleException);
+        pending.Value.Add(request);
+        request.RequestConfig();
+        return request;
+    }
+
+    /// <summary>Tells the service that a point was reached. Asks once.</summary>
+    public static DecisionPointCalss Report(string _sdecisionPoint, DecisionHandler? _handleRespons = null,
+        Action<Exception>? handleException = null, EventParameters? additionalParams = null)
+    {
+        var request = new DecisionPointCalss(_sdecisionPoint, _handleRespons, handleException);
+        request.Report(additionalParams);
+        return request;
+    }
+
+    async void RequestConfig()
+    {
+        for (var trys = 0; ; trys++)
+            try
+            {
+                var parameters = await Ask([]);
+                pending.Value.Remove(this);
+                Hand(parameters);
+                return;
+            }
+            catch (Exception exception)
+            {
+                Log.Info($"Engage reported an error: {exception.Message} default (hardcoded) config for {sdecisionPointName} will be used");
+                if (trys < maxRetries) continue;
+                failed = true;
+                handleException?.Invoke(exception);
+                return;
+            }
+    }
+
+    async void Report(EventParameters? additionalParams)
+    {
+        try
+        {
+            var parameters = AnalyticsGeneralParameters.GetGeneralParams();
+            foreach (var (key, value) in additionalParams ?? []) parameters[key] = value;
+            Hand(await Ask(parameters));
+        }
+        catch (Exception exception)
+        {
+            Log.Info("Engage reported an error: " + exception.Message);
+            handleException?.Invoke(exception);
+        }
+    }
+
+    Task<IReadOnlyDictionary<string, object?>> Ask(EventParameters parameters) =>
+        OutsideServices.Current.Decisions.Ask(decisions => decisions.Ask(sdecisionPointName, parameters));
+
+    // The answer is here; what a feature makes of it is no reason to ask again.
+    void Hand(IReadOnlyDictionary<string, object?> parameters)
+    {
+        try { handleRespons?.Invoke(parameters); }
+        catch (Exception exception) { Log.Error($"The answer of the decision point {sdecisionPointName} could not be used", exception); }
+    }
+}

@@ -1,0 +1,64 @@
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.LiveOps;
+
+/// <summary>
+/// The game's side of the analytics and decision service: sends events with the common parameters, gathers the economy's
+/// movements, and fetches the remote settings of the features.
+/// </summary>
+public sealed partial class DeltaDNAController
+{
+    static readonly PerRun<DeltaDNAController> current = new(() => new());
+
+    public static DeltaDNAController instance => current.Value;
+
+    public void ReportEvent(string eventName, EventParameters? par = null)
+    {
+        var parameters = new EventParameters();
+        foreach (var (key, value) in par ?? []) parameters[key] = value;
+        foreach (var (key, value) in AnalyticsGeneralParameters.GetGeneralParams()) parameters[key] = value;
+        OutsideServices.Current.Analytics.Behind.Record(eventName, parameters);
+    }
+
+    public void RegisterForPushNotifications() => Log.Info("Push messages can't reach this machine; none will come.");
+
+    // The economy -----------------------------------------------------------------------------------------------------
+
+    readonly List<PendingItem> pendingItemsEarn = [], pendingItemsSpend = [];
+
+    /// <summary>One movement that was not sent yet.</summary>
+    public readonly record struct PendingItem(string itemName, int itemAmount, string itemType)
+    {
+        public override string ToString() => $"{itemName} {itemAmount} {itemType}";
+    }
+
+    public void ReportInGameItem(EconomyAction actionType, ResourceType resourceType, EconomySource source, int itemAmount, string? buildingTag = null) =>
+        Add(actionType, resourceType.ToString(), source, itemAmount);
+
+    public void ReportInGameItem(EconomyAction actionType, EconomySource source, int itemAmount, MedicineType medType, int medIndex) =>
+        Add(actionType, $"Medicine*{medType}*{medIndex}", source, itemAmount);
+
+    public void ReportInGameItem(EconomyAction actionType, EconomySource source, int itemAmount, int boosterId) =>
+        Add(actionType, $"Booster*{boosterId}", source, itemAmount);
+
+    void Add(EconomyAction action, string name, EconomySource source, int amount) =>
+        (action is EconomyAction.Earn ? pendingItemsEarn : pendingItemsSpend).Add(new PendingItem(name, amount, source.ToString()));
+
+    /// <summary>Sends what was gathered as one event.</summary>
+    public void ReportPendingItems(bool fromPause)
+    {
+        if (pendingItemsEarn.Count == 0 && pendingItemsSpend.Count == 0) return;
+        Log.Info("Reporting pending items!");
+        var parameters = new EventParameters
+        {
+            ["transactionName"] = "InGame",
+            ["transactionType"] = "InGame",
+            ["productsReceived"] = string.Join("; ", pendingItemsEarn),
+            ["productsSpent"] = string.Join("; ", pendingItemsSpend),
+            ["actionType"] = fromPause ? "Pause" : "Coroutine",
+        };
+        pendingItemsEarn.Clear();
+        pendingItemsSpend.Clear();
+        ReportEvent("economy", parameters);
+    }
+}

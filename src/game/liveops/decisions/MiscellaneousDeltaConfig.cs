@@ -1,0 +1,23 @@
+using System.Globalization;
+
+namespace Wendmoor.LiveOps;
+
+/// <summary>Remote switches that belong to no feature of their own.</summary>
+public static class MiscellaneousDeltaConfig
+{
+    public const string ShowIntroKey = "showIntro";
+
+    sealed class Values { public bool ShowIntro = true; }
+
+    static readonly PerRun<Values> current = new(() => new());
+
+    /// <summary>A player who has not seen the intro may see it.</summary>
+    public static bool ShowIntro => current.Value.ShowIntro;
+
+    public static void Initialize(IReadOnlyDictionary<string, object?> parameters)
+    {
+        if (!parameters.TryGetValue(ShowIntroKey, out var value)) return;
+        var text = Convert.ToString(value, CultureInfo.InvariantCulture);
+        current.Value.ShowIntro = int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) && number != 0;
+    }
+}

@@ -1,0 +1,69 @@
+using System.Globalization;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.LiveOps;
+
+/// <summary>
+/// Links and a time-out that are fetched once while the game loads. A text that is empty was not fetched or not set; whoever
+/// reads it has a default.
+/// </summary>
+public sealed class RemoteSettingsManager
+{
+    static readonly PerRun<RemoteSettingsManager> current = new(() => new());
+
+    public static RemoteSettingsManager Instance => current.Value;
+
+    /// <summary>Where the version check asks.</summary>
+    public static string versionURL => Text("BaseVersionCheckPath");
+
+    public static string supportEmail => Text("SupportEmail");
+    public static string TermsOfServiceURL => Text("TermsOfServiceURL");
+    public static string PrivacyPolicyURL => Text("PrivacyPolicyURL");
+    public static string FacebookFanpageURL => Text("FacebookFanpageURL");
+    public static string InstagramURL => Text("InstagramURL");
+    public static string YouTubeURL => Text("YouTubeURL");
+
+    IReadOnlyDictionary<string, string> texts = new Dictionary<string, string>();
+
+    /// <summary>Seconds that loading waits for an answer; one that comes later still counts.</summary>
+    public float TimeOut { get; private set; } = 2;
+
+    public bool IsReady { get; private set; }
+
+    static string Text(string key) => Instance.texts.GetValueOrDefault(key, "");
+
+    /// <summary>Fetches the settings and waits until they are here or the time is up.</summary>
+    public IEnumerator<float> Init()
+    {
+        IsReady = false;
+        Fetch();
+        var clock = Engine.Current.Clock;
+        for (var start = clock.RealTime; !IsReady && clock.RealTime - start < TimeOut;) yield return Routines.NextFrame;
+    }
+
+    async void Fetch()
+    {
+        try { ApplyRemoteSettings(await OutsideServices.Current.Settings.Ask(settings => settings.Fetch())); }
+        catch (Exception exception)
+        {
+            Log.Info("The remote settings could not be fetched; the defaults hold. " + exception.Message);
+            IsReady = true;
+        }
+    }
+
+    void ApplyRemoteSettings(RemoteSettingsAnswer configResponse)
+    {
+        Log.Info(configResponse.Origin switch
+        {
+            SettingsOrigin.Remote => "New settings loaded this session; update values accordingly.",
+            SettingsOrigin.Cached => "No settings loaded this session; using cached values from a previous session.",
+            _ => "No settings loaded this session; using default values.",
+        });
+        if (configResponse.Origin is SettingsOrigin.Remote)
+        {
+            texts = configResponse.Texts;
+            TimeOut = float.TryParse(Text("RemoteConfigConnectionTimeOut"), CultureInfo.InvariantCulture, out var seconds) ? seconds : 0;
+        }
+        IsReady = true;
+    }
+}
