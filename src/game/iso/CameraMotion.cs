@@ -2,12 +2,231 @@ using System.Numerics;
 
 namespace Wendmoor.IsoEngine;
 
-// Moves that take time.
+// Moves that take time. They advance with each drawn picture, so they are as smooth as the display.
 public abstract partial class BaseCameraController
 {
-    /// <summary>Moves the view to a point of the ground; the player can't steer meanwhile.</summary>
-    public void SmoothMoveToPoint(Vector3 destination, float time, bool BlockUser, bool tweakZoom, float finalZoom) => MoveToPoint(destination);
+    sealed record Zoom(float From, float To, float Time, bool Blocks) { public float Passed; }
+
+    sealed record Journey(Vector3 From, Vector3 To, float Time, bool TweaksZoom, float FinalZoom, float MiddleZoom, float StartZoom) { public float Passed; }
+
+    sealed record Turn(float Angle, float Time, Vector3? Around, bool Blocks) { public float Passed; }
+
+    Zoom? zoom;
+    Journey? journey;
+    Func<Journey>? nextJourney;
+    Turn? turn;
+    Vector3 cameraVelocity;
+    float swipeLeft;
+
+    /// <summary>A move has ended or was stopped; false while one is on its way.</summary>
+    public bool CameraMovementStoped { get; private set; }
+
+    /// <summary>Progress of a move against the share of its time.</summary>
+    protected virtual float MoveCurve(float t) => t <= 0 ? 0 : t >= 1 ? 1 : t * t * (3 - 2 * t);
+
+    /// <summary>Whether the tutorial may lead the camera; a player without tutorials is never moved about by it.</summary>
+    public Func<bool> ShowTutorials { get; set; } = static () => true;
+
+    // The player's hands off ----------------------------------------------------------------------------------------------
+
+    int blocks;
+    bool blockUserInput, valueAfterwards;
+
+    /// <summary>The player can't steer. Popups set it; while a timed move holds the camera the new value waits for its end.</summary>
+    public bool BlockUserInput
+    {
+        get => blockUserInput;
+        set
+        {
+            if (blocks > 0) valueAfterwards = value;
+            else SetBlocked(value);
+        }
+    }
+
+    void Take()
+    {
+        if (blocks++ == 0) (valueAfterwards, blockUserInput) = (blockUserInput, true);
+    }
+
+    void Release()
+    {
+        if (blocks > 0) blocks--;
+        if (blocks == 0) SetBlocked(valueAfterwards);
+    }
+
+    void SetBlocked(bool value) => (blockUserInput, dragging, rotating) = (value, false, false);
+
+    // Starting and stopping -----------------------------------------------------------------------------------------------
+
+    public void SmoothZoom(float destination, float time, bool BlockUser)
+    {
+        if (!Settings.ZoomEnabled) return;
+        StopZoom();
+        zoom = new Zoom(Camera.Size, destination, time, BlockUser);
+        if (BlockUser) Take();
+    }
+
+    void StopZoom()
+    {
+        if (zoom is { Blocks: true }) Release();
+        zoom = null;
+    }
+
+    /// <summary>Moves the view to a point of the ground, after a zoom that is still running. The player can't steer meanwhile.</summary>
+    /// <param name="BlockUser">The tutorial leads: without tutorials nothing moves.</param>
+    /// <param name="tweakZoom">Also zooms to <paramref name="finalZoom"/>, over long ways by way of a wider view.</param>
+    public void SmoothMoveToPoint(Vector3 destination, float time, bool BlockUser, bool tweakZoom, float finalZoom)
+    {
+        if (Vector3.Distance(LookingAt, destination) < 0.5f || !Settings.MoveEnabled) return;
+        if (BlockUser && !ShowTutorials())
+        {
+            StopCameraMoveAnywayAndUnblockPlayerInteraction();
+            return;
+        }
+        StopJourney();
+        CameraMovementStoped = false;
+        swipeLeft = 0;
+        nextJourney = () =>
+        {
+            var (distance, size) = (Vector3.Distance(LookingAt, destination), Camera.Size);
+            return new Journey(LookingAt, destination, time > 0 ? time : 1, tweakZoom && !(distance < 5 && size == finalZoom),
+                finalZoom, distance / 20 + finalZoom, size);
+        };
+    }
 
     public void SmoothMoveToPoint(Vector2i destination, float time, bool BlockUser, bool tweakZoom, float finalZoom) =>
         SmoothMoveToPoint(new Vector3(destination.x, 0, destination.y), time, BlockUser, tweakZoom, finalZoom);
+
+    void StopJourney()
+    {
+        if (journey is not null) Release();
+        (journey, nextJourney) = (null, null);
+    }
+
+    public void StopCameraMoveAnywayAndUnblockPlayerInteraction()
+    {
+        (journey, nextJourney) = (null, null);
+        valueAfterwards = false;
+        Release();
+        CameraMovementStoped = true;
+    }
+
+    public void SmoothRotation(float angle, float time, bool BlockUser) => StartTurn(new Turn(angle, time, null, BlockUser));
+
+    public void SmoothRotationAroundPoint(float angle, float time, Vector3 point, bool BlockUser) => StartTurn(new Turn(angle, time, point, BlockUser));
+
+    void StartTurn(Turn next)
+    {
+        if (!Settings.RotateEnabled) return;
+        StopTurn();
+        turn = next;
+        if (next.Blocks) Take();
+    }
+
+    void StopTurn()
+    {
+        if (turn is { Blocks: true }) Release();
+        turn = null;
+    }
+
+    /// <summary>Lets the map glide on after a pan, ever slower.</summary>
+    void StartSwipe()
+    {
+        var reach = cameraVelocity.Length() * Settings.smoothSwypeDumpTime;
+        if (reach > Settings.MaxDistance) cameraVelocity *= Settings.MaxDistance / reach;
+        swipeLeft = Settings.smoothSwypeDumpTime;
+    }
+
+    // Advancing -----------------------------------------------------------------------------------------------------------
+
+    void AdvanceMoves(float seconds)
+    {
+        if (zoom is not null) AdvanceZoom(zoom, seconds);
+        if (nextJourney is not null && zoom is null)
+        {
+            (journey, nextJourney) = (nextJourney(), null);
+            Take();
+        }
+        if (journey is not null) AdvanceJourney(journey, seconds);
+        if (turn is not null) AdvanceTurn(turn, seconds);
+        if (swipeLeft > 0)
+        {
+            Move(cameraVelocity * (swipeLeft / Settings.smoothSwypeDumpTime * Math.Min(seconds, swipeLeft)));
+            swipeLeft -= seconds;
+        }
+    }
+
+    void AdvanceZoom(Zoom now, float seconds)
+    {
+        now.Passed += seconds;
+        if (now.Passed < now.Time)
+        {
+            SetSize(float.Lerp(now.From, now.To, MoveCurve(now.Passed / now.Time)));
+            return;
+        }
+        SetZoom(now.To);
+        startedMinZoomOut = startedMaxZoomOut = false;
+        StopZoom();
+    }
+
+    void AdvanceJourney(Journey now, float seconds)
+    {
+        now.Passed += seconds;
+        var t = Math.Min(now.Passed / now.Time, 1);
+        MoveToPoint(Vector3.Lerp(now.From, now.To, MoveCurve(t)) with { Y = 0 });
+        if (now.TweaksZoom)
+            SetZoom(t >= 1 ? now.FinalZoom
+                : now.MiddleZoom < now.StartZoom ? float.Lerp(now.StartZoom, now.FinalZoom, MoveCurve(t))
+                : t < 0.5f ? float.Lerp(now.StartZoom, now.MiddleZoom, MoveCurve(t * 2)) : float.Lerp(now.MiddleZoom, now.FinalZoom, MoveCurve(t * 2 - 1)));
+        if (t < 1) return;
+        StopJourney();
+        CameraMovementStoped = true;
+    }
+
+    void AdvanceTurn(Turn now, float seconds)
+    {
+        var step = Math.Min(seconds, now.Time - now.Passed);
+        now.Passed += seconds;
+        var angle = now.Time > 0 ? now.Angle * step / now.Time : now.Angle;
+        if (now.Around is { } point) RotateAroundPoint(angle, point); else Rotate(angle);
+        if (now.Passed >= now.Time) StopTurn();
+    }
+
+    // Following -----------------------------------------------------------------------------------------------------------
+
+    SceneObject? followed;
+    float followingTime;
+
+    public bool IsFollowing => followed is not null;
+
+    /// <summary>Keeps an object in view; the player can't steer meanwhile.</summary>
+    public void FollowGameObject(SceneObject tr)
+    {
+        if (!ShowTutorials())
+        {
+            Log.Info("Do not follow, tutorials disabled.");
+            return;
+        }
+        Log.Info($"Camera will follow go: {tr.Name}");
+        StopFollowing();
+        (followed, followingTime) = (tr, 0);
+    }
+
+    public void StopFollowing()
+    {
+        if (followed is null) return;
+        Log.Info($"Camera will stop following: {followed.Name}");
+        followed = null;
+    }
+
+    public bool CompareFollowingObjects(SceneObject tr) => followed == tr;
+
+    void Follow(float seconds)
+    {
+        if (!followed.IsAlive()) return;
+        followingTime += seconds;
+        // So much of the way a game step, whatever the display's rate.
+        var share = 1 - MathF.Pow(1 - Math.Clamp(followingTime / 25, 0, 0.15f), seconds / Engine.StepSeconds);
+        MoveToPoint(Vector3.Lerp(LookingAt, followed.WorldPosition, share) with { Y = 0 });
+    }
 }

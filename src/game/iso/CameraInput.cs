@@ -1,0 +1,302 @@
+using System.Numerics;
+
+namespace Wendmoor.IsoEngine;
+
+// The player's hands on the map: mouse, wheel, keys and fingers. Presses come with the game's steps; what moves under a held
+// pointer follows every drawn picture.
+public abstract partial class BaseCameraController
+{
+    /// <summary>A press becomes a pan when it has moved farther than this, in pixels squared.</summary>
+    const float PanThreshold = 23;
+
+    /// <summary>Tiles a second at size 5, by keys and at the screen's edge.</summary>
+    const float MoveSpeed = 10;
+
+    /// <summary>Seconds between two presses of a double tap; 0 for none.</summary>
+    public float doubleTapDelay { get; set; }
+
+    bool dragging, rotating, shouldDrag, startedMinZoomOut, startedMaxZoomOut;
+    float lastTouchTime = float.MinValue, wheelLeft = 1;
+    Vector2 firstMouse, lastMouse;
+    Vector3 grabbed;
+    int previousTouchCount;
+
+    /// <summary>A press on the map is held: taps are ignored while it pans.</summary>
+    public bool Dragging => dragging;
+
+    /// <summary>The held press pans the map.</summary>
+    public bool IsPanning => dragging && shouldDrag;
+
+    static Input Hands => Engine.Current.Input;
+
+    /// <summary>Whether what the player points at belongs to the interface and not to the map.</summary>
+    public static bool IsPointerOverInterface() => Engine.Current.Ui.IsOverInterface(Hands.Touches is [var first, ..] ? first.Position : Hands.Pointer);
+
+    bool IsFree => !blockUserInput && !IsFollowing;
+
+    protected override void OnEnabled() => Engine.Current.PictureBegins += OnPicture;
+    protected override void OnDisabled() => Engine.Current.PictureBegins -= OnPicture;
+
+    // With each step ------------------------------------------------------------------------------------------------------
+
+    protected override void OnFrame()
+    {
+        var touches = Hands.Touches.Count;
+        if (touches != previousTouchCount)
+        {
+            if (startedMinZoomOut || startedMaxZoomOut || touches > previousTouchCount) StopZoom();
+            startedMinZoomOut = startedMaxZoomOut = false;
+            // A finger that stays on after another has left takes hold of the map anew.
+            if (touches == 1 && previousTouchCount > 1) Grab(Hands.Touches[0].Position);
+            previousTouchCount = touches;
+        }
+        if (touches >= 2)
+        {
+            if (IsFree && !IsPointerOverInterface()) TwoFingers(Hands.Touches[0], Hands.Touches[1]);
+            return;
+        }
+        if (IsFree) OnePointer();
+        else (dragging, rotating) = (false, false);
+    }
+
+    void OnePointer()
+    {
+        var (pressed, at) = PrimaryPress();
+        if (pressed)
+        {
+            var now = Engine.Current.Clock.RealTime;
+            var isDouble = now - lastTouchTime < doubleTapDelay && Vector2.Distance(at, firstMouse) < 20;
+            if (Engine.Current.Ui.IsOverInterface(at)) (dragging, cameraVelocity, lastTouchTime) = (false, default, now);
+            else if (isDouble)
+            {
+                var point = RayCast(at);
+                SmoothZoom(MinZoom + 1, 0.5f, false);
+                SmoothMoveToPoint(point, 0.5f, false, false, 7);
+            }
+            else
+            {
+                Press(at);
+                lastTouchTime = now;
+            }
+        }
+        if (Hands.WasPressed(MouseButton.Right) && !IsPointerOverInterface() && Settings.RotateEnabled)
+        {
+            StopTurn();
+            (rotating, lastMouse) = (true, Hands.Pointer);
+        }
+        if (Hands.Wheel != 0 && !IsPointerOverInterface()) TurnWheel(Hands.Wheel);
+        if (PrimaryRelease()) LetGo();
+        if (Hands.WasReleased(MouseButton.Right) && rotating)
+        {
+            rotating = false;
+            SmoothRotation(-Deviation, Settings.ReturnTime, false);
+        }
+    }
+
+    static (bool, Vector2) PrimaryPress() => Hands.Touches is [{ Phase: TouchPhase.Began } touch, ..]
+        ? (true, touch.Position) : (Hands.WasPressed(MouseButton.Left), Hands.EdgePointer);
+
+    static bool PrimaryRelease() => Hands.Touches is [{ Phase: TouchPhase.Ended or TouchPhase.Canceled }, ..] || Hands.WasReleased(MouseButton.Left);
+
+    static Vector2 PointerNow => Hands.Touches is [var touch, ..] ? touch.Position : Hands.Pointer;
+
+    void Press(Vector2 at)
+    {
+        swipeLeft = 0;
+        if (journey is not null) StopJourney();
+        if (!Settings.DraggingEnabled) return;
+        (dragging, shouldDrag, cameraVelocity, firstMouse) = (true, false, default, at);
+    }
+
+    void Grab(Vector2 at) => (grabbed, cameraVelocity) = (RayCast(at), default);
+
+    void LetGo()
+    {
+        if (!dragging) return;
+        dragging = false;
+        if (shouldDrag && Settings.SmoothSwypeEnabled) StartSwipe();
+    }
+
+    void TurnWheel(float turned)
+    {
+        startedMinZoomOut = startedMaxZoomOut = false;
+        StopZoom();
+        if (Settings.ZoomToPoint) wheelLeft *= Math.Clamp(1 - turned, 0.5f, 1.5f);
+        else ChangeZoom(turned);
+    }
+
+    // With each picture ---------------------------------------------------------------------------------------------------
+
+    void OnPicture(float seconds)
+    {
+        if (seconds <= 0) return;
+        AdvanceMoves(seconds);
+        if (IsFree)
+        {
+            if (dragging && previousTouchCount < 2) Pan(seconds);
+            if (rotating) RotateByMouse();
+            if (wheelLeft != 1) GlideWheel(seconds);
+            if (Settings.useAxesToMove) MoveByKeys(seconds);
+            if (Settings.MoveOnEdgeEnabled && !dragging) MoveAtEdge(seconds);
+        }
+        Follow(seconds);
+        if (Settings.RestrictedRotating && Math.Abs(Deviation) > Settings.MaximumDeviation)
+            Rotate(Math.Sign(Deviation) * Settings.MaximumDeviation - Deviation);
+        if (previousTouchCount == 0 && !Hands.IsHeld(MouseButton.Right) && wheelLeft == 1) ReturnFromLimits();
+        if (MoveRestrictionEnabled) CheckConstraints(seconds);
+    }
+
+    void Pan(float seconds)
+    {
+        var pointer = PointerNow;
+        if (!shouldDrag)
+        {
+            if (Vector2.DistanceSquared(pointer, firstMouse) <= PanThreshold) return;
+            shouldDrag = true;
+            Grab(pointer);
+            TouchStarted?.Invoke();
+            return;
+        }
+        // What was grabbed stays under the pointer.
+        var moved = (grabbed - RayCast(pointer)) with { Y = 0 };
+        Move(moved);
+        cameraVelocity = Vector3.Lerp(cameraVelocity, moved / seconds, Math.Min(1, seconds * 16));
+    }
+
+    /// <summary>A press on the map has become a pan.</summary>
+    public event Action? TouchStarted;
+
+    void RotateByMouse()
+    {
+        var pointer = Hands.Pointer;
+        var angle = (pointer.X - lastMouse.X) * Settings.RotateSpeed / 5;
+        lastMouse = pointer;
+        if (Settings.PCRotateScreenSplit && pointer.Y < Camera.Height / 2) angle = -angle;
+        if (Settings.RestrictedRotating) RestrictedRotate(angle); else Rotate(angle);
+    }
+
+    // A notch of the wheel is spread over a few pictures.
+    void GlideWheel(float seconds)
+    {
+        var ratio = MathF.Pow(wheelLeft, Math.Min(1, seconds * 14));
+        wheelLeft /= ratio;
+        if (Math.Abs(wheelLeft - 1) < 0.002f) (ratio, wheelLeft) = (ratio * wheelLeft, 1);
+        SetZoomArountPoint(ratio, RayCast(Hands.Pointer));
+        if (Camera.Size == MinZoom || Camera.Size == MaxZoom) wheelLeft = 1;
+    }
+
+    // An open popup keeps the arrow keys, and so does an element that was chosen with Tab.
+    void MoveByKeys(float seconds)
+    {
+        var (right, up) = (Hands.Axis("Horizontal"), Hands.Axis("Vertical"));
+        if ((right != 0 || up != 0) && Engine.Current.Ui.Focus is { TakesKeys: false, Scope: null }) Steer(new Vector2(right, up), seconds);
+    }
+
+    void MoveAtEdge(float seconds)
+    {
+        int At(float place, float size) => place < Settings.EdgeMargin ? -1 : place > size - Settings.EdgeMargin ? 1 : 0;
+        var towards = new Vector2(At(Hands.Pointer.X, Camera.Width), -At(Hands.Pointer.Y, Camera.Height));
+        if (towards != default) Steer(towards, seconds);
+    }
+
+    void Steer(Vector2 towards, float seconds)
+    {
+        towards = Vector2.Normalize(towards);
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Camera.Yaw));
+        Move(new Vector3(towards.X * cos + towards.Y * sin, 0, towards.Y * cos - towards.X * sin) * (MoveSpeed * seconds * Camera.Size / 5));
+    }
+
+    /// <summary>Scrolls the map while an object is dragged near the screen's edge.</summary>
+    public void MoveOnMargins(float seconds)
+    {
+        var (margin, at) = (Settings.margin * Camera.Width, Hands.Pointer);
+        var towards = at.Y > Camera.Height - margin ? new Vector3(-1, 0, -1) : at.Y < margin ? new Vector3(1, 0, 1)
+            : at.X < margin ? new Vector3(-1, 0, 1) : at.X > Camera.Width - margin ? new Vector3(1, 0, -1) : default;
+        if (towards == default) return;
+        Settings.MoveEnabled = true;
+        Move(Vector3.Normalize(towards) * (Settings.marginSpeed * seconds));
+        if (MoveRestrictionEnabled) ForceCheckConstraints();
+    }
+
+    void TwoFingers(Touch one, Touch two)
+    {
+        dragging = false;
+        var (actFirst, actSecond) = (RayCast(one.Position), RayCast(two.Position));
+        var (prevFirst, prevSecond) = (RayCast(one.Position - one.Moved), RayCast(two.Position - two.Moved));
+        float Angle(Vector3 from, Vector3 to) => MathF.Atan2(from.Z - to.Z, from.X - to.X);
+        var (before, now) = (Vector3.Distance(prevFirst, prevSecond), Vector3.Distance(actFirst, actSecond));
+        if (before < 0.01f || now < 0.01f || one.Moved == default && two.Moved == default) return;
+        var midNow = (actFirst + actSecond) / 2;
+        Move((prevFirst + prevSecond) / 2 - midNow);
+        if (Settings.RotateEnabled)
+        {
+            var delta = float.RadiansToDegrees(Angle(actFirst, actSecond) - Angle(prevFirst, prevSecond));
+            while (delta > 45) delta -= 180;
+            while (delta < -45) delta += 180;
+            if (!Settings.RestrictedRotating) { if (Settings.RotateAroundMousePoint) RotateAroundPoint(delta, midNow); else Rotate(delta); }
+            else if (Settings.RotateAroundMousePoint)
+            {
+                RestrictedRotateAroundPoint(delta, midNow);
+                SmoothRotationAroundPoint(-Deviation, Settings.ReturnTime, midNow, false);
+            }
+            else
+            {
+                RestrictedRotate(delta);
+                SmoothRotation(-Deviation, Settings.ReturnTime, false);
+            }
+        }
+        if (Settings.RotateAroundMousePoint) SetZoomArountPoint(before / now, midNow); else SetZoom(before / now * Camera.Size);
+    }
+
+    // Limits --------------------------------------------------------------------------------------------------------------
+
+    /// <summary>The zoom may overshoot its ordinary range under the player's hands and glides back afterwards.</summary>
+    void ReturnFromLimits()
+    {
+        if (Camera.Size < MinZoom + 0.5f - 0.001f && !startedMinZoomOut)
+        {
+            SmoothZoom(MinZoom + 0.5f, 1.5f, false);
+            startedMinZoomOut = true;
+        }
+        else if (Camera.Size > MaxZoom - 1 + 0.001f && !startedMaxZoomOut)
+        {
+            SmoothZoom(MaxZoom - 1, 1.5f, false);
+            startedMaxZoomOut = true;
+        }
+    }
+
+    /// <summary>The view stays within these corners of the ground.</summary>
+    public bool MoveRestrictionEnabled { get; set; }
+    public Vector2 MoveRestrictionFrom { get; set; }
+    public Vector2 MoveRestrictionTo { get; set; } = new(100, 100);
+
+    /// <summary>The view touches its bounds sideways, or lengthways.</summary>
+    public bool IsMoveRestrictedHorizontally { get; private set; }
+    public bool IsMoveRestrictedVertically { get; private set; }
+
+    /// <summary>Brings the view within its bounds at once.</summary>
+    public void ForceCheckConstraints() => CheckConstraints(float.PositiveInfinity);
+
+    void CheckConstraints(float seconds)
+    {
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        for (var corner = 0; corner < 4; corner++)
+        {
+            var ground = RayCast(new Vector2((corner & 1) * Camera.Width, (corner >> 1) * Camera.Height));
+            (min, max) = (Vector2.Min(min, new(ground.X, ground.Z)), Vector2.Max(max, new(ground.X, ground.Z)));
+        }
+        var ratio = (MoveRestrictionTo - MoveRestrictionFrom) / (max - min);
+        if (Math.Min(ratio.X, ratio.Y) is var smaller and < 1)
+        {
+            SetSize(smaller * Camera.Size);
+            return;
+        }
+        var back = Vector2.Max(MoveRestrictionFrom - min, default) - Vector2.Max(max - MoveRestrictionTo, default);
+        (IsMoveRestrictedHorizontally, IsMoveRestrictedVertically) = (back.X != 0, back.Y != 0);
+        if (back == default) return;
+        // The border gives a little, like a rubber band, but never more than three tiles.
+        var share = Math.Max(Math.Min(1, seconds * 10), 1 - 3 / back.Length());
+        if (back.Length() < 0.01f) share = 1;
+        Move(new Vector3(back.X, 0, back.Y) * share);
+    }
+}
