@@ -1,0 +1,89 @@
+namespace Wendmoor.Core;
+
+// A negative or overflowing amount would be refused by every later save, so none can arise.
+public abstract partial class BaseGameState
+{
+    public int Coins { get; set => field = Math.Max(0, value); }
+    public int Diamonds { get; set => field = Math.Max(0, value); }
+    public int PositiveEnergyAmount { get; set => field = Math.Max(0, value); }
+
+    /// <summary>How many of all coins ever were bought with money.</summary>
+    public int CoinAmountFromIAP { get; set => field = Math.Max(0, value); }
+
+    /// <inheritdoc cref="CoinAmountFromIAP"/>
+    public int DiamondAmountFromIAP { get; set => field = Math.Max(0, value); }
+
+    public int GetCoinAmount() => Coins;
+    public int GetDiamondAmount() => Diamonds;
+    public int GetPositiveEnergyAmount() => PositiveEnergyAmount;
+
+    /// <summary>For loaders: no report, no save, no motion.</summary>
+    public void SetCoinAmount(int amount)
+    {
+        Coins = amount;
+        Display.Show(ResourceType.Coin, Coins);
+    }
+
+    /// <inheritdoc cref="SetCoinAmount"/>
+    public void SetDiamondAmount(int amount)
+    {
+        Diamonds = amount;
+        Display.Show(ResourceType.Diamonds, Diamonds);
+    }
+
+    public void AddCoins(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
+    {
+        var before = Coins;
+        Coins = Sum(before, amount);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.CoinManipulation);
+        if (source == EconomySource.IAP) CoinAmountFromIAP = Sum(CoinAmountFromIAP, amount);
+        if (updateCounter) Display.Count(ResourceType.Coin, Coins - before, before);
+    }
+
+    public void RemoveCoins(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
+    {
+        var before = Coins;
+        Coins = Difference(before, amount, "coins", source);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.CoinManipulation);
+        if (updateCounter) Display.Count(ResourceType.Coin, Coins - before, before);
+    }
+
+    /// <param name="fromIAP">The shop saves by itself when the whole purchase is booked.</param>
+    public void AddDiamonds(int amount, EconomySource source, bool updateCounter = true, bool fromIAP = false, string? buildingTag = null)
+    {
+        var before = Diamonds;
+        Diamonds = Sum(before, amount);
+        if (source == EconomySource.IAP) DiamondAmountFromIAP = Sum(DiamondAmountFromIAP, amount);
+        if (!fromIAP) SaveSynchronizer.Instance.InstantSave();
+        if (updateCounter) Display.Count(ResourceType.Diamonds, Diamonds - before, before);
+    }
+
+    public void RemoveDiamonds(int amount, EconomySource source, string? buildingTag = null)
+    {
+        var before = Diamonds;
+        Diamonds = Difference(before, amount, "diamonds", source);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiamondManipulation);
+        Display.Count(ResourceType.Diamonds, Diamonds - before, before);
+        DiamondUsedLately = true;
+    }
+
+    public void AddPositiveEnergy(int amount, EconomySource source, string? buildingTag = null)
+    {
+        PositiveEnergyAmount = Sum(PositiveEnergyAmount, amount);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.PositiveEnergyManipulation);
+    }
+
+    public void RemovePositiveEnergy(int amount, EconomySource source, string? buildingTag = null)
+    {
+        PositiveEnergyAmount = Difference(PositiveEnergyAmount, amount, "positive energy", source);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.PositiveEnergyManipulation);
+    }
+
+    static int Sum(int held, int amount) => (int)Math.Clamp((long)held + amount, 0, int.MaxValue);
+
+    static int Difference(int held, int amount, string what, EconomySource source)
+    {
+        if (amount > held) Log.Warning($"{source} takes {amount} {what} of {held}: the player keeps none.");
+        return (int)Math.Clamp((long)held - amount, 0, int.MaxValue);
+    }
+}

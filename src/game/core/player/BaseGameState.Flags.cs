@@ -1,0 +1,85 @@
+namespace Wendmoor.Core;
+
+// What other features keep with the player: they own the meaning, this class only carries the values.
+public abstract partial class BaseGameState
+{
+    readonly bool[] communityRewards = [true, true, true, true];
+
+    // Purchases and advertising
+    public int AdsWatched { get; set; }
+    public int IAPPurchasesCount { get; set; }
+    public int IAPValentineCount { get; set; }
+    public int IAPEasterCount { get; set; }
+    public int IAPLabourDayCount { get; set; }
+    public int IAPCancerDayCount { get; set; }
+    public bool AddAdsReward { get; set; }
+    public string? AdType { get; set; }
+    public string? LastSuccessfulPurchase { get; set; }
+    public bool IAPBoughtLately { get; set; }
+    public bool DiamondUsedLately { get; set; }
+    public bool StarterPackUsed { get; set; }
+    public string? LootBoxTransaction { get; set; }
+    public bool AddLootBoxReward { get; set; }
+    public long timedOfferEndDate { get; set; }
+    public long timedOfferPurchaseDate { get; set; }
+
+    public virtual void IncrementAdsWatched() => AdsWatched++;
+    public void IncrementIAPPurchasesCount() => IAPPurchasesCount++;
+    public void IncrementIAPValentineCount() => IAPValentineCount++;
+    public void IncrementIAPEasterCount() => IAPEasterCount++;
+    public int GetIAPPurchasesCount() => IAPPurchasesCount;
+    public int GetIAPValentineCount() => IAPValentineCount;
+    public int GetIAPEasterCount() => IAPEasterCount;
+    public string? GetLastSuccessfulPurchase() => LastSuccessfulPurchase;
+    public void SetLastSuccessfulPurchase(string? purchase) => LastSuccessfulPurchase = purchase;
+    public void SetIAPBoughtLately(bool wasBought) => IAPBoughtLately = wasBought;
+    public bool IsStarterPackUsed() => StarterPackUsed;
+    public void SetStarterPackUsed(bool isUsed) => StarterPackUsed = isUsed;
+    public bool IsAdRewardActive() => AddAdsReward;
+    public void SetIsAdRewardActive(bool isActive) => AddAdsReward = isActive;
+    public string? GetAdType() => AdType;
+    public void SetAdType(string? type) => AdType = type;
+    public long GetTimedOfferEndDate() => timedOfferEndDate;
+    public void SetTimedOfferEndDate(long date) => timedOfferEndDate = date;
+    public long GetTimedOfferPurchaseDate() => timedOfferPurchaseDate;
+    public void SetTimedOfferPurchaseDate(long date) => timedOfferPurchaseDate = date;
+
+    // Friends and promotion
+    public string? PersonalFriendCode { get; set; }
+    public List<string>? RandomFriendsIds { get; set; }
+    public int RandomFriendsTimestamp { get; set; }
+    public bool HasSomeFriends { get; set; }
+    public bool HasSomeFollowers { get; set; }
+    public bool HasSomeFollowings { get; set; }
+    public bool NoMoreRemindFBConnection { get; set; }
+    public bool FBConnectionRewardEnabled { get; set; }
+    public bool FBRewardConnectionClaimed { get; set; }
+    public bool EverLoggedInFB { get; set; }
+    public bool HomePharmacyVisited { get; set; }
+    public bool EverOpenedCrossPromotionPopup { get; set; }
+    public bool CrossPromotionCompleted { get; set; }
+
+    public bool HasAnyFriends() => HasSomeFriends;
+    public void SetHasAnyFriends(bool has) => HasSomeFriends = has;
+    public bool HasAnyFollowers() => HasSomeFollowers;
+    public void SetHasAnyFollowers(bool has) => HasSomeFollowers = has;
+    public bool HasAnyFollowings() => HasSomeFollowings;
+    public void SetHasAnyFollowings(bool has) => HasSomeFollowings = has;
+    public bool IsNoMoreRemindFBConnection() => NoMoreRemindFBConnection;
+    public void SetNoMoreRemindFBConnection(bool isSet) => NoMoreRemindFBConnection = isSet;
+    public bool IsFBConnectionRewardEnabled() => FBConnectionRewardEnabled;
+    public void SetFBConnectionRewardEnabled(bool isSet) => FBConnectionRewardEnabled = isSet;
+    public bool IsFBRewardConnectionClaimed() => FBRewardConnectionClaimed;
+    public void SetFBRewardConnectionClaimed(bool isSet) => FBRewardConnectionClaimed = isSet;
+    public bool IsEverLoggedInFB() => EverLoggedInFB;
+    public void SetEverLoggedInFB(bool isSet) => EverLoggedInFB = isSet;
+    public bool IsHomePharmacyVisited() => HomePharmacyVisited;
+
+    /// <summary>Whether the reward for following one of the four communities is still to be had.</summary>
+    public bool CheckCommunityRewardState(int ID) => communityRewards[ID];
+
+    public void SetCommunityRewardState(int ID, bool state) => communityRewards[ID] = state;
+
+    /// <summary>The other scene's badges, carried along unread.</summary>
+    public string? OtherMapBadgesToShow { get; set; }
+}

@@ -1,0 +1,70 @@
+namespace Wendmoor.Core;
+
+// Experience counts within the level: reaching the next one takes away what it cost.
+public abstract partial class BaseGameState
+{
+    bool isLevellingUp;
+
+    public int hospitalLevel { get; set; }
+    public int maternityLevel { get; set; }
+    public int ExperienceAmount { get; set; }
+
+    public int GetHospitalLevel() => hospitalLevel;
+    public int GetMaternityLevel() => maternityLevel;
+    public int GetLevelSceneDependent() => this is GameState ? hospitalLevel : maternityLevel;
+    public int GetExperienceAmount() => ExperienceAmount;
+    public int GetExpForLevel(int level) => ExperienceTable.NeededAt(level);
+
+    /// <summary>Adds experience and gains every level that it reaches.</summary>
+    public void AddExperience(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
+    {
+        if (amount < 1) return;
+        ExperienceAmount = Sum(ExperienceAmount, amount);
+        if (updateCounter) RefreshXPBar();
+        var center = NotificationCenter.Instance;
+        center.ExpAmountChanged.Invoke(new ExpAmountChangedEventArgs(hospitalLevel, ExperienceAmount));
+        if (isLevellingUp) return;
+        if (CheckIfLevelUP())
+        {
+            // The steps that wait for experience go on when the celebration is over.
+            center.LevelReachedAndClosedNonLinear.Notification -= CheckExpDependantTutorial;
+            center.LevelReachedAndClosedNonLinear.Notification += CheckExpDependantTutorial;
+        }
+        else CheckExpDependantTutorial(new BaseNotificationEventArgs());
+    }
+
+    /// <summary>Gains every level that the experience allows.</summary>
+    public virtual bool CheckIfLevelUP()
+    {
+        // A level's own gift may hold experience: the loop that is under way sees it.
+        if (isLevellingUp || ExperienceAmount < GetExpForLevel(hospitalLevel)) return false;
+        isLevellingUp = true;
+        try
+        {
+            var counts = false;
+            while (ExperienceAmount >= GetExpForLevel(hospitalLevel))
+            {
+                ExperienceAmount -= GetExpForLevel(hospitalLevel);
+                LevelUp();
+                counts = hospitalLevel > 1;
+            }
+            return counts;
+        }
+        finally { isLevellingUp = false; }
+    }
+
+    public abstract void LevelUp();
+
+    public virtual void RefreshXPBar() => Display.ShowExperience(ExperienceAmount, GetExpForLevel(hospitalLevel));
+
+    /// <summary>Wakes the tutorial steps that wait for an amount of experience.</summary>
+    public void CheckExpDependantTutorial(BaseNotificationEventArgs? eventArgs)
+    {
+        var center = NotificationCenter.Instance;
+        center.LevelReachedAndClosedNonLinear.Notification -= CheckExpDependantTutorial;
+        if (hospitalLevel >= 10 || hospitalLevel == 9 && ExperienceAmount > 399)
+            center.ExpAmountChangedNonLinear.Invoke(new ExpAmountChangedEventArgs(hospitalLevel, ExperienceAmount));
+    }
+
+    public static void SendOnLevelUpEvent() => Shared.OnLevelUp?.Invoke();
+}

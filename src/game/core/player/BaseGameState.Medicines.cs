@@ -1,0 +1,116 @@
+using System.Globalization;
+
+namespace Wendmoor.Core;
+
+// The stock. It knows each medicine; the two storage buildings know only how many there are in all.
+public abstract partial class BaseGameState
+{
+    /// <summary>By <see cref="MedicineRef.GetHashCode"/>: type × 100 + id.</summary>
+    Dictionary<int, int> resources = [];
+
+    public IElixirStorage? ElixirStore { get; set; }
+    public IElixirStorage? ElixirTank { get; set; }
+    public IPanaceaCollector? PanaceaCollector { get; set; }
+
+    /// <summary>Upgrades that were won while visiting, for the storages to take up.</summary>
+    public int ElixirStoreToUpgrade { get; set; }
+
+    /// <inheritdoc cref="ElixirStoreToUpgrade"/>
+    public int ElixirTankToUpgrade { get; set; }
+
+    public event Action<MedicineRef>? onMedicineAmountChanged;
+
+    // A scene that is still being built has no storage yet, and what isn't there can't be full.
+    static bool HasRoom(IElixirStorage? storage, int amount) =>
+        storage is null || storage.maximumAmount >= (long)storage.actualAmount + amount;
+
+    IElixirStorage? StorageOf(MedicineRef medicine) => medicine.IsMedicineForTankElixir() ? ElixirTank : ElixirStore;
+
+    public bool CanAddAmountForElixirStorage(int amount) => HasRoom(ElixirStore, amount);
+    public bool CanAddAmountForTankStorage(int amount) => HasRoom(ElixirTank, amount);
+
+    /// <summary>1 when there is room, else 0.</summary>
+    public int CanAddResource(MedicineRef type, int amount, bool canExceedLimit) =>
+        canExceedLimit || HasRoom(StorageOf(type), amount) ? 1 : 0;
+
+    public int GetTankSorageLeftCapacity() => Math.Max(0, maximimElixirTankAmount - elixirTankAmount);
+
+    public int elixirStorageAmount { get => ElixirStore?.actualAmount ?? 0; set => ElixirStore?.SetActualAmount(value); }
+    public int elixirTankAmount { get => ElixirTank?.actualAmount ?? 0; set => ElixirTank?.SetActualAmount(value); }
+    public int maximimElixirStorageAmount => ElixirStore?.maximumAmount ?? 0;
+    public int maximimElixirTankAmount => ElixirTank?.maximumAmount ?? 0;
+
+    /// <summary>The amount added; 0 when the storage is full, unless what is given must not be lost.</summary>
+    public int AddResource(MedicineRef type, int amount, bool canExceedLimit, EconomySource source)
+    {
+        if (CanAddResource(type, amount, canExceedLimit) == 0)
+        {
+            Log.Info("Elixr Storage Full");
+            return 0;
+        }
+        var storage = StorageOf(type);
+        storage?.SetActualAmount(Sum(storage.actualAmount, amount));
+        var held = resources[Key(type)] = Sum(GetCureCount(type), amount);
+        NotificationCenter.Instance.ResourceAmountChanged.Invoke(new ResourceAmountChangedEventArgs(type, amount, held, source));
+        onMedicineAmountChanged?.Invoke(type);
+        SaveSynchronizer.Instance.MarkToSave(amount * SavePriorities.MedicineManipulation);
+        return amount;
+    }
+
+    /// <summary>Takes medicines out, all or none.</summary>
+    public bool GetCure(MedicineRef type, int amount, EconomySource source)
+    {
+        if (!resources.TryGetValue(Key(type), out var held) || held < amount) return false;
+        var storage = StorageOf(type);
+        storage?.SetActualAmount(Math.Max(0, storage.actualAmount - amount));
+        var center = NotificationCenter.Instance;
+        center.ResourceAmountChanged.Invoke(new ResourceAmountChangedEventArgs(type, amount, held, source));
+        resources[Key(type)] = held - amount;
+        SaveSynchronizer.Instance.MarkToSave(amount * SavePriorities.MedicineManipulation);
+        center.ElixirDelivered.Invoke(new ElixirDeliveredEventArgs());
+        onMedicineAmountChanged?.Invoke(type);
+        return true;
+    }
+
+    public int GetCureCount(MedicineRef type) => resources.GetValueOrDefault(Key(type));
+
+    /// <summary>-1 for what was never held.</summary>
+    public int CheckCureCount(MedicineRef type) => resources.GetValueOrDefault(Key(type), -1);
+
+    public Dictionary<int, int> GetStorageResources() => resources;
+
+    public IEnumerable<KeyValuePair<int, int>> EnumerateResources() => resources.Where(static entry => entry.Value != 0);
+
+    public int ResourceCount() => EnumerateResources().Count();
+
+    public IEnumerable<KeyValuePair<MedicineRef, int>> EnumerateResourcesMedRef() =>
+        EnumerateResources().Select(static entry => KeyValuePair.Create(new MedicineRef((MedicineType)(entry.Key / 100), entry.Key % 100, 0), entry.Value));
+
+    /// <summary>Tells the storage buildings how many medicines there really are.</summary>
+    public void RecountElixirs()
+    {
+        int stored = 0, inTank = 0;
+        foreach (var (medicine, amount) in EnumerateResourcesMedRef())
+            if (medicine.IsMedicineForTankElixir()) inTank += amount;
+            else stored += amount;
+        ElixirStore?.SetActualAmount(stored);
+        ElixirTank?.SetActualAmount(inTank);
+    }
+
+    // "1412+5": five of the medicine 1412.
+    protected void LoadStock(IEnumerable<string> entries)
+    {
+        var stock = new Dictionary<int, int>();
+        foreach (var entry in entries)
+        {
+            if (entry.Split('+') is [var key, var amount]
+                && int.TryParse(key, CultureInfo.InvariantCulture, out var medicine)
+                && int.TryParse(amount, CultureInfo.InvariantCulture, out var held))
+                stock[medicine] = Math.Max(0, held);
+            else Log.Warning($"Medicine stock: cannot read \"{entry}\"; it is left out.");
+        }
+        resources = stock;
+    }
+
+    static int Key(MedicineRef medicine) => medicine.GetHashCode();
+}

@@ -1,0 +1,45 @@
+namespace Wendmoor.Core;
+
+/// <summary>
+/// The player: level and experience, currencies, medicines, stored objects and the small counters of other features.
+/// Its behaviour stands beside this file, a file for each kind of belonging. Amounts change only through its operations,
+/// which keep them within what a save may hold.
+/// </summary>
+public abstract partial class BaseGameState : Component
+{
+    /// <summary>Factors on what patients pay; 1 is no boost.</summary>
+    public sealed class hospitalBoosters(float coinsPatientCard, float coinsDoctorPatient, float xpPatientCard, float xpDoctorPatient)
+    {
+        public float coinsPatientCard = coinsPatientCard, coinsDoctorPatient = coinsDoctorPatient;
+        public float xpPatientCard = xpPatientCard, xpDoctorPatient = xpDoctorPatient;
+    }
+
+    /// <inheritdoc cref="hospitalBoosters"/>
+    public sealed class MaternityBoosters(float coinsMaternity, float expMaternity)
+    {
+        public float coinsMaternity = coinsMaternity, expMaternity = expMaternity;
+    }
+
+    public delegate void onLvl();
+
+    public hospitalBoosters HospitalBoosters { get; } = new(1, 1, 1, 1);
+
+    public string? HospitalName { get; set; }
+
+    /// <summary>Seconds of play.</summary>
+    public float GameplayTimer { get; set; }
+
+    /// <summary>The save format of the record that was loaded.</summary>
+    public string? Version { get; set; }
+
+    public LocalizationType LocalizationLang { get; set; }
+
+    public string? GetHospitalName() => HospitalName;
+    public float GetGameplayTimer() => GameplayTimer;
+    public hospitalBoosters GetHospitalBoosterSystem() => HospitalBoosters;
+    public void ChangeLang(string lang) => LocalizationLang = Enum.Parse<LocalizationType>(lang);
+
+    protected override void OnFrame() => GameplayTimer += Engine.Current.Clock.Delta;
+
+    protected override void OnDestroyed() => Shared.OnLevelUp = null;
+}

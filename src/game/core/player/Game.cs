@@ -1,0 +1,12 @@
+namespace Wendmoor.Core;
+
+/// <summary>The way to the player's state from anywhere: <c>Game.Instance.gameState()</c>.</summary>
+public sealed class Game
+{
+    static readonly PerRun<Game> Current = new(() => new());
+
+    public static Game Instance => Current.Value;
+
+    /// <summary>The state of the scene that is being played.</summary>
+    public IGameState gameState() => GameState.Get();
+}

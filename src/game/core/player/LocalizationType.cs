@@ -1,0 +1,8 @@
+namespace Wendmoor.Core;
+
+/// <summary>The languages a player can choose.</summary>
+public enum LocalizationType
+{
+    English, French, German, Italian, Spanish, Russian, Portuguese, ChineseTraditional, ChineseSimplified, Turkish,
+    Japanese, Korean, Polish, Thai, Indonesian, Dutch, Norwegian, Swedish, Danish,
+}
