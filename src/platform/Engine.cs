@@ -21,6 +21,7 @@ public sealed class Engine : IDisposable
     object?[] runValues = new object?[64];
     readonly SynchronizationContext? outerContext = SynchronizationContext.Current;
     readonly Engine? outer = current;
+    readonly WorldPointer worldPointer;
 
     public Engine(TimeProvider? time = null, int seed = 1)
     {
@@ -32,6 +33,7 @@ public sealed class Engine : IDisposable
         SynchronizationContext.SetSynchronizationContext(MainThread);
         Routines = new RoutineRunner(Clock);
         World = new WorldScene();
+        worldPointer = new WorldPointer(World, Input);
         Sounds = new SoundStage(Clock);
         Scenes = new SceneTree();
         Ui = new Ui.Ui(this);
@@ -94,6 +96,7 @@ public sealed class Engine : IDisposable
         StepBegins?.Invoke();
         MainThread.RunPosted();
         Scenes.Start();
+        worldPointer.Step();
         Scenes.RunSteps();
         Routines.Run(Segment.Physics);
         Scenes.RunFrames();

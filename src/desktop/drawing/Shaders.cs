@@ -60,6 +60,58 @@ static class Shaders
 
     public const string MarkFragment = "in vec4 mark; out vec4 pixel; void main() { pixel = mark; }";
 
+    // ---- particles
+
+    /// <summary>The normal's place holds the corner of the square and the number of the shape.</summary>
+    public const string ParticleVertex = """
+        layout(location = 0) in vec3 position; layout(location = 1) in vec4 normal; layout(location = 2) in vec4 colour;
+        uniform mat4 viewProjection; out vec2 at; out vec4 tone; flat out int kind;
+        void main() {
+            at = normal.xy; tone = colour; kind = int(normal.z * 127.0 + 0.5);
+            gl_Position = viewProjection * vec4(position, 1.0);
+        }
+        """;
+
+    /// <summary>Each shape is a distance to its edge, below 0 inside; shine and rims are laid over it.</summary>
+    public const string ParticleFragment = """
+        in vec2 at; in vec4 tone; flat in int kind; out vec4 pixel;
+        float star(vec2 p) {
+            float turn = atan(p.x, p.y), part = 1.2566371;
+            turn = abs(mod(turn + part * 0.5, part) - part * 0.5);
+            vec2 q = length(p) * vec2(sin(turn), cos(turn));
+            vec2 tip = vec2(0.0, 0.95), dent = 0.48 * vec2(sin(part * 0.5), cos(part * 0.5));
+            vec2 side = dent - tip;
+            return dot(q - tip, normalize(vec2(-side.y, side.x)));
+        }
+        float heart(vec2 p) {
+            p = vec2(abs(p.x), p.y * 0.95 + 0.62) / 1.45;
+            if (p.x + p.y > 1.0) return (length(p - vec2(0.25, 0.75)) - 0.35355) * 1.45;
+            vec2 low = p - vec2(0.0, 1.0), edge = p - 0.5 * max(p.x + p.y, 0.0);
+            return sqrt(min(dot(low, low), dot(edge, edge))) * sign(p.x - p.y) * 1.45;
+        }
+        float cross_(vec2 p) {
+            p = abs(p); p = p.y > p.x ? p.yx : p;
+            vec2 q = p - vec2(0.85, 0.30);
+            return max(q.x, q.y);
+        }
+        void main() {
+            float round = length(at) - 0.92;
+            float edge = kind == 1 ? star(at) : kind == 2 ? heart(at) : kind == 3 ? cross_(at) : round;
+            float soft = max(fwidth(edge), 0.001);
+            float cover = clamp(0.5 - edge / soft, 0.0, 1.0);
+            vec3 colour = tone.rgb;
+            if (kind == 4) {
+                colour *= round > -0.22 ? 1.0 : 0.86;
+                colour += 0.30 * clamp(1.0 - abs(at.x + at.y * 0.6 - 0.1) * 5.0, 0.0, 1.0);
+            } else if (kind == 5) {
+                float rim = smoothstep(-0.45, 0.0, round), shine = clamp(1.5 - length(at - vec2(-0.35, 0.40)) * 7.0, 0.0, 1.0);
+                cover *= max(0.16 + 0.70 * rim, shine);
+                colour = mix(colour, vec3(1.0), max(shine, 0.25 * rim));
+            } else colour += 0.16 * clamp(at.y - at.x * 0.4, 0.0, 1.0);
+            pixel = vec4(min(colour, 1.0), tone.a * cover);
+        }
+        """;
+
     // ---- the still picture
 
     /// <summary>From the sheet to the screen, depth included, so that people can walk behind things in the picture.</summary>

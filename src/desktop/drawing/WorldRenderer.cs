@@ -13,6 +13,7 @@ public sealed class WorldRenderer : IDisposable
 {
     readonly ShaderProgram shader = new(Shaders.WorldVertex, Shaders.WorldFragment);
     readonly Marks marks = new();
+    readonly ParticleMesh particles = new();
     readonly MovingBatch moving, ghost;
     readonly List<MovingModel> ghosts = [], failed = [];
     WorldScene? world;
@@ -41,7 +42,6 @@ public sealed class WorldRenderer : IDisposable
     {
         var camera = world.Camera;
         camera.Resize(pixelWidth, pixelHeight);
-        camera.Update();
         Rlgl.DrawRenderBatchActive(); // raylib's own 2D drawing is queued and must not end up in between
         Follow(world);
         if (still!.Refresh() is { } changed) picture!.Forget(camera, changed);
@@ -57,6 +57,7 @@ public sealed class WorldRenderer : IDisposable
         if (SoftensEdges) SoftenEdges(camera);
         marks.Draw(camera);
         DrawGhosts(camera, blend);
+        particles.Draw(world, blend);
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
         Rlgl.DisableDepthTest();
@@ -170,6 +171,7 @@ public sealed class WorldRenderer : IDisposable
         moving.Dispose();
         ghost.Dispose();
         marks.Dispose();
+        particles.Dispose();
         shader.Dispose();
     }
 }

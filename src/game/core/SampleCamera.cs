@@ -26,11 +26,9 @@ sealed class SampleCamera : Component
     {
         var change = wantedSize - Camera.Size;
         Camera.Size = MathF.Abs(change) < 0.02f ? wantedSize : Camera.Size + change * MathF.Min(1, seconds * 12);
-        Camera.Update();
         if (grip is not { } from) return;
         var pointer = Engine.Current.Input.Pointer;
         Camera.Target += Camera.GroundAt(from) - Camera.GroundAt(pointer);
         grip = pointer;
-        Camera.Update();
     }
 }

@@ -24,10 +24,16 @@ public readonly record struct Touch(int Id, Vector2 Position, Vector2 Moved, Tou
 /// </summary>
 public sealed class Input
 {
-    readonly record struct Edge(object Button, bool Down, Vector2 At);
+    readonly record struct Edge(int Button, bool Down, Vector2 At);
+
+    // Buttons and keys share one set of numbers: asking for one each step must make no garbage.
+    const int FirstKey = 16;
+
+    static int Code(MouseButton button) => (int)button;
+    static int Code(Key key) => FirstKey + (int)key;
 
     readonly List<Edge> waiting = [];
-    readonly HashSet<object> held = [], pressed = [], released = [];
+    readonly HashSet<int> held = [], pressed = [], released = [];
     readonly List<(int Id, Vector2 At, TouchPhase Phase)> fingersWaiting = [];
     readonly List<Touch> touches = [];
     readonly Dictionary<int, Vector2> fingers = [];
@@ -45,12 +51,12 @@ public sealed class Input
     /// <summary>Tells whether the interface covers a pixel; set by the interface. What it covers never reaches the world.</summary>
     public Func<Vector2, bool> IsOverInterface { get; set; } = static _ => false;
 
-    public bool IsHeld(MouseButton button) => held.Contains(button);
-    public bool WasPressed(MouseButton button) => pressed.Contains(button);
-    public bool WasReleased(MouseButton button) => released.Contains(button);
-    public bool IsHeld(Key key) => held.Contains(key);
-    public bool WasPressed(Key key) => pressed.Contains(key);
-    public bool WasReleased(Key key) => released.Contains(key);
+    public bool IsHeld(MouseButton button) => held.Contains(Code(button));
+    public bool WasPressed(MouseButton button) => pressed.Contains(Code(button));
+    public bool WasReleased(MouseButton button) => released.Contains(Code(button));
+    public bool IsHeld(Key key) => held.Contains(Code(key));
+    public bool WasPressed(Key key) => pressed.Contains(Code(key));
+    public bool WasReleased(Key key) => released.Contains(Code(key));
 
     /// <summary>This step's turn of the wheel, 0.1 a notch, away from the player above 0.</summary>
     public float Wheel { get; private set; }
@@ -75,10 +81,10 @@ public sealed class Input
     // What the window reports -----------------------------------------------------------------------------------------
 
     public void MovePointer(Vector2 to) => Pointer = to;
-    public void Press(MouseButton button) => waiting.Add(new Edge(button, true, Pointer));
-    public void Release(MouseButton button) => waiting.Add(new Edge(button, false, Pointer));
-    public void Press(Key key) => waiting.Add(new Edge(key, true, Pointer));
-    public void Release(Key key) => waiting.Add(new Edge(key, false, Pointer));
+    public void Press(MouseButton button) => waiting.Add(new Edge(Code(button), true, Pointer));
+    public void Release(MouseButton button) => waiting.Add(new Edge(Code(button), false, Pointer));
+    public void Press(Key key) => waiting.Add(new Edge(Code(key), true, Pointer));
+    public void Release(Key key) => waiting.Add(new Edge(Code(key), false, Pointer));
     public void TurnWheel(float notches) => wheelWaiting += notches * 0.1f;
     public void Type(string text) => typedWaiting += text;
     public void Finger(int id, Vector2 at, TouchPhase phase) => fingersWaiting.Add((id, at, phase));
@@ -102,7 +108,7 @@ public sealed class Input
             if (pressed.Contains(edge.Button) || released.Contains(edge.Button)) continue;
             var changes = edge.Down ? held.Add(edge.Button) : held.Remove(edge.Button);
             if (changes) (edge.Down ? pressed : released).Add(edge.Button);
-            if (edge.Button is MouseButton) EdgePointer = edge.At;
+            if (edge.Button < FirstKey) EdgePointer = edge.At;
             waiting.RemoveAt(i--);
         }
         (Wheel, wheelWaiting, Typed, typedWaiting) = (wheelWaiting, 0, typedWaiting, "");

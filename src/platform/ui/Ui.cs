@@ -27,6 +27,7 @@ public sealed class Ui
         engine.StepBegins += Step;
         engine.PictureBegins += seconds => { hasPictures = true; Advance(seconds); };
         engine.StepEnded += () => { if (!hasPictures) Advance(Engine.StepSeconds); };
+        engine.Input.IsOverInterface = IsOverInterface;
     }
 
     public ShapeAtlas Shapes { get; } = new();

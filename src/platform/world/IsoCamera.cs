@@ -13,44 +13,64 @@ namespace Wendmoor.Platform.World;
 /// </summary>
 public sealed class IsoCamera
 {
-    public Vector3 Target { get; set; }
+    bool isKnown;
+    (int U, int V) corner;
+    Vector3 right, up, into;
+    View screen;
+
+    public Vector3 Target { get; set => Change(ref field, value); }
 
     /// <summary>Half of the visible height in world units; smaller shows less.</summary>
-    public float Size { get; set; } = 7;
+    public float Size { get; set => Change(ref field, value); } = 7;
 
-    public float Yaw { get; set; } = 45;
-    public float Pitch { get; set; } = 45;
+    public float Yaw { get; set => Change(ref field, value); } = 45;
+    public float Pitch { get; set => Change(ref field, value); } = 45;
 
     /// <summary>The size of the picture in pixels.</summary>
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
 
-    public void Resize(int width, int height) => (Width, Height) = (Math.Max(width, 1), Math.Max(height, 1));
+    public void Resize(int width, int height)
+    {
+        (width, height) = (Math.Max(width, 1), Math.Max(height, 1));
+        if ((width, height) != (Width, Height)) isKnown = false;
+        (Width, Height) = (width, height);
+    }
 
-    public Vector3 Right { get; private set; }
-    public Vector3 Up { get; private set; }
-    public Vector3 Into { get; private set; }
+    public Vector3 Right { get { Know(); return right; } }
+    public Vector3 Up { get { Know(); return up; } }
+    public Vector3 Into { get { Know(); return into; } }
 
     /// <summary>World units per pixel.</summary>
     public float Pixel => 2 * Size / Height;
 
     /// <summary>The view plane's pixel in the lower left corner of the screen.</summary>
-    public (int U, int V) Corner { get; private set; }
+    public (int U, int V) Corner { get { Know(); return corner; } }
 
-    public View Screen { get; private set; }
+    public View Screen { get { Know(); return screen; } }
 
-    /// <summary>To be called after the view has changed and before it is used.</summary>
-    public void Update()
+    /// <summary>The view follows each change by itself; this only works it out ahead of its first use.</summary>
+    public void Update() => Know();
+
+    void Change<T>(ref T field, T value)
     {
+        field = value;
+        isKnown = false;
+    }
+
+    void Know()
+    {
+        if (isKnown) return;
+        isKnown = true;
         var (sinYaw, cosYaw) = MathF.SinCos(float.DegreesToRadians(Yaw));
         var (sinPitch, cosPitch) = MathF.SinCos(float.DegreesToRadians(Pitch));
         var ahead = new Vector3(sinYaw, 0, cosYaw);
-        Right = new Vector3(cosYaw, 0, -sinYaw);
-        Up = ahead * sinPitch + Vector3.UnitY * cosPitch;
-        Into = ahead * cosPitch - Vector3.UnitY * sinPitch;
+        right = new Vector3(cosYaw, 0, -sinYaw);
+        up = ahead * sinPitch + Vector3.UnitY * cosPitch;
+        into = ahead * cosPitch - Vector3.UnitY * sinPitch;
         var (u, v) = PlaneAt(Target);
-        Corner = ((int)MathF.Round(u) - Width / 2, (int)MathF.Round(v) - Height / 2);
-        Screen = Window(Corner.U, Corner.V, Width, Height);
+        corner = ((int)MathF.Round(u) - Width / 2, (int)MathF.Round(v) - Height / 2);
+        screen = Window(corner.U, corner.V, Width, Height);
     }
 
     /// <summary>What a rectangle of the view plane shows.</summary>
@@ -73,6 +93,9 @@ public sealed class IsoCamera
         return ((int)MathF.Floor(ground.X + 0.5f), (int)MathF.Floor(ground.Z + 0.5f));
     }
 
+    /// <summary>What lies under a pixel, from the viewer into the picture.</summary>
+    public Ray RayAt(Vector2 pixel) => new(GroundAt(pixel) - Into * 50, Into);
+
     /// <summary>Where on the screen a point shows, for bubbles and buttons over things.</summary>
     public Vector2 PixelOf(Vector3 point)
     {
@@ -80,6 +103,9 @@ public sealed class IsoCamera
         return new Vector2(u - Corner.U, Height - (v - Corner.V));
     }
 }
+
+/// <param name="Way">Of length 1.</param>
+public readonly record struct Ray(Vector3 From, Vector3 Way);
 
 /// <summary>A rectangle of the view plane, in world units, with the matrix that brings it to a render target.</summary>
 public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Into, Vector2 Centre, Vector2 Half)

@@ -16,12 +16,15 @@ public sealed class WorldScene
     public IReadOnlyCollection<StillModel> Still => still;
     public IReadOnlyList<MovingModel> Moving => moving;
     public IReadOnlyList<GroundMark> Marks => marks;
+    public IReadOnlyList<Particles> Particles => particles;
 
     public event Action<StillPlace>? StillAdded, StillRemoved;
 
     readonly HashSet<StillModel> still = [];
     readonly List<MovingModel> moving = [];
     readonly List<GroundMark> marks = [];
+    readonly List<Particles> particles = [];
+    readonly List<Collider> colliders = [];
 
     internal void Add(StillModel model, in StillPlace place) { still.Add(model); StillAdded?.Invoke(place); }
     internal void Remove(StillModel model, in StillPlace place) { still.Remove(model); StillRemoved?.Invoke(place); }
@@ -29,6 +32,33 @@ public sealed class WorldScene
     internal void Remove(MovingModel model) => moving.Remove(model);
     internal void Add(GroundMark mark) => marks.Add(mark);
     internal void Remove(GroundMark mark) => marks.Remove(mark);
+    internal void Add(Particles some) => particles.Add(some);
+    internal void Remove(Particles some) => particles.Remove(some);
+    internal void Add(Collider collider) => colliders.Add(collider);
+    internal void Remove(Collider collider) => colliders.Remove(collider);
+
+    /// <summary>The front-most thing that can be touched under a pixel of the screen.</summary>
+    public Collider? Pick(Vector2 pixel)
+    {
+        var (ray, nearest, found) = (Camera.RayAt(pixel), float.PositiveInfinity, (Collider?)null);
+        foreach (var collider in colliders)
+            if (collider.Hit(ray) is var distance && distance < nearest) (nearest, found) = (distance, collider);
+        return found;
+    }
+
+    /// <summary>Everything that can be touched under a pixel, the front-most first.</summary>
+    public List<Collider> PickAll(Vector2 pixel)
+    {
+        var ray = Camera.RayAt(pixel);
+        return [.. colliders.Select(collider => (Collider: collider, Distance: collider.Hit(ray)))
+            .Where(hit => hit.Distance < float.PositiveInfinity).OrderBy(hit => hit.Distance).Select(hit => hit.Collider)];
+    }
+
+    /// <summary>The point of the ground under a pixel.</summary>
+    public Vector3 ScreenToGround(Vector2 pixel) => Camera.GroundAt(pixel);
+
+    /// <summary>The pixel at which a point of the world shows.</summary>
+    public Vector2 WorldToScreen(Vector3 point) => Camera.PixelOf(point);
 
     /// <summary>Called before each step: what moves remembers where it was, so that drawing can blend between two steps.</summary>
     internal void BeginStep()

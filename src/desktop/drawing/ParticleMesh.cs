@@ -1,0 +1,61 @@
+using System.Numerics;
+using Raylib_cs;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>All particles of a frame as squares that face the viewer, in one call; the shader cuts out their shapes.</summary>
+sealed class ParticleMesh : IDisposable
+{
+    static readonly ushort[] Square = [0, 1, 2, 0, 2, 3];
+    static readonly (sbyte X, sbyte Y)[] Corners = [(-127, -127), (127, -127), (127, 127), (-127, 127)];
+
+    readonly ShaderProgram shader = new(Shaders.ParticleVertex, Shaders.ParticleFragment);
+    readonly MovingMesh mesh = new();
+
+    public void Draw(WorldScene world, float blend)
+    {
+        mesh.Clear();
+        for (var i = 0; i < world.Particles.Count; i++) Add(world.Particles[i], world.Camera, blend);
+        if (mesh.Triangles == 0) return;
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.DisableDepthMask();
+        shader.Use();
+        shader.Set("viewProjection", world.Camera.Screen.Matrix);
+        mesh.Draw();
+        Rlgl.EnableDepthMask();
+        Rlgl.EnableBackfaceCulling();
+    }
+
+    void Add(Particles particles, IsoCamera camera, float blend)
+    {
+        var (look, time) = (particles.Look, particles.TimeAt(blend));
+        var (right, up) = (camera.Right, camera.Up);
+        // A shift along the view changes nothing on the screen but what hides what.
+        var shift = camera.Into * (look.InFront ? -10 : -0.2f);
+        foreach (ref readonly var particle in particles.Flying)
+        {
+            if (!particles.Shows(particle, time, out var at, out var size, out var colour)) continue;
+            if (!camera.Screen.Sees(at, size)) continue;
+            var (sin, cos) = MathF.SinCos(particle.Angle + particle.Spin * (time - particle.Born));
+            var (across, along) = ((right * cos + up * sin) * size, (up * cos - right * sin) * size);
+            var to = mesh.Add(4, Square);
+            for (var i = 0; i < 4; i++)
+            {
+                var (x, y) = Corners[i];
+                to[i] = new Vertex
+                {
+                    Position = at + shift + across * MathF.Sign(x) + along * MathF.Sign(y),
+                    NormalX = x, NormalY = y, NormalZ = (sbyte)look.Shape, Colour = colour,
+                };
+            }
+        }
+    }
+
+    public void Dispose()
+    {
+        mesh.Dispose();
+        shader.Dispose();
+    }
+}

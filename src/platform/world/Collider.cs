@@ -1,0 +1,109 @@
+using System.Numerics;
+using Wendmoor.Platform.Modelling;
+
+namespace Wendmoor.Platform.World;
+
+/// <summary>
+/// Makes an object touchable. The pointer's press goes to the front-most collider under it, and from there to the
+/// <see cref="IPointerTarget"/>s of its object. A collider is only a body for the pointer: nothing in the world bumps into it.
+/// </summary>
+public abstract class Collider : Component
+{
+    /// <summary>How far along a ray it is hit, or infinity.</summary>
+    public abstract float Hit(in Ray ray);
+
+    protected internal override void OnEnabled() => Engine.Current.World.Add(this);
+    protected internal override void OnDisabled() => Engine.Current.World.Remove(this);
+
+    private protected static float HitBox(in Ray ray, Vector3 min, Vector3 max)
+    {
+        var (near, far) = (float.NegativeInfinity, float.PositiveInfinity);
+        for (var axis = 0; axis < 3; axis++)
+        {
+            var (from, way) = (ray.From[axis], ray.Way[axis]);
+            if (MathF.Abs(way) < 1e-7f)
+            {
+                if (from < min[axis] || from > max[axis]) return float.PositiveInfinity;
+                continue;
+            }
+            var (a, b) = ((min[axis] - from) / way, (max[axis] - from) / way);
+            near = MathF.Max(near, MathF.Min(a, b));
+            far = MathF.Min(far, MathF.Max(a, b));
+        }
+        return near <= far && far >= 0 ? MathF.Max(near, 0) : float.PositiveInfinity;
+    }
+}
+
+/// <summary>A box that moves and turns with its object.</summary>
+public sealed class BoxCollider : Collider
+{
+    public Vector3 Centre { get; set; }
+    public Vector3 Size { get; set; } = Vector3.One;
+
+    public override float Hit(in Ray ray)
+    {
+        if (!Matrix4x4.Invert(Object.World, out var inwards)) return float.PositiveInfinity;
+        // The way keeps its stretched length, so distances stay those of the world.
+        var local = new Ray(Vector3.Transform(ray.From, inwards), Vector3.TransformNormal(ray.Way, inwards));
+        return HitBox(local, Centre - Size / 2, Centre + Size / 2);
+    }
+}
+
+/// <summary>An upright capsule: a can with a round top and bottom. Good for people and small things.</summary>
+public sealed class CapsuleCollider : Collider
+{
+    public Vector3 Centre { get; set; } = new(0, 0.5f, 0);
+    public float Radius { get; set; } = 0.5f;
+
+    /// <summary>From the lowest to the highest point; never less than the ball that its radius makes.</summary>
+    public float Height { get; set; } = 1;
+
+    public override float Hit(in Ray ray)
+    {
+        var (from, straight) = (ray.From - Object.World.Translation - Centre, MathF.Max(0, Height / 2 - Radius));
+        var nearest = MathF.Min(HitBall(from - new Vector3(0, straight, 0), ray.Way), HitBall(from + new Vector3(0, straight, 0), ray.Way));
+        // The side is a circle when seen from above.
+        var (flatFrom, flatWay) = (new Vector2(from.X, from.Z), new Vector2(ray.Way.X, ray.Way.Z));
+        var (a, b, c) = (flatWay.LengthSquared(), Vector2.Dot(flatFrom, flatWay), flatFrom.LengthSquared() - Radius * Radius);
+        if (a < 1e-9f || b * b < a * c) return nearest;
+        var distance = (-b - MathF.Sqrt(b * b - a * c)) / a;
+        return distance >= 0 && MathF.Abs(from.Y + ray.Way.Y * distance) <= straight ? MathF.Min(nearest, distance) : nearest;
+    }
+
+    float HitBall(Vector3 from, Vector3 way)
+    {
+        var (b, c) = (Vector3.Dot(from, way), from.LengthSquared() - Radius * Radius);
+        var distance = b * b < c ? -1 : -b - MathF.Sqrt(b * b - c);
+        return distance >= 0 ? distance : float.PositiveInfinity;
+    }
+}
+
+/// <summary>The very triangles of the still model on the same object: exact, for things with holes and odd outlines.</summary>
+public sealed class ModelCollider : Collider
+{
+    public override float Hit(in Ray ray)
+    {
+        if (Get<StillModel>()?.Place is not { } place) return float.PositiveInfinity;
+        var (shape, nearest) = (place.Shape.At(place.Turn), float.PositiveInfinity);
+        var local = ray with { From = ray.From - place.Position };
+        if (HitBox(local, shape.Bounds.Min, shape.Bounds.Max) == float.PositiveInfinity) return nearest;
+        for (var i = 0; i < shape.Seen.Length; i += 3)
+            nearest = MathF.Min(nearest, HitTriangle(local, shape.Vertices[shape.Seen[i]].Position,
+                shape.Vertices[shape.Seen[i + 1]].Position, shape.Vertices[shape.Seen[i + 2]].Position));
+        return nearest;
+    }
+
+    static float HitTriangle(in Ray ray, Vector3 a, Vector3 b, Vector3 c)
+    {
+        var (ab, ac) = (b - a, c - a);
+        var across = Vector3.Cross(ray.Way, ac);
+        var slope = Vector3.Dot(ab, across);
+        if (MathF.Abs(slope) < 1e-9f) return float.PositiveInfinity;
+        var toRay = ray.From - a;
+        var u = Vector3.Dot(toRay, across) / slope;
+        var upright = Vector3.Cross(toRay, ab);
+        var v = Vector3.Dot(ray.Way, upright) / slope;
+        var distance = Vector3.Dot(ac, upright) / slope;
+        return u >= 0 && v >= 0 && u + v <= 1 && distance >= 0 ? distance : float.PositiveInfinity;
+    }
+}

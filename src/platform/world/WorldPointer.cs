@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.World;
+
+/// <summary>
+/// A component that answers the pointer; it sits beside a <see cref="Collider"/>. Whoever was pressed is also told of the release,
+/// wherever that happens. Positions are pixels from the top left.
+/// </summary>
+public interface IPointerTarget
+{
+    void PointerPressed(Vector2 pixel) { }
+
+    /// <summary>Each step in which the button is held after a press here.</summary>
+    void PointerDragged(Vector2 pixel) { }
+
+    void PointerReleased(Vector2 pixel) { }
+
+    /// <summary>After the release, when the same object is still front-most under the pointer.</summary>
+    void PointerClicked(Vector2 pixel) { }
+}
+
+/// <summary>Brings presses of the left button to the things of the world, but for those that the interface covers.</summary>
+sealed class WorldPointer(WorldScene world, Input input)
+{
+    enum Moment { Pressed, Dragged, Released, Clicked }
+
+    SceneObject? pressed;
+
+    public void Step()
+    {
+        var pixel = input.EdgePointer;
+        if (input.WasPressed(MouseButton.Left))
+        {
+            pressed = input.IsOverInterface(pixel) ? null : world.Pick(pixel)?.Object;
+            Tell(Moment.Pressed, pixel);
+        }
+        if (pressed is null) return;
+        if (!input.WasReleased(MouseButton.Left))
+        {
+            if (input.IsHeld(MouseButton.Left)) Tell(Moment.Dragged, pixel); else pressed = null;
+            return;
+        }
+        Tell(Moment.Released, pixel);
+        if (pressed.IsAlive() && !input.IsOverInterface(pixel) && world.Pick(pixel)?.Object == pressed) Tell(Moment.Clicked, pixel);
+        pressed = null;
+    }
+
+    void Tell(Moment moment, Vector2 pixel)
+    {
+        if (!pressed.IsAlive()) return;
+        var components = pressed.Components;
+        // One that answers may destroy itself, its neighbours or the whole object.
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not IPointerTarget target || !components[i].IsActiveAndEnabled) continue;
+            try
+            {
+                switch (moment)
+                {
+                    case Moment.Pressed: target.PointerPressed(pixel); break;
+                    case Moment.Dragged: target.PointerDragged(pixel); break;
+                    case Moment.Released: target.PointerReleased(pixel); break;
+                    case Moment.Clicked: target.PointerClicked(pixel); break;
+                }
+            }
+            catch (Exception exception) { Log.Error($"{target.GetType().Name} of \"{pressed.Name}\" failed when it was {moment.ToString().ToLowerInvariant()}", exception); }
+        }
+    }
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Platform.Tests;
+
+public class PointerTests
+{
+    sealed class Listener(List<string> heard) : Component, IPointerTarget
+    {
+        public void PointerPressed(Vector2 pixel) => heard.Add(Object.Name + " pressed");
+        public void PointerReleased(Vector2 pixel) => heard.Add(Object.Name + " released");
+        public void PointerClicked(Vector2 pixel) => heard.Add(Object.Name + " clicked");
+    }
+
+    static SceneObject Thing(string name, Vector3 at, Collider collider, List<string>? heard = null)
+    {
+        var thing = new SceneObject(name) { Position = at };
+        thing.Add(collider);
+        if (heard is not null) thing.Add(new Listener(heard));
+        return thing;
+    }
+
+    [Fact]
+    public void A_point_of_the_ground_and_its_pixel_find_each_other()
+    {
+        using var engine = new Engine();
+        engine.World.Camera.Resize(1600, 900);
+        engine.World.Camera.Target = new Vector3(31, 0, 12);
+        engine.World.Camera.Size = 4.75f;
+        var point = new Vector3(33.4f, 0, 11.2f);
+        Assert.True(Vector3.Distance(point, engine.World.ScreenToGround(engine.World.WorldToScreen(point))) < 1e-3f);
+        Assert.Equal((33, 11), engine.World.Camera.TileAt(engine.World.WorldToScreen(point)));
+    }
+
+    [Theory]
+    [InlineData(0, 0.5f, 0, true)]
+    [InlineData(0, 0.98f, 0, true)]
+    [InlineData(0.46f, 0.98f, 0, false)]   // the corner that a box has and a capsule lacks
+    [InlineData(0.9f, 0.5f, 0, false)]
+    public void A_capsule_is_round_at_the_top(float x, float y, float z, bool hit)
+    {
+        using var engine = new Engine();
+        Thing("round", new Vector3(5, 0, 5), new CapsuleCollider { Radius = 0.5f, Height = 1, Centre = new Vector3(0, 0.5f, 0) });
+        engine.World.Camera.Target = new Vector3(5, 0, 5);
+        var pixel = engine.World.WorldToScreen(new Vector3(5 + x, y, 5 + z) + engine.World.Camera.Right * x);
+        Assert.Equal(hit, engine.World.Pick(pixel) is not null);
+    }
+
+    [Fact]
+    public void The_front_most_of_several_is_picked_in_its_true_outline()
+    {
+        using var engine = new Engine();
+        engine.World.Camera.Target = new Vector3(5, 0, 5);
+        var arch = StillShape.Of(m =>
+        {
+            m.Box(-1, 0, 0, 0.3f, 2, 0.3f, Colour.White);
+            m.Box(1, 0, 0, 0.3f, 2, 0.3f, Colour.White);
+        });
+        var gate = Thing("gate", new Vector3(5, 0, 5), new ModelCollider());
+        gate.Add(new StillModel(arch));
+        Thing("behind", new Vector3(6, 0, 6), new BoxCollider { Size = new Vector3(6, 2, 0.5f), Centre = Vector3.UnitY });
+        string?[] At(Vector3 point) => [.. engine.World.PickAll(engine.World.WorldToScreen(point)).Select(hit => hit.Object.Name)];
+
+        Assert.Equal(["gate", "behind"], At(new Vector3(4, 1, 4.85f)));
+        Assert.Equal(["behind"], At(new Vector3(5, 1, 5)));
+        gate.Get<StillModel>()!.Turn = 1;
+        Assert.DoesNotContain("gate", At(new Vector3(4, 1, 4.85f)));
+    }
+
+    [Fact]
+    public void Who_was_pressed_hears_the_release_and_only_a_click_on_the_spot_is_one()
+    {
+        using var engine = new Engine();
+        var heard = new List<string>();
+        var (here, there) = (new Vector3(2, 0, 2), new Vector3(8, 0, 2));
+        var first = Thing("first", here, new CapsuleCollider(), heard);
+        Thing("second", there, new CapsuleCollider(), heard);
+        engine.World.Camera.Target = new Vector3(5, 0, 2);
+        void Drag(Vector3 from, Vector3 to)
+        {
+            heard.Clear();
+            engine.Input.MovePointer(engine.World.WorldToScreen(from));
+            engine.Input.Press(MouseButton.Left);
+            engine.Step();
+            engine.Input.MovePointer(engine.World.WorldToScreen(to));
+            engine.Input.Release(MouseButton.Left);
+            engine.Step();
+        }
+
+        Drag(here, here);
+        Assert.Equal(["first pressed", "first released", "first clicked"], heard);
+        Drag(here, there);
+        Assert.Equal(["first pressed", "first released"], heard);
+        engine.Input.IsOverInterface = _ => true;
+        Drag(there, there);
+        Assert.Empty(heard);
+        engine.Input.IsOverInterface = _ => false;
+        first.Destroy();
+        Drag(here, there);
+        Assert.Empty(heard);
+    }
+
+    [Fact]
+    public void A_burst_of_particles_ends_and_takes_its_object_with_it()
+    {
+        using var engine = new Engine();
+        var sparks = new SceneObject("sparks").Add(new Particles(new ParticleLook { Burst = 5, Life = new(0.2f, 0.5f) }) { EndsObject = true });
+        engine.Step();
+        Assert.Equal(5, sparks.Flying.Length);
+        for (var i = 0; i < 10; i++) engine.Step();
+        Assert.True(sparks.IsPlaying);
+        for (var i = 0; i < 10; i++) engine.Step();
+        Assert.False(sparks.IsAlive());
+    }
+}
