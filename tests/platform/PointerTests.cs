@@ -60,12 +60,12 @@ public class PointerTests
         var gate = Thing("gate", new Vector3(5, 0, 5), new ModelCollider());
         gate.Add(new StillModel(arch));
         Thing("behind", new Vector3(6, 0, 6), new BoxCollider { Size = new Vector3(6, 2, 0.5f), Centre = Vector3.UnitY });
-        string?[] At(Vector3 point) => [.. engine.World.PickAll(engine.World.WorldToScreen(point)).Select(hit => hit.Object.Name)];
+        string[] At(Vector3 point) => [.. engine.World.PickAll(engine.World.WorldToScreen(point)).Select(hit => hit.Object.Name)];
 
-        Assert.Equal(["gate", "behind"], At(new Vector3(4, 1, 4.85f)));
-        Assert.Equal(["behind"], At(new Vector3(5, 1, 5)));
+        Assert.Equal(["gate", "behind"], At(new Vector3(4, 1.9f, 4.85f)));
+        Assert.Equal(["behind"], At(new Vector3(5, 1.8f, 5)));
         gate.Get<StillModel>()!.Turn = 1;
-        Assert.DoesNotContain("gate", At(new Vector3(4, 1, 4.85f)));
+        Assert.DoesNotContain("gate", At(new Vector3(4, 1.9f, 4.85f)));
     }
 
     [Fact]
