@@ -65,7 +65,7 @@ public class PointerTests
         Assert.Equal(["gate", "behind"], At(new Vector3(4, 1.9f, 4.85f)));
         Assert.Equal(["behind"], At(new Vector3(5, 1.8f, 5)));
         gate.Get<StillModel>()!.Turn = 1;
-        Assert.DoesNotContain("gate", At(new Vector3(4, 1.9f, 4.85f)));
+        Assert.Equal(["behind", "gate"], At(new Vector3(4, 1.9f, 4.85f)));
     }
 
     [Fact]
