@@ -5,22 +5,19 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-
 /// <summary>Trees and decorations for the grounds. A hue shift makes a variant of each for nothing.</summary>
 public static class Garden
 {
-    static StillShape Still(Action<ShapeBuilder> shape) => Furniture.Still(shape);
-
-    public static StillShape RoundTree(float size, Colour dark, Colour middle, Colour light) => Still(m =>
+    public static void RoundTree(ShapeBuilder m, float size, Colour dark, Colour middle, Colour light)
     {
         m.Lathe(0, 0, 0, [(0.15f * size, 0), (0.09f * size, 0.14f * size), (0.075f * size, 0.75f * size)], Bark, 6);
         m.Ball(0.02f, 1.12f * size, 0, 0.56f * size, 0.50f * size, middle, 10, 6);
         m.Ball(-0.26f * size, 0.98f * size, 0.22f * size, 0.36f * size, 0.32f * size, dark, 8, 5);
         m.Ball(0.27f * size, 1.02f * size, -0.24f * size, 0.34f * size, 0.30f * size, dark, 8, 5);
         m.Ball(-0.13f * size, 1.50f * size, -0.06f * size, 0.37f * size, 0.33f * size, light, 8, 5);
-    });
+    }
 
-    public static StillShape Pine(float size) => Still(m =>
+    public static void Pine(ShapeBuilder m, float size)
     {
         m.Lathe(0, 0, 0, [(0.11f * size, 0), (0.09f * size, 0.4f * size)], Bark, 6);
         for (var tier = 0; tier < 3; tier++)
@@ -29,9 +26,9 @@ public static class Garden
             m.Lathe(0, (0.34f + tier * 0.42f) * size, 0, [(radius * 0.72f, 0.03f), (radius, 0.05f), (radius * 0.5f, 0.34f * size), (0, 0.68f * size)],
                 Mix(LeafDark, LeafLight, tier * 0.3f), 9);
         }
-    });
+    }
 
-    public static StillShape Bush(Colour flower) => Still(m =>
+    public static void Bush(ShapeBuilder m, Colour flower)
     {
         m.Ball(0, 0.20f, 0, 0.36f, 0.28f, Leaf, 8, 5);
         m.Ball(0.25f, 0.15f, -0.12f, 0.25f, 0.21f, LeafDark, 7, 5);
@@ -40,9 +37,9 @@ public static class Garden
             var (sin, cos) = MathF.SinCos(i * 1.05f + 2.4f);
             m.Ball(0.24f * cos, 0.34f + i % 2 * 0.08f, 0.24f * sin, 0.06f, 0.055f, Dyed(flower), 5, 3);
         }
-    });
+    }
 
-    public static StillShape FlowerBed(Colour flower) => Still(m =>
+    public static void FlowerBed(ShapeBuilder m, Colour flower)
     {
         m.Box(0, -0.02f, 0, 1.8f, 0.17f, 0.8f, Stone, 0.04f);
         m.Box(0, 0, 0, 1.62f, 0.17f, 0.62f, Soil, 0);
@@ -52,33 +49,33 @@ public static class Garden
             m.Ball(x, 0.19f, z, 0.15f, 0.13f, Leaf, 5, 2);
             m.Ball(x, 0.36f, z, 0.10f, 0.09f, i % 3 == 0 ? White : Dyed(flower), 5, 3);
         }
-    });
+    }
 
-    public static StillShape ParkBench() => Still(m =>
+    public static void ParkBench(ShapeBuilder m)
     {
         for (var i = 0; i < 3; i++) m.Box(0, 0.28f, -0.17f + i * 0.15f, 1.5f, 0.05f, 0.12f, Wood, 0.015f);
         for (var i = 0; i < 2; i++) m.Box(0, 0.42f + i * 0.15f, 0.24f, 1.5f, 0.11f, 0.05f, Wood, 0.015f);
         foreach (var side in (ReadOnlySpan<float>)[-1, 1]) m.Box(side * 0.62f, 0, 0.02f, 0.08f, 0.30f, 0.42f, SteelDark, 0.02f);
-    });
+    }
 
-    public static StillShape Lamp() => Still(m =>
+    public static void Lamp(ShapeBuilder m)
     {
         m.Can(0, 0, 0, 0.12f, 0.10f, SteelDark, 7);
         m.Can(0, 0.1f, 0, 0.04f, 1.55f, Steel, 6, 0);
         m.Ball(0, 1.78f, 0, 0.19f, 0.19f, Mix(Sun, White, 0.55f), 8, 6);
         m.Can(0, 1.91f, 0, 0.12f, 0.07f, SteelDark, 7);
-    });
+    }
 
-    public static StillShape Fountain() => Still(m =>
+    public static void Fountain(ShapeBuilder m)
     {
         m.Lathe(0, 0, 0, [(1.38f, 0), (1.38f, 0.30f), (1.30f, 0.36f), (1.18f, 0.36f), (1.12f, 0.22f)], Stone, 16, smooth: false);
         m.Lathe(0, 0.22f, 0, [(1.14f, 0), (0, 0.001f)], Water, 16, smooth: false);
         m.Lathe(0, 0.2f, 0, [(0.22f, 0), (0.14f, 0.12f), (0.14f, 0.42f), (0.62f, 0.60f), (0.60f, 0.66f), (0.5f, 0.62f)], Stone, 12, smooth: false);
         m.Lathe(0, 0.82f, 0, [(0.52f, 0), (0, 0.001f)], Water, 12, smooth: false);
         m.Lathe(0, 0.8f, 0, [(0.16f, 0), (0.07f, 0.22f), (0.13f, 0.44f), (0, 0.52f)], Mix(Water, White, 0.6f), 8);
-    });
+    }
 
-    public static StillShape Ambulance() => Still(m =>
+    public static void Ambulance(ShapeBuilder m)
     {
         foreach (var (x, z) in new[] { (-0.56f, -0.8f), (0.56f, -0.8f), (-0.56f, 0.75f), (0.56f, 0.75f) })
             m.Placed(Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateTranslation(x + 0.1f, 0.22f, z), wheel =>
@@ -97,5 +94,5 @@ public static class Garden
             m.Box(side * 0.40f, 0.40f, -1.27f, 0.20f, 0.12f, 0.05f, Sun, 0.02f);
             m.Placed(side * 0.61f, 0, 0.45f, 90, panel => Furniture.Cross(panel, 0, 0.88f, 0, 0.18f, Red));
         }
-    });
+    }
 }

@@ -5,16 +5,13 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-
 /// <summary>
 /// Everything that furnishes a room. Models stand centred on the origin and face −z, which turn 0 shows
 /// to the lower right of the screen and turn 1 to the lower left.
 /// </summary>
 public static class Furniture
 {
-    internal static StillShape Still(Action<ShapeBuilder> shape) => StillShape.Of(shape);
-
-    public static StillShape Bed(Colour blanket) => Still(m =>
+    public static void Bed(ShapeBuilder m, Colour blanket)
     {
         m.Box(0, 0.16f, 0, 0.80f, 0.12f, 1.72f, Steel, 0.03f);
         m.Box(0, 0.27f, 0, 0.78f, 0.13f, 1.66f, White, 0.05f);
@@ -23,9 +20,9 @@ public static class Furniture
         m.Box(0, 0.38f, 0.60f, 0.54f, 0.11f, 0.32f, Cream, 0.05f);
         m.Box(0, 0, 0.88f, 0.86f, 0.78f, 0.08f, Mix(blanket, White, 0.35f), 0.04f);
         m.Box(0, 0, -0.88f, 0.86f, 0.46f, 0.07f, Mix(blanket, White, 0.35f), 0.04f);
-    });
+    }
 
-    public static StillShape Desk() => Still(m =>
+    public static void Desk(ShapeBuilder m)
     {
         m.Box(0, 0.47f, 0, 1.36f, 0.08f, 0.66f, Wood, 0.03f);
         m.Box(-0.50f, 0, 0, 0.26f, 0.48f, 0.56f, WoodDark, 0.02f);
@@ -35,9 +32,54 @@ public static class Furniture
         m.Can(-0.50f, 0.55f, 0.10f, 0.055f, 0.13f, Coral, 7);
         m.Box(-0.15f, 0.55f, -0.05f, 0.28f, 0.02f, 0.22f, White, 0);
         m.Box(-0.15f, 0.57f, -0.05f, 0.16f, 0.015f, 0.12f, Blue, 0);
-    });
+    }
 
-    public static StillShape Cabinet(Colour drawers) => Still(m =>
+    /// <summary>A doctor's desk that leaves room to walk in a small surgery.</summary>
+    public static void SmallDesk(ShapeBuilder m)
+    {
+        m.Box(0, 0.47f, 0, 1.04f, 0.08f, 0.58f, Wood, 0.03f);
+        foreach (var side in Pieces.Sides) m.Box(side * 0.38f, 0, 0, 0.20f, 0.48f, 0.48f, WoodDark, 0.02f);
+        m.Box(0.20f, 0.55f, -0.04f, 0.14f, 0.08f, 0.10f, Steel, 0.02f);
+        m.Box(0.20f, 0.60f, -0.02f, 0.42f, 0.29f, 0.05f, White, 0.02f);
+        m.Can(-0.38f, 0.55f, -0.12f, 0.055f, 0.13f, Coral, 7);
+        m.Box(-0.16f, 0.55f, 0.08f, 0.24f, 0.02f, 0.20f, White, 0);
+    }
+
+    /// <summary>A low shelf with the bottles that this doctor pours from.</summary>
+    public static void ElixirShelf(ShapeBuilder m, Colour elixir, Colour accent)
+    {
+        m.Box(0, 0, 0, 1.56f, 0.46f, 0.42f, White, 0.03f);
+        for (var door = 0; door < 3; door++) m.Box(-0.50f + door * 0.50f, 0.06f, -0.20f, 0.43f, 0.34f, 0.04f, Pale(accent), 0.02f);
+        m.Box(0, 0.46f, 0, 1.62f, 0.06f, 0.48f, accent, 0.02f);
+        m.Flask(-0.52f, 0.52f, 0, 0.30f, elixir);
+        m.Bottle(-0.16f, 0.52f, 0.02f, 0.30f, elixir, White);
+        m.Bottle(0.10f, 0.52f, -0.02f, 0.24f, Pale(elixir), White);
+        m.Flask(0.46f, 0.52f, 0, 0.34f, elixir);
+    }
+
+    public static void LowCabinet(ShapeBuilder m, Colour drawers)
+    {
+        m.Box(0, 0, 0, 1.10f, 0.52f, 0.40f, White, 0.04f);
+        foreach (var side in Pieces.Sides)
+        {
+            m.Box(side * 0.27f, 0.07f, -0.19f, 0.47f, 0.36f, 0.05f, drawers, 0.025f);
+            m.Box(side * 0.27f, 0.28f, -0.22f, 0.16f, 0.04f, 0.04f, White, 0);
+        }
+        m.Box(-0.24f, 0.52f, 0, 0.30f, 0.05f, 0.22f, Cream, 0);
+        m.Bottle(0.14f, 0.52f, 0, 0.24f, Mint, White);
+        m.Bottle(0.34f, 0.52f, 0.02f, 0.20f, Coral, White);
+    }
+
+    public static void NightTable(ShapeBuilder m)
+    {
+        m.Box(0, 0, 0, 0.56f, 0.46f, 0.44f, Wood, 0.04f);
+        m.Box(0, 0.22f, -0.21f, 0.44f, 0.17f, 0.04f, White, 0.02f);
+        m.Can(-0.10f, 0.46f, 0.02f, 0.05f, 0.14f, SteelDark, 6, 0);
+        m.Lathe(-0.10f, 0.56f, 0.02f, [(0.15f, 0), (0.09f, 0.17f), (0, 0.17f)], Sun, 8, smooth: false);
+        m.Lathe(0.14f, 0.46f, -0.06f, [(0.05f, 0), (0.06f, 0.12f)], Glass, 6);
+    }
+
+    public static void Cabinet(ShapeBuilder m, Colour drawers)
     {
         m.Box(0, 0, 0, 0.92f, 1.10f, 0.42f, White, 0.04f);
         for (var row = 0; row < 3; row++)
@@ -48,9 +90,9 @@ public static class Furniture
         m.Can(-0.27f, 1.10f, 0, 0.085f, 0.20f, Coral, 7);
         m.Can(-0.02f, 1.10f, 0.03f, 0.07f, 0.27f, Mint, 7);
         m.Can(0.24f, 1.10f, 0, 0.095f, 0.15f, Sun, 7);
-    });
+    }
 
-    public static StillShape Shelf(Colour frame) => Still(m =>
+    public static void Shelf(ShapeBuilder m, Colour frame)
     {
         m.Box(0, 0, 0.13f, 0.92f, 1.25f, 0.06f, Mix(frame, White, 0.5f), 0.02f);
         foreach (var side in (ReadOnlySpan<float>)[-1, 1]) m.Box(side * 0.45f, 0, 0, 0.07f, 1.25f, 0.32f, frame, 0.02f);
@@ -58,17 +100,17 @@ public static class Furniture
         var books = new[] { Coral, Blue, Sun, Mint, Violet };
         for (var i = 0; i < 9; i++)
             m.Box(-0.34f + i % 3 * 0.13f + i / 3 * 0.17f, 0.055f + i / 3 * 0.395f, -0.01f, 0.10f, 0.24f + i % 2 * 0.05f, 0.2f, books[i % 5], 0);
-    });
+    }
 
-    public static StillShape Chair(Colour seat) => Still(m =>
+    public static void Chair(ShapeBuilder m, Colour seat)
     {
         m.Box(0, 0.25f, 0, 0.58f, 0.10f, 0.52f, seat, 0.04f);
         m.Box(0, 0.30f, 0.24f, 0.58f, 0.48f, 0.09f, seat, 0.04f);
         m.Can(0, 0, 0, 0.06f, 0.26f, SteelDark, 6);
         m.Can(0, 0, 0, 0.20f, 0.05f, Steel, 8);
-    });
+    }
 
-    public static StillShape Sofa(Colour colour) => Still(m =>
+    public static void Sofa(ShapeBuilder m, Colour colour)
     {
         m.Box(0, 0.05f, 0, 1.55f, 0.30f, 0.70f, colour, 0.06f);
         m.Box(0, 0.10f, 0.30f, 1.55f, 0.66f, 0.20f, colour, 0.07f);
@@ -77,9 +119,9 @@ public static class Furniture
             m.Box(side * 0.72f, 0.08f, -0.02f, 0.20f, 0.44f, 0.72f, colour, 0.07f);
             m.Box(side * 0.31f, 0.33f, -0.05f, 0.58f, 0.11f, 0.54f, Mix(colour, White, 0.4f), 0.05f);
         }
-    });
+    }
 
-    public static StillShape Plant() => Still(m =>
+    public static void Plant(ShapeBuilder m)
     {
         m.Lathe(0, 0, 0, [(0.12f, 0), (0.18f, 0.29f), (0, 0.29f)], Cream, 8, smooth: false);
         for (var i = 0; i < 5; i++)
@@ -88,15 +130,15 @@ public static class Furniture
             m.Ball(0.13f * cos, 0.47f + i % 2 * 0.07f, 0.13f * sin, 0.13f, 0.21f, i % 2 == 0 ? Leaf : LeafDark, 5, 3);
         }
         m.Ball(0, 0.70f, 0, 0.14f, 0.21f, LeafLight, 6, 3);
-    });
+    }
 
-    public static StillShape Rug(Colour colour, float width, float depth) => Still(m =>
+    public static void Rug(ShapeBuilder m, Colour colour, float width, float depth)
     {
         m.Box(0, -0.02f, 0, width, 0.035f, depth, colour, 0.01f);
         m.Box(0, -0.02f, 0, width - 0.24f, 0.043f, depth - 0.24f, Mix(colour, White, 0.45f), 0);
-    });
+    }
 
-    public static StillShape Scanner() => Still(m =>
+    public static void Scanner(ShapeBuilder m)
     {
         // A standing ring: a lathe laid on its side.
         m.Placed(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.80f, 0.36f), ring =>
@@ -107,9 +149,9 @@ public static class Furniture
         m.Box(0, 0, -0.55f, 0.44f, 0.40f, 0.95f, Steel, 0.04f);
         m.Box(0, 0.40f, -0.30f, 0.56f, 0.10f, 1.72f, Blue, 0.04f);
         m.Box(0, 0.48f, -0.95f, 0.42f, 0.09f, 0.28f, White, 0.04f);
-    });
+    }
 
-    public static StillShape Console(Colour colour) => Still(m =>
+    public static void Console(ShapeBuilder m, Colour colour)
     {
         m.Box(0, 0, 0, 0.86f, 0.62f, 0.46f, White, 0.04f);
         m.Placed(Matrix4x4.CreateRotationX(0.45f) * Matrix4x4.CreateTranslation(0, 0.62f, 0.04f), top =>
@@ -118,9 +160,9 @@ public static class Furniture
             top.Box(-0.16f, 0.05f, 0.02f, 0.40f, 0.03f, 0.28f, Ink, 0);
             for (var i = 0; i < 3; i++) top.Box(0.20f, 0.05f, -0.10f + i * 0.12f, 0.14f, 0.04f, 0.07f, i == 1 ? Sun : Coral, 0.01f);
         });
-    });
+    }
 
-    public static StillShape Bench(Colour liquid) => Still(m =>
+    public static void Bench(ShapeBuilder m, Colour liquid)
     {
         m.Box(0, 0, 0.04f, 1.72f, 0.52f, 0.50f, White, 0.03f);
         m.Box(0, 0.52f, 0, 1.82f, 0.07f, 0.64f, Mix(Sea, White, 0.35f), 0.03f);
@@ -131,26 +173,26 @@ public static class Furniture
         for (var i = 0; i < 3; i++) m.Can(0.20f + i * 0.12f, 0.59f, 0.02f, 0.042f, 0.22f, i == 0 ? Coral : i == 1 ? Mint : Violet, 5, 0);
         m.Box(0.68f, 0.59f, 0.02f, 0.26f, 0.12f, 0.30f, Ink, 0.03f);
         m.Placed(Matrix4x4.CreateRotationX(-0.5f) * Matrix4x4.CreateTranslation(0.68f, 0.70f, 0.08f), tube => tube.Can(0, 0, 0, 0.06f, 0.30f, Steel, 6));
-    });
+    }
 
-    public static StillShape Drip() => Still(m =>
+    public static void Drip(ShapeBuilder m)
     {
         m.Can(0, 0, 0, 0.17f, 0.05f, SteelDark, 7);
         m.Can(0, 0.05f, 0, 0.024f, 1.22f, Steel, 5, 0);
         m.Box(0, 1.24f, 0, 0.30f, 0.035f, 0.035f, Steel, 0);
         m.Box(0.11f, 0.94f, 0, 0.16f, 0.27f, 0.08f, Mix(Blue, White, 0.45f), 0.03f);
-    });
+    }
 
-    public static StillShape Toys() => Still(m =>
+    public static void Toys(ShapeBuilder m)
     {
         m.Box(-0.30f, 0.02f, 0.12f, 0.26f, 0.26f, 0.26f, Coral, 0.03f);
         m.Box(0.02f, 0.02f, 0.18f, 0.26f, 0.26f, 0.26f, Blue, 0.03f);
         m.Placed(-0.14f, 0.28f, 0.15f, 25, block => block.Box(0, 0, 0, 0.25f, 0.25f, 0.25f, Sun, 0.03f));
         m.Ball(0.34f, 0.18f, -0.18f, 0.17f, 0.17f, Mint, 9, 6);
         m.Lathe(-0.26f, 0.02f, -0.30f, [(0.17f, 0), (0.17f, 0.07f), (0.12f, 0.07f), (0.12f, 0.14f), (0.07f, 0.14f), (0.07f, 0.21f), (0, 0.23f)], Violet, 8, smooth: false);
-    });
+    }
 
-    public static StillShape Reception() => Still(m =>
+    public static void Reception(ShapeBuilder m)
     {
         m.Box(0, 0, 0, 3.1f, 0.62f, 0.62f, White, 0.06f);
         m.Box(0, 0.08f, -0.30f, 2.9f, 0.40f, 0.06f, Sea, 0.03f);
@@ -159,7 +201,7 @@ public static class Furniture
         m.Box(0.85f, 0.70f, 0.05f, 0.44f, 0.30f, 0.05f, White, 0.02f);
         m.Box(-1.05f, 0.70f, 0, 0.30f, 0.10f, 0.22f, Sun, 0.03f);
         m.Lathe(-0.35f, 0.70f, 0, [(0.12f, 0), (0.11f, 0.04f), (0.03f, 0.10f), (0, 0.11f)], Sun, 8);
-    });
+    }
 
     public static void Cross(ShapeBuilder m, float x, float y, float z, float size, Colour colour)
     {
@@ -168,7 +210,7 @@ public static class Furniture
     }
 
     /// <summary>What stands on a plot while a room is being built.</summary>
-    public static StillShape ConstructionSite(int width, int depth) => Still(m =>
+    public static void ConstructionSite(ShapeBuilder m, int width, int depth)
     {
         var (halfX, halfZ) = (width / 2f, depth / 2f);
         m.Box(0, -0.02f, 0, width - 0.1f, 0.05f, depth - 0.1f, Mix(Soil, Paving, 0.55f), 0.02f);
@@ -207,5 +249,5 @@ public static class Furniture
         m.Placed(Matrix4x4.CreateRotationX(-0.7f) * Matrix4x4.CreateTranslation(-0.5f, 0.55f, 0.25f), drum =>
             drum.Lathe(0, -0.3f, 0, [(0.18f, 0), (0.33f, 0.18f), (0.33f, 0.36f), (0.18f, 0.62f), (0.13f, 0.62f), (0, 0.5f)], Orange, 9, smooth: false));
         m.Box(-0.5f, 0.03f, 0.25f, 0.6f, 0.22f, 0.5f, Steel, 0.04f);
-    });
+    }
 }

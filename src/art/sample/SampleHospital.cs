@@ -51,10 +51,10 @@ public sealed class SampleHospital
 
     public void Remove() => root.Destroy();
 
-    StillShape Shape(string name, Colour colour, Func<Colour, StillShape> make) =>
-        shapes.TryGetValue((name, colour), out var shape) ? shape : shapes[(name, colour)] = make(colour);
+    StillShape Shape(string name, Colour colour, Action<ShapeBuilder, Colour> model) =>
+        shapes.TryGetValue((name, colour), out var shape) ? shape : shapes[(name, colour)] = StillShape.Of(m => model(m, colour));
 
-    StillShape Shape(string name, Func<StillShape> make) => Shape(name, default, _ => make());
+    StillShape Shape(string name, Action<ShapeBuilder> model) => Shape(name, default, (m, _) => model(m));
 
     void Put(StillShape shape, float x, float z, int turn = 0, float hue = 0) =>
         new SceneObject("Thing", root) { Position = new Vector3(x, 0, z) }.Add(new StillModel(shape, turn, hue));
@@ -116,7 +116,7 @@ public sealed class SampleHospital
         // Tiles count from the corner nearest to the camera; the two back walls are at x + wide and z + deep.
         var (x, z, wide, deep, accent) = (room.X - 0.5f, room.Z - 0.5f, (float)room.Width, (float)room.Depth, room.Style.Accent);
         var (cabinet, chair, shelf) = (Shape("cabinet", accent, Furniture.Cabinet), Shape("chair", accent, Furniture.Chair), Shape("shelf", accent, Furniture.Shelf));
-        var (desk, plant, rug) = (Shape("desk", Furniture.Desk), Shape("plant", Furniture.Plant), Shape("rug", accent, c => Furniture.Rug(c, 2.6f, 2.2f)));
+        var (desk, plant, rug) = (Shape("desk", Furniture.Desk), Shape("plant", Furniture.Plant), Shape("rug", accent, (m, c) => Furniture.Rug(m, c, 2.6f, 2.2f)));
         switch (number % 5)
         {
             case 0: // surgery
@@ -199,16 +199,17 @@ public sealed class SampleHospital
     {
         StillShape[] trees =
         [
-            Garden.RoundTree(1.35f, LeafDark, Leaf, LeafLight), Garden.RoundTree(1.1f, Leaf, LeafLight, Mix(LeafLight, Sun, 0.25f)),
-            Garden.RoundTree(1.2f, Pink, Blossom, BlossomLight), Garden.Pine(1.4f), Garden.Pine(1.1f),
+            StillShape.Of(m => Garden.RoundTree(m, 1.35f, LeafDark, Leaf, LeafLight)), StillShape.Of(m => Garden.RoundTree(m, 1.1f, Leaf, LeafLight, Mix(LeafLight, Sun, 0.25f))),
+            StillShape.Of(m => Garden.RoundTree(m, 1.2f, Pink, Blossom, BlossomLight)), StillShape.Of(m => Garden.Pine(m, 1.4f)), StillShape.Of(m => Garden.Pine(m, 1.1f)),
         ];
-        var (flowers, bench, lamp, bush, fountain) = (Garden.FlowerBed(Coral), Garden.ParkBench(), Garden.Lamp(), Garden.Bush(Pink), Garden.Fountain());
+        var (flowers, bench, lamp, bush, fountain) =
+            (Shape("flowers", Coral, Garden.FlowerBed), Shape("bench", Garden.ParkBench), Shape("lamp", Garden.Lamp), Shape("bush", Pink, Garden.Bush), Shape("fountain", Garden.Fountain));
         for (var wing = 0; wing < wings; wing++)
         {
             var z = wing * WingDepth;
             for (var i = 0; i < 8; i++) Put(i % 3 == 2 ? lamp : trees[(i + wing) % trees.Length], 7.5f + i * 6.2f, z + 0.1f, i);
             // A little square with a fountain beside every wing but one; hue shifts make its flower beds differ.
-            if (wing == 2) Put(Furniture.ConstructionSite(6, 5), 63.5f, z + 9.5f);
+            if (wing == 2) Put(StillShape.Of(m => Furniture.ConstructionSite(m, 6, 5)), 63.5f, z + 9.5f);
             else
             {
                 Put(fountain, 63.5f, z + 9);
@@ -225,7 +226,7 @@ public sealed class SampleHospital
                 if (i % 2 == 0 && wing != 2) Put(bush, x, z + 4.1f + i % 4 * 0.3f, i, i * 0.11f);
             }
         }
-        var ambulance = Garden.Ambulance();
+        var ambulance = StillShape.Of(Garden.Ambulance);
         Put(ambulance, 56.8f, 26.5f);
         Put(ambulance, 55.4f, 41f, 2, 0.45f);
     }

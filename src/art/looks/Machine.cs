@@ -1,0 +1,76 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+using static System.Numerics.Matrix4x4;
+
+namespace Wendmoor.Art;
+
+/// <summary>Where a moving part is, by the seconds that its machine has been at work.</summary>
+public delegate Matrix4x4 Motion(float time);
+
+public sealed record MovingPart(Shape Shape, Motion Motion)
+{
+    public MovingPart(Action<ShapeBuilder> model, Motion motion) : this(ShapeBuilder.Build(model), motion) { }
+
+    /// <summary>Turns about an upright axis.</summary>
+    public static Motion Spin(float x, float y, float z, float pace) => t => CreateRotationY(t * pace) * CreateTranslation(x, y, z);
+
+    /// <summary>Turns like a wheel seen from the front.</summary>
+    public static Motion Roll(float x, float y, float z, float pace) => t => CreateRotationZ(t * pace) * CreateTranslation(x, y, z);
+
+    public static Motion Bob(float x, float y, float z, float height, float pace) => t => CreateTranslation(x, y + (1 - MathF.Cos(t * pace)) * height / 2, z);
+
+    public static Motion Slide(float x, float y, float z, float width, float pace) => t => CreateTranslation(x + MathF.Sin(t * pace) * width, y, z);
+
+    public static Motion Swing(float x, float y, float z, float angle, float pace) => t => CreateRotationZ(MathF.Sin(t * pace) * angle) * CreateTranslation(x, y, z);
+}
+
+/// <summary>What moves in a look, about its own middle, and where people stand to use it.</summary>
+public sealed record Machine(float X, float Y, params MovingPart[] Parts)
+{
+    public Side Faces { get; init; } = Side.North;
+    public bool TowardsViewer { get; init; }
+
+    /// <summary>The moving parts are the first child instead of the machine itself.</summary>
+    public bool WorksInChild { get; init; }
+
+    public (string Name, float X, float Y)[] Places { get; init; } = [];
+}
+
+/// <summary>The moving parts of one machine on the map. States have the names of the machines' animations.</summary>
+public sealed class Works(Machine machine, int turn) : MovingModel
+{
+    const float ClickSeconds = 0.45f;
+
+    readonly Matrix4x4 turned = CreateRotationY(turn * MathF.PI / 2);
+    float worked, clicked = -10;
+
+    public bool IsWorking { get; set; }
+
+    public override float Reach => 2.5f;
+
+    /// <summary>"..._Work" runs, "..._Click" gives a little jump, anything else rests.</summary>
+    public void Play(string state)
+    {
+        IsWorking = state.Contains("Work", StringComparison.OrdinalIgnoreCase) && !state.EndsWith("click", StringComparison.OrdinalIgnoreCase)
+            || state.EndsWith("_Anim", StringComparison.OrdinalIgnoreCase);
+        if (state.EndsWith("click", StringComparison.OrdinalIgnoreCase)) clicked = Engine.Current.Clock.Time;
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsWorking) worked += Engine.Current.Clock.Delta;
+    }
+
+    public override void Draw(IMovingBatch batch, float blend)
+    {
+        var clock = Engine.Current.Clock;
+        var early = (1 - blend) * clock.Delta;
+        var time = IsWorking ? MathF.Max(0, worked - early) : worked;
+        var sinceClick = clock.Time - early - clicked;
+        var jump = sinceClick is > 0 and < ClickSeconds ? MathF.Sin(sinceClick / ClickSeconds * MathF.PI) * 0.12f : 0;
+        var place = turned * CreateTranslation(0, jump, 0) * PlaceAt(blend);
+        foreach (var part in machine.Parts) batch.Add(part.Shape, part.Motion(time) * place);
+    }
+}

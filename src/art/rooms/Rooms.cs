@@ -1,0 +1,52 @@
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>The rooms of clinic and ward: what stands on their floor. Walls come from the map.</summary>
+static class Rooms
+{
+    public static Look Doctor(RoomStyle style, Colour elixir, (Action<ShapeBuilder> Still, MovingPart[] Parts) machine) => new(4, 4, plan =>
+    {
+        plan.Put(1.65f, 1.5f, Side.North, m => Furniture.Rug(m, style.Accent, 2.1f, 1.9f));
+        plan.Put(0.72f, 0.28f, Side.North, m => Furniture.Chair(m, style.Accent));
+        plan.Put(1.62f, 0.10f, Side.North, Furniture.SmallDesk);
+        plan.Put(2.62f, 3.12f, Side.East, m => Furniture.ElixirShelf(m, elixir, style.Accent));
+        plan.Put(3.10f, -0.12f, Side.North, Furniture.Plant);
+        plan.Put(0.50f, 2.62f, Side.East, machine.Still, towardsViewer: true);
+    })
+    {
+        Style = style,
+        Machine = new(0.50f, 2.62f, machine.Parts) { Faces = Side.East, TowardsViewer = true, Places = [("Patient", 0.50f, 2.62f), ("Kid", 0.50f, 2.62f)] },
+    };
+
+    public static Look Diagnostic(RoomStyle style, (Action<ShapeBuilder> Still, MovingPart[] Parts) machine) => new(5, 5, plan =>
+    {
+        plan.Put(2.4f, 1.9f, Side.North, m => Furniture.Rug(m, style.Accent, 2.4f, 2.4f));
+        plan.Put(0.05f, 1.0f, Side.North, m => Furniture.Console(m, style.Accent));
+        plan.Put(0.95f, -0.12f, Side.West, m => Furniture.LowCabinet(m, style.Accent));
+        plan.Put(0, 0, Side.North, Furniture.Plant);
+        plan.Put(0.8f, 3.4f, Side.East, machine.Still, towardsViewer: true);
+    })
+    {
+        Style = style,
+        Machine = new(0.8f, 3.4f, machine.Parts) { Faces = Side.East, TowardsViewer = true, WorksInChild = true, Places = [("Nurse", 1, 1), ("Patient", 0.8f, 3.4f)] },
+        Height = 1.9f,
+    };
+
+    /// <summary>Two beds along the side walls, their heads at the wall opposite the door.</summary>
+    public static Look Ward(RoomStyle style) => new(5, 5, plan =>
+    {
+        plan.Put(2.5f, 2, Side.North, m => Furniture.Rug(m, style.Accent, 2.2f, 1.9f));
+        foreach (var y in (ReadOnlySpan<float>)[4, 0])
+        {
+            plan.Put(0.5f, y, Side.North, m => Furniture.Bed(m, style.Accent));
+            plan.Put(-0.22f, y + (y > 2 ? -0.68f : 0.68f), Side.North, Furniture.Drip);
+        }
+        plan.Put(-0.10f, 2, Side.North, Furniture.NightTable);
+    })
+    {
+        Style = style,
+    };
+}
