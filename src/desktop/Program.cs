@@ -1,3 +1,4 @@
+using Wendmoor.Desktop.Plays;
 using Wendmoor.Desktop.Window;
 
 namespace Wendmoor.Desktop;
@@ -8,6 +9,8 @@ static class Program
         Wendmoor                        opens the hospital
           --data FOLDER                 keeps the player's data there (or set WENDMOOR_DATA)
         Wendmoor gallery FILE.png       shows all elements of the interface on one picture
+        Wendmoor play FILE              plays a play without a window, as fast as it can
+          --window                      plays it in one, at real speed
         """;
 
     static int Main(string[] arguments)
@@ -19,6 +22,7 @@ static class Program
         {
             null => GameProgram.Run(PlayerFolder.Open(folder)),
             "gallery" => Gallery.Write(words.Words),
+            "play" => PlayProgram.Run(words.Words.FirstOrDefault(), words.Has("--window")),
             _ => Complain($"There is no command \"{words.Command}\".\n{Help}"),
         };
     }

@@ -5,7 +5,7 @@ namespace Wendmoor.Desktop.Window;
 /// <summary>What is left of a crash: a file that a developer can use and a message that a player can.</summary>
 static class CrashReport
 {
-    public static void Tell(string folder, LogFile log, Exception exception, GameWindow? window)
+    public static void Tell(string folder, LogFile log, Exception exception, bool hasWindow)
     {
         var file = Write(folder, log.Recent, exception);
         string[] message =
@@ -15,7 +15,7 @@ static class CrashReport
             file is null ? exception.Message : $"What went wrong is written in {file}",
         ];
         foreach (var line in message) Console.Error.WriteLine(line);
-        window?.ShowMessage(message);
+        if (hasWindow) GameWindow.ShowMessage(message);
     }
 
     static string? Write(string folder, string[] recent, Exception exception)

@@ -20,12 +20,13 @@ static class GameProgram
             window = GameWindow.Open(folder);
             first.SecondStarted = window.ComeForward;
             using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
-            window.Play(engine, () => GameStart.Begin(engine, new StartOptions { DataFolder = folder }));
+            GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+            window.Play(engine);
             return 0;
         }
         catch (Exception exception)
         {
-            CrashReport.Tell(folder, log, exception, window);
+            CrashReport.Tell(folder, log, exception, window is not null);
             return 1;
         }
         finally { window?.Dispose(); }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Raylib_cs;
-using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Desktop.Window;
 
@@ -9,43 +8,39 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 sealed class GameWindow : IDisposable
 {
-    static readonly Color Meadow = new(0xA9, 0xDC, 0x7C, 0xFF);
-
     // After a pause of the machine the game goes on from where it stood instead of racing to catch up.
     const float LongestCatchUp = 4 * Engine.StepSeconds;
 
     readonly string folder;
+    readonly Stage stage = new();
     WindowPlace place;
+    Engine? engine;
     volatile bool wantsForward;
 
     GameWindow(string folder, WindowPlace place) => (this.folder, this.place) = (folder, place);
+
+    /// <summary>Off while a play moves the pointer itself.</summary>
+    public bool IsPlayers { get; set; } = true;
 
     public static int PixelWidth => Math.Max(Raylib.GetRenderWidth(), 1);
     public static int PixelHeight => Math.Max(Raylib.GetRenderHeight(), 1);
 
     /// <summary>Shows the window with its first picture, before anything that takes time.</summary>
-    public static unsafe GameWindow Open(string folder)
+    public static GameWindow Open(string folder)
     {
         var place = WindowPlace.Read(folder);
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint;
         if (place.Maximised) flags |= ConfigFlags.MaximizedWindow;
         Raylib.SetConfigFlags(flags);
-        Raylib.InitWindow(Math.Max(place.Width, 640), Math.Max(place.Height, 360), "Wendmoor");
+        Raylib.InitWindow(place.Width, place.Height, "Wendmoor");
         if (!Raylib.IsWindowReady())
             throw new PlatformNotSupportedException("No window can be opened: Wendmoor needs a screen and OpenGL 3.3.");
         Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetWindowMinSize(640, 360);
-        var window = new GameWindow(folder, place);
-        window.MoveToPlace();
-        window.DrawMeadow();
-        return window;
-    }
-
-    void MoveToPlace()
-    {
         if (place is { X: { } x, Y: { } y } && IsOnScreen(x, y)) Raylib.SetWindowPosition(x, y);
         if (place.FullScreen) Raylib.ToggleBorderlessWindowed();
+        Stage.DrawMeadow();
+        return new GameWindow(folder, place);
     }
 
     static bool IsOnScreen(int x, int y)
@@ -59,18 +54,12 @@ sealed class GameWindow : IDisposable
         return false;
     }
 
-    void DrawMeadow()
-    {
-        Raylib.BeginDrawing();
-        Raylib.ClearBackground(Meadow);
-        Raylib.EndDrawing();
-    }
-
     /// <summary>Plays until the player closes the window or the game ends itself.</summary>
-    public void Play(Engine engine, Action begin)
+    /// <param name="beforeStep">Asked before each game step; when it says no, the window stands still and this returns.</param>
+    public void Play(Engine played, Func<bool>? beforeStep = null)
     {
+        engine = played;
         var hands = new Hands(engine.Input);
-        begin();
         var (last, owed, isPaused) = (Raylib.GetTime(), Engine.StepSeconds, false);
         while (!engine.WantsToQuit)
         {
@@ -81,32 +70,41 @@ sealed class GameWindow : IDisposable
                 if (isPaused) engine.Pause(); else engine.Resume();
                 last = Raylib.GetTime();
             }
+            ComeForwardNow();
             if (isPaused)
             {
                 Raylib.WaitTime(0.05);
                 Raylib.PollInputEvents();
-                ComeForwardNow();
                 continue;
             }
             var now = Raylib.GetTime();
             var passed = (float)(now - last);
             last = now;
             KeepPlace();
-            ComeForwardNow();
             if (Raylib.IsKeyPressed(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();
-            hands.Report(new Vector2((float)PixelWidth / Math.Max(Raylib.GetScreenWidth(), 1), (float)PixelHeight / Math.Max(Raylib.GetScreenHeight(), 1)));
-            engine.World.Camera.Resize(PixelWidth, PixelHeight);
-            for (owed = MathF.Min(owed + passed, LongestCatchUp); owed >= Engine.StepSeconds; owed -= Engine.StepSeconds) engine.Step();
-            engine.BeginPicture(passed);
-            Draw(engine, owed / Engine.StepSeconds);
+            if (IsPlayers) hands.Report(new Vector2((float)PixelWidth / Math.Max(Raylib.GetScreenWidth(), 1), (float)PixelHeight / Math.Max(Raylib.GetScreenHeight(), 1)));
+            FitPicture();
+            for (owed = MathF.Min(owed + passed, LongestCatchUp); owed >= Engine.StepSeconds; owed -= Engine.StepSeconds)
+            {
+                if (beforeStep?.Invoke() == false) return;
+                engine.Step();
+            }
+            Draw(passed, owed / Engine.StepSeconds);
         }
-        place.Write(folder);
+        if (IsPlayers) place.Write(folder);
     }
 
-    void Draw(Engine engine, float blend)
+    void FitPicture()
     {
+        engine!.World.Camera.Resize(PixelWidth, PixelHeight);
+        engine.Ui.Resize(PixelWidth, PixelHeight);
+    }
+
+    void Draw(float passed, float blend)
+    {
+        engine!.BeginPicture(passed);
         Raylib.BeginDrawing();
-        Raylib.ClearBackground(Meadow);
+        stage.Draw(engine, blend);
         Raylib.EndDrawing();
     }
 
@@ -133,8 +131,32 @@ sealed class GameWindow : IDisposable
         Raylib.SetWindowFocused();
     }
 
+    /// <summary>Writes a picture of the window as it looks when everything rests: drawn until it gets no finer.</summary>
+    public void Shoot(string file)
+    {
+        const int longestRest = 300;
+        for (var pictures = 0; pictures < 3 || (pictures < longestRest && !stage.IsSettled); pictures++) Draw(0, 1);
+        Raylib.BeginDrawing();
+        stage.Draw(engine!, 1);
+        Rlgl.DrawRenderBatchActive();
+        var picture = Raylib.LoadImageFromScreen();
+        Raylib.EndDrawing();
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        var isWritten = Raylib.ExportImage(picture, file);
+        Raylib.UnloadImage(picture);
+        if (!isWritten) throw new IOException($"{file} can't be written");
+    }
+
+    public void Resize(int width, int height)
+    {
+        Raylib.SetWindowSize(width, height);
+        // The system may take its time to do it.
+        for (var tries = 0; tries < 50 && (Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) != (width, height); tries++) Draw(0, 1);
+        FitPicture();
+    }
+
     /// <summary>Says something without the game's help, until the player closes the window or presses a key.</summary>
-    public void ShowMessage(string[] lines)
+    public static void ShowMessage(string[] lines)
     {
         while (!Raylib.WindowShouldClose() && Raylib.GetKeyPressed() == 0)
         {
@@ -151,5 +173,9 @@ sealed class GameWindow : IDisposable
         }
     }
 
-    public void Dispose() => Raylib.CloseWindow();
+    public void Dispose()
+    {
+        stage.Dispose();
+        Raylib.CloseWindow();
+    }
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
-using Wendmoor.Platform.Modelling;
-using Wendmoor.Platform.World;
+using Wendmoor.Art;
 
 namespace Wendmoor.Core;
 
@@ -16,12 +15,8 @@ public static class GameStart
 
     static IEnumerator<float> BuildSampleSite()
     {
-        var world = Engine.Current.World;
-        world.Ground.Lay(24, 24, (x, z) => (x + z) % 2 == 0 ? Colour.Hex(0xF0E2C6) : Colour.Hex(0xE8D8B9));
-        world.Camera.Target = new Vector3(12, 0, 12);
-        var chest = new StillShape(ShapeBuilder.Build(kit => kit.Box(0, 0, 0, 0.9f, 0.8f, 0.9f, Colour.Hex(0x6CB8F2))));
-        for (var i = 0; i < 12; i++)
-            new SceneObject("Chest") { Position = new Vector3(2 + i * 7 % 20, 0, 3 + i * 5 % 17) }.Add(new StillModel(chest, i));
+        _ = new SampleHospital(wings: 1, walkers: 12, people: 24);
+        Engine.Current.World.Camera.Target = new Vector3(22, 0, 12);
         new SceneObject("Sample camera").Add<SampleCamera>();
         yield return 1;
     }

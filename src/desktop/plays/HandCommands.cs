@@ -1,0 +1,157 @@
+using System.Numerics;
+using Wendmoor.Platform.Plays;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Desktop.Plays;
+
+/// <summary>Pointer, wheel and keys, as a player would use them: what is covered or switched off can't be tapped.</summary>
+sealed class HandCommands(Engine engine)
+{
+    // Long enough for a list that glides or a popup that opens.
+    const int LongestGlide = 45;
+
+    public void AddTo(PlayVocabulary plays)
+    {
+        plays.AddTarget("tile", static line => new Vector3(line.Whole("a tile's x"), 0, line.Whole("a tile's y")));
+        plays.Add("tap", Tap);
+        plays.Add("press", Press);
+        plays.Add("hold", static line => [(int)MathF.Round((float)line.Double("a number of seconds") * 30)]);
+        plays.Add("release", Release);
+        plays.Add("drag", Drag);
+        plays.Add("wheel", Wheel);
+        plays.Add("key", Strike);
+        plays.Add("type", Type);
+    }
+
+    IEnumerable<int> Tap(PlayLine line) => [.. Press(line), .. Release(line)];
+
+    IEnumerable<int> Press(PlayLine line)
+    {
+        foreach (var wait in Reach(line)) yield return wait;
+        engine.Input.Press(MouseButton.Left);
+        yield return 1;
+    }
+
+    IEnumerable<int> Release(PlayLine line)
+    {
+        engine.Input.Release(MouseButton.Left);
+        yield return 1;
+    }
+
+    IEnumerable<int> Drag(PlayLine line)
+    {
+        foreach (var wait in Press(line)) yield return wait;
+        if (line.Word("\"to\"") != "to") throw new PlayFailure("\"to\" stands between the two targets");
+        var (from, to) = (engine.Input.Pointer, Goal(line));
+        for (var step = 1; step <= 12; step++)
+        {
+            engine.Input.MovePointer(Vector2.Lerp(from, to, step / 12f));
+            yield return 1;
+        }
+        engine.Input.Release(MouseButton.Left);
+        yield return 1;
+    }
+
+    IEnumerable<int> Wheel(PlayLine line)
+    {
+        engine.Input.TurnWheel((float)line.Double("a number of notches"));
+        yield return 1;
+    }
+
+    IEnumerable<int> Strike(PlayLine line)
+    {
+        var name = line.Word("a key");
+        if (!Enum.TryParse<Key>(name, ignoreCase: true, out var key) || char.IsDigit(name[0]) || !Enum.IsDefined(key))
+            throw new PlayFailure($"there is no key \"{name}\"");
+        engine.Input.Press(key);
+        yield return 1;
+        engine.Input.Release(key);
+        yield return 1;
+    }
+
+    IEnumerable<int> Type(PlayLine line)
+    {
+        engine.Input.Type(line.Rest());
+        yield return 1;
+    }
+
+    /// <summary>Moves the pointer over a target, after having brought it into view.</summary>
+    IEnumerable<int> Reach(PlayLine line)
+    {
+        if (line.Peek == "ui")
+        {
+            line.Word("a target");
+            var path = line.Word("an element");
+            var element = Only(path);
+            if (ScrollTo(element))
+                for (var steps = 0; steps < LongestGlide; steps++) yield return 1;
+            Check(element.IsAlive() ? element : Only(path), path);
+            engine.Input.MovePointer(Middle(element));
+        }
+        else
+        {
+            var point = PlayVocabulary.Current.Find(line);
+            if (!IsFree(point))
+            {
+                PlayVocabulary.Current.BringIntoView(point);
+                for (var steps = 0; steps < LongestGlide && !IsFree(point); steps++) yield return 1;
+            }
+            var pixel = engine.World.Camera.PixelOf(point);
+            if (engine.Ui.At(engine.Ui.ToCanvas(pixel)) is { } cover) throw new PlayFailure($"{PathOf(cover)} covers it");
+            engine.Input.MovePointer(pixel);
+        }
+    }
+
+    /// <summary>The end of a drag; the picture must not move under a held object, so this one has to be in view.</summary>
+    Vector2 Goal(PlayLine line)
+    {
+        if (line.Peek != "ui") return engine.World.Camera.PixelOf(PlayVocabulary.Current.Find(line));
+        line.Word("a target");
+        return Middle(Only(line.Word("an element")));
+    }
+
+    Vector2 Middle(Element element) => engine.Ui.ToPixels(element.Area.Centre);
+
+    Element Only(string path) => engine.Ui.FindAll(path) switch
+    {
+        [var element] => element,
+        [] => throw new PlayFailure($"there is no visible \"{path}\""),
+        var several => throw new PlayFailure($"\"{path}\" names {several.Count} elements: {string.Join(", ", several.Take(5).Select(PathOf))}"),
+    };
+
+    void Check(Element element, string path)
+    {
+        if (!element.Answers) throw new PlayFailure($"\"{path}\" is switched off");
+        if (engine.Ui.CoverOf(element) is { } cover) throw new PlayFailure($"{PathOf(cover)} covers \"{path}\"");
+    }
+
+    static bool ScrollTo(Element element)
+    {
+        var moves = false;
+        for (var at = element.Parent; at is not null; at = at.Parent)
+        {
+            if (at is not ScrollView list || Contains(list.Area, element.Area)) continue;
+            list.Show(element);
+            moves = true;
+        }
+        return moves;
+    }
+
+    static bool Contains(Rect outer, Rect inner) =>
+        inner.X >= outer.X && inner.Y >= outer.Y && inner.Right <= outer.Right && inner.Bottom <= outer.Bottom;
+
+    bool IsFree(Vector3 point)
+    {
+        var (pixel, camera) = (engine.World.Camera.PixelOf(point), engine.World.Camera);
+        return pixel.X > 8 && pixel.Y > 8 && pixel.X < camera.Width - 8 && pixel.Y < camera.Height - 8
+            && engine.Ui.At(engine.Ui.ToCanvas(pixel)) is null;
+    }
+
+    /// <summary>The element's name within its two nearest named parents, enough to find it by.</summary>
+    static string PathOf(Element element)
+    {
+        var names = new List<string>();
+        for (SceneObject? at = element; at is Element && names.Count < 3; at = at.Parent) names.Insert(0, at.Name);
+        return $"\"{string.Join('/', names)}\"";
+    }
+}

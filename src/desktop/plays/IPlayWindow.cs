@@ -1,0 +1,16 @@
+namespace Wendmoor.Desktop.Plays;
+
+/// <summary>What a play needs of a window, where it has one.</summary>
+interface IPlayWindow
+{
+    /// <summary>Plays at real speed until <paramref name="beforeStep"/> says no or the player closes the window.</summary>
+    void Play(Engine engine, Func<bool> beforeStep);
+
+    /// <summary>Writes a picture of the window as it looks at rest.</summary>
+    void Shoot(string file);
+
+    void Resize(int width, int height);
+
+    /// <summary>From now on the player's own mouse and keys count.</summary>
+    void GiveToPlayer();
+}

@@ -1,0 +1,73 @@
+namespace Wendmoor.Desktop.Plays;
+
+/// <summary>A calendar that moves with the game's steps alone, in the time zone that the play says.</summary>
+sealed class PlayClock(DateTimeOffset start) : TimeProvider
+{
+    readonly TimeZoneInfo zone = start.Offset == TimeSpan.Zero ? TimeZoneInfo.Utc
+        : TimeZoneInfo.CreateCustomTimeZone("Play", start.Offset, "Play", "Play");
+    readonly List<Timer> timers = [];
+    TimeSpan skipped;
+    long steps;
+
+    // From the count of steps, so that thirty of them are a second to the last tick.
+    TimeSpan Passed => skipped + TimeSpan.FromTicks(steps * TimeSpan.TicksPerSecond / 30);
+
+    public override DateTimeOffset GetUtcNow() => start.ToUniversalTime() + Passed;
+    public override TimeZoneInfo LocalTimeZone => zone;
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+    public override long GetTimestamp() => Passed.Ticks;
+
+    public void Step()
+    {
+        steps++;
+        RingTimers();
+    }
+
+    public void Skip(TimeSpan time)
+    {
+        skipped += time;
+        RingTimers();
+    }
+
+    /// <summary>The machine's own timers would ring at another moment in every play.</summary>
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
+    {
+        var timer = new Timer(this, callback, state);
+        timer.Change(dueTime, period);
+        timers.Add(timer);
+        return timer;
+    }
+
+    void RingTimers()
+    {
+        for (var i = 0; i < timers.Count; i++) timers[i].RingIfDue();
+    }
+
+    sealed class Timer(PlayClock clock, TimerCallback callback, object? state) : ITimer
+    {
+        TimeSpan? due;
+        TimeSpan interval;
+
+        public bool Change(TimeSpan dueTime, TimeSpan period)
+        {
+            due = dueTime < TimeSpan.Zero ? null : clock.Passed + dueTime;
+            interval = period;
+            return true;
+        }
+
+        public void RingIfDue()
+        {
+            if (due > clock.Passed || due is null) return;
+            due = interval > TimeSpan.Zero ? clock.Passed + interval : null;
+            callback(state);
+        }
+
+        public void Dispose() => clock.timers.Remove(this);
+
+        public ValueTask DisposeAsync()
+        {
+            Dispose();
+            return default;
+        }
+    }
+}

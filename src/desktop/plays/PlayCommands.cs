@@ -1,0 +1,15 @@
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Desktop.Plays;
+
+/// <summary>The part of the vocabulary that every game would have.</summary>
+static class PlayCommands
+{
+    public static void Add(PlayRun run, Engine engine)
+    {
+        var plays = PlayVocabulary.Current;
+        new TimeCommands(run, engine).AddTo(plays);
+        new HandCommands(engine).AddTo(plays);
+        new LookCommands(run, engine).AddTo(plays);
+    }
+}

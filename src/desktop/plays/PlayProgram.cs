@@ -1,0 +1,38 @@
+using Wendmoor.Desktop.Window;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Desktop.Plays;
+
+/// <summary>Plays one file on data of its own and tells how it went.</summary>
+static class PlayProgram
+{
+    public static int Run(string? file, bool inWindow)
+    {
+        if (file is null) return Fail("play FILE: the file is missing");
+        var folder = Directory.CreateTempSubdirectory("wendmoor-play-").FullName;
+        PlayWindow? window = null;
+        try
+        {
+            var script = PlayScript.Read(file);
+            window = inWindow ? new PlayWindow(folder, script.Width, script.Height) : null;
+            var run = new PlayRun(script, folder, window);
+            run.Play();
+            return run.Failure is null ? 0 : Fail($"{file}, {run.Failure}");
+        }
+        catch (Exception problem) when (problem is PlayFailure or IOException or UnauthorizedAccessException or PlatformNotSupportedException)
+        {
+            return Fail($"{file}, {problem.Message}");
+        }
+        finally
+        {
+            window?.Dispose();
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    static int Fail(string reason)
+    {
+        Console.Error.WriteLine(reason);
+        return 1;
+    }
+}

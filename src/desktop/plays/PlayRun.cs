@@ -1,0 +1,131 @@
+using System.Globalization;
+using Wendmoor.Core;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Desktop.Plays;
+
+/// <summary>Plays the lines one after the other, between the game's steps, through as many starts as they ask for.</summary>
+sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window)
+{
+    const int LongestStart = 300 * 30;
+
+    readonly PlayClock clock = new(script.Clock);
+    readonly List<string> log = [];
+    IEnumerator<int>? running;
+    PlayLine? line;
+    int next, free, starts;
+    bool restarts;
+
+    public PlayScript Script => script;
+    public PlayClock Clock => clock;
+    public IPlayWindow? Window => window;
+    public IReadOnlyList<string> LogLines => log;
+
+    /// <summary>Why the play has failed, with the line's number.</summary>
+    public string? Failure { get; private set; }
+
+    /// <summary>The last line gives the window to the player.</summary>
+    public bool Stays { get; private set; }
+
+    /// <summary>Plays until the last line, or until one fails.</summary>
+    public void Play()
+    {
+        Log.ListenHere(Hear);
+        do
+        {
+            restarts = false;
+            using var engine = new Engine(clock, script.Seed + starts);
+            // Seen from the next line on: the calendar stands still within a step.
+            engine.StepBegins += clock.Step;
+            engine.World.Camera.Resize(script.Width, script.Height);
+            engine.Ui.Resize(script.Width, script.Height);
+            PlayCommands.Add(this, engine);
+            foreach (var service in script.Services) Start(service);
+            GameStart.Begin(engine, Options());
+            starts++;
+            (running, free) = (Ready().GetEnumerator(), 0);
+            if (window is not null) window.Play(engine, Advance);
+            else
+                while (Advance() && !engine.WantsToQuit)
+                {
+                    engine.Step();
+                    engine.BeginPicture(Engine.StepSeconds);
+                }
+        }
+        while (restarts);
+        Log.ListenHere(null);
+    }
+
+    StartOptions Options() => new()
+    {
+        DataFolder = folder,
+        Language = script.Language,
+        Record = starts == 0 ? script.Record : null,
+        SkipsWelcome = !script.KeepsWelcome,
+    };
+
+    /// <summary>Does what the play says before the next step.</summary>
+    /// <returns>False when no step shall follow in this run of the program.</returns>
+    bool Advance()
+    {
+        if (Stays) return true;
+        if (free > 0) { free--; return true; }
+        try
+        {
+            while (!restarts)
+            {
+                if (running is not null && running.MoveNext())
+                {
+                    if (running.Current <= 0) continue;
+                    free = running.Current - 1;
+                    return true;
+                }
+                line?.End();
+                (running, line) = (null, null);
+                if (Stays) return true;
+                if (next == script.Lines.Count) return false;
+                Start(script.Lines[next++]);
+            }
+        }
+        catch (Exception exception)
+        {
+            Failure = $"line {line?.Number ?? 0}: {(exception is PlayFailure ? exception.Message : exception.ToString())}";
+        }
+        return false;
+    }
+
+    void Start(PlayLine started)
+    {
+        line = started;
+        running = PlayVocabulary.Current.Do(started).GetEnumerator();
+    }
+
+    /// <summary>Lets steps pass until the player can act.</summary>
+    public static IEnumerable<int> Ready()
+    {
+        for (var steps = 0; steps == 0 || !PlayVocabulary.Current.CanAct(); steps++)
+        {
+            if (steps == LongestStart) throw new PlayFailure($"the game takes no taps after {LongestStart / 30} seconds");
+            yield return 1;
+        }
+    }
+
+    /// <summary>Ends the program as a kill would and starts it anew.</summary>
+    public void Restart() => restarts = true;
+
+    public void Stay()
+    {
+        if (next < script.Lines.Count) throw new PlayFailure("\"stay\" must be the last line");
+        if (window is null) Console.WriteLine("stay: there is no window.");
+        else Stays = true;
+        window?.GiveToPlayer();
+    }
+
+    void Hear(LogLine heard)
+    {
+        lock (log) log.Add(string.Create(CultureInfo.InvariantCulture, $"{clock.GetUtcNow():yyyy-MM-dd HH:mm:ss.fff} {heard.Level,-7} {heard.Text}"));
+        if (heard.Level != LogLevel.Error) return;
+        Console.Error.WriteLine(heard.Text);
+        Failure ??= $"line {line?.Number ?? 0}: the game logged an error: {heard.Text}";
+    }
+}

@@ -1,0 +1,79 @@
+using System.Globalization;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Desktop.Plays;
+
+/// <summary>A play as it was written: how the game is prepared, and the lines that follow.</summary>
+sealed class PlayScript
+{
+    static readonly string[] Preparing = ["new", "record", "clock", "seed", "size", "language", "service"];
+
+    public required string File { get; init; }
+    public string? Record { get; private set; }
+    public bool KeepsWelcome { get; private set; }
+    public DateTimeOffset Clock { get; private set; } = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
+    public int Seed { get; private set; } = 1;
+    public int Width { get; private set; } = 1280;
+    public int Height { get; private set; } = 720;
+    public string? Language { get; private set; } = "English";
+
+    /// <summary>What the program's services do from the start.</summary>
+    public List<PlayLine> Services { get; } = [];
+
+    public List<PlayLine> Lines { get; } = [];
+
+    /// <summary>File names in a play are relative to it.</summary>
+    public string Near(string file) => Path.GetFullPath(file, Path.GetDirectoryName(Path.GetFullPath(File))!);
+
+    /// <exception cref="PlayFailure">With the line's number in its text.</exception>
+    public static PlayScript Read(string file)
+    {
+        var script = new PlayScript { File = file };
+        var number = 0;
+        foreach (var text in System.IO.File.ReadLines(file))
+        {
+            number++;
+            try
+            {
+                var line = new PlayLine(text, number);
+                if (line.IsEmpty) continue;
+                if (script.Lines.Count == 0 && Preparing.Contains(line.Peek)) script.Prepare(line);
+                else script.Lines.Add(line);
+            }
+            catch (Exception problem) when (problem is PlayFailure or IOException or UnauthorizedAccessException)
+            {
+                throw new PlayFailure($"line {number}: {problem.Message}");
+            }
+        }
+        return script;
+    }
+
+    void Prepare(PlayLine line)
+    {
+        switch (line.Peek)
+        {
+            case "service": Services.Add(line); return;
+            case "new":
+                line.Word("new");
+                KeepsWelcome = line.HasMore && (line.Word("\"welcome\"") == "welcome" ? true : throw new PlayFailure("only \"welcome\" can follow"));
+                break;
+            case "record": line.Word("record"); Record = System.IO.File.ReadAllText(Near(line.Word("a file"))); break;
+            case "clock": line.Word("clock"); Clock = Time(line.Word("a time")); break;
+            case "seed": line.Word("seed"); Seed = line.Whole("a seed"); break;
+            case "size": line.Word("size"); (Width, Height) = Size(line); break;
+            case "language": line.Word("language"); Language = line.Word("a language"); break;
+        }
+        line.End();
+    }
+
+    static DateTimeOffset Time(string word) =>
+        DateTimeOffset.TryParse(word, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var time)
+            ? time : throw new PlayFailure($"\"{word}\" is no time such as 2026-03-02T09:00:00+01:00");
+
+    public static (int Width, int Height) Size(PlayLine line)
+    {
+        var (width, height) = (line.Whole("a width"), line.Whole("a height"));
+        return width is >= 320 and <= 7680 && height is >= 200 and <= 4320 ? (width, height)
+            : throw new PlayFailure("a window has 320 x 200 to 7680 x 4320 pixels");
+    }
+}

@@ -1,0 +1,22 @@
+using Wendmoor.Desktop.Window;
+
+namespace Wendmoor.Desktop.Plays;
+
+/// <summary>The game's own window, in the hands of a play.</summary>
+sealed class PlayWindow : IPlayWindow, IDisposable
+{
+    readonly GameWindow window;
+
+    public PlayWindow(string folder, int width, int height)
+    {
+        new WindowPlace { Width = width, Height = height }.Write(folder);
+        window = GameWindow.Open(folder);
+        window.IsPlayers = false;
+    }
+
+    public void Play(Engine engine, Func<bool> beforeStep) => window.Play(engine, beforeStep);
+    public void Shoot(string file) => window.Shoot(file);
+    public void Resize(int width, int height) => window.Resize(width, height);
+    public void GiveToPlayer() => window.IsPlayers = true;
+    public void Dispose() => window.Dispose();
+}

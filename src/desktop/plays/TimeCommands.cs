@@ -1,0 +1,54 @@
+using Wendmoor.Core;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Desktop.Plays;
+
+sealed class TimeCommands(PlayRun run, Engine engine)
+{
+    public void AddTo(PlayVocabulary plays)
+    {
+        plays.Add("wait", Wait);
+        plays.Add("until", Until);
+        plays.Add("away", Away);
+        plays.Add("restart", _ => run.Restart());
+        plays.Add("stay", _ => run.Stay());
+    }
+
+    static IEnumerable<int> Wait(PlayLine line)
+    {
+        yield return Steps(line);
+    }
+
+    static int Steps(PlayLine line)
+    {
+        var seconds = line.Double("a number of seconds");
+        return seconds is >= 0 and <= 10_000_000 ? (int)Math.Round(seconds * 30) : throw new PlayFailure("seconds go from 0 to 10000000");
+    }
+
+    static IEnumerable<int> Until(PlayLine line)
+    {
+        var (name, steps, came) = (line.Word("an event"), line.HasMore ? Steps(line) : 300 * 30, false);
+        if (!NotificationCenter.Instance.GetAllEventsNames().Contains(name)) throw new PlayFailure($"there is no event \"{name}\"");
+        void Hear(BaseNotificationEventArgs _) => came = true;
+        // A listener belongs to one bus, and the game may start a new one meanwhile.
+        var center = NotificationCenter.Instance;
+        center.SubscribeToEventByName(name, Hear);
+        for (var i = 0; i < steps && !came; i++)
+        {
+            if (center != NotificationCenter.Instance) (center = NotificationCenter.Instance).SubscribeToEventByName(name, Hear);
+            yield return 1;
+        }
+        center.UnsubscribeFromEventByName(name, Hear);
+        if (!came) throw new PlayFailure($"\"{name}\" did not happen within {steps / 30f:0.##} seconds");
+    }
+
+    IEnumerable<int> Away(PlayLine line)
+    {
+        var seconds = line.Double("a number of seconds");
+        if (seconds is not (>= 0 and <= 3_000_000_000)) throw new PlayFailure("seconds go from 0 to 3000000000");
+        engine.Pause();
+        run.Clock.Skip(TimeSpan.FromSeconds(seconds));
+        engine.Resume();
+        return PlayRun.Ready();
+    }
+}

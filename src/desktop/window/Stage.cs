@@ -1,0 +1,43 @@
+using Raylib_cs;
+using Wendmoor.Desktop.Drawing;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Desktop.Window;
+
+/// <summary>One picture: the world, and the interface over it.</summary>
+sealed class Stage : IDisposable
+{
+    static readonly Color Meadow = new(0xA9, 0xDC, 0x7C, 0xFF);
+
+    // Compiling shaders takes a moment, and the window already shows its meadow.
+    WorldRenderer? world;
+    UiCanvas? canvas;
+    Ui? drawn;
+
+    public bool IsSettled => world?.IsSettled ?? false;
+
+    public void Draw(Engine engine, float blend)
+    {
+        Raylib.ClearBackground(Meadow);
+        (world ??= new WorldRenderer()).Draw(engine.World, blend, GameWindow.PixelWidth, GameWindow.PixelHeight);
+        if (drawn != engine.Ui)
+        {
+            canvas?.Dispose();
+            (canvas, drawn) = (new UiCanvas(engine.Ui), engine.Ui);
+        }
+        canvas!.Draw(engine.Ui, GameWindow.PixelWidth, GameWindow.PixelHeight);
+    }
+
+    public static void DrawMeadow()
+    {
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(Meadow);
+        Raylib.EndDrawing();
+    }
+
+    public void Dispose()
+    {
+        canvas?.Dispose();
+        world?.Dispose();
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Plays;
+
+/// <summary>
+/// What the lines of a play can say. The program brings time, hands and looking; a subsystem adds what only it knows, from
+/// where it lives:
+/// <code>
+/// var plays = PlayVocabulary.Current;
+/// plays.AddTarget("bed", line => beds[line.Whole("a bed's number")].Position);
+/// plays.AddPrint("beds", line => beds.Select(bed => bed.ToString()));
+/// plays.Add("heal", line => ward.Heal(line.Whole("a bed's number")));
+/// </code>
+/// Names and meanings belong to the plays that players and developers have kept, so they stay.
+/// </summary>
+public sealed class PlayVocabulary
+{
+    static readonly PerRun<PlayVocabulary> Run = new(() => new());
+
+    readonly Dictionary<string, Func<PlayLine, IEnumerable<int>>> commands = [];
+    readonly Dictionary<string, Func<PlayLine, Vector3>> targets = [];
+    readonly Dictionary<string, Func<PlayLine, IEnumerable<string>>> prints = [];
+
+    public static PlayVocabulary Current => Run.Value;
+
+    /// <summary>A command that is done at once.</summary>
+    public void Add(string name, Action<PlayLine> command) => commands[name] = line =>
+    {
+        command(line);
+        return [];
+    };
+
+    /// <summary>A command that takes time: each value it yields lets so many game steps pass.</summary>
+    public void Add(string name, Func<PlayLine, IEnumerable<int>> command) => commands[name] = command;
+
+    /// <summary>Something in the world that hands can reach: takes its words and answers the point to touch.</summary>
+    public void AddTarget(string kind, Func<PlayLine, Vector3> find) => targets[kind] = find;
+
+    /// <summary>A word behind "print", with the lines it prints.</summary>
+    public void AddPrint(string what, Func<PlayLine, IEnumerable<string>> lines) => prints[what] = lines;
+
+    /// <summary>
+    /// Whether the player can act: the map takes taps, or an alert waits for an answer. A play starts, and continues after
+    /// a pause, when this holds.
+    /// </summary>
+    public Func<bool> CanAct { get; set; } = static () => Engine.Current.Scenes.CurrentName.Length > 0;
+
+    /// <summary>Brings a point of the world to where nothing of the main screen covers it.</summary>
+    public Action<Vector3> BringIntoView { get; set; } = static point =>
+    {
+        var camera = Engine.Current.World.Camera;
+        camera.Target = point;
+        camera.Update();
+    };
+
+    public IEnumerable<int> Do(PlayLine line)
+    {
+        var name = line.Word("a command");
+        return commands.TryGetValue(name, out var command) ? command(line) : throw new PlayFailure($"there is no command \"{name}\"");
+    }
+
+    public Vector3 Find(PlayLine line)
+    {
+        var kind = line.Word("a target");
+        return targets.TryGetValue(kind, out var find) ? find(line) : throw new PlayFailure($"there is no kind of target \"{kind}\"");
+    }
+
+    public IEnumerable<string> Print(PlayLine line)
+    {
+        var what = line.Word("what to print");
+        return prints.TryGetValue(what, out var lines) ? lines(line) : throw new PlayFailure($"\"{what}\" can't be printed");
+    }
+}
