@@ -1,0 +1,45 @@
+using System.Globalization;
+
+namespace Wendmoor.Characters;
+
+/// <summary>
+/// Invents names, ages and tastes. How many of each there are is itself a text, so a language may have its own names.
+/// </summary>
+public sealed class Identities(Chance play, Chance looks)
+{
+    int lastName = -1;
+
+    public string GetRandomName(int gender, int race)
+    {
+        var (female, group) = (gender == (int)GenderTypes.Woman, Group(race));
+        return $"NAME_{(female ? "FEMALE" : "MALE")}_{group.Digit}_{Another(Count($"PATIENT_NAME/{(female ? "FEMALE" : "MALE")}_{group.Word}_COUNT"))}";
+    }
+
+    public string GetRandomSurname(int race)
+    {
+        var (digit, word) = Group(race);
+        return $"SURNAME_{digit}_{looks.Below(Count($"PATIENT_SURNAME/SURNAME_{word}_COUNT"))}";
+    }
+
+    public BloodType GetRandomBloodType() => (BloodType)play.Below(Enum.GetValues<BloodType>().Length);
+
+    // The count of likes and dislikes names the last key, not how many there are.
+    public int GetRandomLikes() => looks.Below(Count("PATIENT_LIKES/LIKES_AMOUNT") + 1);
+    public int GetRandomDislikes() => looks.Below(Count("PATIENT_DISLIKES/DISLIKES_AMOUNT") + 1);
+    public int GetMotherRandomLikes() => looks.Below(Count("MOTHERS_LIKES/LIKES_AMOUNT"));
+    public int GetBabyRandomLikes() => looks.Below(Count("BABY_LIKES/LIKES_AMOUNT"));
+
+    public int GetRandomAge(bool isKid) => isKid ? looks.Between(6, 14) : looks.Between(19, 51);
+
+    /// <summary>A number below <paramref name="count"/>, but not twice the same in a row: two patients of one name would look like a mistake.</summary>
+    int Another(int count)
+    {
+        var number = looks.Below(count);
+        if (number == lastName) number = (number + 1) % Math.Max(count, 1);
+        return lastName = number;
+    }
+
+    static (int Digit, string Word) Group(int race) => race switch { 0 => (0, "WHITE"), 1 => (1, "BLACK"), _ => (2, "ASIAN") };
+
+    static int Count(string key) => int.TryParse(Texts.Get(key), NumberStyles.None, CultureInfo.InvariantCulture, out var count) ? count : 0;
+}
