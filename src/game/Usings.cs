@@ -9,3 +9,4 @@ global using Wendmoor.LiveOps;
 global using Wendmoor.Map;
 global using Wendmoor.Progress;
 global using Wendmoor.Shop;
+global using Wendmoor.Platform.Ui;

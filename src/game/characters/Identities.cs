@@ -5,7 +5,7 @@ namespace Wendmoor.Characters;
 /// <summary>
 /// Invents names, ages and tastes. How many of each there are is itself a text, so a language may have its own names.
 /// </summary>
-public sealed class Identities(Chance play, Chance looks)
+public sealed class Identities(Func<int, int, int> play, Chance looks)
 {
     int lastName = -1;
 
@@ -21,7 +21,7 @@ public sealed class Identities(Chance play, Chance looks)
         return $"SURNAME_{digit}_{looks.Below(Count($"PATIENT_SURNAME/SURNAME_{word}_COUNT"))}";
     }
 
-    public BloodType GetRandomBloodType() => (BloodType)play.Below(Enum.GetValues<BloodType>().Length);
+    public BloodType GetRandomBloodType() => (BloodType)play(0, Enum.GetValues<BloodType>().Length);
 
     // The count of likes and dislikes names the last key, not how many there are.
     public int GetRandomLikes() => looks.Below(Count("PATIENT_LIKES/LIKES_AMOUNT") + 1);

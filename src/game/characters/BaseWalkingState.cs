@@ -1,0 +1,148 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Wendmoor.Characters;
+
+/// <summary>
+/// One walk along a way, tile by tile. People keep a little to the right of the middle, and go through the middle of double
+/// doors instead of through one wing.
+/// </summary>
+public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? pathInfo) : IState
+{
+    const float DiagonalShare = 0.75f, Aside = 0.1f, DoorRange = 2;
+
+    readonly List<Vector2i> leg = pathInfo is { paths: [var first, ..] } ? first.path : [];
+    readonly float movingSpeed = parent.speed;
+
+    // The tiles being left and walked to, and the points that are really walked between.
+    Vector3 actualTile, nextTile, actualTilePosition, nextTilePosition, doorPos;
+    List<int> nodesIdNearDoor = [];
+    int actualTileNumber;
+    float travelPercent;
+    bool wasDoor;
+
+    public void OnEnter()
+    {
+        if (leg.Count < 2)
+        {
+            if (leg.Count == 0)
+            {
+                parent.CheckAnimationDirection(actualTile, nextTile);
+                parent.Face();
+            }
+            End();
+            return;
+        }
+        actualTile = actualTilePosition = parent.Object.Position;
+        nodesIdNearDoor = AreaMapController.Map?.CheckIsAnyDoorOnPathAndInWhichPostion(parent, leg) ?? [];
+        if (nodesIdNearDoor.Contains(0)) doorPos = DoorNear(leg[0]);
+        nextTile = nextTilePosition = At(leg[1]);
+        actualTileNumber = 1;
+        travelPercent = 0;
+        TurnToNext();
+    }
+
+    public void OnUpdate()
+    {
+        if (!parent.ListeningForPath) return;
+        var (wide, deep) = ((int)actualTile.X != (int)nextTile.X, (int)actualTile.Z != (int)nextTile.Z);
+        var currentMovementSpeed = wide != deep ? movingSpeed : movingSpeed * DiagonalShare;
+        var length = MathF.Max(1, MathF.Max(MathF.Abs((int)actualTilePosition.X - (int)nextTilePosition.X), MathF.Abs((int)actualTilePosition.Z - (int)nextTilePosition.Z)));
+        travelPercent += Engine.Current.Clock.Delta * currentMovementSpeed / length;
+
+        if (actualTilePosition == nextTilePosition) parent.PlayStandIdleAnimation();
+        else Move();
+        if (travelPercent > 1) ReachTile();
+    }
+
+    void Move()
+    {
+        if (parent.isKid) parent.Play("Base Layer.WALK_KID", fromStart: false);
+        else parent.PlayWalkingAnimation();
+        if (GoesThroughDoor)
+        {
+            if (!wasDoor)
+            {
+                nextTilePosition = doorPos;
+                actualTileNumber++;
+                wasDoor = true;
+            }
+            Stand();
+            parent.Face();
+            return;
+        }
+        Stand();
+        TurnToNext();
+    }
+
+    /// <summary>Near the end of a walk the way round through the middle would look odd; to a bed it is always taken.</summary>
+    bool GoesThroughDoor
+    {
+        get
+        {
+            if (doorPos == default || actualTileNumber >= leg.Count) return false;
+            var left = leg.Count - actualTileNumber;
+            return wasDoor || left > 5 || actualTileNumber >= 6 && left > 2 || parent.PassesEveryDoorCentre;
+        }
+    }
+
+    void Stand() => parent.Object.Position = Vector3.Lerp(actualTilePosition, nextTilePosition, Math.Clamp(travelPercent, 0, 1));
+
+    void TurnToNext()
+    {
+        parent.CheckAnimationDirection(actualTile, nextTile);
+        parent.Face();
+    }
+
+    void ReachTile()
+    {
+        if (parent.TakeNextWalk()) return;
+        actualTileNumber++;
+        (doorPos, wasDoor) = (default, false);
+        if (actualTileNumber >= leg.Count)
+        {
+            parent.Object.Position = nextTilePosition;
+            parent.position = TileOf(nextTile);
+            End();
+            return;
+        }
+        (actualTile, actualTilePosition) = (nextTile, nextTilePosition);
+        parent.Object.Position = actualTilePosition;
+        // The point lies a little aside of the tile's middle and may belong to its neighbour.
+        parent.position = leg[actualTileNumber - 1];
+        if (nodesIdNearDoor.Contains(actualTileNumber)) doorPos = DoorNear(leg[actualTileNumber]);
+        nextTile = nextTilePosition = At(leg[actualTileNumber]);
+        if (actualTileNumber < leg.Count - 1)
+            nextTilePosition += new Vector3(nextTile.Z - actualTile.Z, 0, actualTile.X - nextTile.X) * Aside;
+        TurnToNext();
+        travelPercent = 0;
+    }
+
+    // The person's next order may come from within ReachedDestination and must not be thrown away with this walk.
+    void End()
+    {
+        parent.ReachedDestination();
+        if (parent.walkingStateManager.State == this) parent.walkingStateManager.State = null;
+    }
+
+    public void OnExit()
+    {
+        if (travelPercent > 0.5f) parent.position = TileOf(nextTile);
+    }
+
+    public void Notify(int id, object? parameters) { }
+
+    public string SaveToString() => "";
+
+    internal ReadOnlySpan<Vector2i> Around(int maxTilesBehind, int maxTilesAhead)
+    {
+        var start = Math.Clamp(actualTileNumber - maxTilesBehind, 0, leg.Count);
+        return CollectionsMarshal.AsSpan(leg).Slice(start, Math.Min(maxTilesAhead + actualTileNumber - start + 1, leg.Count - start));
+    }
+
+    Vector3 DoorNear(Vector2i next) =>
+        AreaMapController.Map?.CheckIsPositionInDoorNearAndGetCenterOfDoor(next, parent.Object.Position, 1, DoorRange) ?? default;
+
+    static Vector3 At(Vector2i tile) => new(tile.x, 0, tile.y);
+    static Vector2i TileOf(Vector3 point) => new((int)point.X, (int)point.Z);
+}

@@ -1,0 +1,153 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Characters;
+
+/// <summary>
+/// Makes a particular person of a pooled one: looks, name and tastes, at random or from a biography. Whoever asks adds the
+/// behaviour.
+/// </summary>
+public sealed class CharacterCreator : Component
+{
+    Identities identities = null!;
+
+    public CharactersList Pools { get; init; } = null!;
+
+    /// <summary>Between how many seconds a VIP wants to be cured.</summary>
+    public (int Min, int Max) VipTimeOut { get; init; } = (0, 100);
+
+    protected override void OnCreated() => identities = new Identities(BaseGameState.RandomNumber, Engine.Current.LooksChance);
+
+    // Patients ------------------------------------------------------------------------------------------------------------
+
+    public SceneObject RandomPatient(bool male) =>
+        RandomClinicCharacter(BaseGameState.RandomNumber(0, 3), male ? 0 : 1, PersonType.Patient, isKid: false);
+
+    public SceneObject RandomKid() =>
+        RandomClinicCharacter(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), PersonType.Kid, isKid: true);
+
+    public SceneObject RandomClinicCharacter(int race, int gender, PersonType type, bool isKid) =>
+        Dress(Pools.GetInactiveClinicPatient(), RandomLooks(race, gender, type), vip: false, isKid);
+
+    public SceneObject RandomClinicCharacter(int race, int gender, PersonType type, int headVal, int bodyVal, int legsVal) =>
+        Dress(Pools.GetInactiveClinicPatient(), new PersonLooks(race, gender, type, headVal, bodyVal, legsVal), vip: false, isKid: false);
+
+    public SceneObject DefinedClinicCharacter(string biography) => Defined(Pools.GetInactiveClinicPatient(), biography, PersonType.Patient);
+
+    public SceneObject FirstEverPatient() => DefinedClinicCharacter(Biography.FirstEverPatient);
+
+    public SceneObject RandomHospitalCharacter(int race, int gender, PersonType type, bool vip) =>
+        Ready(Dress(Pools.GetInactiveHospitalPatient(), RandomLooks(race, gender, type), vip, isKid: false));
+
+    public SceneObject DefinedHospitalCharacter(string biography) => Ready(Defined(Pools.GetInactiveHospitalPatient(), biography, PersonType.Patient));
+
+    static SceneObject Ready(SceneObject person)
+    {
+        person.Get<BaseCharacterInfo>()!.Initialize();
+        return person;
+    }
+
+    /// <summary>Somebody whose biography can't be read is made anew: a patient is worth more than a name.</summary>
+    SceneObject Defined(SceneObject person, string biography, PersonType type)
+    {
+        var info = person.Get<BaseCharacterInfo>()!;
+        if (!info.ReadBiography(biography))
+            return Dress(person, RandomLooks(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), type), vip: false, type == PersonType.Kid);
+        return Show(person, info.Looks);
+    }
+
+    SceneObject Dress(SceneObject person, PersonLooks looks, bool vip, bool isKid)
+    {
+        if (looks.Type == PersonType.Doctor) Log.Error("CREATING DOCTOR WITH WRONG METHOD");
+        var info = person.Get<BaseCharacterInfo>()!;
+        Name(info, looks);
+        info.BloodType = identities.GetRandomBloodType();
+        (info.Likes, info.Dislikes, info.Age) = (identities.GetRandomLikes(), identities.GetRandomDislikes(), identities.GetRandomAge(isKid));
+        info.IsVIP = vip;
+        info.VIPTime = vip ? BaseGameState.RandomNumber(VipTimeOut.Min, VipTimeOut.Max) : 0;
+        info.WriteBiography(looks);
+        return Show(person, looks);
+    }
+
+    void Name(BaseCharacterInfo info, PersonLooks looks) =>
+        (info.Name, info.Surname, info.Sex, info.Race, info.Type) =
+            (identities.GetRandomName(looks.Gender, looks.Race), identities.GetRandomSurname(looks.Race), looks.Gender, looks.Race, looks.Type);
+
+    // Staff ---------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Each kind of room has its own doctor; only the name is new each time.</summary>
+    public SceneObject CreateDoctor(string doctorRoomTag) => CreateStaff(Pools.GetInactiveDoctor(), doctorRoomTag switch
+    {
+        "GreenDoc" => new(1, 0, PersonType.Doctor, 0, 0, 3),
+        "PinkDoc" => new(1, 0, PersonType.Doctor, 1, 1, 2),
+        "PurpleDoc" => new(0, 0, PersonType.Doctor, 1, 1, 1),
+        "RedDoc" => new(0, 0, PersonType.Doctor, 3, 3, 1),
+        "SkyDoc" => new(0, 0, PersonType.Doctor, 2, 2, 2),
+        "SunnyDoc" => new(0, 1, PersonType.Doctor, 0, 0, 0),
+        "WhiteDoc" => new(2, 0, PersonType.Doctor, 0, 0, 3),
+        "YellowDoc" => new(1, 1, PersonType.Doctor, 0, 0, 0),
+        "BlueDoc" => new(0, 0, PersonType.Doctor, 0, 0, 2),
+        _ => new(0, 0, PersonType.Doctor, 0, 0, 0),
+    });
+
+    public SceneObject CreateNurse(string machineTag) => CreateStaff(Pools.GetInactiveNurse(), machineTag switch
+    {
+        "Xray" => new(0, 1, PersonType.Nurse, 1, 0, 0),
+        "UltraSound" => new(1, 1, PersonType.Nurse, 1, 0, 0),
+        "Mri" => new(0, 1, PersonType.Nurse, 0, 0, 0),
+        "Laser" => new(0, 1, PersonType.Nurse, 2, 0, 0),
+        "BloodPressure" => new(1, 1, PersonType.Nurse, 0, 0, 0),
+        _ => new(0, 0, PersonType.Nurse, 0, 0, 0),
+    });
+
+    SceneObject CreateStaff(SceneObject person, PersonLooks looks)
+    {
+        var info = person.Get<BaseCharacterInfo>()!;
+        Name(info, looks);
+        (info.Age, info.IsVIP, info.VIPTime) = (identities.GetRandomAge(isKid: false), false, 0);
+        info.Wear(looks);
+        return Show(person, looks);
+    }
+
+    // Looks ---------------------------------------------------------------------------------------------------------------
+
+    static PersonLooks RandomLooks(int race, int gender, PersonType type)
+    {
+        // Nurses' clothes are all women's; the biography keeps the gender that was asked for.
+        var table = Wardrobe.Table(GroupOf(type), race, type == PersonType.Nurse ? 1 : gender);
+        // The last head of white men is never drawn: it is kept for somebody special.
+        var heads = table.Heads.Count - (race == 0 && gender == 0 ? 1 : 0);
+        var (head, body) = (BaseGameState.RandomNumber(0, heads), BaseGameState.RandomNumber(0, table.Bodies.Count));
+        var legs = (type == PersonType.Patient ? MatchingLegs(body, race, gender) : null) ?? BaseGameState.RandomNumber(0, table.Legs.Count);
+        return new PersonLooks(race, gender, type, head, body, legs);
+    }
+
+    /// <summary>Some clothes go with one pair of trousers only.</summary>
+    static int? MatchingLegs(int body, int race, int gender) => (race, gender, body) switch
+    {
+        (2, 0, 0) => 3,
+        (2, 1, 2) => 2,
+        (1, 0, 2) => 2,
+        (1, 1, 3) => 3,
+        (0, 1, 5) => 0,
+        (0, 0, 1) => 2,
+        _ => null,
+    };
+
+    static PersonGroup GroupOf(PersonType type) => type switch
+    {
+        PersonType.Doctor => PersonGroup.Doctor,
+        PersonType.Kid => PersonGroup.Kid,
+        PersonType.Nurse => PersonGroup.Nurse,
+        PersonType.Mother => PersonGroup.Mother,
+        PersonType.Baby => PersonGroup.Baby,
+        _ => PersonGroup.Patient,
+    };
+
+    static SceneObject Show(SceneObject person, PersonLooks looks)
+    {
+        var gender = looks.Type == PersonType.Nurse ? 1 : looks.Gender;
+        person.Get<Person>()!.Look = Wardrobe.Of(GroupOf(looks.Type), looks.Race, gender, looks.Head, looks.Body, looks.Legs);
+        person.Active = true;
+        return person;
+    }
+}

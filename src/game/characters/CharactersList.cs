@@ -1,0 +1,99 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Characters;
+
+/// <summary>
+/// People made ahead, in four pools, so that whoever comes through the door needs no building. One that is not taken may
+/// still be on the map for the rest of its frame.
+/// </summary>
+public sealed class CharactersList : Component
+{
+    const int GrowsBy = 10;
+
+    static readonly PerRun<Slot> slot = new(() => new());
+
+    public static CharactersList? Instance => slot.Value.List.IsAlive() ? slot.Value.List : null;
+
+    Pool clinicPatients = null!, hospitalPatients = null!, doctors = null!, nurses = null!;
+
+    public int clinicPatientsNumber { get; init; } = 90;
+    public int hospitalPatientsNumber { get; init; } = 35;
+    public int doctorsNumber { get; init; } = 9;
+    public int nursesNumber { get; init; } = 5;
+
+    protected override void OnCreated()
+    {
+        if (Instance is not null)
+        {
+            Log.Warning("There are possibly multiple instances of CharactersList on scene!");
+            Object.Destroy();
+            return;
+        }
+        slot.Value.List = this;
+        clinicPatients = new Pool("ClinicPatient", clinicPatientsNumber, Object, static () => new ClinicCharacterInfo());
+        hospitalPatients = new Pool("HospitalPatient", hospitalPatientsNumber, Object, static () => new HospitalCharacterInfo());
+        doctors = new Pool("Doctor", doctorsNumber, Object, static () => new StaffCharacterInfo());
+        nurses = new Pool("Nurse", nursesNumber, Object, static () => new StaffCharacterInfo());
+    }
+
+    public SceneObject GetInactiveClinicPatient() => clinicPatients.Take();
+    public SceneObject GetInactiveHospitalPatient() => hospitalPatients.Take();
+    public SceneObject GetInactiveDoctor() => doctors.Take();
+    public SceneObject GetInactiveNurse() => nurses.Take();
+
+    /// <summary>Gives a person back; false for one that belongs to no pool.</summary>
+    public bool PutBack(SceneObject person) =>
+        clinicPatients.PutBack(person) || hospitalPatients.PutBack(person) || doctors.PutBack(person) || nurses.PutBack(person);
+
+    public bool IsTaken(SceneObject person) =>
+        clinicPatients.IsTaken(person) || hospitalPatients.IsTaken(person) || doctors.IsTaken(person) || nurses.IsTaken(person);
+
+    sealed class Slot { public CharactersList? List; }
+
+    sealed class Pool
+    {
+        readonly string name;
+        readonly SceneObject container;
+        readonly Func<BaseCharacterInfo> record;
+        readonly List<SceneObject> people = [];
+        readonly HashSet<SceneObject> taken = [];
+
+        public Pool(string name, int count, SceneObject parent, Func<BaseCharacterInfo> record)
+        {
+            (this.name, this.record) = (name, record);
+            container = new SceneObject(name + "s", parent);
+            Grow(count);
+        }
+
+        void Grow(int count)
+        {
+            for (var i = 0; i < count; i++)
+            {
+                var person = new SceneObject($"{name}_{people.Count}", container) { Active = false };
+                person.Add(record());
+                person.Add<Person>();
+                people.Add(person);
+            }
+        }
+
+        public SceneObject Take()
+        {
+            foreach (var person in people)
+                if (taken.Add(person)) return person;
+            Grow(1);
+            var added = people[^1];
+            taken.Add(added);
+            Grow(GrowsBy);
+            return added;
+        }
+
+        public bool IsTaken(SceneObject person) => taken.Contains(person);
+
+        public bool PutBack(SceneObject person)
+        {
+            if (!taken.Remove(person)) return false;
+            person.Name = $"{name}_{people.IndexOf(person)}";
+            return true;
+        }
+    }
+}

@@ -1,0 +1,142 @@
+using System.Numerics;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// A door in a wall. It opens before whoever is about to walk through and shuts two seconds later, unless somebody else comes.
+/// Two of one room side by side move together.
+/// </summary>
+public sealed class Doors : Component
+{
+    public enum DoorType { Normal, Automatic, Classic }
+
+    const float StaysOpen = 2, PairDistance = 1.5f;
+
+    SceneObject? tr, tr2;
+    Vector3 firstPartPos, secondPartPos;
+    float openPercent, time, delt;
+
+    /// <summary>The tile in whose side the door is.</summary>
+    public Vector2i position { get; private set; }
+
+    public Rotation wallRotation { get; init; }
+    public DoorType door_mode { get; init; }
+
+    /// <summary>How far the leaves of an automatic door slide.</summary>
+    public Vector3 openMovement { get; init; } = new(0, 0, 0.9f);
+
+    /// <summary>On the near side of its wall; opens the other way.</summary>
+    public bool near_door { get; init; }
+
+    /// <summary>Fully open.</summary>
+    public bool open { get; private set; }
+
+    public int doorRoomID { get; private set; } = -1;
+    public Doors? nextDoor { get; private set; }
+
+    /// <summary>Moved by its pair alone.</summary>
+    public bool istThisNeraDoorToOtherDooor { get; private set; }
+
+    /// <summary>The outline of the tile that must stay free before the door; shown while something is dragged.</summary>
+    public GroundMark? mutalBorder { get; set; }
+
+    bool patient_around;
+
+    protected override void OnStarted()
+    {
+        var at = Object.WorldPosition;
+        position = new Vector2i((int)at.X, (int)at.Z);
+        if (Object.Children is [var first, var second, ..]) (tr, tr2, firstPartPos, secondPartPos) = (first, second, first.Position, second.Position);
+        if (AreaMapController.Map is not { } map) return;
+        var behind = wallRotation switch { Rotation.North => position + new Vector2i(1, 0), Rotation.East => position + new Vector2i(0, 1), _ => position };
+        if (map.Ground.GetObject(behind.x, behind.y) is { } room) doorRoomID = room.objectID;
+        nextDoor = map.GetNearDoorFromMapOfSameRoom(this, PairDistance);
+        if (nextDoor is { nextDoor: null }) nextDoor.nextDoor = this;
+    }
+
+    protected override void OnDestroyed()
+    {
+        AreaMapController.Map?.RemoveDoorFromMap(this);
+        if (nextDoor?.nextDoor == this) nextDoor.nextDoor = null;
+    }
+
+    public void UpdateWithNearPatient() => patient_around = CheckPatients();
+
+    bool CheckPatients()
+    {
+        foreach (var person in BasePatientAI.patients)
+            if (Crosses(person)) return true;
+        return false;
+    }
+
+    /// <summary>Whether a person is about to pass this wing of a double door.</summary>
+    public bool CheckPatient(BasePatientAI person) => nextDoor is not null && Crosses(person);
+
+    bool Crosses(BasePatientAI person)
+    {
+        if (!person.ListeningForPath) return false;
+        var near = person.GetPathRange(1, 1);
+        for (var i = 1; i < near.Length; i++)
+            if (PointsCrossDoor(near[i - 1], near[i])) return true;
+        return false;
+    }
+
+    /// <summary>Whether the step from one tile to its neighbour leads through the door.</summary>
+    public bool PointsCrossDoor(Vector2i a, Vector2i b)
+    {
+        var p = position;
+        return wallRotation is Rotation.East or Rotation.West
+            ? Between(a.y, b.y, p.y) && Math.Abs(p.x - a.x) <= 1 && Math.Abs(p.x - b.x) <= 1
+            : Between(a.x, b.x, p.x) && Math.Abs(p.y - a.y) <= 1 && Math.Abs(p.y - b.y) <= 1;
+
+        static bool Between(int from, int to, int side) => from == side && to == side + 1 || from == side + 1 && to == side;
+    }
+
+    protected override void OnFrame()
+    {
+        if (door_mode == DoorType.Automatic && istThisNeraDoorToOtherDooor) return;
+        delt = Engine.Current.Clock.Delta;
+        time += delt;
+        if (open ? time <= StaysOpen || patient_around : !patient_around) return;
+        if (nextDoor is { } pair)
+        {
+            pair.delt = delt;
+            if (open) pair.Close(); else pair.Open();
+        }
+        if (open) Close(); else Open();
+    }
+
+    // Each call moves the door by one frame.
+    void Open()
+    {
+        if (door_mode == DoorType.Normal || tr is null || open) return;
+        openPercent = MathF.Min(1, openPercent + delt * (door_mode == DoorType.Classic ? 6 : 3));
+        Show(openPercent);
+        if (openPercent < 1) return;
+        (open, time) = (true, 0);
+    }
+
+    void Close()
+    {
+        if (door_mode == DoorType.Normal || tr is null) return;
+        if (CheckPatients())
+        {
+            open = false;
+            patient_around = true;
+            Open();
+            return;
+        }
+        openPercent = MathF.Max(0, openPercent - delt * (door_mode == DoorType.Classic ? 3 : 2));
+        Show(openPercent);
+        if (openPercent > 0) return;
+        (open, time) = (false, 0);
+    }
+
+    void Show(float share)
+    {
+        var way = near_door ? -share : share;
+        if (door_mode == DoorType.Classic) tr!.Rotation = tr2!.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, way * MathF.PI / 2);
+        else (tr!.Position, tr2!.Position) = (firstPartPos + openMovement * way, secondPartPos + openMovement * way);
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Wendmoor.Map;
+
+// The doors of the map: who is about to walk through which.
+public abstract partial class AreaMapController
+{
+    const float DoorPollSeconds = 0.5f;
+
+    readonly List<Doors> allDoorsOnMap = [];
+    Routine? updateDoorInteractionCorountine;
+
+    public IReadOnlyList<Doors> AllDoors => allDoorsOnMap;
+
+    public void AddDoorToMap(Doors door) => allDoorsOnMap.Add(door);
+    public void RemoveDoorFromMap(Doors door) => allDoorsOnMap.Remove(door);
+
+    public List<Vector2i> GetAllDoorObjectPositions() => [.. allDoorsOnMap.Select(door => door.position)];
+
+    /// <summary>The other wing of a double door: one of the same room, nearer than <paramref name="dist"/> tiles.</summary>
+    public Doors? GetNearDoorFromMapOfSameRoom(Doors door, float dist) => allDoorsOnMap.Find(other => other != door
+        && other.doorRoomID == door.doorRoomID
+        && Vector2.Distance(new Vector2(other.position.x, other.position.y), new Vector2(door.position.x, door.position.y)) < dist);
+
+    /// <summary>The middle of an open double door near the next tile of a way, or the zero point.</summary>
+    public Vector3 CheckIsPositionInDoorNearAndGetCenterOfDoor(Vector2i nextPos, Vector3 currentPos, int searchRange, float range)
+    {
+        foreach (var door in allDoorsOnMap)
+        {
+            if (door.nextDoor is not { } other || !door.open && !other.open) continue;
+            var (i, j) = (door.position.x - nextPos.x, door.position.y - nextPos.y);
+            if (i < -searchRange || i >= searchRange || j < -searchRange || j >= searchRange) continue;
+            var middle = ((door.Object.WorldPosition + other.Object.WorldPosition) / 2) with { Y = 0 };
+            if (Vector3.Distance(middle, currentPos with { Y = 0 }) < range) return middle;
+        }
+        return default;
+    }
+
+    /// <summary>At which places of a way a double door is passed; empty when there is none.</summary>
+    public List<int> CheckIsAnyDoorOnPathAndInWhichPostion(BasePatientAI patient, IReadOnlyList<Vector2i> path)
+    {
+        var passed = new List<int>();
+        if (!allDoorsOnMap.Exists(door => door.nextDoor is not null && door.CheckPatient(patient))) return passed;
+        for (var i = 2; i < path.Count - 1; i++)
+            foreach (var door in allDoorsOnMap)
+                if (door.CheckPatient(patient)) passed.Add(i);
+        return passed;
+    }
+
+    /// <summary>Lets every door notice who comes; started once the scene stands.</summary>
+    public void WatchDoors()
+    {
+        if (updateDoorInteractionCorountine is not { IsRunning: true }) updateDoorInteractionCorountine = Run(UpdateDoorInteractionCorountine());
+    }
+
+    IEnumerator<float> UpdateDoorInteractionCorountine()
+    {
+        while (true)
+        {
+            for (var i = 0; i < allDoorsOnMap.Count; i++) allDoorsOnMap[i].UpdateWithNearPatient();
+            yield return Routines.Seconds(DoorPollSeconds);
+        }
+    }
+
+    public void EnableMutalForStaticDoor() => ShowDoorBorders(true);
+    public void DisableMutalForStaticDoor() => ShowDoorBorders(false);
+
+    void ShowDoorBorders(bool shown)
+    {
+        foreach (var door in allDoorsOnMap)
+            if (door.mutalBorder is { } border) border.Enabled = shown;
+    }
+}

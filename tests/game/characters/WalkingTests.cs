@@ -1,0 +1,104 @@
+using Wendmoor.Art;
+using Wendmoor.Characters;
+using Wendmoor.IsoEngine;
+
+namespace Wendmoor.Tests;
+
+public class WalkingTests
+{
+    sealed class Walker : BasePatientAI
+    {
+        public int Arrivals;
+        public override void ReachedDestination() => Arrivals++;
+    }
+
+    static (Engine, Walker) Place(Vector2i at)
+    {
+        var engine = new Engine();
+        var root = new SceneObject("engine");
+        root.Add<EngineController>();
+        var person = new SceneObject("person", root);
+        person.Add<Person>();
+        var walker = person.Add<Walker>();
+        walker.Initialize(at);
+        return (engine, walker);
+    }
+
+    /// <summary>As if the person had ordered a way and the map answered.</summary>
+    static void Send(Walker walker, params Vector2i[] way)
+    {
+        walker.GoTo(way.Length > 0 ? way[^1] : walker.position, PathType.Default);
+        walker.SetPath(way.Length > 0 ? new InterLevelPathInfo([new PathInfo(0, [.. way])]) : null);
+    }
+
+    static int StepsUntilArrival(Engine engine, Walker walker)
+    {
+        var steps = 0;
+        for (var arrivals = walker.Arrivals; walker.Arrivals == arrivals && steps < 1000; steps++) engine.Step();
+        return steps;
+    }
+
+    [Theory]
+    [InlineData(1, 0, 1 / 1.3)]
+    [InlineData(1, 1, 1 / (1.3 * 0.75))]
+    public void A_step_takes_its_time(int dx, int dy, double seconds)
+    {
+        var (engine, walker) = Place(new Vector2i(5, 5));
+        using var _ = engine;
+        Send(walker, new(5, 5), new(5 + dx, 5 + dy));
+        Assert.InRange(StepsUntilArrival(engine, walker) / 30.0, seconds - 0.01, seconds + 0.12);
+        Assert.Equal(new Vector2i(5 + dx, 5 + dy), walker.position);
+        Assert.Equal((5f + dx, 5f + dy), (walker.Object.Position.X, walker.Object.Position.Z));
+    }
+
+    [Fact]
+    public void Who_finds_no_way_has_arrived_where_it_stands()
+    {
+        var (engine, walker) = Place(new Vector2i(5, 5));
+        using var _ = engine;
+        Send(walker);
+        StepsUntilArrival(engine, walker);
+        Assert.Equal((1, new Vector2i(5, 5), true), (walker.Arrivals, walker.position, walker.isMovementStopped()));
+    }
+
+    [Fact]
+    public void A_newer_way_is_taken_at_the_next_tile()
+    {
+        var (engine, walker) = Place(new Vector2i(5, 5));
+        using var _ = engine;
+        Send(walker, new(5, 5), new(4, 5), new(3, 5), new(2, 5));
+        for (var i = 0; i < 12; i++) engine.Step();
+        Send(walker, new(5, 5), new(5, 6), new(5, 7));
+        StepsUntilArrival(engine, walker);
+        Assert.Equal((1, new Vector2i(5, 7)), (walker.Arrivals, walker.position));
+    }
+
+    [Theory]
+    [InlineData(8, 5)]
+    [InlineData(20, 6)]
+    public void Who_is_stopped_belongs_to_the_nearer_tile(int steps, int x)
+    {
+        var (engine, walker) = Place(new Vector2i(5, 5));
+        using var _ = engine;
+        Send(walker, new(5, 5), new(6, 5), new(7, 5));
+        for (var i = 0; i < steps; i++) engine.Step();
+        walker.StopMovement();
+        Assert.Equal(new Vector2i(x, 5), walker.position);
+    }
+
+    [Fact]
+    public void The_tile_is_right_all_along_a_way()
+    {
+        var (engine, walker) = Place(new Vector2i(9, 9));
+        using var _ = engine;
+        Vector2i[] way = [new(9, 9), new(9, 8), new(8, 8), new(8, 7), new(7, 7)];
+        Send(walker, way);
+        var seen = new List<Vector2i> { walker.position };
+        while (walker.Arrivals == 0 && engine.Clock.Time < 60)
+        {
+            engine.Step();
+            if (walker.position != seen[^1]) seen.Add(walker.position);
+        }
+        Assert.Equal(way, seen);
+    }
+}
