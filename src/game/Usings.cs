@@ -1,4 +1,5 @@
 // The vocabulary that every subsystem speaks.
+global using Wendmoor.Backend;
 global using Wendmoor.Balance;
 global using Wendmoor.Characters;
 global using Wendmoor.Core;

@@ -1,3 +1,5 @@
+using Amazon.DynamoDBv2.DataModel;
+
 namespace Wendmoor.Hospital;
 
 /// <summary>
@@ -5,9 +7,12 @@ namespace Wendmoor.Hospital;
 /// of the local cache. Each subsystem writes and reads its own fields; the format of a text belongs to its owner.
 /// Names, types and first values are those of stored files and must stay.
 /// </summary>
+[DynamoDBTable("Saves")]
 public sealed class Save
 {
+    [DynamoDBHashKey]
     public string? ID;
+
     public string? FacebookID;
     public string? gameVersion;
     public string? maxGameVersion;
@@ -47,10 +52,10 @@ public sealed class Save
     public bool ShowPaintBadgeLab;
     public List<string>? LaboratoryObjectsData;
     public List<string>? PatioObjectsData;
-    [CloudName("UnlockedLaboratory")]
+    [DynamoDBProperty("UnlockedLaboratory")]
     public List<int> UnlockedLaboratoryAreas = [];
     public List<string>? LastHelpers;
-    [CloudName("UnlockedClinic")]
+    [DynamoDBProperty("UnlockedClinic")]
     public List<int> UnlockedClinicAreas = [];
     public List<string> Elixirs = [];
     public List<string>? Plantation;
@@ -141,7 +146,7 @@ public sealed class Save
     public bool CrossPromotionCompleted;
     public string MaternityTutorialStepTag = "maternity_welcome";
     public bool MaternityIsFirstLoopCompleted;
-    [CloudName("UnlockedMaternityWard")]
+    [DynamoDBProperty("UnlockedMaternityWard")]
     public List<int>? UnlockedMaternityWardClinicAreas;
     public List<string>? MaternityClinicObjectsData;
     public List<string>? MaternityPatioObjectsData;
@@ -159,11 +164,4 @@ public sealed class Save
     /// <summary>The time of saving as old records keep it; now, when it cannot be read.</summary>
     public DateTime GetSaveTime() =>
         DateTime.TryParse(saveTime, System.Globalization.CultureInfo.InvariantCulture, out var time) ? time : Core.ServerTime.time.GetServerTime();
-}
-
-/// <summary>The name under which a field stands in the cloud table, where it differs.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class CloudNameAttribute(string name) : Attribute
-{
-    public string Name => name;
 }

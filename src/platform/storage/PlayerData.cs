@@ -13,6 +13,13 @@ public static class PlayerData
     /// <summary>Opening begins here, beside the program's start; who needs the file first waits for the rest.</summary>
     public static DataFile File => place.Value.File;
 
+    /// <summary>Raised when the run ends, while the file is still open: for what must get into it yet.</summary>
+    public static event Action Closing
+    {
+        add => place.Value.Closing += value;
+        remove => place.Value.Closing -= value;
+    }
+
     /// <summary>Comes first: what was read before belongs to no folder.</summary>
     public static void Open(string folder)
     {
@@ -29,8 +36,11 @@ public static class PlayerData
         public string? Folder => folder;
         public DataFile File => file.GetAwaiter().GetResult();
 
+        public event Action? Closing;
+
         public void Dispose()
         {
+            Closing?.Invoke();
             try { File.Dispose(); }
             catch (Exception exception) when (exception is NewerDataException or Microsoft.Data.Sqlite.SqliteException or IOException)
             {

@@ -3,6 +3,23 @@ namespace Wendmoor.LiveOps;
 // Levels, goals, quests and daily rewards.
 public sealed partial class AnalyticsController
 {
+    /// <summary>The special medicines by id: what the player builds and enlarges with.</summary>
+    static readonly string[] ToolNames = ["screwdriver", "hammer", "spanner", "shovel", "washer", "plank", "pipe"];
+
+    public void ReportLevelUp(bool onMainScene)
+    {
+        var parameters = new EventParameters { ["gameplayTime"] = (int)Game.Instance.gameState().GetGameplayTimer() };
+        AddTools(parameters);
+        ReportEvent(onMainScene ? "levelUp" : "maternityLevelUp", parameters);
+    }
+
+    internal static void AddTools(EventParameters parameters)
+    {
+        var state = Game.Instance.gameState();
+        for (var id = 0; id < ToolNames.Length; id++)
+            parameters[ToolNames[id]] = state.GetCureCount(new MedicineRef(MedicineType.Special, id));
+    }
+
     public void ReportObjectivesStatus(string levelGoal, int progress, int maxProgress, bool completed) => ReportEvent("objectives", new()
     {
         ["lgType"] = levelGoal,

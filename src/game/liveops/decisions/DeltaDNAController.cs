@@ -57,6 +57,7 @@ public sealed partial class DeltaDNAController
             ["productsSpent"] = string.Join("; ", pendingItemsSpend),
             ["actionType"] = fromPause ? "Pause" : "Coroutine",
         };
+        AnalyticsController.AddTools(parameters);
         pendingItemsEarn.Clear();
         pendingItemsSpend.Clear();
         ReportEvent("economy", parameters);

@@ -1,0 +1,67 @@
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// The player's account: which rows belong to it, and requests to the tables that end in one of two callbacks and never
+/// throw. A callback that isn't given is skipped; one that fails is told to the other.
+/// </summary>
+public sealed partial class AccountManager
+{
+    public delegate void OnUpdate();
+    public delegate void ConnectionState(bool isConnected);
+    public delegate void InternetConnected();
+
+    /// <summary>A hospital that is offered when a social account already holds another one.</summary>
+    public sealed record UserSaveItem(string ProviderID, int Level, string SaveID, UserModel.Providers Provider);
+
+    static readonly PerRun<AccountManager> current = new(() => new());
+
+    public static AccountManager Instance => current.Value;
+
+    /// <summary>The row of this identity, once it was looked up.</summary>
+    public UserModel? UserModel { get; internal set; }
+
+    /// <summary>The row that led to the current save, when a social account did.</summary>
+    public ProviderModel? ProviderModel { get; internal set; }
+
+    public bool IsFacebookConnected { get; set; }
+
+    /// <summary>Stands for Google's game services too.</summary>
+    public bool IsGameCenterConnected { get; set; }
+
+    public static bool IsFacebookConnectedGlobal => Instance.IsFacebookConnected;
+    public static bool IsGameCenterConnectedGlobal => Instance.IsGameCenterConnected;
+
+    /// <summary>The game's back end can be reached.</summary>
+    public static bool HasInternetConnection() => OutsideServices.Current.IsReachable;
+
+    public static void HasInternetConnection(ConnectionState? connectionStateCallback) =>
+        Engine.Current.MainThread.Post(() => connectionStateCallback?.Invoke(HasInternetConnection()));
+
+    /// <summary>Goes on only when there is a connection; without one the player reads so.</summary>
+    public static void ProcessIfInternetConnected(InternetConnected? internetConnectedCallback) => HasInternetConnection(isConnected =>
+    {
+        if (isConnected) internetConnectedCallback?.Invoke();
+        else Instance.NoConnection?.Invoke();
+    });
+
+    /// <summary>Shows the player that there is no connection.</summary>
+    public Action? NoConnection { private get; set; }
+
+    public static bool IsSocialConnected() => OutsideServices.Current.Social.Behind.IsSignedIn;
+
+    GetCurrentSaveUseCase? getCurrentSaveUseCase;
+
+    /// <summary>Finds the record that an identity plays; none for a new player. <see cref="CognitoEntry.SaveID"/> is set before the answer.</summary>
+    public void GetCurrentSaveByUserId(string userId, GetCurrentSaveUseCase.OnSuccess? onSuccess,
+        GetCurrentSaveUseCase.OnChooseAccount? onChooseAccount, OnFailure? onFailure)
+    {
+        getCurrentSaveUseCase = new GetCurrentSaveUseCase();
+        getCurrentSaveUseCase.Execute(userId, onSuccess, onChooseAccount, exception =>
+        {
+            onFailure?.Invoke(exception);
+            Log.Error($"{exception.GetType().Name} : {exception.InnerException?.GetType().Name}:{exception.Message}");
+        });
+    }
+}

@@ -1,0 +1,64 @@
+using Amazon.DynamoDBv2.DataModel;
+
+namespace Wendmoor.Hospital;
+
+// Names and numbers are those of the tables: other installations of the game read them.
+
+/// <summary>Says which save an identity plays.</summary>
+[DynamoDBTable("Users")]
+public sealed class UserModel
+{
+    /// <summary>Google's game services share the third with Apple's.</summary>
+    public enum Providers { DEFAULT = 1, FACEBOOK = 2, GAMECENTER = 3 }
+
+    /// <summary>The identity's id.</summary>
+    [DynamoDBHashKey]
+    public string ID = null!;
+
+    public string? SaveID;
+    public string? FacebookID;
+    public string? GameCenterID;
+    public int CurrentProvider;
+
+    public string Preety() =>
+        $"ID: {ID}, SaveID: {SaveID}, FacebookID: {FacebookID}, GameCenterID: {GameCenterID}, CurrentProvider: {CurrentProvider}";
+}
+
+/// <summary>Leads from a linked social account to its save, on any device.</summary>
+[DynamoDBTable("Providers")]
+public sealed class ProviderModel
+{
+    [DynamoDBHashKey]
+    public string ProviderID = null!;
+
+    public string? SaveID;
+
+    /// <summary>The hospital's level, shown when the player has to choose between two.</summary>
+    public int Level = 1;
+}
+
+/// <summary>Facts about an installation and how its loading went.</summary>
+[DynamoDBTable("Analitics")]
+public sealed class AnalyticsModel
+{
+    [DynamoDBHashKey]
+    public string CognitoID = null!;
+
+    public int type;
+    public string? CurrentTime;
+    public float AssetBundleProgressStatus;
+    public bool AssetBundleDownloading;
+    public float AssetBundleDownloadingTime;
+    public bool FirstLaunch;
+    public long DiskSpaceInBytes;
+    public int MemorySize;
+    public string? OSVersion;
+    public string? DeviceModel;
+    public string? LanguageCode;
+    public string? CountryCode;
+    public bool ViaWiFi;
+    public int GameVersion;
+    public bool Reported;
+    public bool Launched;
+    public bool EnteredMainScene;
+}

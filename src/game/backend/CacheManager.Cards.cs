@@ -1,0 +1,105 @@
+namespace Wendmoor.Backend;
+
+// Other players' cards, kept for the length of a run.
+public static partial class CacheManager
+{
+    public enum HelpSource { plantation, epidemy, treatment }
+
+    public interface IGetPublicSave
+    {
+        string? GetSaveID();
+    }
+
+    public delegate void OnSuccessSaveGet(PublicSaveModel model);
+    public delegate void OnSuccessListCallback(List<PublicSaveModel> models);
+    public delegate void OnSuccessCallback();
+    public delegate void OnPublicSaveUpdate(PublicSaveModel model);
+    public delegate void OnHelpRequestUpdate(string SaveID, HelpSource source, bool HasHelpRequest);
+
+    sealed class Cards
+    {
+        public readonly Dictionary<string, PublicSaveModel> BySaveID = [];
+        public OnPublicSaveUpdate? Updated;
+        public OnHelpRequestUpdate? HelpUpdated;
+    }
+
+    static readonly PerRun<Cards> cards = new(() => new());
+
+    /// <summary>Raised for every card that was fetched.</summary>
+    public static event OnPublicSaveUpdate onPublicSaveUpdate
+    {
+        add => cards.Value.Updated += value;
+        remove => cards.Value.Updated -= value;
+    }
+
+    /// <summary>A player began or ceased to ask for help. Lists of players show it on theirs.</summary>
+    public static event OnHelpRequestUpdate onHelpRequestUpdate
+    {
+        add => cards.Value.HelpUpdated += value;
+        remove => cards.Value.HelpUpdated -= value;
+    }
+
+    /// <summary>One card. A forced one is handed over fresh but doesn't replace what is kept.</summary>
+    public static void GetPublicSaveById(string SaveID, OnSuccessSaveGet? onSuccess, OnFailure? onFailure, bool forceGetFromServer = false)
+    {
+        if (!forceGetFromServer && onSuccess is not null && cards.Value.BySaveID.TryGetValue(SaveID, out var known))
+        {
+            onSuccess(known);
+            return;
+        }
+        AccountManager.GetPublicSave(SaveID, card =>
+        {
+            if (card is null)
+            {
+                onFailure?.Invoke(new KeyNotFoundException("public_save_not_found"));
+                return;
+            }
+            cards.Value.BySaveID.TryAdd(card.SaveID, card);
+            onSuccess?.Invoke(card);
+            cards.Value.Updated?.Invoke(card);
+        }, onFailure);
+    }
+
+    /// <summary>Sees to it that the cards of all these players are kept.</summary>
+    public static void BatchPublicSaves(IEnumerable<IGetPublicSave> list, OnSuccessCallback? onSuccess, OnFailure? onFailure,
+        bool forceRequestServer = false)
+    {
+        var known = cards.Value.BySaveID;
+        var missing = Ids(list).Distinct().Where(id => forceRequestServer || !known.ContainsKey(id)).ToList();
+        if (missing.Count == 0)
+        {
+            onSuccess?.Invoke();
+            return;
+        }
+        AccountManager.GetPublicSaves(missing, found =>
+        {
+            foreach (var card in found) known[card.SaveID] = card;
+            onSuccess?.Invoke();
+            foreach (var card in found) cards.Value.Updated?.Invoke(card);
+        }, onFailure);
+    }
+
+    /// <summary>The same, and hands them over in the list's order; players without a card are left out.</summary>
+    public static void BatchPublicSavesWithResults(IReadOnlyCollection<IGetPublicSave> list, OnSuccessListCallback? onSuccess, OnFailure? onFailure,
+        bool forceRequestServer = false) =>
+        BatchPublicSaves(list, () => onSuccess?.Invoke([.. Ids(list)
+            .Select(id => cards.Value.BySaveID.GetValueOrDefault(id)).OfType<PublicSaveModel>()]), onFailure, forceRequestServer);
+
+    public static void UpdatePlantationHelpRequest(string SaveID, bool HasHelpRequest) => UpdateHelpRequest(SaveID, HelpSource.plantation, HasHelpRequest);
+    public static void UpdateEpidemyHelpRequest(string SaveID, bool HasHelpRequest) => UpdateHelpRequest(SaveID, HelpSource.epidemy, HasHelpRequest);
+    public static void UpdateTreatmentHelpRequest(string SaveID, bool HasHelpRequest) => UpdateHelpRequest(SaveID, HelpSource.treatment, HasHelpRequest);
+
+    static void UpdateHelpRequest(string saveID, HelpSource source, bool hasRequest)
+    {
+        if (cards.Value.BySaveID.TryGetValue(saveID, out var card))
+        {
+            if (source is HelpSource.plantation) card.PlantationHelp = hasRequest;
+            else if (source is HelpSource.epidemy) card.EpidemyHelp = hasRequest;
+            else card.TreatmentHelp = hasRequest;
+        }
+        cards.Value.HelpUpdated?.Invoke(saveID, source, hasRequest);
+    }
+
+    static IEnumerable<string> Ids(IEnumerable<IGetPublicSave> list) =>
+        list.Select(player => player.GetSaveID()).Where(id => !string.IsNullOrEmpty(id))!;
+}

@@ -1,0 +1,105 @@
+using System.Globalization;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Backend;
+
+/// <summary>
+/// Small facts that this device remembers about the hospital in play. Most keys hold the save's id, so a player who changes
+/// to another hospital finds that one's facts.
+/// </summary>
+public static partial class CacheManager
+{
+    const string TREATMENT_ROOM_HELPERS_TAG = "treatment_room_helpers";
+    const string SOCIAL_NOTIFICATIONS_ON_TAG = "social_notifications_on";
+    const string VITAMIN_REFILL_POPUP = "vitamin_refill_popup";
+    const string IAP_TRANSACTIONS_TAG = "iap_transactions";
+    const string RESET_LEVEL_TAG = "reset_lvl";
+
+    static string? SaveID => CognitoEntry.SaveID;
+
+    // Help and notifications --------------------------------------------------------------------------------------------
+
+    /// <summary>This help was already counted for the list of last helpers.</summary>
+    public static bool WasHelped(string key) => IsSet(TREATMENT_ROOM_HELPERS_TAG + SaveID + key);
+    public static void AddToHelpers(string key) => Keep(TREATMENT_ROOM_HELPERS_TAG + SaveID + key);
+
+    public static bool IsSocialNotificationsOn() => Preferences.GetInt(SOCIAL_NOTIFICATIONS_ON_TAG + SaveID, 1) == 1;
+    public static void SetSocialNotifications(bool on) => Keep(SOCIAL_NOTIFICATIONS_ON_TAG + SaveID, on ? 1 : 0);
+
+    public static bool HasRefillVitaminPopupSeen(string vitamin) => IsSet(VITAMIN_REFILL_POPUP + SaveID + vitamin);
+    public static void PlayerHasSeenRefillVitaminPopup(string vitamin) => Preferences.SetInt(VITAMIN_REFILL_POPUP + SaveID + vitamin, 1);
+
+    // The installation and the save -------------------------------------------------------------------------------------
+
+    /// <summary>Null until the date was kept.</summary>
+    public static string? GetFirstLaunchDate(string? cognito = null) =>
+        TextOrNull("first_launch_date" + (string.IsNullOrEmpty(cognito) ? CognitoEntry.UserID : cognito));
+
+    /// <summary>Keeps today as the first day, once.</summary>
+    public static void TryToSaveFirstLaunchDate(string cognito)
+    {
+        if (GetFirstLaunchDate(cognito) is null) Keep("first_launch_date" + cognito, DateText(Engine.Current.Clock.Now.UtcDateTime));
+    }
+
+    /// <summary>This hospital once passed its first level: it must not be begun anew when its save is missing.</summary>
+    public static bool HasUserUpFirstLevel(string hash) => IsSet(RESET_LEVEL_TAG + hash);
+    public static void SetUserHasUpFirstLevel(string hash) => Keep(RESET_LEVEL_TAG + hash);
+
+    // Offers and purchases ----------------------------------------------------------------------------------------------
+
+    /// <summary>This player bought the offer that <paramref name="sellerID"/> made.</summary>
+    public static bool IsOfferBought(string orderID, string sellerID) => IsSet(GetOfferKey(orderID, sellerID));
+    public static void SetOfferBought(string orderID, string sellerID) => Keep(GetOfferKey(orderID, sellerID));
+
+    static string GetOfferKey(string orderID, string sellerID) => (orderID + sellerID + SaveID).Trim();
+
+    public static bool IsOffersMigrationComplete() => IsSet("offers_migration_complete" + SaveID);
+    public static void SetOffersMigrationComplete() => Keep("offers_migration_complete" + SaveID);
+
+    public static string? GetIAPTransactionData(string TransactionID) => TextOrNull(IAP_TRANSACTIONS_TAG + SaveID + TransactionID);
+    public static void SaveIAPTransactionData(string TransactionID, string data) => Keep(IAP_TRANSACTIONS_TAG + SaveID + TransactionID, data);
+
+    public static void RemoveIAPTransactionData(string TransactionID)
+    {
+        Preferences.Delete(IAP_TRANSACTIONS_TAG + SaveID + TransactionID);
+        Preferences.Flush();
+    }
+
+    // Events ------------------------------------------------------------------------------------------------------------
+
+    /// <summary>What the player gave to the last community event, told when the next one begins.</summary>
+    public static int GetLastGlobalEventContribution() => Preferences.GetInt("last_global_event_contribution" + SaveID);
+    public static void SetLastGlobalEventContribution(int contrib) => Keep("last_global_event_contribution" + SaveID, contrib);
+
+    public static string GetPrevGlobalEventId() => Preferences.GetString("global_event_prev_id" + SaveID);
+    public static void SetPrevGlobalEventId(string globalEventId) => Keep("global_event_prev_id" + SaveID, globalEventId);
+
+    /// <summary>The event's popup was shown by itself.</summary>
+    public static bool IsEventDisplayed(string eventID, DateTime startTime) => IsSet(eventID + DateText(startTime));
+    public static bool IsGameEventDisplayedCached(string eventID, DateTime startTime) => Preferences.Has(eventID + DateText(startTime));
+    public static void SetEventDisplayed(string eventID, DateTime startTime, bool isDisplayed) => Keep(eventID + DateText(startTime), isDisplayed ? 1 : 0);
+    public static void ClearEventDisplayedPref(string eventID, DateTime startTime) => Preferences.Delete(eventID + DateText(startTime));
+
+    // Configuration texts -----------------------------------------------------------------------------------------------
+
+    public static string? GetConfigDataFromCache(string key) => TextOrNull(key);
+    public static void SaveConfigDataInCache(string key, string data) => Keep(key, data);
+
+    static bool IsSet(string key) => Preferences.GetInt(key) == 1;
+
+    static string? TextOrNull(string key) => Preferences.GetString(key) is { Length: > 0 } text ? text : null;
+
+    static string DateText(DateTime time) => time.ToString("G", CultureInfo.InvariantCulture);
+
+    static void Keep(string key, int value = 1)
+    {
+        Preferences.SetInt(key, value);
+        Preferences.Flush();
+    }
+
+    static void Keep(string key, string value)
+    {
+        Preferences.SetString(key, value);
+        Preferences.Flush();
+    }
+}

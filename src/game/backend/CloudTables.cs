@@ -1,0 +1,99 @@
+using Amazon.DynamoDBv2;
+using Amazon.DynamoDBv2.DataModel;
+using Amazon.Runtime;
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Hospital.Connectors;
+
+/// <summary>
+/// The way to the tables, wherever they are: in the player's data file or, when an address is set, in the cloud. Every
+/// connector asks through it. A null answer means that there is no such item; an exception never does.
+/// <para>Opening takes a while and runs beside the game: whoever starts the program calls <see cref="WarmUp"/> early.</para>
+/// </summary>
+public sealed class CloudTables
+{
+    static readonly TimeSpan LastWait = TimeSpan.FromSeconds(10);
+
+    static readonly PerRun<CloudTables> current = new(() => new());
+
+    readonly Task<DynamoDBContext> context;
+
+    CloudTables()
+    {
+        var services = OutsideServices.Current;
+        var makeClient = MakeClient(BackendSettings.Current, services);
+        context = Task.Run(() => Open(makeClient()));
+        // A program that ends has just saved.
+        PlayerData.Closing += () => services.Tables.Finish(LastWait);
+    }
+
+    public static void WarmUp() => _ = current.Value;
+
+    /// <summary>The request runs beside the game and must not touch it.</summary>
+    public static Task<T> Ask<T>(Func<DynamoDBContext, Task<T>> request)
+    {
+        var context = current.Value.context;
+        return OutsideServices.Current.Tables.Ask(async () => await request(await context.ConfigureAwait(false)).ConfigureAwait(false));
+    }
+
+    public static Task<T?> Load<T>(string key) where T : class => Ask<T?>(async tables => await tables.LoadAsync<T>(key).ConfigureAwait(false));
+
+    /// <summary>Writes the item as it is now; attributes that its class doesn't know stay as they are.</summary>
+    public static Task Save<T>(T item) where T : class
+    {
+        var still = StillCopy.Of(item);
+        return Ask(async tables =>
+        {
+            await tables.SaveAsync(still).ConfigureAwait(false);
+            return true;
+        });
+    }
+
+    /// <param name="keys">Distinct and not empty.</param>
+    public static Task<List<T>> LoadAll<T>(IReadOnlyCollection<string> keys) where T : class => Ask(async tables =>
+    {
+        var batch = tables.CreateBatchGet<T>();
+        foreach (var key in keys) batch.AddKey(key);
+        await batch.ExecuteAsync().ConfigureAwait(false);
+        return batch.Results;
+    });
+
+    // What the game knows is gathered here; the client itself is made beside it, for loading its code takes a while.
+    static Func<AmazonDynamoDBClient> MakeClient(BackendSettings settings, OutsideServices services)
+    {
+        if (settings.TablesAddress.Length == 0)
+        {
+            var file = PlayerData.File;
+            return () => new EmbeddedTables(file, CloudTable.All);
+        }
+        var identity = services.Identity.Behind as IdentityPool;
+        var region = CognitoEntry.CognitoPoolRegionName;
+        return () => new AmazonDynamoDBClient(
+            identity is null ? new BasicAWSCredentials("local", "local") : new PoolCredentials(identity, CognitoEntry.IdentityKnown),
+            new AmazonDynamoDBConfig
+            {
+                ServiceURL = settings.TablesAddress,
+                AuthenticationRegion = region,
+                Timeout = TimeSpan.FromSeconds(10),
+                MaxErrorRetry = 2,
+                RetryMode = RequestRetryMode.Standard,
+            });
+    }
+
+    static async Task<DynamoDBContext> Open(AmazonDynamoDBClient client)
+    {
+        var context = new DynamoDBContextBuilder()
+            .WithDynamoDBClient(() => client)
+            .ConfigureContext(settings =>
+            {
+                settings.Conversion = DynamoDBEntryConversion.V2;
+                // Otherwise lists and maps lose their empty texts.
+                settings.IsEmptyStringValueEnabled = true;
+                // Otherwise the first use blocks its thread on a call of its own.
+                settings.DisableFetchingTableMetadata = true;
+            }).Build();
+        if (client is EmbeddedTables) await ShippedConfigs.Bring(context).ConfigureAwait(false);
+        return context;
+    }
+}

@@ -1,0 +1,89 @@
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Who plays. Without any sign-in an installation gets an identity once and keeps it. The save that it plays has an id of
+/// its own: the same one, unless a linked social account leads to another.
+/// </summary>
+public static class CognitoEntry
+{
+    public delegate void onRetrieval(string? id);
+
+    sealed class State
+    {
+        public string? UserID, SaveID;
+        public onRetrieval? OnUserIDRetrieval, OnSaveIDRetrieval;
+        public Action<Exception>? OnFailure;
+        public readonly TaskCompletionSource<string> Known = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    }
+
+    static readonly PerRun<State> state = new(() => new());
+
+    /// <summary>The identity: a region, ":" and a UUID. Null until it is known.</summary>
+    public static string? UserID { get => state.Value.UserID; set => state.Value.UserID = value; }
+
+    /// <summary>The record in play. Null until the account was looked up.</summary>
+    public static string? SaveID { get => state.Value.SaveID; set => state.Value.SaveID = value; }
+
+    public static string CognitoPoolRegionName => GetIdentityPoolId().Split(':')[0];
+
+    /// <summary>Raised with the identity. Who comes later reads <see cref="UserID"/>.</summary>
+    public static event onRetrieval OnUserIDRetrieval
+    {
+        add => state.Value.OnUserIDRetrieval += value;
+        remove => state.Value.OnUserIDRetrieval -= value;
+    }
+
+    /// <summary>Raised each time the save's id is set.</summary>
+    public static event onRetrieval OnSaveIDRetrieval
+    {
+        add => state.Value.OnSaveIDRetrieval += value;
+        remove => state.Value.OnSaveIDRetrieval -= value;
+    }
+
+    /// <summary>There is no identity yet and none could be had: let the player try again with <see cref="AuthCognito"/>.</summary>
+    public static event Action<Exception> OnUserIDFailure
+    {
+        add => state.Value.OnFailure += value;
+        remove => state.Value.OnFailure -= value;
+    }
+
+    internal static Task<string> IdentityKnown => state.Value.Known.Task;
+
+    public static string GetIdentityPoolId() => BackendSettings.Current.IdentityPoolID;
+
+    public static void SetSaveID(string? saveID)
+    {
+        SaveID = saveID;
+        state.Value.OnSaveIDRetrieval?.Invoke(saveID);
+        Log.Info("AWS Save ID: " + SaveID);
+    }
+
+    /// <summary>Finds or makes the identity; the answer comes by <see cref="OnUserIDRetrieval"/>.</summary>
+    public static async void AuthCognito()
+    {
+        try
+        {
+            var pool = GetIdentityPoolId();
+            var key = "CognitoIdentity:IdentityId:" + pool;
+            if (!Preferences.Has(key))
+            {
+                // On the disk before anybody uses it: after a kill at any moment the player is still the same.
+                Preferences.SetString(key, await OutsideServices.Current.Identity.Ask(identity => identity.GetIdentityId(pool)));
+                Preferences.Flush();
+            }
+            UserID = Preferences.GetString(key);
+            state.Value.Known.TrySetResult(UserID);
+            state.Value.OnUserIDRetrieval?.Invoke(UserID);
+            AnalyticsGeneralParameters.cognitoId = UserID;
+            Log.Info("AWS User ID: " + UserID);
+        }
+        catch (Exception exception)
+        {
+            Log.Error("Failure AWS Auth: " + exception.Message);
+            if (UserID is null) state.Value.OnFailure?.Invoke(exception);
+        }
+    }
+}

@@ -1,0 +1,42 @@
+namespace Wendmoor.Hospital.Connectors;
+
+// One for each table of the player's account. A failed request fails the task; a missing item is null.
+
+public static class SaveConnector
+{
+    public static Task SaveAsync(Save item) => CloudTables.Save(item);
+    public static Task<Save?> LoadAsync(string saveID) => CloudTables.Load<Save>(saveID);
+}
+
+public static class UserConnector
+{
+    public static Task SaveAsync(UserModel item) => CloudTables.Save(item);
+    public static Task<UserModel?> LoadAsync(string hash) => CloudTables.Load<UserModel>(hash);
+}
+
+public static class ProviderConnector
+{
+    public static Task SaveAsync(ProviderModel item) => CloudTables.Save(item);
+    public static Task<ProviderModel?> LoadAsync(string hash) => CloudTables.Load<ProviderModel>(hash);
+
+    /// <param name="friends">Their ids at the provider.</param>
+    public static Task<List<ProviderModel>> BatchGetAsync(IReadOnlyCollection<string> friends) => CloudTables.LoadAll<ProviderModel>(friends);
+}
+
+public static class PublicSaveConnector
+{
+    public static Task SaveAsync(PublicSaveModel item) => CloudTables.Save(item);
+    public static Task<PublicSaveModel?> LoadAsync(string hash) => CloudTables.Load<PublicSaveModel>(hash);
+    public static Task<List<PublicSaveModel>> BatchGetAsync(IReadOnlyCollection<string> keys) => CloudTables.LoadAll<PublicSaveModel>(keys);
+}
+
+public static class ConfigConnector
+{
+    public static Task<ConfigModel?> LoadAsync(string key) => CloudTables.Load<ConfigModel>(key);
+}
+
+public static class AnalyticsConnector
+{
+    public static Task SaveAsync(AnalyticsModel item) => CloudTables.Save(item);
+    public static Task<AnalyticsModel?> LoadAsync(string key) => CloudTables.Load<AnalyticsModel>(key);
+}

@@ -1,0 +1,87 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Decides which record an identity plays: the one that its linked social account leads to, on any device, or else its own.
+/// </summary>
+public sealed class GetCurrentSaveUseCase : BaseUseCase
+{
+    /// <param name="save">None for a new player.</param>
+    public delegate void OnSuccess(Save? save);
+    public delegate void OnChooseAccount(AccountManager.UserSaveItem item);
+
+    string userId = "";
+    OnSuccess? onSuccess;
+    OnChooseAccount? onChooseAccount;
+
+    /// <param name="OnChooseAccount">Loading never asks; only linking an account does.</param>
+    public void Execute(string UserId, OnSuccess? OnSuccess, OnChooseAccount? OnChooseAccount, OnFailure? OnFailure)
+    {
+        (userId, onSuccess, onChooseAccount, onFailure) = (UserId, OnSuccess, OnChooseAccount, OnFailure);
+        AccountManager.GetUserModel(userId, LookUp, exception =>
+        {
+            AnalyticsController.instance.ReportBug("getcurrentsaveusecase_failure");
+            onFailure?.Invoke(exception);
+        });
+    }
+
+    public override void UnbindCallbacks() => (onSuccess, onChooseAccount, onFailure) = (null, null, null);
+
+    void LookUp(UserModel? user)
+    {
+        if (user is null)
+        {
+            CreateUser();
+            return;
+        }
+        AccountManager.Instance.UserModel = user;
+        var provider = (UserModel.Providers)user.CurrentProvider switch
+        {
+            UserModel.Providers.GAMECENTER => user.GameCenterID,
+            UserModel.Providers.FACEBOOK => user.FacebookID,
+            _ => null,
+        };
+        if (string.IsNullOrEmpty(provider)) LoadSave(user.SaveID, isThroughProvider: false);
+        else
+            AccountManager.GetProvider(provider, found =>
+            {
+                AccountManager.Instance.ProviderModel = found;
+                LoadSave(found?.SaveID ?? user.SaveID, isThroughProvider: found is not null);
+            }, _ => LoadSave(user.SaveID, isThroughProvider: false));
+    }
+
+    void CreateUser()
+    {
+        AnalyticsController.instance.ReportBug("getcurrentsaveusecase_user_not_found");
+        var user = new UserModel { ID = userId, SaveID = userId, CurrentProvider = (int)UserModel.Providers.DEFAULT };
+        CognitoEntry.SetSaveID(userId);
+        AccountManager.PostUserModel(user, () =>
+        {
+            AccountManager.Instance.UserModel = user;
+            onSuccess?.Invoke(null);
+        }, exception =>
+        {
+            AnalyticsController.instance.ReportBug("getcurrentsaveusecase_failed_to_insert");
+            Log.Error("Failure During User Insert: " + exception.Message);
+            onFailure?.Invoke(exception);
+        });
+    }
+
+    void LoadSave(string? saveId, bool isThroughProvider) => AccountManager.GetSave(string.IsNullOrEmpty(saveId) ? userId : saveId, save =>
+    {
+        if (save is null)
+        {
+            AnalyticsController.instance.ReportBug("getcurrentsaveusecase_savenotfound");
+            CognitoEntry.SetSaveID(userId);
+        }
+        else
+        {
+            CognitoEntry.SetSaveID(save.ID);
+            if (isThroughProvider && AccountManager.Instance.ProviderModel is { } provider)
+            {
+                provider.Level = save.Level;
+                AccountManager.PostProvider(provider, null, null);
+            }
+        }
+        onSuccess?.Invoke(save);
+    }, exception => onFailure?.Invoke(exception));
+}

@@ -1,0 +1,50 @@
+using Amazon.DynamoDBv2.DataModel;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>The card of a hospital that other players see. Times are seconds since 1970, UTC; -1 is never.</summary>
+[DynamoDBTable("PublicSaves")]
+public sealed class PublicSaveModel
+{
+    const int AdvertisedOfferSeconds = 3 * 3600, StandardOfferSeconds = 60 * 3600;
+
+    [DynamoDBHashKey]
+    public string SaveID = null!;
+
+    public string? Name;
+    public string? FacebookID;
+    public int Level;
+
+    // Where this player asks for help.
+    public bool PlantationHelp;
+    public bool EpidemyHelp;
+    public bool TreatmentHelp;
+
+    public long lastPromotionOfferAdd = -1;
+    public long lastStandardOfferAdd = -1;
+    public long lastActivity = -1;
+
+    /// <summary>The best prize won lately, as the prize writes itself: "BubbleBoyRewardMedicine;1760000000;BaseElixir(1)".</summary>
+    public string? BestWonItem;
+
+    public string? Platform;
+    public string? Language;
+    public string? NotificationApiKey;
+    public bool PushOn = true;
+    public string? ReputationScores;
+
+    /// <summary>All but the Facebook id.</summary>
+    public PublicSaveModel Copy()
+    {
+        var copy = (PublicSaveModel)MemberwiseClone();
+        copy.FacebookID = null;
+        return copy;
+    }
+
+    public bool HasAdvertisedOffer() => IsWithin(lastPromotionOfferAdd, AdvertisedOfferSeconds);
+    public bool HasStandardOffer() => IsWithin(lastStandardOfferAdd, StandardOfferSeconds);
+
+    static bool IsWithin(long time, int seconds) => time != -1 && (long)ServerTime.getTime() - time < seconds;
+
+    public string Pretty() => $"save id: {SaveID} facebook: {FacebookID} Name:{Name}";
+}

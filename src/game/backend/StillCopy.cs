@@ -1,0 +1,27 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Wendmoor.Hospital.Connectors;
+
+/// <summary>
+/// Copies a record of the tables, its lists and maps included, so that it can be written beside the game while the game
+/// goes on changing the original.
+/// </summary>
+static class StillCopy
+{
+    static readonly MethodInfo Clone = typeof(object).GetMethod("MemberwiseClone", BindingFlags.Instance | BindingFlags.NonPublic)!;
+
+    public static T Of<T>(T item) where T : class
+    {
+        var copy = (T)Clone.Invoke(item, null)!;
+        foreach (var field in Collections<T>.Fields)
+            if (field.GetValue(copy) is { } collection) field.SetValue(copy, Activator.CreateInstance(field.FieldType, collection));
+        return copy;
+    }
+
+    static class Collections<T>
+    {
+        public static readonly FieldInfo[] Fields = [.. typeof(T).GetFields(BindingFlags.Instance | BindingFlags.Public)
+            .Where(field => field.FieldType != typeof(string) && typeof(IEnumerable).IsAssignableFrom(field.FieldType))];
+    }
+}

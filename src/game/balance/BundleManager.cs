@@ -1,0 +1,91 @@
+namespace Wendmoor.Balance;
+
+/// <summary>
+/// Reads the row of remote configuration that the loading scene has fetched. Any feature may ask at any time: while there is
+/// no row, and where the row says nothing, a default answers.
+/// </summary>
+public sealed partial class BundleManager
+{
+    static readonly PerRun<BundleManager> current = new(() => new());
+
+    public static BundleManager Instance => current.Value;
+
+    /// <summary>Null until the loading scene has checked the version.</summary>
+    public ConfigModel? config { get; set; }
+
+    static ConfigModel? Row => Instance.config;
+
+    public static bool TakeDefault() => Row is null;
+
+    // Features and links ------------------------------------------------------------------------------------------------
+
+    public static bool IsMaternityWardFeatureEnabled() => Row?.IsMaternityWardFeatureEnabled() ?? true;
+    public static IReadOnlyDictionary<string, int> GetItemsRequiredToUnlockMaternity() => Row?.ItemsRequiredToUnlockMaternity ?? ItemsRequiredToUnlockMaternity;
+    public static bool IsTreatmentHelpSummaryPopupEnabled() => Row?.TreatmentHelpSummaryPopupEnabled ?? true;
+    public static bool OpenShopAlwaysOnTop() => Row?.OpenShopAlwaysOnTop ?? false;
+    public static bool IsKtPlayLoggingEnabled() => Row?.ktPlayLoggingEnabled ?? true;
+    public static bool AddAdsRewardFromSaveLogic() => Row?.AddAdsRewardFromSaveLogic ?? false;
+    public static bool IsPreloaderBeforeAdsEnabled() => Row?.PreloaderBeforeAdsEnabled ?? true;
+    public static bool IsParticlesInGameEnabled() => Row?.IsParticlesInGameEnabled() ?? false;
+    public static int GetDiamondLimitToShowSpendDiamondConfirmation() => Row?.DiamondLimitToShowSpendConfirmation ?? DiamondSpendLimitToShowConfirmationDefault;
+
+    /// <summary>The caller adds the player's level; empty when there is no such service.</summary>
+    public static string RandomFriendsURL() => Row?.SocialRandomFriendsGetURL ?? BackendSettings.Current.RandomFriendsAddress;
+
+    /// <summary>The caller adds the save's id; empty when there is no such service.</summary>
+    public static string PersonalFriendCodeURL() => Row?.SocialPersonalFriendCodeURL ?? BackendSettings.Current.FriendCodeAddress;
+
+    public static string GetCharityFoundationUrl() => Row?.CharityFoundationUrl ?? BackendSettings.Current.CharityAddress;
+
+    static readonly Dictionary<string, int> ItemsRequiredToUnlockMaternity = new() { ["Special(1)"] = 20, ["Special(2)"] = 20 };
+    const int DiamondSpendLimitToShowConfirmationDefault = 1;
+
+    // Friends, gifts and the market -------------------------------------------------------------------------------------
+
+    public static int GetSocialRequestTimeoutEPOCH() => Row?.SocialRequestTimeoutEPOCH ?? 259200;
+    public static int GetSocialFriendsPoolinSeconds() => Row?.SocialFriendsPoolinSeconds ?? 10;
+    public static int RandomFriendsReload() => Row?.SocialRandomFriendsReloadTimeEPOCH ?? 120;
+    public static int RandomFriendsLimit() => Row?.SocialRandomFriendsDisplayLimit ?? 10;
+    public static int GetCooldownToSendGiftToSpecificFriendInMinutes() => Row?.CooldownToSendGiftToSpecificFriendInMinutes ?? 1440;
+    public static int GetAddWiseGiftIntervalInHours() => Row?.AddWiseGiftIntervalInHours ?? 48;
+    public static int GetGiftsRefreshIntervalInSeconds() => Set(Row?.GiftsRefreshIntervalInSeconds) ?? 120;
+    public static int GetGiftsToSendRefreshIntervalInSeconds() => Set(Row?.GiftsToSendRefreshIntervalInSeconds) ?? 10;
+    public static int GetGiftsMax() => Set(Row?.GiftsMax) ?? 5;
+    public static int GetGiftsFeatureMinLevel() => Set(Row?.GiftsFeatureMinLevel) ?? 6;
+    public static int GetGlobalOffersInitSlotsCount() => Row?.GlobalOffersInitSlotsCount ?? 8;
+    public static int GetGlobalOffersMaxSlotsCount() => Row?.GlobalOffersMaxSlotsCount ?? 16;
+    public static int GetFriendsOffersInitSlotsCount() => Row?.FriendsOffersInitSlotsCount ?? 8;
+    public static int GetFriendsOffersMaxSlotsCount() => Row?.FriendsOffersMaxSlotsCount ?? 16;
+    public static bool CheckingGlobalOffersState() => Row?.GlobalOffersCheckingOfferState ?? false;
+
+    /// <summary>What the next place on the market costs, when that is set from outside.</summary>
+    public static GlobalOfferSlotAlgorithmParams? GetParamsToBuyNewSlotAlgorithm() =>
+        Row is { GlobalOffersParamX: not -1, GlobalOffersParamA: not -1, GlobalOffersParamC: not -1 } row
+            ? new GlobalOfferSlotAlgorithmParams(row.GlobalOffersParamX, row.GlobalOffersParamA, row.GlobalOffersParamC) : null;
+
+    public sealed record GlobalOfferSlotAlgorithmParams(float X, int A, int C);
+
+    // Levels, boosters, goals and deliveries ----------------------------------------------------------------------------
+
+    public static int GetMastershipMinLevel() => Set(Row?.MastershipMinLevel) ?? 15;
+    public static int GetDiamondAmountPerLevelUpAfter50() => Row?.DiamondAmountPerLevelUpAfter50 ?? 3;
+    public static float GetGoldFactorForLevelUpRewardAfter50() => Row?.GoldFactorForLevelUpRewardAfter50 ?? 5;
+    public static int GetObjectivesDocParam(string Tag) => Of(Row?.ObjectivesDocParam, Tag, 10);
+    public static int GetBoosterPrice(string key) => Of(Row?.BoostersPrice, key, -1);
+    public static string? GetCampaignData(string name) => Row?.Campaigns?.GetValueOrDefault(name);
+    public static int GetPackagesIntervalsCount() => Math.Max(Row?.PackageIntervals?.Count ?? 0, 1);
+
+    /// <summary>Seconds until the next case is delivered, by the number of cases delivered so far.</summary>
+    public static int GetPackageInterval(int id) => Row?.PackageIntervals is { Count: > 0 } intervals ? intervals[Math.Clamp(id, 0, intervals.Count - 1)] : 21600;
+
+    /// <summary>The size of a download; 0 for one that is not known.</summary>
+    public static float GetAssetBundleSizesByName(string? assetBundleName) =>
+        string.IsNullOrEmpty(assetBundleName) ? 0 : (Row?.AssetBundleSizes ?? defaultAssetBundleSize).GetValueOrDefault(assetBundleName);
+
+    static readonly Dictionary<string, float> defaultAssetBundleSize = new() { ["main_scene_ab"] = 32, ["maternity_scene_ab"] = 28, ["fonts_ab"] = 6.5f };
+
+    /// <summary>In the row -1 stands for "not set".</summary>
+    static int? Set(int? value) => value is -1 ? null : value;
+
+    static T Of<T>(Dictionary<string, T>? table, string key, T otherwise) => table is not null && table.TryGetValue(key, out var value) ? value : otherwise;
+}

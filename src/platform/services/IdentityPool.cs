@@ -1,0 +1,56 @@
+using System.Net.Http;
+using System.Net.Http.Headers;
+using System.Text;
+using System.Text.Json;
+using Amazon.Runtime;
+
+namespace Wendmoor.Platform.Services;
+
+/// <summary>The real identity service; in use when its address is set. Nobody signs in: the pool gives out ids freely.</summary>
+public sealed class IdentityPool(Uri address) : IIdentity
+{
+    static readonly HttpClient web = new() { Timeout = TimeSpan.FromSeconds(10), MaxResponseContentBufferSize = 1 << 16 };
+
+    public async Task<string> GetIdentityId(string pool)
+    {
+        using var answer = await Call("GetId", new() { ["IdentityPoolId"] = pool }).ConfigureAwait(false);
+        return answer.RootElement.GetProperty("IdentityId").GetString() ?? throw new ServiceException("The identity service gave no id.");
+    }
+
+    /// <summary>What an identity may sign its requests to the tables with, for an hour or so.</summary>
+    public async Task<(ImmutableCredentials Keys, DateTime Until)> GetCredentials(string identityId)
+    {
+        using var answer = await Call("GetCredentialsForIdentity", new() { ["IdentityId"] = identityId }).ConfigureAwait(false);
+        var keys = answer.RootElement.GetProperty("Credentials");
+        return (
+            new ImmutableCredentials(Text("AccessKeyId"), Text("SecretKey"), Text("SessionToken")),
+            DateTime.UnixEpoch.AddSeconds(keys.GetProperty("Expiration").GetDouble()));
+
+        string Text(string name) => keys.GetProperty(name).GetString() ?? "";
+    }
+
+    async Task<JsonDocument> Call(string operation, Dictionary<string, string> arguments)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Post, address)
+        {
+            Content = new ByteArrayContent(Encoding.UTF8.GetBytes(JsonSerializer.Serialize(arguments))),
+        };
+        request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/x-amz-json-1.1");
+        request.Headers.Add("X-Amz-Target", "AWSCognitoIdentityService." + operation);
+        using var answer = await web.SendAsync(request).ConfigureAwait(false);
+        if (!answer.IsSuccessStatusCode) throw new ServiceException($"The identity service answered {operation} with {(int)answer.StatusCode}.");
+        return await JsonDocument.ParseAsync(await answer.Content.ReadAsStreamAsync().ConfigureAwait(false)).ConfigureAwait(false);
+    }
+}
+
+/// <summary>Signs requests with the pool's keys and fetches new ones in time.</summary>
+public sealed class PoolCredentials(IdentityPool pool, Task<string> identityId) : RefreshingAWSCredentials
+{
+    protected override async Task<CredentialsRefreshState> GenerateNewCredentialsAsync()
+    {
+        var (keys, until) = await pool.GetCredentials(await identityId.ConfigureAwait(false)).ConfigureAwait(false);
+        return new CredentialsRefreshState(keys, until);
+    }
+
+    protected override CredentialsRefreshState GenerateNewCredentials() => GenerateNewCredentialsAsync().GetAwaiter().GetResult();
+}
