@@ -30,20 +30,17 @@ public abstract class BaseResourcesHolder : Component
 
     public List<MedicineDatabaseEntry> GetMedicines() => [.. medicines.cures.SelectMany(type => type.medicines)];
 
-    public List<MedicineDatabaseEntry> EnumerateKnownMedicinesForLvl(int lvl) => [.. Listed(medicines.cures.SelectMany(type => type.medicines), lvl)];
+    public List<MedicineDatabaseEntry> EnumerateKnownMedicinesForLvl(int lvl) => [.. medicines.KnownAt(lvl)];
 
     public List<MedicineDatabaseEntry> GetAllMedicinesOfType(MedicineType type) =>
         GetAllMedicinesOfTypeForLevelLessThanSelected(type, int.MaxValue);
 
     public List<MedicineDatabaseEntry> GetAllMedicinesOfTypeForLevelLessThanSelected(MedicineType type, int lvl) =>
-        [.. Listed(medicines.cures[(int)type].medicines, lvl).OrderBy(medicine => medicine.minimumLevel)];
+        [.. medicines.KnownAt(lvl).Where(medicine => medicine.reference.type == type).OrderBy(medicine => medicine.minimumLevel)];
 
     /// <summary>Keeps the first medicine for each kind of disease.</summary>
     public List<MedicineDatabaseEntry> FilterOutRepeatingDiseases(KeyValuePair<MedicineDatabaseEntry, int>[] requiredCures) =>
         [.. requiredCures.Select(cure => cure.Key).DistinctBy(medicine => medicine.Disease?.DiseaseType)];
-
-    protected static IEnumerable<MedicineDatabaseEntry> Listed(IEnumerable<MedicineDatabaseEntry> from, int level) =>
-        from.Where(medicine => medicine.minimumLevel != -2 && medicine.minimumLevel <= level);
 
     // Default numbers -----------------------------------------------------------------------------------------------
 

@@ -20,10 +20,11 @@ public sealed class BoosterManager
 
     public int NewBoostersCount { get; private set; }
 
-    public void AddBooster(int boosterID, bool updateIndicators, int amount)
+    public void AddBooster(int boosterID, EconomySource source, bool updateIndicators, int amount)
     {
         if (boosterID < 0 || boosterID >= boosterStorage.Length || amount <= 0) return;
         boosterStorage[boosterID] = (int)Math.Min((long)boosterStorage[boosterID] + amount, int.MaxValue);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.BoosterAdded);
         if (!updateIndicators) return;
         NewBoostersCount += amount;
         newBoosters[boosterID] = true;

@@ -1,3 +1,5 @@
+using Wendmoor.Drawer;
+
 namespace Wendmoor.Balance;
 
 /// <summary>What the game's data files say about medicines and numbers, read once in a run and the same in every scene.</summary>
@@ -10,4 +12,9 @@ public sealed class GameData
     public TweakablesDefaultValuesObject Tweakables { get; } = TweakablesDefaultValuesObject.Read();
     public MedicineDatabase Medicines { get; } = MedicineDatabase.Read();
     public BoosterDatabase Boosters { get; } = Content.Read<BoosterDatabase>("economy/boosters.json");
+    public BundledRewardDefinitionDefaults BundledRewards { get; } = Content.Read<BundledRewardDefinitionDefaults>("economy/reward-boxes.json");
+    public LevelUpGifts LevelUpGifts { get; } = Content.Read<LevelUpGifts>("economy/level-up-gifts.json");
+
+    /// <summary>What the build drawer sells.</summary>
+    public DrawerDatabase Shop { get; } = DrawerDatabase.Read();
 }

@@ -3,6 +3,9 @@ namespace Wendmoor.Core;
 /// <summary>The services that both playable scenes have. A subsystem adds the one it brings.</summary>
 public abstract class Base_ReferenceHolder : Component
 {
+    /// <summary>Lets rewards fly to their counters; a scene without a screen has none.</summary>
+    public GiftSystem? giftSystem { get; set; }
+
     /// <summary>Looks up what belongs to the scene; harmless to repeat.</summary>
     public virtual void Initialize() { }
 }

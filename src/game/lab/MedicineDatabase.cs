@@ -49,6 +49,10 @@ public sealed class MedicineDatabase
         (uint)medicine.type < (uint)cures.Count && (uint)medicine.id < (uint)cures[(int)medicine.type].medicines.Count
             ? cures[(int)medicine.type].medicines[medicine.id] : null;
 
+    /// <summary>What a hospital of this level can meet, in the order of the types. Level -2 keeps something out of all lists.</summary>
+    public IEnumerable<MedicineDatabaseEntry> KnownAt(int level) =>
+        cures.SelectMany(type => type.medicines).Where(medicine => medicine.minimumLevel != -2 && medicine.minimumLevel <= level);
+
     public static MedicineDatabase Read()
     {
         var illnesses = Content.Read<DiseasesRecord>(DiseasesFile);

@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Wendmoor.Lab;
 
@@ -13,10 +15,18 @@ public interface ILevelUnlockableItem
     int GetUnlockLevel();
 }
 
+/// <summary>Data files hold a medicine as its text.</summary>
+sealed class MedicineJson : JsonConverter<MedicineRef>
+{
+    public override MedicineRef Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => MedicineRef.Get(reader.GetString() ?? "");
+    public override void Write(Utf8JsonWriter writer, MedicineRef value, JsonSerializerOptions options) => writer.WriteStringValue(value.ToString());
+}
+
 /// <summary>
 /// The name of one thing in the laboratory's stock: a medicine, elixir, plant or tool. Written "Syrop(4)"; the stock's key
 /// is the type times 100 plus the id.
 /// </summary>
+[JsonConverter(typeof(MedicineJson))]
 public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) : IPricedItem, ILevelUnlockableItem, IEquatable<MedicineRef>
 {
     /// <summary>No medicine.</summary>
@@ -70,7 +80,8 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
 
     public MedicineDatabaseEntry Entry => GameData.Current.Medicines[this];
 
-    public bool IsMedicineForTankElixir() => Entry.isTankStorageItem;
+    /// <summary>Whether it is kept in the elixir tank; what does not exist is not.</summary>
+    public bool IsMedicineForTankElixir() => GameData.Current.Medicines.Find(this)?.isTankStorageItem ?? false;
 
     public SpecialItemTarget GetSpecialItemTarget() => (type, id) switch
     {

@@ -37,7 +37,7 @@ public class BaseRoomInfo
     public ObjectLevelAmount[] MaxAmountOnLVL { get; init; } = [];
 
     /// <summary>By <see cref="Rotation"/>.</summary>
-    public ObjectTemplate[] Prefabs { get; init; } = [];
+    public ObjectTemplate[] Prefabs { get; set; } = [];
     public ObjectTemplate NorthPrefab => Prefabs[0];
     public ObjectTemplate EastPrefab => Prefabs[1];
     public ObjectTemplate SouthPrefab => Prefabs[2];
@@ -85,7 +85,7 @@ public class ShopRoomInfo : BaseRoomInfo
     public int buildXPReward { get; init; } = 3;
 
     // Names of pictures, and terms.
-    public string ShopImage { get; init; } = "";
+    public string ShopImage { get => field ?? Tag; init; }
     public string? DynamicShopImage { get; init; }
     public string ShopTitle { get; init; } = "";
     public string ShopDescription { get; init; } = "";

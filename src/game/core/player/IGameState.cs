@@ -42,6 +42,9 @@ public interface IGameState
     int GetCureCount(MedicineRef type);
     int GetTankSorageLeftCapacity();
 
+    /// <summary>Adds to what the player owns and has not placed.</summary>
+    void AddToObjectStored(ShopRoomInfo info, int amount);
+
     // Purchases and advertising
     string? LootBoxTransaction { get; set; }
     bool AddLootBoxReward { get; set; }

@@ -1,0 +1,40 @@
+using static Wendmoor.Balance.BaseResourceSpriteData;
+using static Wendmoor.Balance.SingleBoxSpriteData;
+
+namespace Wendmoor.Balance;
+
+/// <summary>Makes rewards, by hand or from their text.</summary>
+public static class BaseGiftableResourceFactory
+{
+    /// <summary>The names are those of the reward text.</summary>
+    public enum BaseResroucesType { coin, diamond, positiveEnergy, booster, medicine, decoration, bundle, exp }
+
+    public static BaseGiftableResource CreateCoinGiftableResource(int amount, SpriteType spriteType, EconomySource sourceOfGift) =>
+        new SoftCurrencyGiftableResource(amount, spriteType, sourceOfGift);
+
+    public static BaseGiftableResource CreateDiamondGiftableResource(int amount, SpriteType spriteType, EconomySource sourceOfGift) =>
+        new HardCurrencyGiftableResource(amount, spriteType, sourceOfGift);
+
+    public static BaseGiftableResource CreateExpGiftableResource(int amount, SpriteType spriteType, EconomySource sourceOfGift) =>
+        new ExpGiftableResource(amount, spriteType, sourceOfGift);
+
+    public static BaseGiftableResource CreatePositiveEnergyGiftableResource(int amount, SpriteType spriteType, EconomySource sourceOfGift) =>
+        new PositiveEnergyGiftableResource(amount, spriteType, sourceOfGift);
+
+    public static BaseGiftableResource CreateBoosterGiftableResource(int boosterID, int amount, SpriteType spriteType, EconomySource sourceOfGift) =>
+        new BoosterResource(boosterID, amount, spriteType, sourceOfGift);
+
+    public static BaseGiftableResource CreateMedicineGiftableResource(MedicineRef medicine, int amount, SpriteType spriteType, EconomySource sourceOfGift) =>
+        new MedicineResourceGiftableResource(medicine, amount, spriteType, sourceOfGift);
+
+    public static BaseGiftableResource CreateDecorationGiftableResource(ShopRoomInfo decoration, int amount, SpriteType spriteType, EconomySource sourceOfGift) =>
+        new DecorationGiftableResource(decoration, amount, spriteType, sourceOfGift);
+
+    public static BaseGiftableResource CreateBundleGiftableResource(
+        List<BaseGiftableResource> bundledGifts, int amount, EconomySource sourceOfGift, string GiftLocalizationKey, BundledRewardTypes boxType, BundledResourceSprite boxSpriteType) =>
+        new BundleGiftableResource(bundledGifts, amount, sourceOfGift, GiftLocalizationKey, boxType, boxSpriteType);
+
+    /// <inheritdoc cref="BaseResourceParser.CreateGiftableFromString"/>
+    public static BaseGiftableResource? CreateGiftableFromString(string giftableString, EconomySource economySource) =>
+        BaseResourceParser.CreateGiftableFromString(giftableString, economySource);
+}

@@ -1,0 +1,165 @@
+using System.Globalization;
+using static Wendmoor.Balance.BaseGiftableResourceFactory;
+using static Wendmoor.Balance.BaseResourceSpriteData;
+using static Wendmoor.Balance.SingleBoxSpriteData;
+
+namespace Wendmoor.Balance;
+
+/// <summary>
+/// Reads and writes rewards as text, as settings, saves and our own data hold them:
+/// <code>
+/// coin;||250#coin3                    250 coins, shown as the third heap
+/// medicine;1|3||0.5#Syrop(4)#dynamic  one to three syrups, every second time
+/// bundle;||1@goodieBox                a box; what it holds is defined elsewhere
+/// </code>
+/// A text that names nothing we know is logged and gives nothing.
+/// </summary>
+public static class BaseResourceParser
+{
+    const int StandardBoosters = 7;
+
+    static Chance Chance => Engine.Current.Chance;
+
+    public static BaseGiftableResource? CreateGiftableFromString(string? giftableString, EconomySource economySource)
+    {
+        var parts = (giftableString ?? "").Split(';');
+        if (!TryReadName(parts[0], out BaseResroucesType kind, byNumber: true)) return Refuse("Cannot parse type of giftable resource", giftableString);
+        if (parts.Length < 2) return Refuse("A reward needs an amount", giftableString);
+        if (kind == BaseResroucesType.bundle) return ReadBundle(giftableString!, economySource);
+
+        var pieces = parts[1].Split('#');
+        var item = pieces.ElementAtOrDefault(1);
+        var needsItem = kind is BaseResroucesType.booster or BaseResroucesType.medicine or BaseResroucesType.decoration;
+        if (needsItem && string.IsNullOrEmpty(item)) return Refuse("The reward does not say what it is", giftableString);
+        // An unknown medicine or a missing picture must not depend on the luck of the draw, so the amount comes last for these.
+        if (kind is BaseResroucesType.booster or BaseResroucesType.medicine && pieces.Length < 3) return Refuse("The reward's picture is missing", giftableString);
+        var amount = GetRandomAmountOfGift(pieces[0].Split('|'));
+        if (amount <= 0) return null;
+
+        SpriteType Picture(int place) => place < pieces.Length ? ReadPicture(pieces[place], giftableString!) : SpriteType.dynamic;
+        return kind switch
+        {
+            BaseResroucesType.coin => CreateCoinGiftableResource(amount, Picture(1), economySource),
+            BaseResroucesType.diamond => CreateDiamondGiftableResource(amount, Picture(1), economySource),
+            BaseResroucesType.positiveEnergy => CreatePositiveEnergyGiftableResource(amount, Picture(1), economySource),
+            BaseResroucesType.exp => CreateExpGiftableResource(amount, Picture(1), economySource),
+            BaseResroucesType.booster => DrawBooster(item!) is { } id
+                ? CreateBoosterGiftableResource(id, amount, Picture(2), economySource) : Refuse("There is no such booster", giftableString),
+            BaseResroucesType.medicine => DrawMedicine(item!) is { } medicine
+                ? CreateMedicineGiftableResource(medicine, amount, Picture(2), economySource) : Refuse("There is no such medicine", giftableString),
+            _ => DrawDecoration(item!) is { } decoration
+                ? CreateDecorationGiftableResource(decoration, amount, Picture(2), economySource) : Refuse("There is no such decoration", giftableString),
+        };
+    }
+
+    /// <summary>What was drawn is written as a fixed amount, so that reading gives the same reward again.</summary>
+    public static string GiftableToString(BaseGiftableResource gift)
+    {
+        var start = string.Create(CultureInfo.InvariantCulture, $"{gift.rewardType};||{gift.GetGiftAmount()}");
+        return gift switch
+        {
+            BundleGiftableResource bundle => $"{start}@{bundle.GetGiftBoxType()}",
+            BoosterResource booster => $"{start}#{booster.GetBoosterID()}#{gift.GetSpriteType()}",
+            MedicineResourceGiftableResource medicine => $"{start}#{medicine.GetMedicine()}#{gift.GetSpriteType()}",
+            DecorationGiftableResource decoration => $"{start}#{decoration.GetDecoInfo().Tag}#{gift.GetSpriteType()}",
+            _ => $"{start}#{gift.GetSpriteType()}",
+        };
+    }
+
+    /// <summary>From least, most, fixed amount and chance: the fixed one when there is one, whatever the chance.</summary>
+    public static int GetRandomAmountOfGift(string[] randomAmountData)
+    {
+        if (randomAmountData.Length < 3)
+        {
+            Log.Error("Not enought data about randomness for given gift. No gift is craeted");
+            return 0;
+        }
+        if (int.TryParse(randomAmountData[2], CultureInfo.InvariantCulture, out var amount)) return amount;
+        if (randomAmountData.Length < 4)
+        {
+            Log.Error($"A reward without a fixed amount needs a chance: \"{string.Join('|', randomAmountData)}\". No gift is craeted");
+            return 0;
+        }
+        _ = int.TryParse(randomAmountData[0], CultureInfo.InvariantCulture, out var least);
+        _ = int.TryParse(randomAmountData[1], CultureInfo.InvariantCulture, out var most);
+        _ = float.TryParse(randomAmountData[3], CultureInfo.InvariantCulture, out var chance);
+        return Chance.Happens(chance) ? Chance.Between(least, (int)Math.Min(most + 1L, int.MaxValue)) : 0;
+    }
+
+    // "bundle;||1@goodieBox", and the definition that belongs to the type: "NAME@picture@coin;||100#dynamic@..."
+    static BundleGiftableResource? ReadBundle(string text, EconomySource source)
+    {
+        if (text.Split('@') is not [var head, var typeName, ..] || !TryReadName(typeName, out BundledRewardTypes type))
+            return Refuse("Type of box not found", text);
+        if (type == BundledRewardTypes.none) return null;
+        if (BundledRewardDefinitionConfig.RecoverRemainingBundleDefinition(type) is not { } definition) return Refuse("The box has no contents", text);
+        var amount = GetRandomAmountOfGift(head.Split(';')[1].Split('|'));
+        if (amount <= 0) return null;
+
+        var pieces = definition.Split('@');
+        if (pieces.Length < 2) return Refuse("The box has no picture", definition);
+        if (!TryReadName(pieces[1], out BundledResourceSprite picture))
+        {
+            Log.Error($"Wrong box type. \"{pieces[1]}\"");
+            picture = BundledResourceSprite.dailyRewardBoxWeek1;
+        }
+        if (picture == BundledResourceSprite.none) return null;
+
+        var gifts = new List<BaseGiftableResource>();
+        foreach (var inner in pieces.Skip(2))
+            if (CreateGiftableFromString(inner, source) is { } gift)
+            {
+                if (gifts.Find(gift.IsSameAs) is { } same) same.SetGiftAmount(same.GetGiftAmount() + gift.GetGiftAmount());
+                else gifts.Add(gift);
+            }
+        return new BundleGiftableResource(gifts, amount, source, pieces[0], type, picture);
+    }
+
+    static int? DrawBooster(string item)
+    {
+        var all = GameData.Current.Boosters.boosters.Length;
+        if (Is(item, "RSB")) return Chance.Below(StandardBoosters);
+        if (Is(item, "RPB")) return Chance.Between(StandardBoosters, all);
+        _ = int.TryParse(item, CultureInfo.InvariantCulture, out var id);
+        return id >= 0 && id < all ? id : null;
+    }
+
+    static MedicineRef? DrawMedicine(string item)
+    {
+        if (Is(item, "RST")) return DrawTool(SpecialItemTarget.Storage);
+        if (Is(item, "RTT")) return DrawTool(SpecialItemTarget.Tank);
+        if (Is(item, "RS")) return DrawTool(SpecialItemTarget.All);
+        if (!Is(item, "R")) return MedicineRef.Parse(item);
+        var known = GameData.Current.Medicines.KnownAt(Game.Instance.gameState().GetHospitalLevel())
+            .Where(medicine => medicine.reference.type != MedicineType.Special).ToList();
+        return known.Count > 0 ? Chance.Of(known).reference : null;
+    }
+
+    static MedicineRef DrawTool(SpecialItemTarget target) => Chance.Of([.. GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines
+        .Select(tool => tool.reference)
+        .Where(tool => tool.GetSpecialItemTarget() is var its && its != SpecialItemTarget.None && (target == SpecialItemTarget.All || its == target))]);
+
+    static ShopRoomInfo? DrawDecoration(string item)
+    {
+        var shop = GameData.Current.Shop;
+        return Is(item, "R") ? Chance.Of(shop.DecorationsToDraw) : shop.Find(item) as DecorationInfo;
+    }
+
+    static SpriteType ReadPicture(string name, string text)
+    {
+        if (TryReadName(name, out SpriteType picture)) return picture;
+        Log.Error($"Cannot parse sprite type. System will use dynamic. \"{text}\"");
+        return SpriteType.dynamic;
+    }
+
+    static bool Is(string item, string word) => item.Equals(word, StringComparison.OrdinalIgnoreCase);
+
+    static bool TryReadName<T>(string text, out T value, bool byNumber = false) where T : struct, Enum =>
+        Enum.TryParse(text, out value) && Enum.IsDefined(value) && (byNumber || char.IsAsciiLetter(text[0]));
+
+    static BundleGiftableResource? Refuse(string why, string? text)
+    {
+        Log.Error($"{why}: \"{text}\". No gift is given.");
+        return null;
+    }
+}

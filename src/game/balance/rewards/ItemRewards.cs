@@ -1,0 +1,48 @@
+using System.Numerics;
+using static Wendmoor.Balance.BaseGiftableResourceFactory;
+using static Wendmoor.Balance.BaseResourceSpriteData;
+
+namespace Wendmoor.Balance;
+
+public sealed class BoosterResource(int boosterID, int amount, SpriteType spriteType, EconomySource economySource)
+    : BaseGiftableResource(BaseResroucesType.booster, amount, spriteType, economySource)
+{
+    BoosterDatabase.Booster Booster => GameData.Current.Boosters.boosters[boosterID];
+
+    public int GetBoosterID() => boosterID;
+    public override void Collect(bool updateCounter) => BoosterManager.Instance.AddBooster(boosterID, GetEconomySource(), updateIndicators: true, amount);
+    public override bool IsSameAs(BaseGiftableResource resource) => resource is BoosterResource other && other.GetBoosterID() == boosterID;
+    public override string GetIconForGift() => Booster.icon;
+    public override string GetLocalizationKey() => Booster.shortInfo;
+
+    public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
+        Fly(GiftType.Booster, startPoint, delay, Booster.icon, 2);
+}
+
+/// <summary>Goes to the stock even when storage or tank are full: a reward is never lost.</summary>
+public sealed class MedicineResourceGiftableResource(MedicineRef medicine, int amount, SpriteType spriteType, EconomySource economySource)
+    : BaseGiftableResource(BaseResroucesType.medicine, amount, spriteType, economySource)
+{
+    public MedicineRef GetMedicine() => medicine;
+    public override void Collect(bool updateCounter) => Player.AddResource(medicine, amount, canExceedLimit: true, GetEconomySource());
+    public override bool IsSameAs(BaseGiftableResource resource) => resource is MedicineResourceGiftableResource other && other.GetMedicine() == medicine;
+    public override string GetIconForGift() => medicine.Entry.image;
+    public override string GetLocalizationKey() => medicine.Entry.Name;
+
+    public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
+        Fly(GiftType.Medicine, startPoint, delay, medicine.Entry.image, 1, onStart, onEnd);
+}
+
+/// <summary>Goes to what the player owns and has not placed.</summary>
+public sealed class DecorationGiftableResource(ShopRoomInfo decoration, int amount, SpriteType spriteType, EconomySource economySource)
+    : BaseGiftableResource(BaseResroucesType.decoration, amount, spriteType, economySource)
+{
+    public ShopRoomInfo GetDecoInfo() => decoration;
+    public override void Collect(bool updateCounter) => Player.AddToObjectStored(decoration, amount);
+    public override bool IsSameAs(BaseGiftableResource resource) => resource is DecorationGiftableResource other && other.GetDecoInfo().Tag == decoration.Tag;
+    public override string GetIconForGift() => decoration.ShopImage;
+    public override string GetLocalizationKey() => decoration.ShopTitle;
+
+    public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
+        Fly(GiftType.Drawer, startPoint, delay, decoration.ShopImage, 2, onStart, onEnd);
+}

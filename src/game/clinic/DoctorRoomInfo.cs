@@ -1,0 +1,24 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>The colour of the treatment machine.</summary>
+public enum DoctorMachineType { Blue, Green, Pink, Purple, Red, SkyBlue, SunnyYellow, White, Yellow }
+
+/// <summary>A kind of doctor room: one elixir that cures one disease.</summary>
+public class DoctorRoomInfo : ShopRoomInfo
+{
+    public DoctorRoomInfo() => (dummyType, Area, DrawerArea) = (BuildDummyType.DoctorRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic);
+
+    public string DoctorDescription { get; init; } = "";
+    public required MedicineRef cure { get; init; }
+
+    // For one cure, before mastery, events and boosters.
+    public int cureTime { get; init; } = 25;
+    public int cureXpReward { get; init; } = 1;
+    public int cureCoinsReward { get; init; } = 1;
+    public int curePositiveEnergyReward { get; init; } = 1;
+
+    public DoctorMachineType MachineColor { get; init; }
+
+    /// <summary>The id of its clinic disease.</summary>
+    public int CuredDisease { get; init; }
+}

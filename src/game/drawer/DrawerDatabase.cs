@@ -1,0 +1,56 @@
+namespace Wendmoor.Drawer;
+
+/// <summary>Everything that can be bought for the map, from content/economy.</summary>
+public sealed class DrawerDatabase
+{
+    sealed record DoctorRooms(DoctorRoomInfo[] doctorRooms);
+
+    sealed record DiagnosticRooms(DiagnosticRoomInfo[] diagnosticRooms);
+
+    sealed record WardRooms(HospitalRoomInfo[] wardRooms);
+
+    sealed record Machines(MedicineProductionMachineInfo[] productionMachines, MedicineProductionMachineInfo vitaminMaker, ProbeTableInfo probeTable);
+
+    sealed record Decorations(DecorationInfo[] decorations, string[] decorationsToDraw);
+
+    sealed record PaintCans(CanInfo[] paintCans);
+
+    sealed record Shelf(HospitalAreaInDrawer DrawerArea, string tabTitle, string subTabTitle, string[] items);
+
+    sealed record Order(string[] DrawerItems, Shelf[] subTabs, int hospitalPaintUnlockLevel);
+
+    readonly Dictionary<string, ShopRoomInfo> byTag;
+
+    DrawerDatabase(IEnumerable<ShopRoomInfo> types, string[] order, string[] toDraw)
+    {
+        byTag = types.ToDictionary(type => type.Tag);
+        if (order.Except(byTag.Keys).Concat(byTag.Keys.Except(order)).FirstOrDefault() is { } odd)
+            throw new InvalidDataException($"content/economy/drawer.json, DrawerItems: \"{odd}\" stands there without a record, or has one and is missing.");
+        DrawerItems = [.. order.Select(tag => byTag[tag])];
+        DecorationsToDraw = [.. toDraw.Select(tag => (DecorationInfo)byTag[tag])];
+        foreach (var decoration in DecorationsToDraw) decoration.IsWonInCases = true;
+    }
+
+    /// <summary>Saves hold a type's place in this list.</summary>
+    public IReadOnlyList<ShopRoomInfo> DrawerItems { get; }
+
+    /// <summary>The decorations that cases and random rewards may hold.</summary>
+    public IReadOnlyList<DecorationInfo> DecorationsToDraw { get; }
+
+    public ShopRoomInfo? Find(string? tag) => tag is null ? null : byTag.GetValueOrDefault(tag);
+
+    public static DrawerDatabase Read()
+    {
+        var machines = Content.Read<Machines>("economy/production-machines.json");
+        var decorations = Content.Read<Decorations>("economy/decorations.json");
+        return new DrawerDatabase(
+        [
+            .. Content.Read<DoctorRooms>("economy/doctor-rooms.json").doctorRooms,
+            .. Content.Read<DiagnosticRooms>("economy/diagnostic-rooms.json").diagnosticRooms,
+            .. Content.Read<WardRooms>("economy/ward-rooms.json").wardRooms,
+            .. machines.productionMachines, machines.vitaminMaker, machines.probeTable,
+            .. decorations.decorations,
+            .. Content.Read<PaintCans>("economy/paint-cans.json").paintCans,
+        ], Content.Read<Order>("economy/drawer.json").DrawerItems, decorations.decorationsToDraw);
+    }
+}

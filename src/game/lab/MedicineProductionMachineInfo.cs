@@ -1,0 +1,17 @@
+namespace Wendmoor.Lab;
+
+/// <summary>A kind of machine that makes all medicines of one type.</summary>
+public class MedicineProductionMachineInfo : ShopRoomInfo
+{
+    public MedicineProductionMachineInfo() =>
+        (dummyType, Area, DrawerArea) = (BuildDummyType.ProductionDevice, HospitalArea.Laboratory, HospitalAreaInDrawer.Laboratory);
+
+    public string MachineDescription { get; init; } = "";
+    public MedicineType productedMedicine { get; init; }
+}
+
+/// <summary>The table on which base elixirs are drawn from panacea.</summary>
+public class ProbeTableInfo : ShopRoomInfo
+{
+    public ProbeTableInfo() => (Area, DrawerArea) = (HospitalArea.Laboratory, HospitalAreaInDrawer.Laboratory);
+}

@@ -1,0 +1,12 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>A kind of ward. Its <see cref="ShopRoomInfo.cost"/> is only the first price: see <see cref="AlgorithmHolder"/>.</summary>
+public class HospitalRoomInfo : ShopRoomInfo
+{
+    public HospitalRoomInfo() => (dummyType, Area, DrawerArea) = (BuildDummyType.Hospital2xRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic);
+
+    public int beds { get; init; } = 2;
+
+    /// <summary>Whoever comes straight into its bed is a VIP.</summary>
+    public bool IsVIPRoom { get; init; }
+}

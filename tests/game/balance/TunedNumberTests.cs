@@ -1,0 +1,75 @@
+using Wendmoor.Balance;
+using Wendmoor.Hospital;
+using static Wendmoor.Hospital.BalanceableInt;
+
+namespace Wendmoor.Tests.Balance;
+
+public sealed class TunedNumberTests : IDisposable
+{
+    readonly Engine engine = new();
+    readonly List<LogLine> log = [];
+
+    public TunedNumberTests() => Log.ListenHere(log.Add);
+
+    public void Dispose()
+    {
+        Log.ListenHere(null);
+        engine.Dispose();
+    }
+
+    sealed class First(float factor) : IMutator { public float GetValue() => factor; }
+
+    sealed class Second(float factor) : IMutator { public float GetValue() => factor; }
+
+    [Theory]
+    [InlineData(IntRoundingType.Ceil, 10, 1.25f, 1.25f, 17)]    // 12.5, 13, 16.25, 17
+    [InlineData(IntRoundingType.Ceil, 10, 1.1f, 1f, 11)]        // a double would make it 12
+    [InlineData(IntRoundingType.Floor, 10, 1.29f, 1f, 12)]
+    [InlineData(IntRoundingType.Floor, -3, 0.9f, 1f, -2)]       // towards zero
+    [InlineData(IntRoundingType.Round, 5, 0.5f, 1f, 2)]         // a half goes to the even neighbour
+    [InlineData(IntRoundingType.Round, 7, 0.5f, 1f, 4)]
+    [InlineData(IntRoundingType.Round, 10, 1.26f, 1f, 13)]
+    public void Whole_numbers_are_rounded_after_every_factor(IntRoundingType way, int value, float first, float second, int expected) =>
+        Assert.Equal(expected, new BalanceableInt(way, value, new First(first), new Second(second)).GetBalancedValue());
+
+    [Fact]
+    public void A_repeated_kind_of_factor_ends_the_list()
+    {
+        var number = new BalanceableFloat(1, new First(2), new Second(3), new First(5), new Second(7));
+        Assert.Equal(6, number.GetBalancedValue());
+    }
+
+    [Fact]
+    public void The_remote_table_takes_the_defaults_place_at_the_next_read()
+    {
+        var cureTime = BalanceableFactory.CreateBaseVIPCureTimeBalanceable();
+        var kids = BalanceableFactory.CreateSpawnKidsChanceBalanceable();
+        var (usualTime, usualKids) = (cureTime.GetBalancedValue(), kids.GetBalancedValue());
+
+        BalancableConfig.InitializeBalancable([
+            new("vipCure_TIME", "1800"), new("spawnKid_CHANCE", "0.3"),
+            new("noSuchNumber", "1"), new("5", "1"), new("shovelDraw_CHANCE", 0.5f), new("nextEpidemy_TIME_INTERVAL", "soon"),
+        ]);
+        Assert.Equal(1800, cureTime.GetBalancedValue());
+        Assert.Equal(0.3f, kids.GetBalancedValue(), 0.00001f);
+        Assert.Equal(4, log.Count(line => line.Level == LogLevel.Error));
+
+        BalancableConfig.InitializeBalancable([new("vipCure_TIME", "900")]);
+        Assert.Equal((900, usualKids), (cureTime.GetBalancedValue(), kids.GetBalancedValue()));
+        BalancableConfig.InitializeBalancable([]);
+        Assert.Equal(usualTime, cureTime.GetBalancedValue());
+    }
+
+    [Fact]
+    public void Reading_a_number_with_all_four_factors_makes_no_garbage()
+    {
+        var number = new BalanceableInt(IntRoundingType.Ceil, 100,
+            new BalanceableMutator(BalancableKeys.vipCure_TIME), new MasterableMutator(new DoctorRoomMasterableProperties(), MasterableMutator.MasteryType.Coin),
+            new EventableMutator(StandardEventKeys.coinsForDoctorRooms_FACTOR), new BoosterableMutator(0, 1, 7));
+        long sum = number.GetBalancedValue();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 10_000; i++) sum += number.GetBalancedValue();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(1_000_100, sum);
+    }
+}
