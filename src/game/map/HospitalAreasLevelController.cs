@@ -10,13 +10,15 @@ public sealed class HospitalAreasLevelController : PFLevelController
 
     public WallGrid walls { get; private set; } = new(0, 0);
 
+    /// <summary>A rectangle has got another floor: a room came or went, or land was bought.</summary>
+    public event Action<Rectangle>? FloorChanged;
+
     AreaMapController AreaMap => (AreaMapController)Map;
 
     public override void CreateLevel(IsoLevelData levelData)
     {
         if (walls.Width > 0) throw new IsoException("Previous walls not destroyed!");
         walls = new WallGrid(levelData.tileData.GetLength(0), levelData.tileData.GetLength(1));
-        Object.Add(new WallDrawing(this));
         base.CreateLevel(levelData);
     }
 
@@ -64,7 +66,9 @@ public sealed class HospitalAreasLevelController : PFLevelController
     protected override void AddObjectData(IsoObjectData objectData, IsoObject isoObject, PathType[]? pathTypes)
     {
         base.AddObjectData(objectData, isoObject, pathTypes);
-        if (isoObject.prefabData is { hasWalls: true, walls: { } wall }) CreateWallsAround(isoObject.X, isoObject.Y, wall);
+        if (isoObject.prefabData is not { hasWalls: true, walls: { } wall }) return;
+        CreateWallsAround(isoObject.X, isoObject.Y, wall);
+        FloorChanged?.Invoke(new Rectangle(isoObject.X, isoObject.Y, isoObject.W, isoObject.H));
     }
 
     protected override void RemoveObjectData(IsoObject isoObject)
@@ -73,6 +77,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
         if (isoObject.prefabData is not { hasWalls: true, walls: { } wall }) return;
         foreach (var (x, y, side) in Edge(WallsOf(isoObject, wall)))
             walls.DeleteWall(x, y, side, side is Rotation.East or Rotation.South ? Priorities.OuterWalls : Priorities.InnerWals);
+        FloorChanged?.Invoke(new Rectangle(isoObject.X, isoObject.Y, isoObject.W, isoObject.H));
     }
 
     /// <summary>Raises the walls of a room that stands at a tile.</summary>
@@ -99,8 +104,11 @@ public sealed class HospitalAreasLevelController : PFLevelController
     // Land ----------------------------------------------------------------------------------------------------------------
 
     /// <summary>Raises the fixed walls of a rectangle of land. Where it meets a neighbour, both lose the wall between them.</summary>
-    public void AddStaticWallArea(int x, int y, IsoWallData wall) =>
+    public void AddStaticWallArea(int x, int y, IsoWallData wall)
+    {
         Build(LandOf(x, y, wall), wall, Priorities.OuterStaticWalls, Priorities.InnerStaticWalls, replaceStatic: true);
+        FloorChanged?.Invoke(LandOf(x, y, wall));
+    }
 
     public void AddSpecialStaticWallArea(int x, int y, IsoWallData wall) =>
         Build(LandOf(x, y, wall), wall, Priorities.SpecialStaticOuter, Priorities.SpecialStaticInner, replaceStatic: false);

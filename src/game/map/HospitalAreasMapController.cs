@@ -29,8 +29,21 @@ public sealed partial class HospitalAreasMapController : AreaMapController
         ReconstructArea(HospitalArea.Clinic, mapConfig.HospitalClinic!, UnlockedClinicAreas);
         ReconstructArea(HospitalArea.Patio, mapConfig.Patio!, [0]);
         ReconstructStaticWalls();
+        Ground.Object.Add(new FloorDrawing(this, SiteLayout.Hospital));
+        Ground.Object.Add(new WallDrawing(this));
+        Ground.Object.Add(new SiteScenery(this, SiteLayout.Hospital));
         base.ReconstructFromMapData();
     }
+
+    protected override SceneObject PlantTree(int kind, SceneObject? parent) => SiteScenery.Tree(kind, parent);
+
+    protected override Section? SectionOf(HospitalArea kind) => kind switch
+    {
+        HospitalArea.Laboratory => mapConfig.Laboratory,
+        HospitalArea.Clinic => mapConfig.HospitalClinic,
+        HospitalArea.Patio => mapConfig.Patio,
+        _ => null,
+    };
 
     public override HospitalArea GetAreaTypeFromPosition(Vector2i pos)
     {

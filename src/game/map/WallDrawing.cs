@@ -1,9 +1,147 @@
-using Wendmoor.IsoEngine;
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Shows the walls of a level.</summary>
-public sealed class WallDrawing(HospitalAreasLevelController level) : Component
+/// <summary>
+/// Shows the walls of a level. What stands behind a wall decides how high it is drawn, so that none hides what the player wants to
+/// touch. Equal pieces along a line are one model; a change rebuilds only the lines that it touches.
+/// </summary>
+public sealed class WallDrawing(AreaMapController map) : Component
 {
-    public HospitalAreasLevelController Level => level;
+    /// <summary>A stretch of wall: in a column (the north sides of its tiles) or in a row (their west sides).</summary>
+    readonly record struct Stretch(int Start, int Length, WallType Style, Wallz Kind, float Height, bool Windows);
+
+    readonly Dictionary<Stretch, StillShape> shapes = [];
+    readonly Dictionary<float, StillShape> posts = [];
+    readonly Dictionary<(bool InColumn, int Line), List<(Stretch Run, SceneObject Piece)>> lines = [];
+    readonly Dictionary<(int X, int Y), (float Height, SceneObject Piece)> corners = [];
+    readonly HashSet<(bool InColumn, int Line)> changed = [];
+
+    HospitalAreasLevelController Level => map.Ground;
+
+    protected override void OnEnabled()
+    {
+        Level.walls.Changed += SideChanged;
+        Level.FloorChanged += FloorChanged;
+        FloorChanged(new Rectangle(0, 0, Level.Width, Level.Height));
+        OnLateFrame();
+    }
+
+    protected override void OnDisabled()
+    {
+        Level.walls.Changed -= SideChanged;
+        Level.FloorChanged -= FloorChanged;
+    }
+
+    void SideChanged(Vector2i tile, Rotation side) => changed.Add(side switch
+    {
+        Rotation.North => (true, tile.x),
+        Rotation.South => (true, tile.x - 1),
+        Rotation.West => (false, tile.y),
+        _ => (false, tile.y - 1),
+    });
+
+    void FloorChanged(Rectangle area)
+    {
+        for (var x = area.x - 1; x < area.x + area.xSize; x++) changed.Add((true, x));
+        for (var y = area.y - 1; y < area.y + area.ySize; y++) changed.Add((false, y));
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (changed.Count == 0) return;
+        foreach (var (inColumn, line) in changed) Rebuild(inColumn, line);
+        foreach (var (inColumn, line) in changed)
+            for (var at = -1; at < (inColumn ? Level.Height : Level.Width); at++)
+                if (inColumn) PlacePost(line, at); else PlacePost(at, line);
+        changed.Clear();
+    }
+
+    // Stretches -----------------------------------------------------------------------------------------------------------
+
+    void Rebuild(bool inColumn, int line)
+    {
+        if (!lines.TryGetValue((inColumn, line), out var old)) lines[(inColumn, line)] = old = [];
+        var now = Runs(inColumn, line);
+        for (var i = old.Count - 1; i >= 0; i--)
+            if (!now.Remove(old[i].Run))
+            {
+                old[i].Piece.Destroy();
+                old.RemoveAt(i);
+            }
+        foreach (var run in now)
+        {
+            var middle = run.Start + (run.Length - 1) / 2f;
+            var piece = new SceneObject("wall", Object) { Position = inColumn ? new Vector3(line + 0.5f, 0, middle) : new Vector3(middle, 0, line + 0.5f) };
+            piece.Add(new StillModel(ShapeOf(run), inColumn ? 1 : 0));
+            old.Add((run, piece));
+        }
+    }
+
+    HashSet<Stretch> Runs(bool inColumn, int line)
+    {
+        var runs = new HashSet<Stretch>();
+        Stretch? open = null;
+        for (var at = 0; at <= (inColumn ? Level.Height : Level.Width); at++)
+        {
+            var next = At(inColumn, line, at);
+            if (open is { } run && next is { } more && more with { Start = run.Start, Length = run.Length } == run) open = run with { Length = run.Length + 1 };
+            else
+            {
+                if (open is not null) runs.Add(open.Value);
+                open = next;
+            }
+        }
+        return runs;
+    }
+
+    Stretch? At(bool inColumn, int line, int at)
+    {
+        var (x, y) = inColumn ? (line, at) : (at, line);
+        if (Level.walls[x, y, inColumn ? Rotation.North : Rotation.West] is not { } wall) return null;
+        var height = HeightOf(x, y, inColumn);
+        var windows = height == Walls.Tall && (wall.piece.Kind == Wallz.window || !wall.IsStatic);
+        return new Stretch(at, 1, wall.wallID, wall.isDoor ? Wallz.door : Wallz.wall, height, windows);
+    }
+
+    /// <summary>Between a tile and its neighbour behind it.</summary>
+    float HeightOf(int x, int y, bool inColumn)
+    {
+        var (front, behind) = (map.FloorAt(x, y), inColumn ? map.FloorAt(x + 1, y) : map.FloorAt(x, y + 1));
+        return behind is null ? Walls.Tall : front is { IsRoom: true } || front is not null && behind is { IsRoom: false } ? Walls.Half : Walls.Low;
+    }
+
+    StillShape ShapeOf(Stretch run)
+    {
+        var key = run with { Start = 0 };
+        if (shapes.TryGetValue(key, out var shape)) return shape;
+        var style = RoomLooks.Of(run.Style);
+        return shapes[key] = run.Kind == Wallz.door ? Walls.Doorway(style, run.Length, run.Height) : Walls.Straight(style, run.Length, run.Height, run.Windows);
+    }
+
+    // Posts where walls meet ----------------------------------------------------------------------------------------------
+
+    // The corner lies between tile (x, y) and its neighbours to the north and west.
+    void PlacePost(int x, int y)
+    {
+        float Height(int i, int j, bool inColumn) => Level.walls[i, j, inColumn ? Rotation.North : Rotation.West] is null ? 0 : HeightOf(i, j, inColumn);
+        var (n, n1, w, w1) = (Height(x, y, true), Height(x, y + 1, true), Height(x, y, false), Height(x + 1, y, false));
+        var goesOn = n == n1 && w == 0 && w1 == 0 || w == w1 && n == 0 && n1 == 0;
+        var height = goesOn ? 0 : MathF.Max(MathF.Max(n, n1), MathF.Max(w, w1));
+        if (height <= Walls.Low) height = 0;
+        if (corners.TryGetValue((x, y), out var old))
+        {
+            if (old.Height == height) return;
+            old.Piece.Destroy();
+            corners.Remove((x, y));
+        }
+        if (height == 0) return;
+        if (!posts.TryGetValue(height, out var shape)) posts[height] = shape = Walls.Post(height);
+        var piece = new SceneObject("post", Object) { Position = new Vector3(x + 0.5f, 0, y + 0.5f) };
+        piece.Add(new StillModel(shape));
+        corners[(x, y)] = (height, piece);
+    }
 }

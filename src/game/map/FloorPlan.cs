@@ -1,0 +1,63 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Map;
+
+/// <summary>The inside of something with walls: a room, or a hall of the player's land.</summary>
+/// <param name="Of">What it belongs to; no wall rises inside one.</param>
+public readonly record struct Floor(object Of, WallType Walls, bool IsRoom);
+
+// What lies under a tile; walls and floors are drawn by it.
+public abstract partial class AreaMapController
+{
+    /// <summary>The floor under a tile, or null in the open.</summary>
+    public Floor? FloorAt(int x, int y)
+    {
+        if (!Ground.IsPointInBounds(x, y)) return null;
+        if (Ground.GetObject(x, y) is { prefabData: { hasWalls: true, walls: { } walls } } room) return new Floor(room, walls.InnerWallType, true);
+        foreach (var (kind, area) in areas)
+            if (kind is not (HospitalArea.Patio or HospitalArea.MaternityWardPatio) && area.ContainsPoint(x, y)) return new Floor(area, SectionOf(kind)!.wallType, false);
+        foreach (var section in mapConfig.StaticAreas)
+            if (section.wallType != WallType.None)
+                foreach (var hall in section.defaultAreas)
+                    if (new Rectangle(hall.position, hall.size).Contains(x, y)) return new Floor(section, section.wallType, false);
+        return null;
+    }
+
+    protected abstract Section? SectionOf(HospitalArea kind);
+}
+
+/// <summary>Paints the ground: streets and lawns, halls and rooms.</summary>
+public sealed class FloorDrawing(AreaMapController map, SiteLayout site) : Component
+{
+    static readonly (Colour Light, Colour Dark) ForSale = (Colour.Hex(0xBCE389), Colour.Hex(0xB5DE82));
+
+    protected override void OnEnabled()
+    {
+        Engine.Current.World.Ground.Lay(map.mapConfig.MapSize.x, map.mapConfig.MapSize.y, ColourAt);
+        map.Ground.FloorChanged += Paint;
+    }
+
+    protected override void OnDisabled() => map.Ground.FloorChanged -= Paint;
+
+    void Paint(Rectangle area)
+    {
+        var ground = Engine.Current.World.Ground;
+        for (var x = area.x; x < area.x + area.xSize; x++)
+            for (var y = area.y; y < area.y + area.ySize; y++) ground[x, y] = ColourAt(x, y);
+    }
+
+    Colour ColourAt(int x, int y)
+    {
+        if (map.FloorAt(x, y) is { } floor) return RoomLooks.Of(floor.Walls).Floor(x, y);
+        var (light, dark) = site.GroundAt(x, y) switch
+        {
+            GroundKind.Street => (Palette.Asphalt, Palette.AsphaltDark),
+            GroundKind.Crossing => (Palette.White, Palette.Asphalt),
+            GroundKind.Pavement or GroundKind.Lane => (Palette.Paving, Palette.PavingDark),
+            GroundKind.Sand => (Colour.Hex(0xF7E7B8), Colour.Hex(0xF2DFA9)),
+            _ => map.GetAreas().Values.Any(area => area.CheckAreaOfPoint(x, y) is not null) ? ForSale : (Palette.Grass, Palette.GrassDark),
+        };
+        // A crossing's stripes lie across the street.
+        return (site.GroundAt(x, y) == GroundKind.Crossing ? y : x + y) % 2 == 0 ? light : dark;
+    }
+}

@@ -1,0 +1,46 @@
+namespace Wendmoor.Map;
+
+public enum GroundKind { Grass, Pavement, Street, Crossing, Sand, Lane }
+
+public sealed record GroundPatch(GroundKind kind, int x, int y, int xSize, int ySize)
+{
+    public Rectangle rect => new(x, y, xSize, ySize);
+}
+
+/// <summary>Something that stands on the site from the start.</summary>
+/// <param name="class">The kind of object that answers its taps; "scenery" for none.</param>
+public sealed record FixedObject(string name, string @class, Vector2i position, Vector2i size)
+{
+    public Rectangle rect => new(position, size);
+}
+
+/// <summary>What lies on the site besides the player's land: <c>content/map/site.json</c>.</summary>
+public sealed class SiteLayout
+{
+    static readonly PerRun<SiteLayout> hospital = new(() => Content.Read<SiteLayout>("map/site.json"));
+    public static SiteLayout Hospital => hospital.Value;
+
+    /// <summary>Later ones cover earlier ones.</summary>
+    public required GroundPatch[] ground { get; init; }
+
+    /// <summary>Closes the hospital's grounds towards the street, but for gaps where ground of another kind lies.</summary>
+    public required Rectangle hedge { get; init; }
+    public required FixedObject[] fixedObjects { get; init; }
+
+    /// <summary>The order in which land is offered; players may buy whatever borders theirs.</summary>
+    public required Dictionary<string, int[]> expansionOrder { get; init; }
+
+    /// <summary>Where people leave, by their kind of walk.</summary>
+    public required Dictionary<PathType, Vector2i> exits { get; init; }
+    public required Rectangle wanderingArea { get; init; }
+    public required Rectangle receptionArea { get; init; }
+    public required float[] MoveRestrictionFrom { get; init; }
+    public required float[] MoveRestrictionTo { get; init; }
+
+    public GroundKind GroundAt(int x, int y)
+    {
+        for (var i = ground.Length - 1; i >= 0; i--)
+            if (ground[i].rect.Contains(x, y)) return ground[i].kind;
+        return GroundKind.Grass;
+    }
+}

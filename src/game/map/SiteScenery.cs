@@ -1,0 +1,82 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+/// <summary>Puts up what frames the hospital: woods, the hedge, street lamps, and the buildings that were always there.</summary>
+public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Component
+{
+    static readonly PerRun<StillShape[]> trees = new(() =>
+    [
+        Garden.RoundTree(0.9f, Palette.LeafDark, Palette.Leaf, Palette.LeafLight),
+        Garden.RoundTree(1.15f, Palette.LeafDark, Palette.Leaf, Palette.LeafLight),
+        Garden.Pine(0.95f),
+        Garden.RoundTree(0.8f, Palette.Blossom, Palette.Blossom, Palette.BlossomLight),
+        Garden.Pine(1.2f),
+        Garden.RoundTree(1f, Palette.Leaf, Palette.LeafLight, Palette.LeafLight),
+        Garden.Bush(Palette.Pink),
+        Garden.Bush(Palette.Sun),
+    ]);
+
+    /// <summary>One of the eight trees.</summary>
+    public static SceneObject Tree(int kind, SceneObject? parent)
+    {
+        var tree = new SceneObject("tree", parent);
+        tree.Add(new StillModel(trees.Value[kind & 7]));
+        return tree;
+    }
+
+    protected override void OnEnabled()
+    {
+        PlantWoods();
+        GrowHedge();
+        for (var y = 3; y < map.mapConfig.MapSize.y; y += 8) Put(Garden.Lamp(), 14, y);
+        foreach (var thing in site.fixedObjects) Build(thing);
+    }
+
+    SceneObject Put(StillShape shape, float x, float y, int turn = 0)
+    {
+        var piece = new SceneObject("scenery", Object) { Position = new Vector3(x, 0, y) };
+        piece.Add(new StillModel(shape, turn));
+        return piece;
+    }
+
+    bool IsOpen(int x, int y) => site.GroundAt(x, y) == GroundKind.Grass && !site.hedge.Contains(x, y) && map.FloorAt(x, y) is null
+        && !site.fixedObjects.Any(thing => thing.rect.Contains(x, y))
+        && !map.GetAreas().Values.Any(area => area.ContainsPoint(x, y) || area.CheckAreaOfPoint(x, y) is not null);
+
+    // The same woods every time: dense along the edges, a tree here and there between the buildings.
+    void PlantWoods()
+    {
+        var size = map.mapConfig.MapSize;
+        for (var x = -5; x < size.x + 5; x++)
+            for (var y = -5; y < size.y + 5; y++)
+            {
+                var number = (x * 7919 + y * 104729 + x * y * 31) % 97;
+                if (number < 0) number += 97;
+                var isEdge = y > 70 || y < 0 || x > 74 || x < 4 || x is >= 24 and <= 34 && y > 57;
+                if (number >= (isEdge ? 24 : 3) || !IsOpen(x, y) || x is > 12 and < 24) continue;
+                Tree(number % 6, Object).Position = new Vector3(x + number % 5 * 0.12f - 0.24f, 0, y + number % 7 * 0.08f - 0.24f);
+            }
+    }
+
+    void GrowHedge()
+    {
+        var leaves = StillShape.Of(m =>
+        {
+            m.Box(0, 0, 0, 1.7f, 0.62f, 1.02f, Palette.LeafDark, 0.1f);
+            m.Box(0, 0.58f, 0, 1.5f, 0.1f, 1.02f, Palette.Leaf, 0.05f);
+        });
+        for (var y = site.hedge.y; y < site.hedge.y + site.hedge.ySize; y++)
+            if (site.GroundAt(site.hedge.x, y) == GroundKind.Grass && !site.fixedObjects.Any(thing => thing.rect.Contains(site.hedge.x + 1, y) || thing.rect.Contains(site.hedge.x, y)))
+                Put(leaves, site.hedge.x + 0.5f, y);
+    }
+
+    void Build(FixedObject thing)
+    {
+        if (SiteBuildings.Of(thing) is { } shape)
+            Put(shape, thing.position.x + (thing.size.x - 1) / 2f, thing.position.y + (thing.size.y - 1) / 2f).Name = thing.name;
+    }
+}
