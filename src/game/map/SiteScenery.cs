@@ -10,14 +10,14 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
 {
     static readonly PerRun<StillShape[]> trees = new(() =>
     [
-        Garden.RoundTree(0.9f, Palette.LeafDark, Palette.Leaf, Palette.LeafLight),
-        Garden.RoundTree(1.15f, Palette.LeafDark, Palette.Leaf, Palette.LeafLight),
-        Garden.Pine(0.95f),
-        Garden.RoundTree(0.8f, Palette.Blossom, Palette.Blossom, Palette.BlossomLight),
-        Garden.Pine(1.2f),
-        Garden.RoundTree(1f, Palette.Leaf, Palette.LeafLight, Palette.LeafLight),
-        Garden.Bush(Palette.Pink),
-        Garden.Bush(Palette.Sun),
+        StillShape.Of(m => Garden.RoundTree(m, 0.9f, Palette.LeafDark, Palette.Leaf, Palette.LeafLight)),
+        StillShape.Of(m => Garden.RoundTree(m, 1.15f, Palette.LeafDark, Palette.Leaf, Palette.LeafLight)),
+        StillShape.Of(m => Garden.Pine(m, 0.95f)),
+        StillShape.Of(m => Garden.RoundTree(m, 0.8f, Palette.Blossom, Palette.Blossom, Palette.BlossomLight)),
+        StillShape.Of(m => Garden.Pine(m, 1.2f)),
+        StillShape.Of(m => Garden.RoundTree(m, 1f, Palette.Leaf, Palette.LeafLight, Palette.LeafLight)),
+        StillShape.Of(m => Garden.Bush(m, Palette.Pink)),
+        StillShape.Of(m => Garden.Bush(m, Palette.Sun)),
     ]);
 
     /// <summary>One of the eight trees.</summary>
@@ -32,7 +32,8 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
     {
         PlantWoods();
         GrowHedge();
-        for (var y = 3; y < map.mapConfig.MapSize.y; y += 8) Put(Garden.Lamp(), 14, y);
+        var lamp = StillShape.Of(Garden.Lamp);
+        for (var y = 3; y < map.mapConfig.MapSize.y; y += 8) Put(lamp, 14, y);
         foreach (var thing in site.fixedObjects) Build(thing);
     }
 
