@@ -17,13 +17,35 @@ public static partial class Looks
         ["SkyDoc"] = Rooms.Doctor(RoomStyle.Sky, Hex(0x8ED5F7), TreatmentMachines.Heights),
         ["PurpleDoc"] = Rooms.Doctor(RoomStyle.Violet, Violet, TreatmentMachines.Melody),
 
-        ["Xray"] = Rooms.Diagnostic(RoomStyle.Diagnosis, DiagnosticMachines.XRay),
-        ["BloodPressure"] = Rooms.Diagnostic(RoomStyle.Diagnosis, DiagnosticMachines.Lungs),
-        ["Mri"] = Rooms.Diagnostic(RoomStyle.Diagnosis, DiagnosticMachines.Ring),
-        ["UltraSound"] = Rooms.Diagnostic(RoomStyle.Diagnosis, DiagnosticMachines.Sound),
-        ["Laser"] = Rooms.Diagnostic(RoomStyle.Diagnosis, DiagnosticMachines.Laser),
+        ["Xray"] = Rooms.Diagnostic(Blue, DiagnosticMachines.XRay),
+        ["BloodPressure"] = Rooms.Diagnostic(Coral, DiagnosticMachines.Lungs),
+        ["Mri"] = Rooms.Diagnostic(Sea, DiagnosticMachines.Ring),
+        ["UltraSound"] = Rooms.Diagnostic(Violet, DiagnosticMachines.Sound),
+        ["Laser"] = Rooms.Diagnostic(Green, DiagnosticMachines.Laser),
 
         ["2xBedsRoom"] = Rooms.Ward(RoomStyle.Mint),
+
+        ["SyrupLab"] = KitchenMachines.Syrup,
+        ["BalmLab"] = KitchenMachines.Balm,
+        ["ElixirLab"] = KitchenMachines.Elixir,
+        ["ExtractLab"] = KitchenMachines.Extract,
+        ["JellyLab"] = KitchenMachines.Jelly,
+        ["VitaminMaker"] = KitchenMachines.Vitamins,
+        ["EyeDropsLab"] = PharmacyMachines.EyeDrops,
+        ["NoseLab"] = PharmacyMachines.Nose,
+        ["CapsuleLab"] = PharmacyMachines.Capsules,
+        ["PillLab"] = PharmacyMachines.Pills,
+        ["FizzyTabLab"] = PharmacyMachines.Fizz,
+        ["Inhaler Maker"] = GlassMachines.Inhaler,
+        ["ShotLab"] = GlassMachines.Shots,
+        ["MicroscopeLab"] = GlassMachines.Lens,
+        ["DripsLab"] = GlassMachines.Drips,
+
+        ["ProbTab"] = Stores.ProbeTable,
+        ["ProbTabCover"] = Stores.Cover,
+        ["PanCollector"] = Stores.Collector,
+        ["EliStore"] = Stores.Store,
+        ["EliTank"] = Stores.Tank,
     };
 
     public static IReadOnlyDictionary<string, Look> All => byTag;

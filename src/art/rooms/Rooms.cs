@@ -21,16 +21,16 @@ static class Rooms
         Machine = new(0.50f, 2.62f, machine.Parts) { Faces = Side.East, TowardsViewer = true, Places = [("Patient", 0.50f, 2.62f), ("Kid", 0.50f, 2.62f)] },
     };
 
-    public static Look Diagnostic(RoomStyle style, (Action<ShapeBuilder> Still, MovingPart[] Parts) machine) => new(5, 5, plan =>
+    public static Look Diagnostic(Colour accent, (Action<ShapeBuilder> Still, MovingPart[] Parts) machine) => new(5, 5, plan =>
     {
-        plan.Put(2.4f, 1.9f, Side.North, m => Furniture.Rug(m, style.Accent, 2.4f, 2.4f));
-        plan.Put(0.05f, 1.0f, Side.North, m => Furniture.Console(m, style.Accent));
-        plan.Put(0.95f, -0.12f, Side.West, m => Furniture.LowCabinet(m, style.Accent));
+        plan.Put(2.4f, 1.9f, Side.North, m => Furniture.Rug(m, accent, 2.4f, 2.4f));
+        plan.Put(0.05f, 1.0f, Side.North, m => Furniture.Console(m, accent));
+        plan.Put(0.95f, -0.12f, Side.West, m => Furniture.LowCabinet(m, accent));
         plan.Put(0, 0, Side.North, Furniture.Plant);
         plan.Put(0.8f, 3.4f, Side.East, machine.Still, towardsViewer: true);
     })
     {
-        Style = style,
+        Style = RoomStyle.Diagnosis,
         Machine = new(0.8f, 3.4f, machine.Parts) { Faces = Side.East, TowardsViewer = true, WorksInChild = true, Places = [("Nurse", 1, 1), ("Patient", 0.8f, 3.4f)] },
         Height = 1.9f,
     };

@@ -103,10 +103,10 @@ static class TreatmentMachines
         Seat(m, Red);
         m.Lathe(0, 0, -0.52f, [(0.26f, 0), (0.31f, 0.24f), (0.27f, 0.24f), (0.26f, 0.18f)], Wood, 10, smooth: false);
         m.Can(0, 0.02f, -0.52f, 0.27f, 0.16f, Water, 10, 0);
-        m.Can(0.62f, 0, 0.30f, 0.27f, 0.26f, SteelDark, 10);
-        m.Lathe(0.62f, 0.26f, 0.30f, [(0.22f, 0), (0.31f, 0.14f), (0.25f, 0.36f), (0.09f, 0.44f)], Red, 12);
-        m.Leaning(0.36f, 0.42f, 0.30f, 50, spout => spout.Can(0, 0, 0, 0.06f, 0.24f, Red, 6, 0));
-        m.Hoop(0.62f, 0.74f, 0.30f, 0.19f, 0.045f, Ink, 10);
+        m.Can(-0.60f, 0, 0.30f, 0.27f, 0.26f, SteelDark, 10);
+        m.Lathe(-0.60f, 0.26f, 0.30f, [(0.22f, 0), (0.31f, 0.14f), (0.25f, 0.36f), (0.09f, 0.44f)], Red, 12);
+        m.Leaning(-0.44f, 0.42f, 0.12f, -40, spout => spout.Can(0, 0, 0, 0.06f, 0.24f, Red, 6, 0));
+        m.Hoop(-0.60f, 0.74f, 0.30f, 0.19f, 0.045f, Ink, 10);
     },
     [
         new(m => m.Ball(0, 0, 0, 0.13f, 0.11f, White, 7, 4), t => Puff(t, 0)),
@@ -213,6 +213,6 @@ static class TreatmentMachines
     static System.Numerics.Matrix4x4 Puff(float time, float late)
     {
         var share = (time * 0.7f + late) % 1;
-        return System.Numerics.Matrix4x4.CreateScale(0.5f + share * 0.8f) * System.Numerics.Matrix4x4.CreateTranslation(0.28f - share * 0.08f, 0.66f + share * 0.75f, 0.30f);
+        return System.Numerics.Matrix4x4.CreateScale(0.5f + share * 0.8f) * System.Numerics.Matrix4x4.CreateTranslation(-0.32f - share * 0.10f, 0.66f + share * 0.75f, 0.12f);
     }
 }

@@ -1,0 +1,29 @@
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>What all laboratory machines share: a low stand on 3 x 3 tiles, with the side that has the most to show in front.</summary>
+static class Machines
+{
+    public static Look Make(Colour accent, float height, Action<ShapeBuilder> still, params MovingPart[] parts) => new(3, 3, plan => plan.Put(Side.East, m =>
+    {
+        m.Box(0, -0.02f, 0, 2.62f, 0.10f, 2.62f, Pale(accent, 0.35f), 0.03f);
+        m.Box(0, 0.06f, 0, 2.40f, 0.03f, 2.40f, Pale(accent, 0.75f), 0);
+        still(m);
+    }))
+    {
+        Height = height + 0.3f,
+        Machine = new(1, 1, parts) { Faces = Side.East },
+    };
+
+    public static void SideTable(ShapeBuilder m, float x, float z, Colour accent, Colour liquid)
+    {
+        m.Box(x, 0.08f, z, 0.52f, 0.36f, 0.62f, White, 0.03f);
+        m.Box(x, 0.44f, z, 0.58f, 0.05f, 0.68f, accent, 0.02f);
+        m.Bottle(x - 0.10f, 0.49f, z + 0.16f, 0.34f, liquid, White);
+        m.Bottle(x + 0.12f, 0.49f, z - 0.02f, 0.30f, Pale(liquid), White);
+        m.Bottle(x - 0.08f, 0.49f, z - 0.18f, 0.26f, liquid, White);
+    }
+}
