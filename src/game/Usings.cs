@@ -11,3 +11,4 @@ global using Wendmoor.Map;
 global using Wendmoor.Progress;
 global using Wendmoor.Shop;
 global using Wendmoor.Platform.Ui;
+global using Wendmoor.SimpleUI;

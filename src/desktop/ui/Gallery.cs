@@ -8,14 +8,21 @@ namespace Wendmoor.Desktop;
 /// <summary>All elements of the interface in all their states on one picture, so that a change of looks is checked at a glance.</summary>
 public static class Gallery
 {
-    /// <param name="words">A PNG file to write, and the size of the picture when it isn't 1280 by 720.</param>
+    /// <param name="words">A PNG file to write; a screen of <see cref="Screens"/> or "all"; the width and height of the window.</param>
     public static int Write(IReadOnlyList<string> words)
     {
         var file = words.Count > 0 ? words[0] : "gallery.png";
-        var (width, height) = words.Count > 2 ? (int.Parse(words[1]), int.Parse(words[2])) : (1280, 720);
+        var screen = words.Count > 1 ? words[1] : "all";
+        var (width, height) = words.Count > 3 ? (int.Parse(words[2]), int.Parse(words[3])) : (1280, 720);
         using var engine = new Engine();
         engine.Ui.Resize(width, height);
-        Show(engine.Ui);
+        if (screen == "all") Show(engine.Ui);
+        else if (Screens.All.TryGetValue(screen, out var show)) show(engine);
+        else
+        {
+            Console.Error.WriteLine($"There is no screen \"{screen}\". There are: all {string.Join(' ', Screens.All.Keys)}");
+            return 2;
+        }
         Photograph(engine, file, width, height);
         return 0;
     }

@@ -101,7 +101,11 @@ public sealed class Ui
         Pointer.Follow(seconds);
         if (followers.Count > 0) LayoutChanged();
         Advancing?.Invoke(seconds);
+        Placing?.Invoke();
     }
+
+    /// <summary>Raised before each drawn picture, for what keeps its place over a thing on the map.</summary>
+    public event Action? Placing;
 
     /// <summary>Raised for each drawn frame, with its length in seconds.</summary>
     public event Action<float>? Advancing;

@@ -26,6 +26,7 @@ public class Button : Element
     /// <summary>Looks as if it did nothing now, and still answers a tap.</summary>
     public bool IsOff { get; set { if (field == value) return; field = value; Repaint(); } }
 
+    /// <summary>Null for a button that is only a place to tap.</summary>
     public Paintwork? Look { get; set => Draw(ref field, value); }
     public string Text { get; set => Draw(ref field, value ?? ""); } = "";
     public float TextSize { get; set => Draw(ref field, value); } = Theme.ButtonText;

@@ -44,11 +44,13 @@ public class Label : Element
     protected override void Paint(Painter painter)
     {
         if (Text.Length == 0) return;
-        if (block is null || blockSize != Extent) (block, blockScale, blockSize) = Fitted(Extent).Also(Extent);
+        if (block is null || blockSize != Extent)
+        {
+            (block, blockScale) = Fitted(RichText.Read(Text, Style), Extent, Wraps, Align);
+            blockSize = Extent;
+        }
         Paint(painter, block, blockScale, new Rect(0, 0, Extent.X, Extent.Y), Align, AtTop, Style);
     }
-
-    (TextBlock Block, float Scale) Fitted(Vector2 room) => Fitted(RichText.Read(Text, Style), room, Wraps, Align);
 
     internal static (TextBlock Block, float Scale) Fitted(List<TextRun> runs, Vector2 room, bool wraps, Align align)
     {
@@ -68,17 +70,11 @@ public class Label : Element
 
     internal static void Paint(Painter painter, TextBlock block, float scale, Rect room, Align align, bool atTop, TextStyle style)
     {
-        // Lines of a paragraph are aligned within the paragraph's own width, a single line within the room.
-        var width = (block.Lines > 1 ? room.Width / scale : block.Width) * scale;
+        var width = block.Span * scale;
         var x = align switch { Align.Centre => (room.Width - width) / 2, Align.Right => room.Width - width, _ => 0 };
         // Open Sans sits high in its line: half a tenth of the size brings capitals to the middle.
         var y = atTop ? 0 : (room.Height - block.Height * scale) / 2 - style.Size * scale * 0.055f;
         using (painter.Move(room.X + x, room.Y + y))
         using (painter.Turn(Vector2.Zero, scale)) painter.Text(block, Vector2.Zero);
     }
-}
-
-static class Tuples
-{
-    public static (TextBlock, float, Vector2) Also(this (TextBlock Block, float Scale) fitted, Vector2 size) => (fitted.Block, fitted.Scale, size);
 }

@@ -58,13 +58,17 @@ public sealed class TextBlock
         }
         EndLine(glyphs.Count, x);
         Height = top;
-        Shift(float.IsFinite(maxWidth) ? maxWidth : Width, align);
+        Span = float.IsFinite(maxWidth) ? maxWidth : Width;
+        Shift(Span, align);
     }
 
     public IReadOnlyList<PlacedGlyph> Glyphs => glyphs;
     public int Lines => ends.Count;
     public float Width { get; private set; }
     public float Height { get; }
+
+    /// <summary>The width within which the lines are aligned.</summary>
+    public float Span { get; }
 
     void Grow(TextStyle style)
     {

@@ -1,0 +1,41 @@
+using Wendmoor.Art;
+using Wendmoor.Core;
+using Wendmoor.Platform.Ui;
+using Wendmoor.SimpleUI;
+
+namespace Wendmoor.Desktop;
+
+/// <summary>The game's own screens with made-up content, to look at without playing.</summary>
+static class Screens
+{
+    public static readonly IReadOnlyDictionary<string, Action<Engine>> All = new SortedDictionary<string, Action<Engine>>
+    {
+        ["main"] = engine => Hospital(engine),
+        ["toast"] = engine => { Hospital(engine); MessageController.instance!.ShowMessage("Elixir delivered. The doctor says thank you!"); Wait(engine, 0.4f); },
+        ["exit"] = engine => { Hospital(engine).ExitPopUp.Show(); Wait(engine, 2); },
+        ["alert"] = engine => { BaseUIController.ShowMaintenancePopup(Hospital(engine), ""); Wait(engine, 2); },
+        ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(Hospital(engine), ""); Wait(engine, 2); },
+    };
+
+    static HospitalUIController Hospital(Engine engine)
+    {
+        var hub = UIController.MakeHospital();
+        engine.Step();
+        hub.coinCounter.SetValue(12480);
+        hub.diamondCounter.SetValue(146);
+        hub.energyCounter.SetValue(38);
+        hub.MainScreen.LevelBar.ShowLevel(12);
+        hub.MainScreen.LevelBar.ShowExperience(340, 500);
+        hub.MainScreen.AddButton(HudPlace.Left, "Quests", Theme.Violet, Icons.Quests, "QUESTS", () => { }).Badge.Count = 3;
+        hub.MainScreen.AddButton(HudPlace.BottomLeft, "Build", Theme.Orange, Icons.Hammer, "BUILD", () => { }).Badge.Count = 5;
+        hub.MainScreen.AddButton(HudPlace.BottomRight, "Friends", Theme.Blue, Icons.Friends, "FRIENDS", () => { }).Badge.Count = 1;
+        HospitalUIPrefabController.Instance!.ShowMainUI();
+        Wait(engine, 1);
+        return hub;
+    }
+
+    static void Wait(Engine engine, float seconds)
+    {
+        for (var step = 0; step < seconds * 30; step++) engine.Step();
+    }
+}

@@ -1,0 +1,71 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+// What each alert says and offers.
+public sealed partial class AlertPopupController
+{
+    void Fill(string? customMessage, Exception? ex)
+    {
+        (button.Clicked, helpButton.Active, exitButton.Active) = (OnConfirmButtonClick, false, false);
+        helpButton.Says("HELP_AND_SUPPORT");
+        switch (Type)
+        {
+            case AlertType.NO_INTERNET_CONNECTION:
+                Say("TITLE_NO_INTERNET_CONNECTION", "NO_INTERNET_CONNECTION");
+                HandleAmazonRuntimeException(ex);
+                break;
+            case AlertType.SERVER_CONNECTION_PROBLEM:
+                Say("TITLE_SERVER_CONNECTION_PROBLEM", "SERVER_CONNECTION_PROBLEM");
+                HandleAmazonRuntimeException(ex);
+                break;
+            case AlertType.MAINTENANCE:
+                Say("TITLE_MAINTENANCE", "MAINTENANCE");
+                break;
+            case AlertType.CRITICAL_LOCAL:
+                Say("TITLE_CRITICAL_ERROR_LOCAL", "CRITICAL_ERROR_LOCAL");
+                Log.Error("Critical error: " + customMessage);
+                if (ex is not null) Log.Error($"Exception: {ex.Message} \n{ex.StackTrace}");
+                AlertEvents.StopGame(isCritical: true);
+                helpButton.Active = true;
+                break;
+            case AlertType.NON_ACTIVE:
+                Say("TITLE_NON_ACTIVE", "NON_ACTIVE", "REFRESH");
+                AlertEvents.StopGame(isCritical: false);
+                break;
+            case AlertType.RECOMPENSATION:
+                var (title, text) = Compensation?.Texts ?? ("", "");
+                Say(title, text, "CINEMA_CLAIM");
+                button.Clicked = OnGetRecompensationButtonCLick;
+                break;
+            case AlertType.NEW_VERSION:
+                Say("TITLE_NEW_VERSION", "NEW_VERSION", "UPDATE_NOW");
+                break;
+            case AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT:
+                Say("TITLE_NEW_VERSION", "NEW_VERSION", "UPDATE_NOW");
+                button.Clicked = () => { AlertEvents.AskForNewVersion(); OnConfirmButtonClick(); };
+                break;
+            case AlertType.OPTIONAL_RESTART:
+                Say("SELECTED", "OPTIONAL_RESTART");
+                if (!Texts.Has("OPTIONAL_RESTART")) message.Text = customMessage ?? "";
+                exitButton.Active = true;
+                break;
+        }
+    }
+
+    void Say(string titleKey, string messageKey, string buttonKey = "RELOAD")
+    {
+        Title = Texts.Get(titleKey);
+        message.Says(messageKey);
+        button.Says(buttonKey);
+    }
+
+    /// <summary>The database's client refuses to work when this machine's clock is wrong.</summary>
+    void HandleAmazonRuntimeException(Exception? ex)
+    {
+        if (ex is not Amazon.Runtime.AmazonClientException) return;
+        Title = Texts.Get("WRONG_TIME_POPUP_TITLE");
+        message.Says("WRONG_TIME_POPUP_BODY");
+        helpButton.Active = true;
+    }
+}

@@ -1,0 +1,100 @@
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>
+/// Tells the player that the game can't go on as usual. While one alert is shown no other takes its place, except that the player was
+/// away for too long. Most end in the loading scene, which begins anew.
+/// </summary>
+public sealed partial class AlertPopupController : UIElement
+{
+    Label message = null!;
+    Button button = null!, exitButton = null!, helpButton = null!;
+
+    public override UIElementType uiElementType => UIElementType.loseConnection;
+    public override bool KeepsFadeFromClosing => true;
+    public override bool ClosesWithAll(bool leavesNotices) => !leavesNotices;
+
+    /// <summary>The player must choose.</summary>
+    public override void OnBackKey() { }
+
+    /// <summary>The kind shown last.</summary>
+    public AlertType Type { get; private set; }
+
+    /// <summary>Entered by the compensation gifts.</summary>
+    public ICompensation? Compensation { get; set; }
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(560, 340, hasClose: false);
+        message = new Label("Message", sheet) { Wraps = true }.Fill(30, 20, 30, 96);
+        var row = new Element("Buttons", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.Strip(1, 56, -24, 20);
+        helpButton = new Button("Help", row, Theme.White) { Clicked = ButtonHelpAndSupport }.Sized(150, 56);
+        button = new Button("Confirm", row, Theme.Green).Sized(220, 56);
+        exitButton = new Button("Exit", row, Theme.White) { Clicked = () => Exit() }.Says("NOT_NOW").Sized(150, 56);
+    }
+
+    public IEnumerator<float> Open(AlertType type, string? customMessage, Exception? ex, Action? whenDone)
+    {
+        AnalyticsController.instance.ReportLoadingProcess(AnalyticsLoadingStep.ErrorAlert, (int)Engine.Current.Clock.RealTime);
+        var hub = UIController.Current;
+        hub?.CloseActiveHover();
+        // An alert that is shown already must stay to be answered, so this is decided before all popups are closed.
+        var replaces = type == AlertType.NON_ACTIVE && Type != AlertType.NON_ACTIVE && IsVisible;
+        if (IsVisible && !replaces) yield break;
+        hub?.ExitAllPopUps(but: this);
+        Type = type;
+        if (replaces) hub?.AddPopupFade(this);
+        else
+        {
+            var opening = Routines.Run(base.Open(true, true), realTime: true);
+            while (opening.IsRunning) yield return Routines.NextFrame;
+        }
+        yield return Routines.NextFrame;
+        Fill(customMessage, ex);
+        whenDone?.Invoke();
+    }
+
+    public void OnConfirmButtonClick()
+    {
+        if (Type == AlertType.NO_INTERNET_CONNECTION && OutsideServices.Current.IsReachable) Exit();
+        else Reload();
+    }
+
+    public void OnGetRecompensationButtonCLick()
+    {
+        if (OutsideServices.Current.IsReachable)
+        {
+            Compensation?.ClaimGifts();
+            base.Exit(true);
+            return;
+        }
+        Exit();
+        Routines.Run(Open(AlertType.NO_INTERNET_CONNECTION, null, null, null), realTime: true);
+    }
+
+    public void ButtonHelpAndSupport()
+    {
+        if (Type == AlertType.OPTIONAL_RESTART) Exit();
+        else AlertEvents.AskForHelp();
+    }
+
+    public void Exit() => base.Exit(true);
+    public void NoSmoothExit() => base.Exit(true);
+
+    static void Reload()
+    {
+        AreaMapController.Map?.DestroyMap();
+        Engine.Current.Scenes.Load("LoadingScene");
+    }
+}
+
+/// <summary>A present by which the makers say sorry or thank you.</summary>
+public interface ICompensation
+{
+    /// <summary>Keys of its title and text.</summary>
+    (string Title, string Message) Texts { get; }
+
+    void ClaimGifts();
+}

@@ -1,0 +1,14 @@
+namespace Wendmoor.SimpleUI;
+
+public enum AlertType
+{
+    NO_INTERNET_CONNECTION = 1,
+    SERVER_CONNECTION_PROBLEM = 2,
+    MAINTENANCE = 3,
+    CRITICAL_LOCAL = 4,
+    NEW_VERSION = 5,
+    NON_ACTIVE = 6,
+    RECOMPENSATION = 7,
+    SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT = 8,
+    OPTIONAL_RESTART = 9,
+}

@@ -1,0 +1,29 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>Warns that a linked account must be connected again, which the settings do.</summary>
+public sealed class WarningInfoPopup : UIElement
+{
+    public override UIElementType uiElementType => UIElementType.fb_noSupport;
+
+    /// <summary>Opens the settings; set by them.</summary>
+    public Action? OpenSettings { get; set; }
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(460, 290, "ACCOUNT_WARNING/TITLE");
+        new Label("Warning", sheet) { Wraps = true }.Says("ACCOUNT_WARNING/TEXT").Fill(30, 20, 30, 96);
+        new Button("OK", sheet, Theme.Green) { Clicked = ButtonOK }.Says("OK").Pin(At.Bottom, 200, 56, y: -24);
+    }
+
+    public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(true, false, whenDone);
+
+    public void ButtonOK()
+    {
+        OpenSettings?.Invoke();
+        Exit(true);
+    }
+
+    public void ButtonExit() => Exit(true);
+}

@@ -1,0 +1,104 @@
+using System.Numerics;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+// Where the panel lies. It follows its target and stops at the edges of the screen.
+public abstract partial class BaseHover
+{
+    /// <summary>Free room between the target and the panel's tip.</summary>
+    const float Distance = 18;
+
+    /// <summary>Over this point of the world.</summary>
+    public void SetWorldPointHovering(Vector3 pos)
+    {
+        (position, mode) = (pos, HoverMode.StayAtWorldPoint);
+        UpdateAccordingToMode();
+    }
+
+    /// <summary>Over a thing, wherever it goes.</summary>
+    public void SetFollowingObject(SceneObject obj)
+    {
+        (tr, mode) = (obj, HoverMode.FollowGameObject);
+        UpdateAccordingToMode();
+    }
+
+    /// <summary>At a place of the canvas, counted from its middle.</summary>
+    public void SetScreenPointHovering(Vector2 pos)
+    {
+        mode = HoverMode.StayAtPoint;
+        SetPosition(pos);
+    }
+
+    public void SetPosition(Vector2 newPosition)
+    {
+        (Holder.AnchorMin, Holder.AnchorMax, Holder.Pivot) = (At.Middle, At.Middle, At.Middle);
+        Holder.Offset = newPosition;
+    }
+
+    /// <summary>Before each drawn picture, so that the panel moves with the map under it.</summary>
+    protected override void OnEnabled() => Engine.Current.Ui.Placing += UpdateAccordingToMode;
+    protected override void OnDisabled() => Engine.Current.Ui.Placing -= UpdateAccordingToMode;
+
+    public virtual void UpdateAccordingToMode()
+    {
+        if (mode == HoverMode.StayAtWorldPoint) SetWorldPosition(position);
+        else if (mode == HoverMode.FollowGameObject && tr.IsAlive()) SetWorldPosition(tr.WorldPosition);
+    }
+
+    /// <summary>Below the point, or above it where there is no room below.</summary>
+    void SetWorldPosition(Vector3 worldPosition)
+    {
+        var ui = Engine.Current.Ui;
+        var target = ui.CanvasAt(worldPosition);
+        var limits = UIController.Current?.hoverLimits ?? new Rect(0, 0, ui.CanvasSize.X, ui.CanvasSize.Y);
+        var size = Holder.Size;
+        // Too large for a small window, it shrinks instead of being cut off.
+        var scale = MathF.Min(1, MathF.Min(limits.Width / size.X, limits.Height / size.Y));
+        size *= scale;
+        IsAbove = target.Y + Distance + size.Y > limits.Bottom && target.Y - Distance - size.Y >= limits.Y;
+        var top = IsAbove ? target.Y - Distance - size.Y : target.Y + Distance;
+        var corner = new Vector2(
+            Math.Clamp(target.X - size.X / 2, limits.X, limits.Right - size.X),
+            Math.Clamp(top, limits.Y, limits.Bottom - size.Y));
+        (Holder.AnchorMin, Holder.AnchorMax, Holder.Pivot) = (At.TopLeft, At.TopLeft, At.Middle);
+        Holder.Offset = corner + size / 2;
+        if (scale < 1) Holder.Zoom = scale;
+        Tip = (target.X - corner.X) / scale;
+        Placed?.Invoke();
+    }
+
+    /// <summary>Where the target lies along the panel's edge, counted from its left end.</summary>
+    protected float Tip { get; private set; }
+
+    /// <summary>The panel lies over its target, and its tip shows down.</summary>
+    protected bool IsAbove { get; private set; }
+
+    Action? Placed;
+
+    /// <summary>Makes the white bubble with a tip that shows at the target.</summary>
+    protected Panel MakeBubble(float width, float height)
+    {
+        Holder.Size = new Vector2(width, height);
+        var shadow = new Panel("Bubble", Holder, Theme.Bubble).Fill();
+        var tip = new Drawing("Tip", Holder, PaintTip).Fill();
+        var (lastTip, wasAbove) = (Tip, IsAbove);
+        Placed = () =>
+        {
+            if (MathF.Abs(Tip - lastTip) < 0.25f && IsAbove == wasAbove) return;
+            (lastTip, wasAbove) = (Tip, IsAbove);
+            tip.Refresh();
+        };
+        return shadow;
+    }
+
+    void PaintTip(Painter painter, Vector2 size)
+    {
+        const float half = 22;
+        if (Tip < half || Tip > size.X - half) return;
+        var edge = IsAbove ? size.Y - 2 : 2;
+        var point = new Vector2(Tip, edge);
+        using (painter.Clip(IsAbove ? new Rect(Tip - half, size.Y - 3, 2 * half, 30) : new Rect(Tip - half, -27, 2 * half, 30)))
+        using (painter.Turn(point, 1, 45)) painter.Box(Rect.Around(point, 30, 30), new BoxStyle(Theme.Bubble.Face.Top, 5, 3, Theme.Edge));
+    }
+}

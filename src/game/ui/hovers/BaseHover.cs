@@ -1,0 +1,89 @@
+using System.Numerics;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+public enum HoverMode
+{
+    /// <summary>Over a thing, wherever it goes.</summary>
+    FollowGameObject = 0,
+    /// <summary>At a place of the screen.</summary>
+    StayAtPoint = 1,
+    /// <summary>Over a place of the map.</summary>
+    StayAtWorldPoint = 2,
+}
+
+/// <summary>
+/// The base of the panels over a tapped thing on the map, one of which is open at a time. A kind says what it shows in
+/// <see cref="Build"/>; its owner makes it once and opens it often:
+/// <code>
+/// var hover = UIController.get.Hover&lt;TeaHover&gt;();
+/// hover.Initialize();
+/// hover.SetWorldPointHovering(trolley.Position);
+/// </code>
+/// </summary>
+public abstract partial class BaseHover : Component, IDiamondTransactionMaker
+{
+    HoverMode mode = HoverMode.StayAtPoint;
+    SceneObject? tr;
+    Vector3 position;
+
+    public Guid ID { get; private set; }
+
+    /// <summary>Tell apart what its buttons spend diamonds on.</summary>
+    public Guid EnlargeDiamondTransactionMakerID { get; set; }
+    public Guid SpeedUpDiamondTransactionMakerID { get; set; }
+
+    /// <summary>The whole panel, which hangs over its target.</summary>
+    public Element Holder => (Element)Object;
+
+    /// <summary>The visible frame, kept within the screen.</summary>
+    public Element hoverFrame { get; protected set; } = null!;
+
+    public bool IsOpen => UIController.Current?.ActiveHover == this;
+
+    /// <summary>Makes a hover, closed.</summary>
+    public static T Make<T>(Element layer) where T : BaseHover, new()
+    {
+        var hover = new T();
+        var holder = new Element(typeof(T).Name, layer) { Active = false };
+        holder.Add(hover);
+        hover.hoverFrame = holder;
+        hover.Build();
+        return hover;
+    }
+
+    /// <summary>Puts together what the hover shows; called once.</summary>
+    protected virtual void Build() { }
+
+    public virtual void InitializeID() => ID = Guid.NewGuid();
+    public virtual Guid GetID() => ID;
+    public virtual void EraseID() => ID = Guid.Empty;
+
+    /// <summary>Opens the hover; a placing call follows.</summary>
+    public virtual void Initialize()
+    {
+        InitializeID();
+        if (Object.Active) return;
+        var hub = UIController.Current;
+        if (hub is not null && hub.ActiveHover is { } other && other != this) hub.CloseActiveHover();
+        Object.Active = hub is not { IsHidingActiveHover: true };
+        hub?.AddActiveHover(this);
+        Object.SetAsLast();
+        hub?.SlideObjectivesOut();
+        Holder.Animate(Pace.Appear, t => Holder.Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(Holder.Zoom));
+        Holder.Animate(Pace.Press * 2, t => Holder.Alpha = t, channel: nameof(Holder.Alpha));
+    }
+
+    /// <summary>For hovers with queues, whose frame is as long as the queue.</summary>
+    public virtual void SetHoverFrame(int queueSize) { }
+
+    public virtual void Close()
+    {
+        EraseID();
+        Object.Active = false;
+        var hub = UIController.Current;
+        if (hub?.ActiveHover == this) hub.RemoveActiveHover(this);
+        hub?.ReturnObjectives();
+    }
+}

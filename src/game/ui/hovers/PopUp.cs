@@ -1,0 +1,15 @@
+using System.Numerics;
+using Wendmoor.SimpleUI;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>A panel in the middle of the screen that goes with the next tap on the map.</summary>
+public abstract class PopUp : BaseHover
+{
+    public override void Initialize()
+    {
+        SetScreenPointHovering(Vector2.Zero);
+        AreaMapController.Map?.ChangeOnTouchType(_ => Close());
+        base.Initialize();
+    }
+}

@@ -1,0 +1,31 @@
+namespace Wendmoor.SimpleUI;
+
+// What keeps the game from going on.
+public abstract partial class BaseUIController
+{
+    public AlertPopupController alertPopUp => Popup<AlertPopupController>();
+    public ExitPopUp ExitPopUp => Popup<ExitPopUp>();
+    public WarningInfoPopup WarningNoFBPopup => Popup<WarningInfoPopup>();
+
+    /// <param name="owner">The alert's opening ends with this component.</param>
+    public static void ShowInternetConnectionProblemPopup(Component owner) => Alert(owner, AlertType.NO_INTERNET_CONNECTION, null);
+    public static void ShowServerConnectionProblemPopup(Component owner, string message) => Alert(owner, AlertType.SERVER_CONNECTION_PROBLEM, message);
+    public static void ShowMaintenancePopup(Component owner, string message) => Alert(owner, AlertType.MAINTENANCE, message);
+    public static void ShowCriticalProblemPopup(Component owner, string message) => Alert(owner, AlertType.CRITICAL_LOCAL, message);
+    public static void ShowNewVersionPopup(Component owner, string message) => Alert(owner, AlertType.NEW_VERSION, message);
+    public static void ShowNonActivePopup(Component owner, string message) => Alert(owner, AlertType.NON_ACTIVE, message);
+    public static void ShowOptionalRestartPopup(Component owner, string message) => Alert(owner, AlertType.OPTIONAL_RESTART, message);
+
+    /// <summary>An answer of the server, even a refusal, is no lost connection and shows nothing.</summary>
+    public void ShowServerOrInternetConnectionProblem(Exception ex)
+    {
+        if (ex.InnerException is HttpRequestException { StatusCode: not null }) return;
+        ShowServerConnectionProblemPopup(this, $"{ex.GetType().Name} : {ex.InnerException?.GetType().Name ?? "NoInnerException"} : {ex.Message}");
+    }
+
+    static void Alert(Component owner, AlertType type, string? message)
+    {
+        if (UIController.Current is { } hub) owner.Run(hub.alertPopUp.Open(type, message, null, null), realTime: true);
+        else Log.Warning($"The alert {type} has no screen to show on: {message}");
+    }
+}

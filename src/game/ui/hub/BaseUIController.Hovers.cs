@@ -1,0 +1,87 @@
+using System.Numerics;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+// The one panel over the map.
+public abstract partial class BaseUIController
+{
+    /// <summary>Room that hovers leave free at the screen's edges.</summary>
+    const float HoverMargin = 12;
+
+    readonly Dictionary<Type, BaseHover> hovers = [];
+
+    public BaseHover? ActiveHover { get; private set; }
+
+    /// <summary>The scene's one hover of a kind.</summary>
+    public T Hover<T>() where T : BaseHover, new()
+    {
+        if (hovers.GetValueOrDefault(typeof(T)) is not T { IsDestroyed: false } hover)
+            hovers[typeof(T)] = hover = BaseHover.Make<T>(hoversParent);
+        return hover;
+    }
+
+    /// <summary>Out of sight while a popup is open.</summary>
+    public bool IsHidingActiveHover { get; private set; }
+
+    /// <summary>A tool of the garden or the probe tables that is at work.</summary>
+    public SceneObject? ActiveTool { get; set; }
+
+    /// <summary>The layer in which hovers lie.</summary>
+    public Element hoversParent => Engine.Current.Ui.World;
+
+    /// <summary>Within this part of the canvas a hover must fit.</summary>
+    public Rect hoverLimits => new Rect(0, 0, Engine.Current.Ui.CanvasSize.X, Engine.Current.Ui.CanvasSize.Y).Inset(HoverMargin);
+
+    public void AddActiveHover(BaseHover hover) => ActiveHover = hover;
+    public void RemoveActiveHover(BaseHover hover) => ActiveHover = null;
+    public BaseHover? GetActiveHover() => ActiveHover;
+    public bool isAnyToolActive() => ActiveTool.IsAlive();
+
+    public void HideActiveHover()
+    {
+        if (ActiveHover.IsAlive()) ActiveHover.Object.Active = false;
+        IsHidingActiveHover = true;
+    }
+
+    public void ShowActiveHover()
+    {
+        if (ActiveHover.IsAlive()) ActiveHover.Object.Active = true;
+        IsHidingActiveHover = false;
+    }
+
+    public void CloseActiveHover()
+    {
+        if (ActiveHover.IsAlive())
+        {
+            ForgetPressAction();
+            ActiveHover.Close();
+        }
+        IsHidingActiveHover = false;
+    }
+
+    public bool isAnyHoverActive()
+    {
+        ForgetPressAction();
+        return ActiveHover is { IsActiveAndEnabled: true };
+    }
+
+    static void ForgetPressAction()
+    {
+        if (AreaMapController.Map is { LevelCount: > 0 } map) map.ResetOnPressAction();
+    }
+
+    /// <summary>Where the camera must look so that the hover's frame lies within the screen.</summary>
+    public virtual Vector3 GetCameraPositionForHover(Element hoverFrame)
+    {
+        var (camera, ui) = (Engine.Current.World.Camera, Engine.Current.Ui);
+        var (limits, frame) = (hoverLimits, hoverFrame.Area);
+        var by = new Vector2(
+            Overhang(limits.X, limits.Right, frame.X, frame.Right),
+            Overhang(limits.Y, limits.Bottom, frame.Y, frame.Bottom));
+        return camera.GroundAt(camera.PixelOf(camera.Target) + ui.ToPixels(by));
+
+        static float Overhang(float from, float to, float start, float end) =>
+            end - start > to - from ? (start + end - from - to) / 2 : start < from ? start - from : end > to ? end - to : 0;
+    }
+}

@@ -1,0 +1,52 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>A drawer that slides in from the side; opening a popup closes it.</summary>
+public interface ISlidingDrawer
+{
+    bool IsVisible { get; }
+    void ToggleVisible();
+}
+
+/// <summary>The list of the player's aims, which makes room for popups and panels.</summary>
+public interface IObjectivesPanel
+{
+    bool IsSlidIn { get; }
+
+    /// <summary>Slid out for a while only.</summary>
+    bool IsHiddenTemporarily { get; }
+    void SlideIn(float delay);
+    void SlideOut();
+    void HideTemporary();
+}
+
+// What the main screen lends to popups, hovers and visits.
+public abstract partial class BaseUIController
+{
+    /// <summary>The drawers of this scene, each entered by its own feature.</summary>
+    public List<ISlidingDrawer> Drawers { get; } = [];
+
+    /// <summary>Entered by its own feature; null where there is none.</summary>
+    public IObjectivesPanel? ObjectivesPanel { get; set; }
+
+    /// <summary>Closes drawers and slides the objectives out before something opens over the map.</summary>
+    internal void ClearTheStage()
+    {
+        foreach (var drawer in Drawers)
+            if (drawer.IsVisible) drawer.ToggleVisible();
+        SlideObjectivesOut();
+    }
+
+    internal void SlideObjectivesOut()
+    {
+        if (ObjectivesPanel is not { IsSlidIn: true } panel) return;
+        panel.SlideOut();
+        panel.HideTemporary();
+    }
+
+    internal void ReturnObjectives()
+    {
+        if (ObjectivesPanel is { IsSlidIn: false, IsHiddenTemporarily: true } panel) panel.SlideIn(0);
+    }
+}

@@ -1,0 +1,48 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+// The counters and buttons over the map.
+public abstract partial class BaseUIController
+{
+    public MainScreen MainScreen { get; private set; } = null!;
+    public UICounterScript coinCounter { get; private set; } = null!;
+    public UICounterScript diamondCounter { get; private set; } = null!;
+    public UICounterScript energyCounter { get; private set; } = null!;
+
+    /// <summary>Opens the shop at coins, at diamonds; entered by the shop.</summary>
+    public Action? ButtonBuyCoins { get; set; }
+    public Action? ButtonBuyDiamonds { get; set; }
+
+    /// <summary>Opens the settings; entered by them.</summary>
+    public Action? ButtonSettings { get; set; }
+
+    /// <summary>Shows a new level; closing it gives the gifts. Entered by the celebration.</summary>
+    public Action<LevelNews>? Celebrate { get; set; }
+
+    internal void BuildMainScreen(Element holder)
+    {
+        MainScreen = new MainScreen(holder);
+        coinCounter = MainScreen.AddCounter("Coins", Icons.Coin, 158, () => OpenOrSay(ButtonBuyCoins, ShopIsClosed));
+        diamondCounter = MainScreen.AddCounter("Diamonds", Icons.Diamond, 142, () => OpenOrSay(ButtonBuyDiamonds, ShopIsClosed));
+        energyCounter = MainScreen.AddCounter("Energy", Icons.Energy, 108, null);
+        new Button("Settings", MainScreen.Counters, Theme.White) { IsRound = true, Icon = Icons.Cog, Clicked = () => OpenOrSay(ButtonSettings, NotReady) }.Sized(40, 40);
+        holder.Add(new HospitalUIPrefabController(MainScreen));
+        BaseGameState.Display = new PlayerDisplay(this);
+    }
+
+    const int ShopIsClosed = 55, NotReady = 56;
+
+    static void OpenOrSay(Action? open, int message)
+    {
+        if (open is not null) open();
+        else MessageController.instance?.ShowMessage(message);
+    }
+
+    public void SetLevelText(int level) => MainScreen.LevelBar.ShowLevel(level);
+
+    public void SetCounters(bool active) => coinCounter.Active = diamondCounter.Active = active;
+
+    protected override void OnDestroyed() => BaseGameState.Display = null!;
+}

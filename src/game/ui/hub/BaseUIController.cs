@@ -1,0 +1,96 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>
+/// The hub of a scene's interface. It knows which popups are open, keeps the dark fade behind the right one, holds the one panel
+/// that hovers over the map, and makes each popup at its first use.
+/// </summary>
+public abstract partial class BaseUIController : Component
+{
+    readonly Dictionary<Type, UIElement> popups = [];
+
+    /// <summary>Open popups, the newest last.</summary>
+    public List<UIElement> ActivePopUps { get; } = [];
+
+    /// <summary>Those that asked for the fade, in the order in which they got it.</summary>
+    public List<UIElement> ActivePopUpsWithFade { get; } = [];
+
+    /// <summary>The scene's one popup of a kind.</summary>
+    public T Popup<T>() where T : UIElement, new()
+    {
+        if (popups.GetValueOrDefault(typeof(T)) is not T { IsDestroyed: false } popup)
+            popups[typeof(T)] = popup = UIElement.Make<T>(Engine.Current.Ui.Popups);
+        return popup;
+    }
+
+    /// <summary>The popup, if it was ever opened in this scene.</summary>
+    public T? KnownPopup<T>() where T : UIElement => popups.GetValueOrDefault(typeof(T)) as T;
+
+    /// <summary>Puts together what is always there.</summary>
+    internal virtual void Build(Element holder)
+    {
+        Fade.Make(Engine.Current.Ui.Popups);
+        holder.Add(new MessageController());
+        holder.Add(new BackButtonController());
+    }
+
+    public bool isAnyPopupActive() => ActivePopUps.Count > 0;
+
+    public void AddActivePopUp(UIElement popup, bool hasFade, bool preservesHovers)
+    {
+        if (ActivePopUps.Contains(popup)) return;
+        ActivePopUps.Add(popup);
+        if (hasFade) AddPopupFade(popup);
+        if (!preservesHovers) CloseActiveHover();
+        else if (ActivePopUps.Count == 1) HideActiveHover();
+        KeepKeysInTopPopup();
+    }
+
+    public void AddPopupFade(UIElement popup)
+    {
+        ActivePopUpsWithFade.Remove(popup);
+        ActivePopUpsWithFade.Add(popup);
+        Fade.FadeIn(popup.Object.SiblingIndex);
+        Fade.isClickable = popup.isFadeClickable;
+    }
+
+    public void RemoveActivePopUp(UIElement popup)
+    {
+        ActivePopUps.Remove(popup);
+        var place = ActivePopUpsWithFade.IndexOf(popup);
+        if (place >= 0)
+        {
+            ActivePopUpsWithFade.RemoveAt(place);
+            if (ActivePopUpsWithFade.Count == 0) Fade.FadeOut();
+            if (place == ActivePopUpsWithFade.Count) GiveFadeTo(place - 1);
+        }
+        if (IsHidingActiveHover && !isAnyPopupActive()) ShowActiveHover();
+        KeepKeysInTopPopup();
+    }
+
+    void GiveFadeTo(int place)
+    {
+        if (place < 0) { Fade.SetAsFirstSibling(); return; }
+        var owner = ActivePopUpsWithFade[place];
+        Fade.UpdateFadePosition(owner.Object.SiblingIndex);
+        Fade.isClickable = owner.isFadeClickable;
+    }
+
+    void KeepKeysInTopPopup() => Engine.Current.Ui.Focus.Scope = ActivePopUps.Count > 0 ? ActivePopUps[^1].Screen : null;
+
+    /// <param name="ignoreUpdateRewardPopup">Also leaves an open alert where it is.</param>
+    /// <param name="but">Stays open.</param>
+    public void ExitAllPopUps(bool ignoreUpdateRewardPopup = false, UIElement? but = null)
+    {
+        for (var i = ActivePopUps.Count - 1; i >= 0; i = Math.Min(i, ActivePopUps.Count) - 1)
+            if (ActivePopUps[i] != but && ActivePopUps[i].ClosesWithAll(ignoreUpdateRewardPopup)) ActivePopUps[i].Exit(true);
+    }
+
+    /// <summary>The player tapped beside the popup.</summary>
+    public virtual void FadeClicked()
+    {
+        if (ActivePopUps.Count == 0 || ActivePopUps.Exists(static popup => popup.KeepsFadeFromClosing)) return;
+        ActivePopUps[^1].Exit(true);
+    }
+}

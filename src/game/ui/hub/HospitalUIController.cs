@@ -1,0 +1,33 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>The hub of the hospital's interface. Features add their popups and buttons in parts of their own.</summary>
+public sealed partial class HospitalUIController : BaseUIController
+{
+    /// <summary>While true a tap beside a popup does nothing.</summary>
+    public bool FadeBlocked { get; private set; }
+
+    public void BlockFade(bool isBlocked) => FadeBlocked = isBlocked;
+
+    public override void FadeClicked()
+    {
+        if (!FadeBlocked) base.FadeClicked();
+    }
+
+    internal override void Build(Element holder)
+    {
+        base.Build(holder);
+        BuildMainScreen(holder);
+    }
+}
+
+/// <summary>The hub of the maternity ward's interface.</summary>
+public sealed partial class MaternityUIController : BaseUIController
+{
+    internal override void Build(Element holder)
+    {
+        base.Build(holder);
+        BuildMainScreen(holder);
+    }
+}

@@ -1,0 +1,68 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>Slides the main screen out of sight and back. It starts hidden, and the loaded hospital brings it in.</summary>
+public class HospitalUIPrefabController : Component
+{
+    sealed class Slot { public HospitalUIPrefabController? Controller; }
+    static readonly PerRun<Slot> slot = new(() => new());
+
+    readonly MainScreen screen;
+    bool isHidden = true, withCounters = true, reopenObjectives;
+
+    internal HospitalUIPrefabController(MainScreen screen)
+    {
+        this.screen = screen;
+        foreach (var (part, way) in screen.Parts) part.Shift = way;
+        screen.Counters.Shift = new(0, -110);
+        Answer(false);
+    }
+
+    public static HospitalUIPrefabController? Instance => slot.Value.Controller is { IsDestroyed: false } controller ? controller : null;
+
+    protected override void OnCreated() => slot.Value.Controller = this;
+
+    /// <summary>True while hidden.</summary>
+    public bool GetState() => isHidden;
+
+    /// <param name="withCounters">Without them coins and diamonds stay in sight, for screens that spend them.</param>
+    public virtual void HideMainUI(bool withCounters = true)
+    {
+        this.withCounters = withCounters;
+        if (isHidden) return;
+        isHidden = true;
+        Move(1, withCounters);
+        Answer(false);
+        if (UIController.Current?.ObjectivesPanel is not { IsSlidIn: true } panel) return;
+        panel.SlideOut();
+        reopenObjectives = true;
+    }
+
+    public void ShowMainUI()
+    {
+        if (!isHidden) return;
+        isHidden = false;
+        Move(0, withCounters);
+        Answer(true);
+        if (reopenObjectives) UIController.Current?.ObjectivesPanel?.SlideIn(1);
+        reopenObjectives = false;
+    }
+
+    public void ShowMainUI(float time) => Routines.After(time, () => { if (!IsDestroyed) ShowMainUI(); });
+
+    void Answer(bool answers) => screen.Holder.IsInteractive = answers;
+
+    void Move(float to, bool counters)
+    {
+        foreach (var (part, way) in screen.Parts) Slide(part, way * to);
+        // Counters that an earlier hiding left in sight are there already.
+        if (counters || to == 0) Slide(screen.Counters, new(0, -110 * to));
+    }
+
+    static void Slide(Element part, System.Numerics.Vector2 to)
+    {
+        var from = part.Shift;
+        part.Animate(Pace.Slide, t => part.Shift = from + (to - from) * t, Ease.Soft, channel: nameof(part.Shift));
+    }
+}

@@ -1,0 +1,42 @@
+using System.Globalization;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>The player's level in its star, and how far the next one is.</summary>
+public sealed class LevelBar : Element
+{
+    readonly ProgressBar bar;
+    readonly Label amount, level;
+    readonly Icon star;
+
+    public LevelBar(SceneObject parent) : base("XPBar", parent)
+    {
+        Size = new(264, 76);
+        new Panel("Pill", this, Theme.Counter with { Radius = 16, Border = 0 }).Pin(At.Left, 224, 32, 40, 0);
+        bar = new ProgressBar("Experience", this, Theme.Violet).Pin(At.Left, 220, 28, 42, 0);
+        amount = new Label("Amount", this, Theme.Raised(15, Theme.Violet.Outline)).Pin(At.Left, 172, 32, 84, 0);
+        star = new Icon("Star", this, Icons.Star) { Stands = true }.Centre(At.Left, 86, 86, 44, 2);
+        level = new Label("Level", star, Theme.Raised(27, Theme.Violet.Outline)).Centre(At.Middle, 56, 40, 0, 3);
+        new Button("Next level", this) { Look = null, Clicked = () => Clicked?.Invoke() }.Fill();
+    }
+
+    public Action? Clicked { get; set; }
+
+    public void ShowExperience(int now, int needed)
+    {
+        bar.Roll(needed > 0 ? (float)now / needed : 1);
+        amount.Text = string.Create(CultureInfo.InvariantCulture, $"{now:N0} / {needed:N0}");
+    }
+
+    public void ShowLevel(int number)
+    {
+        var text = number.ToString(CultureInfo.InvariantCulture);
+        if (level.Text == text) return;
+        level.Text = text;
+        star.Animate(Pace.Appear * 2, t => star.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(star.Zoom));
+    }
+
+    public System.Numerics.Vector2 IconPlace => star.Area.Centre;
+}

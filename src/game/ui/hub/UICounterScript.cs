@@ -1,0 +1,52 @@
+using System.Globalization;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>A number of the main screen, with its icon and, where more can be had, a plus.</summary>
+public sealed class UICounterScript : Element
+{
+    const float Height = 40;
+
+    readonly Label valueText;
+    readonly Icon icon;
+    int shown;
+
+    public UICounterScript(string name, SceneObject parent, IconArt art, float width, Action? buy) : base(name, parent)
+    {
+        Size = new(width, Height);
+        new Panel("Pill", this, Theme.Counter).Fill();
+        icon = new Icon("Icon", this, art) { Stands = true }.Centre(At.Left, Height + 12, Height + 12, 10, -1);
+        valueText = new Label("Value", this, Theme.CounterText).Fill(36, 0, buy is null ? 14 : Height, 0);
+        if (buy is not null)
+            new Button("Buy", this, Theme.Green) { IsRound = true, Icon = Signs.Plus, IconSize = 18, Clicked = buy }.Centre(At.Right, Height - 8, Height - 8, 2 - Height / 2, -1);
+        Show(0);
+    }
+
+    /// <summary>The amount, without motion.</summary>
+    public void SetValue(int fill)
+    {
+        Engine.Current.Ui.Motions.Stop(this, nameof(shown));
+        Show(fill);
+    }
+
+    public void AddToCounter(int addition, int ammountBeforeAddition) => Roll(ammountBeforeAddition, ammountBeforeAddition + addition);
+    public void SubstractFromCounter(int substraction, int ammountBeforeSubstraction) => Roll(ammountBeforeSubstraction, ammountBeforeSubstraction - substraction);
+
+    /// <summary>Where things fly that are counted here.</summary>
+    public System.Numerics.Vector2 IconPlace => icon.Area.Centre;
+
+    /// <summary>Something has arrived.</summary>
+    public void Bump() => icon.Animate(Pace.Appear, t => icon.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(icon.Zoom));
+
+    void Roll(int from, int to)
+    {
+        if (shown != to) this.Animate(Pace.Roll, t => Show(from + (int)MathF.Round((to - from) * t)), Ease.Soft, channel: nameof(shown));
+    }
+
+    void Show(int value)
+    {
+        shown = value;
+        valueText.Text = value.ToString("N0", CultureInfo.InvariantCulture);
+    }
+}

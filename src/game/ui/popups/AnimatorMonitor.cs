@@ -1,0 +1,50 @@
+namespace Wendmoor.SimpleUI;
+
+/// <summary>Tells when the animation that its animator has just begun is over.</summary>
+public abstract class AnimatorMonitor : Component
+{
+    const float NearlyOver = 0.95f;
+
+    Routine? waiting;
+
+    public event Action? OnStartedAnimating, OnFinishedAnimating;
+
+    public bool IsAnimating
+    {
+        get;
+        set
+        {
+            field = value;
+            (value ? OnStartedAnimating : OnFinishedAnimating)?.Invoke();
+        }
+    }
+
+    public void CheckForAnimation()
+    {
+        waiting?.Stop();
+        if (IsActiveAndEnabled) waiting = Run(WaitForEnd(), realTime: true);
+    }
+
+    IEnumerator<float> WaitForEnd()
+    {
+        IsAnimating = true;
+        yield return Routines.NextFrame;
+        if (Get<Animator>() is not { } animator) yield break;
+        while (animator.NormalisedTime < NearlyOver || animator.IsInTransition) yield return Routines.NextFrame;
+        IsAnimating = false;
+    }
+}
+
+public static class WaitForPopupClose
+{
+    /// <summary>Lets a routine wait until a popup's opening or closing is over: <c>yield return Routines.Until(WaitForPopupClose.Of(popup))</c>.</summary>
+    public static Routine Of(AnimatorMonitor popup)
+    {
+        return Routines.Run(Wait(), realTime: true);
+
+        IEnumerator<float> Wait()
+        {
+            while (popup.IsAlive() && popup.IsAnimating) yield return Routines.NextFrame;
+        }
+    }
+}

@@ -1,0 +1,75 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>The one dark curtain, always directly behind the newest popup that asked for it.</summary>
+public sealed class Fade : Component
+{
+    sealed class Slot { public Fade? Fade; public bool IsClickable = true; }
+    static readonly PerRun<Slot> slot = new(() => new());
+
+    readonly Panel curtain;
+
+    Fade(Panel curtain) => this.curtain = curtain;
+
+    public static Fade? instance => slot.Value.Fade is { IsDestroyed: false } fade ? fade : null;
+
+    /// <summary>Whether a tap on the curtain closes the popup before it.</summary>
+    public static bool isClickable { get => slot.Value.IsClickable; set => slot.Value.IsClickable = value; }
+
+    public static Fade Make(Element layer)
+    {
+        var curtain = new Panel("Fade", layer, Theme.Darkness) { Alpha = 0, BlocksPointer = false }.Fill(-2);
+        var fade = slot.Value.Fade = curtain.Add(new Fade(curtain));
+        fade.SetAsFirst();
+        return fade;
+    }
+
+    /// <param name="index">The popup's place among its siblings.</param>
+    public static void FadeIn(int index)
+    {
+        instance?.FadingIn();
+        UpdateFadePosition(index);
+    }
+
+    public static void FadeOut() => instance?.FadingOut();
+
+    /// <summary>Puts the curtain directly behind the popup at this place.</summary>
+    public static void UpdateFadePosition(int index)
+    {
+        if (instance is not { } fade) return;
+        // Taking the curtain out moves what lies above it one place down.
+        var own = fade.curtain.SiblingIndex;
+        fade.curtain.SiblingIndex = own < index ? index - 1 : index;
+    }
+
+    public static void SetAsFirstSibling() => instance?.SetAsFirst();
+    public static void SetClickable(bool value) => isClickable = value;
+
+    void SetAsFirst() => curtain.SiblingIndex = 0;
+
+    void FadingIn()
+    {
+        curtain.BlocksPointer = true;
+        curtain.PointerUp = _ => ButtonClick();
+        Move(1, Pace.FadeIn);
+    }
+
+    void FadingOut()
+    {
+        curtain.BlocksPointer = false;
+        curtain.PointerUp = null;
+        Move(0, Pace.FadeOut);
+    }
+
+    void Move(float to, float seconds)
+    {
+        var from = curtain.Alpha;
+        curtain.Animate(seconds, t => curtain.Alpha = from + (to - from) * t, channel: nameof(curtain.Alpha));
+    }
+
+    void ButtonClick()
+    {
+        if (isClickable) UIController.Current?.FadeClicked();
+    }
+}

@@ -1,0 +1,40 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>The way in which all popups come and go: the animator keeps the time, the interface's motion is what one sees.</summary>
+static class PopupAnimator
+{
+    public const string IsVisible = "IsVisible";
+
+    /// <param name="moving">The part that grows into view; the popup itself only fades.</param>
+    public static Animator Make(Element popup, Func<Element> moving) => new(new AnimatorPlan
+    {
+        Bools = [IsVisible],
+        States =
+        [
+            new AnimatorState("Hidden", 0) { Entered = () => popup.Alpha = 0 },
+            new AnimatorState("Open", Pace.PopupIn) { Entered = () => Open(popup, moving()) },
+            new AnimatorState("Close", Pace.PopupOut) { Entered = () => Close(popup, moving()) },
+        ],
+        Transitions =
+        [
+            new Transition("Hidden", "Open", Condition.Is(IsVisible)),
+            new Transition("Open", "Close", Condition.Is(IsVisible, false)),
+            new Transition("Close", "Open", Condition.Is(IsVisible)),
+        ],
+    }) { UsesRealTime = true };
+
+    static void Open(Element popup, Element moving)
+    {
+        popup.Animate(Pace.PopupIn * 0.4f, t => popup.Alpha = MathF.Max(popup.Alpha, t), channel: nameof(popup.Alpha));
+        moving.Animate(Pace.PopupIn, t => moving.Zoom = 0.6f + 0.4f * t, Ease.Pop, channel: nameof(popup.Zoom));
+    }
+
+    static void Close(Element popup, Element moving)
+    {
+        var from = popup.Alpha;
+        popup.Animate(Pace.PopupOut, t => popup.Alpha = from * (1 - t), Ease.In, channel: nameof(popup.Alpha));
+        moving.Animate(Pace.PopupOut, t => moving.Zoom = 1 - 0.1f * t, Ease.In, channel: nameof(popup.Zoom));
+    }
+}

@@ -1,0 +1,31 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+// The look that all popups share.
+public abstract partial class UIElement
+{
+    const float TitleHeight = 62, Edge = 12;
+
+    Panel? frame;
+    Label? title;
+
+    /// <summary>The blue frame of the popup.</summary>
+    protected Panel Frame => frame!;
+
+    /// <summary>The line in the frame's upper band.</summary>
+    protected string Title { set { title!.Get<Localised>()?.Destroy(); title.Text = value; } }
+
+    /// <summary>Makes the blue frame in the middle of the screen, with its title and a button that closes the popup.</summary>
+    /// <param name="titleKey">The key of the title's text; empty when it is set later.</param>
+    /// <returns>The white sheet for the popup's content.</returns>
+    protected Panel MakeFrame(float width, float height, string titleKey = "", bool hasClose = true, float titleHeight = TitleHeight)
+    {
+        frame = new Panel("Frame", Screen, Theme.Frame).Centre(At.Middle, width, height);
+        var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(Edge, titleHeight, Edge, Edge);
+        title = new Label("Title", frame, Theme.PopupTitle).Strip(0, titleHeight - 6, 4, 56);
+        if (titleKey.Length > 0) title.Says(titleKey);
+        if (hasClose) new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = () => Exit(true) }.Centre(At.TopRight, 44, 44, -8, 8);
+        return sheet;
+    }
+}

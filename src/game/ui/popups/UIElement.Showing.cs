@@ -1,0 +1,100 @@
+namespace Wendmoor.SimpleUI;
+
+public abstract partial class UIElement
+{
+    /// <summary>Opens the popup over a dark fade.</summary>
+    public void Show(bool isFadeIn = true, bool preservesHovers = false, Action? whenDone = null) => Routines.Run(Open(isFadeIn, preservesHovers, whenDone), realTime: true);
+
+    /// <summary>The routine that opens the popup; it does so in the next frame.</summary>
+    /// <param name="preservesHovers">The panel over the map comes back when all popups have closed.</param>
+    public virtual IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null)
+    {
+        yield return Routines.NextFrame;
+        if (IsDestroyed) yield break;
+        InitializeID();
+        var hub = UIController.Current;
+        hub?.ClearTheStage();
+        Object.SetAsLast();
+        try { SetVisible(true); }
+        catch (Exception exception) { Log.Warning($"UI element - something went wrong when setinng it visible: {exception}"); }
+        hub?.AddActivePopUp(this, isFadeIn, preservesHovers);
+        whenDone?.Invoke();
+    }
+
+    /// <param name="hidePopupWithShowMainUI">The main screen comes back, as when the player closes the popup.</param>
+    public virtual void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        EraseID();
+        if (isBlockedGame) return;
+        if (hidePopupWithShowMainUI) HospitalUIPrefabController.Instance?.ShowMainUI();
+        SetVisible(false);
+        var hub = UIController.Current;
+        hub?.RemoveActivePopUp(this);
+        hub?.ReturnObjectives();
+    }
+
+    public virtual void SetVisible(bool visible)
+    {
+        if (!visible) ClickSound.Play();
+        if (IsVisible == visible) return;
+        if (visible)
+        {
+            Object.Active = true;
+            Initialize(true);
+        }
+        IsVisible = visible;
+        Get<Animator>()?.SetBool(PopupAnimator.IsVisible, visible);
+        CheckForAnimation();
+        if (visible)
+        {
+            InvokeOnUIElementOpen(uiElementType);
+            UIElementOpenedInvoke(this, EventArgs.Empty);
+        }
+        else
+        {
+            InvokeOnUIElementExit(uiElementType);
+            UIElementClosedInvoke(this, EventArgs.Empty);
+        }
+    }
+
+    public virtual void ToggleVisible()
+    {
+        ClickSound.Play();
+        SetVisible(!IsVisible);
+    }
+
+    public virtual void DisableOnEnd()
+    {
+        if (IsVisible || IsAnimating) return;
+        Object.Active = false;
+        if (!keepHeirarchyPosition) Object.SiblingIndex = 0;
+    }
+
+    // Who waits for popups ------------------------------------------------------------------------------------------------
+
+    sealed class Listeners { public Action<UIElementType>? Open, Exit; }
+    static readonly PerRun<Listeners> listeners = new(() => new());
+
+    /// <summary>Any popup became visible, or was hidden. Whoever listens takes the handler back.</summary>
+    public static event Action<UIElementType> onUIElementOpen { add => listeners.Value.Open += value; remove => listeners.Value.Open -= value; }
+    public static event Action<UIElementType> onUIElementExit { add => listeners.Value.Exit += value; remove => listeners.Value.Exit -= value; }
+
+    public void UIElementOpenedInvoke(object sender, EventArgs e) => Tell(() => uiElementOpened?.Invoke(sender, e));
+    public void UIElementClosedInvoke(object sender, EventArgs e) => Tell(() => uiElementClosed?.Invoke(sender, e));
+
+    public static void InvokeOnUIElementOpen(UIElementType type) => Tell(listeners.Value.Open, type);
+    public static void InvokeOnUIElementExit(UIElementType type) => Tell(listeners.Value.Exit, type);
+
+    static void Tell(Action<UIElementType>? heard, UIElementType type)
+    {
+        if (type == UIElementType.ignore || !Enum.IsDefined(type) || heard is null) return;
+        try { heard(type); }
+        catch (Exception exception) { Log.Warning($"Invalid uiElementType: {(int)type}: {exception}"); }
+    }
+
+    static void Tell(Action event_)
+    {
+        try { event_(); }
+        catch (Exception exception) { Log.Warning($"UIElement invoke is doing weird stuff: {exception}"); }
+    }
+}

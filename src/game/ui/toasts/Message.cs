@@ -1,0 +1,54 @@
+using System.Numerics;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>One toast: a line of text that pops up, floats upwards and fades.</summary>
+public sealed class Message : Component
+{
+    const float FullyShown = 0.5f, Rise = 22.5f;
+
+    readonly Panel pill;
+    readonly Label text;
+    float timeout;
+
+    Message(Panel pill)
+    {
+        this.pill = pill;
+        text = new Label("Text", pill, Theme.ToastText).Fill(28, 0, 28, 0);
+    }
+
+    public static Message Make(Element layer)
+    {
+        var pill = new Panel("Toast", layer, Theme.Toast) { Active = false, BlocksPointer = false }.Centre(At.Middle, 100, 48);
+        return pill.Add(new Message(pill));
+    }
+
+    public string Text => text.Text;
+
+    public bool isEnded() => timeout <= 0;
+
+    public void Initialize(string message)
+    {
+        text.Text = message;
+        timeout = Pace.Toast;
+        var room = Engine.Current.Ui.CanvasSize.X - 40;
+        var width = text.Measure(float.PositiveInfinity).X + 56;
+        // A long one takes two lines instead of running out of the screen.
+        pill.Size = width <= room ? new Vector2(width, 48) : new Vector2(room, 76);
+        pill.Active = true;
+        pill.SetAsLast();
+        // It floats upwards smoothly, by the same distance at any frame rate.
+        pill.Animate(Pace.Toast, t => pill.Shift = new Vector2(0, -Rise * Pace.Toast * t), channel: nameof(pill.Shift));
+        pill.Animate(Pace.Toast - FullyShown, t => pill.Alpha = 1 - t, delay: FullyShown, channel: nameof(pill.Alpha));
+        pill.Animate(Pace.Appear, t => pill.Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(pill.Zoom));
+    }
+
+    protected override void OnFrame()
+    {
+        timeout -= Engine.Current.Clock.RealDelta;
+        if (timeout <= 0) pill.Active = false;
+    }
+
+    protected override void OnDisabled() => timeout = 0;
+}

@@ -1,0 +1,64 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>
+/// Shows toasts: the many small refusals and confirmations of the game. Most are addressed by a number, whose text has the key
+/// "TOAST/number".
+/// </summary>
+public sealed class MessageController : Component
+{
+    sealed class Slot { public MessageController? Controller; }
+    static readonly PerRun<Slot> slot = new(() => new());
+
+    const int PoolAmount = 1;
+
+    readonly Queue<Message> messageQueue = [];
+    bool isOverride;
+    int override_id, stacked_id;
+
+    public static MessageController? instance => slot.Value.Controller is { IsDestroyed: false } controller ? controller : null;
+
+    public Message? lastMessage { get; private set; }
+
+    /// <summary>The key of a numbered toast's text.</summary>
+    public static string KeyOf(int id) => $"TOAST/{id}";
+
+    protected override void OnCreated()
+    {
+        slot.Value.Controller = this;
+        for (var i = 0; i < PoolAmount; i++) messageQueue.Enqueue(Message.Make(Engine.Current.Ui.Toasts));
+    }
+
+    public void ShowMessage(int id, bool toUpperCase = false)
+    {
+        if (isOverride) id = override_id;
+        var text = Texts.Has(KeyOf(id)) ? Texts.Get(KeyOf(id)) : "THERE IS NO TEXT";
+        ShowMessage(toUpperCase ? text.ToUpperInvariant() : text);
+    }
+
+    /// <summary>Takes the place of the toast that was shown longest ago.</summary>
+    public void ShowMessage(string text)
+    {
+        lastMessage = messageQueue.Dequeue();
+        messageQueue.Enqueue(lastMessage);
+        lastMessage.Initialize(text);
+    }
+
+    /// <summary>Shows the toast when the finger is lifted: a refusal is said once, not for every tile that a thing is dragged over.</summary>
+    public void ShowMessageWithoutStacking(int id) => stacked_id = isOverride ? override_id : id;
+
+    public void DisableStackedMessage() => stacked_id = 0;
+
+    /// <summary>From now on every numbered toast says this instead.</summary>
+    public void OverrideAllMessagesTo(int id) => (isOverride, override_id) = (true, id);
+
+    public void DisableOverrideMessages() => (isOverride, override_id) = (false, -1);
+
+    protected override void OnFrame()
+    {
+        if (stacked_id <= 0 || !Engine.Current.Input.WasReleased(MouseButton.Left)) return;
+        ShowMessage(stacked_id);
+        stacked_id = 0;
+    }
+}

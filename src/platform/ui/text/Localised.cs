@@ -1,0 +1,32 @@
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>Keeps an element's text in the player's language, also when that changes.</summary>
+public sealed class Localised : Component
+{
+    internal Action Refresh = static () => { };
+
+    protected internal override void OnEnabled()
+    {
+        Texts.Book.LanguageChanged += Refresh;
+        Refresh();
+    }
+
+    protected internal override void OnDisabled() => Texts.Book.LanguageChanged -= Refresh;
+}
+
+public static class Speech
+{
+    /// <summary>Shows the text of a key, in whatever language the player chooses.</summary>
+    public static Label Says(this Label label, string key, params object?[] args) => Keep(label, () => label.Text = Texts.Get(key, args));
+
+    /// <inheritdoc cref="Says(Label, string, object?[])"/>
+    public static Button Says(this Button button, string key, params object?[] args) => Keep(button, () => button.Text = Texts.Get(key, args));
+
+    static T Keep<T>(T element, Action refresh) where T : Element
+    {
+        element.Get<Localised>()?.Destroy();
+        refresh();
+        element.Add(new Localised { Refresh = refresh });
+        return element;
+    }
+}
