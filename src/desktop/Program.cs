@@ -9,12 +9,9 @@ static class Program
         Wendmoor                        opens the hospital
           --data FOLDER                 keeps the player's data there (or set WENDMOOR_DATA)
         Wendmoor gallery FILE.png       shows all elements of the interface on one picture
-<<<<<<< HEAD
+          SCREEN WIDTH HEIGHT           or one screen, in a window of this size
         Wendmoor play FILE              plays a play without a window, as fast as it can
           --window                      plays it in one, at real speed
-=======
-          SCREEN WIDTH HEIGHT           or one screen, in a window of this size
->>>>>>> 23d4b29 (Bring the main screen, popups, hovers, toasts and alerts)
         """;
 
     static int Main(string[] arguments)
