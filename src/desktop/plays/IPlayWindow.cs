@@ -7,7 +7,8 @@ interface IPlayWindow
     void Play(Engine engine, Func<bool> beforeStep);
 
     /// <summary>Writes a picture of the window as it looks at rest.</summary>
-    void Shoot(string file);
+    /// <returns>How many colours it has.</returns>
+    int Shoot(string file);
 
     void Resize(int width, int height);
 

@@ -1,3 +1,4 @@
+using Wendmoor.Desktop.Window;
 using Wendmoor.Platform.Plays;
 using Wendmoor.Platform.Ui;
 
@@ -20,8 +21,9 @@ sealed class LookCommands(PlayRun run, Engine engine)
     void Shoot(PlayLine line)
     {
         var file = line.Word("a file");
-        if (run.Window is { } window) window.Shoot(run.Script.Near(file));
-        else Console.WriteLine($"shot {file}: there is no window.");
+        Console.WriteLine(run.Window is { } window
+            ? $"shot {file}: {GameWindow.PixelWidth} x {GameWindow.PixelHeight}, {window.Shoot(run.Script.Near(file))} colours"
+            : $"shot {file}: there is no window");
     }
 
     void Resize(PlayLine line)

@@ -15,7 +15,7 @@ sealed class PlayWindow : IPlayWindow, IDisposable
     }
 
     public void Play(Engine engine, Func<bool> beforeStep) => window.Play(engine, beforeStep);
-    public void Shoot(string file) => window.Shoot(file);
+    public int Shoot(string file) => window.Shoot(file);
     public void Resize(int width, int height) => window.Resize(width, height);
     public void GiveToPlayer() => window.IsPlayers = true;
     public void Dispose() => window.Dispose();

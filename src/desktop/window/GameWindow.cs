@@ -132,7 +132,8 @@ sealed class GameWindow : IDisposable
     }
 
     /// <summary>Writes a picture of the window as it looks when everything rests: drawn until it gets no finer.</summary>
-    public void Shoot(string file)
+    /// <returns>How many colours it has; an empty picture has few.</returns>
+    public unsafe int Shoot(string file)
     {
         const int longestRest = 300;
         for (var pictures = 0; pictures < 3 || (pictures < longestRest && !stage.IsSettled); pictures++) Draw(0, 1);
@@ -143,8 +144,10 @@ sealed class GameWindow : IDisposable
         Raylib.EndDrawing();
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         var isWritten = Raylib.ExportImage(picture, file);
+        var colours = new HashSet<int>(new ReadOnlySpan<int>(picture.Data, picture.Width * picture.Height).ToArray()).Count;
         Raylib.UnloadImage(picture);
         if (!isWritten) throw new IOException($"{file} can't be written");
+        return colours;
     }
 
     public void Resize(int width, int height)

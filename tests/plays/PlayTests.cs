@@ -1,0 +1,48 @@
+using System.Diagnostics;
+
+namespace Wendmoor.Plays.Tests;
+
+/// <summary>Runs the real program, without a window, on every play that lies in this folder.</summary>
+public class PlayTests
+{
+    static readonly string Folder = AppContext.BaseDirectory;
+
+    public static TheoryData<string> Plays => [.. Directory.GetFiles(Folder, "*.play").Select(file => Path.GetFileName(file)).Order()];
+
+    [Theory]
+    [MemberData(nameof(Plays))]
+    public void The_play_succeeds_and_repeats_exactly(string play)
+    {
+        var (code, output, errors) = Run(Path.Combine(Folder, play));
+        Assert.True(code == 0 && errors == "", errors);
+        Assert.Equal(output, Run(Path.Combine(Folder, play)).Output);
+    }
+
+    [Theory]
+    [InlineData("wait 1\njuggle 3", "line 2: there is no command \"juggle\"")]
+    [InlineData("wait soon", "line 1: a number of seconds must be a number, not \"soon\"")]
+    [InlineData("seed 7 8", "line 1: \"8\" is one word too many")]
+    [InlineData("# nothing there\ntap ui Nowhere/Button", "line 2: there is no visible \"Nowhere/Button\"")]
+    [InlineData("until LevelUp 0.5", "line 1: \"LevelUp\" did not happen within 0.5 seconds")]
+    public void A_play_that_fails_names_the_line_and_the_reason(string text, string reason)
+    {
+        var file = Path.GetTempFileName();
+        File.WriteAllText(file, text);
+        var (code, _, errors) = Run(file);
+        File.Delete(file);
+        Assert.Equal((1, $"{file}, {reason}"), (code, errors.Trim()));
+    }
+
+    static (int Code, string Output, string Errors) Run(string play)
+    {
+        using var program = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(Folder, "Wendmoor.dll"), "play", play])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        })!;
+        var errors = program.StandardError.ReadToEndAsync();
+        var output = program.StandardOutput.ReadToEnd();
+        program.WaitForExit();
+        return (program.ExitCode, output, errors.Result);
+    }
+}
