@@ -50,8 +50,6 @@ public static class Walls
         m.Box(0, -0.02f, -0.42f, length - 0.28f, 0.035f, 0.44f, style.Accent, 0.01f);
         m.Box(0, -0.02f, 0, length, 0.032f, Thick + 0.04f, Trim, 0);
         if (height < Tall) return;
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1]) // glass leaves, slid open
-            m.Box(side * (length / 2f - 0.16f), 0, 0.02f, 0.34f, height - 0.02f, 0.05f, Mix(Glass, style.Accent, 0.25f), 0.01f);
         m.Box(0, height - 0.22f, 0, length, 0.30f, Thick + 0.04f, style.Accent, 0.03f);
         Furniture.Cross(m, 0, height - 0.07f, -Thick / 2 - 0.03f, 0.10f, White);
     });

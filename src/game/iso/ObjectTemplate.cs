@@ -40,6 +40,9 @@ public sealed class IsoObjectPrefabData
     public MutalType mutalTiles { get; init; }
     public SpotData[] spotsData { get; init; } = [];
 
+    /// <summary>Places of furniture and staff, counted from the first tile, by the names under which rooms look for them.</summary>
+    public IReadOnlyDictionary<string, System.Numerics.Vector2> points { get; init; } = new Dictionary<string, System.Numerics.Vector2>();
+
     /// <summary>The kinds of walk given when an object of this template was last placed.</summary>
     public PathType[] pathTypes { get; set; } = [PathType.Default];
 

@@ -31,7 +31,9 @@ public sealed partial class HospitalAreasMapController : AreaMapController
         ReconstructStaticWalls();
         Ground.Object.Add(new FloorDrawing(this, SiteLayout.Hospital));
         Ground.Object.Add(new WallDrawing(this));
+        Ground.Object.Add(new DoorHanging(this));
         Ground.Object.Add(new SiteScenery(this, SiteLayout.Hospital));
+        WatchDoors();
         base.ReconstructFromMapData();
     }
 

@@ -23,7 +23,7 @@ public static class MainScene
         var map = new SceneObject("Map", root).Add(new HospitalAreasMapController
         {
             mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
-            Types = new BuildableTypes(),
+            Types = BuildableTypes.Read(),
         });
         yield return 0.2f;
         engine.Prepare();

@@ -70,4 +70,31 @@ public sealed class BuildableTypes
     public ObjectTemplate PathBlocker { get; init; } = Blocker("pathBlocker", passable: true);
 
     static ObjectTemplate Blocker(string name, bool passable) => new(name, new IsoObjectPrefabData { tilesData = [new(passable)] });
+
+    /// <summary>All types of the game: records from the drawer, ground from the footprints, looks from the art.</summary>
+    public static BuildableTypes Read()
+    {
+        var (grounds, drawer) = (Footprints.Read(), GameData.Current.Shop);
+        var byTag = grounds.tags.ToDictionary(type => type.Tag);
+        foreach (var info in drawer.DrawerItems)
+        {
+            if (info.dummyType == BuildDummyType.Can) continue;
+            var type = info is DecorationInfo decoration ? new Footprints.Type(info.Tag, decoration.footprintClass) : byTag.GetValueOrDefault(info.Tag)
+                ?? throw new InvalidDataException($"content/map/footprints.json, tags: \"{info.Tag}\" is missing.");
+            info.Prefabs = grounds.Templates(type, info.Area);
+        }
+        var sites = grounds.classes.Where(ground => ground.dummyType is not (BuildDummyType.NoDummy or BuildDummyType.Decoration)).ToArray();
+        return new BuildableTypes
+        {
+            DrawerItems = drawer.DrawerItems,
+            AdditionalObjects = [.. grounds.tags.Where(type => drawer.Find(type.Tag) is null).Select(type => new BaseRoomInfo
+            {
+                Tag = type.Tag, Area = grounds.ClassOf(type.@class).area!.Value, Prefabs = grounds.Templates(type, HospitalArea.Ignore),
+            })],
+            BuildDummies = sites.ToDictionary(ground => ground.dummyType, ground =>
+                Footprints.Templates($"{ground.name} site", ground, HospitalArea.Ignore, null, side => made => PlainLooks.Site(made, ground, side), isDummy: true)),
+            BuildEndedDummies = sites.ToDictionary(ground => ground.dummyType, ground =>
+                Footprints.Templates($"{ground.name} wrapped", ground, HospitalArea.Ignore, null, side => made => PlainLooks.Wrapped(made, ground, side), isDummy: true)),
+        };
+    }
 }

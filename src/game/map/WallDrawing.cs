@@ -102,13 +102,13 @@ public sealed class WallDrawing(AreaMapController map) : Component
     {
         var (x, y) = inColumn ? (line, at) : (at, line);
         if (Level.walls[x, y, inColumn ? Rotation.North : Rotation.West] is not { } wall) return null;
-        var height = HeightOf(x, y, inColumn);
+        var height = HeightOf(map, x, y, inColumn);
         var windows = height == Walls.Tall && (wall.piece.Kind == Wallz.window || !wall.IsStatic);
         return new Stretch(at, 1, wall.wallID, wall.isDoor ? Wallz.door : Wallz.wall, height, windows);
     }
 
     /// <summary>Between a tile and its neighbour behind it.</summary>
-    float HeightOf(int x, int y, bool inColumn)
+    public static float HeightOf(AreaMapController map, int x, int y, bool inColumn)
     {
         var (front, behind) = (map.FloorAt(x, y), inColumn ? map.FloorAt(x + 1, y) : map.FloorAt(x, y + 1));
         return behind is null ? Walls.Tall : front is { IsRoom: true } || front is not null && behind is { IsRoom: false } ? Walls.Half : Walls.Low;
@@ -127,7 +127,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
     // The corner lies between tile (x, y) and its neighbours to the north and west.
     void PlacePost(int x, int y)
     {
-        float Height(int i, int j, bool inColumn) => Level.walls[i, j, inColumn ? Rotation.North : Rotation.West] is null ? 0 : HeightOf(i, j, inColumn);
+        float Height(int i, int j, bool inColumn) => Level.walls[i, j, inColumn ? Rotation.North : Rotation.West] is null ? 0 : HeightOf(map, i, j, inColumn);
         var (n, n1, w, w1) = (Height(x, y, true), Height(x, y + 1, true), Height(x, y, false), Height(x + 1, y, false));
         var goesOn = n == n1 && w == 0 && w1 == 0 || w == w1 && n == 0 && n1 == 0;
         var height = goesOn ? 0 : MathF.Max(MathF.Max(n, n1), MathF.Max(w, w1));

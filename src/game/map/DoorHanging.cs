@@ -1,0 +1,64 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+/// <summary>Hangs a door wherever the wall that shows has one. Doors before a room that one looks into have no leaf.</summary>
+public sealed class DoorHanging(AreaMapController map) : Component
+{
+    readonly Dictionary<(Vector2i Tile, bool InColumn), SceneObject> doors = [];
+    readonly Dictionary<(WallType, float, bool, bool), Shape> leaves = [];
+
+    WallGrid Walls => map.Ground.walls;
+
+    protected override void OnEnabled()
+    {
+        Walls.Changed += Hang;
+        for (var x = 0; x < Walls.Width; x++)
+            for (var y = 0; y < Walls.Height; y++)
+            {
+                Hang(new Vector2i(x, y), Rotation.South);
+                Hang(new Vector2i(x, y), Rotation.East);
+            }
+    }
+
+    protected override void OnDisabled() => Walls.Changed -= Hang;
+
+    void Hang(Vector2i tile, Rotation side)
+    {
+        // The side belongs to the tile in front of it.
+        var inColumn = side is Rotation.North or Rotation.South;
+        var front = side is Rotation.South or Rotation.East ? tile + side.Step() : tile;
+        if (doors.Remove((front, inColumn), out var old)) old.Destroy();
+        if (Walls[tile.x, tile.y, side] is not { isDoor: true } wall) return;
+        var slides = wall.piece.Design >= 2;
+        var place = new SceneObject("door", Object) { Position = inColumn ? new Vector3(front.x + 0.5f, 0, front.y) : new Vector3(front.x, 0, front.y + 0.5f) };
+        var along = inColumn ? Vector3.UnitZ : Vector3.UnitX;
+        var leaf = new SceneObject("leaf", place) { Position = slides ? default : -0.42f * along };
+        _ = new SceneObject("frame", place);
+        var height = WallDrawing.HeightOf(map, front.x, front.y, inColumn);
+        if (height > Art.Walls.Low) leaf.Add(new MovingShape(LeafOf(wall.wallID, height, slides, inColumn)));
+        map.AddDoorToMap(place.Add(new Doors
+        {
+            wallRotation = inColumn ? Rotation.North : Rotation.West,
+            door_mode = slides ? Doors.DoorType.Automatic : Doors.DoorType.Classic,
+            near_door = wall.piece.Mirrored,
+            openMovement = along * 0.9f,
+        }));
+        doors[(front, inColumn)] = place;
+    }
+
+    Shape LeafOf(WallType style, float height, bool slides, bool inColumn)
+    {
+        if (leaves.TryGetValue((style, height, slides, inColumn), out var shape)) return shape;
+        var accent = RoomLooks.Of(style).Accent;
+        var colour = slides ? Palette.Mix(Palette.Glass, accent, 0.25f) : Palette.Pale(accent, 0.35f);
+        return leaves[(style, height, slides, inColumn)] = ShapeBuilder.Build(m =>
+        {
+            var (length, tall, middle) = (slides ? 0.98f : 0.84f, height - (height >= Art.Walls.Tall ? 0.22f : 0.06f), slides ? 0 : 0.42f);
+            if (inColumn) m.Box(0, 0, middle, 0.06f, tall, length, colour, 0.015f); else m.Box(middle, 0, 0, length, tall, 0.06f, colour, 0.015f);
+        });
+    }
+}

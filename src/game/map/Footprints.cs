@@ -1,0 +1,125 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Map;
+
+/// <summary>What every type needs of the ground, from <c>content/map/footprints.json</c>.</summary>
+public sealed class Footprints
+{
+    /// <param name="doors">Along the edge, as in <see cref="IsoWallData"/>.</param>
+    public sealed record RoomWalls(Vector2i wallsfrom, Vector2i wallsTo, int DoorID, int[] doors, WallType InnerWallType = WallType.None, WallType OuterWallType = WallType.None);
+
+    public readonly record struct Point(float x, float y)
+    {
+        public static implicit operator Vector2(Point point) => new(point.x, point.y);
+    }
+
+    public sealed record Spot(int x, int y, int id, Point direction);
+
+    /// <summary>A size of ground, for rotation North.</summary>
+    public sealed class Class
+    {
+        public required string name { get; init; }
+        public required BuildDummyType dummyType { get; init; }
+
+        /// <summary>None when each type of this size says its own.</summary>
+        public HospitalArea? area { get; init; }
+        public required int tilesX { get; init; }
+        public required int tilesY { get; init; }
+        public RoomWalls? walls { get; init; }
+        public Point rotationPoint { get; init; }
+        public MutalType mutalTiles { get; init; }
+        public Vector2i[] passable { get; init; } = [];
+        public Spot[] spots { get; init; } = [];
+
+        /// <summary>Places of furniture and staff, by the names under which rooms look for them.</summary>
+        public Dictionary<string, Point> points { get; init; } = [];
+    }
+
+    public sealed record Type(string Tag, string @class, WallType? InnerWallType = null);
+
+    public required Class[] classes { get; init; }
+    public required Type[] tags { get; init; }
+
+    public static Footprints Read() => Content.Read<Footprints>("map/footprints.json");
+
+    public Class ClassOf(string name) => Array.Find(classes, known => known.name == name)
+        ?? throw new InvalidDataException($"content/map/footprints.json has no class \"{name}\".");
+
+    /// <summary>The four rotations of a type.</summary>
+    public ObjectTemplate[] Templates(Type type, HospitalArea area) =>
+        Templates(type.Tag, ClassOf(type.@class), area, type.InnerWallType, rotation => made => Dress(made, type.Tag, ClassOf(type.@class), rotation));
+
+    public static ObjectTemplate[] Templates(string name, Class ground, HospitalArea area, WallType? look, Func<Rotation, Action<SceneObject>> dress, bool isDummy = false)
+    {
+        var turns = new ObjectTemplate[4];
+        for (var side = Rotation.North; side <= Rotation.West; side++)
+            turns[(int)side] = new ObjectTemplate($"{name} {side}", Turned(ground, side, ground.area ?? area, look, isDummy), dress(side));
+        return turns;
+    }
+
+    static IsoObjectPrefabData Turned(Class ground, Rotation side, HospitalArea area, WallType? look, bool isDummy)
+    {
+        var (width, depth) = ((int)side & 1) == 0 ? (ground.tilesX, ground.tilesY) : (ground.tilesY, ground.tilesX);
+        Vector2 Turn(Point place) => Plan.Turned(place.x, place.y, (int)side, ground.tilesX, ground.tilesY);
+        Vector2i Tile(int x, int y) => Turn(new Point(x, y)) is var at ? new Vector2i((int)at.X, (int)at.Y) : default;
+        var tiles = new IsoObjectPrefabData.TileData[width * depth];
+        if (!isDummy)
+            foreach (var free in ground.passable)
+                if (Tile(free.x, free.y) is var at) tiles[at.x * depth + at.y] = new(true);
+        return new IsoObjectPrefabData
+        {
+            tilesX = width,
+            tilesY = depth,
+            area = area,
+            rotation = side,
+            hasWalls = ground.walls is not null && !isDummy,
+            walls = ground.walls is { } walls && !isDummy ? Walls(ground, walls, side, Tile, width, depth, look) : null,
+            rotationPoint = Turn(ground.rotationPoint),
+            tilesData = tiles,
+            mutalTiles = ground.mutalTiles == MutalType.None ? MutalType.None : Strip((Rotation)(((int)Side(ground.mutalTiles) + (int)side) & 3)),
+            spotsData = [.. ground.spots.Select(spot => new IsoObjectPrefabData.SpotData(Tile(spot.x, spot.y).x, Tile(spot.x, spot.y).y, spot.id, Facing(spot.direction, side)))],
+            points = ground.points.ToDictionary(point => point.Key, point => Turn(point.Value)),
+        };
+    }
+
+    static IsoWallData Walls(Class ground, RoomWalls walls, Rotation side, Func<int, int, Vector2i> turn, int width, int depth, WallType? look)
+    {
+        var (one, other) = (turn(walls.wallsfrom.x, walls.wallsfrom.y), turn(walls.wallsTo.x, walls.wallsTo.y));
+        var style = look ?? walls.InnerWallType;
+        var door = Array.Find(ground.spots, spot => spot.id == 0);
+        return new IsoWallData
+        {
+            wallsfrom = new Vector2i(Math.Min(one.x, other.x), Math.Min(one.y, other.y)),
+            wallsTo = new Vector2i(Math.Max(one.x, other.x), Math.Max(one.y, other.y)),
+            InnerWallType = style,
+            OuterWallType = style,
+            DoorID = walls.DoorID,
+            doors = door is null ? [] : [EdgeNumber(turn(door.x, door.y), side, width, depth)],
+        };
+    }
+
+    /// <summary>The number of a tile's side along the edge of a rectangle.</summary>
+    static int EdgeNumber(Vector2i tile, Rotation side, int width, int depth) => side switch
+    {
+        Rotation.East => tile.x,
+        Rotation.North => width + tile.y,
+        Rotation.West => width + depth + (width - 1 - tile.x),
+        _ => 2 * width + depth + (depth - 1 - tile.y),
+    };
+
+    static Vector2 Facing(Vector2 direction, Rotation side)
+    {
+        for (var i = 0; i < (int)side; i++) direction = new Vector2(direction.Y, -direction.X);
+        return direction;
+    }
+
+    static Rotation Side(MutalType strip) => Enum.Parse<Rotation>(strip.ToString());
+    static MutalType Strip(Rotation side) => Enum.Parse<MutalType>(side.ToString());
+
+    static void Dress(SceneObject made, string tag, Class ground, Rotation side)
+    {
+        if (Looks.Of(tag) is { } look) look.Dress(made, (int)side);
+        else PlainLooks.Block(made, ground, side);
+    }
+}
