@@ -1,4 +1,5 @@
 using Wendmoor.Platform.Plays;
+using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Desktop.Plays;
 
@@ -11,5 +12,6 @@ static class PlayCommands
         new TimeCommands(run, engine).AddTo(plays);
         new HandCommands(engine).AddTo(plays);
         new LookCommands(run, engine).AddTo(plays);
+        ServiceCommands.AddTo(plays);
     }
 }

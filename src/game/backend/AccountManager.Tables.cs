@@ -63,7 +63,7 @@ public sealed partial class AccountManager
         else Answer(ProviderConnector.BatchGetAsync(ids), found => onSuccess?.Invoke(found), exception =>
         {
             onFailure?.Invoke(exception);
-            Log.Error("Could not get provider batch:" + exception.Message);
+            Log.Warning("Could not get provider batch:" + exception.Message);
         });
     }
 
@@ -87,7 +87,7 @@ public sealed partial class AccountManager
         }
         catch (Exception exception)
         {
-            Log.Error($"Error saving {what}: {exception.Message}");
+            Log.Warning($"Error saving {what}: {exception.Message}");
             Tell(onFailure, exception);
         }
     }

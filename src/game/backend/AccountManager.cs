@@ -61,7 +61,7 @@ public sealed partial class AccountManager
         getCurrentSaveUseCase.Execute(userId, onSuccess, onChooseAccount, exception =>
         {
             onFailure?.Invoke(exception);
-            Log.Error($"{exception.GetType().Name} : {exception.InnerException?.GetType().Name}:{exception.Message}");
+            Log.Warning($"{exception.GetType().Name} : {exception.InnerException?.GetType().Name}:{exception.Message}");
         });
     }
 }

@@ -82,7 +82,7 @@ public static class CognitoEntry
         }
         catch (Exception exception)
         {
-            Log.Error("Failure AWS Auth: " + exception.Message);
+            Log.Warning("Failure AWS Auth: " + exception.Message);
             if (UserID is null) state.Value.OnFailure?.Invoke(exception);
         }
     }

@@ -61,7 +61,7 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
         }, exception =>
         {
             AnalyticsController.instance.ReportBug("getcurrentsaveusecase_failed_to_insert");
-            Log.Error("Failure During User Insert: " + exception.Message);
+            Log.Warning("Failure During User Insert: " + exception.Message);
             onFailure?.Invoke(exception);
         });
     }

@@ -27,7 +27,7 @@ public sealed class EventLog : IAnalytics, IDisposable
 
     readonly Queue<RecordedEvent> recent = new();
     readonly MemoryStream waiting = new();
-    readonly string? path = PlayerData.Folder is { } folder ? Path.Combine(folder, "events.log") : null;
+    static string? Path => PlayerData.Folder is { } folder ? System.IO.Path.Combine(folder, "events.log") : null;
 
     public IReadOnlyCollection<RecordedEvent> Recent => recent;
 
@@ -41,17 +41,17 @@ public sealed class EventLog : IAnalytics, IDisposable
     {
         if (recent.Count == RecentCount) recent.Dequeue();
         recent.Enqueue(new RecordedEvent(name, parameters));
-        if (path is null) return;
+        if (Path is null) return;
         Write(name, parameters);
         if (waiting.Length > 1 << 15) Upload();
     }
 
     public void Upload()
     {
-        if (path is null || waiting.Length == 0) return;
+        if (waiting.Length == 0 || Path is not { } path) return;
         try
         {
-            if (File.Exists(path) && new FileInfo(path).Length > FileBytes) File.Move(path, Path.ChangeExtension(path, "old.log"), overwrite: true);
+            if (File.Exists(path) && new FileInfo(path).Length > FileBytes) File.Move(path, System.IO.Path.ChangeExtension(path, "old.log"), overwrite: true);
             using var file = new FileStream(path, FileMode.Append);
             waiting.WriteTo(file);
         }

@@ -14,11 +14,10 @@ public interface ISupport
 /// <summary>Nobody answers here: the facts go to "support.txt" in the player's folder, to be sent along with a report.</summary>
 public sealed class LocalSupport : ISupport
 {
-    readonly string? path = PlayerData.Folder is { } folder ? Path.Combine(folder, "support.txt") : null;
-
     public async Task<string?> Open(IReadOnlyDictionary<string, string> facts)
     {
-        if (path is null) return null;
+        if (PlayerData.Folder is not { } folder) return null;
+        var path = Path.Combine(folder, "support.txt");
         var text = new StringBuilder();
         foreach (var (name, value) in facts) text.Append(name).Append(": ").Append(value).Append('\n');
         await File.WriteAllTextAsync(path, text.ToString()).ConfigureAwait(false);

@@ -1,0 +1,23 @@
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Platform.Services;
+
+/// <summary>Lets a play cut, slow down or break what the game asks of the world outside: <c>service tables offline</c>.</summary>
+public static class ServiceCommands
+{
+    public static void AddTo(PlayVocabulary plays) => plays.Add("service", static line =>
+    {
+        var (name, word) = (line.Word("a service"), line.Word("online, offline, slow or failing"));
+        var state = word switch
+        {
+            "online" => ServiceState.Online,
+            "offline" => ServiceState.Offline,
+            "slow" => ServiceState.Slow,
+            "failing" => ServiceState.Failing,
+            _ => throw new PlayFailure($"a service is online, offline, slow or failing, not \"{word}\""),
+        };
+        var services = OutsideServices.Current;
+        if (!services.Switch(name, state))
+            throw new PlayFailure($"there is no service \"{name}\", only all, {string.Join(", ", services.All.Select(service => service.Name))}");
+    });
+}

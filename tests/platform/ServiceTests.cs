@@ -1,0 +1,72 @@
+using System.Net.Http;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Platform.Tests;
+
+public class ServiceTests
+{
+    [Theory]
+    [InlineData(ServiceState.Online, 1, null)]
+    [InlineData(ServiceState.Slow, 150, null)]
+    [InlineData(ServiceState.Offline, 1, typeof(HttpRequestException))]
+    [InlineData(ServiceState.Failing, 1, typeof(ServiceException))]
+    public void A_service_answers_as_it_is_switched(ServiceState state, int steps, Type? failure)
+    {
+        using var engine = new Engine();
+        var service = new Service("tea") { State = state };
+        var answer = service.Ask(() => Task.FromResult("milk"));
+        for (var step = 0; step < steps; step++)
+        {
+            Assert.False(answer.IsCompleted);
+            engine.Step();
+        }
+        if (state is ServiceState.Slow) engine.Step();
+        Assert.True(answer.IsCompleted);
+        Assert.Equal(failure, answer.Exception?.InnerException?.GetType());
+    }
+
+    [Fact]
+    public void A_run_that_repeats_exactly_hears_answers_in_the_order_of_asking()
+    {
+        using var engine = new Engine();
+        var service = new Service("tea");
+        var heard = new List<int>();
+        async void Ask(int number, int takes) => heard.Add(await service.Ask(async () =>
+        {
+            await Task.Delay(takes);
+            return number;
+        }));
+        Ask(1, 30);
+        Ask(2, 0);
+        engine.Step();
+        Assert.Equal([1, 2], heard);
+    }
+
+    [Fact]
+    public void Beside_a_window_an_answer_comes_on_the_main_thread_and_a_last_request_is_finished()
+    {
+        using var engine = new Engine { RepeatsExactly = false };
+        var service = new Service("tea");
+        var (thread, isDone) = (0, false);
+        async void Ask()
+        {
+            await service.Ask(() => Task.Delay(1));
+            thread = Environment.CurrentManagedThreadId;
+        }
+        Ask();
+        for (var i = 0; i < 2000 && thread == 0; i++)
+        {
+            Thread.Sleep(1);
+            engine.Step();
+        }
+        Assert.Equal(Environment.CurrentManagedThreadId, thread);
+
+        _ = service.Ask(async () =>
+        {
+            await Task.Delay(20).ConfigureAwait(false);
+            return isDone = true;
+        });
+        service.Finish(TimeSpan.FromSeconds(10));
+        Assert.True(isDone);
+    }
+}
