@@ -5,7 +5,7 @@ namespace Wendmoor.Art;
 /// <summary>The look of everything that can be built, by the tag of its type.</summary>
 public static partial class Looks
 {
-    static readonly Dictionary<string, Look> byTag = new()
+    static readonly Dictionary<string, Look> buildings = new()
     {
         ["BlueDoc"] = Rooms.Doctor(RoomStyle.Blue, Blue, TreatmentMachines.Headache),
         ["YellowDoc"] = Rooms.Doctor(RoomStyle.Yellow, Sun, TreatmentMachines.Hiccups),
@@ -48,8 +48,8 @@ public static partial class Looks
         ["EliTank"] = Stores.Tank,
     };
 
-    public static IReadOnlyDictionary<string, Look> All => byTag;
+    public static IEnumerable<string> Tags => buildings.Keys.Concat(decorations.Keys);
 
     /// <summary>The look of a type, or null when there is none of that tag.</summary>
-    public static Look? Of(string tag) => byTag.GetValueOrDefault(tag);
+    public static Look? Of(string tag) => buildings.GetValueOrDefault(tag) ?? decorations.GetValueOrDefault(tag);
 }

@@ -32,6 +32,9 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
     public Side Faces { get; init; } = Side.North;
     public bool TowardsViewer { get; init; }
 
+    /// <summary>Moves whenever it stands on the map.</summary>
+    public bool NeverRests { get; init; }
+
     /// <summary>The moving parts are the first child instead of the machine itself.</summary>
     public bool WorksInChild { get; init; }
 
@@ -46,7 +49,7 @@ public sealed class Works(Machine machine, int turn) : MovingModel
     readonly Matrix4x4 turned = CreateRotationY(turn * MathF.PI / 2);
     float worked, clicked = -10;
 
-    public bool IsWorking { get; set; }
+    public bool IsWorking { get; set; } = machine.NeverRests;
 
     public override float Reach => 2.5f;
 
