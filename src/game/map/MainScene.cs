@@ -25,11 +25,13 @@ public static class MainScene
             mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
             Types = BuildableTypes.Read(),
         });
+        UIController.MakeHospital();
         yield return 0.2f;
         engine.Prepare();
         yield return 0.4f;
         map.StartGame();
         yield return 0.8f;
         camera.ResetCamera();
+        HospitalUIPrefabController.Instance?.ShowMainUI(0.5f);
     }
 }

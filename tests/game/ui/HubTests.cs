@@ -1,0 +1,206 @@
+using System.Numerics;
+using Wendmoor.Platform.Ui;
+using Wendmoor.SimpleUI;
+
+namespace Wendmoor.Game.Tests;
+
+public sealed class HubTests : IDisposable
+{
+    readonly Engine engine = new();
+    readonly HospitalUIController hub;
+
+    public HubTests()
+    {
+        hub = UIController.MakeHospital();
+        Steps(1);
+        HospitalUIPrefabController.Instance!.ShowMainUI();
+        Steps(15);
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    abstract class Sample : UIElement
+    {
+        protected override void Build() => new Label("Text", MakeFrame(460, 300, "OK")) { Text = GetType().Name }.Fill();
+    }
+
+    sealed class First : Sample;
+    sealed class Second : Sample;
+    sealed class Tea : BaseHover { protected override void Build() => MakeBubble(300, 200); }
+
+    void Steps(int count) { for (var i = 0; i < count; i++) engine.Step(); }
+
+    T Open<T>(bool fade = true, bool keepsHovers = false) where T : UIElement, new()
+    {
+        var popup = hub.Popup<T>();
+        popup.Show(fade, keepsHovers);
+        Steps(15);
+        return popup;
+    }
+
+    void Escape()
+    {
+        engine.Input.Press(Key.Escape);
+        engine.Input.Release(Key.Escape);
+        Steps(15);
+    }
+
+    static int FadePlace => Fade.instance!.Object.SiblingIndex;
+
+    [Fact]
+    public void The_fade_lies_behind_the_newest_popup_that_asked_for_it()
+    {
+        var first = Open<First>();
+        Assert.Equal(first.Object.SiblingIndex - 1, FadePlace);
+        var second = Open<Second>();
+        Assert.Equal(second.Object.SiblingIndex - 1, FadePlace);
+        second.Exit(true);
+        Steps(15);
+        Assert.False(second.Object.Active);
+        Assert.Equal(first.Object.SiblingIndex - 1, FadePlace);
+        var plain = Open<Second>(fade: false);
+        Assert.Equal(first.Object.SiblingIndex - 1, FadePlace);
+        plain.Exit(true);
+        first.Exit(true);
+        Steps(15);
+        Assert.Equal(0, ((Element)Fade.instance!.Object).Alpha);
+        Assert.False(engine.Ui.IsOverInterface(new Vector2(640, 360)));
+    }
+
+    [Fact]
+    public void Popups_in_any_order_leave_the_main_screen_usable()
+    {
+        var chance = new Chance(7);
+        var objects = 0;
+        for (var round = 0; round < 1000; round++)
+        {
+            UIElement popup = chance.Below(4) switch { 0 => hub.Popup<First>(), 1 => hub.Popup<Second>(), 2 => hub.ExitPopUp, _ => hub.WarningNoFBPopup };
+            if (popup.IsVisible) popup.Exit(true); else popup.Show(chance.Happens(0.7f), chance.Happens(0.5f));
+            Steps(chance.Below(8));
+            if (chance.Happens(0.2f)) engine.Input.Press(Key.Escape);
+            if (chance.Happens(0.2f)) engine.Input.Release(Key.Escape);
+            if (round == 200) objects = Count(engine.Ui.Popups);
+        }
+        engine.Input.Release(Key.Escape);
+        Steps(15);
+        hub.ExitAllPopUps();
+        Steps(20);
+        Assert.Empty(hub.ActivePopUps);
+        Assert.Empty(hub.ActivePopUpsWithFade);
+        Assert.Equal(objects, Count(engine.Ui.Popups));
+        Assert.All(engine.Ui.Popups.Children, child => Assert.True(!child.Active || child == Fade.instance!.Object));
+        var tapped = false;
+        hub.ButtonSettings = () => tapped = true;
+        var settings = engine.Ui.Find("Settings")!;
+        engine.Input.MovePointer(settings.Area.Centre);
+        engine.Input.Press(MouseButton.Left);
+        engine.Input.Release(MouseButton.Left);
+        Steps(2);
+        Assert.True(tapped);
+
+        static int Count(SceneObject at) => 1 + at.Children.Sum(Count);
+    }
+
+    [Fact]
+    public void A_popup_hides_or_closes_the_panel_over_the_map()
+    {
+        var hover = hub.Hover<Tea>();
+        hover.Initialize();
+        hover.SetWorldPointHovering(new Vector3(5, 0, 5));
+        var popup = Open<First>(keepsHovers: true);
+        Assert.False(hover.Object.Active);
+        popup.Exit(true);
+        Assert.True(hover.Object.Active);
+        Open<First>();
+        Assert.Null(hub.ActiveHover);
+        hover.Initialize();
+        Assert.False(hover.Object.Active && hub.IsHidingActiveHover);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(-40, 12)]
+    [InlineData(25, 90)]
+    public void A_hover_stays_within_the_screen(float x, float z)
+    {
+        var hover = hub.Hover<Tea>();
+        hover.Initialize();
+        hover.SetWorldPointHovering(new Vector3(x, 0, z));
+        Steps(15);
+        var (area, limits) = (hover.Holder.Area, hub.hoverLimits);
+        Assert.True(area.X >= limits.X - 0.1f && area.Right <= limits.Right + 0.1f && area.Y >= limits.Y - 0.1f && area.Bottom <= limits.Bottom + 0.1f);
+    }
+
+    [Fact]
+    public void The_back_key_closes_one_thing_at_a_time_and_then_offers_to_leave()
+    {
+        var hover = hub.Hover<Tea>();
+        hover.Initialize();
+        hover.SetWorldPointHovering(Vector3.Zero);
+        Open<First>(keepsHovers: true);
+        Escape();
+        Assert.True(hover.IsOpen && !hub.isAnyPopupActive());
+        Escape();
+        Assert.False(hover.IsOpen);
+        Escape();
+        Assert.True(hub.ExitPopUp.IsVisible);
+        Escape();
+        Assert.False(hub.ExitPopUp.IsVisible);
+    }
+
+    [Fact]
+    public void A_blocked_popup_stays_and_popups_of_no_kind_open_unheard()
+    {
+        var heard = new List<string>();
+        UIElement.onUIElementOpen += type => heard.Add("+" + type);
+        UIElement.onUIElementExit += type => heard.Add("-" + type);
+        var popup = Open<ExitPopUp>();
+        popup.isBlockedGame = true;
+        popup.Exit(true);
+        Assert.True(popup.IsVisible && hub.isAnyPopupActive() && popup.GetID() == Guid.Empty);
+        popup.isBlockedGame = false;
+        popup.Exit(true);
+        UIElement.InvokeOnUIElementOpen(UIElementType.ignore);
+        UIElement.InvokeOnUIElementOpen((UIElementType)56);
+        Assert.Equal(["+exit", "-exit"], heard);
+    }
+
+    [Fact]
+    public void Only_a_long_absence_takes_the_place_of_an_alert()
+    {
+        var alert = hub.alertPopUp;
+        BaseUIController.ShowMaintenancePopup(hub, "");
+        Steps(20);
+        BaseUIController.ShowInternetConnectionProblemPopup(hub);
+        Steps(20);
+        Assert.Equal((AlertType.MAINTENANCE, true), (alert.Type, alert.IsVisible));
+        Escape();
+        hub.FadeClicked();
+        Assert.True(alert.IsVisible);
+        BaseUIController.ShowNonActivePopup(hub, "");
+        Steps(20);
+        Assert.Equal((AlertType.NON_ACTIVE, true), (alert.Type, alert.IsVisible));
+        Assert.Single(hub.ActivePopUps);
+    }
+
+    [Fact]
+    public void A_toast_waits_for_the_finger_and_goes_by_itself()
+    {
+        var toasts = MessageController.instance!;
+        engine.Input.Press(MouseButton.Left);
+        Steps(1);
+        toasts.ShowMessageWithoutStacking(55);
+        toasts.ShowMessageWithoutStacking(56);
+        Steps(5);
+        Assert.Null(toasts.lastMessage);
+        engine.Input.Release(MouseButton.Left);
+        Steps(1);
+        Assert.Equal(Texts.Get("TOAST/56"), toasts.lastMessage!.Text);
+        Steps(60);
+        Assert.False(toasts.lastMessage.isEnded());
+        Steps(10);
+        Assert.True(toasts.lastMessage.isEnded());
+        toasts.ShowMessage(100000);
+        Assert.Equal("THERE IS NO TEXT", toasts.lastMessage.Text);
+    }
+}

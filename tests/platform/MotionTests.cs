@@ -1,0 +1,67 @@
+namespace Wendmoor.Platform.Tests;
+
+public class MotionTests
+{
+    [Fact]
+    public void An_animator_follows_its_parameters_and_tells_its_moments()
+    {
+        using var engine = new Engine();
+        var moments = new List<string>();
+        var animator = new SceneObject("door").Add(new Animator(new AnimatorPlan
+        {
+            Bools = ["IsOpen"],
+            Triggers = ["Knock"],
+            States =
+            [
+                new AnimatorState("Closed", 0),
+                new AnimatorState("Opening", 0.5f) { Events = [(0.5f, () => moments.Add("half"))] },
+                new AnimatorState("Shaking", 0.2f),
+            ],
+            Transitions =
+            [
+                new Transition("Closed", "Opening", Condition.Is("IsOpen")),
+                new Transition("Opening", "Closed", Condition.Is("IsOpen", false)),
+                new Transition(null, "Shaking", Condition.Is("Knock")),
+                new Transition("Shaking", "Closed") { ExitTime = 1 },
+            ],
+        }));
+        animator.SetBool("IsOpen", true);
+        engine.Step();
+        Assert.Equal(("Opening", 0f), (animator.State, animator.NormalisedTime));
+        for (var i = 0; i < 16; i++) engine.Step();
+        Assert.Equal(["half"], moments);
+        Assert.True(animator.NormalisedTime > 1);
+
+        animator.SetBool("IsOpen", false);
+        animator.SetTrigger("Knock");
+        engine.Step();
+        engine.Step();
+        Assert.Equal("Shaking", animator.State);
+        for (var i = 0; i < 8; i++) engine.Step();
+        Assert.Equal("Closed", animator.State);
+    }
+
+    [Fact]
+    public void A_motion_ends_with_its_owner_and_gives_way_in_its_channel()
+    {
+        using var engine = new Engine();
+        var owner = new SceneObject("owner");
+        var (first, second) = (0f, 0f);
+        engine.Ui.Motions.Start(1, t => first = t, owner: owner, channel: "x");
+        for (var i = 0; i < 15; i++) engine.Step();
+        engine.Ui.Motions.Start(1, t => second = t, owner: owner, channel: "x");
+        for (var i = 0; i < 15; i++) engine.Step();
+        Assert.Equal((0.5f, 0.5f), (MathF.Round(first, 2), MathF.Round(second, 2)));
+        owner.Destroy();
+        engine.Step();
+        Assert.False(engine.Ui.Motions.Any);
+    }
+
+    [Fact]
+    public void A_curve_meets_its_points_and_stays_level_beyond_them()
+    {
+        var curve = Curve.InOut(1, 10, 3, 20);
+        Assert.Equal([10f, 10f, 15f, 20f, 20f], [curve.At(0), curve.At(1), curve.At(2), curve.At(3), curve.At(9)]);
+        Assert.Equal(2.5f, Curve.Line(0, 0, 4, 10).At(1), 0.0001f);
+    }
+}

@@ -1,0 +1,181 @@
+using System.Numerics;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Platform.Tests;
+
+public sealed class UiTests : IDisposable
+{
+    readonly Engine engine = new();
+    Ui.Ui Screen => engine.Ui;
+
+    public void Dispose() => engine.Dispose();
+
+    void Steps(int count) { for (var i = 0; i < count; i++) engine.Step(); }
+
+    void Tap(Element element) => Tap(element.Area.Centre);
+
+    void Tap(Vector2 point)
+    {
+        engine.Input.MovePointer(Screen.ToPixels(point));
+        engine.Input.Press(MouseButton.Left);
+        engine.Input.Release(MouseButton.Left);
+        Steps(2);
+    }
+
+    void Drag(Vector2 from, Vector2 to)
+    {
+        engine.Input.MovePointer(Screen.ToPixels(from));
+        engine.Input.Press(MouseButton.Left);
+        Steps(1);
+        for (var i = 1; i <= 8; i++)
+        {
+            engine.Input.MovePointer(Screen.ToPixels(Vector2.Lerp(from, to, i / 8f)));
+            Steps(1);
+        }
+        engine.Input.Release(MouseButton.Left);
+        Steps(1);
+    }
+
+    [Theory]
+    [InlineData(1280, 720, 1280, 720)]
+    [InlineData(2560, 1080, 1706.67, 720)]
+    [InlineData(960, 720, 1280, 960)]
+    public void The_canvas_shows_at_least_the_reference_and_anchors_hold(int width, int height, float canvasWidth, float canvasHeight)
+    {
+        Screen.Resize(width, height);
+        var corner = new Panel("Corner").Pin(At.BottomRight, 100, 50, -20, -10);
+        var filling = new Panel("Filling").Fill(10, 20, 30, 40);
+        Assert.Equal(canvasWidth - 120, corner.Area.X, 0.01f);
+        Assert.Equal(canvasHeight - 60, corner.Area.Y, 0.01f);
+        Assert.Equal(10, filling.Area.X, 0.01f);
+        Assert.Equal(canvasWidth - 30, filling.Area.Right, 0.01f);
+        Assert.Equal(canvasHeight - 40, filling.Area.Bottom, 0.01f);
+    }
+
+    [Fact]
+    public void Rows_share_the_room_that_is_left_and_columns_follow_the_length_of_their_texts()
+    {
+        var row = new Element("Row") { Layout = Layout.Row(10, 5) }.Pin(At.TopLeft, 300, 50);
+        var fixed_ = new Element("Fixed", row).Sized(80, 20);
+        var growing = new Element("Growing", row).Sized(10, 20, grows: 1);
+        Assert.Equal(new Rect(5, 15, 80, 20), fixed_.Area);
+        Assert.Equal(new Rect(95, 15, 200, 20), growing.Area);
+
+        var column = new Element("Column") { Layout = Layout.Column(4), Fits = Fit.Height }.Pin(At.TopLeft, 200, 0);
+        var text = new Label("Text", column) { Wraps = true, Text = "short" }.Stretched();
+        var below = new Element("Below", column).Sized(20, 20);
+        var before = below.Area.Y;
+        text.Text = "A text that is long enough to take several lines within two hundred units of width.";
+        Assert.True(below.Area.Y > before + 20);
+        Assert.Equal(below.Area.Bottom, column.Area.Bottom, 0.01f);
+    }
+
+    [Fact]
+    public void A_tap_reaches_the_topmost_answering_element_once()
+    {
+        var taps = new List<string>();
+        var lower = new Button("Lower") { Clicked = () => taps.Add("lower") }.Pin(At.TopLeft, 200, 100);
+        lower.Clicked = () => taps.Add("lower again");
+        var cover = new Panel("Cover").Pin(At.TopLeft, 100, 100);
+        Tap(new Vector2(50, 50));
+        Tap(new Vector2(150, 50));
+        cover.Destroy();
+        lower.IsOff = true;
+        lower.ClickedWhileOff = () => taps.Add("why");
+        Tap(new Vector2(50, 50));
+        lower.IsInteractive = false;
+        Tap(new Vector2(50, 50));
+        Assert.Equal(["lower again", "why"], taps);
+        Assert.True(Screen.IsOverInterface(new Vector2(50, 50)));
+        Assert.False(Screen.IsOverInterface(new Vector2(500, 500)));
+    }
+
+    [Fact]
+    public void A_press_that_leaves_the_button_is_no_tap()
+    {
+        var taps = 0;
+        new Button("Button") { Clicked = () => taps++ }.Pin(At.TopLeft, 100, 100);
+        Drag(new Vector2(50, 50), new Vector2(400, 50));
+        Assert.Equal(0, taps);
+    }
+
+    [Fact]
+    public void A_long_list_keeps_only_rows_in_view_and_taps_scroll_or_press()
+    {
+        var (made, tapped) = (0, -1);
+        var list = new RowList<int>("List", null, 50,
+            parent => { made++; return new Button("Row", parent).Strip(0, 50); },
+            (row, item, _) => { row.Name = $"Row {item}"; ((Button)row).Clicked = () => tapped = item; }).Pin(At.TopLeft, 200, 300);
+        list.Items = [.. Enumerable.Range(0, 1000)];
+        Steps(1);
+        Tap(Screen.Find("Row 2")!);
+        Assert.Equal(2, tapped);
+
+        tapped = -1;
+        Drag(new Vector2(100, 250), new Vector2(100, 50));
+        Assert.Equal(-1, tapped);
+        Assert.InRange(list.Scroll, 150, 260);
+        list.NormalisedPosition = 1;
+        Assert.NotNull(Screen.Find("Row 999"));
+        Assert.Null(Screen.Find("Row 2"));
+        Assert.InRange(made, 5, 9);
+    }
+
+    [Fact]
+    public void Keys_reach_every_element_and_type_into_fields()
+    {
+        var taps = new List<string>();
+        new Button("One") { Clicked = () => taps.Add("one") }.Pin(At.TopLeft, 100, 50);
+        new Button("Two") { Clicked = () => taps.Add("two") }.Pin(At.TopLeft, 100, 50, 0, 200);
+        var field = new Field("Name").Pin(At.TopLeft, 200, 48, 300, 0);
+        Strike(Key.Tab, Key.Down, Key.Enter);
+        Assert.Equal(["two"], taps);
+
+        Strike(Key.Tab);
+        engine.Input.Type("Wéndmoor🙂");
+        Strike(Key.Backspace, Key.Backspace, Key.Home, Key.Delete);
+        Assert.Equal("éndmoo", field.Text);
+
+        void Strike(params Key[] keys)
+        {
+            foreach (var key in keys)
+            {
+                engine.Input.Press(key);
+                engine.Input.Release(key);
+                Steps(2);
+            }
+        }
+    }
+
+    [Fact]
+    public void An_unchanged_screen_is_not_recorded_again()
+    {
+        var label = new Label("Label") { Text = "Hello" }.Pin(At.TopLeft, 100, 30);
+        var quads = Screen.Prepare().Length;
+        Assert.Equal(5, quads);
+        var version = Screen.Version;
+        Steps(3);
+        Screen.Prepare();
+        Assert.Equal(version, Screen.Version);
+        label.Text = "Hi";
+        Assert.Equal(2, Screen.Prepare().Length);
+        label.Alpha = 0;
+        Assert.Equal(0, Screen.Prepare().Length);
+    }
+
+    [Theory]
+    [InlineData("plain", "plain")]
+    [InlineData("a <size=30>b</size> c", "a |b| c")]
+    [InlineData("<color=#FF0000>x</color>", "x")]
+    [InlineData("1 < 2 and <unknown> </b>", "1 < 2 and <unknown> </b>")]
+    [InlineData("<size=NaN>x", "<size=NaN>x")]
+    public void Rich_text_reads_known_tags_and_shows_the_rest(string text, string runs) =>
+        Assert.Equal(runs, string.Join("|", RichText.Read(text, Theme.Sentence).Select(run => run.Text)));
+
+    [Fact]
+    public void Names_that_players_type_keep_their_brackets()
+    {
+        var runs = RichText.Read("Dr. " + RichText.Escape("<size=200>Who"), Theme.Sentence);
+        Assert.All(runs, run => Assert.Equal(Theme.Sentence.Size, run.Style.Size));
+    }
+}
