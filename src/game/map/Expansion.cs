@@ -20,4 +20,11 @@ public abstract partial class AreaMapController
                 return;
             }
     }
+
+    /// <summary>The land joins the area that borders it.</summary>
+    protected static void TakeOver(GameArea area, IMapArea land)
+    {
+        foreach (var rect in land.GetRectangles()) area.AddRect(rect);
+        area.Buy(land);
+    }
 }

@@ -34,7 +34,16 @@ public sealed partial class HospitalAreasMapController : AreaMapController
         Ground.Object.Add(new DoorHanging(this));
         Ground.Object.Add(new SiteScenery(this, SiteLayout.Hospital));
         WatchDoors();
+        MapPlays.Teach(this);
         base.ReconstructFromMapData();
+    }
+
+    /// <summary>Adds land that is owned already, as by a sample.</summary>
+    internal void BuyWithoutPaying(HospitalArea kind, IEnumerable<int> ids)
+    {
+        var area = areas[kind];
+        foreach (var id in ids)
+            if (area.GetAreaToBuy(id) is { } land) TakeOver(area, land);
     }
 
     protected override SceneObject PlantTree(int kind, SceneObject? parent) => SiteScenery.Tree(kind, parent);

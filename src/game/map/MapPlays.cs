@@ -1,0 +1,36 @@
+using System.Numerics;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Map;
+
+/// <summary>What plays can say about the map.</summary>
+static class MapPlays
+{
+    public static void Teach(HospitalAreasMapController map)
+    {
+        var plays = PlayVocabulary.Current;
+        plays.AddTarget("object", line => Find(map, line.Word("an object, as BlueDoc#1")));
+        plays.AddPrint("objects", _ => Named(map).Select(thing => $"{thing.Name} {thing.Object.position} {thing.Object.actualRotation} {thing.Object.state}"));
+        plays.Add("furnish", line =>
+        {
+            if (line.Word("a sample's name") is not "late-game" and var other) throw new PlayFailure($"there is no sample hospital \"{other}\"");
+            SampleHospitals.Read().BuildLateGame(map);
+        });
+    }
+
+    static IEnumerable<(string Name, RotatableObject Object)> Named(HospitalAreasMapController map)
+    {
+        var counts = new Dictionary<string, int>();
+        foreach (var thing in map.GetAreas().Values.SelectMany(area => area.rotatableObjects))
+        {
+            counts[thing.Tag] = counts.GetValueOrDefault(thing.Tag) + 1;
+            yield return ($"{thing.Tag}#{counts[thing.Tag]}", thing);
+        }
+    }
+
+    static Vector3 Find(HospitalAreasMapController map, string name)
+    {
+        var found = Named(map).FirstOrDefault(thing => thing.Name == name).Object ?? throw new PlayFailure($"there is no \"{name}\" on the map");
+        return new Vector3(found.position.x + found.HalfSize.x, 0.4f, found.position.y + found.HalfSize.y);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Wendmoor.Map;
+
+/// <summary>Ready-made hospitals for tests, measurements and pictures: <c>content/map/late-game.json</c>.</summary>
+public sealed class SampleHospitals
+{
+    public sealed record Thing(string Tag, int x, int y, Rotation rotation);
+
+    public required List<int> UnlockedClinicAreas { get; init; }
+    public required List<int> UnlockedLaboratoryAreas { get; init; }
+    public required Thing[] firstRooms { get; init; }
+    public required Thing[] objects { get; init; }
+
+    public static SampleHospitals Read() => Content.Read<SampleHospitals>("map/late-game.json");
+
+    /// <summary>Owns the land and stands all rooms of a late player on it.</summary>
+    public void BuildLateGame(HospitalAreasMapController map)
+    {
+        map.BuyWithoutPaying(HospitalArea.Clinic, UnlockedClinicAreas);
+        map.BuyWithoutPaying(HospitalArea.Laboratory, UnlockedLaboratoryAreas);
+        Build(objects);
+    }
+
+    public static void Build(IEnumerable<Thing> things)
+    {
+        foreach (var thing in things)
+            if (RotatableObject.CreateRotatableObject(thing.Tag, new Vector2i(thing.x, thing.y), thing.rotation, RotatableObject.State.working) is not { IsDummy: false })
+                Log.Error($"\"{thing.Tag}\" can't stand at ({thing.x},{thing.y}) facing {thing.rotation}");
+    }
+}
