@@ -19,27 +19,38 @@ public static partial class AlgorithmHolder
     public sealed record ObjectiveProgressForDiagnosePatientFactorHolder(
         float power = 2, float logBase = 1.452f, float adder = 0, float diagnoseAnyFactor = 1.3f);
 
-    public static int GetObjectiveRewardAmount(int goals, ObjectiveRewardFactorHolder by) => AtLeastOne(goals > 24
-        ? by.logParameterA * MathF.Log(goals) - by.logParameterB
-        : by.expParameterA * MathF.Exp(by.expParameterB * goals), (int)(goals > 24 ? by.logAdder : by.expAdder));
+    // What the remote settings say takes the place of the defaults.
 
-    /// <param name="cureTime">Seconds from nothing to a cured patient of this room, the making of its elixir included.</param>
-    /// <param name="longestCureTime">The same of the slowest room.</param>
-    /// <param name="easier">Taken off the goal, as set for the room.</param>
-    public static int GetObjectiveProgressForCurePatientInDoctor(
-        int goals, float cureTime, float longestCureTime, float easier, bool isAnyDoctor, ObjectiveProgressForCurePatientInDoctorFactorHolder by)
+    public static int GetObjectiveRewardAmount(int goals)
     {
-        // A room that no disease belongs to: the smallest goal instead of an endless one.
-        if (cureTime <= 0) return 1;
-        var amount = MathF.Floor(by.adder + (longestCureTime / cureTime - easier + Steps(goals, by.power, by.logBase)));
-        return AtLeastOne(isAnyDoctor ? by.anyDoctorFactor * amount : amount);
+        var by = BundleManager.GetObjectiveRewardFactor() ?? new();
+        return AtLeastOne(goals > 24
+            ? by.logParameterA * MathF.Log(goals) - by.logParameterB
+            : by.expParameterA * MathF.Exp(by.expParameterB * goals), (int)(goals > 24 ? by.logAdder : by.expAdder));
     }
 
-    public static int GetObjectiveProgressForCurePatientInHospitalRoom(
-        int goals, HospitalPatientType kind, ObjectiveProgressForCurePatientInHospitalRoomFactorHolder by)
+    /// <summary>Patients to cure in a kind of doctor room. Quick rooms get higher goals than slow ones.</summary>
+    public static int GetObjectiveProgressForCurePatientInDoctor(int goals, string Tag, bool IsAnyDoctor)
     {
-        var amount = MathF.Floor(by.adder + Steps(goals, by.power, by.logBase));
-        return AtLeastOne(amount * kind switch
+        var (own, longest) = (0f, 0f);
+        foreach (var disease in GameData.Current.Medicines.ClinicDiseases)
+        {
+            if (GameData.Current.Shop.Find(disease.Doctor) is not DoctorRoomInfo room) continue;
+            var time = room.cure.Entry.ProductionTime + room.cureTime;
+            longest = MathF.Max(longest, time);
+            if (room.Tag == Tag) own = time;
+        }
+        // A room that cures nothing gets the smallest goal, not an endless one.
+        if (own <= 0) return 1;
+        var by = BundleManager.GetObjectiveProgressForCurePatientInDoctorFactor() ?? new();
+        var amount = MathF.Floor(by.adder + (longest / own - BundleManager.GetObjectivesDocParam(Tag) + Steps(goals, by.power, by.logBase)));
+        return AtLeastOne(IsAnyDoctor ? by.anyDoctorFactor * amount : amount);
+    }
+
+    public static int GetObjectiveProgressForCurePatientInHospitalRoom(int goals, HospitalPatientType hospitalPatientType)
+    {
+        var by = BundleManager.GetObjectiveProgressForCurePatientInHospitalRoomFactor() ?? new();
+        return AtLeastOne(MathF.Floor(by.adder + Steps(goals, by.power, by.logBase)) * hospitalPatientType switch
         {
             HospitalPatientType.RandomDisease => by.deseaseFactor,
             HospitalPatientType.RandomGender => by.sexFactor,
@@ -51,13 +62,17 @@ public static partial class AlgorithmHolder
         });
     }
 
-    public static int GetObjectiveProgressForCureKidstInDoctor(int goals, ObjectiveProgressForCureKidstInDoctorFactorHolder by) =>
-        AtLeastOne(by.adder + Steps(goals, by.power, by.logBase));
-
-    public static int GetObjectiveProgressForDiagnosePatient(int goals, DiagnosePatientType kind, ObjectiveProgressForDiagnosePatientFactorHolder by)
+    public static int GetObjectiveProgressForCureKidstInDoctor(int goals)
     {
+        var by = BundleManager.GetObjectiveProgressForCureKidstInDoctorFactor() ?? new();
+        return AtLeastOne(by.adder + Steps(goals, by.power, by.logBase));
+    }
+
+    public static int GetObjectiveProgressForDiagnosePatient(int goals, DiagnosePatientType diagnosePatientType)
+    {
+        var by = BundleManager.GetObjectiveProgressForDiagnosePatientFactor() ?? new();
         var amount = MathF.Floor(by.adder + Steps(goals, by.power, by.logBase));
-        return AtLeastOne(kind == DiagnosePatientType.SingleMachine ? amount : by.diagnoseAnyFactor * amount);
+        return AtLeastOne(diagnosePatientType == DiagnosePatientType.SingleMachine ? amount : by.diagnoseAnyFactor * amount);
     }
 
     static float Steps(int goals, float power, float logBase) => MathF.Log(MathF.Pow(goals, power)) / MathF.Log(logBase);

@@ -8,7 +8,14 @@ public static partial class AlgorithmHolder
 {
     static Chance Chance => Engine.Current.Chance;
 
-    /// <summary>Coins for the next two-bed ward when so many stand. One that is being placed already counts as standing.</summary>
+    static int Level => Game.Instance.gameState().GetHospitalLevel();
+
+    /// <summary>Coins for the next two-bed ward.</summary>
+    /// <param name="isAddToMap">It is being placed and so counts among those that stand.</param>
+    public static int GetCostInGoldForHospitalRoom(bool isAddToMap) =>
+        GetCostInGoldForHospitalRoom(isAddToMap, HospitalAreasMapController.HospitalMap?.GetRotatableObjectCounter("2xBedsRoom") ?? 0);
+
+    /// <inheritdoc cref="GetCostInGoldForHospitalRoom(bool)"/>
     public static int GetCostInGoldForHospitalRoom(bool isAddToMap, int standing)
     {
         var others = isAddToMap ? Math.Max(standing - 1, 0) : standing;
@@ -24,6 +31,9 @@ public static partial class AlgorithmHolder
         (int)(MathF.Floor(MathF.Exp((bought + 1) * 0.278229f) * 416.42f / 10) * 10);
 
     /// <summary>How many diseases a new bed patient or VIP has.</summary>
+    public static int GetDiseasesAmount(bool isVIP) => GetDiseasesAmount(isVIP, Level);
+
+    /// <inheritdoc cref="GetDiseasesAmount(bool)"/>
     public static int GetDiseasesAmount(bool isVIP, int hospitalLevel) => (hospitalLevel, isVIP) switch
     {
         ( <= 2, _) => 0,
@@ -37,6 +47,10 @@ public static partial class AlgorithmHolder
     };
 
     /// <summary>How many units cure one disease of a patient with so many.</summary>
+    public static int GetMedicinesAmount(int diseasesAmount) =>
+        GetMedicinesAmount(diseasesAmount, Level, Game.Instance.gameState() is GameState { patientsHealedEver: 0 });
+
+    /// <inheritdoc cref="GetMedicinesAmount(int)"/>
     /// <param name="isFirstPatient">Nobody has been cured yet; the first patient is easy at any level.</param>
     public static int GetMedicinesAmount(int diseasesAmount, int hospitalLevel, bool isFirstPatient)
     {
@@ -64,9 +78,20 @@ public static partial class AlgorithmHolder
         return Chance.Between(from, Math.Abs(to));
     }
 
-    /// <summary>Diamonds for the next sale slot of the pharmacy market; always an even number.</summary>
-    public static int GetCostForNewGlobalSlot(int indexToBuy, int firstBuyIndex, float A, float C, float X)
+    /// <summary>
+    /// Seconds until rooms at work have cured so many patients in all; -1 when fewer wait. For each room the seconds that a cure takes,
+    /// those that the present one has had, and the patients still to cure.
+    /// </summary>
+    public static float GetShortestTimeToPushDueToDocPatientCure(IEnumerable<(float CureTime, float Elapsed, int Patients)> rooms, int amountToReachLevelGoal)
     {
+        var ends = rooms.SelectMany(room => Enumerable.Range(1, Math.Max(room.Patients, 0)).Select(nth => nth * room.CureTime - room.Elapsed)).Order().ToList();
+        return amountToReachLevelGoal >= 1 && amountToReachLevelGoal <= ends.Count ? ends[amountToReachLevelGoal - 1] : -1;
+    }
+
+    /// <summary>Diamonds for the next sale slot of the pharmacy market; always an even number.</summary>
+    public static int GetCostForNewGlobalSlot(int indexToBuy, int firstBuyIndex, float A = 17, float C = 2, float X = 0.12358f)
+    {
+        if (BundleManager.GetParamsToBuyNewSlotAlgorithm() is { } remote) (A, C, X) = (remote.A, remote.C, remote.X);
         var power = X + (X * (indexToBuy - firstBuyIndex - 1) + 1);
         var price = (int)MathF.Floor(C + MathF.Pow(A, power));
         return price + (price & 1);

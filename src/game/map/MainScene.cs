@@ -10,6 +10,7 @@ public static class MainScene
     public static IEnumerator<float> Build()
     {
         var root = new SceneObject("Hospital");
+        ResourcesHolder.AddHospital(root);
         var engine = root.Add<EngineController>();
         var site = SiteLayout.Hospital;
         var camera = new SceneObject("Camera", root).Add(new DefaultCameraController

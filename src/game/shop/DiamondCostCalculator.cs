@@ -1,14 +1,13 @@
 namespace Wendmoor.Shop;
 
-/// <summary>What kind of ground is bought.</summary>
-public enum ExpansionType { Clinic, Lab, Other, MaternityClinic }
-
 /// <summary>
 /// Every price in diamonds: of time, slots, ground and missing goods. A price is told on a button and asked again at the
 /// tap, so it follows from its arguments and the player's state alone.
 /// </summary>
-public static partial class DiamondCostCalculator
+public static class DiamondCostCalculator
 {
+    static IGameState Player => Game.Instance.gameState();
+
     /// <summary>Finishing now what takes <paramref name="baseTime"/> seconds and has some left.</summary>
     public static int GetCostForAction(float timeRemaining, float baseTime, string objectTag = "", bool isTutorial = false) =>
         isTutorial && objectTag is "BlueDoc" or "SyrupLab" ? 0 : GetCostForCase(timeRemaining, baseTime);
@@ -37,13 +36,31 @@ public static partial class DiamondCostCalculator
 
     public static int GetPharmacyMoreOffersCost(int salesUnlocked) => 2 * salesUnlocked + 3;
 
-    /// <summary>The coins that packs and rewards are measured by at a hospital level.</summary>
+    /// <summary>The coins that packs and rewards are measured by at the player's level.</summary>
+    public static int GetBaseIAPCoinAmount() => GetBaseIAPCoinAmount(Player.GetHospitalLevel());
+
     public static int GetBaseIAPCoinAmount(int hospitalLevel) =>
         (int)MathF.Round(MathF.Log10(hospitalLevel + 3) * (hospitalLevel * hospitalLevel * 0.48f) + 180);
 
-    public static int GetMissingCoinsCost(int missingCoinsAmount, int hospitalLevel) =>
-        (int)MathF.Ceiling((float)missingCoinsAmount / GetBaseIAPCoinAmount(hospitalLevel) * 30);
+    public static int GetMissingCoinsCost(int missingCoinsAmount) =>
+        (int)MathF.Ceiling((float)missingCoinsAmount / GetBaseIAPCoinAmount() * 30);
 
-    static float ExpansionValue(int bought) =>
+    /// <summary>The next piece of ground. The first one of the clinic is a present of the tutorial.</summary>
+    public static int GetExpansionCost(ExpansionType type, bool tutorialMode)
+    {
+        if (type == ExpansionType.Clinic && tutorialMode) return 0;
+        var value = ExpansionValue(type switch
+        {
+            ExpansionType.Clinic => Player.GetExpansionClinicAmount(),
+            ExpansionType.Lab => 2 * GameState.Get().ExpansionsLab + 2,
+            ExpansionType.MaternityClinic => Player.GetExpansionClinicAmount() + 15,
+            _ => 100,
+        });
+        Log.Info($"Calculated Expansion cost = {value}");
+        return (int)MathF.Round(value);
+    }
+
+    /// <param name="bought">Pieces of ground bought before; other grounds count as if there were more.</param>
+    public static float ExpansionValue(int bought) =>
         (MathF.Log10(bought + 4) * ((bought + 1) * (bought + 1) * 0.48f) + 180) * (27 * bought + 15) / 30 * 0.25f;
 }

@@ -1,5 +1,3 @@
-using Wendmoor.Balance;
-using Wendmoor.Hospital;
 using static Wendmoor.Hospital.BalanceableInt;
 
 namespace Wendmoor.Tests.Balance;

@@ -105,7 +105,8 @@ public abstract partial class BaseGameState
         {
             if (entry.Split('+') is [var key, var amount]
                 && int.TryParse(key, CultureInfo.InvariantCulture, out var medicine)
-                && int.TryParse(amount, CultureInfo.InvariantCulture, out var held))
+                && int.TryParse(amount, CultureInfo.InvariantCulture, out var held)
+                && GameData.Current.Medicines.Find(MedicineRef.FromKey(medicine)) is not null)
                 stock[medicine] = Math.Max(0, held);
             else Log.Warning($"Medicine stock: cannot read \"{entry}\"; it is left out.");
         }

@@ -15,6 +15,10 @@ public sealed partial class GameState
         save.HospitalName = HospitalName;
         save.GameplayTimer = GameplayTimer;
         save.Elixirs = [.. GetStorageResources().Select(static entry => string.Create(CultureInfo.InvariantCulture, $"{entry.Key}+{entry.Value}"))];
+        save.MedicinePermutations = MedicineRounds.SaveToString();
+        save.LastMedicineRndPool = MedicineRounds.SavePoolToString();
+        save.PatientsHealedEver = patientsHealedEver;
+        save.LastSpawnedPatientLevel = lastSpawnedPatientLevel;
     }
 
     public void LoadData(Save save)
@@ -27,6 +31,9 @@ public sealed partial class GameState
         HospitalName = save.HospitalName;
         GameplayTimer = save.GameplayTimer;
         LoadStock(save.Elixirs);
+        MedicineRounds.LoadFromString(save.MedicinePermutations, save.LastMedicineRndPool);
+        patientsHealedEver = save.PatientsHealedEver;
+        lastSpawnedPatientLevel = save.LastSpawnedPatientLevel;
         Display.ShowLevel(hospitalLevel);
         RefreshXPBar();
         OnLoaded();

@@ -33,6 +33,9 @@ public interface IGameState
     void AddResource(ResourceType type, int amount, EconomySource source, bool updateCounter, string? buildingTag = null);
     void UpdateCounter(ResourceType type, int amount, int amountBeforeOperation);
 
+    /// <summary>Pieces of ground bought for the scene's own clinic.</summary>
+    int GetExpansionClinicAmount();
+
     // Medicines
     IElixirStorage? ElixirStore { get; set; }
     IElixirStorage? ElixirTank { get; set; }

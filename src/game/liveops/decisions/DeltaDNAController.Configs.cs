@@ -7,6 +7,7 @@ public sealed partial class DeltaDNAController
     static readonly (DecisionPoint Point, DecisionHandler Receiver)[] Configs =
     [
         (DecisionPoint.balanceParameters, BalancableConfig.InitializeBalancable),
+        (DecisionPoint.bundledRewardDefinition, BundledRewardDefinitionConfig.InstantiateConfig),
         (DecisionPoint.miscellaneousConfigs, MiscellaneousDeltaConfig.Initialize),
     ];
 

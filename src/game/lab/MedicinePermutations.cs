@@ -1,0 +1,44 @@
+namespace Wendmoor.Lab;
+
+/// <summary>Medicines that one patient needs together. Saved as "Syrop(1);Balm(0)".</summary>
+public sealed class MedicinePermutations(IEnumerable<MedicineRef> medicines)
+{
+    readonly MedicineRef[] permutation = [.. medicines];
+
+    public int PermutationSize => permutation.Length;
+
+    public MedicineRef GetMedicineRef(int index) => permutation[index];
+
+    public bool HasMedicineOfLevel(int level) => permutation.Any(medicine => medicine.Entry.minimumLevel == level);
+
+    public bool Contains(MedicineRef medicine) => permutation.Contains(medicine);
+
+    /// <summary>Whether some place holds the same medicine in both.</summary>
+    public bool Contains(IReadOnlyList<MedicineRef> list) => permutation.Zip(list).Any(pair => pair.First == pair.Second);
+
+    public override string ToString() => string.Join(';', permutation.Select(medicine => medicine.ToString()));
+
+    /// <summary>Null when it names a medicine that there isn't.</summary>
+    public static MedicinePermutations? Parse(string? text)
+    {
+        if (string.IsNullOrEmpty(text)) return new MedicinePermutations([]);
+        var medicines = Array.ConvertAll(text.Split(';'), MedicineRef.Parse);
+        return medicines.Any(medicine => medicine is null) ? null : new MedicinePermutations(medicines!);
+    }
+
+    /// <summary>Every choice of k numbers out of 1 to n, each rising, in the order of a dictionary. The array is used again for the next one.</summary>
+    public static IEnumerable<int[]> Combinations(int k, int n)
+    {
+        if (k < 1 || k > n) yield break;
+        var chosen = Enumerable.Range(1, k).ToArray();
+        while (true)
+        {
+            yield return chosen;
+            var place = k - 1;
+            while (place >= 0 && chosen[place] == n - k + place + 1) place--;
+            if (place < 0) yield break;
+            chosen[place]++;
+            for (var next = place + 1; next < k; next++) chosen[next] = chosen[next - 1] + 1;
+        }
+    }
+}

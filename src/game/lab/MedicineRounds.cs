@@ -1,0 +1,84 @@
+using System.Globalization;
+
+namespace Wendmoor.Lab;
+
+/// <summary>
+/// A bag with every combination of the medicines that the player can make. Each is dealt once before the bag is filled anew,
+/// and a new level puts in what brings a medicine that was never in it.
+/// </summary>
+public sealed class MedicineRounds
+{
+    readonly List<MedicinePermutations> bag = [];
+    readonly List<MedicineRef> pool = [];
+
+    /// <summary>Kept for the save, which has always held it.</summary>
+    public int Counter { get; private set; }
+
+    public IReadOnlyList<MedicinePermutations> Bag => bag;
+
+    /// <summary>The medicines that the bag was filled from.</summary>
+    public IReadOnlyList<MedicineRef> Pool => pool;
+
+    /// <summary>One combination of this size; null when the medicines allow none.</summary>
+    /// <param name="newDisease">Prefer one with a medicine of this level.</param>
+    public MedicinePermutations? Deal(IReadOnlyList<MedicineDatabaseEntry> medicines, int size, bool newDisease, int level)
+    {
+        if (bag.Exists(one => one.PermutationSize == size))
+        {
+            if (newDisease) Refresh(medicines, size);
+        }
+        else Fill(medicines, size);
+
+        var candidates = bag.FindAll(one => one.PermutationSize == size);
+        if (candidates.Count == 0) return null;
+        var dealt = (newDisease ? candidates.Find(one => one.HasMedicineOfLevel(level)) : null) ?? Engine.Current.Chance.Of(candidates);
+        bag.Remove(dealt);
+        return dealt;
+    }
+
+    public void Clear()
+    {
+        bag.Clear();
+        pool.Clear();
+    }
+
+    void Fill(IReadOnlyList<MedicineDatabaseEntry> medicines, int size)
+    {
+        foreach (var choice in MedicinePermutations.Combinations(size, medicines.Count))
+            if (choice.Select(place => medicines[place - 1].reference.type).Distinct().Count() == size)
+                bag.Add(new MedicinePermutations(choice.Select(place => medicines[place - 1].reference)));
+        Remember(medicines);
+    }
+
+    void Refresh(IReadOnlyList<MedicineDatabaseEntry> medicines, int size)
+    {
+        foreach (var choice in MedicinePermutations.Combinations(size, medicines.Count))
+        {
+            var together = Array.ConvertAll(choice, place => medicines[place - 1].reference);
+            if (!bag.Exists(one => one.Contains(together)) && !Array.TrueForAll(together, pool.Contains))
+                bag.Add(new MedicinePermutations(together));
+        }
+        Remember(medicines);
+    }
+
+    void Remember(IEnumerable<MedicineDatabaseEntry> medicines) => pool.AddRange(medicines.Select(medicine => medicine.reference).Except(pool).ToList());
+
+    // "0!Syrop(1)?Balm(0);EyeDrops(0)": the counter, then the bag.
+    public string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"{Counter}!{string.Join('?', bag)}");
+
+    public string SavePoolToString() => string.Join(';', pool);
+
+    /// <summary>Leaves out what it cannot read.</summary>
+    public void LoadFromString(string? savedBag, string? savedPool)
+    {
+        Clear();
+        Counter = 0;
+        if (!string.IsNullOrEmpty(savedPool)) pool.AddRange(savedPool.Split(';').Select(MedicineRef.Parse).OfType<MedicineRef>().Distinct());
+        if (string.IsNullOrEmpty(savedBag)) return;
+        var parts = savedBag.Split('!', 2);
+        _ = int.TryParse(parts[0], CultureInfo.InvariantCulture, out var counter);
+        Counter = Math.Max(counter, 0);
+        if (parts.Length == 2 && parts[1].Length > 0)
+            bag.AddRange(parts[1].Split('?').Select(MedicinePermutations.Parse).OfType<MedicinePermutations>().Where(one => one.PermutationSize > 0));
+    }
+}

@@ -1,0 +1,101 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>Whether a new patient may bring germs: what the ward and the tutorial allow.</summary>
+public enum GermRisk { None, Usual, Certain }
+
+/// <summary>
+/// Decides what a new bed patient or VIP needs: perhaps a disease that must be diagnosed, ordinary ones, perhaps vitamins and
+/// germs. The first patient of a new level needs what is new there; below level 10 the ordinary medicines come in rounds.
+/// </summary>
+public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVisiting = false)
+{
+    const int LastLevelOfRounds = 9;
+
+    static readonly (DiseaseType, DiseaseType)[] NeverTogether = [(DiseaseType.Heart, DiseaseType.Lungs), (DiseaseType.Tummy, DiseaseType.Kidneys)];
+
+    readonly int level = player.hospitalLevel;
+
+    static Chance Chance => Engine.Current.Chance;
+
+    /// <summary>A medicine and its amount for each disease; a place without a medicine stays empty.</summary>
+    /// <param name="fromSave">The patient was there before and is only made again.</param>
+    public KeyValuePair<MedicineDatabaseEntry, int>[] GetRandomMedicines(bool isVIP, GermRisk germs = GermRisk.None, bool fromSave = false)
+    {
+        var newDisease = !fromSave && player.lastSpawnedPatientLevel < level;
+        if (newDisease)
+        {
+            Log.Info("First patient on new level. This patient should get new disease if there is any");
+            if (!isVisiting) player.lastSpawnedPatientLevel = level;
+        }
+
+        List<MedicineDatabaseEntry> diagnosable = [], ordinary = [], vitamins = [], bacteria = [];
+        foreach (var medicine in GameData.Current.Medicines.KnownAt(level))
+            if (medicine.Disease is { DiseaseType: not DiseaseType.Empty } disease)
+                (disease.DiseaseType switch
+                {
+                    DiseaseType.VitaminDeficiency => vitamins,
+                    DiseaseType.Bacteria => bacteria,
+                    _ => medicine.IsDiagnosisMedicine() ? diagnosable : ordinary,
+                }).Add(medicine);
+
+        var diseases = AlgorithmHolder.GetDiseasesAmount(isVIP, level);
+        var hasBacteria = bacteria.Count > 0 && germs switch
+        {
+            GermRisk.Certain => true,
+            GermRisk.Usual => Chance.Happens(BalanceableFactory.CreatePatientWithBacteriaChanceBalanceable().GetBalancedValue()),
+            _ => false,
+        };
+        var result = new KeyValuePair<MedicineDatabaseEntry, int>[diseases + (hasBacteria ? 1 : 0)];
+        if (diagnosable.Count + ordinary.Count + vitamins.Count + bacteria.Count == 0)
+        {
+            Log.Info("All medicines are locked");
+            return result;
+        }
+
+        var place = 0;
+        if (diseases > 0 && diagnosable.Count > 0 && Chance.Happens(BalanceableFactory.CreatePatientToDiagnozeChanceBalanceable().GetBalancedValue()))
+            Need(Pick(diagnosable, newDisease));
+        if (place < diseases && vitamins.Count > 0 && Chance.Happens(BalanceableFactory.CreatePatientVitaminRequiredChanceBalanceable().GetBalancedValue()))
+            Need(Pick(vitamins, newDisease));
+        if (place < diseases) NeedOrdinary(diseases - place);
+        if (hasBacteria) Need(Pick(bacteria, newDisease));
+        return result;
+
+        void NeedOrdinary(int count)
+        {
+            var isInRounds = level <= LastLevelOfRounds && !isVisiting;
+            if (!isInRounds) player.MedicineRounds.Clear();
+            if (isInRounds && player.MedicineRounds.Deal(ordinary, count, newDisease, level) is { } dealt)
+                for (var i = 0; i < count; i++) Need(dealt.GetMedicineRef(i).Entry);
+            else
+                for (var i = 0; i < count; i++) Need(Pick(ordinary, newDisease));
+        }
+
+        void Need(MedicineDatabaseEntry? medicine)
+        {
+            if (medicine is not null)
+            {
+                result[place] = KeyValuePair.Create(medicine, AmountOf(medicine, result.Length));
+                // No two places for one disease, nor for two that look alike on a patient.
+                var kind = medicine.Disease!.DiseaseType;
+                ordinary.RemoveAll(other => other.Disease!.DiseaseType is var its
+                    && (its == kind || NeverTogether.Contains((its, kind)) || NeverTogether.Contains((kind, its))));
+            }
+            place++;
+        }
+    }
+
+    MedicineDatabaseEntry? Pick(List<MedicineDatabaseEntry> from, bool newDisease)
+    {
+        if (from.Count == 0) return null;
+        var any = Chance.Of(from);
+        return (newDisease ? from.Find(medicine => medicine.minimumLevel == level) : null) ?? any;
+    }
+
+    int AmountOf(MedicineDatabaseEntry medicine, int diseases) => medicine.reference.type switch
+    {
+        MedicineType.Vitamins => Chance.Between(BundleManager.GetMinVitaminesToCurePatient(), BundleManager.GetMaxVitaminesToCurePatient() + 1),
+        MedicineType.Bacteria => 1,
+        _ => AlgorithmHolder.GetMedicinesAmount(diseases, level, player is GameState { patientsHealedEver: 0 }),
+    };
+}

@@ -1,0 +1,78 @@
+namespace Wendmoor.Tests.Balance;
+
+public sealed class FormulaTests
+{
+    [Fact]
+    public void Wards_and_paints_grow_dearer()
+    {
+        Assert.Equal([20, 50, 80, 140, 240, 420, 720, 1240], Enumerable.Range(0, 8).Select(n => AlgorithmHolder.GetCostInGoldForHospitalRoom(false, n)));
+        Assert.Equal([20, 20, 50, 80], Enumerable.Range(0, 4).Select(n => AlgorithmHolder.GetCostInGoldForHospitalRoom(true, n)));
+        Assert.Equal([550, 720, 950, 1260], Enumerable.Range(0, 4).Select(AlgorithmHolder.GetCostInGoldForPaint));
+        Assert.Equal([1, 3, 5, 7], Enumerable.Range(0, 4).Select(AlgorithmHolder.GetExpForBuingPaint));
+    }
+
+    [Fact]
+    public void Sale_slots_cost_an_even_number()
+    {
+        using var game = new PlayedEngine();
+        Assert.Equal([20, 26, 36, 50, 70, 100, 140, 200, 282], Enumerable.Range(8, 9).Select(slot => AlgorithmHolder.GetCostForNewGlobalSlot(slot, 8)));
+    }
+
+    [Theory]
+    [InlineData(2, false, 0, 0)]
+    [InlineData(8, true, 1, 1)]
+    [InlineData(9, false, 1, 2)]
+    [InlineData(9, true, 3, 3)]
+    [InlineData(14, true, 3, 4)]
+    [InlineData(21, false, 1, 3)]
+    [InlineData(31, false, 1, 4)]
+    [InlineData(32, false, 2, 4)]
+    public void Patients_are_as_ill_as_the_hospital_can_bear(int level, bool isVIP, int least, int most)
+    {
+        using var game = new PlayedEngine(level);
+        var drawn = Enumerable.Range(0, 500).Select(_ => AlgorithmHolder.GetDiseasesAmount(isVIP)).ToList();
+        Assert.Equal((least, most), (drawn.Min(), drawn.Max()));
+    }
+
+    [Theory]
+    [InlineData(10, 1, 1, 1)]
+    [InlineData(12, 1, 1, 1)]
+    [InlineData(13, 1, 1, 2)]
+    [InlineData(15, 2, 1, 2)]
+    [InlineData(17, 4, 1, 3)]    // not foreseen: warned of, any amount
+    [InlineData(18, 4, 1, 1)]
+    [InlineData(22, 2, 2, 2)]
+    [InlineData(26, 3, 1, 2)]
+    [InlineData(27, 1, 2, 4)]
+    [InlineData(50, 4, 1, 2)]
+    [InlineData(50, 5, 1, 2)]
+    public void A_disease_takes_more_medicine_later(int level, int diseases, int least, int most)
+    {
+        using var game = new PlayedEngine(level);
+        Assert.Equal(1, AlgorithmHolder.GetMedicinesAmount(diseases));    // nobody has been cured yet
+        game.Player.patientsHealedEver = 1;
+        var drawn = Enumerable.Range(0, 500).Select(_ => AlgorithmHolder.GetMedicinesAmount(diseases)).ToList();
+        Assert.Equal((least, most), (drawn.Min(), drawn.Max()));
+    }
+
+    [Fact]
+    public void Level_goals_grow_with_their_number()
+    {
+        using var game = new PlayedEngine(20);
+        Assert.Equal([9, 12, 85, 260, 273, 516, 759], new[] { 0, 10, 20, 24, 25, 50, 100 }.Select(AlgorithmHolder.GetObjectiveRewardAmount));
+        Assert.Equal(14, AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(10, HospitalPatientType.AnyPatient));
+        Assert.Equal(2, AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(10, HospitalPatientType.RandomDisease));
+        Assert.Equal([1, 6, 11], new[] { 0, 10, 20 }.Select(AlgorithmHolder.GetObjectiveProgressForCureKidstInDoctor));
+        Assert.Equal(12, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(10, DiagnosePatientType.SingleMachine));
+        Assert.Equal(15, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(10, DiagnosePatientType.AnyMachine));
+        Assert.Equal(1, AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(10, "NoSuchRoom", false));
+        Assert.InRange(AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(10, "BlueDoc", false), 10, 80);
+    }
+
+    [Fact]
+    public void The_next_cures_of_all_rooms_come_in_the_order_of_time()
+    {
+        (float, float, int)[] rooms = [(100, 30, 3), (50, 10, 2)];    // 40, 70, 90, 170, 270
+        Assert.Equal([40, 70, 90, 170, 270, -1], Enumerable.Range(1, 6).Select(n => AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(rooms, n)));
+    }
+}

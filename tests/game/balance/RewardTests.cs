@@ -1,0 +1,93 @@
+namespace Wendmoor.Tests.Balance;
+
+public sealed class RewardTests
+{
+    static BaseGiftableResource? Read(string text) => BaseResourceParser.CreateGiftableFromString(text, EconomySource.DailyRewards);
+
+    [Theory]
+    [InlineData("coin;10|20|7|0", "coin;||7#dynamic")]
+    [InlineData("coin;||250#coin3", "coin;||250#coin3")]
+    [InlineData("diamond;5|5||1", "diamond;||5#dynamic")]
+    [InlineData("positiveEnergy;||2#positiveEnergy1", "positiveEnergy;||2#positiveEnergy1")]
+    [InlineData("exp;||9", "exp;||9#dynamic")]
+    [InlineData("booster;||2#5#dynamic", "booster;||2#5#dynamic")]
+    [InlineData("medicine;||2#Syrop(4)#dynamic", "medicine;||2#Syrop(4)#dynamic")]
+    [InlineData("decoration;||1#duck_pond#dynamic", "decoration;||1#duck_pond#dynamic")]
+    [InlineData("bundle;1|1||1@goodieBox", "bundle;||1@goodieBox")]
+    public void A_reward_is_written_as_it_was_drawn(string text, string written)
+    {
+        using var game = new PlayedEngine(20);
+        var reward = Read(text);
+        Assert.Equal(written, BaseResourceParser.GiftableToString(reward!));
+        Assert.Equal(written, BaseResourceParser.GiftableToString(Read(written)!));
+    }
+
+    [Theory]
+    [InlineData("coin;0|0||1", 0)]
+    [InlineData("coin;10|20||0", 0)]
+    [InlineData("bundle;||1@none", 0)]
+    [InlineData("", 1)]
+    [InlineData("potion;||1", 1)]
+    [InlineData("coin", 1)]
+    [InlineData("coin;5", 1)]
+    [InlineData("coin;1|2|", 1)]
+    [InlineData("booster;||1#3", 1)]
+    [InlineData("booster;||1#99#dynamic", 1)]
+    [InlineData("medicine;||1", 1)]
+    [InlineData("medicine;||1#Syrup(1)#dynamic", 1)]
+    [InlineData("decoration;||1#no_such_thing", 1)]
+    [InlineData("bundle;||1", 1)]
+    [InlineData("bundle;||1@noBox", 1)]
+    public void What_names_nothing_gives_nothing(string text, int leastErrors)
+    {
+        using var game = new PlayedEngine(20);
+        Assert.Null(Read(text));
+        Assert.InRange(game.TakeErrors(), leastErrors, leastErrors * 2);
+    }
+
+    [Fact]
+    public void Draws_keep_to_their_bounds()
+    {
+        using var game = new PlayedEngine(5);
+        var coins = Enumerable.Range(0, 400).Select(_ => Read("coin;10|12||0.5")?.GetGiftAmount() ?? 0).ToList();
+        Assert.Equal([0, 10, 11, 12], coins.Distinct().Order());
+        Assert.InRange(coins.Count(amount => amount == 0), 150, 250);
+        Assert.Equal([7, 8], Drawn("booster;||1#rpb#dynamic", reward => ((BoosterResource)reward).GetBoosterID()));
+        Assert.All(Drawn("medicine;||1#R#dynamic", reward => ((MedicineResourceGiftableResource)reward).GetMedicine().Entry.minimumLevel), level => Assert.InRange(level, 1, 5));
+        Assert.Equal([0, 1, 2], Drawn("medicine;||1#RST#dynamic", reward => ((MedicineResourceGiftableResource)reward).GetMedicine().id));
+
+        static IEnumerable<int> Drawn(string text, Func<BaseGiftableResource, int> what) =>
+            Enumerable.Range(0, 200).Select(_ => what(Read(text)!)).Distinct().Order();
+    }
+
+    [Fact]
+    public void Collecting_gives_everything_in_the_box_as_often_as_it_says()
+    {
+        using var game = new PlayedEngine(20);
+        BundledRewardDefinitionConfig.InstantiateConfig([
+            new("premiumBox", "NAME@premiumBox@coin;||100#dynamic@coin;||100#dynamic@booster;||1#3#dynamic@medicine;||2#Syrop(1)#dynamic@potion;||1"),
+            new("goodieBox", 5), new("noBox", "text"),
+        ]);
+        var box = (BundleGiftableResource)Read("bundle;||2@premiumBox")!;
+        Assert.Equal(2, game.TakeErrors());
+        Assert.Equal(200, box.GetBundledGifts()[0].GetGiftAmount());
+
+        box.Collect(updateCounter: true);
+        Read("decoration;||3#duck_pond#dynamic")!.Collect(updateCounter: true);
+        Assert.Equal((400, 2, 4, 3), (game.Player.Coins, BoosterManager.Instance.boosterStorage[3],
+            game.Player.GetCureCount(new MedicineRef(MedicineType.Syrop, 1)), BaseGameState.StoredObjects["duck_pond"]));
+        Assert.NotNull(Read("bundle;||1@goodieBox"));    // not in the answer: our own contents hold
+    }
+
+    [Theory]
+    [InlineData("-1;0;0?2?0?0?1?0?0?0?0", "-1;0;0?2?0?0?1?0?0?0?0")]
+    [InlineData("-1;0;1?2?-3", "-1;0;1?2?0?0?0?0?0?0?0")]
+    [InlineData("nonsense", "-1;0;0?0?0?0?0?0?0?0?0")]
+    [InlineData("", "-1;0;0?0?0?0?0?0?0?0?0")]
+    public void Boosters_are_kept(string saved, string expected)
+    {
+        using var game = new PlayedEngine();
+        BoosterManager.Instance.LoadFromString(saved, visitingMode: false);
+        Assert.Equal(expected, BoosterManager.Instance.SaveToString());
+    }
+}

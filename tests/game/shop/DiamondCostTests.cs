@@ -1,0 +1,58 @@
+using static Wendmoor.Shop.DiamondCostCalculator;
+
+namespace Wendmoor.Tests.Shop;
+
+public sealed class DiamondCostTests
+{
+    [Theory]
+    [InlineData(60, 1)]
+    [InlineData(600, 2)]
+    [InlineData(1800, 3)]
+    [InlineData(3599, 4)]
+    [InlineData(3600, 4)]
+    [InlineData(7200, 5)]
+    [InlineData(14400, 7)]
+    [InlineData(86400, 23)]
+    public void Finishing_an_action(float whole, int price) => Assert.Equal((price, price), (GetCostForAction(whole, whole), GetCostForCase(whole, whole)));
+
+    [Theory]
+    [InlineData(60, 1)]
+    [InlineData(600, 2)]
+    [InlineData(3600, 8)]
+    [InlineData(7199, 16)]
+    [InlineData(7200, 16)]
+    [InlineData(14400, 20)]
+    [InlineData(86400, 64)]
+    public void Finishing_a_building(float whole, int price) => Assert.Equal(price, GetCostForBuilding(whole, whole, "PurpleDoc"));
+
+    [Fact]
+    public void What_is_left_counts_and_never_costs_nothing()
+    {
+        Assert.Equal((12, 58), (GetCostForAction(43200, 86400), GetCostForBuilding(86400, 172800)));
+        Assert.Equal((1, 1, 1, 1), (GetCostForAction(0, 600), GetCostForBuilding(0, 600), GetCostForCase(0, 600), GetCostForAction(0, 0)));
+        Assert.Equal((0, 2), (GetCostForAction(600, 600, "BlueDoc", isTutorial: true), GetCostForAction(600, 600, "BlueDoc")));
+        Assert.Equal((0, 2), (GetCostForBuilding(600, 600, "GreenDoc"), GetCostForBuilding(600, 600, "RedDoc")));
+    }
+
+    [Theory]
+    [InlineData(1, 180, 17)]
+    [InlineData(2, 181, 17)]
+    [InlineData(10, 233, 13)]
+    [InlineData(20, 441, 7)]
+    [InlineData(50, 2249, 2)]
+    public void Coins_are_cheaper_later(int level, int measure, int hundredCoins)
+    {
+        using var game = new PlayedEngine(level);
+        Assert.Equal((measure, hundredCoins), (GetBaseIAPCoinAmount(), GetMissingCoinsCost(100)));
+    }
+
+    [Fact]
+    public void Ground_slots_and_energy()
+    {
+        using var game = new PlayedEngine();
+        Assert.Equal([23, 63, 105, 149, 586, 1180], new[] { 0, 1, 2, 3, 10, 15 }.Select(bought => (int)MathF.Round(ExpansionValue(bought))));
+        Assert.Equal((0, 23, 105, 1180), (GetExpansionCost(ExpansionType.Clinic, true), GetExpansionCost(ExpansionType.Clinic, false),
+            GetExpansionCost(ExpansionType.Lab, true), GetExpansionCost(ExpansionType.MaternityClinic, true)));
+        Assert.Equal((3, 15, 3, 7, 14), (GetQueueSlotCost(0), GetQueueSlotCost(4), GetPharmacyMoreOffersCost(0), GetPharmacyMoreOffersCost(2), GetMissingPositiveCost(7)));
+    }
+}
