@@ -58,6 +58,11 @@ public abstract partial class AreaMapController : PFMapController
 
     protected override BaseIsoLevelController MakeLevel() => new HospitalAreasLevelController();
 
+    /// <summary>The player is told why something can't stand somewhere, by the number of the message.</summary>
+    public event Action<int>? Refused;
+
+    public override void ShowRefusal(int messageId) => Refused?.Invoke(messageId);
+
     public HospitalAreasLevelController Ground => (HospitalAreasLevelController)GetLevel(0);
 
     // Life ----------------------------------------------------------------------------------------------------------------

@@ -39,7 +39,7 @@ public sealed partial class HospitalAreasMapController : AreaMapController
     }
 
     /// <summary>Adds land that is owned already, as by a sample.</summary>
-    internal void BuyWithoutPaying(HospitalArea kind, IEnumerable<int> ids)
+    public void BuyWithoutPaying(HospitalArea kind, IEnumerable<int> ids)
     {
         var area = areas[kind];
         foreach (var id in ids)

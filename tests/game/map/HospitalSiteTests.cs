@@ -1,0 +1,119 @@
+using Wendmoor.IsoEngine;
+using Wendmoor.Map;
+
+namespace Wendmoor.Tests;
+
+/// <summary>What the other features of the game rely on in the hospital's layout; it runs over the real data.</summary>
+public class HospitalSiteTests
+{
+    static readonly Vector2i street = new(20, 40);
+    static readonly PathType[] exitKinds = [PathType.GoEmergencyPath, PathType.GoPatioPath, PathType.GoHomePath];
+
+    static readonly SampleHospitals.Thing[] newPlayer =
+    [
+        new("PanCollector", 56, 54, Rotation.West), new("EliStore", 62, 54, Rotation.South), new("EliTank", 62, 50, Rotation.South),
+        new("ProbTabCover", 58, 52, Rotation.North), new("2xBedsRoom", 35, 29, Rotation.South), new("pond", 47, 40, Rotation.North),
+    ];
+
+    static void AssertPeopleGetAround(TestHospital hospital)
+    {
+        foreach (var thing in hospital.Map.GetAreas().Values.SelectMany(area => area.rotatableObjects).Select(thing => thing.isoObj!))
+            for (var i = 0; i < thing.SpotsCount; i++)
+            {
+                var spot = thing.GetSpot(i);
+                // Whoever waits sits one step before the room.
+                var tile = spot.ID == 1 ? spot.Tile + thing.prefabData.rotation.Step() : spot.Tile;
+                foreach (var kind in (PathType[])[PathType.GoHealingPath, PathType.Default])
+                    Assert.True(hospital.HasWay(street, tile, kind), $"{thing.GameObject.Name}: nobody reaches spot {spot.ID} at {tile} by {kind}");
+                if (spot.ID == 0)
+                    foreach (var kind in exitKinds)
+                        Assert.True(hospital.HasWay(tile, SiteLayout.Hospital.exits[kind], kind), $"{thing.GameObject.Name}: {kind} is shut from its door at {tile}");
+            }
+    }
+
+    [Fact]
+    public void A_new_hospital_has_room_for_what_comes_first()
+    {
+        using var hospital = new TestHospital();
+        SampleHospitals.Build(newPlayer);
+        SampleHospitals.Build(SampleHospitals.Read().firstRooms);
+        Assert.Equal(12, hospital.Map.GetAreas().Values.Sum(area => area.rotatableObjects.Count(thing => !thing.IsDummy)));
+        AssertPeopleGetAround(hospital);
+    }
+
+    [Fact]
+    public void A_late_hospital_holds_every_type_and_people_get_around_in_it()
+    {
+        using var hospital = new TestHospital();
+        SampleHospitals.Read().BuildLateGame(hospital.Map);
+        Assert.DoesNotContain(hospital.Map.GetAreas().Values.SelectMany(area => area.rotatableObjects), thing => thing.IsDummy);
+        AssertPeopleGetAround(hospital);
+    }
+
+    [Fact]
+    public void Each_piece_of_land_borders_the_land_before_it_and_everything_stays_in_reach()
+    {
+        using var hospital = new TestHospital();
+        foreach (var (kind, name) in ((HospitalArea, string)[])[(HospitalArea.Clinic, "HospitalClinic"), (HospitalArea.Laboratory, "Laboratory")])
+        {
+            var area = hospital.Map.GetArea(kind)!;
+            var start = area.avaiableAreas[0].rect;
+            foreach (var id in SiteLayout.Hospital.expansionOrder[name])
+            {
+                var land = area.GetAreaToBuy(id)!;
+                Assert.True(land.CanBuy(), $"{name} {id} does not border owned land in its turn");
+                hospital.Map.BuyWithoutPaying(kind, [id]);
+                var rect = land.GetRectangles()[0].rect;
+                Assert.True(hospital.HasWay(new(start.x + 2, start.y + 2), new(rect.x + 1, rect.y + 1), PathType.Default), $"{name} {id} can't be entered");
+            }
+            Assert.Empty(area.areasToBuy);
+        }
+    }
+
+    [Theory]
+    [InlineData(PathType.GoPatioPath, 43, 42)]
+    [InlineData(PathType.GoEmergencyPath, 23, 31)]
+    [InlineData(PathType.GoHomePath, 22, 42)]
+    public void Each_exit_is_reached_from_the_clinic(PathType kind, int x, int y)
+    {
+        using var hospital = new TestHospital();
+        Assert.Equal(new Vector2i(x, y), SiteLayout.Hospital.exits[kind]);
+        Assert.True(hospital.HasWay(new(33, 30), new(x, y), kind));
+    }
+
+    [Fact]
+    public void Ambulance_patients_use_their_own_door()
+    {
+        using var hospital = new TestHospital();
+        var way = hospital.Ground.GetPath(new(20, 30), new(33, 36), PathType.GoEmergencyPath, true)!.path;
+        Assert.Contains(way, tile => tile is { x: 23 } and ({ y: 30 } or { y: 31 }));
+        Assert.DoesNotContain(way, tile => tile is { x: 23 } and ({ y: 42 } or { y: 43 }));
+    }
+
+    [Fact]
+    public void Types_that_share_a_construction_site_share_a_size()
+    {
+        using var engine = new Engine();
+        var types = BuildableTypes.Read();
+        foreach (var info in types.DrawerItems.Where(info => types.BuildDummies.ContainsKey(info.dummyType)))
+            for (var turn = 0; turn < 4; turn++)
+            {
+                var (own, site) = (info.Prefabs[turn].prefabData, types.BuildDummies[info.dummyType][turn].prefabData);
+                Assert.True((own.tilesX, own.tilesY, own.mutalTiles) == (site.tilesX, site.tilesY, site.mutalTiles), $"{info.Tag} changes its ground while it is built");
+            }
+    }
+
+    [Fact]
+    public void Four_turns_bring_every_type_back_to_its_tile()
+    {
+        using var engine = new Engine();
+        foreach (var info in BuildableTypes.Read().DrawerItems.Where(info => info.Prefabs.Length > 0))
+        {
+            var turns = info.Prefabs.Select(template => template.prefabData.rotationPoint).ToArray();
+            var (x, y) = (0, 0);
+            for (var i = 0; i < 4; i++)
+                (x, y) = ((int)(turns[i].X - turns[(i + 1) % 4].X + x), (int)(turns[i].Y - turns[(i + 1) % 4].Y + y));
+            Assert.True((x, y) == (0, 0), $"{info.Tag} drifts when it is turned");
+        }
+    }
+}

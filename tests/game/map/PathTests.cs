@@ -1,0 +1,177 @@
+using Wendmoor.IsoEngine;
+
+namespace Wendmoor.Tests;
+
+public class PathTests
+{
+    /// <summary>A level drawn with letters: '#' stands in the way, 'h' lets only people through who go home.</summary>
+    sealed class Yard : IWalkable
+    {
+        public Yard(params string[] rows)
+        {
+            Ways = new TileWays(rows[0].Length, rows.Length);
+            for (var x = 0; x < Ways.Width; x++)
+                for (var y = 0; y < Ways.Height; y++)
+                {
+                    if (rows[^(y + 1)][x] == '#') Ways.SetPassable(Ways.At(x, y), false);
+                    if (rows[^(y + 1)][x] == 'h') Ways.Restrict(Ways.At(x, y), [PathType.GoHomePath]);
+                }
+        }
+
+        public TileWays Ways { get; }
+
+        public int Neighbours(int x, int y, PathType kind, Span<int> found)
+        {
+            var count = 0;
+            foreach (var (dx, dy) in ((int, int)[])[(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1)])
+                if ((uint)(x + dx) < Ways.Width && (uint)(y + dy) < Ways.Height && Ways.LetsPass(Ways.At(x + dx, y + dy), kind)) found[count++] = Ways.At(x + dx, y + dy);
+            return count;
+        }
+
+        public string? Walk(Vector2i from, Vector2i to, PathType kind = PathType.Default, bool planned = false) =>
+            new PathSearch(Ways.Width, Ways.Height).Find(this, from, to, kind, planned) is { } path ? string.Concat(path) : null;
+    }
+
+    [Fact]
+    public void The_cheapest_way_is_found_around_what_stands_there()
+    {
+        var yard = new Yard(
+            ".....",
+            ".###.",
+            ".....");
+        Assert.Equal("(0,0)(0,1)(1,2)(2,2)", yard.Walk(new(0, 0), new(2, 2)));
+        Assert.Equal("(2,0)", yard.Walk(new(2, 0), new(2, 0)));
+        Assert.Null(yard.Walk(new(0, 0), new(2, 1)));
+        Assert.Equal("(2,1)(3,2)", yard.Walk(new(2, 1), new(3, 2)));
+    }
+
+    [Fact]
+    public void A_tile_admits_its_kinds_of_walk_only()
+    {
+        var yard = new Yard(
+            "..#..",
+            "..h..",
+            "..#..");
+        Assert.NotNull(yard.Walk(new(0, 1), new(4, 1), PathType.GoHomePath));
+        Assert.Null(yard.Walk(new(0, 1), new(4, 1), PathType.GoPatioPath));
+        Assert.Null(yard.Walk(new(0, 1), new(4, 1)));
+    }
+
+    [Fact]
+    public void Planned_rooms_bar_only_placement_checks_and_leave_nothing_behind()
+    {
+        var yard = new Yard(".....", ".....", ".....");
+        yard.Ways.Plan(new Rectangle(2, 0, 1, 3), blocked: true);
+        Assert.Null(yard.Walk(new(0, 1), new(4, 1), planned: true));
+        Assert.NotNull(yard.Walk(new(0, 1), new(4, 1)));
+        yard.Ways.Plan(new Rectangle(2, 0, 1, 3), blocked: false);
+        Assert.NotNull(yard.Walk(new(0, 1), new(4, 1), planned: true));
+    }
+
+    /// <summary>The search as it is described, node by node, without any of the shortcuts.</summary>
+    static List<Vector2i>? PlainSearch(IWalkable map, Vector2i from, Vector2i to, PathType kind)
+    {
+        var ways = map.Ways;
+        var (g, h, parent, closed) = (new int[ways.Width * ways.Height], new int[ways.Width * ways.Height], new int[ways.Width * ways.Height], new HashSet<int>());
+        int Distance(int a, int b)
+        {
+            var (dx, dy) = (Math.Abs(a / ways.Height - b / ways.Height), Math.Abs(a % ways.Height - b % ways.Height));
+            return 14 * Math.Min(dx, dy) + 10 * Math.Abs(dx - dy);
+        }
+        bool First(int a, int b) => g[a] + h[a] < g[b] + h[b] || g[a] + h[a] == g[b] + h[b] && h[a] < h[b];
+        var (start, target, heap) = (ways.At(from.x, from.y), ways.At(to.x, to.y), new List<int>());
+        heap.Add(start);
+        Span<int> found = stackalloc int[8];
+        while (heap.Count > 0)
+        {
+            var current = heap[0];
+            heap[0] = heap[^1];
+            heap.RemoveAt(heap.Count - 1);
+            for (int i = 0, left = 1; left < heap.Count; left = 2 * i + 1)
+            {
+                var child = left + 1 < heap.Count && First(heap[left + 1], heap[left]) ? left + 1 : left;
+                if (!First(heap[child], heap[i])) break;
+                (heap[child], heap[i]) = (heap[i], heap[child]);
+                i = child;
+            }
+            closed.Add(current);
+            if (current == target)
+            {
+                var path = new List<Vector2i>();
+                for (; current != start; current = parent[current]) path.Add(new(current / ways.Height, current % ways.Height));
+                path.Add(from);
+                path.Reverse();
+                return path;
+            }
+            for (int i = 0, count = map.Neighbours(current / ways.Height, current % ways.Height, kind, found); i < count; i++)
+            {
+                var next = found[i];
+                if (closed.Contains(next) || ways.IsClosed(next, false)) continue;
+                var cost = g[current] + Distance(current, next);
+                var waits = heap.Contains(next);
+                if (cost >= g[next] && waits) continue;
+                (g[next], h[next], parent[next]) = (cost, Distance(next, target), current);
+                if (waits) continue;
+                heap.Add(next);
+                for (var at = heap.Count - 1; at > 0 && First(heap[at], heap[(at - 1) / 2]); at = (at - 1) / 2)
+                    (heap[at], heap[(at - 1) / 2]) = (heap[(at - 1) / 2], heap[at]);
+            }
+        }
+        return null;
+    }
+
+    [Fact]
+    public void People_take_the_same_tiles_as_in_the_plain_search()
+    {
+        using var hospital = new TestHospital();
+        Wendmoor.Map.SampleHospitals.Read().BuildLateGame(hospital.Map);
+        var (chance, found) = (new Chance(5), 0);
+        for (var i = 0; i < 300; i++)
+        {
+            Vector2i from = new(chance.Below(80), chance.Below(80)), to = new(chance.Below(80), chance.Below(80));
+            var kind = (PathType)chance.Below(9);
+            var way = hospital.Ground.GetPath(from, to, kind, true)?.path;
+            Assert.Equal(PlainSearch(hospital.Ground, from, to, kind), way);
+            if (way is not null) found++;
+        }
+        Assert.InRange(found, 50, 299);
+    }
+
+    sealed class Waiting(Action<InterLevelPathInfo?> take) : IPathRequester
+    {
+        public void SetPath(InterLevelPathInfo? path) => take(path);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_worker_survives_a_bad_order_and_serves_only_the_newest_of_each_person(bool hasThread)
+    {
+        var (served, done) = (new List<string>(), new ManualResetEventSlim());
+        using var gate = new ManualResetEventSlim(!hasThread);
+        using var worker = new PathWorker(order =>
+        {
+            gate.Wait();
+            if (order.To.x < 0) throw new InvalidOperationException("off the map");
+            return new InterLevelPathInfo([new PathInfo(0, [order.From, order.To])]);
+        }, hasThread);
+        Waiting Person(string name) => new(path =>
+        {
+            lock (served) served.Add(name + (path is null ? " stays" : string.Concat(path.paths[0].path)));
+            if (name == "broken") throw new InvalidOperationException("can't take it");
+            if (name == "last") done.Set();
+        });
+        var (first, second) = (Person("first"), Person("second"));
+        void Order(IPathRequester who, int from, int to) => worker.Order(new PathOrder(who, 0, new(from, 0), 0, new(to, 0), PathType.Default, true));
+        Order(Person("lost"), 1, -1);
+        Order(Person("broken"), 1, 2);
+        Order(first, 1, 2);
+        Order(second, 3, 4);
+        Order(first, 9, 5);
+        Order(Person("last"), 6, 7);
+        gate.Set();
+        worker.Answer();
+        Assert.True(done.Wait(TimeSpan.FromSeconds(20)));
+        Assert.Equal(["lost stays", "broken(1,0)(2,0)", "first(1,0)(5,0)", "second(3,0)(4,0)", "last(6,0)(7,0)"], served);
+    }
+}
