@@ -143,22 +143,37 @@ static class Shaders
         void main() { pixel = vec4(min(sunny * 1.15, 1.0), 1.0); }
         """;
 
-    /// <summary>Shrinks an icon four times and draws an outline around it, so that it reads on any background.</summary>
+    /// <summary>
+    /// Shrinks an icon four times and draws an outline around it, so that it reads on any background. Empty texels are all zero,
+    /// so colours come out multiplied with their alpha, as the interface wants them.
+    /// </summary>
     public const string IconShrinkFragment = """
         in vec2 at; out vec4 pixel; uniform sampler2D colours; uniform vec4 outline; uniform float thickness;
         void main() {
             vec4 sum = vec4(0.0);
             for (int x = 0; x < 4; x++) for (int y = 0; y < 4; y++)
                 sum += texelFetch(colours, ivec2(gl_FragCoord.xy) * 4 + ivec2(x, y), 0);
-            sum /= 16.0; // empty texels are all zero, so the colour comes out multiplied with its alpha
+            sum /= 16.0;
             float around = sum.a;
-            for (int i = 0; i < 24; i++) {
+            if (outline.a > 0.0) for (int i = 0; i < 24; i++) {
                 float angle = float(i) * 0.2618;
                 around = max(around, texture(colours, at + thickness * vec2(cos(angle), sin(angle))).a);
             }
             float rim = around * outline.a * (1.0 - sum.a);
-            float alpha = sum.a + rim;
-            pixel = alpha > 0.0 ? vec4((sum.rgb + outline.rgb * rim) / alpha, alpha) : vec4(0.0);
+            pixel = vec4(sum.rgb + outline.rgb * rim, sum.a + rim);
+        }
+        """;
+
+    /// <summary>Turns a finished icon the way the interface reads its sheet, top row first, and halves it as often as a mipmap wants.</summary>
+    public const string IconCopyFragment = """
+        in vec2 at; out vec4 pixel; uniform sampler2D colours; uniform vec2 corner; uniform float factor; uniform float rows;
+        void main() {
+            ivec2 cell = ivec2(gl_FragCoord.xy - corner);
+            int n = int(factor);
+            ivec2 from = ivec2(cell.x, int(rows) - 1 - cell.y) * n;
+            vec4 sum = vec4(0.0);
+            for (int x = 0; x < n; x++) for (int y = 0; y < n; y++) sum += texelFetch(colours, from + ivec2(x, y), 0);
+            pixel = sum / (factor * factor);
         }
         """;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Raylib_cs;
+using Wendmoor.Desktop.Drawing;
 using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop;
@@ -9,7 +10,8 @@ namespace Wendmoor.Desktop;
 public sealed unsafe class UiCanvas : IDisposable
 {
     readonly Shader shader;
-    readonly Texture2D shapes, pictures;
+    readonly Texture2D shapes;
+    readonly ModelPictures pictures = new();
     readonly uint array;
     readonly int viewport;
     uint buffer;
@@ -22,22 +24,15 @@ public sealed unsafe class UiCanvas : IDisposable
         Raylib.SetShaderValue(shader, Raylib.GetShaderLocation(shader, "shapes"), 0, ShaderUniformDataType.Int);
         Raylib.SetShaderValue(shader, Raylib.GetShaderLocation(shader, "pictures"), 1, ShaderUniformDataType.Int);
         shapes = Texture(ui.Shapes.Size, PixelFormat.UncompressedGrayscale);
-        pictures = Texture(PictureSheet.Size, PixelFormat.UncompressedR8G8B8A8);
         array = Rlgl.LoadVertexArray();
         MakeBuffer();
     }
-
-    /// <summary>
-    /// Makes the picture of a model by its name: 256 x 256 pixels of four bytes, the top row first, clear ground, premultiplied;
-    /// null when there is no such model.
-    /// </summary>
-    public Func<string, byte[]?>? MakePicture { get; set; }
 
     /// <summary>Draws the interface over what the screen already shows. Sizes are those of the framebuffer.</summary>
     public void Draw(Ui ui, int pixelWidth, int pixelHeight)
     {
         ui.Resize(pixelWidth, pixelHeight);
-        MakePictures(ui.Pictures);
+        pictures.MakeWanted(ui.Pictures, Engine.Current.Pictures, pixelWidth, pixelHeight);
         var quads = ui.Prepare();
         Upload(ui.Shapes);
         Rlgl.DrawRenderBatchActive();                    // what raylib has collected lies underneath
@@ -51,7 +46,7 @@ public sealed unsafe class UiCanvas : IDisposable
         Raylib.SetShaderValue(shader, viewport, new Vector2(pixelWidth, pixelHeight), ShaderUniformDataType.Vec2);
         Rlgl.EnableShader(shader.Id);
         Rlgl.ActiveTextureSlot(1);
-        Rlgl.EnableTexture(pictures.Id);
+        Rlgl.EnableTexture(pictures.Texture);
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(shapes.Id);
         Rlgl.EnableVertexArray(array);
@@ -71,7 +66,7 @@ public sealed unsafe class UiCanvas : IDisposable
         Rlgl.UnloadVertexArray(array);
         Rlgl.UnloadVertexBuffer(buffer);
         Raylib.UnloadTexture(shapes);
-        Raylib.UnloadTexture(pictures);
+        pictures.Dispose();
         Raylib.UnloadShader(shader);
     }
 
@@ -95,20 +90,6 @@ public sealed unsafe class UiCanvas : IDisposable
         fixed (byte* pixels = atlas.Pixels.AsSpan(first * atlas.Size, (last - first + 1) * atlas.Size))
             Rlgl.UpdateTexture(shapes.Id, 0, first, atlas.Size, last - first + 1, PixelFormat.UncompressedGrayscale, pixels);
         atlas.MarkUploaded();
-    }
-
-    /// <summary>A few a frame, so that a list full of new pictures doesn't stop the game.</summary>
-    void MakePictures(PictureSheet sheet)
-    {
-        if (MakePicture is null) return;
-        for (var made = 0; made < 4 && sheet.Wanted.Count > 0; made++)
-        {
-            var name = sheet.Wanted[0];
-            if (MakePicture(name) is not { Length: PictureSheet.Cell * PictureSheet.Cell * 4 } picture) { sheet.Missing(name); continue; }
-            var (x, y) = sheet.Place(name);
-            fixed (byte* pixels = picture)
-                Rlgl.UpdateTexture(pictures.Id, x, y, PictureSheet.Cell, PictureSheet.Cell, PixelFormat.UncompressedR8G8B8A8, pixels);
-        }
     }
 
     void MakeBuffer()

@@ -5,7 +5,8 @@ namespace Wendmoor.Platform.Modelling;
 /// <param name="Yaw">Degrees to the side; 0 looks at the face (−z) straight on, 45 is the map's own view.</param>
 /// <param name="Pitch">Degrees from above.</param>
 /// <param name="Rim">A dark rim lets small things read on any background; rooms look better without.</param>
-public sealed record PictureSource(Func<Shape> Build, float Yaw = 18, float Pitch = 16, bool Rim = true)
+/// <param name="Part">What fills the picture, as the head in a portrait; without one, the whole model.</param>
+public sealed record PictureSource(Func<Shape> Build, float Yaw = 18, float Pitch = 16, bool Rim = true, Bounds? Part = null)
 {
     /// <summary>As the thing stands on the map.</summary>
     public static PictureSource OnMap(Func<Shape> build) => new(build, 45, 38, Rim: false);
@@ -29,7 +30,7 @@ public sealed class PictureBook
         if (known.TryGetValue(name, out var source)) return source;
         foreach (var shelf in shelves)
             if (shelf(name) is { } found) return known[name] = found;
-        Log.Warning($"There is no model for the picture \"{name}\"; a parcel stands in.");
+        Log.Warning($"There is no model for the picture \"{name}\"; a chequered block stands in.");
         return known[name] = StandIn;
     }
 

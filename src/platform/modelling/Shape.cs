@@ -54,14 +54,44 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
 {
     public static readonly Shape Empty = new([], []);
 
-    /// <summary>A loud parcel: whoever has no shape to show shows this one, so that the gap is seen.</summary>
+    /// <summary>A loud chequered block: whoever has no shape to show shows this one, so that the gap is seen.</summary>
     public static readonly Shape StandIn = ShapeBuilder.Build(m =>
     {
-        m.Box(0, 0, 0, 0.7f, 0.7f, 0.7f, Colour.Hex(0xFF4FD8));
-        m.Box(0, 0, 0, 0.74f, 0.72f, 0.16f, Colour.Hex(0xFFE94F), 0);
-        m.Box(0, 0, 0, 0.16f, 0.73f, 0.74f, Colour.Hex(0xFFE94F), 0);
+        for (var i = 0; i < 8; i++)
+        {
+            var (x, y, z) = (i & 1, i >> 1 & 1, i >> 2);
+            m.Box(x * 0.4f - 0.2f, y * 0.4f, z * 0.4f - 0.2f, 0.4f, 0.4f, 0.4f, Colour.Hex((x + y + z & 1) == 0 ? 0xFF4FD8 : 0x414A5C), 0);
+        }
     });
 
     public int Triangles => Indices.Length / 3;
     public Bounds Bounds { get; } = Bounds.Of(Vertices);
+
+    /// <summary>Writes the vertices as they are at a place (whose scale is the same in all directions), with their colours settled.</summary>
+    /// <param name="first">Colour for parts marked 0.</param>
+    /// <param name="second">Colour for parts marked 128.</param>
+    /// <param name="tint">Painted over everything, as strongly as its alpha says.</param>
+    public void CopyTo(Span<Vertex> to, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default)
+    {
+        var (right, up, ahead, at) = (new Vector3(place.M11, place.M12, place.M13), new Vector3(place.M21, place.M22, place.M23),
+            new Vector3(place.M31, place.M32, place.M33), place.Translation);
+        // One factor brings all normals back to their length.
+        var shrink = 1 / MathF.Max(right.Length(), 1e-6f);
+        var (normalRight, normalUp, normalAhead) = (right * shrink, up * shrink, ahead * shrink);
+        for (var i = 0; i < Vertices.Length; i++)
+        {
+            ref readonly var vertex = ref Vertices[i];
+            ref var placed = ref to[i];
+            placed.Position = at + right * vertex.Position.X + up * vertex.Position.Y + ahead * vertex.Position.Z;
+            var normal = normalRight * vertex.NormalX + normalUp * vertex.NormalY + normalAhead * vertex.NormalZ;
+            (placed.NormalX, placed.NormalY, placed.NormalZ) = ((sbyte)normal.X, (sbyte)normal.Y, (sbyte)normal.Z);
+            var colour = vertex.Colour.A switch
+            {
+                0 => Colour.Multiply(vertex.Colour, first),
+                128 => Colour.Multiply(vertex.Colour, second),
+                _ => vertex.Colour,
+            };
+            placed.Colour = tint.A == 0 ? colour : Colour.Mix(colour, tint with { A = 255 }, tint.A / 255f);
+        }
+    }
 }

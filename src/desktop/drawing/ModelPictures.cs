@@ -1,0 +1,135 @@
+using System.Diagnostics;
+using System.Numerics;
+using Raylib_cs;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.Ui;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>
+/// Takes pictures of models for the interface: clear ground, smooth edges, a dark rim. They lie in one sheet, in the cells that the
+/// <see cref="PictureSheet"/> gives them, each with its own smaller copies, so that a new picture never touches the others.
+/// </summary>
+sealed class ModelPictures : IDisposable
+{
+    const int Cell = PictureSheet.Cell, Samples = 4, Copies = 6;
+    const double MillisecondsPerFrame = 6;
+
+    readonly ShaderProgram shader = new(Shaders.WorldVertex, Shaders.IconFragment),
+        shrink = new(Shaders.WholeTargetVertex, Shaders.IconShrinkFragment), copy = new(Shaders.WholeTargetVertex, Shaders.IconCopyFragment);
+    readonly GpuMesh wholeTarget = GpuMesh.WholeTarget();
+    readonly uint[] framebuffers = new uint[Copies];
+    PictureTarget? large, icon;
+
+    public unsafe ModelPictures()
+    {
+        Texture = Rlgl.LoadTexture(null, PictureSheet.Size, PictureSheet.Size, PixelFormat.UncompressedR8G8B8A8, 1);
+        var mipmaps = 1;
+        Rlgl.GenTextureMipmaps(Texture, PictureSheet.Size, PictureSheet.Size, PixelFormat.UncompressedR8G8B8A8, &mipmaps);
+        Raylib.SetTextureFilter(new Texture2D { Id = Texture, Mipmaps = mipmaps }, TextureFilter.Trilinear);
+        for (var level = 0; level < Copies; level++)
+        {
+            framebuffers[level] = Rlgl.LoadFramebuffer();
+            Rlgl.FramebufferAttach(framebuffers[level], Texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, level);
+        }
+    }
+
+    public uint Texture { get; }
+
+    /// <summary>Makes a few of the pictures that the interface has asked for; a list full of new ones must not stop the game.</summary>
+    public void MakeWanted(PictureSheet sheet, PictureBook book, int pixelWidth, int pixelHeight)
+    {
+        if (sheet.Wanted.Count == 0) return;
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.DisableColorBlend();
+        var start = Stopwatch.GetTimestamp();
+        do Make(sheet, book, sheet.Wanted[0]);
+        while (sheet.Wanted.Count > 0 && Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsPerFrame);
+        Rlgl.DisableFramebuffer();
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+        Rlgl.EnableColorBlend();
+        Rlgl.Viewport(0, 0, pixelWidth, pixelHeight);
+    }
+
+    void Make(PictureSheet sheet, PictureBook book, string name)
+    {
+        var source = book.Find(name);
+        Shape shape;
+        try { shape = source.Build(); }
+        catch (Exception exception)
+        {
+            Log.Error($"The model for the picture \"{name}\" could not be built", exception);
+            shape = Shape.StandIn;
+        }
+        TakePicture(shape, source);
+        var (x, y) = sheet.Place(name);
+        Copy(x, y);
+    }
+
+    void TakePicture(Shape shape, PictureSource source)
+    {
+        const int size = Cell * Samples;
+        large ??= new PictureTarget(size, size);
+        icon ??= new PictureTarget(Cell, Cell, depth: false);
+        using var mesh = new GpuMesh(shape);
+        Rlgl.EnableDepthTest();
+        large.Begin(0, 0, size, size, Colour.Clear);
+        shader.Use();
+        shader.Set("viewProjection", Around(shape, source).Matrix);
+        mesh.Draw();
+
+        Rlgl.DisableDepthTest();
+        icon.Begin(0, 0, Cell, Cell, Colour.Clear);
+        shrink.Use();
+        shrink.Set("colours", 1, large.Colours);
+        shrink.Set("outline", new Vector4(0.22f, 0.26f, 0.40f, source.Rim ? 0.85f : 0));
+        shrink.Set("thickness", 0.022f);
+        wholeTarget.Draw();
+    }
+
+    void Copy(int x, int y)
+    {
+        copy.Use();
+        copy.Set("colours", 1, icon!.Colours);
+        for (var level = 0; level < Copies; level++)
+        {
+            Rlgl.EnableFramebuffer(framebuffers[level]);
+            Rlgl.Viewport(x >> level, y >> level, Cell >> level, Cell >> level);
+            copy.Set("corner", new Vector2(x >> level, y >> level));
+            copy.Set("factor", 1 << level);
+            copy.Set("rows", Cell >> level);
+            wholeTarget.Draw();
+        }
+    }
+
+    /// <summary>The smallest square view around a shape, with room for the rim.</summary>
+    static View Around(Shape shape, PictureSource source)
+    {
+        var camera = new IsoCamera { Yaw = source.Yaw, Pitch = source.Pitch };
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        void Include(Vector3 point)
+        {
+            var at = new Vector2(Vector3.Dot(point, camera.Right), Vector3.Dot(point, camera.Up));
+            (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
+        }
+        if (source.Part is { } part)
+            for (var corner = 0; corner < 8; corner++)
+                Include(part.Min + part.Size * new Vector3(corner & 1, corner >> 1 & 1, corner >> 2));
+        else
+            foreach (var vertex in shape.Vertices) Include(vertex.Position);
+        var half = MathF.Max(MathF.Max(max.X - min.X, max.Y - min.Y) / 2 * 1.09f, 0.01f);
+        return new View(camera.Right, camera.Up, camera.Into, (min + max) / 2, new Vector2(half));
+    }
+
+    public void Dispose()
+    {
+        foreach (var framebuffer in framebuffers) Rlgl.UnloadFramebuffer(framebuffer);
+        Rlgl.UnloadTexture(Texture);
+        large?.Dispose();
+        icon?.Dispose();
+        wholeTarget.Dispose();
+        foreach (var program in (ReadOnlySpan<ShaderProgram>)[shader, shrink, copy]) program.Dispose();
+    }
+}

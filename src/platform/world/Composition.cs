@@ -1,0 +1,27 @@
+using System.Numerics;
+using Wendmoor.Platform.Modelling;
+
+namespace Wendmoor.Platform.World;
+
+/// <summary>
+/// Freezes what a moving model draws into one shape, as for a portrait: let the model draw into it, then take
+/// <see cref="Build"/>.
+/// </summary>
+public sealed class Composition : IMovingBatch
+{
+    readonly List<Vertex> vertices = [];
+    readonly List<ushort> indices = [];
+
+    public void Add(Shape shape, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default)
+    {
+        var (start, placed) = (vertices.Count, new Vertex[shape.Vertices.Length]);
+        shape.CopyTo(placed, place, first, second, tint);
+        vertices.AddRange(placed);
+        foreach (var index in shape.Indices) indices.Add(checked((ushort)(start + index)));
+    }
+
+    /// <summary>A portrait stands on nothing.</summary>
+    public void BlobShadow(Vector3 at, float radius) { }
+
+    public Shape Build() => new([.. vertices], [.. indices]);
+}
