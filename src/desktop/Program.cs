@@ -12,6 +12,7 @@ static class Program
           SCREEN WIDTH HEIGHT           or one screen, in a window of this size
         Wendmoor play FILE              plays a play without a window, as fast as it can
           --window                      plays it in one, at real speed
+        Wendmoor benchmark              measures what a frame of a full hospital costs
         """;
 
     static int Main(string[] arguments)
@@ -23,6 +24,7 @@ static class Program
         {
             null => GameProgram.Run(PlayerFolder.Open(folder)),
             "gallery" => Gallery.Write(words.Words),
+            "benchmark" => Measuring.Benchmark.Run(),
             "play" => PlayProgram.Run(words.Words.FirstOrDefault(), words.Has("--window")),
             _ => Complain($"There is no command \"{words.Command}\".\n{Help}"),
         };

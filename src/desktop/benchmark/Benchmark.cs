@@ -1,0 +1,157 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Numerics;
+using Raylib_cs;
+using Wendmoor.Art;
+using Wendmoor.Desktop.Window;
+
+namespace Wendmoor.Desktop.Measuring;
+
+/// <summary>
+/// What a frame of a full hospital costs, as a multiple of an empty frame. The candidates take turns, so that whatever else the
+/// machine does falls on all of them alike; the median frame counts, and the slow ones are told as well.
+/// </summary>
+sealed class Benchmark
+{
+    const int Rounds = 6, Width = 1280, Height = 720;
+    const double SecondsPerTurn = 0.3;
+
+    /// <param name="Limit">Empty frames that it may cost, or 0.</param>
+    sealed record Candidate(string Name, float Size, Action<float>? Frame, double Limit = 0)
+    {
+        public List<double> Times { get; } = new(100_000);
+        public double Median => At(0.5);
+        public double At(double share) => Times.Order().ElementAt((int)(Times.Count * share));
+    }
+
+    readonly Engine engine = new();
+    readonly SampleHospital hospital;
+    readonly Stage stage = new();
+    readonly List<double> steps = new(100_000);
+    readonly double windowAfter, pictureAfter;
+    double owed;
+    long garbage, garbageOfSteps;
+    int quietFrames, quietSteps;
+
+    Benchmark()
+    {
+        windowAfter = SinceStart();
+        hospital = new SampleHospital();
+        Screens.All["main"](engine);
+        Draw(0);
+        pictureAfter = SinceStart();
+    }
+
+    public static int Run()
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.InitWindow(Width, Height, "Wendmoor");
+        Stage.DrawMeadow();
+        new Benchmark().Measure();
+        Raylib.CloseWindow();
+        return 0;
+    }
+
+    static double SinceStart() => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
+
+    void Measure()
+    {
+        var camera = engine.World.Camera;
+        var thing = engine.World.Still.First(model => model.Place is { Position: var at } && Vector3.Distance(at, hospital.Middle) < 5).Object;
+        var home = thing.Position;
+        Candidate[] candidates =
+        [
+            new("empty frame", 8, null),
+            new("size 8 (start), resting", 8, Draw, 12),
+            new("size 8, panning 600 pixels a second", 8, time => { Pan(time); Draw(time); }),
+            new("size 8, an object moving every frame", 8, time => { thing.Position = home + new Vector3(time % 1, 0, 0); Draw(time); }),
+            new("size 9 (widest), resting", 9, Draw),
+            new("size 9, zooming", 9, time => { camera.Size = 9 - time % 0.2f; Draw(time); }, 22),
+        ];
+        for (var round = 0; round < Rounds; round++)
+            foreach (var candidate in candidates) TakeTurn(candidate, round);
+        MeasureGarbage();
+        Report(candidates);
+    }
+
+    void TakeTurn(Candidate candidate, int round)
+    {
+        (engine.World.Camera.Size, engine.World.Camera.Target) = (candidate.Size, hospital.Middle);
+        do Time(Draw, 0); while (!stage.IsSettled);
+        var start = Stopwatch.GetTimestamp();
+        for (double passed = 0; passed < SecondsPerTurn; passed = Stopwatch.GetElapsedTime(start).TotalSeconds)
+        {
+            var frame = Time(candidate.Frame, round + (float)passed);
+            candidate.Times.Add(frame);
+            if (candidate.Frame is null) continue;
+            for (owed += frame / 1000; owed >= Engine.StepSeconds; owed -= Engine.StepSeconds) steps.Add(Step());
+        }
+    }
+
+    double Step()
+    {
+        var start = Stopwatch.GetTimestamp();
+        engine.Step();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    void MeasureGarbage()
+    {
+        (engine.World.Camera.Size, engine.World.Camera.Target) = (8, hospital.Middle);
+        do Time(Draw, 0); while (!stage.IsSettled);
+        for (var i = 0; i < 120; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Time(Draw, 0);
+            garbage += GC.GetAllocatedBytesForCurrentThread() - before;
+            quietFrames++;
+            if (i % 2 == 1) continue;
+            before = GC.GetAllocatedBytesForCurrentThread();
+            engine.Step();
+            garbageOfSteps += GC.GetAllocatedBytesForCurrentThread() - before;
+            quietSteps++;
+        }
+    }
+
+    double Time(Action<float>? draw, float time)
+    {
+        var start = Stopwatch.GetTimestamp();
+        Raylib.BeginDrawing();
+        if (draw is null) Raylib.ClearBackground(Color.White); else draw(time);
+        Raylib.EndDrawing();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    void Draw(float time)
+    {
+        engine.BeginPicture(1 / 60f);
+        stage.Draw(engine, 0.5f);
+    }
+
+    void Pan(float time)
+    {
+        var camera = engine.World.Camera;
+        camera.Target = hospital.Middle + (camera.Right * 600 - camera.Up * 200) * (time % 1 * camera.Pixel);
+    }
+
+    void Report(Candidate[] candidates)
+    {
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        var empty = candidates[0].Median;
+        Console.WriteLine($"A hospital of {SampleHospital.Tiles} x {SampleHospital.Tiles} tiles, {engine.World.Still.Count} things, {engine.World.Moving.Count} people, with the main screen over it, {Width} x {Height}\n");
+        foreach (var candidate in candidates)
+        {
+            var times = candidate.Median / empty;
+            var verdict = candidate.Limit == 0 ? "" : times <= candidate.Limit ? $"  within {candidate.Limit}" : $"  MORE THAN {candidate.Limit}";
+            Console.WriteLine($"{candidate.Name,-38} {times,5:0.0} x empty {candidate.Median,6:0.00} ms {1000 / candidate.Median,5:0} fps; one in twenty over {candidate.At(0.95):0.0} ms{verdict}");
+        }
+        steps.Sort();
+        Console.WriteLine($"""
+
+            game step             {steps[steps.Count / 2]:0.00} ms
+            garbage               {garbage / quietFrames} bytes a quiet frame, {garbageOfSteps / quietSteps} a step
+            memory                {Process.GetCurrentProcess().WorkingSet64 / 1_000_000} MB
+            from the start        {windowAfter:0.00} s to a window, {pictureAfter:0.00} s to the hospital
+            """);
+    }
+}
