@@ -11,7 +11,14 @@ public static class GameStart
         Log.Info($"The player's data lies in {options.DataFolder}.");
         PlayerData.Open(options.DataFolder);
         CloudTables.WarmUp();
+        engine.Scenes.Register("LoadingScene", () => BuildLoadingScene(options));
         engine.Scenes.Register(MainScene.Name, MainScene.Build);
-        engine.Scenes.Load(MainScene.Name);
+        engine.Scenes.Load("LoadingScene");
+    }
+
+    static IEnumerator<float> BuildLoadingScene(StartOptions options)
+    {
+        new SceneObject("LoadingGame", Engine.Current.Scenes.Lasting).Add(new LoadingGame { WantedLanguage = options.Language });
+        yield return 1;
     }
 }

@@ -37,7 +37,10 @@ public abstract partial class BaseGameState
         Coins = Sum(before, amount);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.CoinManipulation);
         if (source == EconomySource.IAP) CoinAmountFromIAP = Sum(CoinAmountFromIAP, amount);
-        if (updateCounter) Display.Count(ResourceType.Coin, Coins - before, before);
+        Report(EconomyAction.Earn, ResourceType.Coin, source, amount, buildingTag);
+        if (!updateCounter) return;
+        Display.Count(ResourceType.Coin, Coins - before, before);
+        if (amount > 0) PlaySound(CoinSound);
     }
 
     public void RemoveCoins(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
@@ -46,6 +49,8 @@ public abstract partial class BaseGameState
         Coins = Difference(before, amount, "coins", source);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.CoinManipulation);
         if (updateCounter) Display.Count(ResourceType.Coin, Coins - before, before);
+        Report(EconomyAction.Spend, ResourceType.Coin, source, amount, buildingTag);
+        if (amount > 0) PlaySound(CashSound);
     }
 
     /// <param name="fromIAP">The shop saves by itself when the whole purchase is booked.</param>
@@ -55,7 +60,10 @@ public abstract partial class BaseGameState
         Diamonds = Sum(before, amount);
         if (source == EconomySource.IAP) DiamondAmountFromIAP = Sum(DiamondAmountFromIAP, amount);
         if (!fromIAP) SaveSynchronizer.Instance.InstantSave();
-        if (updateCounter) Display.Count(ResourceType.Diamonds, Diamonds - before, before);
+        Report(EconomyAction.Earn, ResourceType.Diamonds, source, amount, buildingTag);
+        if (!updateCounter) return;
+        PlaySound(DiamondSound);
+        Display.Count(ResourceType.Diamonds, Diamonds - before, before);
     }
 
     public void RemoveDiamonds(int amount, EconomySource source, string? buildingTag = null)
@@ -64,19 +72,30 @@ public abstract partial class BaseGameState
         Diamonds = Difference(before, amount, "diamonds", source);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiamondManipulation);
         Display.Count(ResourceType.Diamonds, Diamonds - before, before);
+        Report(EconomyAction.Spend, ResourceType.Diamonds, source, amount, buildingTag);
+        if (amount > 0) PlaySound(DiamondSound);
         DiamondUsedLately = true;
     }
 
     public void AddPositiveEnergy(int amount, EconomySource source, string? buildingTag = null)
     {
+        PlaySound(EnergySound);
         PositiveEnergyAmount = Sum(PositiveEnergyAmount, amount);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PositiveEnergyManipulation);
+        Report(EconomyAction.Earn, ResourceType.PositiveEnergy, source, amount, buildingTag);
     }
 
     public void RemovePositiveEnergy(int amount, EconomySource source, string? buildingTag = null)
     {
         PositiveEnergyAmount = Difference(PositiveEnergyAmount, amount, "positive energy", source);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PositiveEnergyManipulation);
+        Report(EconomyAction.Spend, ResourceType.PositiveEnergy, source, amount, buildingTag);
+    }
+
+    void Report(EconomyAction action, ResourceType type, EconomySource source, int amount, string? buildingTag)
+    {
+        (AnalyticsGeneralParameters.softCurrency, AnalyticsGeneralParameters.hardCurrency) = (Coins, Diamonds);
+        AnalyticsController.instance.ReportInGameItem(action, type, source, amount, MedicineType.BaseElixir, -1, -1, buildingTag);
     }
 
     static int Sum(int held, int amount) => (int)Math.Clamp((long)held + amount, 0, int.MaxValue);

@@ -20,10 +20,14 @@ public abstract partial class BaseGameState
     {
         if (amount < 1) return;
         ExperienceAmount = Sum(ExperienceAmount, amount);
-        if (updateCounter) RefreshXPBar();
+        if (updateCounter)
+        {
+            PlaySound(ExperienceSound);
+            RefreshXPBar();
+        }
         var center = NotificationCenter.Instance;
         center.ExpAmountChanged.Invoke(new ExpAmountChangedEventArgs(hospitalLevel, ExperienceAmount));
-        if (isLevellingUp) return;
+        if (isLevellingUp || AreaMapController.Map is { VisitingMode: true }) return;
         if (CheckIfLevelUP())
         {
             // The steps that wait for experience go on when the celebration is over.
@@ -31,6 +35,7 @@ public abstract partial class BaseGameState
             center.LevelReachedAndClosedNonLinear.Notification += CheckExpDependantTutorial;
         }
         else CheckExpDependantTutorial(new BaseNotificationEventArgs());
+        AnalyticsGeneralParameters.userXP = ExperienceAmount;
     }
 
     /// <summary>Gains every level that the experience allows.</summary>

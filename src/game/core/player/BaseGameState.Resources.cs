@@ -44,7 +44,25 @@ public abstract partial class BaseGameState
     /// <summary>Shows a change that was booked before, when its flying icon arrives.</summary>
     public void UpdateCounter(ResourceType type, int amount, int amountBeforeOperation)
     {
+        if (amount > 0) PlayIncrease(type);
         if (type == ResourceType.Exp) RefreshXPBar();
-        else Display.Count(type, amount, amountBeforeOperation);
+        else if (type is ResourceType.Coin or ResourceType.Diamonds) Display.Count(type, amount, amountBeforeOperation);
     }
+
+    static void PlayIncrease(ResourceType type)
+    {
+        int? sound = type switch
+        {
+            ResourceType.Coin => CoinSound,
+            ResourceType.Diamonds => DiamondSound,
+            ResourceType.Exp => ExperienceSound,
+            ResourceType.PositiveEnergy => EnergySound,
+            _ => null,
+        };
+        if (sound is { } known) PlaySound(known);
+    }
+
+    const int CoinSound = 6, EnergySound = 25, ExperienceSound = 31, CashSound = 34, DiamondSound = 37;
+
+    static void PlaySound(int index) => SoundsController.Instance.PlaySound(index);
 }

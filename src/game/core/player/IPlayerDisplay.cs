@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Wendmoor.Core;
 
 /// <summary>
@@ -26,7 +28,8 @@ public interface IPlayerDisplay
 }
 
 /// <summary>Something the player is given: a medicine, or one of the currencies.</summary>
-public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? Medicine = null, float Delay = 0);
+/// <param name="From">Where on the map it starts; from the pointer when there is no such place.</param>
+public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? Medicine = null, float Delay = 0, Vector3? From = null);
 
 /// <summary>What a new level brings.</summary>
 public sealed record LevelNews(int Level, IReadOnlyList<MedicineRef> Medicines, IReadOnlyList<Gift> Gifts);

@@ -1,0 +1,50 @@
+namespace Wendmoor.Core;
+
+/// <summary>What is fixed for each build, from <c>content/build.json</c>.</summary>
+public sealed record DevelopGameParameters
+{
+    static readonly PerRun<DevelopGameParameters> Read = new(static () => Content.Read<DevelopGameParameters>("build.json"));
+
+    public static DevelopGameParameters Current => Read.Value;
+
+    /// <summary>The format of save records, a whole number that only grows. Not the version of the program.</summary>
+    public required string GameVersion { get; init; }
+
+    /// <summary>Fonts and the maternity ward are fetched instead of coming with the program.</summary>
+    public bool UseAssetBundles { get; init; }
+
+    public int MainSceneAssetBundleVersion { get; init; }
+    public int MaternitySceneAssetBundleVersion { get; init; }
+    public int FontsAssetBundleVersion { get; init; }
+
+    /// <summary>Where bundles are fetched: a folder or a web address, ending in "/".</summary>
+    public string BundleAddress { get; init; } = "";
+
+    /// <summary>Asked whether this version may still be played, unless the remote settings name another address; ends in "/".</summary>
+    public string VersionAddress { get; init; } = "";
+
+    /// <summary>Where players get a new version.</summary>
+    public string StorePage { get; init; } = "";
+
+    /// <summary>The player starts by a button even when there is nothing to fetch.</summary>
+    public bool ForceToShowStartingPanel { get; init; }
+
+    public bool EnableDebugLog { get; init; }
+    public bool DevelopAWS { get; init; }
+    public bool TenjinTestBuild { get; init; }
+    public bool IapShopControllerIsTestBuild { get; init; }
+    public bool PharmacyMigrationOffersOn { get; init; }
+    public bool sendExceptionViaEmail { get; init; }
+    public bool enableDevTestUIOnStart { get; init; }
+    public bool devTestButtonVisible { get; init; }
+    public int expDevIncrease { get; init; }
+
+    // An identity for trying out records of a certain version.
+    public string TestCognito { get; init; } = "";
+    public string DevelopSceneUsedVersion { get; init; } = "";
+    public string DevelopSceneUsedSave { get; init; } = "";
+    public bool useDevelopSceneForcedCognito { get; init; }
+
+    public string GetTestCognito() =>
+        useDevelopSceneForcedCognito ? $"{TestCognito}_{DevelopSceneUsedVersion}_{DevelopSceneUsedSave}" : TestCognito;
+}

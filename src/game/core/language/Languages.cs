@@ -1,0 +1,17 @@
+namespace Wendmoor.Core;
+
+/// <summary>The languages that can be chosen: the name by which a choice is kept, and the name of the file of texts.</summary>
+public static class Languages
+{
+    public const string Default = "English";
+
+    public static readonly IReadOnlyList<(string Name, string Code)> All =
+    [
+        ("English", "en"), ("French", "fr"), ("German", "de"), ("Italian", "it"), ("Spanish", "es"), ("Russian", "ru"), ("Portuguese", "pt"),
+        ("Chinese traditional", "zh-Hant"), ("Chinese simplified", "zh-Hans"), ("Turkish", "tr"), ("Japanese", "ja"), ("Korean", "ko"),
+        ("Polish", "pl"), ("Thai", "th"), ("Indonesian", "id"), ("Dutch", "nl"), ("Norwegian", "no"), ("Swedish", "sv"), ("Danish", "da"),
+    ];
+
+    public static string? CodeOf(string name) => All.FirstOrDefault(language => language.Name == name).Code;
+    public static string? NameOf(string code) => All.FirstOrDefault(language => language.Code == code).Name;
+}

@@ -1,0 +1,40 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Core;
+
+/// <summary>
+/// One step of loading. It starts when its turn comes, and the next one starts when it calls
+/// <see cref="IProgressable.GoNextOperation"/>.
+/// </summary>
+public abstract class BasePartOperation(IProgressable handler)
+{
+    protected readonly IProgressable handler = handler;
+
+    /// <summary>The hundredths of the bar at which it starts and ends; the queue shares them out.</summary>
+    public float StartProgress { get; set; }
+
+    /// <inheritdoc cref="StartProgress"/>
+    public float EndProgress { get; set; }
+
+    /// <summary>How long it takes beside the others.</summary>
+    public virtual float Weight => 1;
+
+    /// <summary>It has to fetch something that this machine doesn't have yet.</summary>
+    public virtual bool ToDownload() => false;
+
+    public abstract void Execute();
+
+    /// <summary>The part that needs a connection.</summary>
+    public virtual void ExecuteIfConnection() { }
+
+    /// <summary>Every frame while it is this step's turn.</summary>
+    public virtual void OnUpdate() { }
+
+    protected void ProcessIfInternetConnection() => handler.ProcessIfInternetConnection(ExecuteIfConnection);
+
+    /// <summary>Its own progress, from 0 to 1.</summary>
+    protected void ShowProgress(float share) => handler.SetProgressValue((StartProgress + (EndProgress - StartProgress) * share) / 100);
+
+    protected void ShowChecking() => handler.SetProgressTitle(Texts.Get("CHECKING") + "...");
+    protected void ShowLoading() => handler.SetProgressTitle(Texts.Get("LOADING"));
+}

@@ -1,0 +1,26 @@
+namespace Wendmoor.Core;
+
+/// <summary>
+/// How full the loading bar looks, from 0 to 1. It hurries to what is done and creeps on through what is under way, so it
+/// always moves, and never backwards.
+/// </summary>
+public sealed class LoadingBar
+{
+    const float Hurry = 9, LeastSpeed = 0.25f, Creep = 0.5f;
+
+    float done, underWay;
+
+    public float Shown { get; private set; }
+
+    /// <summary>So much is done.</summary>
+    public void Reach(float share) => done = Math.Clamp(share, done, 1);
+
+    /// <summary>What is being done now will have reached so much.</summary>
+    public void Begin(float until) => underWay = Math.Clamp(until, underWay, 1);
+
+    public void Advance(float seconds)
+    {
+        if (Shown < done) Shown = MathF.Min(done, Shown + MathF.Max((done - Shown) * Hurry, LeastSpeed) * seconds);
+        else if (Shown < underWay) Shown += (underWay - Shown) * (1 - MathF.Exp(-Creep * seconds));
+    }
+}

@@ -1,0 +1,61 @@
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Core;
+
+// The queue of steps and what the steps ask for.
+public sealed partial class LoadingGame
+{
+    void SetUpOperations()
+    {
+        operations.Clear();
+        operation = null;
+        foreach (var step in Steps()) operations.Enqueue(step);
+        ShareOutBar();
+    }
+
+    IEnumerable<BasePartOperation> Steps() =>
+    [
+        new ShowStartPanelOperation(this),
+        new LoadFontsFromResourcesOperation(this),
+        new CheckingVersionOperation(this),
+        new LoadDeltaConfigsOperation(this),
+        new ShowIntroOperation(this),
+        new LoadMainSceneOperation(this),
+    ];
+
+    void ShareOutBar()
+    {
+        var (whole, at) = (operations.Sum(static step => step.Weight), (float)GetMinProgress());
+        foreach (var step in operations)
+        {
+            step.StartProgress = at;
+            step.EndProgress = at += (GetMaxProgress() - GetMinProgress()) * step.Weight / whole;
+        }
+    }
+
+    public void GoNextOperation()
+    {
+        if (operation is not null) bar.Reach(operation.EndProgress / 100);
+        if (!operations.TryDequeue(out operation))
+        {
+            Log.Info("Completed!");
+            screen.FadeAway();
+            Object.Destroy();
+            return;
+        }
+        bar.Begin(operation.EndProgress / 100);
+        operation.Execute();
+    }
+
+    public void ProcessIfInternetConnection(Action callback) => Engine.Current.MainThread.Post(() =>
+    {
+        if (IsDestroyed) return;
+        if (AccountManager.HasInternetConnection())
+        {
+            callback();
+            return;
+        }
+        if (AreFontsChecked) AplyUserLanguage();
+        ShowAlert(LoadingAlert.NO_INTERNET_CONNECTION, () => ProcessIfInternetConnection(callback));
+    });
+}

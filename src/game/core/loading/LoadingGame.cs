@@ -1,0 +1,118 @@
+using Wendmoor.Platform.Storage;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Core;
+
+/// <summary>
+/// The way from the program's start into the hospital: greets the player with the loading screen and runs the loading steps.
+/// It lives above the scenes until the hospital stands, because it covers the change.
+/// </summary>
+public sealed partial class LoadingGame : Component, IProgressable
+{
+    /// <summary>Preference: the intro was seen to its end.</summary>
+    public const string IntroSeen = "IntroSeen";
+
+    sealed class ThisRun { public bool AreFontsChecked; }
+
+    static readonly PerRun<ThisRun> Run_ = new(() => new());
+
+    /// <summary>Texts can be shown in the player's language.</summary>
+    public static bool AreFontsChecked { get => Run_.Value.AreFontsChecked; set => Run_.Value.AreFontsChecked = value; }
+
+    /// <summary>The format of the records that this build writes.</summary>
+    public static string version => DevelopGameParameters.Current.GameVersion;
+
+    readonly LoadingBar bar = new();
+    readonly Queue<BasePartOperation> operations = [];
+    LoadingScreen screen = null!;
+    BasePartOperation? operation;
+
+    protected override void OnStarted()
+    {
+        screen = new LoadingScreen();
+        SetUpSoundButtons();
+        Begin();
+    }
+
+    void Begin()
+    {
+        AskForIdentity();
+        Run(RemoteSettingsManager.Instance.Init());
+        AnalyticsController.instance.ReportBug("loadinggame.start");
+        AplyDefaultLanguage();
+        if (GlobalDataHolder.instance.IsCriticalErrorOccured)
+        {
+            AnalyticsController.instance.ReportBug("loadinggame.criticalerror");
+            ShowAlert(LoadingAlert.CRITICAL_LOCAL, () =>
+            {
+                GlobalDataHolder.instance.IsCriticalErrorOccured = false;
+                Begin();
+            });
+            return;
+        }
+        SetUpOperations();
+        GoNextOperation();
+    }
+
+    protected override void OnFrame()
+    {
+        operation?.OnUpdate();
+        bar.Advance(Engine.Current.Clock.RealDelta);
+        screen.Progress = bar.Shown;
+    }
+
+    protected override void OnDestroyed() => CognitoEntry.OnUserIDRetrieval -= ShowSupportCode;
+
+    public void ShowAlert(LoadingAlert alert, Action whenTapped) => LoadingAlertBox.Show(screen.Canvas, alert, whenTapped);
+
+    public void SetProgressValue(float value) => bar.Reach(value);
+    public void SetProgressTitle(string title) => screen.Title = title;
+    public int GetMinProgress() => 0;
+    public int GetMaxProgress() => 90;
+    public string GetBundleURLDir(bool checkSmallAB) => DevelopGameParameters.Current.BundleAddress + "Android/";
+    public Queue<BasePartOperation> GetOperations() => operations;
+    public void SetPlayButtonAction(Action action) => screen.PlayButton.Clicked = action;
+    public void SetStartingPanelActive(bool setActive) => screen.AsksToStart = setActive;
+
+    // Identity --------------------------------------------------------------------------------------------------------
+
+    void AskForIdentity()
+    {
+        CognitoEntry.OnUserIDRetrieval -= ShowSupportCode;
+        CognitoEntry.OnUserIDRetrieval += ShowSupportCode;
+        CognitoEntry.AuthCognito();
+    }
+
+    void ShowSupportCode(string? identityId)
+    {
+        if (identityId is null) return;
+        var code = GenerateSupportCode(identityId);
+        screen.SupportCode = "Id: " + code;
+        AnalyticsGeneralParameters.supportCode = code;
+        CacheManager.TryToSaveFirstLaunchDate(identityId);
+    }
+
+    /// <summary>Three characters of each group of the identity's UUID: short enough to read out.</summary>
+    public static string GenerateSupportCode(string input) => input.Split(':') is [_, var id, ..]
+        ? string.Concat(id.Split('-').Select(static group => group[..Math.Min(3, group.Length)])) : "";
+
+    // Sound -----------------------------------------------------------------------------------------------------------
+
+    void SetUpSoundButtons()
+    {
+        SetUp(screen.Music, "music_muted", LoadingSigns.MusicOn, LoadingSigns.MusicOff, isMuted => Engine.Current.Sounds.MusicIsMuted = isMuted);
+        SetUp(screen.Sound, "sound_muted", LoadingSigns.SoundOn, LoadingSigns.SoundOff, isMuted => Engine.Current.Sounds.SoundIsMuted = isMuted);
+    }
+
+    static void SetUp(Button button, string preference, IconArt on, IconArt off, Action<bool> mute)
+    {
+        var isMuted = Preferences.GetInt(preference) != 0;
+        button.Icon = isMuted ? off : on;
+        mute(isMuted);
+        button.Clicked = () =>
+        {
+            Preferences.SetInt(preference, Preferences.GetInt(preference) < 1 ? 1 : 0);
+            SetUp(button, preference, on, off, mute);
+        };
+    }
+}

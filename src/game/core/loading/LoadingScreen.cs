@@ -1,0 +1,67 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Core;
+
+/// <summary>
+/// What the player sees until the hospital stands. It hangs above the scenes, so that it can cover the change from one to
+/// the next and then fade away.
+/// </summary>
+public sealed class LoadingScreen
+{
+    const float BarWidth = 640;
+
+    readonly Element screen, travellers;
+    readonly ProgressBar bar;
+    readonly Label title, supportCode;
+    readonly Panel startingPanel;
+
+    public LoadingScreen()
+    {
+        screen = new Element("Loading", Engine.Current.Ui.Lasting) { BlocksPointer = true }.Fill();
+        _ = new LoadingLandscape(screen);
+        new Label("Name", screen, Theme.Raised(104, Theme.Blue.Outline)) { Text = Texts.Get("GAME_NAME") }.Pin(At.Top, 900, 130, y: 46);
+
+        var road = new Element("Progress", screen).Pin(At.Bottom, BarWidth, 100, y: -24);
+        bar = new ProgressBar("Bar", road) { Look = Theme.Green }.Strip(1, 30, y: -34);
+        travellers = new Icon("Ambulance", road, LoadingSigns.Ambulance).Pin(At.BottomLeft, 74, 74, y: -50);
+        travellers.Pivot = At.Bottom;
+        title = new Label("Title", road, Theme.Raised(18, Theme.Green.Outline)).Strip(1, 28, y: 2);
+
+        supportCode = new Label("Support code", screen, Theme.Body(13, Colour.White.Faded(0.9f))) { Align = Align.Left }.Pin(At.BottomLeft, 280, 20, x: 16, y: -10);
+        Music = new Button("Music", screen) { IsRound = true }.Pin(At.TopRight, 56, 56, x: -20, y: 20);
+        Sound = new Button("Sound", screen) { IsRound = true }.Pin(At.TopRight, 56, 56, x: -88, y: 20);
+
+        startingPanel = new Panel("Start", screen, Theme.Frame) { Active = false }.Centre(At.Middle, 380, 130, y: 110);
+        PlayButton = new Button("Play", startingPanel, Theme.Green) { Text = Texts.Get("PLAY"), TextSize = 34 }.Centre(At.Middle, 300, 78);
+    }
+
+    public Button Music { get; }
+    public Button Sound { get; }
+    public Button PlayButton { get; }
+    public Element Canvas => screen;
+
+    public string Title { set => title.Text = value; }
+    public string SupportCode { set => supportCode.Text = value; }
+    public bool AsksToStart { set => startingPanel.Active = value; }
+
+    /// <summary>From 0 to 1; the ambulance drives at the head of the bar.</summary>
+    public float Progress
+    {
+        set
+        {
+            bar.Value = value;
+            travellers.Offset = new Vector2(15 + (BarWidth - 30) * value, travellers.Offset.Y);
+        }
+    }
+
+    /// <summary>Uncovers what stands behind, and ends.</summary>
+    public void FadeAway()
+    {
+        screen.BlocksPointer = false;
+        screen.Animate(Pace.FadeOut, t => screen.Alpha = 1 - t).Done = screen.Destroy;
+    }
+
+    public void Close() => screen.Destroy();
+}

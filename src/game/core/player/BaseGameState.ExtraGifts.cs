@@ -1,0 +1,115 @@
+using System.Numerics;
+using static Wendmoor.Balance.BalanceableFactory;
+
+namespace Wendmoor.Core;
+
+// Now and then an everyday action also yields a tool for the storages or, later, a shovel.
+public abstract partial class BaseGameState
+{
+    /// <summary>Where a shovel may come from; each source has its own chance.</summary>
+    public enum DrawShovelSource { Standard, GoodieBox1, GoodieBox2, GoodieBox3, VIPBox, EpidemyBox, TreasureChest, DailyQuest }
+
+    const int FirstLevelWithGifts = 3, LastLevelWithoutShovels = 14;
+
+    static readonly MedicineRef Shovel = new(MedicineType.Special, 3);
+
+    readonly BalanceableInt storageMin = CreateStorageToolsMinRangeBalanceable(), storageMax = CreateStorageToolsMaxRangeBalanceable();
+    readonly BalanceableInt tankMin = CreateTankToolsMinRangeBalanceable(), tankMax = CreateTankToolsMaxRangeBalanceable();
+    readonly Dictionary<DrawShovelSource, BalanceableFloat> shovelChances = new()
+    {
+        [DrawShovelSource.Standard] = CreateShovelDrawChanceBalanceable(),
+        [DrawShovelSource.GoodieBox1] = CreateShovelDrawFromGoodieBox1Balanceable(),
+        [DrawShovelSource.GoodieBox2] = CreateShovelDrawFromGoodieBox2Balanceable(),
+        [DrawShovelSource.GoodieBox3] = CreateShovelDrawFromGoodieBox3Balanceable(),
+        [DrawShovelSource.VIPBox] = CreateShovelDrawFromVIPBalanceable(),
+        [DrawShovelSource.EpidemyBox] = CreateShovelDrawFromEpidemyBoxBalanceable(),
+        [DrawShovelSource.TreasureChest] = CreateShovelDrawFromTreasureChestBalanceable(),
+    };
+
+    readonly ExtraGiftCounter forStorage, forTank;
+
+    protected BaseGameState()
+    {
+        forStorage = new ExtraGiftCounter(() => (storageMin.GetBalancedValue(), storageMax.GetBalancedValue()), 0, 1, 2);
+        forTank = new ExtraGiftCounter(() => (tankMin.GetBalancedValue(), tankMax.GetBalancedValue()), 4, 5, 6);
+    }
+
+    public int ActionsCounterForExtraGiftStorage { get => forStorage.Actions; set => forStorage.Actions = value; }
+    public int ActionsCounterForExtraGiftTank { get => forTank.Actions; set => forTank.Actions = value; }
+
+    /// <summary>Counts one action, and gives a bonus when it is due.</summary>
+    /// <param name="position">Where on the map the bonus appears.</param>
+    public void UpdateExtraGift(Vector3 position, bool isDoctor, SpecialItemTarget target)
+    {
+        if (hospitalLevel < FirstLevelWithGifts) return;
+        if (target is SpecialItemTarget.Storage or SpecialItemTarget.All) forStorage.Actions++;
+        if (target is SpecialItemTarget.Tank or SpecialItemTarget.All) forTank.Actions++;
+        forStorage.DrawIfNeeded(this, ElixirStore);
+        forTank.DrawIfNeeded(this, ElixirTank);
+        if (!forStorage.IsDue && !forTank.IsDue) return;
+
+        var gift = !forTank.IsDue ? GetRandomSpecial(SpecialItemTarget.Storage)
+            : !forStorage.IsDue ? GetRandomSpecial(SpecialItemTarget.Tank)
+            : GetRandomSpecial(DrawShovelSource.Standard);
+        AddExtraGift(gift, position, isDoctor);
+
+        var served = gift.GetSpecialItemTarget();
+        if (served != SpecialItemTarget.Tank) forStorage.Restart(this, ElixirStore);
+        if (served != SpecialItemTarget.Storage) forTank.Restart(this, ElixirTank);
+        // An action that counted for both has now paid for one of them.
+        if (target is not SpecialItemTarget.All) return;
+        if (served == SpecialItemTarget.Storage) forTank.Actions--;
+        if (served == SpecialItemTarget.Tank) forStorage.Actions--;
+    }
+
+    public void AddExtraGift(MedicineRef extraMedicine, Vector3 position, bool isDoctor)
+    {
+        AddResource(extraMedicine, 1, canExceedLimit: true, EconomySource.BonusItem);
+        Display.Fly(new Gift(ResourceType.Medicine, 1, extraMedicine, Delay: 0.5f, From: position), static () => { });
+    }
+
+    /// <summary>A tool for one storage, mostly one of which the player has few, or a shovel.</summary>
+    public MedicineRef GetRandomSpecial(SpecialItemTarget target)
+    {
+        var tools = ByAmountHeld(target switch
+        {
+            SpecialItemTarget.Storage => forStorage.Tools,
+            SpecialItemTarget.Tank => forTank.Tools,
+            _ => [.. forStorage.Tools, .. forTank.Tools],
+        });
+        if (target is SpecialItemTarget.GlobalEvent)
+        {
+            if (Game.Instance.gameState().GetHospitalLevel() > 15) return Shovel;
+        }
+        else if (target is SpecialItemTarget.Storage && ElixirStore is { actualLvl: 1 } || target is SpecialItemTarget.Tank && ElixirTank is { actualLvl: 1 })
+            return ForBeginners(tools, 3);
+        else if (TryToDrawShovel(DrawShovelSource.Standard) is { } shovel) return shovel;
+
+        if (GetCureCount(tools[0]) == GetCureCount(tools[2])) return tools[RandomNumber(3)];
+        return RandomFloat(0, 1) switch { < 0.36f => tools[2], < 0.70f => tools[1], _ => tools[0] };
+    }
+
+    /// <summary>Any of the six tools, or a shovel by the chance of where it comes from.</summary>
+    public MedicineRef GetRandomSpecial(DrawShovelSource drawShovelSource)
+    {
+        var tools = ByAmountHeld([.. forStorage.Tools, .. forTank.Tools]);
+        if (ElixirStore is { actualLvl: 1 } && ElixirTank is { actualLvl: 1 }) return ForBeginners(tools, 6);
+        if (TryToDrawShovel(drawShovelSource) is { } shovel) return shovel;
+        if (GetCureCount(tools[0]) == GetCureCount(tools[5])) return tools[RandomNumber(6)];
+        return tools[RandomFloat(0, 1) switch { < 0.20f => 5, < 0.38f => 4, < 0.55f => 3, < 0.71f => 2, < 0.86f => 1, _ => 0 }];
+    }
+
+    public MedicineRef? TryToDrawShovel(DrawShovelSource drawShovelSource)
+    {
+        if (hospitalLevel <= LastLevelWithoutShovels) return null;
+        if (drawShovelSource is DrawShovelSource.DailyQuest) return Shovel;
+        var chance = shovelChances.GetValueOrDefault(drawShovelSource, shovelChances[DrawShovelSource.Standard]);
+        return RandomNumber(1_000_000) < chance.GetBalancedValue() * 1_000_000 ? Shovel : null;
+    }
+
+    // The first upgrade needs one of each: what is missing comes first.
+    MedicineRef ForBeginners(List<MedicineRef> tools, int count) => GetCureCount(tools[0]) == 0 ? tools[0] : tools[RandomNumber(count)];
+
+    List<MedicineRef> ByAmountHeld(IReadOnlyList<int> tools) =>
+        [.. tools.Select(static id => new MedicineRef(MedicineType.Special, id)).OrderBy(GetCureCount)];
+}

@@ -1,0 +1,39 @@
+namespace Wendmoor.Core;
+
+/// <summary>
+/// Counts everyday actions towards the next bonus tool of one storage. How many it takes is drawn anew each time.
+/// </summary>
+sealed class ExtraGiftCounter(Func<(int Min, int Max)> range, params int[] tools)
+{
+    /// <summary>A player who still lacks tools for the first upgrade gets them this much sooner.</summary>
+    const int BeginnersShare = 8;
+
+    /// <summary>The ids of the tools, among the special medicines.</summary>
+    public IReadOnlyList<int> Tools => tools;
+
+    public int Actions { get; set => field = Math.Max(0, value); }
+
+    /// <summary>0 until it is drawn.</summary>
+    public int Threshold { get; private set; }
+
+    public bool IsDue => Actions >= Threshold;
+
+    public void DrawIfNeeded(BaseGameState player, IElixirStorage? storage)
+    {
+        if (Threshold == 0) Draw(player, storage);
+    }
+
+    public void Restart(BaseGameState player, IElixirStorage? storage)
+    {
+        Actions = 0;
+        Draw(player, storage);
+    }
+
+    void Draw(BaseGameState player, IElixirStorage? storage)
+    {
+        var (min, max) = range();
+        if (storage is { actualLvl: <= 1 } && tools.Any(id => player.GetCureCount(new MedicineRef(MedicineType.Special, id)) == 0))
+            (min, max) = (min / BeginnersShare, max / BeginnersShare);
+        Threshold = BaseGameState.RandomNumber(min, Math.Max(min, max));
+    }
+}

@@ -1,0 +1,35 @@
+using System.ComponentModel;
+using System.Diagnostics;
+
+namespace Wendmoor.Platform.Services;
+
+/// <summary>Opens pages in the player's browser.</summary>
+public static class Links
+{
+    /// <summary>Only web pages: an address may come from a server, and must not start a program.</summary>
+    /// <returns>False when there is nothing to open.</returns>
+    public static bool Open(string? address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("https" or "http"))
+        {
+            Log.Info($"\"{address}\" is no web page; nothing is opened.");
+            return false;
+        }
+        if (Engine.Current.RepeatsExactly)
+        {
+            Log.Info($"A player would now see {page}.");
+            return true;
+        }
+        try
+        {
+            using var browser = OperatingSystem.IsWindows() ? Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true })
+                : Process.Start(OperatingSystem.IsMacOS() ? "open" : "xdg-open", [page.AbsoluteUri]);
+            return true;
+        }
+        catch (Exception exception) when (exception is Win32Exception or InvalidOperationException)
+        {
+            Log.Warning($"No browser opens {page}: {exception.Message}");
+            return false;
+        }
+    }
+}
