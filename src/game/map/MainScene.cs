@@ -11,6 +11,7 @@ public static class MainScene
     {
         var root = new SceneObject("Hospital");
         ResourcesHolder.AddHospital(root);
+        HospitalServices.AddTo(root);
         var engine = root.Add<EngineController>();
         var site = SiteLayout.Hospital;
         var camera = new SceneObject("Camera", root).Add(new DefaultCameraController

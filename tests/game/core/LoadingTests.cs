@@ -8,14 +8,19 @@ public sealed class LoadingTests : IDisposable
 {
     readonly Engine engine = new();
     readonly List<string> errors = [];
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("wendmoor");
 
     public LoadingTests()
     {
         Log.ListenHere(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
-        GameStart.Begin(engine, new StartOptions { DataFolder = "" });
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder.FullName });
     }
 
-    public void Dispose() => engine.Dispose();
+    public void Dispose()
+    {
+        engine.Dispose();
+        folder.Delete(recursive: true);
+    }
 
     float Bar => ((ProgressBar)engine.Ui.Find("Loading/Bar")!).Value;
 
