@@ -17,7 +17,7 @@ public sealed class DrawerDatabase
 
     sealed record Shelf(HospitalAreaInDrawer DrawerArea, string tabTitle, string subTabTitle, string[] items);
 
-    sealed record Order(string[] DrawerItems, Shelf[] subTabs, int hospitalPaintUnlockLevel);
+    sealed record Order(string[] DrawerItems, string[] AdditionalObjects, Shelf[] subTabs, int hospitalPaintUnlockLevel);
 
     readonly Dictionary<string, ShopRoomInfo> byTag;
 

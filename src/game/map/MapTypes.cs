@@ -87,9 +87,11 @@ public sealed class BuildableTypes
         return new BuildableTypes
         {
             DrawerItems = drawer.DrawerItems,
-            AdditionalObjects = [.. grounds.tags.Where(type => drawer.Find(type.Tag) is null).Select(type => new BaseRoomInfo
+            AdditionalObjects = [.. grounds.tags.Where(type => drawer.Find(type.Tag) is null).Select(type =>
             {
-                Tag = type.Tag, Area = grounds.ClassOf(type.@class).area!.Value, Prefabs = grounds.Templates(type, HospitalArea.Ignore),
+                var info = GameData.Current.LaboratoryStores.Of(type.Tag) ?? new BaseRoomInfo { Tag = type.Tag, Area = grounds.ClassOf(type.@class).area!.Value };
+                info.Prefabs = grounds.Templates(type, HospitalArea.Ignore);
+                return info;
             })],
             BuildDummies = sites.ToDictionary(ground => ground.dummyType, ground =>
                 Footprints.Templates($"{ground.name} site", ground, HospitalArea.Ignore, null, side => made => PlainLooks.Site(made, ground, side), isDummy: true)),

@@ -1,0 +1,56 @@
+namespace Wendmoor.Lab;
+
+/// <summary>One of the two containers of the stock: 20 places a level and 10 more.</summary>
+public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
+{
+    public const int MaxLevel = 999;
+
+    public override int GetMaxLevel() => MaxLevel;
+    public override int GetAmountOnLevel(bool next) => (actualLvl + (next ? 1 : 0)) * 20 + 10;
+
+    /// <summary>Upgrades that were won while visiting.</summary>
+    protected abstract int Waiting { get; set; }
+
+    /// <summary>Enters itself with the player, who keeps the stock.</summary>
+    protected abstract void Register();
+
+    protected override bool KeepsUpgradeForHome(int byLevel)
+    {
+        Waiting += byLevel;
+        return true;
+    }
+
+    public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
+    {
+        // It is never under construction.
+        base.Initialize(info, position, rotation, State.working, shouldDisappear);
+        if (!IsVisiting) Register();
+    }
+
+    public override void LoadLevelFromString(string? text)
+    {
+        base.LoadLevelFromString(text);
+        if (IsVisiting || Waiting <= 0) return;
+        var won = Waiting;
+        Waiting = 0;
+        Upgrade(won);
+    }
+}
+
+/// <summary>Keeps medicines, plants and tools.</summary>
+public sealed class ElixirStorage : ElixirContainer
+{
+    public const string ObjectTag = "EliStore";
+
+    protected override int Waiting { get => GameState.Get().ElixirStoreToUpgrade; set => GameState.Get().ElixirStoreToUpgrade = value; }
+    protected override void Register() => GameState.Get().ElixirStore = this;
+}
+
+/// <summary>Keeps elixirs and vitamins.</summary>
+public sealed class ElixirTank : ElixirContainer
+{
+    public const string ObjectTag = "EliTank";
+
+    protected override int Waiting { get => GameState.Get().ElixirTankToUpgrade; set => GameState.Get().ElixirTankToUpgrade = value; }
+    protected override void Register() => GameState.Get().ElixirTank = this;
+}

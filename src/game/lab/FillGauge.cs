@@ -1,0 +1,17 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Lab;
+
+/// <summary>The glass at the corner of a store that shows how full it is, in five steps.</summary>
+public sealed class FillGauge : Component
+{
+    StillModel? glass;
+
+    public void Show(int step)
+    {
+        // The corner with the lowest x and y is the one nearest to the viewer.
+        glass ??= new SceneObject("Gauge", Object) { Position = new(-0.25f, 0, -0.25f) }.Add<StillModel>();
+        glass.Shape = Gauges.Of(step);
+    }
+}

@@ -1,0 +1,60 @@
+namespace Wendmoor.Lab;
+
+/// <summary>One level of a store: what it holds, how it looks, what the next level costs.</summary>
+/// <param name="UpgradeCost">Coins.</param>
+/// <param name="CollectionRate">For the panacea collector, an hour.</param>
+public sealed record StorageLevelAmount(int Level, int Amount, int UpgradeCost = 0, int UpgradeExp = 10, int CollectionRate = 0, int VisualLevel = 1);
+
+/// <summary>A store of the laboratory that grows by levels, from content/economy/laboratory-stores.json.</summary>
+public class ProductionMachineInfo : BaseRoomInfo
+{
+    public required string BuildingName { get; init; }
+    public string Description { get; init; } = "";
+    public int startLevel { get; init; } = 1;
+
+    /// <summary>The levels at which it looks different.</summary>
+    public int[] VisualLevels { get; init; } = [];
+
+    /// <summary>From level 0; none where the capacity follows a rule.</summary>
+    public StorageLevelAmount[] Levels { get; init; } = [];
+
+    /// <summary>One of five pictures, from empty (0) to full (4).</summary>
+    public static int GetIndicatorForPercent(float percent) => (int)MathF.Floor(MathF.Min(percent, 1) * 100) switch
+    {
+        > 99 => 4,
+        > 64 => 3,
+        > 34 => 2,
+        > 9 => 1,
+        _ => 0,
+    };
+}
+
+/// <summary>The laboratory's three stores.</summary>
+public sealed class LaboratoryStores
+{
+    public sealed class StorageInfo : ProductionMachineInfo
+    {
+        public StorageInfo() => (Tag, Area, roomController) = (ElixirStorage.ObjectTag, HospitalArea.Laboratory, RoomController.Of<ElixirStorage>());
+    }
+
+    public sealed class TankInfo : ProductionMachineInfo
+    {
+        public TankInfo() => (Tag, Area, roomController) = (ElixirTank.ObjectTag, HospitalArea.Laboratory, RoomController.Of<ElixirTank>());
+    }
+
+    public sealed class PanaceaCollectorInfo : ProductionMachineInfo
+    {
+        public PanaceaCollectorInfo() => (Tag, Area) = ("PanCollector", HospitalArea.Laboratory);
+    }
+
+    public required StorageInfo storage { get; init; }
+    public required TankInfo tank { get; init; }
+    public required PanaceaCollectorInfo panaceaCollector { get; init; }
+
+    public ProductionMachineInfo? Of(string tag) => tag switch
+    {
+        ElixirStorage.ObjectTag => storage,
+        ElixirTank.ObjectTag => tank,
+        _ => tag == panaceaCollector.Tag ? panaceaCollector : null,
+    };
+}

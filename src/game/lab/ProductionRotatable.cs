@@ -1,0 +1,132 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Wendmoor.Lab;
+
+/// <summary>
+/// A store that grows by levels. Storage and tank keep no stock of their own: the player's state tells them how much there is.
+/// </summary>
+public abstract class ProductionRotatable : RotatableObject
+{
+    const int capacityPerLevel = 25;
+    const float BounceSeconds = 0.15f;
+
+    Routine? bounce;
+
+    public int actualLvl { get; private set; } = 1;
+    public int actualAmount { get; private set; }
+    public int maximumAmount => GetAmountOnLevel(false);
+
+    public ProductionMachineInfo? infoz => GameData.Current.LaboratoryStores.Of(Tag);
+
+    protected static bool IsVisiting => AreaMapController.Map is { VisitingMode: true };
+
+    public virtual int GetMaxLevel() => infoz is { Levels.Length: >= 2 } info ? info.Levels.Length : 1;
+
+    /// <summary>What it holds at its level or at the next one.</summary>
+    public virtual int GetAmountOnLevel(bool next) =>
+        RowOn(next)?.Amount ?? capacityPerLevel * (actualLvl + (next ? 1 : 0) + 1);
+
+    public int GetCollectionRateOnLevel(bool next) => RowOn(next)?.CollectionRate ?? 0;
+
+    StorageLevelAmount? RowOn(bool next) =>
+        infoz?.Levels is { Length: > 0 } levels ? levels[Math.Min(actualLvl + (next ? 1 : 0), levels.Length - 1)] : null;
+
+    /// <summary>The place of its present look among all.</summary>
+    public int GetVisualLevel() => Math.Max(Array.FindLastIndex(infoz?.VisualLevels ?? [], from => from <= actualLvl), 0);
+
+    public void SetLevel(int lvl) => actualLvl = Math.Clamp(lvl, 0, GetMaxLevel());
+
+    public virtual void SetActualAmount(int amount)
+    {
+        actualAmount = Math.Max(amount, 0);
+        SetIndicator();
+    }
+
+    // Growing -------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Levels won in another player's hospital wait for the next time that the own one is loaded.</summary>
+    protected virtual bool KeepsUpgradeForHome(int byLevel) => false;
+
+    protected virtual EconomySource UpgradeSource => EconomySource.ElixirStorageUpgrade;
+
+    protected virtual int UpgradeExp => 5 * actualLvl - 8;
+
+    public void Upgrade(int byLevel)
+    {
+        byLevel = Math.Min(byLevel, GetMaxLevel() - actualLvl);
+        if (byLevel <= 0)
+        {
+            Log.Info("canno't upgrade");
+            return;
+        }
+        if (IsVisiting && KeepsUpgradeForHome(byLevel)) return;
+        actualLvl += byLevel;
+        // Each level gained pays what the last one pays.
+        for (var i = 0; i < byLevel; i++) AddExp();
+        AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Upgrade, Tag, area, buildingLevel: actualLvl);
+        SetIndicator();
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.StorageUpgraded);
+    }
+
+    void AddExp()
+    {
+        var (player, amount) = (Game.Instance.gameState(), UpgradeExp);
+        var before = player.GetExperienceAmount();
+        player.AddResource(ResourceType.Exp, amount, UpgradeSource, updateCounter: false, Tag);
+        ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.Exp, Object.WorldPosition, amount, 0.5f, 1.75f, Vector3.One, Vector3.One,
+            end: () => player.UpdateCounter(ResourceType.Exp, amount, before));
+    }
+
+    // The save's own part: "3/41", level and amount ----------------------------------------------------------------------
+
+    public string SaveLevelToString() => string.Create(CultureInfo.InvariantCulture, $"{actualLvl}/{actualAmount}");
+
+    /// <summary>Without a text, or with one that cannot be read, it is new: level 1 and empty.</summary>
+    public virtual void LoadLevelFromString(string? text)
+    {
+        var (level, amount) = (1, 0);
+        if (!string.IsNullOrEmpty(text) && !(text.Split('/') is [var savedLevel, var savedAmount]
+            && int.TryParse(savedLevel, CultureInfo.InvariantCulture, out level) && int.TryParse(savedAmount, CultureInfo.InvariantCulture, out amount)))
+        {
+            Log.Warning($"{Tag}: cannot read \"{text}\"; it starts at level 1.");
+            (level, amount) = (1, 0);
+        }
+        SetLevel(level);
+        SetActualAmount(amount);
+    }
+
+    // Looks ---------------------------------------------------------------------------------------------------------------
+
+    public override void AddToMap()
+    {
+        base.AddToMap();
+        SetIndicator();
+    }
+
+    public void SetIndicator() => SetIndicator((float)actualAmount / Math.Max(maximumAmount, 1));
+
+    /// <summary>Shows on the building how full it is.</summary>
+    public void SetIndicator(float percent)
+    {
+        if (isoObj?.GameObject is not { IsDestroyed: false } shown) return;
+        (shown.Get<FillGauge>() ?? shown.Add<FillGauge>()).Show(ProductionMachineInfo.GetIndicatorForPercent(percent));
+    }
+
+    /// <summary>A little jump that answers a tap.</summary>
+    protected void Bounce()
+    {
+        bounce?.Stop();
+        if (isoObj?.GameObject is { } shown) bounce = Run(Bouncing(shown));
+    }
+
+    static IEnumerator<float> Bouncing(SceneObject shown)
+    {
+        for (var time = 0f; time < 2 * BounceSeconds; time += Engine.Current.Clock.Delta)
+        {
+            shown.Scale = new Vector3(1 + 0.1f * (1 - MathF.Abs(time / BounceSeconds - 1)));
+            yield return Routines.NextFrame;
+        }
+        shown.Scale = Vector3.One;
+    }
+}

@@ -1,0 +1,75 @@
+namespace Wendmoor.Tests.Lab;
+
+public sealed class MedicineTests
+{
+    [Theory]
+    [InlineData("Syrop(4)", "Syrop(4)")]
+    [InlineData("Syrop(4]", "Syrop(4)")]
+    [InlineData("Syrop(99)", null)]    // an older or newer version may have it
+    [InlineData("Syrop(-1)", null)]
+    [InlineData("Syrup(1)", null)]
+    [InlineData("Syrop(x)", null)]
+    [InlineData("1(1)", null)]
+    [InlineData("Syrop", null)]
+    [InlineData("", null)]
+    [InlineData(null, null)]
+    public void A_medicine_is_read_or_left_out(string? text, string? expected)
+    {
+        using var game = new PlayedEngine();
+        Assert.Equal(expected, MedicineRef.Parse(text)?.ToString());
+    }
+
+    [Fact]
+    public void Rounds_deal_every_medicine_once_before_one_comes_again()
+    {
+        using var game = new PlayedEngine(4);
+        game.Player.lastSpawnedPatientLevel = 4;
+        var known = GameData.Current.Medicines.KnownAt(4).Where(medicine => medicine.Disease is not null).Select(medicine => medicine.reference).ToHashSet();
+        Assert.True(known.Count > 1);
+        for (var round = 0; round < 3; round++)
+            Assert.Equal(known, Enumerable.Range(0, known.Count).Select(_ => Needs(game).Single()).ToHashSet());
+
+        // The rounds survive a save in their middle.
+        var first = Needs(game).Single();
+        var save = new Save();
+        game.Player.SaveData(save, isVisiting: false);
+        game.Player.LoadData(save);
+        var rest = Enumerable.Range(1, known.Count - 1).Select(_ => Needs(game).Single()).ToList();
+        Assert.Equal(known, rest.Append(first).ToHashSet());
+    }
+
+    [Fact]
+    public void The_first_patient_of_a_level_needs_what_is_new_there()
+    {
+        using var game = new PlayedEngine();
+        for (var level = 3; level <= 8; level++)
+        {
+            game.Player.hospitalLevel = level;
+            var isNew = GameData.Current.Medicines.KnownAt(level).Any(medicine => medicine.Disease is not null && medicine.minimumLevel == level);
+            var need = Needs(game).Single();
+            if (isNew) Assert.Equal(level, need.Entry.minimumLevel);
+            Needs(game);
+        }
+    }
+
+    [Fact]
+    public void Every_patient_of_every_level_can_be_cured()
+    {
+        using var game = new PlayedEngine();
+        game.Player.patientsHealedEver = 1;
+        for (var level = 3; level <= 52; level++)
+        {
+            game.Player.hospitalLevel = level;
+            for (var i = 0; i < 60; i++)
+            {
+                var cures = new RequiredMedicinesRandomizer(game.Player).GetRandomMedicines(isVIP: i % 2 == 0, GermRisk.Usual);
+                Assert.All(cures, cure => Assert.True(cure.Key is not null && cure.Value > 0 && cure.Key.minimumLevel <= level, $"level {level}: a place stays empty"));
+                Assert.Equal(cures.Length, cures.DistinctBy(cure => cure.Key.Disease!.DiseaseType).Count());
+            }
+            if (level > 9) Assert.Empty(game.Player.MedicineRounds.Bag);
+        }
+    }
+
+    static IEnumerable<MedicineRef> Needs(PlayedEngine game) =>
+        new RequiredMedicinesRandomizer(game.Player).GetRandomMedicines(isVIP: false).Select(cure => cure.Key.reference);
+}

@@ -1,0 +1,50 @@
+namespace Wendmoor.Tests.Lab;
+
+public sealed class StorageTests
+{
+    static readonly MedicineRef Blue = new(MedicineType.BaseElixir, 1), Syrup = new(MedicineType.Syrop, 1);
+
+    [Theory]
+    [InlineData("2/35", "2/35", 50)]
+    [InlineData(null, "1/0", 30)]
+    [InlineData("", "1/0", 30)]
+    [InlineData("two/35", "1/0", 30)]
+    [InlineData("5000/-3", "999/0", 19990)]
+    public void Every_saved_store_loads_and_saves_again(string? saved, string expected, int capacity)
+    {
+        using var game = new PlayedEngine();
+        var storage = new SceneObject("store").Add<ElixirStorage>();
+        storage.LoadLevelFromString(saved);
+        Assert.Equal((expected, capacity), (storage.SaveLevelToString(), storage.maximumAmount));
+    }
+
+    [Theory]
+    [InlineData(1, 1, 2, 2)]
+    [InlineData(4, 1, 5, 17)]
+    [InlineData(1, 2, 3, 14)]        // each level pays what the last one pays
+    [InlineData(998, 3, 999, 4987)]
+    [InlineData(999, 1, 999, 0)]
+    public void Growing_pays_experience(int level, int by, int grown, int experience)
+    {
+        using var game = new PlayedEngine(50);
+        new SceneObject("services").Add<HospitalReferenceHolder>().Object.Add<ReferenceHolder>();
+        var tank = new SceneObject("tank").Add<ElixirTank>();
+        tank.SetLevel(level);
+        tank.Upgrade(by);
+        Assert.Equal((grown, experience), (tank.actualLvl, game.Player.ExperienceAmount));
+    }
+
+    [Fact]
+    public void The_stores_follow_the_players_stock()
+    {
+        using var game = new PlayedEngine(10);
+        var (storage, tank) = (new SceneObject("store").Add<ElixirStorage>(), new SceneObject("tank").Add<ElixirTank>());
+        (game.Player.ElixirStore, game.Player.ElixirTank) = (storage, tank);
+        Assert.Equal(30, game.Player.AddResource(Syrup, 30, canExceedLimit: false, EconomySource.ProductionMachine));
+        Assert.Equal(0, game.Player.AddResource(Syrup, 1, canExceedLimit: false, EconomySource.ProductionMachine));
+        game.Player.AddResource(Syrup, 1, canExceedLimit: true, EconomySource.DailyRewards);
+        game.Player.AddResource(Blue, 4, canExceedLimit: false, EconomySource.ProbeTable);
+        Assert.True(game.Player.GetCure(Blue, 3, EconomySource.DoctorRoom));
+        Assert.Equal((31, 1), (storage.actualAmount, tank.actualAmount));
+    }
+}
