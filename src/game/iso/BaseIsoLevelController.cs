@@ -38,6 +38,8 @@ public abstract partial class BaseIsoLevelController : ComponentController
             for (var y = 0; y < height; y++) tiles[x, y] = new IsoTile(this, levelData.tileData[x, y] ?? new IsoTileData(x, y));
         foreach (var data in levelData.objectsData) AddObject(data, null);
         foreach (var data in levelData.backgroundData) AddBackground(data);
+        MakeTouchable();
+        SetTouchable(false);
         IsCreated = true;
     }
 
@@ -45,6 +47,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
     {
         if (IsLoaded) throw new IsoException("Level is already loaded");
         IsLoaded = true;
+        SetTouchable(true);
         Show(what: IsInteriorLoaded ? Part.All : Part.Outside, visible: true);
     }
 
@@ -52,6 +55,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
     {
         if (!IsLoaded) throw new IsoException("Level is already unloaded");
         Show(what: IsInteriorLoaded ? Part.All : Part.Outside, visible: false);
+        SetTouchable(false);
         IsLoaded = false;
     }
 
@@ -59,14 +63,18 @@ public abstract partial class BaseIsoLevelController : ComponentController
     {
         if (IsInteriorLoaded) throw new IsoException("Floor is already loaded");
         IsInteriorLoaded = true;
-        if (IsLoaded) Show(Part.Inside, visible: true);
+        if (!IsLoaded) return;
+        SetTouchable(true);
+        Show(Part.Inside, visible: true);
     }
 
     public virtual void UnloadInterior()
     {
         if (!IsInteriorLoaded) throw new IsoException("Floor is already unloaded");
         IsInteriorLoaded = false;
-        if (IsLoaded) Show(Part.Inside, visible: false);
+        if (!IsLoaded) return;
+        SetTouchable(false);
+        Show(Part.Inside, visible: false);
     }
 
     public override void IsoDestroy()

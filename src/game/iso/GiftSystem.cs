@@ -1,40 +1,182 @@
 using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+using Wendmoor.Platform.World;
+using Wendmoor.SimpleUI;
 
 namespace Wendmoor.IsoEngine;
 
+/// <summary>What a reward is; it decides the icon and the counter to which it flies. The numbers are saved.</summary>
 public enum GiftType
 {
     Coin = 0, Diamond = 1, Exp = 2, Panacea = 3, Medicine = 4, Special = 5, Drawer = 6, Booster = 7, Case = 8, PositiveEnergy = 9,
     GlobalEventPersonal = 10, BloodTest = 11, Reputation = 12,
 }
 
+/// <summary>Where rewards of some kinds arrive. A feature with a counter or button of its own enters it in the <see cref="GiftSystem"/>.</summary>
+public interface IGiftable
+{
+    /// <summary>On the canvas.</summary>
+    Vector2 GetPosition();
+    void RunItemAddedAnimation();
+}
+
 /// <summary>
-/// Shows rewards: their icons fly to the counters that receive them. It gives nothing itself; callers add the reward and may
-/// hang on to the flight's start and end.
+/// Shows rewards: their icons fly to the counters that receive them. It gives nothing itself: callers add the reward and may hang on
+/// to the flight's start and end.
 /// </summary>
 public sealed class GiftSystem : Component
 {
-    /// <summary>Flies from a point of the map to the counter of its kind; nothing flies for an amount of 0.</summary>
-    /// <param name="picture">The icon's name, or null for the kind's own.</param>
+    /// <summary>For whoever wants a mark without a number.</summary>
+    public const int NoNumber = int.MaxValue;
+
+    readonly Dictionary<GiftType, IGiftable> giftables = [];
+
+    /// <summary>Enters where rewards of a kind arrive.</summary>
+    public void Receive(GiftType type, IGiftable place) => giftables[type] = place;
+
+    /// <summary>Flies from a point of the map to the counter of its kind. Nothing flies for an amount of 0.</summary>
+    /// <param name="picture">The name of a model to show in place of the kind's own icon.</param>
+    /// <param name="setAsLast">Over everything else that flies.</param>
     public void CreateGiftParticle(GiftType type, Vector3 worldPos, int amount, float delay, float duration, Vector3 startScale, Vector3 endScale,
         string? picture = null, Action? start = null, Action? end = null, bool setAsLast = true, string? bloodTestPatientID = null)
     {
-        if (amount != 0) Arrive(delay + duration, start, end);
+        if (amount == 0) return;
+        var icon = Fly(type, () => Engine.Current.Ui.CanvasAt(worldPos), PlaceOf(type), amount, delay, duration, startScale.X, endScale.X, picture, start, end);
+        if (!setAsLast) icon.SiblingIndex = 0;
+    }
+
+    /// <summary>The same to a given point of the canvas.</summary>
+    public void CreateGiftParticle(GiftType type, Vector3 worldPos, Vector2 to, int amount, float delay, float duration, Vector3 startScale,
+        Vector3 endScale, string? picture = null, Action? start = null, Action? end = null)
+    {
+        if (amount != 0) Fly(type, () => Engine.Current.Ui.CanvasAt(worldPos), () => to, amount, delay, duration, startScale.X, endScale.X, picture, start, end);
     }
 
     /// <summary>Flies from a point of the canvas to the counter of its kind.</summary>
     public void CreateGiftParticleUI(GiftType type, Vector2 from, int amount, float delay, float duration, Vector3 startScale, Vector3 endScale,
-        string? picture = null, Action? start = null, Action? end = null) => Arrive(delay + duration, start, end);
+        string? picture = null, Action? start = null, Action? end = null) =>
+        Fly(type, () => from, PlaceOf(type), amount, delay, duration, startScale.X, endScale.X, picture, start, end);
+
+    /// <summary>Moves a picture from one point of the canvas to another.</summary>
+    public void CreateItemMoveParticle(GiftType type, Vector2 from, Vector2 to, int amount, float delay, Vector3 startScale, Vector3 endScale,
+        string? picture = null, Action? start = null, Action? end = null) =>
+        Fly(type, () => from, () => to, amount < 1 ? NoNumber : amount, delay, 1.75f, startScale.X, endScale.X, picture, start, end);
+
+    // Where they arrive ---------------------------------------------------------------------------------------------------
+
+    Func<Vector2> PlaceOf(GiftType type) => () => giftables.TryGetValue(type, out var known) ? known.GetPosition()
+        : CounterOf(type) is { } counter ? counter.IconPlace
+        : type == GiftType.Exp && UIController.Current is { } hub ? hub.MainScreen.LevelBar.IconPlace
+        : type is GiftType.Panacea or GiftType.Medicine or GiftType.Special or GiftType.Drawer or GiftType.Booster
+            ? Engine.Current.Ui.CanvasSize * new Vector2(0.07f, 0.93f) : Engine.Current.Ui.CanvasSize / 2;
+
+    static UICounterScript? CounterOf(GiftType type) => type switch
+    {
+        GiftType.Coin => UIController.Current?.coinCounter,
+        GiftType.Diamond => UIController.Current?.diamondCounter,
+        GiftType.PositiveEnergy => UIController.Current?.energyCounter,
+        _ => null,
+    };
+
+    void Bump(GiftType type)
+    {
+        if (giftables.TryGetValue(type, out var known)) known.RunItemAddedAnimation();
+        else if (CounterOf(type) is { } counter && counter.IsAlive()) counter.Bump();
+    }
+
+    // The flight ----------------------------------------------------------------------------------------------------------
+
+    Element Fly(GiftType type, Func<Vector2> start, Func<Vector2> target, int amount, float delay, float seconds, float startScale, float endScale,
+        string? picture, Action? onStart, Action? onEnd)
+    {
+        if (type == GiftType.Special) seconds *= 1.5f;
+        var icon = new Element("Gift", Engine.Current.Ui.Toasts) { Alpha = 0 }.Centre(At.TopLeft, 64, 64);
+        if (type == GiftType.Special) new Icon("Glow", icon, Icons.GoldStar) { Alpha = 0.5f }.Fill(-18);
+        if (picture is null) new Icon("Icon", icon, IconOf(type)) { Stands = true }.Fill(); else new Picture("Icon", icon, picture).Fill();
+        if (amount != NoNumber) new Label("Amount", icon, Theme.Raised(24, Theme.Blue.Outline)) { Text = $"+{amount}" }.Centre(At.Bottom, 120, 30, y: 6);
+        var whole = type == GiftType.Panacea ? 0.8f : 1;
+        var bend = Bend(type);
+        Vector2? from = null;
+        icon.Animate(seconds, t =>
+        {
+            if (t <= 0) return;
+            from ??= start();
+            var (a, b) = (from.Value, target());
+            var middle = (a + b) / 2 + new Vector2(-0.25f * (b.Y - a.Y), 0.25f * (b.X - a.X)) * bend;
+            icon.Offset = Vector2.Lerp(Vector2.Lerp(a, middle, t), Vector2.Lerp(middle, b, t), t);
+            icon.Alpha = MathF.Min(MathF.Min(1, t * seconds / 0.25f), (1 - t) / 0.065f);
+            // Special things swell on their way.
+            var swell = type != GiftType.Special ? 1 : t < 0.5f ? 2 * t + 1 : 3 - 2 * t;
+            icon.Zoom = float.Lerp(startScale, endScale, t) * whole * swell;
+        }, Ease.InOut, delay);
+        // What hangs on the flight must not wait for a picture: start and arrival are a matter of game time.
+        if (delay > 0) Routines.After(delay, () => onStart?.Invoke()); else onStart?.Invoke();
+        Routines.After(delay + seconds, () =>
+        {
+            icon.Destroy();
+            Bump(type);
+            onEnd?.Invoke();
+        });
+        return icon;
+    }
+
+    static float Bend(GiftType type)
+    {
+        var (least, most) = AreaMapController.Map is { VisitingMode: true } ? (-1.5f, 0f) : type switch
+        {
+            GiftType.Coin or GiftType.Diamond or GiftType.Drawer => (-2, 2),
+            GiftType.Exp => (1, 4),
+            GiftType.Panacea or GiftType.Medicine or GiftType.Reputation => (-3, 0),
+            _ => (0f, 0f),
+        };
+        // Half of it keeps even the widest bends on the screen.
+        return Engine.Current.LooksChance.Between(least, most) / 2;
+    }
+
+    static IconArt IconOf(GiftType type) => type switch
+    {
+        GiftType.Coin => Icons.Coin,
+        GiftType.Diamond => Icons.Diamond,
+        GiftType.Exp => Icons.Star,
+        GiftType.PositiveEnergy => Icons.Energy,
+        GiftType.Panacea => Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)),
+        GiftType.Medicine or GiftType.BloodTest => Icons.Bottle(Fill.Of(0xA6EC62, 0x4FBF3B)),
+        GiftType.Special => Icons.Hammer,
+        _ => Icons.Gift,
+    };
+
+    // Marks ---------------------------------------------------------------------------------------------------------------
 
     /// <summary>Shows "-amount" where something was spent.</summary>
-    public void CreateItemUsed(Vector3 pos, int amount, float delay, string? picture, bool isWorldSpace = true)
+    /// <param name="pos">On the map, or on the canvas.</param>
+    public void CreateItemUsed(Vector3 pos, int amount, float delay, IconArt icon, bool isWorldSpace = true)
     {
-        if (amount < 1) Log.Warning("CreateItemUsed amount is <= 0. Returning, we dont want to show -0 something");
+        if (amount < 1)
+        {
+            Log.Warning("CreateItemUsed amount is <= 0. Returning, we dont want to show -0 something");
+            return;
+        }
+        var ui = Engine.Current.Ui;
+        var mark = new Element("Spent", ui.World) { Alpha = 0 }.Centre(At.TopLeft, 120, 44);
+        new Icon("Icon", mark, icon) { Stands = true }.Pin(At.Left, 40, 40);
+        if (amount != NoNumber) new Label("Amount", mark, Theme.Raised(26, Theme.Red.Outline)) { Text = $"-{amount}" }.Fill(44, 0, 0, 0);
+        mark.Animate(1.25f, t =>
+        {
+            mark.Offset = (isWorldSpace ? ui.CanvasAt(pos) : new Vector2(pos.X, pos.Y)) - new Vector2(0, 70 * Ease.Soft(t));
+            mark.Alpha = MathF.Min(MathF.Min(1, t * 8), (1 - t) * 3);
+        }, delay: delay);
+        Routines.After(delay + 1.3f, mark.Destroy);
     }
 
-    static void Arrive(float seconds, Action? start, Action? end)
+    /// <summary>A little burst where something is picked up.</summary>
+    public void SpawnPickUpParticle(Vector3 pos, bool newCurePatient)
     {
-        start?.Invoke();
-        Routines.After(seconds, () => end?.Invoke());
+        var burst = new SceneObject("pick-up", Object) { WorldPosition = pos };
+        burst.Add(new Particles(newCurePatient ? Hearts : Stars) { EndsObject = true });
     }
+
+    static readonly ParticleLook
+        Stars = new() { Shape = ParticleShape.Star, Burst = 12, Life = new(0.4f, 0.8f), Speed = new(1, 2.4f), Spread = 0.7f, Gravity = 3, Colours = [Palette.Gold, Palette.GoldLight, Palette.White], InFront = true },
+        Hearts = Stars with { Shape = ParticleShape.Heart, Burst = 9, Gravity = -0.5f, Colours = [Palette.Pink, Palette.Coral] };
 }

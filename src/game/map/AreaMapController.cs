@@ -53,6 +53,8 @@ public abstract partial class AreaMapController : PFMapController
     {
         base.Initialize();
         RegisterTypes();
+        // A pan touches the map too: it closes what hangs open over it.
+        if (engineController.MainCamera is { } camera) camera.TouchStarted += () => OnTileTouch(Vector2i.zero);
         Reconstructed = false;
     }
 
@@ -61,7 +63,11 @@ public abstract partial class AreaMapController : PFMapController
     /// <summary>The player is told why something can't stand somewhere, by the number of the message.</summary>
     public event Action<int>? Refused;
 
-    public override void ShowRefusal(int messageId) => Refused?.Invoke(messageId);
+    public override void ShowRefusal(int messageId)
+    {
+        Refused?.Invoke(messageId);
+        MessageController.instance?.ShowMessageWithoutStacking(messageId);
+    }
 
     public HospitalAreasLevelController Ground => (HospitalAreasLevelController)GetLevel(0);
 

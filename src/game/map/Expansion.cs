@@ -1,25 +1,147 @@
-using Wendmoor.IsoEngine;
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+using Wendmoor.Progress;
 
 namespace Wendmoor.Map;
 
 // Buying land.
 public abstract partial class AreaMapController
 {
+    const int TooFewCoins = 0, LevelTooLow = 4, NotAdjacent = 5;
+
+    GroundMark? expandBorders;
+    Routine? hidesBorder;
+
     /// <summary>The land for sale that was tapped last, and the area that it would join.</summary>
     protected IMapArea? SelectedLand { get; private set; }
     protected HospitalArea SelectedArea { get; private set; } = HospitalArea.Patio;
 
+    /// <summary>Set by the tutorial while it gives the player a piece of the clinic's land.</summary>
+    public bool ExpansionIsFree { get; set; }
+
     void SelectLand(Vector2i tile)
     {
+        if (SelectedLand is not null) HideTransformBorder();
         (SelectedLand, SelectedArea) = (null, HospitalArea.Patio);
         if (VisitingMode) return;
         foreach (var (kind, area) in areas)
             if (area.CheckAreaOfPoint(tile) is { } land)
             {
-                (SelectedLand, SelectedArea) = (land, kind);
+                SelectedLand = land;
+                if (RequiredLevelTooLow()) ShowMessage();
+                else
+                {
+                    SelectedArea = kind;
+                    if (!land.CanBuy()) MessageController.instance?.ShowMessage(NotAdjacent);
+                    else if (UIController.Current is { } hub)
+                    {
+                        SoundsController.Instance.PlaySound(44);
+                        hub.Popup<ExpandPopUpController>().Open(land);
+                    }
+                }
+                ShowExpandBorder(land.GetRectPos(), land.GetRectSize());
                 return;
             }
     }
+
+    public virtual bool RequiredLevelTooLow() => Game.Instance.gameState().GetHospitalLevel() < 6;
+
+    /// <summary>Says at which level land can be bought.</summary>
+    public virtual void ShowMessage() => MessageController.instance?.ShowMessage(LevelTooLow);
+
+    // The outline of the chosen land --------------------------------------------------------------------------------------
+
+    public void ShowExpandBorder(Vector3 pos, Vector3 scale)
+    {
+        if (!expandBorders.IsAlive())
+            expandBorders = new SceneObject("expand border", Object).Add(new GroundMark { InFront = true, Width = 0.14f });
+        var (left, near) = (pos.X - 0.5f - scale.X, pos.Z - 0.5f);
+        expandBorders.Line.Clear();
+        expandBorders.Line.AddRange([new(left, near), new(left + scale.X, near), new(left + scale.X, near + scale.Z), new(left, near + scale.Z)]);
+        expandBorders.Object.Active = true;
+        hidesBorder?.Stop();
+        hidesBorder = Routines.After(1.5f, HideTransformBorder);
+    }
+
+    public void HideTransformBorder()
+    {
+        if (expandBorders.IsAlive()) expandBorders.Object.Active = false;
+    }
+
+    // The purchase --------------------------------------------------------------------------------------------------------
+
+    /// <summary>Buys the chosen land, or offers the missing coins. True when the land is the player's now.</summary>
+    public bool ConfirmPurchase(Action? onBought, Action? onResigned)
+    {
+        if (SelectedLand is not { } land || !land.CanBuy())
+        {
+            onResigned?.Invoke();
+            return false;
+        }
+        var (price, coins) = (PriceOf(land), Game.Instance.gameState().GetCoinAmount());
+        if (coins >= price)
+        {
+            OnCanBuy(onBought, land, price);
+            return true;
+        }
+        UIController.Current?.Popup<ExpandPopUpController>().Exit();
+        MessageController.instance?.ShowMessage(TooFewCoins);
+        if (MissingCoinsOffer is { } offer)
+            offer(price - coins, () => ConfirmPurchase(onBought, onResigned), () =>
+            {
+                onResigned?.Invoke();
+                UIController.Current?.Popup<ExpandPopUpController>().Reopen();
+            });
+        else onResigned?.Invoke();
+        return false;
+    }
+
+    /// <summary>Offers to buy missing coins: how many, what to do when they are there, and what when the player gives up.</summary>
+    public Action<int, Action, Action>? MissingCoinsOffer { get; set; }
+
+    public int PriceOf(IMapArea land) =>
+        ExpansionIsFree && land.GetExpansionType() != ExpansionType.Lab ? 0 : DiamondCostCalculator.GetExpansionCost(land.GetExpansionType(), false);
+
+    void OnCanBuy(Action? onBought, IMapArea land, int price)
+    {
+        var (player, isLab) = (Game.Instance.gameState(), land.GetExpansionType() == ExpansionType.Lab);
+        TakeOver(areas[SelectedArea], land);
+        SelectedLand = null;
+        if (price > 0) player.RemoveCoins(price, isLab ? EconomySource.ExpandLab : land.GetExpansionType() == ExpansionType.MaternityClinic ? EconomySource.ExpandMaternityClinic : EconomySource.ExpandHospital);
+        ObjectiveNotificationCenter.Instance.ExpandAreaObjectiveUpdate.Invoke(new ObjectiveExpandAreaEventArgs(1, isLab ? HospitalArea.Laboratory : HospitalArea.Hospital));
+        UIController.Current?.Popup<ExpandPopUpController>().Exit();
+        NotificationCenter.Instance.HospitalRoomsExpanded.Invoke(new HospitalRoomsExpandedEventArgs());
+        Celebrate(land, price, player);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.ExpandHospital);
+        AchievementNotificationCenter.Instance.HospitalExpanded.Invoke(new AchievementProgressEventArgs(1));
+        onBought?.Invoke();
+    }
+
+    void Celebrate(IMapArea land, int price, IGameState player)
+    {
+        var (corner, size) = (land.GetRectStartPoint(), land.GetRectSize());
+        var middle = corner + (size - new Vector3(1, 0, 1)) / 2;
+        new SceneObject("new land", Object) { Position = middle }.Add(new Particles(Confetti) { EndsObject = true });
+        SoundsController.Instance.PlaySound(58);
+        var (experience, before) = (Math.Clamp(price / 100, 2, 999), player.GetExperienceAmount());
+        AssignRewardToPlayerForExpansion(experience, land.GetExpansionType() == ExpansionType.Lab);
+        if (GiftSystem is not { } gifts) return;
+        if (price > 0) gifts.CreateItemUsed(middle, price, 0.1f, Icons.Coin);
+        gifts.CreateGiftParticle(GiftType.Exp, middle, experience, 0.7f, 1.75f, Vector3.One, Vector3.One,
+            end: () => player.UpdateCounter(ResourceType.Exp, experience, before));
+    }
+
+    static readonly ParticleLook Confetti = new()
+    {
+        Shape = ParticleShape.Disc, Burst = 60, Reach = 2, Life = new(0.8f, 1.6f), Speed = new(2, 5), Spread = 0.5f, Gravity = 5, Size = new(0.1f, 0.22f),
+        Colours = [Palette.Sun, Palette.Coral, Palette.Mint, Palette.Blue, Palette.Violet], InFront = true,
+    };
+
+    protected static GiftSystem? GiftSystem => ReferenceHolder.GetHospital()?.giftSystem ?? ReferenceHolder.GetMaternity()?.giftSystem;
+
+    /// <summary>Pays the experience for new land.</summary>
+    protected abstract void AssignRewardToPlayerForExpansion(int expReward, bool IsForLab);
 
     /// <summary>The land joins the area that borders it.</summary>
     protected static void TakeOver(GameArea area, IMapArea land)
