@@ -1,5 +1,6 @@
 using Wendmoor.Desktop.Plays;
 using Wendmoor.Desktop.Window;
+using Wendmoor.Map;
 
 namespace Wendmoor.Desktop;
 
@@ -13,6 +14,7 @@ static class Program
         Wendmoor play FILE              plays a play without a window, as fast as it can
           --window                      plays it in one, at real speed
         Wendmoor benchmark              measures what a frame of a full hospital costs
+        Wendmoor benchmark paths        measures how fast people find their way in one
         """;
 
     static int Main(string[] arguments)
@@ -24,6 +26,7 @@ static class Program
         {
             null => GameProgram.Run(PlayerFolder.Open(folder)),
             "gallery" => Gallery.Write(words.Words),
+            "benchmark" when words.Words is ["paths"] => Say(PathBenchmark.Run()),
             "benchmark" => Measuring.Benchmark.Run(),
             "play" => PlayProgram.Run(words.Words.FirstOrDefault(), words.Has("--window")),
             _ => Complain($"There is no command \"{words.Command}\".\n{Help}"),

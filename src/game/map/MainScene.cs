@@ -27,8 +27,6 @@ public static class MainScene
             mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
             Types = BuildableTypes.Read(),
         });
-        root.Add(new HospitalReferenceHolder { giftSystem = root.Add<GiftSystem>() });
-        root.Add<ReferenceHolder>();
         UIController.MakeHospital();
         yield return 0.2f;
         engine.Prepare();

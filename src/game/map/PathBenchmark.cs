@@ -1,0 +1,49 @@
+using System.Diagnostics;
+
+namespace Wendmoor.Map;
+
+/// <summary>How fast people find their way through a late player's hospital.</summary>
+public static class PathBenchmark
+{
+    const int Walks = 1000;
+
+    public static string Run()
+    {
+        using var engine = new Engine();
+        var root = new SceneObject("Hospital").Add<EngineController>();
+        var map = new SceneObject("Map", root.Object).Add(new HospitalAreasMapController
+        {
+            mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
+            Types = BuildableTypes.Read(),
+        });
+        root.Prepare();
+        map.StartGame();
+        SampleHospitals.Read().BuildLateGame(map);
+
+        var (level, walks) = (map.Ground, new List<(Vector2i, Vector2i)>());
+        var places = Reachable(level, SiteLayout.Hospital.exits[PathType.GoHomePath]);
+        for (var i = 0; i < Walks; i++) walks.Add((engine.Chance.Of(places), engine.Chance.Of(places)));
+
+        var times = new List<double>();
+        var (tiles, bytes) = (0L, 0L);
+        for (var round = 0; round < 15; round++)
+        {
+            (tiles, bytes) = (0, GC.GetAllocatedBytesForCurrentThread());
+            var start = Stopwatch.GetTimestamp();
+            foreach (var (from, to) in walks) tiles += level.GetPath(from, to, PathType.GoHealingPath, true)!.path.Count;
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        }
+        times.Sort();
+        return $"{Walks} walks of {tiles / (double)Walks:0} tiles between {places.Count} places: {times[times.Count / 2]:0.0} ms (best {times[0]:0.0}), {bytes / (double)tiles:0.0} bytes a tile of the way";
+    }
+
+    static List<Vector2i> Reachable(HospitalAreasLevelController level, Vector2i from)
+    {
+        var (seen, places) = (new HashSet<Vector2i> { from }, new List<Vector2i> { from });
+        for (var i = 0; i < places.Count; i++)
+            foreach (var next in level.GetNeighbours(places[i], PathType.GoHealingPath))
+                if (!level.Ways.IsClosed(level.Ways.At(next.x, next.y), false) && seen.Add(next)) places.Add(next);
+        return places;
+    }
+}
