@@ -1,0 +1,149 @@
+using System.Numerics;
+using Wendmoor.IsoEngine;
+
+namespace Wendmoor.Tests;
+
+public class CameraTests : IDisposable
+{
+    readonly Engine engine = new();
+    readonly DefaultCameraController camera;
+
+    public CameraTests()
+    {
+        var root = new SceneObject("root").Add<EngineController>();
+        camera = new SceneObject("camera", root.Object).Add(new DefaultCameraController
+        {
+            Settings = new CameraSettings { ZoomToPoint = true, RestrictedRotating = true, useAxesToMove = true }, doubleTapDelay = 0.3f,
+        });
+        root.Prepare();
+        camera.LookingAt = new Vector3(40, 0, 40);
+        Wait(0.1f);
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    void Wait(float seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++)
+        {
+            engine.Step();
+            engine.BeginPicture(Engine.StepSeconds);
+        }
+    }
+
+    void Press(float x, float y)
+    {
+        engine.Input.MovePointer(new Vector2(x, y));
+        engine.Input.Press(MouseButton.Left);
+        Wait(0.03f);
+    }
+
+    void Release()
+    {
+        engine.Input.Release(MouseButton.Left);
+        Wait(0.03f);
+    }
+
+    [Theory]
+    [InlineData(4, false)]
+    [InlineData(5, true)]
+    public void A_press_becomes_a_pan_after_five_pixels(float distance, bool pans)
+    {
+        Press(600, 300);
+        engine.Input.MovePointer(new Vector2(600 + distance, 300));
+        Wait(0.04f);
+        Assert.Equal(pans, camera.IsPanning);
+    }
+
+    [Fact]
+    public void What_was_grabbed_stays_under_the_pointer_and_glides_on_when_let_go()
+    {
+        Press(600, 300);
+        engine.Input.MovePointer(new Vector2(610, 300));
+        Wait(0.04f);
+        var grabbed = camera.RayCast(new Vector2(610, 300));
+        for (var x = 620; x <= 800; x += 20)
+        {
+            engine.Input.MovePointer(new Vector2(x, 360));
+            Wait(0.03f);
+            Assert.True(Vector3.Distance(grabbed, camera.RayCast(new Vector2(x, 360))) < 0.05f);
+        }
+        var released = camera.LookingAt;
+        Release();
+        Wait(0.4f);
+        Assert.True(Vector3.Distance(released, camera.LookingAt) > 0.5f);
+        Wait(1);
+        var rest = camera.LookingAt;
+        Wait(0.5f);
+        Assert.Equal(rest, camera.LookingAt);
+    }
+
+    [Fact]
+    public void The_wheel_zooms_towards_the_pointer_and_overshoot_returns()
+    {
+        engine.Input.MovePointer(new Vector2(900, 200));
+        var (point, before) = (camera.RayCast(new Vector2(900, 200)), camera.GetZoom());
+        engine.Input.TurnWheel(1);
+        Wait(0.5f);
+        Assert.Equal(before * 0.9f, camera.GetZoom(), 0.02f);
+        Assert.True(Vector3.Distance(point, camera.RayCast(new Vector2(900, 200))) < 0.05f);
+        engine.Input.TurnWheel(10);
+        Wait(0.3f);
+        Assert.True(camera.GetZoom() < camera.MinZoom + 0.5f);
+        Wait(3);
+        Assert.Equal(camera.MinZoom + 0.5f, camera.GetZoom(), 0.01f);
+    }
+
+    [Fact]
+    public void A_timed_move_keeps_the_players_hands_off_until_it_ends()
+    {
+        camera.SmoothMoveToPoint(new Vector3(50, 0, 30), 0.5f, false, false, 7);
+        Wait(0.1f);
+        Assert.True(camera.BlockUserInput);
+        camera.BlockUserInput = false;
+        Assert.True(camera.BlockUserInput);
+        Wait(1);
+        Assert.False(camera.BlockUserInput);
+        Assert.True(camera.CameraMovementStoped);
+        Assert.Equal(new Vector3(50, 0, 30), camera.LookingAt);
+    }
+
+    [Fact]
+    public void A_popup_keeps_its_block_when_a_move_has_ended()
+    {
+        camera.SmoothMoveToPoint(new Vector3(50, 0, 30), 0.5f, false, false, 7);
+        Wait(0.1f);
+        camera.BlockUserInput = true;
+        Wait(1);
+        Assert.True(camera.BlockUserInput);
+        camera.StopCameraMoveAnywayAndUnblockPlayerInteraction();
+        Assert.False(camera.BlockUserInput);
+    }
+
+    [Fact]
+    public void The_view_comes_back_within_its_bounds()
+    {
+        (camera.MoveRestrictionEnabled, camera.MoveRestrictionFrom, camera.MoveRestrictionTo) = (true, new Vector2(0, 0), new Vector2(80, 80));
+        camera.LookingAt = new Vector3(75, 0, 40);
+        Wait(2);
+        for (var corner = 0; corner < 4; corner++)
+        {
+            var ground = camera.RayCast(new Vector2((corner & 1) * 1280, (corner >> 1) * 720));
+            Assert.InRange(ground.X, -0.1f, 80.1f);
+            Assert.InRange(ground.Z, -0.1f, 80.1f);
+        }
+        Assert.Equal(7, camera.GetZoom(), 0.6f);
+    }
+
+    [Fact]
+    public void A_turned_view_swings_back()
+    {
+        camera.RestrictedRotate(10);
+        Assert.Equal(55, engine.World.Camera.Yaw, 0.01f);
+        camera.RestrictedRotate(15);
+        Assert.Equal(60, engine.World.Camera.Yaw, 0.01f);
+        camera.SmoothRotation(-15, 1, false);
+        Wait(1.1f);
+        Assert.Equal(45, engine.World.Camera.Yaw, 0.01f);
+    }
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Wendmoor.Core;
+using Wendmoor.IsoEngine;
+using Wendmoor.Map;
+using Wendmoor.SimpleUI;
+
+namespace Wendmoor.Tests;
+
+public class ExpansionTests
+{
+    static TestHospital Start(int level, int coins)
+    {
+        var hospital = new TestHospital();
+        hospital.Root.Object.Add<GameState>().LoadData(new Save { Level = level, CoinAmount = coins });
+        UIController.MakeHospital();
+        Steps(hospital, 3);
+        return hospital;
+    }
+
+    static void Steps(TestHospital hospital, int steps)
+    {
+        for (var i = 0; i < steps; i++)
+        {
+            hospital.Engine.Step();
+            hospital.Engine.BeginPicture(Engine.StepSeconds);
+        }
+    }
+
+    [Fact]
+    public void Each_plot_asks_for_its_price_in_turn()
+    {
+        using var hospital = Start(10, 100_000);
+        int Buy(HospitalArea kind, int id)
+        {
+            var before = GameState.Get().GetCoinAmount();
+            var land = hospital.Map.GetArea(kind)!.GetAreaToBuy(id)!;
+            var rect = land.GetRectangles()[0].rect;
+            hospital.Map.OnTilePress(new Vector2i(rect.x + 1, rect.y + 1));
+            Assert.True(hospital.Map.ConfirmPurchase(null, null));
+            return before - GameState.Get().GetCoinAmount();
+        }
+        var order = SiteLayout.Hospital.expansionOrder;
+        Assert.Equal([23, 63, 105, 149], order["HospitalClinic"][..4].Select(id => Buy(HospitalArea.Clinic, id)));
+        Assert.Equal([105, 196, 300, 427], order["Laboratory"][..4].Select(id => Buy(HospitalArea.Laboratory, id)));
+        Assert.Equal(4, hospital.Map.CountBoughtAreas(HospitalArea.Clinic));
+    }
+
+    [Theory]
+    [InlineData(5, 1000, 54)]   // the level is too low
+    [InlineData(10, 22, 54)]    // a coin is missing
+    [InlineData(10, 1000, 40)]  // the plot lies far from the clinic
+    public void Nothing_is_sold_when_something_speaks_against_it(int level, int coins, int id)
+    {
+        using var hospital = Start(level, coins);
+        var rect = hospital.Map.GetArea(HospitalArea.Clinic)!.GetAreaToBuy(id)!.GetRectangles()[0].rect;
+        hospital.Map.OnTilePress(new Vector2i(rect.x, rect.y));
+        Steps(hospital, 3);
+        Assert.Equal(level >= 6 && id == 54, UIController.Current!.KnownPopup<ExpandPopUpController>() is { IsVisible: true });
+        if (level >= 6) Assert.False(hospital.Map.ConfirmPurchase(null, null));
+        Assert.Equal((0, coins), (hospital.Map.CountBoughtAreas(HospitalArea.Clinic), GameState.Get().GetCoinAmount()));
+    }
+
+    [Fact]
+    public void Bought_land_opens_to_its_neighbour_and_pays_experience()
+    {
+        using var hospital = Start(10, 1000);
+        var (inside, plot) = (new Vector2i(31, 29), new Vector2i(31, 26));
+        int Steps(Vector2i from, Vector2i to) => hospital.Ground.GetPath(from, to, PathType.Default, true)!.path.Count;
+        Assert.True(Steps(inside, plot) > 30);
+        hospital.Map.OnTilePress(plot);
+        Assert.True(hospital.Map.ConfirmPurchase(null, null));
+        Assert.Equal(4, Steps(inside, plot));
+        Assert.Equal(2, GameState.Get().GetExperienceAmount());
+        Assert.Equal(HospitalArea.Clinic, hospital.Map.GetAreaTypeFromPosition(plot));
+    }
+}
