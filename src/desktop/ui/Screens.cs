@@ -1,4 +1,5 @@
 using Wendmoor.Art;
+using Wendmoor.Balance;
 using Wendmoor.Core;
 using Wendmoor.Platform.Ui;
 using Wendmoor.SimpleUI;
@@ -14,8 +15,24 @@ static class Screens
         ["toast"] = engine => { Hospital(engine); MessageController.instance!.ShowMessage("Elixir delivered. The doctor says thank you!"); Wait(engine, 0.4f); },
         ["exit"] = engine => { Hospital(engine).ExitPopUp.Show(); Wait(engine, 2); },
         ["alert"] = engine => { BaseUIController.ShowMaintenancePopup(Hospital(engine), ""); Wait(engine, 2); },
+        ["medicines"] = Medicines,
         ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(Hospital(engine), ""); Wait(engine, 2); },
     };
+
+    /// <summary>Every icon of the stock at three sizes.</summary>
+    static void Medicines(Engine engine)
+    {
+        var sheet = new Panel("Medicines", engine.Ui.Hud, Theme.Backdrop).Fill();
+        var row = 0;
+        foreach (var type in GameData.Current.Medicines.cures)
+        {
+            var (x, y) = (20 + row / 10 * 640, 10 + row % 10 * 70);
+            row++;
+            for (var i = 0; i < type.medicines.Count; i++)
+                new Icon($"{type.name}{i}", sheet, MedicineIcons.Of(type.name, i)).Pin(At.TopLeft, 46, 46, x + i * 50, y);
+            new Icon("Small", sheet, MedicineIcons.Of(type.name, 0)).Pin(At.TopLeft, 22, 22, x + 602, y);
+        }
+    }
 
     static HospitalUIController Hospital(Engine engine)
     {
