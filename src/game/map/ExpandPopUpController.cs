@@ -16,8 +16,8 @@ public sealed class ExpandPopUpController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(470, 330);
-        new Icon("Land", sheet, Icons.Tree).Centre(At.Top, 130, 130, y: 84);
-        new Label("Question", sheet, Theme.Body(20)) { Wraps = true }.Says("EXPAND_AREA_INFO").Strip(1, 50, -86, 24);
+        new Icon("Land", sheet, Icons.Tree).Centre(At.Top, 112, 112, y: 70);
+        new Label("Question", sheet, Theme.Body(20)) { Wraps = true }.Says("EXPAND_AREA_INFO").Strip(1, 40, -88, 24);
         confirm = new Button("Confirm", sheet, Theme.Green) { Clicked = ButtonConfirm }.Pin(At.Bottom, 210, 60, y: -18);
         new Icon("Coin", confirm, Icons.Coin).Pin(At.Left, 40, 40, 22, -2);
         cost = new Label("Cost", confirm, Theme.Raised(28, Theme.Green.Outline)).Fill(56, 0, 16, 4);
