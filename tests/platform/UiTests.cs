@@ -151,16 +151,15 @@ public sealed class UiTests : IDisposable
     public void An_unchanged_screen_is_not_recorded_again()
     {
         var label = new Label("Label") { Text = "Hello" }.Pin(At.TopLeft, 100, 30);
-        var quads = Screen.Prepare().Length;
-        Assert.Equal(5, quads);
+        Assert.Equal(5, Screen.Prepare().Total);
         var version = Screen.Version;
         Steps(3);
         Screen.Prepare();
         Assert.Equal(version, Screen.Version);
         label.Text = "Hi";
-        Assert.Equal(2, Screen.Prepare().Length);
+        Assert.Equal(2, Screen.Prepare().Total);
         label.Alpha = 0;
-        Assert.Equal(0, Screen.Prepare().Length);
+        Assert.Equal(0, Screen.Prepare().Total);
     }
 
     [Theory]

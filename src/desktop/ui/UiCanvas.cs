@@ -1,29 +1,30 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using Raylib_cs;
 using Wendmoor.Desktop.Drawing;
 using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop;
 
-/// <summary>Draws the interface with one instanced call: two textures, one shader, one buffer.</summary>
+/// <summary>
+/// Draws the interface: two textures, one buffer, and a shader for each kind of quad, since a machine without a graphics card pays
+/// for every question that a shader asks.
+/// </summary>
 public sealed unsafe class UiCanvas : IDisposable
 {
-    readonly Shader shader;
+    readonly Program[] programs;
     readonly Texture2D shapes;
     readonly ModelPictures pictures = new();
     readonly uint array;
-    readonly int viewport;
+    readonly List<(QuadKind Kind, int From, int Count)> calls = [];
     uint buffer;
-    int room = 4096, count, version = -1;
+    int room = 4096, version = -1;
+
+    readonly record struct Program(Shader Shader, int Viewport, uint Texture);
 
     public UiCanvas(Ui ui)
     {
-        shader = Raylib.LoadShaderFromMemory(Resource("ui.vert"), Resource("ui.frag"));
-        viewport = Raylib.GetShaderLocation(shader, "viewport");
-        Raylib.SetShaderValue(shader, Raylib.GetShaderLocation(shader, "shapes"), 0, ShaderUniformDataType.Int);
-        Raylib.SetShaderValue(shader, Raylib.GetShaderLocation(shader, "pictures"), 1, ShaderUniformDataType.Int);
         shapes = Texture(ui.Shapes.Size, PixelFormat.UncompressedGrayscale);
+        programs = [Load("plain", 0), Load("box", 0), Load("shape", shapes.Id), Load("picture", pictures.Texture)];
         array = Rlgl.LoadVertexArray();
         MakeBuffer();
     }
@@ -33,29 +34,28 @@ public sealed unsafe class UiCanvas : IDisposable
     {
         ui.Resize(pixelWidth, pixelHeight);
         pictures.MakeWanted(ui.Pictures, Engine.Current.Pictures, pixelWidth, pixelHeight);
-        var quads = ui.Prepare();
+        var batches = ui.Prepare();
         Upload(ui.Shapes);
         Rlgl.DrawRenderBatchActive();                    // what raylib has collected lies underneath
-        if (version != ui.Version) Upload(quads);
+        if (version != ui.Version) Upload(batches);
         version = ui.Version;
-        if (count == 0) return;
 
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableBackfaceCulling();                   // mirrored elements turn their corners round
         Rlgl.DisableDepthTest();
-        Raylib.SetShaderValue(shader, viewport, new Vector2(pixelWidth, pixelHeight), ShaderUniformDataType.Vec2);
-        Rlgl.EnableShader(shader.Id);
-        Rlgl.ActiveTextureSlot(1);
-        Rlgl.EnableTexture(pictures.Texture);
         Rlgl.ActiveTextureSlot(0);
-        Rlgl.EnableTexture(shapes.Id);
-        Rlgl.EnableVertexArray(array);
-        Rlgl.DrawVertexArrayInstanced(0, 6, count);
+        foreach (var (kind, from, count) in calls)
+        {
+            var program = programs[(int)kind];
+            Raylib.SetShaderValue(program.Shader, program.Viewport, new Vector2(pixelWidth, pixelHeight), ShaderUniformDataType.Vec2);
+            Rlgl.EnableShader(program.Shader.Id);
+            if (program.Texture != 0) Rlgl.EnableTexture(program.Texture);
+            Rlgl.EnableVertexArray(array);
+            PointAt(from);
+            Rlgl.DrawVertexArrayInstanced(0, 6, count);
+        }
         Rlgl.DisableVertexArray();
         Rlgl.DisableTexture();
-        Rlgl.ActiveTextureSlot(1);
-        Rlgl.DisableTexture();
-        Rlgl.ActiveTextureSlot(0);
         Rlgl.DisableShader();
         Rlgl.EnableBackfaceCulling();
         Rlgl.SetBlendMode(BlendMode.Alpha);
@@ -67,20 +67,25 @@ public sealed unsafe class UiCanvas : IDisposable
         Rlgl.UnloadVertexBuffer(buffer);
         Raylib.UnloadTexture(shapes);
         pictures.Dispose();
-        Raylib.UnloadShader(shader);
+        foreach (var program in programs) Raylib.UnloadShader(program.Shader);
     }
 
-    void Upload(ReadOnlySpan<Quad> quads)
+    void Upload(QuadBatches batches)
     {
-        if (quads.Length > room)
+        if (batches.Total > room)
         {
-            while (room < quads.Length) room *= 2;
+            while (room < batches.Total) room *= 2;
             Rlgl.UnloadVertexBuffer(buffer);
             MakeBuffer();
         }
-        count = quads.Length;
-        fixed (Quad* data = quads)
-            if (count > 0) Rlgl.UpdateVertexBuffer(buffer, data, count * sizeof(Quad), 0);
+        calls.Clear();
+        for (int i = 0, at = 0; i < batches.Count; i++)
+        {
+            var quads = batches.Quads(i);
+            fixed (Quad* data = quads) Rlgl.UpdateVertexBuffer(buffer, data, quads.Length * sizeof(Quad), at * sizeof(Quad));
+            calls.Add((batches.Kind(i), at, quads.Length));
+            at += quads.Length;
+        }
     }
 
     void Upload(ShapeAtlas atlas)
@@ -96,20 +101,28 @@ public sealed unsafe class UiCanvas : IDisposable
     {
         Rlgl.EnableVertexArray(array);
         buffer = Rlgl.LoadVertexBuffer(null, room * sizeof(Quad), true);
-        var at = 0;
-        for (uint i = 0; i < 5; i++) Attribute(i, 4, Rlgl.FLOAT, ref at);
-        Attribute(5, 2, Rlgl.FLOAT, ref at);
-        for (uint i = 6; i < 9; i++) Attribute(i, 4, Rlgl.UNSIGNED_BYTE, ref at);
+        for (uint i = 0; i < 9; i++)
+        {
+            Rlgl.EnableVertexAttribute(i);
+            Rlgl.SetVertexAttributeDivisor(i, 1);
+        }
         Rlgl.DisableVertexArray();
     }
 
-    static void Attribute(uint index, int count, int type, ref int at)
+    /// <summary>Lets the next call begin with this quad.</summary>
+    void PointAt(int quad)
     {
-        var isBytes = type == Rlgl.UNSIGNED_BYTE;
-        Rlgl.SetVertexAttribute(index, count, type, isBytes, Unsafe.SizeOf<Quad>(), at);
-        Rlgl.EnableVertexAttribute(index);
-        Rlgl.SetVertexAttributeDivisor(index, 1);
-        at += count * (isBytes ? 1 : 4);
+        Rlgl.EnableVertexBuffer(buffer);
+        var at = quad * sizeof(Quad);
+        for (uint i = 0; i < 6; i++, at += 16) Rlgl.SetVertexAttribute(i, 4, Rlgl.FLOAT, false, sizeof(Quad), at);
+        for (uint i = 6; i < 9; i++, at += 4) Rlgl.SetVertexAttribute(i, 4, Rlgl.UNSIGNED_BYTE, true, sizeof(Quad), at);
+    }
+
+    static Program Load(string kind, uint texture)
+    {
+        var shader = Raylib.LoadShaderFromMemory(Resource("ui.vert"), Resource(kind + ".frag"));
+        if (texture != 0) Raylib.SetShaderValue(shader, Raylib.GetShaderLocation(shader, "sheet"), 0, ShaderUniformDataType.Int);
+        return new Program(shader, Raylib.GetShaderLocation(shader, "viewport"), texture);
     }
 
     static Texture2D Texture(int size, PixelFormat format)

@@ -127,25 +127,25 @@ public sealed class Ui
     public int Version { get; private set; }
 
     /// <summary>What is to be drawn now. An unchanged screen costs nothing.</summary>
-    public ReadOnlySpan<Quad> Prepare()
+    public QuadBatches Prepare()
     {
         LayOut();
         if (pictureGeneration != Pictures.Generation) looksAreOld = true;
-        if (!looksAreOld) return screen.Quads;
+        if (!looksAreOld) return screen.Batches;
         looksAreOld = false;
         Version++;
         Collect();
-        if (shapeGeneration == Shapes.Generation) return screen.Quads;
+        if (shapeGeneration == Shapes.Generation) return screen.Batches;
         shapeGeneration = Shapes.Generation;
         sceneCanvas?.ForgetPaint();
         lastingCanvas?.ForgetPaint();
         Collect();
-        return screen.Quads;
+        return screen.Batches;
     }
 
     void Collect()
     {
-        screen.Begin(Scale, pictureGeneration != Pictures.Generation);
+        screen.Begin(Scale, PixelWidth, PixelHeight, pictureGeneration != Pictures.Generation);
         pictureGeneration = Pictures.Generation;
         var all = new Vector4(0, 0, PixelWidth, PixelHeight);
         if (sceneCanvas is { IsActive: true }) sceneCanvas.Collect(screen, 1, false, all);

@@ -8,6 +8,10 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
 {
     const float GlyphPixels = 48, IconPixelsPerUnit = 0.64f, CapitalHeight = 0.714f;
     const int GlyphRange = 8, IconRange = 14;
+
+    /// <summary>Units beyond a shape's edge that its smooth rim may take, also on small screens.</summary>
+    const float SmoothEdge = 1.5f;
+
     static readonly Vector4 NoClip = new(float.MinValue, float.MinValue, float.MaxValue, float.MaxValue);
 
     readonly record struct State(Matrix3x2 Place, Vector4 Clip, float Alpha, float Grey);
@@ -59,12 +63,14 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
         quad.Source = style.Corners ?? new Vector4(style.Radius);
         quad.Edge = style.Border;
         quad.Softness = style.Softness;
+        quad.Cover = style.Cover;
         Paint(ref quad, style.Fill, style.BorderColour);
         quads.Add(quad);
     }
 
+    /// <summary>The shadow of an opaque box.</summary>
     public void Shadow(Rect area, float radius, float blur, float drop) =>
-        Box(area.Moved(0, drop), new BoxStyle(Theme.Shadow, radius, Softness: blur));
+        Box(area.Moved(0, drop), new BoxStyle(Theme.Shadow, radius, Softness: blur, Cover: drop));
 
     /// <param name="name">A model's name; nothing shows until the window has made its picture.</param>
     /// <param name="turn">The part of a clockwise turn that is shown.</param>
@@ -123,12 +129,19 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
 
     void Shape(FieldShape shape, Vector2 origin, float scale, Fill fill, float growth, float softness, float turn)
     {
-        var quad = Place(origin + shape.Area.Centre * scale, shape.Area.Size * scale / 2);
+        float spread = shape.Spread * scale, half = spread / 2;
+        growth = MathF.Min(growth, spread * 0.48f - softness);   // beyond the field's range the whole quad would fill
+        // The field leaves room for the widest outline; what isn't reached isn't drawn.
+        var spare = MathF.Max(0, half - growth - softness - SmoothEdge);
+        var size = shape.Area.Size * scale;
+        var quad = Place(origin + shape.Area.Centre * scale, size / 2 - new Vector2(spare));
+        var inside = new Vector2(spare) / size * new Vector2(shape.Source.Z - shape.Source.X, shape.Source.W - shape.Source.Y);
         quad.Kind = (float)QuadKind.Shape;
-        quad.Source = shape.Source;
-        quad.Spread = shape.Spread * scale;
+        quad.Source = shape.Source + new Vector4(inside.X, inside.Y, -inside.X, -inside.Y);
+        quad.Spread = spread;
         quad.Softness = softness;
-        quad.Edge = MathF.Min(growth, quad.Spread * 0.48f - softness);   // beyond the field's range the whole quad would fill
+        quad.Edge = growth;
+        quad.Reach = size.Y / 2 - half;
         quad.Turn = turn;
         Paint(ref quad, fill, default);
         quads.Add(quad);
@@ -140,6 +153,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
         AxisY = new Vector2(now.Place.M21, now.Place.M22),
         Centre = Vector2.Transform(centre, now.Place),
         Half = half,
+        Reach = half.Y,
         Clip = now.Clip,
         Grey = now.Grey,
         Turn = 1,

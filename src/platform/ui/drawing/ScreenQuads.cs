@@ -5,68 +5,106 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>The quads of a whole screen in pixels, put together from those that the elements keep.</summary>
 sealed class ScreenQuads(Painter painter)
 {
-    Quad[] quads = new Quad[1024];
-    int count;
+    /// <summary>A box's plain middle is drawn by itself when it has at least so many pixels.</summary>
+    const float WorthSplitting = 600;
+
+    /// <summary>How far a rounded corner reaches into the box, as a share of its radius.</summary>
+    const float CornerReach = 0.3f;
+
+    readonly QuadBatches batches = new();
 
     public Painter Painter => painter;
     public Matrix3x2 ToPixels { get; private set; }
     public bool PicturesChanged { get; private set; }
-    public ReadOnlySpan<Quad> Quads => quads.AsSpan(0, count);
+    public QuadBatches Batches => batches;
 
-    public void Begin(float scale, bool picturesChanged)
+    public void Begin(float scale, int width, int height, bool picturesChanged)
     {
-        count = 0;
+        batches.Clear(width, height);
         ToPixels = Matrix3x2.CreateScale(scale);
         PicturesChanged = picturesChanged;
     }
 
-    public Vector4 Intersect(in Vector4 clip, Rect pixels) => new(
-        MathF.Max(clip.X, MathF.Round(pixels.X)), MathF.Max(clip.Y, MathF.Round(pixels.Y)),
-        MathF.Min(clip.Z, MathF.Round(pixels.Right)), MathF.Min(clip.W, MathF.Round(pixels.Bottom)));
+    public Vector4 Intersect(in Vector4 clip, Rect pixels) => Intersect(clip, new Vector4(
+        MathF.Round(pixels.X), MathF.Round(pixels.Y), MathF.Round(pixels.Right), MathF.Round(pixels.Bottom)));
+
+    static Vector4 Intersect(in Vector4 a, in Vector4 b) =>
+        new(MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y), MathF.Min(a.Z, b.Z), MathF.Min(a.W, b.W));
 
     public void Add(ReadOnlySpan<Quad> own, in Matrix3x2 place, float baseLine, float alpha, bool grey, in Vector4 clip)
     {
-        while (count + own.Length > quads.Length) Array.Resize(ref quads, quads.Length * 2);
         var pixels = place * ToPixels;
-        var upright = pixels.M12 == 0 && pixels.M11 > 0;
         // All letters of a label move together, so that its horizontal strokes stay sharp and its letters in line.
         var line = pixels.M32 + baseLine * pixels.M22;
         var nudge = new Vector2(0, MathF.Round(line) - line);
         foreach (ref readonly var from in own)
         {
-            ref var quad = ref quads[count];
-            quad = from;
+            var quad = from;
             quad.AxisX = Vector2.TransformNormal(from.AxisX, pixels);
             quad.AxisY = Vector2.TransformNormal(from.AxisY, pixels);
             quad.Centre = Vector2.Transform(from.Centre, pixels);
             quad.Clip = from.Clip.X == float.MinValue ? clip
                 : Intersect(clip, new Rect(from.Clip.X, from.Clip.Y, from.Clip.Z - from.Clip.X, from.Clip.W - from.Clip.Y).Under(pixels));
-            if (IsOutside(quad)) continue;
             if (grey) quad.Grey = 1;
-            if (alpha < 1) (quad.Top, quad.Bottom, quad.Border) = (from.Top.Faded(alpha), from.Bottom.Faded(alpha), from.Border.Faded(alpha));
-            if (upright && quad.AxisX.Y == 0)
+            if (alpha < 1)
             {
-                if (quad.Kind == (float)QuadKind.Shape) quad.Centre += nudge;
-                else if (quad.Softness == 0) Snap(ref quad);
+                // What covers it is see-through now.
+                quad.Cover = 0;
+                (quad.Top, quad.Bottom, quad.Border) = (from.Top.Faded(alpha), from.Bottom.Faded(alpha), from.Border.Faded(alpha));
             }
-            count++;
+            var isUpright = quad.AxisX is { X: > 0, Y: 0 } && quad.AxisY.Y > 0;
+            if (isUpright && quad.Kind == (float)QuadKind.Box) AddBox(ref quad);
+            else
+            {
+                if (isUpright && quad.Kind == (float)QuadKind.Shape) quad.Centre += nudge;
+                batches.Add(quad);
+            }
         }
     }
 
-    static bool IsOutside(in Quad quad)
+    /// <summary>Most pixels of a box lie in its middle, which needs no rounded corners, or are hidden by the box that it lies under.</summary>
+    void AddBox(ref Quad quad)
     {
-        var reach = Vector2.Abs(quad.AxisX) * (quad.Half.X + quad.Softness) + Vector2.Abs(quad.AxisY) * (quad.Half.Y + quad.Softness);
-        return quad.Centre.X + reach.X < quad.Clip.X || quad.Centre.X - reach.X > quad.Clip.Z
-            || quad.Centre.Y + reach.Y < quad.Clip.Y || quad.Centre.Y - reach.Y > quad.Clip.W;
+        if (quad.Softness == 0) Snap(ref quad);
+        var scale = quad.AxisX.X;
+        var half = quad.Half * scale;
+        var radius = MathF.Max(MathF.Max(quad.Source.X, quad.Source.Y), MathF.Max(quad.Source.Z, quad.Source.W)) * scale;
+        var border = quad.Edge * scale;
+        if (quad.Cover == 0 && (quad.Softness > 0 || radius == 0 && border == 0))
+        {
+            if (quad.Softness == 0) quad.Kind = (float)QuadKind.Plain;
+            batches.Add(quad);
+            return;
+        }
+        var inset = border + CornerReach * MathF.Max(0, radius - border) + 1;
+        var (reach, centre) = (half - new Vector2(inset), quad.Centre);
+        if (quad.Cover != 0) centre.Y -= quad.Cover * scale;
+        if (reach.X <= 0 || reach.Y <= 0 || reach.X * reach.Y * 4 < WorthSplitting) { batches.Add(quad); return; }
+        var middle = new Vector4(MathF.Ceiling(centre.X - reach.X), MathF.Ceiling(centre.Y - reach.Y), MathF.Floor(centre.X + reach.X), MathF.Floor(centre.Y + reach.Y));
+        var whole = quad.Clip;
+        AddPart(quad, whole with { W = MathF.Min(whole.W, middle.Y) });
+        AddPart(quad, whole with { Y = MathF.Max(whole.Y, middle.W) });
+        var beside = whole with { Y = MathF.Max(whole.Y, middle.Y), W = MathF.Min(whole.W, middle.W) };
+        AddPart(quad, beside with { Z = MathF.Min(whole.Z, middle.X) });
+        AddPart(quad, beside with { X = MathF.Max(whole.X, middle.Z) });
+        if (quad.Cover != 0) return;
+        quad.Kind = (float)QuadKind.Plain;
+        AddPart(quad, Intersect(whole, middle));
+    }
+
+    void AddPart(Quad quad, in Vector4 clip)
+    {
+        quad.Clip = clip;
+        batches.Add(quad);
     }
 
     /// <summary>Moves the edges of an upright box onto whole pixels.</summary>
     static void Snap(ref Quad quad)
     {
-        if (quad.AxisX.X <= 0) return;
         var half = quad.Half * new Vector2(quad.AxisX.X, quad.AxisY.Y);
         Vector2 min = Vector2.Round(quad.Centre - half), max = Vector2.Max(Vector2.Round(quad.Centre + half), min + Vector2.One);
         quad.Centre = (min + max) / 2;
         quad.Half = (max - min) / 2 / new Vector2(quad.AxisX.X, quad.AxisY.Y);
+        quad.Reach = quad.Half.Y;
     }
 }

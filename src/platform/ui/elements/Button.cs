@@ -106,7 +106,7 @@ public class Button : Element
         var lip = MathF.Max(3, size * 0.06f);
         var face = Rect.Around(Extent / 2, size, size);
         painter.Shadow(face, size / 2, 6, lip + 2);
-        painter.Box(face.Moved(0, lip), new BoxStyle(look.Lip, size / 2));
+        painter.Box(face.Moved(0, lip), new BoxStyle(look.Lip, size / 2, Cover: lip));
         face = face.Moved(0, (lip - 1) * down);
         painter.Box(face, new BoxStyle(look.Face, size / 2, MathF.Max(2, size * 0.045f), Colour.White));
         painter.Box(new Rect(face.X + size * 0.16f, face.Y + size * 0.09f, size * 0.68f, size * 0.36f),

@@ -1,0 +1,27 @@
+#version 330
+
+in vec2 uv;
+in vec2 local;
+in vec4 ink;
+in vec4 inside;
+flat in vec2 halfSize;
+flat in float perUnit;
+flat in vec4 vForm;      // kind, corner radius
+flat in vec2 vState;     // grey, turn
+uniform sampler2D sheet;
+out vec4 colour;
+
+void main()
+{
+    colour = texture(sheet, uv) * ink;
+    float radius = min(vForm.y, min(halfSize.x, halfSize.y));
+    vec2 q = abs(local) - halfSize + radius;
+    float distance = min(max(q.x, q.y), 0.0) + length(max(q, 0.0)) - radius;
+    float shown = radius > 0.0 ? clamp(0.5 - distance * perUnit, 0.0, 1.0) : 1.0;
+    // A clockwise fill that starts at the top.
+    if (vState.y < 1.0) shown *= step(fract(atan(local.x, -local.y) / 6.2831853), vState.y);
+    vec4 cut = clamp(inside, 0.0, 1.0);
+    float light = dot(colour.rgb, vec3(0.30, 0.59, 0.11));
+    colour.rgb = mix(colour.rgb, vec3(light * 0.7 + 0.24 * colour.a), vState.x);
+    colour *= shown * cut.x * cut.y * cut.z * cut.w;
+}

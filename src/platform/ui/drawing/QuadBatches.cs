@@ -1,0 +1,81 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>
+/// Sorts a screen's quads into as few draw calls as keep it looking the same: a quad joins an earlier one of its kind unless
+/// something in between lies where it lies. To tell that quickly the screen is cut into 16 by 16 fields.
+/// </summary>
+public sealed class QuadBatches
+{
+    const int Fields = 16;
+
+    sealed class Batch
+    {
+        public QuadKind Kind;
+        public readonly List<Quad> Quads = [];
+        public readonly ushort[] Taken = new ushort[Fields];
+    }
+
+    readonly List<Batch> batches = [];
+    Vector2 field = Vector2.One;
+
+    /// <summary>The number of draw calls.</summary>
+    public int Count { get; private set; }
+
+    public ReadOnlySpan<Quad> Quads(int index) => CollectionsMarshal.AsSpan(batches[index].Quads);
+
+    public QuadKind Kind(int index) => batches[index].Kind;
+
+    /// <summary>The number of quads in all of them.</summary>
+    public int Total { get; private set; }
+
+    internal void Clear(int width, int height)
+    {
+        for (var i = 0; i < Count; i++)
+        {
+            batches[i].Quads.Clear();
+            Array.Clear(batches[i].Taken);
+        }
+        (Count, Total) = (0, 0);
+        field = new Vector2(width, height) / Fields;
+    }
+
+    internal void Add(in Quad quad)
+    {
+        var soft = quad.Kind == (float)QuadKind.Box ? quad.Softness : 0;
+        var reach = Vector2.Abs(quad.AxisX) * (quad.Half.X + soft) + Vector2.Abs(quad.AxisY) * (quad.Half.Y + soft) + Vector2.One;
+        var from = Vector2.Max(quad.Centre - reach, new Vector2(quad.Clip.X, quad.Clip.Y));
+        var to = Vector2.Min(quad.Centre + reach, new Vector2(quad.Clip.Z, quad.Clip.W));
+        if (from.X >= to.X || from.Y >= to.Y) return;
+        int left = Field(from.X / field.X), right = Field(to.X / field.X), top = Field(from.Y / field.Y), bottom = Field(to.Y / field.Y);
+        var columns = (ushort)((0xFFFF << left) & (0xFFFF >> (Fields - 1 - right)));
+
+        var kind = (QuadKind)quad.Kind;
+        var home = -1;
+        for (var i = Count - 1; i >= 0; i--)
+        {
+            if (batches[i].Kind == kind) home = i;
+            if (Meets(batches[i], columns, top, bottom)) break;
+        }
+        if (home < 0)
+        {
+            if (Count == batches.Count) batches.Add(new Batch());
+            home = Count++;
+            batches[home].Kind = kind;
+        }
+        batches[home].Quads.Add(quad);
+        for (var row = top; row <= bottom; row++) batches[home].Taken[row] |= columns;
+        Total++;
+    }
+
+    static int Field(float at) => Math.Clamp((int)at, 0, Fields - 1);
+
+    static bool Meets(Batch batch, ushort columns, int top, int bottom)
+    {
+        for (var row = top; row <= bottom; row++)
+            if ((batch.Taken[row] & columns) != 0) return true;
+        return false;
+    }
+}
