@@ -58,14 +58,4 @@ public sealed partial class HospitalAreasMapController : AreaMapController
         HospitalArea.Patio => mapConfig.Patio,
         _ => null,
     };
-
-    public override HospitalArea GetAreaTypeFromPosition(Vector2i pos)
-    {
-        foreach (var kind in (ReadOnlySpan<HospitalArea>)[HospitalArea.Clinic, HospitalArea.Laboratory, HospitalArea.Patio])
-            if (GetArea(kind)?.ContainsPoint(pos) == true) return kind;
-        return HospitalArea.Ignore;
-    }
-
-    public override bool IsPosInsideClinic(Vector2i pos) => GetArea(HospitalArea.Clinic)?.ContainsPoint(pos) == true;
-    public bool IsPosInsidePatio(Vector2i pos) => GetArea(HospitalArea.Patio)?.ContainsPoint(pos) == true;
 }

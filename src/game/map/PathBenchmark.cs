@@ -11,6 +11,7 @@ public static class PathBenchmark
     {
         using var engine = new Engine();
         var root = new SceneObject("Hospital").Add<EngineController>();
+        root.Object.Add<GameState>();
         var map = new SceneObject("Map", root.Object).Add(new HospitalAreasMapController
         {
             mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),

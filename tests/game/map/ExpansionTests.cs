@@ -11,7 +11,7 @@ public class ExpansionTests
     static TestHospital Start(int level, int coins)
     {
         var hospital = new TestHospital();
-        hospital.Root.Object.Add<GameState>().LoadData(new Save { Level = level, CoinAmount = coins });
+        GameState.Get().LoadData(new Save { Level = level, CoinAmount = coins });
         UIController.MakeHospital();
         Steps(hospital, 3);
         return hospital;

@@ -1,3 +1,4 @@
+using Wendmoor.Core;
 using Wendmoor.IsoEngine;
 using Wendmoor.Map;
 
@@ -14,6 +15,7 @@ sealed class TestHospital : IDisposable
     public TestHospital(IEnumerable<int>? clinic = null, IEnumerable<int>? laboratory = null)
     {
         Root = new SceneObject("Hospital").Add<EngineController>();
+        Root.Object.Add<GameState>();
         new SceneObject("Camera", Root.Object).Add<DefaultCameraController>();
         Map = new SceneObject("Map", Root.Object).Add(new HospitalAreasMapController
         {

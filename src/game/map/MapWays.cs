@@ -1,0 +1,45 @@
+namespace Wendmoor.Map;
+
+// Whether people get where they must, before and after something is built. Placement checks only: they respect planned rooms.
+public abstract partial class AreaMapController
+{
+    const int WayIsShut = 21;
+
+    /// <summary>The kinds of walk that must lead from every door to their exits.</summary>
+    protected abstract PathType[] pathCheckNames { get; }
+
+    /// <summary>1 when people get from one tile to the other, else -1.</summary>
+    public int CanMakePathFromTo(Vector2i from, Vector2i to) => Ground.GetPath(from, to, PathType.Default, isPathForPatient: false) is null ? -1 : 1;
+
+    /// <summary>1 when every way out is open, 0 when one leads straight out of the clinic, -1 when one is shut.</summary>
+    public abstract int CanMakePathTo(Vector2i pos, PathType[] doorPathTypes, bool isDeco);
+
+    /// <summary>Whether people get from a door to every exit.</summary>
+    /// <param name="sendMessage">Tells the player when a way is shut.</param>
+    public bool CanMakePathFromPositionToAllExits(Vector2i doorPos, bool hasNoMutal, bool sendMessage)
+    {
+        var answer = CanMakePathTo(doorPos, pathCheckNames, hasNoMutal);
+        if (answer == -1 && sendMessage) ShowRefusal(WayIsShut);
+        return answer == 1;
+    }
+
+    /// <summary>Whether people get from a door to all other doors of the clinic.</summary>
+    public virtual bool CanMakePathFromPositionToOtherDoors(Vector2i doorPos)
+    {
+        var doors = GetLevel(0).GetAllDoorObjectOfArea(HospitalArea.Clinic);
+        foreach (var door in doors)
+            if (door != doorPos && CanMakePathFromTo(doorPos, door) == -1)
+            {
+                ShowRefusal(WayIsShut);
+                return false;
+            }
+        return doors.Count > 0;
+    }
+
+    public override bool CheckExitAvailabilityFromNotPlacedRoom(Vector2i doorPos, Vector2i pos, Vector2i size)
+    {
+        Ground.SetAreaPassable(pos, size, false);
+        try { return CanMakePathFromPositionToAllExits(doorPos, hasNoMutal: false, sendMessage: false); }
+        finally { Ground.SetAreaPassable(pos, size, true); }
+    }
+}
