@@ -1,6 +1,8 @@
 using Wendmoor.Art;
 using Wendmoor.Balance;
 using Wendmoor.Core;
+using Wendmoor.Lab;
+using Wendmoor.Shop;
 using Wendmoor.Platform.Ui;
 using Wendmoor.SimpleUI;
 
@@ -16,10 +18,21 @@ static class Screens
         ["exit"] = engine => { Hospital(engine).ExitPopUp.Show(); Wait(engine, 2); },
         ["alert"] = engine => { BaseUIController.ShowMaintenancePopup(Hospital(engine), ""); Wait(engine, 2); },
         ["medicines"] = Medicines,
+        ["buy"] = engine => BuyResources(engine, canAskFriends: false),
+        ["buy-or-ask"] = engine => BuyResources(engine, canAskFriends: true),
         ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(Hospital(engine), ""); Wait(engine, 2); },
     };
 
-    /// <summary>Every icon of the stock at three sizes.</summary>
+    static void BuyResources(Engine engine, bool canAskFriends)
+    {
+        var hub = Hospital(engine);
+        new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
+        (int, MedicineDatabaseEntry)[] medicines = [(3, new MedicineRef(MedicineType.Syrop, 1).Entry), (1, new MedicineRef(MedicineType.Balm, 2).Entry), (2, new MedicineRef(MedicineType.AdvancedElixir, 0).Entry)];
+        hub.Popup<BuyResourcesPopUp>().Open(new MissingResources(coins: canAskFriends ? 0 : 450, medicines: medicines), null, null, canAskFriends ? () => { } : null, canAskFriends);
+        Wait(engine, 2);
+    }
+
+    /// <summary>Every icon of the stock, and how it looks small.</summary>
     static void Medicines(Engine engine)
     {
         var sheet = new Panel("Medicines", engine.Ui.Hud, Theme.Backdrop).Fill();

@@ -1,0 +1,12 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Lab;
+
+public static class MedicineLooks
+{
+    extension(MedicineIcons)
+    {
+        public static IconArt Of(MedicineRef medicine) => MedicineIcons.Of(medicine.type.ToString(), medicine.id);
+    }
+}

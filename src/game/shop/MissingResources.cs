@@ -1,0 +1,64 @@
+namespace Wendmoor.Shop;
+
+/// <summary>What an action lacks, its price in diamonds, and the purchase. At most one of the two currencies.</summary>
+public sealed class MissingResources
+{
+    static readonly MedicineRef shovel = new(MedicineType.Special, 3);
+
+    readonly int currencyPrice;
+
+    /// <param name="modifier">Makes the medicines dearer, as for VIPs.</param>
+    /// <param name="diagnosis">Whether medicines of diagnosed diseases bring their diagnosis with them.</param>
+    public MissingResources(int coins = 0, int positiveEnergy = 0, IReadOnlyList<(int Amount, MedicineDatabaseEntry Medicine)>? medicines = null,
+        float modifier = 1, DiagnosisState diagnosis = DiagnosisState.NotNeeded)
+    {
+        (Coins, PositiveEnergy, Medicines) = (Math.Max(coins, 0), Math.Max(positiveEnergy, 0), medicines ?? []);
+        currencyPrice = (Coins > 0 ? DiamondCostCalculator.GetMissingCoinsCost(Coins) : 0) + DiamondCostCalculator.GetMissingPositiveCost(PositiveEnergy);
+        var cures = Medicines.Sum(part => part.Amount * part.Medicine.diamondPrice + (NeedsDiagnosis(part.Medicine, diagnosis) ? DiagnosisPrice(part.Medicine, diagnosis) : 0));
+        Price = currencyPrice + (int)(cures * modifier);
+        Diagnosis = diagnosis;
+    }
+
+    public enum DiagnosisState { NotNeeded, Waiting, Running }
+
+    public int Coins { get; }
+    public int PositiveEnergy { get; }
+    public IReadOnlyList<(int Amount, MedicineDatabaseEntry Medicine)> Medicines { get; }
+    public DiagnosisState Diagnosis { get; }
+
+    /// <summary>In diamonds, for all of it.</summary>
+    public int Price { get; }
+
+    public static bool NeedsDiagnosis(MedicineDatabaseEntry medicine, DiagnosisState diagnosis) =>
+        diagnosis != DiagnosisState.NotNeeded && medicine.IsDiagnosisMedicine();
+
+    // The whole time of the machine, and its energy unless that has been paid.
+    static int DiagnosisPrice(MedicineDatabaseEntry medicine, DiagnosisState diagnosis)
+    {
+        var type = medicine.Disease!.DiseaseType switch
+        {
+            DiseaseType.Brain => DiagRoomType.MRI,
+            DiseaseType.Bone => DiagRoomType.XRay,
+            DiseaseType.Ear => DiagRoomType.UltraSound,
+            DiseaseType.Lungs => DiagRoomType.LungTesting,
+            _ => DiagRoomType.Laser,
+        };
+        var room = GameData.Current.Shop.DrawerItems.OfType<DiagnosticRoomInfo>().First(room => room.TypeOfDiagRoom == type);
+        var time = BalanceableFactory.CreateDiagnosisTime(room.CureTime, null).GetBalancedValue();
+        return DiamondCostCalculator.GetCostForAction(time, time)
+            + (diagnosis == DiagnosisState.Running ? 0 : DiamondCostCalculator.GetMissingPositiveCost(room.GetPositiveEnergyCost()));
+    }
+
+    /// <summary>Pays and puts everything into the player's stock, or changes nothing.</summary>
+    public bool TryBuy(IGameState player)
+    {
+        if (player.GetDiamondAmount() < Price) return false;
+        if (currencyPrice > 0) player.RemoveDiamonds(currencyPrice, Coins > 0 ? EconomySource.MissingCoins : EconomySource.MissingPositive);
+        if (Coins > 0) player.AddResource(ResourceType.Coin, Coins, EconomySource.MissingCoins, updateCounter: true);
+        if (PositiveEnergy > 0) player.AddResource(ResourceType.PositiveEnergy, PositiveEnergy, EconomySource.MissingPositive, updateCounter: true);
+        if (Medicines.Count == 0) return true;
+        player.RemoveDiamonds(Price - currencyPrice, Medicines[0].Medicine.reference == shovel ? EconomySource.MissingResourcesShovel : EconomySource.MissingResources);
+        foreach (var (amount, medicine) in Medicines) player.AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.MissingResourcesBuy);
+        return true;
+    }
+}

@@ -1,0 +1,88 @@
+using Wendmoor.SimpleUI;
+
+namespace Wendmoor.Tests.Shop;
+
+public sealed class SpendingTests
+{
+    sealed class Screen : IDiamondTransactionMaker
+    {
+        Guid id = Guid.NewGuid();
+        public void InitializeID() => id = Guid.NewGuid();
+        public Guid GetID() => id;
+        public void EraseID() => id = Guid.Empty;
+    }
+
+    [Fact]
+    public void A_dear_spend_wants_a_second_tap_on_the_same_screen_in_time()
+    {
+        using var game = new PlayedEngine();
+        var (spends, one, other) = (new List<string>(), new Screen(), new Screen());
+        var controller = DiamondTransactionController.Instance;
+        void Tap(Screen screen, string what, int diamonds = 5) => controller.AddDiamondTransaction(diamonds, () => spends.Add(what), screen);
+
+        Tap(one, "nobody asked for a question");
+        controller.ToggleSystem(true);
+        Tap(one, "free", diamonds: 0);
+        Tap(one, "first tap");
+        game.Step(57);
+        Tap(one, "second tap");
+        Tap(one, "too early");
+        game.Step(63);
+        Tap(one, "too late");
+        Tap(other, "elsewhere");
+        Tap(one, "back again");
+        one.InitializeID();
+        Tap(one, "opened anew");
+        Engine.Current.Pause();
+        Tap(one, "after a pause");
+        Assert.Equal(["nobody asked for a question", "free", "first tap"], spends);
+
+        one.EraseID();
+        Tap(one, "without a screen");
+        Assert.Equal("without a screen", spends[^1]);
+        Assert.Equal(1, game.TakeErrors());
+    }
+
+    [Fact]
+    public void Everything_missing_has_one_price()
+    {
+        using var game = new PlayedEngine(10);
+        var syrup = new MedicineRef(MedicineType.Syrop, 1).Entry;
+        Assert.Equal((13, 14), (new MissingResources(coins: 100).Price, new MissingResources(positiveEnergy: 7).Price));
+        var cures = new MissingResources(medicines: [(7, syrup)]);
+        Assert.Equal(7 * syrup.diamondPrice, cures.Price);
+        Assert.Equal((int)(7 * syrup.diamondPrice * 1.5f), new MissingResources(medicines: [(7, syrup)], modifier: 1.5f).Price);
+
+        // A diagnosis costs the machine's time, and its energy unless it runs already.
+        var brain = GameData.Current.Medicines.KnownAt(52).First(medicine => medicine.Disease?.DiseaseType == DiseaseType.Brain);
+        int Price(MissingResources.DiagnosisState state) => new MissingResources(medicines: [(1, brain)], diagnosis: state).Price;
+        var (alone, running, waiting) = (Price(MissingResources.DiagnosisState.NotNeeded), Price(MissingResources.DiagnosisState.Running), Price(MissingResources.DiagnosisState.Waiting));
+        Assert.Equal((brain.diamondPrice, 2, 8), (alone, running - alone, waiting - running));    // 25 minutes, 4 energy
+    }
+
+    [Fact]
+    public void The_popup_sells_and_lets_the_action_go_on()
+    {
+        using var game = new PlayedEngine(10);
+        UIController.MakeHospital();
+        var popup = UIController.get.Popup<BuyResourcesPopUp>();
+        var (log, blue) = (new List<string>(), new MedicineRef(MedicineType.BaseElixir, 1));
+        void Open() => popup.Open(new MissingResources(coins: 100, medicines: [(3, blue.Entry)]), () => log.Add("bought"), () => log.Add("resigned"));
+
+        game.Player.SetDiamondAmount(15);
+        Open();
+        game.Step(30);
+        popup.BuyResources();
+        Assert.True(popup.IsVisible);    // 13 + 3 diamonds: too few, and no shop yet
+        popup.Exit();
+        game.Step(30);
+
+        game.Player.SetDiamondAmount(20);
+        Open();
+        game.Step(30);
+        popup.BuyResources();
+        popup.BuyResources();
+        Assert.Equal(["resigned", "bought"], log);
+        Assert.Equal((4, 100, 3), (game.Player.Diamonds, game.Player.Coins, game.Player.GetCureCount(blue)));
+    }
+}
