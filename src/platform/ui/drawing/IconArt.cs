@@ -3,6 +3,9 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>One coloured shape of an icon. Growth rounds its corners and thickens it, in grid units.</summary>
 public sealed class IconLayer(Outline outline, Fill fill, float growth = 0)
 {
+    /// <summary>The same for layers of the same shape, whatever their colour.</summary>
+    internal object Key { get; init; } = outline;
+
     public Outline Outline => outline;
     public Fill Fill => fill;
     public float Growth => growth;
@@ -15,7 +18,7 @@ public sealed class IconArt(params IconLayer[] layers)
 
     public IReadOnlyList<IconLayer> Layers => layers;
 
-    public static IconLayer Path(string data, Fill fill, float growth = 0) => new(Outline.Path(data), fill, growth);
+    public static IconLayer Path(string data, Fill fill, float growth = 0) => new(Outline.Path(data), fill, growth) { Key = data };
 
     public static IconLayer Disc(float x, float y, float radius, Fill fill) => new(new Outline().Circle(x, y, radius), fill);
 

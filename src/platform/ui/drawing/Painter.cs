@@ -6,8 +6,7 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>Turns boxes, text, icons and pictures into quads, in drawing order and in the units of the element that paints.</summary>
 public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
 {
-    const float GlyphPixels = 48, IconPixelsPerUnit = 0.64f, CapitalHeight = 0.714f;
-    const int GlyphRange = 8, IconRange = 14;
+    const float CapitalHeight = 0.714f;
 
     /// <summary>Units beyond a shape's edge that its smooth rim may take, also on small screens.</summary>
     const float SmoothEdge = 1.5f;
@@ -100,7 +99,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
 
         void Layer(IconLayer layer, Vector2 offset, Fill fill, float growth, float softness)
         {
-            var shape = atlas.Find(layer, static layer => layer.Outline, IconPixelsPerUnit, IconRange);
+            var shape = atlas.Find(layer);
             Shape(shape, origin + offset, scale, fill, growth + layer.Growth * scale, softness, turn);
         }
     }
@@ -118,7 +117,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
 
         void Add(in PlacedGlyph glyph, Fill fill, Vector2 offset, float growth, float softness)
         {
-            var shape = atlas.Find(glyph.Glyph, static glyph => glyph.Font.Shape(glyph.Index), GlyphPixels, GlyphRange);
+            var shape = atlas.Find(glyph.Glyph);
             if (shape.Area.Width == 0) return;
             // The gradient belongs to the line (capital height to base line), not to the single letter.
             float top = 1 + (shape.Area.Y + shape.Spread / 2) / CapitalHeight, bottom = 1 + (shape.Area.Bottom - shape.Spread / 2) / CapitalHeight;

@@ -8,7 +8,12 @@ public sealed record FieldShape(Rect Area, Vector4 Source, float Spread);
 /// <summary>One grey texture with the distance fields of all glyphs and icon layers, filled as shapes are first used.</summary>
 public sealed class ShapeAtlas(int size = 2048)
 {
-    readonly Dictionary<object, FieldShape> shapes = [];
+    // The range is how many pixels outline and shadow may reach beyond the edge.
+    const float GlyphPixels = 48, IconPixelsPerUnit = 0.64f;
+    const int GlyphRange = 8, IconRange = 14;
+
+    readonly Dictionary<Glyph, FieldShape> glyphs = [];
+    readonly Dictionary<object, FieldShape> layers = [];
     int x, y, rowHeight;
 
     public int Size => size;
@@ -20,12 +25,17 @@ public sealed class ShapeAtlas(int size = 2048)
     /// <summary>Grows when the atlas was full and began anew: whoever keeps quads paints them again.</summary>
     public int Generation { get; private set; }
 
-    /// <summary>The field of a glyph or an icon layer.</summary>
-    /// <param name="range">Pixels that outline and shadow may reach beyond the edge.</param>
-    public FieldShape Find<TKey>(TKey key, Func<TKey, Outline> outline, float pixelsPerUnit, int range) where TKey : notnull
+    /// <summary>The field of a glyph; its unit is the em.</summary>
+    public FieldShape Find(Glyph glyph)
     {
-        if (!shapes.TryGetValue(key, out var shape))
-            shapes[key] = shape = Add(outline(key), pixelsPerUnit, range);
+        if (!glyphs.TryGetValue(glyph, out var shape)) glyphs[glyph] = shape = Add(glyph.Font.Shape(glyph.Index), GlyphPixels, GlyphRange);
+        return shape;
+    }
+
+    /// <summary>The field of an icon's layer; its unit is that of the icon's grid.</summary>
+    public FieldShape Find(IconLayer layer)
+    {
+        if (!layers.TryGetValue(layer.Key, out var shape)) layers[layer.Key] = shape = Add(layer.Outline, IconPixelsPerUnit, IconRange);
         return shape;
     }
 
@@ -38,7 +48,8 @@ public sealed class ShapeAtlas(int size = 2048)
         if (y + field.Height > size)
         {
             // Only thousands of different characters get here. What is still in use comes back with the next painting.
-            shapes.Clear();
+            glyphs.Clear();
+            layers.Clear();
             (x, y, rowHeight) = (0, 0, 0);
             Generation++;
         }

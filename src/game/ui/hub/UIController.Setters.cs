@@ -1,0 +1,58 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+// For screens whose parts may be missing: each says so in the log instead of failing.
+public sealed partial class UIController
+{
+    public static void SetGameObjectActiveSecure(SceneObject? objectToSet, bool setActive) => With(objectToSet, nameof(objectToSet), thing => thing.Active = setActive);
+
+    public static void SetImageGrayscale(Element? image, bool setGrayscale) => With(image, nameof(image), thing => thing.Grey = setGrayscale);
+
+    public static void SetTMProUGUITextSecure(Label? text, string? toSet)
+    {
+        if (toSet is null) Log.Error("toSet is null");
+        else With(text, nameof(text), label => label.Text = toSet);
+    }
+
+    public static void SetTMProUGUITextFaceColor(Label? text, Colour faceColor) => Restyle(text, style => style with { Fill = faceColor });
+    public static void SetTMProUGUITextOutlineColor(Label? text, Colour outlineColor) => Restyle(text, style => style with { Outline = outlineColor });
+    public static void SetTMProUGUITextUnderlayColor(Label? text, Colour underlayColor) => Restyle(text, style => style with { Shadow = underlayColor });
+
+    /// <param name="thickness">A share of the text's size.</param>
+    public static void SetTMProUGUITextOutlineThickness(Label? text, float thickness) => Restyle(text, style => style with { OutlineWidth = thickness * style.Size });
+
+    public static void SetTMProUGUITextOutlineActive(Label? text, bool setActive) =>
+        Restyle(text, style => style with { OutlineWidth = !setActive ? 0 : style.OutlineWidth > 0 ? style.OutlineWidth : style.Size * 0.085f });
+
+    public static void SetTMProUGUITextGrayscaleFace(Label? text, bool setGrayscale, Colour defaultFace) => SetTMProUGUITextFaceColor(text, setGrayscale ? Grey(defaultFace) : defaultFace);
+    public static void SetTMProUGUITextGrayscaleOutline(Label? text, bool setGrayscale, Colour defaultOutline) => SetTMProUGUITextOutlineColor(text, setGrayscale ? Grey(defaultOutline) : defaultOutline);
+    public static void SetTMProUGUITextGrayscaleUnderlay(Label? text, bool setGrayscale, Colour defaultUnderlay) => SetTMProUGUITextUnderlayColor(text, setGrayscale ? Grey(defaultUnderlay) : defaultUnderlay);
+
+    public static void SetImageSpriteSecure(Icon? image, IconArt? spriteToSet)
+    {
+        if (spriteToSet is null) Log.Warning("spriteToset is null");
+        With(image, nameof(image), icon => icon.Art = spriteToSet);
+    }
+
+    /// <summary>Whatever the button did before, it does this now.</summary>
+    public static void SetButtonOnClickActionSecure(Button? button, Action onClick) => With(button, nameof(button), known =>
+    {
+        known.Listeners.Clear();
+        known.Clicked = onClick;
+    });
+
+    static Colour Grey(Colour colour)
+    {
+        var light = (byte)(colour.R * 0.299f + colour.G * 0.587f + colour.B * 0.114f + 0.5f);
+        return new Colour(light, light, light);
+    }
+
+    static void Restyle(Label? text, Func<TextStyle, TextStyle> change) => With(text, nameof(text), label => label.Style = change(label.Style));
+
+    static void With<T>(T? thing, string name, Action<T> change) where T : SceneObject
+    {
+        if (thing.IsAlive()) change(thing);
+        else Log.Error($"{name} is null");
+    }
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+using System.Text;
+
+namespace Wendmoor.SimpleUI;
+
+// Times and lines as texts.
+public sealed partial class UIController
+{
+    public static string StringToLowerFirstUpper(string toChange) =>
+        toChange.Length == 0 ? "" : char.ToUpper(toChange[0], CultureInfo.CurrentCulture) + toChange[1..].ToLower(CultureInfo.CurrentCulture);
+
+    /// <summary>As "1 h 2 min ": seconds show only below an hour.</summary>
+    public static string GetFormattedTime(int seconds)
+    {
+        var time = TimeSpan.FromSeconds(Math.Max(seconds, 0));
+        var text = Part(time.Days, " day ") + Part(time.Hours, " h ") + Part(time.Minutes, " min ") + (time.Hours == 0 ? Part(time.Seconds, " sec") : "");
+        return text.Length > 0 ? text : "0 sec";
+    }
+
+    /// <summary>As "1h 2m ", for small places; never less than "1s".</summary>
+    public static string GetFormattedShortTime(int seconds)
+    {
+        var time = TimeSpan.FromSeconds(Math.Max(seconds, 0));
+        var text = Part(time.Days, "d ") + (time is { Hours: 0, Days: > 0 } ? $"{time.Minutes}m " : Part(time.Hours, "h "))
+            + (time.Days == 0 ? Part(time.Minutes, "m ") + (time.Hours == 0 ? Part(time.Seconds, "s") : "") : "");
+        return text.Length > 0 ? text : "1s";
+    }
+
+    /// <inheritdoc cref="GetFormattedShortTime(int)"/>
+    public static string GetFormattedShortTime(long seconds)
+    {
+        var time = TimeSpan.FromSeconds(Math.Max(seconds, 0));
+        var text = Part(time.Days, "d ") + Part(time.Hours, "h ") + (time.Days == 0 ? Part(time.Minutes, "m ") : "") + (time.Hours == 0 ? Part(time.Seconds, "s") : "");
+        return text.Length > 0 ? text : "1s";
+    }
+
+    static string Part(int number, string unit) => number == 0 ? "" : number.ToString(CultureInfo.InvariantCulture) + unit;
+
+    /// <summary>Breaks a text into lines of at most so many letters, where it can.</summary>
+    public static string DivideStringIntoLines(string? toDivide, int maxLineLength)
+    {
+        if (maxLineLength < 1 || string.IsNullOrEmpty(toDivide)) return "";
+        var words = toDivide.Split(' ');
+        if (toDivide.Length <= maxLineLength || words.Length < 2) return toDivide;
+        var (result, line) = (new StringBuilder(), "");
+        foreach (var word in words)
+        {
+            if (word.Length + line.Length >= maxLineLength)
+            {
+                result.Append(line);
+                line = Environment.NewLine;
+            }
+            line += word + " ";
+        }
+        if (line.Length > 1) result.Append(line);
+        return result.ToString();
+    }
+}

@@ -1,0 +1,115 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>The handle of a page. The chosen one is joined to the sheet below it and bounces when it is newly chosen.</summary>
+public sealed class PopupBookmark : Button
+{
+    const float Height = 70, Drop = 8;
+    static readonly PanelStyle Chosen = new(Fill.White, 16) { Corners = new(16, 16, 0, 0) },
+        Other = new(Fill.Of(0xBFE3FF, 0x8FC8F8), 16) { Corners = new(16, 16, 0, 0) };
+
+    readonly Panel background;
+    readonly Label label;
+    readonly Icon icon;
+
+    public PopupBookmark(string name, SceneObject parent, IconArt art, string textKey, float width = 131) : base(name, parent)
+    {
+        (Look, Size) = (null, new(width, Height));
+        background = new Panel("Background", this) { BlocksPointer = false }.Fill();
+        icon = new Icon("Icon", background, art).Centre(At.Top, 38, 38, 0, 25);
+        label = new Label("Text", background, Theme.TabText).Says(textKey).Pin(At.Bottom, width - 8, 20, 0, -5);
+        Badge = new Badge("Badge", this) { Offset = new(-16, 10) };
+        SetBookmarkSelected(false);
+    }
+
+    public Badge Badge { get; }
+
+    public bool IsSelected { get; private set; }
+
+    public void SetBookmarkSelected(bool selected)
+    {
+        if (selected && !IsSelected) icon.Animate(Pace.Appear, t => icon.Zoom = 0.7f + 0.3f * t, Ease.Pop, channel: nameof(icon.Zoom));
+        IsSelected = selected;
+        background.Fill(0, selected ? 0 : Drop, 0, 0).Style = selected ? Chosen : Other;
+        label.Style = selected ? Theme.TabText : Theme.Bold(14, Theme.Blue.Outline);
+    }
+
+    /// <summary>Greyed when its page isn't there yet; a tap still reaches it, to say why.</summary>
+    public void SetBookmarkInteractable(bool interactable) => Grey = !interactable;
+}
+
+/// <summary>The page behind a bookmark.</summary>
+public abstract class PopupTab : Component
+{
+    public void PopupOpen() => OnPopupOpen();
+    public void PopupClose() => OnPopupClose();
+    public void CloseTab() => OnTabSwitchFromCurrent();
+
+    public void SetTabSelected(bool selected)
+    {
+        Object.Active = selected;
+        if (selected) PrepareContent();
+    }
+
+    protected abstract void PrepareContent();
+    protected virtual void OnPopupOpen() { }
+    protected virtual void OnPopupClose() { }
+    protected virtual void OnTabSwitchFromCurrent() { }
+}
+
+/// <summary>What a page of a <see cref="UIElementTabController"/> does when it is turned to.</summary>
+public interface ITabControllerClient
+{
+    /// <summary>Prepares itself, then calls exactly one of the two.</summary>
+    void SetTabContentActive(Action onOpen, Action onFailOpen);
+    void DeactiveTabContent();
+}
+
+/// <summary>A popup with bookmarked pages.</summary>
+public abstract class UIElementTabController : UIElement
+{
+    readonly List<(PopupBookmark Bookmark, Element Wrapper, ITabControllerClient Content)> tabs = [];
+
+    /// <summary>-1 while no page is shown.</summary>
+    public int currentIndex { get; private set; } = -1;
+
+    /// <summary>Adds a page; a tap on its bookmark turns to it.</summary>
+    protected void AddTab(PopupBookmark bookmark, Element wrapper, ITabControllerClient content)
+    {
+        var index = tabs.Count;
+        tabs.Add((bookmark, wrapper, content));
+        wrapper.Active = false;
+        bookmark.Clicked = () => Turn(index);
+    }
+
+    /// <summary>Opens the popup at a page.</summary>
+    public void OpenTabContent(int newIndex) => Show(whenDone: () => Turn(newIndex));
+
+    void Turn(int newIndex)
+    {
+        if (currentIndex == newIndex) return;
+        if (currentIndex >= 0) tabs[currentIndex].Content.DeactiveTabContent();
+        tabs[newIndex].Content.SetTabContentActive(() =>
+        {
+            currentIndex = newIndex;
+            for (var i = 0; i < tabs.Count; i++)
+            {
+                tabs[i].Bookmark.SetBookmarkSelected(i == newIndex);
+                tabs[i].Wrapper.Active = i == newIndex;
+            }
+        }, static () => { });
+    }
+
+    public PopupBookmark? GetBookmark(int index) => index > 0 && index < tabs.Count ? tabs[index].Bookmark : null;
+
+    public void ButtonExit() => Exit(true);
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        if (currentIndex >= 0) tabs[currentIndex].Content.DeactiveTabContent();
+        base.Exit(hidePopupWithShowMainUI);
+    }
+
+    protected override void OnDisabled() => currentIndex = -1;
+}

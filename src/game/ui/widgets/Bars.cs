@@ -1,0 +1,56 @@
+using System.Globalization;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>How far a thing has come, as "30/100" or as the time that is left.</summary>
+public sealed class ProgressBarController(string name, SceneObject? parent = null, Paintwork? look = null) : ProgressBar(name, parent, look)
+{
+    bool showNumbers = true;
+
+    public float actualValue { get; private set; }
+    public float MaxValue { get; private set; } = 100;
+
+    /// <summary>Shows the rest of the way as a time.</summary>
+    public bool convertToTime { get; set { field = value; Refresh(); } }
+
+    public float Progress => Value;
+
+    public void SetValue(float value)
+    {
+        actualValue = value;
+        Refresh();
+    }
+
+    public void AddValue(float value) => SetValue(actualValue + value);
+
+    public void SetMaxValue(float newMaxValue)
+    {
+        MaxValue = newMaxValue;
+        Refresh();
+    }
+
+    public void SetTextEnabled(bool value)
+    {
+        showNumbers = value;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        Value = MaxValue > 0 ? actualValue / MaxValue : 1;
+        Text = !showNumbers ? "" : convertToTime ? UIController.GetFormattedTime((int)MaxValue - (int)actualValue)
+            : string.Create(CultureInfo.InvariantCulture, $"{(int)actualValue}/{MaxValue}");
+    }
+}
+
+/// <summary>A bar towards a goal, as "3 / 10".</summary>
+public sealed class SimpleProgressBarController(string name, SceneObject? parent = null, Paintwork? look = null) : ProgressBar(name, parent, look)
+{
+    public void SetProgressBar(int progress, int goal)
+    {
+        if (goal < 1) { Log.Error("invalid goal"); return; }
+        progress = Math.Clamp(progress, 0, goal);
+        (Value, Text) = ((float)progress / goal, $"{progress} / {goal}");
+    }
+}

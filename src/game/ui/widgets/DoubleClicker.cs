@@ -1,0 +1,18 @@
+namespace Wendmoor.SimpleUI;
+
+/// <summary>For what must be meant: the first tap only says in a toast what the second one will do.</summary>
+public static class DoubleClicker
+{
+    sealed class Slot { public SceneObject? Previous; }
+    static readonly PerRun<Slot> slot = new(() => new());
+
+    /// <returns>Whether this was the second tap on the same thing while a toast was shown.</returns>
+    public static bool DoubleClick(SceneObject source, int notificationOneClick, int notificatioDoubleClick)
+    {
+        var toasts = MessageController.instance;
+        var isSecond = source == slot.Value.Previous && toasts?.lastMessage is { } last && !last.isEnded();
+        slot.Value.Previous = source;
+        toasts?.ShowMessage(isSecond ? notificatioDoubleClick : notificationOneClick);
+        return isSecond;
+    }
+}

@@ -1,0 +1,21 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>A row of dots, one for each page, with the present one lit.</summary>
+public sealed class PaginationIndicatorController : Element
+{
+    const float Dot = 12;
+    static readonly PanelStyle Lit = new(Theme.Blue.Face, Dot / 2), Unlit = new(Theme.Groove, Dot / 2);
+
+    public PaginationIndicatorController(string name, SceneObject? parent = null) : base(name, parent) =>
+        (Layout, Fits, Size) = (Platform.Ui.Layout.Row(8), Fit.Width, new(0, Dot));
+
+    public void SetPaginationIndicator(int currentPageId, int pagesCount)
+    {
+        while (Children.Count > pagesCount) Children[^1].Destroy();
+        while (Children.Count < pagesCount) new Panel($"Page {Children.Count + 1}", this) { BlocksPointer = false }.Sized(Dot, Dot);
+        currentPageId = Math.Clamp(currentPageId, 0, Math.Max(0, pagesCount - 1));
+        for (var i = 0; i < Children.Count; i++) ((Panel)Children[i]).Style = i == currentPageId ? Lit : Unlit;
+    }
+}

@@ -1,0 +1,40 @@
+using System.Globalization;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+public enum ValueFormat { simple = 0, simpleSigned = 1, percent = 2 }
+
+public enum IconType { coin = 0, diamond = 1, exp = 2, positiveEnergy = 3, time = 4 }
+
+/// <summary>A number beside the icon of what it counts.</summary>
+public sealed class SimpleIconValueController : Element
+{
+    readonly Icon icon;
+    readonly Label value;
+
+    public SimpleIconValueController(string name, SceneObject? parent = null, TextStyle? style = null, float height = 28) : base(name, parent)
+    {
+        (Layout, Fits, Size) = (Platform.Ui.Layout.Row(6), Fit.Width, new(0, height));
+        icon = new Icon("Icon", this).Sized(height, height);
+        value = new Label("Value", this, style ?? Theme.Heading) { Fits = Fit.Both };
+    }
+
+    public void SetIconValueObject(float number, ValueFormat format, IconType iconType) => SetIconValueObject(Format(number, format), iconType);
+
+    public void SetIconValueObject(string valueText, IconType iconType) => (icon.Art, value.Text) = (GetIconOfType(iconType), valueText);
+
+    /// <summary>As "5", "+ 5" or "- 10%"; nothing has no sign.</summary>
+    public static string Format(float number, ValueFormat format)
+    {
+        var text = MathF.Abs(number).ToString(CultureInfo.InvariantCulture);
+        var sign = number == 0 || format == ValueFormat.simple ? number < 0 ? "-" : "" : number > 0 ? "+ " : "- ";
+        return sign + text + (format == ValueFormat.percent ? "%" : "");
+    }
+
+    public static IconArt GetIconOfType(IconType type) => type switch
+    {
+        IconType.coin => Icons.Coin, IconType.diamond => Icons.Diamond, IconType.exp => Icons.Star, IconType.positiveEnergy => Icons.Energy, _ => Icons.Clock,
+    };
+}

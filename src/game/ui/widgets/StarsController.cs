@@ -1,0 +1,28 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>A row of stars, of which some are won.</summary>
+public sealed class StarsController : Element
+{
+    readonly Icon[] stars;
+
+    public StarsController(string name, SceneObject? parent, int count, float size = 27) : base(name, parent)
+    {
+        (Layout, Size) = (Platform.Ui.Layout.Row(0), new(count * size, size));
+        stars = [.. Enumerable.Range(1, count).Select(number => new Icon($"Star {number}", this, Icons.GoldStar).Sized(size, size))];
+        SetStarsVisible(0);
+    }
+
+    /// <summary>The won ones bounce in, one after another.</summary>
+    public void SetStarsVisible(int number)
+    {
+        for (var i = 0; i < stars.Length; i++)
+        {
+            var star = stars[i];
+            star.Recolour = i < number ? null : Theme.Line;
+            if (i < number) star.Animate(Pace.Appear, t => star.Zoom = t, Ease.Pop, i * 0.08f, nameof(Zoom));
+        }
+    }
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+public enum SwipeDirection { left = 0, right = 1, up = 2, down = 3 }
+
+/// <summary>Tells a quick stroke across the screen, of a finger or of the held mouse.</summary>
+public sealed class SwipeDetector : Component
+{
+    const float minSwipeTime = 0.1f, minSwipeDistance = 0.2f, vToHFactor = 3;
+
+    Vector2 start;
+    float startTime;
+
+    public event Action<SwipeDirection>? onSwipe;
+
+    protected override void OnFrame()
+    {
+        var (input, ui, now) = (Engine.Current.Input, Engine.Current.Ui, Engine.Current.Clock.RealTime);
+        if (input.WasPressed(MouseButton.Left)) (start, startTime) = (input.EdgePointer, now);
+        if (!input.WasReleased(MouseButton.Left) || now - startTime < minSwipeTime) return;
+        if (Direction(input.EdgePointer - start, new Vector2(ui.PixelWidth, ui.PixelHeight)) is { } way) onSwipe?.Invoke(way);
+    }
+
+    /// <summary>The direction of a stroke; none when it is too short for the screen.</summary>
+    public static SwipeDirection? Direction(Vector2 moved, Vector2 screen)
+    {
+        if (MathF.Abs(moved.X) < minSwipeDistance * screen.X && MathF.Abs(moved.Y) < minSwipeDistance * screen.Y) return null;
+        if (MathF.Abs(moved.Y) >= vToHFactor * MathF.Abs(moved.X)) return moved.Y <= 0 ? SwipeDirection.up : SwipeDirection.down;
+        return moved.X >= 0 ? SwipeDirection.right : SwipeDirection.left;
+    }
+}
+
+/// <summary>Pages a popup by drags to the side.</summary>
+public abstract class SwipeController : Component
+{
+    float? lastPointerPos;
+
+    /// <summary>The share of the screen's width that a drag must cross.</summary>
+    public float swipeDetectionThreshold { get; init; } = 0.1f;
+
+    public UIElement? popup { get; init; }
+
+    protected abstract bool IsBlocked();
+    protected abstract void RightSwipeDetected();
+    protected abstract void LeftSwipeDetected();
+
+    protected override void OnDisabled() => lastPointerPos = null;
+
+    protected override void OnFrame()
+    {
+        if (popup is not { IsVisible: true } || IsBlocked()) return;
+        var input = Engine.Current.Input;
+        if (input.WasPressed(MouseButton.Left)) lastPointerPos = input.EdgePointer.X;
+        if (!input.WasReleased(MouseButton.Left) || lastPointerPos is not { } from) return;
+        lastPointerPos = null;
+        var moved = input.EdgePointer.X - from;
+        if (MathF.Abs(moved) <= swipeDetectionThreshold * Engine.Current.Ui.PixelWidth) return;
+        if (moved > 0) RightSwipeDetected(); else LeftSwipeDetected();
+    }
+}

@@ -1,0 +1,73 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>
+/// The game's one tooltip: what a held icon means. An element shows one by
+/// <code>icon.PointerDown = _ =&gt; TextTooltip.Open(medicine, cures: true, producedIn: false, showProductionTime: true);</code>
+/// </summary>
+public sealed class TextTooltip : Tooltip
+{
+    sealed class Slot { public TextTooltip? Tooltip; }
+    static readonly PerRun<Slot> slot = new(() => new());
+
+    const float Width = 240, Padding = 14;
+
+    readonly Label title, description, time;
+
+    TextTooltip(Element panel)
+    {
+        panel.Layout = Layout.Column(2, Padding, Align.Left);
+        title = Line("Title", Theme.TooltipTitle);
+        description = Line("Description", Theme.TooltipText);
+        time = Line("Time", Theme.Amount);
+
+        Label Line(string name, TextStyle style) => new Label(name, panel, style) { Wraps = true, Align = Align.Left }.Stretched();
+    }
+
+    /// <summary>The shared tooltip; none until the first use.</summary>
+    public static TextTooltip? Instance => slot.Value.Tooltip is { IsDestroyed: false } tooltip ? tooltip : null;
+
+    /// <param name="cures">Says what it cures, if it cures something, in place of where it is made.</param>
+    public static TextTooltip Open(MedicineRef medicine, bool cures, bool producedIn, bool showProductionTime)
+    {
+        var name = Texts.Get(medicine.Entry.Name);
+        if (medicine.type == MedicineType.Special) return Show(name, Texts.Get(medicine.id switch
+        {
+            3 => "SPECIAL_ITEMS/SHOVEL_TOOLTIP", < 3 => "SPECIAL_ITEMS/SPECIAL_STORAGE_TOOLTIP", _ => "SPECIAL_ITEMS/SPECIAL_TANK_TOOLTIP",
+        }));
+        if (medicine.type == MedicineType.Fake) return Show(name, Texts.Get("CHILDREN_REWARD"));
+        var entry = medicine.Entry;
+        var text = cures && entry.Disease is { } disease ? $"{Texts.Get("TOOLTIP_CURES")} {Texts.Get(disease.Name)}"
+            : medicine.type == MedicineType.BasePlant ? Texts.Get("TOOLTIP_GROW_ON_PLANTATION")
+            : cures || producedIn ? $"{Texts.Get("TOOLTIP_PRODUCED_IN")} {Texts.Get(GameData.Current.Shop.Find(entry.ProducedInTag)?.ShopTitle ?? "")}" : "";
+        return Show(name, text, showProductionTime ? UIController.GetFormattedTime((int)entry.ProductionTime) : "");
+    }
+
+    public static TextTooltip Open(DiseaseDatabaseEntry disease, MedicineRef medicine) =>
+        Show(Texts.Get(disease.Name), $"{Texts.Get("TOOLTIP_CURED_WITH")} {Texts.Get(medicine.Entry.Name)}");
+
+    public static TextTooltip Open(string title, string? desc) => Show(title, desc ?? "");
+    public static TextTooltip OpenSingleText(string singleText) => Show(singleText, "");
+
+    static TextTooltip Show(string title, string description, string time = "")
+    {
+        var tooltip = Instance ?? (slot.Value.Tooltip = Make());
+        Fill(tooltip.title, title);
+        Fill(tooltip.description, description);
+        Fill(tooltip.time, time);
+        tooltip.Panel.Active = true;
+        tooltip.Panel.SetAsLast();
+        tooltip.SetPosition();
+        tooltip.Panel.Animate(Pace.Press * 2, t => tooltip.Panel.Alpha = t, channel: nameof(Element.Alpha));
+        return tooltip;
+    }
+
+    static void Fill(Label label, string text) => (label.Text, label.Active) = (text, text.Length > 0);
+
+    static TextTooltip Make()
+    {
+        var panel = new Panel("Tooltip", Engine.Current.Ui.Tooltips, Theme.Tooltip) { BlocksPointer = false, Fits = Fit.Height }.Pin(At.TopLeft, Width, 0);
+        return panel.Add(new TextTooltip(panel));
+    }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using Wendmoor.SimpleUI;
+
+namespace Wendmoor.Game.Tests;
+
+public class TextTests
+{
+    [Theory]
+    [InlineData(0, "0 sec", "1s", "1s")]
+    [InlineData(59, "59 sec", "59s", "59s")]
+    [InlineData(65, "1 min 5 sec", "1m 5s", "1m 5s")]
+    [InlineData(3725, "1 h 2 min ", "1h 2m ", "1h 2m ")]
+    [InlineData(86400, "1 day ", "1d 0m ", "1d ")]
+    [InlineData(86405, "1 day 5 sec", "1d 0m ", "1d 5s")]
+    [InlineData(90005, "1 day 1 h ", "1d 1h ", "1d 1h ")]
+    public void Times_read_long_and_short(int seconds, string text, string shortText, string shortTextOfLong)
+    {
+        Assert.Equal(text, UIController.GetFormattedTime(seconds));
+        Assert.Equal(shortText, UIController.GetFormattedShortTime(seconds));
+        Assert.Equal(shortTextOfLong, UIController.GetFormattedShortTime((long)seconds));
+    }
+
+    [Theory]
+    [InlineData("aaa bbb ccc", 8, "aaa bbb |ccc ")]
+    [InlineData("longestword", 4, "longestword")]
+    [InlineData("longestword b", 4, "|longestword |b ")]
+    [InlineData("a b", 0, "")]
+    public void Lines_break_between_words(string text, int length, string lines) =>
+        Assert.Equal(lines.Replace("|", Environment.NewLine), UIController.DivideStringIntoLines(text, length));
+
+    [Theory]
+    [InlineData(0, ValueFormat.simpleSigned, "0")]
+    [InlineData(5, ValueFormat.simpleSigned, "+ 5")]
+    [InlineData(-2.5f, ValueFormat.percent, "- 2.5%")]
+    [InlineData(-3, ValueFormat.simple, "-3")]
+    public void Amounts_carry_their_sign(float value, ValueFormat format, string text) => Assert.Equal(text, SimpleIconValueController.Format(value, format));
+
+    [Theory]
+    [InlineData(100, -350, null)]
+    [InlineData(100, -400, SwipeDirection.up)]
+    [InlineData(-250, -300, SwipeDirection.left)]
+    [InlineData(0, 500, SwipeDirection.down)]
+    public void Swipes_must_be_long_for_the_screen(float x, float y, SwipeDirection? direction) =>
+        Assert.Equal(direction, SwipeDetector.Direction(new Vector2(x, y), new Vector2(1080, 1920)));
+}
