@@ -25,7 +25,7 @@ static class Follies
             foreach (var y in (ReadOnlySpan<float>)[0.20f, 1.10f]) m.Box(0, y, 0, 1.12f, 0.09f, 1.12f, Dyed(Coral), 0.02f);
             m.Box(0, 0.28f, -0.52f, 0.36f, 0.60f, 0.05f, WoodDark, 0.02f);
             m.Box(0, 1.88f, 0, 1.22f, 0.12f, 1.22f, White, 0.04f);
-            m.Lathe(0, 2.0f, 0, [(0.80f, 0), (0.30f, 0.55f), (0, 0.95f)], Dyed(Coral), 4, smooth: false);
+            m.Placed(0, 2.0f, 0, 45, roof => roof.Lathe(0, 0, 0, [(0.92f, 0), (0.34f, 0.52f), (0, 0.95f)], Dyed(Coral), 4, smooth: false));
             m.Ball(0, 2.98f, 0, 0.07f, 0.07f, Gold, 6, 4);
             for (var face = 0; face < 4; face++) m.Placed(0, 0, 0, face * 90, f => { f.Disc(0, 1.52f, -0.52f, 0.34f, 0.06f, Gold, 16); f.Disc(0, 1.52f, -0.55f, 0.28f, 0.05f, White, 16); });
         },
@@ -79,7 +79,7 @@ static class Follies
         new MovingPart(m =>
         {
             m.Lathe(0, 0, 0, [(1.14f, 0), (1.04f, 0.45f), (0.74f, 0.85f), (0.34f, 1.08f), (0, 1.14f)], Violet, 18);
-            m.Tilted(0, 0.06f, -0.62f, 24, slit => slit.Box(0, 0.02f, -0.18f, 0.48f, 0.86f, 0.30f, Ink, 0.04f));
+            for (var i = 0; i < 5; i++) m.Tilted(0, 0, 0, -18 - i * 13, slit => slit.Box(0, 1.04f, 0, 0.40f, 0.10f, 0.28f, Ink, 0));
             m.Tilted(0, 0.42f, -0.50f, -48, tube => { tube.Can(0, 0, 0, 0.17f, 0.92f, White, 10, 0); tube.Can(0, 0.90f, 0, 0.21f, 0.12f, Gold, 10); });
         }, t => CreateRotationY(0.45f + MathF.Sin(t * 0.25f) * 0.8f) * CreateTranslation(0, 1.10f, 0))),
         Weeds = Decorations.Small(m =>

@@ -41,7 +41,7 @@ static class Science
             for (var i = 0; i < 4; i++) m.Placed(0, 0, 0, i * 90 + 45, leg => leg.Tilted(0, 0, -0.26f, 8, l => l.Box(0, 0, 0, 0.05f, 0.52f, 0.05f, White, 0)));
             m.Box(0, 0.50f, 0, 0.50f, 0.46f, 0.46f, White, 0.03f);
             for (var i = 0; i < 4; i++) m.Box(0, 0.55f + i * 0.09f, -0.24f, 0.42f, 0.045f, 0.04f, Stone, 0);
-            m.Lathe(0, 0.96f, 0, [(0.40f, 0), (0.05f, 0.16f)], Dyed(Sea), 4, smooth: false);
+            m.Placed(0, 0.96f, 0, 45, roof => roof.Lathe(0, 0, 0, [(0.44f, 0), (0, 0.20f)], Dyed(Sea), 4, smooth: false));
             m.Can(0, 1.05f, 0, 0.025f, 0.45f, SteelDark, 5, 0);
         }, new MovingPart(m => { for (var i = 0; i < 3; i++) m.Placed(0, 0, 0, i * 120, cup => { cup.Box(0, 0, -0.13f, 0.025f, 0.025f, 0.26f, SteelDark, 0); cup.Ball(0, 0.01f, -0.28f, 0.07f, 0.07f, i == 0 ? Red : White, 6, 4); }); }, Spin(0, 1.50f, 0, 3))),
         PlotterDesk = Decorations.Long(m =>

@@ -81,7 +81,7 @@ static class Things
             m.Can(0, 0.56f, 0, 0.36f, 0.06f, Gold, 14);
             m.Can(0, 0.62f, 0, 0.28f, 0.01f, Cream, 14, 0);
             for (var i = 0; i < 8; i++) m.Placed(0, 0.62f, 0, i * 45, mark => mark.Box(0, 0, -0.31f, 0.03f, 0.02f, 0.07f, Ink, 0));
-            m.Tilted(0, 0.62f, 0.10f, -52, needle => needle.Box(0, 0, 0, 0.04f, 0.40f, 0.04f, SteelDark, 0));
+            m.Tilted(0, 0.60f, 0.12f, -34, needle => needle.Box(0, 0, 0, 0.04f, 0.40f, 0.04f, SteelDark, 0));
         }),
         BalloonArch = Decorations.Long(m =>
         {
