@@ -1,0 +1,58 @@
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>The looks of everything that is being built or waits to be unwrapped, by the size of its ground.</summary>
+public static class Building
+{
+    /// <summary>A building site, centred on its ground.</summary>
+    public static void Site(ShapeBuilder m, int width, int depth)
+    {
+        if (width > 2 && depth > 2)
+        {
+            Furniture.ConstructionSite(m, width, depth);
+            return;
+        }
+        // Too small for a scaffold: planks, a cone and a tool box.
+        m.Box(0, -0.02f, 0, width - 0.10f, 0.05f, depth - 0.10f, Mix(Soil, Paving, 0.55f), 0.02f);
+        for (var i = 0; i < width + depth; i++) m.Placed((i + 0.5f) * (width - 0.4f) / (width + depth) - width / 2f + 0.2f, 0.03f, i % 2 * 0.10f, i % 2 == 0 ? 6 : -9, plank => plank.Box(0, 0, 0, 0.16f, 0.07f + i % 3 * 0.05f, depth - 0.40f, i % 2 == 0 ? Wood : WoodDark, 0.01f));
+        m.Box(width / 2f - 0.26f, 0.03f, -depth / 2f + 0.24f, 0.24f, 0.04f, 0.24f, Orange, 0.01f);
+        m.Lathe(width / 2f - 0.26f, 0.06f, -depth / 2f + 0.24f, [(0.10f, 0), (0.07f, 0.14f)], Orange, 8);
+        m.Lathe(width / 2f - 0.26f, 0.20f, -depth / 2f + 0.24f, [(0.07f, 0), (0.05f, 0.08f)], White, 8);
+        m.Lathe(width / 2f - 0.26f, 0.28f, -depth / 2f + 0.24f, [(0.05f, 0), (0, 0.12f)], Orange, 8);
+        m.Box(-width / 2f + 0.26f, 0.12f, -depth / 2f + 0.26f, 0.32f, 0.17f, 0.18f, Red, 0.03f);
+        m.Box(-width / 2f + 0.26f, 0.29f, -depth / 2f + 0.26f, 0.18f, 0.05f, 0.04f, Ink, 0);
+    }
+
+    /// <summary>A present with a bow, ready to be opened.</summary>
+    public static void Wrapped(ShapeBuilder m, int width, int depth) => Wrapped(m, width, depth, Sea, Sun);
+
+    public static void Wrapped(ShapeBuilder m, int width, int depth, Colour paper, Colour ribbon)
+    {
+        var (wide, deep, smaller) = (width - 0.24f, depth - 0.24f, MathF.Min(width, depth));
+        var height = 0.45f + 0.24f * smaller;
+        var band = 0.14f + 0.07f * smaller;
+        m.Box(0, 0, 0, wide, height, deep, paper, 0.06f);
+        m.Box(0, height * 0.74f, 0, wide + 0.12f, height * 0.28f, deep + 0.12f, Pale(paper, 0.28f), 0.05f);
+        m.Box(0, 0, 0, wide + 0.15f, height * 1.035f, band, ribbon, 0.02f);
+        m.Box(0, 0, 0, band, height * 1.035f, deep + 0.15f, ribbon, 0.02f);
+        // Dots on the paper, on the two sides that show.
+        for (var i = 0; i < width * 2; i++) Dot((i + 0.5f) * wide / (width * 2) - wide / 2, i, -deep / 2, 0);
+        for (var i = 0; i < depth * 2; i++) Dot((i + 0.5f) * deep / (depth * 2) - deep / 2, i, -wide / 2, 90);
+        var bow = 0.12f + 0.10f * smaller;
+        foreach (var side in Pieces.Sides)
+        {
+            m.Leaning(side * bow * 0.15f, height, 0, side * -52, loop => loop.Ball(0, bow * 1.05f, 0, bow * 0.62f, bow * 1.0f, ribbon, 9, 6));
+            m.Placed(side * bow * 0.7f, height * 1.04f, -bow * 0.6f, side * -28, tail => tail.Box(0, 0, 0, bow * 0.5f, 0.05f, bow * 1.7f, Deep(ribbon, 0.08f), 0.01f));
+        }
+        m.Ball(0, height + bow * 0.45f, 0, bow * 0.48f, bow * 0.45f, ribbon, 8, 5);
+
+        void Dot(float at, int i, float z, float turn)
+        {
+            if (MathF.Abs(at) < band * 0.8f) return;
+            m.Placed(0, 0, 0, turn, side => side.Disc(at, height * (i % 2 == 0 ? 0.24f : 0.50f), z, 0.07f + 0.015f * smaller, 0.03f, White, 8));
+        }
+    }
+}

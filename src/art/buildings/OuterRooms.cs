@@ -1,0 +1,146 @@
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>
+/// A building outside the hospital's walls that the player renovates: its old roof, the site while it is renovated, its
+/// wrapping, and what shows when it is open. All are centred on its ground.
+/// </summary>
+public sealed class OuterRoom
+{
+    OuterRoom(int width, int depth, Colour accent, Action<ShapeBuilder> old, Action<ShapeBuilder> open)
+    {
+        Roof = StillShape.Of(old);
+        Construction = StillShape.Of(m => Building.Site(m, width, depth));
+        Tent = StillShape.Of(m => Building.Wrapped(m, width, depth, accent, accent == Sun ? Coral : Sun));
+        Furniture = StillShape.Of(open);
+    }
+
+    public StillShape Roof { get; }
+    public StillShape Construction { get; }
+    public StillShape Tent { get; }
+    public StillShape Furniture { get; }
+
+    static readonly Dictionary<string, Lazy<OuterRoom>> rooms = new()
+    {
+        ["vipWard"] = new(() => new OuterRoom(7, 6, Violet, m => Closed(m, 6.4f, 5.4f, Violet), VipWard)),
+        ["playground"] = new(() => new OuterRoom(7, 8, Orange, OldYard, Playground)),
+        ["epidemicCentre"] = new(() => new OuterRoom(7, 6, Green, m => Closed(m, 6.2f, 5.2f, Green), EpidemicCentre)),
+        ["maternityWard"] = new(() => new OuterRoom(7, 7, Pink, m => Closed(m, 6.2f, 6.2f, Pink), MaternityWard)),
+        ["bubbleBoy"] = new(() => new OuterRoom(2, 2, Blue, m => BubbleHouse(m, open: false), m => BubbleHouse(m, open: true))),
+        ["nurseRoom"] = new(() => new OuterRoom(5, 5, Mint, m => Closed(m, 4.4f, 4.4f, Mint), NurseRoom)),
+    };
+
+    public static OuterRoom? Of(string name) => rooms.GetValueOrDefault(name)?.Value;
+
+    /// <summary>Nobody has been here for years: boarded windows, moss on the roof.</summary>
+    static void Closed(ShapeBuilder m, float width, float depth, Colour accent)
+    {
+        var faded = Mix(accent, Stone, 0.62f);
+        Houses.Walls(m, width, 1.65f, depth, Hex(0xE9DFD0), faded, width * 0.08f, boarded: true);
+        Houses.Hipped(m, 1.65f, width, depth, 1.25f, faded);
+        for (var i = 0; i < 7; i++) m.Ball(MathF.Sin(i * 2.3f) * width * 0.42f, 1.78f, -depth / 2 - 0.02f + i % 3 * 0.12f, 0.24f, 0.09f, Leaf, 6, 3);
+        for (var i = 0; i < 8; i++) m.Ball(-width / 2 - 0.12f, 0.25f + i * 0.17f, -depth * 0.36f + MathF.Sin(i * 1.9f) * 0.20f, 0.17f, 0.16f, i % 2 == 0 ? Leaf : LeafDark, 6, 3);
+        m.Placed(width * 0.36f, 0, -depth / 2 - 0.42f, 8, notice => { notice.Box(0, 0, 0, 0.08f, 0.60f, 0.08f, WoodDark, 0); notice.Box(0, 0.45f, -0.05f, 0.66f, 0.42f, 0.06f, Cream, 0.02f); notice.Cookie(0, 0.66f, -0.10f, Pieces.Scaled(Houses.Cross, 0.13f), 0.04f, Coral, 0.01f); });
+    }
+
+    static void VipWard(ShapeBuilder m)
+    {
+        m.Box(0.2f, -0.02f, 0, 3.4f, 0.035f, 2.8f, Violet, 0.01f);
+        m.Box(0.2f, -0.02f, 0, 3.1f, 0.045f, 2.5f, Pale(Violet, 0.4f), 0);
+        // A bed for people who are used to better ones.
+        m.Placed(-1f, 0, 1.3f, 0, bed =>
+        {
+            bed.Box(0, 0.12f, 0, 1.40f, 0.18f, 1.80f, Gold, 0.04f);
+            bed.Box(0, 0.28f, 0, 1.30f, 0.16f, 1.70f, White, 0.06f);
+            bed.Box(0, 0.32f, -0.30f, 1.38f, 0.16f, 1.15f, Violet, 0.06f);
+            bed.Box(0, 0.33f, 0.26f, 1.39f, 0.16f, 0.18f, Sun, 0.04f);
+            foreach (var side in Pieces.Sides) { bed.Box(side * 0.32f, 0.42f, 0.62f, 0.52f, 0.13f, 0.34f, Cream, 0.05f); bed.Can(side * 0.70f, 0, 0.88f, 0.06f, 1.10f, Gold, 7); bed.Ball(side * 0.70f, 1.15f, 0.88f, 0.09f, 0.09f, Gold, 7, 5); }
+            bed.Box(0, 0.10f, 0.90f, 1.34f, 0.84f, 0.09f, Violet, 0.05f);
+            bed.Cookie(0, 0.98f, 0.86f, Pieces.Scaled(Pieces.Star, 0.20f), 0.10f, Gold, 0.03f);
+        });
+        m.Placed(2.2f, 0, 2.1f, 0, sofa => Art.Furniture.Sofa(sofa, Pink));
+        m.Placed(2.9f, 0, 0.4f, 90, cabinet => Art.Furniture.Cabinet(cabinet, Gold));
+        m.Can(1.9f, 0, 1.15f, 0.34f, 0.30f, White, 12);
+        m.Bottle(1.82f, 0.30f, 1.15f, 0.34f, Green, Gold);
+        m.Placed(-2.9f, 0, 2.3f, 0, Art.Furniture.Plant);
+        m.Placed(3.0f, 0, -2.2f, 0, Art.Furniture.Plant);
+    }
+
+    static void OldYard(ShapeBuilder m)
+    {
+        foreach (var (x, z, turn) in new[] { (-1.6f, 1.8f, 20f), (1.4f, -1.2f, -30f) })
+            m.Placed(x, 0, z, turn, box => { box.Box(0, 0, 0, 1.1f, 0.50f, 0.80f, Wood, 0.03f); box.Box(0, 0.5f, 0, 1.16f, 0.07f, 0.86f, WoodDark, 0.01f); });
+        for (var i = 0; i < 16; i++)
+        {
+            var (x, z) = (MathF.Sin(i * 2.4f) * 2.7f, MathF.Cos(i * 1.7f) * 3.2f);
+            for (var blade = 0; blade < 3; blade++) m.Lathe(x + blade * 0.10f, 0, z + blade % 2 * 0.08f, [(0.06f, 0), (0, 0.30f + (i + blade) % 3 * 0.12f)], i % 2 == 0 ? LeafDark : Hex(0x93AE62), 4);
+        }
+        m.Placed(0.2f, 0, -3.2f, 0, sign => { sign.Box(0, 0, 0, 0.09f, 0.80f, 0.09f, WoodDark, 0); sign.Leaning(0, 0.55f, -0.06f, 6, board => board.Box(0, 0, 0, 1.0f, 0.46f, 0.06f, Cream, 0.02f)); sign.Ball(0, 0.80f, -0.12f, 0.11f, 0.11f, Coral, 8, 5); });
+        m.Lathe(-2.2f, 0.05f, -1.8f, [(0.30f, 0), (0.42f, 0.10f), (0.30f, 0.22f), (0.18f, 0.12f)], Ink, 12);
+    }
+
+    static void Playground(ShapeBuilder m)
+    {
+        foreach (var (x, z, radius, colour) in new[] { (0f, 0f, 2.3f, Pale(Sun, 0.3f)), (1.3f, 1.6f, 1.2f, Pale(Mint, 0.3f)), (-1.5f, -1.9f, 1.1f, Pale(Blue, 0.3f)) }) m.Can(x, 0, z, radius, 0.02f + radius * 0.003f, colour, 20, 0);
+        for (var i = 0; i < 7; i++) m.Box(-3.0f + i, 0, 3.7f, 0.86f, 0.52f - i % 2 * 0.08f, 0.14f, (i % 4) switch { 0 => Coral, 1 => Sun, 2 => Mint, _ => Blue }, 0.04f);
+    }
+
+    static void EpidemicCentre(ShapeBuilder m)
+    {
+        Houses.Walls(m, 6.2f, 1.70f, 5.2f, Cream, Green, 0.55f);
+        Houses.Flat(m, 1.70f, 6.2f, 5.2f, Green);
+        m.Lathe(-1.2f, 1.86f, 0.5f, [(1.25f, 0), (1.12f, 0.50f), (0.70f, 0.92f), (0, 1.08f)], Pale(Glass, 0.2f), 16);
+        m.Lathe(-1.2f, 1.84f, 0.5f, [(1.36f, 0), (1.36f, 0.14f), (1.22f, 0.14f)], White, 16, smooth: false);
+        Houses.Sign(m, 0.55f, 1.58f, -2.74f, 0.42f, Green, Houses.Cross);
+        Houses.Awning(m, -1.75f, 1.44f, 2.6f, 1.9f, Green);
+    }
+
+    static void MaternityWard(ShapeBuilder m)
+    {
+        Houses.Walls(m, 6.2f, 1.80f, 6.2f, Hex(0xFFF0F2), Pink, -0.7f);
+        Houses.Hipped(m, 1.80f, 6.2f, 6.2f, 1.35f, Pink);
+        Houses.Sign(m, -0.7f, 1.62f, -3.26f, 0.46f, White, Pieces.Heart, Red);
+        // A stork has its nest on the roof.
+        m.Lathe(1.3f, 2.55f, -1.1f, [(0.30f, 0), (0.50f, 0.20f), (0.40f, 0.24f), (0.2f, 0.16f)], WoodDark, 10);
+        m.Can(1.3f, 2.65f, -1.1f, 0.03f, 0.36f, Red, 4, 0);
+        m.Ball(1.34f, 3.12f, -1.06f, 0.26f, 0.19f, White, 9, 6);
+        m.Ball(1.52f, 3.10f, -0.98f, 0.17f, 0.09f, Ink, 7, 4);
+        m.Can(1.16f, 3.16f, -1.14f, 0.06f, 0.30f, White, 6, 0);
+        m.Ball(1.14f, 3.50f, -1.16f, 0.11f, 0.11f, White, 8, 5);
+        m.Leaning(1.06f, 3.47f, -1.20f, 100, beak => beak.Lathe(0, 0, 0, [(0.045f, 0), (0, 0.34f)], Orange, 5));
+        foreach (var x in (ReadOnlySpan<float>)[-2.4f, 1.2f, 2.5f]) m.Ball(x, 0.20f, -3.35f, 0.34f, 0.26f, x > 2 ? LeafDark : Leaf, 8, 5);
+    }
+
+    static void NurseRoom(ShapeBuilder m)
+    {
+        m.Placed(0.9f, 0, 1.7f, 0, sofa => Art.Furniture.Sofa(sofa, Mint));
+        m.Placed(-1.0f, 0, 1.95f, 0, shelf => Art.Furniture.Shelf(shelf, Sea));
+        m.Placed(1.95f, 0, -0.2f, 90, cabinet => Art.Furniture.Cabinet(cabinet, Mint));
+        m.Placed(0, 0, -0.3f, 0, rug => Art.Furniture.Rug(rug, Mint, 2.2f, 1.9f));
+        m.Can(0, 0, -0.3f, 0.08f, 0.44f, SteelDark, 7, 0);
+        m.Can(0, 0.44f, -0.3f, 0.50f, 0.06f, White, 14);
+        m.Can(0.16f, 0.50f, -0.2f, 0.06f, 0.11f, Coral, 6);
+        m.Placed(-1.9f, 0, -1.9f, 0, Art.Furniture.Plant);
+    }
+
+    static void BubbleHouse(ShapeBuilder m, bool open)
+    {
+        m.Can(0, 0, 0, 0.94f, 0.14f, open ? Blue : Steel, 16);
+        m.Ball(0, 0.72f, 0, 0.80f, 0.74f, open ? Hex(0xBFE9FA) : Hex(0xD3DCE4), 14, 9);
+        m.Box(0, 0.10f, -0.70f, 0.62f, 0.92f, 0.30f, White, 0.08f);
+        m.Box(0, 0.14f, -0.84f, 0.44f, 0.76f, 0.05f, open ? Navy : SteelDark, 0.02f);
+        m.Ball(-0.34f, 1.16f, -0.42f, 0.11f, 0.09f, White, 6, 4);
+        if (!open)
+        {
+            m.Leaning(0, 0.52f, -0.90f, 14, plank => plank.Box(0, 0, 0, 0.74f, 0.13f, 0.04f, Wood, 0.01f));
+            return;
+        }
+        m.Ball(0, 0.52f, -0.88f, 0.13f, 0.14f, People.Skins[0], 8, 5);
+        m.Ball(0, 0.62f, -0.86f, 0.135f, 0.07f, Orange, 7, 4);
+        foreach (var side in Pieces.Sides) m.Ball(side * 0.045f, 0.53f, -1.00f, 0.017f, 0.028f, Ink, 4, 2);
+        foreach (var (x, y, z, size) in new[] { (-0.55f, 1.52f, 0.1f, 0.14f), (0.42f, 1.62f, -0.2f, 0.18f), (0.05f, 1.78f, 0.25f, 0.11f) }) m.Ball(x, y, z, size, size, Pale(Blue, 0.6f), 8, 6);
+    }
+}

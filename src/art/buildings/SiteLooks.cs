@@ -1,0 +1,201 @@
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>What has always stood around the hospital, by name; centred on its ground.</summary>
+public static class SiteLooks
+{
+    /// <param name="width">Of the ground along x.</param>
+    /// <param name="depth">Of the ground along y.</param>
+    public static StillShape? Of(string name, int width, int depth) => name switch
+    {
+        "pharmacy" => StillShape.Of(Pharmacy),
+        "billboard" => StillShape.Of(Billboard),
+        "busShelterSouth" or "busShelterNorth" => StillShape.Of(BusShelter),
+        "eventStand" => StillShape.Of(EventStand),
+        "giftMailbox" => StillShape.Of(Mailbox),
+        "hospitalNameSign" => StillShape.Of(NameSign),
+        "emergency" => StillShape.Of(Emergency),
+        "casesDepot" => StillShape.Of(Depot),
+        "reception" => StillShape.Of(Reception),
+        "vipSign" => StillShape.Of(VipSign),
+        "vipHelipad" => StillShape.Of(m => Helipad(m, width, Violet)),
+        "epidemicPad" => StillShape.Of(m => Helipad(m, width, Green)),
+        "campfire" => StillShape.Of(Campfire),
+        "lake" => StillShape.Of(m => Lake(m, width, depth)),
+        "garden" => StillShape.Of(m => Garden(m, width, depth)),
+        "gardenShed" => StillShape.Of(Shed),
+        _ => OuterRoom.Of(name)?.Roof,
+    };
+
+    static void Pharmacy(ShapeBuilder m)
+    {
+        Houses.Walls(m, 4.4f, 1.75f, 4.4f, Hex(0xF3FBF3), Green, 0.9f);
+        Houses.Hipped(m, 1.75f, 4.4f, 4.4f, 1.15f, Green);
+        Houses.Awning(m, -0.85f, 1.48f, 2.2f, 1.9f, Green);
+        Houses.Sign(m, 0.9f, 1.60f, -2.36f, 0.40f, Green, Houses.Cross);
+        m.Placed(0, 0, 0, 90, side => { Houses.Awning(side, 0, 1.48f, 2.2f, 3.2f, Green); });
+        // A mortar as large as a bathtub says from afar what is sold here.
+        m.Lathe(-0.4f, 2.75f, -0.2f, [(0.26f, 0), (0.30f, 0.06f), (0.46f, 0.50f), (0.40f, 0.50f), (0.26f, 0.2f)], White, 12, smooth: false);
+        m.Leaning(-0.36f, 2.95f, -0.2f, -26, pestle => { pestle.Can(0, 0, 0, 0.07f, 0.66f, Sun, 7, 0); pestle.Ball(0, 0.68f, 0, 0.11f, 0.11f, Sun, 7, 5); });
+        foreach (var x in (ReadOnlySpan<float>)[-1.9f, 1.85f]) { m.Box(x, 0, -2.46f, 0.44f, 0.24f, 0.36f, Wood, 0.02f); m.Ball(x, 0.34f, -2.46f, 0.26f, 0.17f, Leaf, 7, 4); m.Ball(x + 0.06f, 0.48f, -2.56f, 0.07f, 0.07f, Coral, 5, 3); }
+    }
+
+    static void Billboard(ShapeBuilder m)
+    {
+        foreach (var side in Pieces.Sides) m.Box(side * 1.0f, 0, 0.05f, 0.14f, 0.85f, 0.14f, SteelDark, 0.02f);
+        m.Box(0, 0.80f, 0, 2.80f, 1.50f, 0.16f, Navy, 0.05f);
+        m.Box(0, 0.90f, -0.07f, 2.60f, 1.30f, 0.06f, Pale(Sun, 0.25f), 0);
+        m.Cookie(-0.72f, 1.54f, -0.12f, Pieces.Scaled(Pieces.Star, 0.42f), 0.07f, Orange, 0.02f);
+        for (var i = 0; i < 3; i++) m.Box(0.50f, 1.80f - i * 0.30f, -0.11f, 1.20f - i * 0.26f, 0.15f, 0.03f, i == 0 ? Coral : Navy, 0);
+        foreach (var x in (ReadOnlySpan<float>)[-0.9f, 0, 0.9f]) m.Ball(x, 2.36f, -0.12f, 0.09f, 0.08f, GoldLight, 7, 4);
+    }
+
+    static void BusShelter(ShapeBuilder m) => m.Placed(0, 0, 0, 90, shelter => // open towards the street
+    {
+        foreach (var side in Pieces.Sides)
+        {
+            shelter.Box(side * 1.25f, 0, 0.55f, 0.10f, 1.45f, 0.10f, SteelDark, 0.02f);
+            shelter.Box(side * 1.25f, 0, -0.45f, 0.10f, 1.45f, 0.10f, SteelDark, 0.02f);
+        }
+        shelter.Box(0, 0.20f, 0.58f, 2.40f, 1.00f, 0.05f, Pale(Glass, 0.25f), 0);
+        shelter.Box(0, 0.34f, 0.30f, 1.90f, 0.08f, 0.38f, Wood, 0.02f);
+        foreach (var side in Pieces.Sides) shelter.Box(side * 0.75f, 0, 0.30f, 0.09f, 0.36f, 0.30f, Steel, 0);
+        shelter.Box(0, 1.44f, 0.05f, 2.76f, 0.11f, 1.42f, Blue, 0.04f);
+        shelter.Can(1.60f - 0.25f, 1.50f, -0.45f, 0.04f, 0.32f, Steel, 5, 0);
+        Houses.Sign(shelter, 1.35f, 1.98f, -0.45f, 0.26f, Blue, [new(-0.8f, -0.5f), new(-0.8f, 0.5f), new(0.8f, 0.5f), new(0.8f, -0.5f)]);
+    });
+
+    static void EventStand(ShapeBuilder m)
+    {
+        m.Can(0, 0, 0, 0.92f, 0.12f, Cream, 16);
+        m.Can(0, 0.12f, 0, 0.66f, 0.52f, Coral, 12, 0);
+        m.Can(0, 0.62f, 0, 0.74f, 0.07f, White, 12);
+        for (var i = 0; i < 6; i++) { var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6 + 0.5f); m.Can(sin * 0.72f, 0.12f, cos * 0.72f, 0.035f, 1.35f, White, 5, 0); }
+        for (var i = 0; i < 8; i++) m.Placed(0, 1.44f, 0, i * 45, wedge => wedge.Tilted(0, 0.34f, 0, 28, cloth => cloth.Box(0, 0, -0.55f, 0.46f, 0.06f, 0.86f, i % 2 == 0 ? Sun : White, 0.01f)));
+        m.Lathe(0, 1.62f, 0, [(0.26f, 0), (0, 0.36f)], Sun, 8);
+        m.Can(0, 1.95f, 0, 0.025f, 0.34f, SteelDark, 4, 0);
+        m.Box(0.16f, 2.12f, 0, 0.30f, 0.18f, 0.03f, Red, 0);
+        m.Cookie(-0.2f, 0.92f, -0.35f, Pieces.Scaled(Pieces.Star, 0.2f), 0.1f, Gold, 0.02f);
+    }
+
+    static void Mailbox(ShapeBuilder m)
+    {
+        m.Box(0, 0, 0, 0.12f, 0.55f, 0.12f, WoodDark, 0.02f);
+        m.Box(0, 0.52f, 0, 0.44f, 0.26f, 0.66f, Red, 0.04f);
+        m.Placed(System.Numerics.Matrix4x4.CreateRotationX(-MathF.PI / 2) * System.Numerics.Matrix4x4.CreateTranslation(0, 0.78f, 0.33f), top => top.Can(0, 0, 0, 0.22f, 0.66f, Red, 14, 0.01f));
+        m.Box(0, 0.66f, -0.34f, 0.28f, 0.06f, 0.03f, Ink, 0);
+        m.Box(-0.24f, 0.78f, 0.05f, 0.04f, 0.28f, 0.06f, Sun, 0);
+        m.Box(-0.25f, 0.98f, -0.04f, 0.04f, 0.12f, 0.20f, Sun, 0);
+        m.Placed(0.16f, 0, -0.30f, 14, gift => Building.Wrapped(gift, 1, 1));
+    }
+
+    static void NameSign(ShapeBuilder m) => m.Placed(0, 0, 0, 90, sign =>
+    {
+        foreach (var side in Pieces.Sides) { sign.Box(side * 0.76f, 0, 0, 0.16f, 1.05f, 0.16f, White, 0.03f); sign.Ball(side * 0.76f, 1.12f, 0, 0.11f, 0.11f, Gold, 7, 5); }
+        sign.Box(0, 0.36f, 0, 1.60f, 0.62f, 0.12f, Sea, 0.05f);
+        sign.Box(0, 0.43f, -0.05f, 1.44f, 0.48f, 0.05f, Cream, 0.01f);
+        sign.Cookie(-0.50f, 0.67f, -0.10f, Pieces.Scaled(Houses.Cross, 0.15f), 0.05f, Red, 0.01f);
+        for (var i = 0; i < 2; i++) sign.Box(0.18f, 0.72f - i * 0.17f, -0.085f, 0.86f - i * 0.24f, 0.09f, 0.02f, Navy, 0);
+        for (var i = 0; i < 5; i++) sign.Ball(-0.64f + i * 0.32f, 0.13f, -0.16f, 0.19f, 0.15f, i % 2 == 0 ? Leaf : LeafDark, 6, 4);
+        for (var i = 0; i < 4; i++) sign.Ball(-0.48f + i * 0.32f, 0.27f, -0.24f, 0.065f, 0.065f, i % 2 == 0 ? Pink : Sun, 5, 3);
+    });
+
+    static void Emergency(ShapeBuilder m) => m.Placed(0, 0, 0, 90, door =>
+    {
+        foreach (var side in Pieces.Sides) { door.Box(side * 1.2f, 0, -0.65f, 0.18f, 1.45f, 0.18f, White, 0.03f); door.Box(side * 1.2f, 0.50f, -0.65f, 0.21f, 0.16f, 0.21f, Red, 0); }
+        door.Box(0, 1.42f, 0, 2.80f, 0.24f, 1.80f, White, 0.05f);
+        door.Box(0, 1.46f, 0, 2.86f, 0.13f, 1.86f, Red, 0.04f);
+        Houses.Sign(door, 0, 1.92f, -0.55f, 0.36f, Red, Houses.Cross);
+        door.Box(0, 0, 0.72f, 2.50f, 1.42f, 0.24f, Cream, 0.03f);
+        door.Box(0, 0.02f, 0.58f, 1.40f, 1.20f, 0.05f, Glass, 0);
+        door.Box(0, 0.02f, 0.55f, 0.06f, 1.20f, 0.04f, Red, 0);
+        door.Box(0.95f, 0, 0.10f, 0.36f, 0.36f, 0.70f, Steel, 0.03f);
+        door.Box(0.95f, 0.36f, 0.10f, 0.40f, 0.08f, 0.76f, Coral, 0.03f);
+    });
+
+    static void Depot(ShapeBuilder m)
+    {
+        m.Box(0, 0, 0, 1.90f, 0.20f, 3.90f, Stone, 0.03f);
+        for (var i = 0; i < 6; i++) m.Box(-0.92f, 0.06f, -1.62f + i * 0.65f, 0.08f, 0.11f, 0.33f, i % 2 == 0 ? Sun : Ink, 0);
+        foreach (var z in Pieces.Sides) m.Can(0.80f, 0.2f, z * 1.75f, 0.06f, 1.25f, SteelDark, 6, 0);
+        for (var i = 0; i < 9; i++) m.Leaning(0.46f, 1.42f, -1.76f + i * 0.44f, -14, roof => roof.Box(0, 0, 0, 0.96f, 0.06f, 0.44f, i % 2 == 0 ? Orange : White, 0));
+    }
+
+    static void Reception(ShapeBuilder m)
+    {
+        Furniture.Reception(m);
+        m.Can(1.30f, 0.70f, 0.10f, 0.09f, 0.14f, White, 7);
+        for (var i = 0; i < 3; i++) m.Ball(1.26f + i * 0.05f, 0.94f + i % 2 * 0.06f, 0.08f + i % 2 * 0.05f, 0.08f, 0.08f, i == 1 ? Sun : Pink, 5, 3);
+    }
+
+    static void VipSign(ShapeBuilder m)
+    {
+        m.Can(0, 0, 0, 0.30f, 0.10f, Gold, 12);
+        m.Can(0, 0.10f, 0, 0.05f, 0.80f, Gold, 7, 0);
+        Houses.Sign(m, 0, 1.16f, 0, 0.36f, Violet, Pieces.Star, Gold);
+    }
+
+    static void Helipad(ShapeBuilder m, int size, Colour accent)
+    {
+        m.Box(0, -0.02f, 0, size - 0.10f, 0.08f, size - 0.10f, Stone, 0.03f);
+        m.Can(0, 0.05f, 0, size * 0.42f, 0.02f, accent, 28, 0);
+        m.Can(0, 0.06f, 0, size * 0.37f, 0.02f, Pale(accent, 0.72f), 28, 0);
+        foreach (var side in Pieces.Sides) m.Box(side * size * 0.12f, 0.07f, 0, size * 0.07f, 0.025f, size * 0.40f, accent, 0);
+        m.Box(0, 0.07f, 0, size * 0.24f, 0.025f, size * 0.07f, accent, 0);
+        foreach (var x in Pieces.Sides) foreach (var z in Pieces.Sides) { m.Can(x * (size / 2f - 0.3f), 0.05f, z * (size / 2f - 0.3f), 0.10f, 0.10f, SteelDark, 7); m.Ball(x * (size / 2f - 0.3f), 0.16f, z * (size / 2f - 0.3f), 0.08f, 0.07f, GoldLight, 7, 4); }
+    }
+
+    static void Campfire(ShapeBuilder m)
+    {
+        for (var i = 0; i < 8; i++) { var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8); m.Ball(sin * 0.42f, 0.05f, cos * 0.42f, 0.14f, 0.11f, i % 2 == 0 ? Stone : Steel, 6, 4); }
+        for (var i = 0; i < 3; i++) m.Placed(0, 0.02f, 0, i * 60, log => log.Tilted(0, 0, 0.22f, -68, l => l.Can(0, 0, 0, 0.06f, 0.50f, Bark, 6)));
+        m.Lathe(0, 0.10f, 0, [(0.20f, 0), (0.16f, 0.18f), (0, 0.50f)], Orange, 7);
+        m.Lathe(-0.03f, 0.10f, -0.10f, [(0.12f, 0), (0.10f, 0.12f), (0, 0.30f)], Sun, 6);
+        m.Placed(0.62f, 0, 0.62f, 45, log => log.Pipe(0, 0.14f, 0, 0.14f, 0.9f, Bark, 8));
+        m.Placed(-0.70f, 0, 0.40f, 0, tent => { tent.Lathe(0, 0, 0, [(0.30f, 0), (0, 0.72f)], Coral, 4, smooth: false); });
+    }
+
+    static void Lake(ShapeBuilder m, int width, int depth)
+    {
+        // Round pools that run into each other, first the beaches, then the water.
+        (float X, float Z, float Radius)[] pools = [(-0.20f, -0.05f, 0.42f), (0.14f, 0.05f, 0.45f), (-0.02f, -0.14f, 0.34f), (0.30f, -0.10f, 0.26f), (-0.33f, 0.10f, 0.25f)];
+        foreach (var (x, z, radius) in pools) m.Can(x * width, -0.01f, z * depth, radius * depth + 0.28f, 0.03f, Paving, 24, 0);
+        foreach (var (x, z, radius) in pools) m.Can(x * width, 0, z * depth, radius * depth, 0.035f, Hex(0xA6E3F7), 24, 0);
+        foreach (var (x, z, radius) in pools) m.Can(x * width, 0.01f, z * depth, radius * depth - 0.34f, 0.04f, Water, 24, 0);
+        for (var i = 0; i < 7; i++) m.Can(MathF.Sin(i * 2.1f) * width * 0.28f, 0.05f, MathF.Cos(i * 3.3f) * depth * 0.22f, 0.20f + i % 3 * 0.05f, 0.02f, i % 2 == 0 ? Leaf : LeafLight, 9, 0);
+        m.Ball(width * 0.2f, 0.12f, depth * 0.1f, 0.11f, 0.08f, Pink, 7, 4);
+        for (var i = 0; i < 6; i++) m.Ball(-width * 0.40f + i * 0.22f, 0.04f, -depth * 0.40f - i % 2 * 0.14f, 0.17f + i % 3 * 0.06f, 0.15f, i % 2 == 0 ? Stone : Steel, 7, 4);
+        // A jetty with a little boat.
+        for (var i = 0; i < 5; i++) m.Box(-width * 0.46f + i * 0.36f, 0.12f, depth * 0.10f, 0.32f, 0.06f, 0.66f, i % 2 == 0 ? Wood : WoodDark, 0.01f);
+        m.Placed(-width * 0.10f, 0.02f, depth * 0.20f, 62, boat => { boat.Ball(0, 0.12f, 0, 0.28f, 0.15f, Coral, 10, 5); boat.Ball(0, 0.12f, -0.30f, 0.20f, 0.13f, Coral, 9, 5); boat.Box(0, 0.21f, -0.12f, 0.34f, 0.05f, 0.62f, Wood, 0.02f); });
+    }
+
+    static void Garden(ShapeBuilder m, int width, int depth)
+    {
+        m.Box(0, -0.02f, 0, width, 0.05f, depth, LeafLight, 0.01f);
+        void Fence(float x, float z, float length, float turn) => m.Placed(x, 0, z, turn, fence =>
+        {
+            foreach (var y in (ReadOnlySpan<float>)[0.16f, 0.34f]) fence.Box(0, y, 0, length, 0.06f, 0.05f, White, 0);
+            var posts = (int)(length / 0.55f);
+            for (var i = 0; i <= posts; i++) fence.Box(i * length / posts - length / 2, 0, 0, 0.11f, 0.50f, 0.07f, Trim, 0.02f);
+        });
+        Fence(0, depth / 2f - 0.1f, width - 0.2f, 0);
+        Fence(width / 2f - 0.1f, 0, depth - 0.2f, 90);
+        Fence(0, -depth / 2f + 0.1f, width - 0.2f, 0);
+        Fence(-width / 2f + 0.1f, 1, depth - 2.2f, 90);
+    }
+
+    static void Shed(ShapeBuilder m)
+    {
+        m.Box(0, 0, 0, 0.84f, 0.95f, 1.64f, Wood, 0.02f);
+        for (var i = 0; i < 6; i++) m.Box(-0.43f, 0.02f, -0.68f + i * 0.27f, 0.02f, 0.90f, 0.03f, WoodDark, 0);
+        m.Box(-0.43f, 0, 0.22f, 0.04f, 0.76f, 0.50f, Green, 0.01f);
+        m.Leaning(0.24f, 0.93f, 0, 24, roof => roof.Box(0, 0, 0, 0.66f, 0.08f, 1.86f, Coral, 0.02f));
+        m.Leaning(-0.24f, 0.93f, 0, -24, roof => roof.Box(0, 0, 0, 0.66f, 0.08f, 1.86f, Coral, 0.02f));
+        m.Tilted(-0.56f, 0, -0.58f, 8, rake => { rake.Can(0, 0, 0, 0.025f, 0.95f, WoodDark, 5, 0); rake.Box(0, 0.92f, 0, 0.06f, 0.05f, 0.30f, SteelDark, 0); });
+        m.Lathe(-0.62f, 0, -0.25f, [(0.14f, 0), (0.16f, 0.22f), (0.10f, 0.22f)], Sea, 9, smooth: false);
+    }
+}
