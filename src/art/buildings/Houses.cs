@@ -39,13 +39,17 @@ static class Houses
         m.Box(door, -0.02f, -out_ - 0.30f, 1.10f, 0.06f, 0.50f, Stone, 0.02f);
     }
 
-    /// <summary>A roof that slopes to all four sides.</summary>
+    /// <summary>A roof that slopes to all four sides, in rows of shingles.</summary>
     public static void Hipped(ShapeBuilder m, float y, float width, float depth, float rise, Colour colour)
     {
-        m.Box(0, y, 0, width + 0.30f, 0.10f, depth + 0.30f, Deep(colour, 0.12f), 0.03f);
-        // A lathe with four sides, stretched to the house.
-        m.Placed(Matrix4x4.CreateRotationY(MathF.PI / 4) * Matrix4x4.CreateScale((width + 0.24f) / 1.4142f, 1, (depth + 0.24f) / 1.4142f) * Matrix4x4.CreateTranslation(0, y + 0.09f, 0), roof =>
-            roof.Lathe(0, 0, 0, [(1, 0), (0.34f, rise * 0.92f), (0, rise)], colour, 4, smooth: false));
+        const int rows = 7;
+        var narrow = MathF.Min(width, depth) - 0.5f;
+        for (var i = 0; i < rows; i++)
+        {
+            var off = narrow * i / rows - 0.36f;
+            m.Box(0, y + rise * i / rows, 0, width - off, rise / rows + 0.03f, depth - off, i % 2 == 0 ? colour : Deep(colour, 0.07f), 0.035f);
+        }
+        m.Box(0, y + rise, 0, width - narrow + 0.20f, 0.10f, depth - narrow + 0.20f, Pale(colour, 0.3f), 0.04f);
     }
 
     /// <summary>A flat roof with a rim, and the boxes that stand on flat roofs.</summary>

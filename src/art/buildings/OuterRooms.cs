@@ -1,5 +1,6 @@
 using Wendmoor.Platform;
 using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
 using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
@@ -32,6 +33,13 @@ public sealed class OuterRoom
         ["bubbleBoy"] = new(() => new OuterRoom(2, 2, Blue, m => BubbleHouse(m, open: false), m => BubbleHouse(m, open: true))),
         ["nurseRoom"] = new(() => new OuterRoom(5, 5, Mint, m => Closed(m, 4.4f, 4.4f, Mint), NurseRoom)),
     };
+
+    /// <summary>Adds the parts as children "Roof", "Tent", "Construction" and "Furniture"; at first the old roof shows.</summary>
+    public void Dress(SceneObject made)
+    {
+        foreach (var (name, shape) in new[] { ("Roof", Roof), ("Tent", Tent), ("Construction", Construction), ("Furniture", Furniture) })
+            new SceneObject(name, made) { Active = name == "Roof" }.Add(new StillModel(shape));
+    }
 
     public static OuterRoom? Of(string name) => rooms.GetValueOrDefault(name)?.Value;
 

@@ -1,10 +1,11 @@
 using Wendmoor.Platform;
 using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
 using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What has always stood around the hospital, by name; centred on its ground.</summary>
+/// <summary>What has always stood around the hospital, by name; centred on its ground. See <see cref="OuterRoom"/> for what can be renovated.</summary>
 public static class SiteLooks
 {
     /// <param name="width">Of the ground along x.</param>
@@ -27,8 +28,17 @@ public static class SiteLooks
         "lake" => StillShape.Of(m => Lake(m, width, depth)),
         "garden" => StillShape.Of(m => Garden(m, width, depth)),
         "gardenShed" => StillShape.Of(Shed),
-        _ => OuterRoom.Of(name)?.Roof,
+        _ => null,
     };
+
+    /// <summary>Gives a scene object in the middle of its ground the look of that name, if there is one.</summary>
+    public static bool Dress(SceneObject made, string name, int width, int depth)
+    {
+        if (OuterRoom.Of(name) is { } room) room.Dress(made);
+        else if (Of(name, width, depth) is { } shape) made.Add(new StillModel(shape));
+        else return false;
+        return true;
+    }
 
     static void Pharmacy(ShapeBuilder m)
     {
@@ -36,7 +46,7 @@ public static class SiteLooks
         Houses.Hipped(m, 1.75f, 4.4f, 4.4f, 1.15f, Green);
         Houses.Awning(m, -0.85f, 1.48f, 2.2f, 1.9f, Green);
         Houses.Sign(m, 0.9f, 1.60f, -2.36f, 0.40f, Green, Houses.Cross);
-        m.Placed(0, 0, 0, 90, side => { Houses.Awning(side, 0, 1.48f, 2.2f, 3.2f, Green); });
+        m.Placed(0, 0, 0, 90, side => Houses.Awning(side, 0, 1.48f, 2.2f, 3.2f, Green));
         // A mortar as large as a bathtub says from afar what is sold here.
         m.Lathe(-0.4f, 2.75f, -0.2f, [(0.26f, 0), (0.30f, 0.06f), (0.46f, 0.50f), (0.40f, 0.50f), (0.26f, 0.2f)], White, 12, smooth: false);
         m.Leaning(-0.36f, 2.95f, -0.2f, -26, pestle => { pestle.Can(0, 0, 0, 0.07f, 0.66f, Sun, 7, 0); pestle.Ball(0, 0.68f, 0, 0.11f, 0.11f, Sun, 7, 5); });
@@ -74,7 +84,7 @@ public static class SiteLooks
         m.Can(0, 0.12f, 0, 0.66f, 0.52f, Coral, 12, 0);
         m.Can(0, 0.62f, 0, 0.74f, 0.07f, White, 12);
         for (var i = 0; i < 6; i++) { var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6 + 0.5f); m.Can(sin * 0.72f, 0.12f, cos * 0.72f, 0.035f, 1.35f, White, 5, 0); }
-        for (var i = 0; i < 8; i++) m.Placed(0, 1.44f, 0, i * 45, wedge => wedge.Tilted(0, 0.34f, 0, 28, cloth => cloth.Box(0, 0, -0.55f, 0.46f, 0.06f, 0.86f, i % 2 == 0 ? Sun : White, 0.01f)));
+        for (var i = 0; i < 8; i++) m.Placed(0, 1.44f, 0, i * 45, wedge => wedge.Tilted(0, 0.30f, 0, -28, cloth => cloth.Box(0, 0, -0.55f, 0.46f, 0.06f, 0.86f, i % 2 == 0 ? Sun : White, 0.01f)));
         m.Lathe(0, 1.62f, 0, [(0.26f, 0), (0, 0.36f)], Sun, 8);
         m.Can(0, 1.95f, 0, 0.025f, 0.34f, SteelDark, 4, 0);
         m.Box(0.16f, 2.12f, 0, 0.30f, 0.18f, 0.03f, Red, 0);
@@ -89,7 +99,7 @@ public static class SiteLooks
         m.Box(0, 0.66f, -0.34f, 0.28f, 0.06f, 0.03f, Ink, 0);
         m.Box(-0.24f, 0.78f, 0.05f, 0.04f, 0.28f, 0.06f, Sun, 0);
         m.Box(-0.25f, 0.98f, -0.04f, 0.04f, 0.12f, 0.20f, Sun, 0);
-        m.Placed(0.16f, 0, -0.30f, 14, gift => Building.Wrapped(gift, 1, 1));
+        m.Placed(System.Numerics.Matrix4x4.CreateScale(0.40f) * System.Numerics.Matrix4x4.CreateTranslation(0.30f, 0, -0.34f), gift => Building.Wrapped(gift, 1, 1));
     }
 
     static void NameSign(ShapeBuilder m) => m.Placed(0, 0, 0, 90, sign =>
@@ -155,7 +165,7 @@ public static class SiteLooks
         m.Lathe(0, 0.10f, 0, [(0.20f, 0), (0.16f, 0.18f), (0, 0.50f)], Orange, 7);
         m.Lathe(-0.03f, 0.10f, -0.10f, [(0.12f, 0), (0.10f, 0.12f), (0, 0.30f)], Sun, 6);
         m.Placed(0.62f, 0, 0.62f, 45, log => log.Pipe(0, 0.14f, 0, 0.14f, 0.9f, Bark, 8));
-        m.Placed(-0.70f, 0, 0.40f, 0, tent => { tent.Lathe(0, 0, 0, [(0.30f, 0), (0, 0.72f)], Coral, 4, smooth: false); });
+        m.Placed(-0.62f, 0, 0.42f, 45, tent => tent.Lathe(0, 0, 0, [(0.36f, 0), (0, 0.72f)], Coral, 4, smooth: false));
     }
 
     static void Lake(ShapeBuilder m, int width, int depth)
@@ -193,8 +203,8 @@ public static class SiteLooks
         m.Box(0, 0, 0, 0.84f, 0.95f, 1.64f, Wood, 0.02f);
         for (var i = 0; i < 6; i++) m.Box(-0.43f, 0.02f, -0.68f + i * 0.27f, 0.02f, 0.90f, 0.03f, WoodDark, 0);
         m.Box(-0.43f, 0, 0.22f, 0.04f, 0.76f, 0.50f, Green, 0.01f);
-        m.Leaning(0.24f, 0.93f, 0, 24, roof => roof.Box(0, 0, 0, 0.66f, 0.08f, 1.86f, Coral, 0.02f));
-        m.Leaning(-0.24f, 0.93f, 0, -24, roof => roof.Box(0, 0, 0, 0.66f, 0.08f, 1.86f, Coral, 0.02f));
+        m.Leaning(0.26f, 0.98f, 0, 24, roof => roof.Box(0, 0, 0, 0.66f, 0.08f, 1.86f, Coral, 0.02f));
+        m.Leaning(-0.26f, 0.98f, 0, -24, roof => roof.Box(0, 0, 0, 0.66f, 0.08f, 1.86f, Coral, 0.02f));
         m.Tilted(-0.56f, 0, -0.58f, 8, rake => { rake.Can(0, 0, 0, 0.025f, 0.95f, WoodDark, 5, 0); rake.Box(0, 0.92f, 0, 0.06f, 0.05f, 0.30f, SteelDark, 0); });
         m.Lathe(-0.62f, 0, -0.25f, [(0.14f, 0), (0.16f, 0.22f), (0.10f, 0.22f)], Sea, 9, smooth: false);
     }

@@ -86,7 +86,7 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
 
     void Build(FixedObject thing)
     {
-        if (SiteBuildings.Of(thing) is { } shape)
-            Put(shape, thing.position.x + (thing.size.x - 1) / 2f, thing.position.y + (thing.size.y - 1) / 2f).Name = thing.name;
+        var made = new SceneObject(thing.name, Object) { Position = new Vector3(thing.position.x + (thing.size.x - 1) / 2f, 0, thing.position.y + (thing.size.y - 1) / 2f) };
+        if (!SiteLooks.Dress(made, thing.name, thing.size.x, thing.size.y)) Log.Warning($"\"{thing.name}\" on the site has no look");
     }
 }
