@@ -1,26 +1,29 @@
 using System.Numerics;
-using Wendmoor.IsoEngine;
 
 namespace Wendmoor.Map;
 
 /// <summary>
 /// Everything that the player buys, places, moves, turns or stores: rooms, machines, decorations. Its life: taken from the drawer,
-/// under construction, wrapped, in use.
+/// under construction, wrapped, in use. Kinds override what differs.
 /// </summary>
 public partial class RotatableObject : Component
 {
+    /// <summary>The numbers are saved.</summary>
     public enum State { fresh = 0, building = 1, waitingForUser = 2, working = 3 }
+
+    State st;
 
     /// <summary>The type's name; saved.</summary>
     public string Tag { get; protected set; } = "";
 
     /// <summary>Stands fixed on the map; not while it is dragged.</summary>
-    public bool Anchored { get; set; }
+    public bool Anchored { get; protected set; }
 
     public Rotations info { get; private set; } = null!;
-    public BaseRoomInfo RoomInfo => info.infos;
-    public ShopRoomInfo GetRoomInfo() => (ShopRoomInfo)info.infos;
     public Rotations GetRotations() => info;
+
+    /// <summary>Every type that can be bought has such a record.</summary>
+    public ShopRoomInfo GetRoomInfo() => (ShopRoomInfo)info.infos;
 
     /// <summary>The tile of its origin.</summary>
     public Vector2i position { get; protected set; }
@@ -42,13 +45,8 @@ public partial class RotatableObject : Component
     public bool IsDummy { get; protected set; }
     public bool availableInVisitingMode { get; private set; }
 
-    /// <summary>Full construction time and what is left of it, in seconds.</summary>
-    public float BuildTime { get; protected set; }
-    public float buildTimeLeft { get; protected set; }
-
     public AreaMapController map { get; private set; } = null!;
 
-    State st;
     public State state
     {
         get => st;
@@ -66,7 +64,10 @@ public partial class RotatableObject : Component
 
     public virtual void SetAnchored(bool value) => Anchored = value;
 
+    // Making --------------------------------------------------------------------------------------------------------------
+
     /// <summary>Becomes an object of a type and stands down on the map.</summary>
+    /// <param name="shouldDisappear">Fresh from the drawer: it goes again when the player lets it fall.</param>
     public virtual void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
         this.info = info;
@@ -79,19 +80,59 @@ public partial class RotatableObject : Component
         availableInVisitingMode = info.infos.availableInVisitingMode;
         TakeTemplate();
         AddToMap();
+        if (!map.VisitingMode) Count(1);
     }
+
+    void Count(int change)
+    {
+        var built = BaseGameState.BuildedObjects;
+        if (change > 0 || built.ContainsKey(Tag)) built[Tag] = built.GetValueOrDefault(Tag) + change;
+    }
+
+    /// <summary>Takes an object out of the drawer.</summary>
+    public static RotatableObject GenerateRotatableObject(int x, int y, Rotations info, Rotation defaultRotation) =>
+        Make(info, new Vector2i(x, y), defaultRotation, State.fresh, shouldDisappear: true);
+
+    /// <summary>Makes an object that the game places by itself and registers it with the map; null for an unknown tag.</summary>
+    /// <param name="settings">The object's own part of a save text.</param>
+    public static RotatableObject? CreateRotatableObject(string tag, Vector2i position, Rotation rotation, State state, string? settings = null)
+    {
+        if (AreaMapController.Map is not { } map || map.GetPrefabInfo(tag) is not { } info) return null;
+        var made = Make(info, position, rotation, state, shouldDisappear: false);
+        if (!string.IsNullOrEmpty(settings)) made.LoadFromString(";" + settings, new NullableTimePassedObject(), 0);
+        map.AddRotatableObject(made);
+        return made;
+    }
+
+    static RotatableObject Make(Rotations info, Vector2i position, Rotation rotation, State state, bool shouldDisappear)
+    {
+        var made = new SceneObject("Rotatable Object", AreaMapController.Map?.Object) { Position = new Vector3(position.x, 0, position.y) }.Add(info.infos.roomController.Make());
+        made.Initialize(info, position, rotation, state, shouldDisappear);
+        return made;
+    }
+
+    /// <summary>Reads the object's own part of its save line.</summary>
+    public virtual void LoadFromString(string str, TimePassedObject timePassed, int actionsDone) { }
+
+    /// <summary>The same for what needs the other rooms to stand already.</summary>
+    public virtual void LoadFromStringAfterAllRoomsLoaded(string str, TimePassedObject timePassed) { }
+
+    public virtual void OnLoadEnded() => OnEmulationEnded();
+
+    // On the map ----------------------------------------------------------------------------------------------------------
 
     /// <summary>Takes the ground and size of the template for the present rotation and state.</summary>
     protected void TakeTemplate()
     {
         actualData = map.engineController.Objects[map.GetObjID(info, actualRotation, st)].prefabData;
-        area = actualData.area;
+        area = actualData.area == HospitalArea.Ignore ? info.infos.Area : actualData.area;
         HalfSize = new Vector2i((actualData.tilesX - 1) / 2, (actualData.tilesY - 1) / 2);
         Object.Position = new Vector3(position.x, 0, position.y);
     }
 
     public virtual void AddToMap()
     {
+        TakeTemplate();
         isoObj = map.AddObject(position.x, position.y, map.GetObjID(info, actualRotation, st), null);
         AddedToMap = isoObj is not null;
         IsDummy = !AddedToMap;
@@ -110,27 +151,50 @@ public partial class RotatableObject : Component
         if (Anchored) SetAnchored(false);
         RemoveFromMap();
         map.RemoveRotatableObject(this);
+        if (!map.VisitingMode) Count(-1);
         Object.Destroy();
     }
+
+    /// <summary>What is drawn of it.</summary>
+    public SceneObject? GetObj() => isoObj?.GameObject;
+
+    /// <summary>Puts the object into use without construction or wrapping.</summary>
+    public void setStateAnywayAsItsWorking()
+    {
+        if (state != State.working) state = State.working;
+        AddedToMap = true;
+    }
+
+    /// <summary>The outline of its footprint; made when it is first shown.</summary>
+    public Borders? border { get; private set; }
+
+    bool hardShow;
+
+    /// <summary>Shows or hides the outline of its footprint.</summary>
+    /// <param name="hardShow">Keeps it shown, or ends that: others can't hide it meanwhile.</param>
+    public void SetBorderActive(bool state, bool hardShow = false)
+    {
+        if (hardShow) this.hardShow = state;
+        else if (this.hardShow) return;
+        if (!border.IsAlive())
+        {
+            if (!state) return;
+            border = new SceneObject("border", Object) { Position = new Vector3(-0.5f, 0, -0.5f) }.Add<Borders>();
+        }
+        border.SetBorderSize(actualData.tilesX, actualData.tilesY);
+        border.Object.Active = state;
+    }
+
+    // Answers -------------------------------------------------------------------------------------------------------------
 
     /// <summary>A test-tube table that the player should be shown to; only such tables answer true.</summary>
     public virtual bool WaitsForHint => false;
 
-    /// <summary>Shows or hides the outline of its footprint.</summary>
-    public void SetBorderActive(bool state, bool hardShow) { }
-
     /// <summary>Numbered messages from the map to all its objects.</summary>
     public virtual void Notify(int id, object? parameters) { }
 
+    public virtual string GetInfo() => "";
+    public virtual bool isTemporaryObject() => false;
     public virtual Vector2 GetHoverPosition() => new(position.x, position.y);
-
-    /// <summary>Makes an object that the game places by itself and registers it with the map.</summary>
-    public static RotatableObject? CreateRotatableObject(string tag, Vector2i position, Rotation rotation, State state, string? settings = null)
-    {
-        if (AreaMapController.Map is not { } map || map.GetPrefabInfo(tag) is not { } info) return null;
-        var made = new SceneObject(tag, map.Object).Add(info.infos.roomController.Make());
-        made.Initialize(info, position, rotation, state, shouldDisappear: false);
-        map.AddRotatableObject(made);
-        return made;
-    }
+    public BuildDummyType GetBuildingType() => info.infos.dummyType;
 }

@@ -15,7 +15,7 @@ sealed class TestHospital : IDisposable
     public TestHospital(IEnumerable<int>? clinic = null, IEnumerable<int>? laboratory = null)
     {
         Root = new SceneObject("Hospital").Add<EngineController>();
-        Root.Object.Add<GameState>();
+        HospitalServices.AddTo(Root.Object);
         new SceneObject("Camera", Root.Object).Add<DefaultCameraController>();
         Map = new SceneObject("Map", Root.Object).Add(new HospitalAreasMapController
         {

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+/// <summary>
+/// The outline on the ground around a footprint: around what the player moves, where its colour says whether it fits, and around
+/// places that the tutorial points at, where it pulses. Its object stands on the footprint's corner.
+/// </summary>
+public sealed class Borders : Component
+{
+    /// <summary>What the outline says; callers know the numbers.</summary>
+    public enum Mode { Active = 0, Buildable = 1, Collision = 2, MutalPath = 3 }
+
+    static readonly Colour[] colours = [Palette.Chosen, Palette.Fits, Palette.Clashes, Palette.Sun];
+
+    GroundMark mark = null!;
+    Routine? pulse;
+    Vector2 size = Vector2.One;
+    float scale = 1;
+
+    protected override void OnCreated() => mark = Object.Add(new GroundMark { InFront = true, Colour = colours[0] });
+
+    public int GetMode() => (int)mode;
+    Mode mode;
+
+    /// <summary>Outlines so many tiles.</summary>
+    public void SetBorderSize(int x, int y)
+    {
+        size = new Vector2(x, y);
+        Draw();
+    }
+
+    public void SetBorderColor(int mode)
+    {
+        this.mode = (Mode)mode;
+        mark.Colour = colours[mode];
+    }
+
+    /// <summary>Also shades the tiles within, as under an object in the player's hand.</summary>
+    public bool Fills { get; set { field = value; Draw(); } }
+
+    void Draw()
+    {
+        if (mark is null) return;
+        var corner = new Vector2(Object.WorldPosition.X, Object.WorldPosition.Z);
+        var far = corner + size * scale;
+        mark.Line.Clear();
+        mark.Line.AddRange([corner, new(far.X, corner.Y), far, new(corner.X, far.Y)]);
+        mark.Tiles.Clear();
+        if (!Fills) return;
+        for (var x = 0; x < size.X; x++)
+            for (var y = 0; y < size.Y; y++) mark.Tiles.Add(corner + new Vector2(x + 0.5f, y + 0.5f));
+    }
+
+    protected override void OnMoved() => Draw();
+    protected override void OnEnabled() => Draw();
+
+    /// <summary>Grows from one scale to another again and again.</summary>
+    public void StartPulseAnimation(float fromScale = 1, float toScale = 1.25f, float secondsPerAnimationCycle = 2, Curve? curve = null)
+    {
+        EndPulseAnimation();
+        pulse = Run(Pulse());
+
+        IEnumerator<float> Pulse()
+        {
+            for (var step = 0f; ; step += Engine.Current.Clock.Delta / secondsPerAnimationCycle)
+            {
+                if (step >= 1) step = 0;
+                scale = float.Lerp(fromScale, toScale, Math.Clamp(curve?.At(step) ?? step, 0, 1));
+                Draw();
+                yield return Routines.NextFrame;
+            }
+        }
+    }
+
+    public void EndPulseAnimation()
+    {
+        pulse?.Stop();
+        scale = 1;
+        Draw();
+    }
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+// Under construction, wrapped, unwrapped.
+public partial class RotatableObject
+{
+    const int Alert = 60, Construction = 35;
+
+    /// <summary>Full construction time and what is left of it, in seconds.</summary>
+    public float BuildTime { get; protected set; }
+    public float buildTimeLeft { get; protected set; }
+
+    /// <summary>Begins the construction of a fresh object.</summary>
+    public virtual void StartBuilding()
+    {
+        if (state != State.fresh) return;
+        var wasAnchored = Anchored;
+        BuildTime = buildTimeLeft = GetRoomInfo().buildTimeSeconds;
+        Become(State.building);
+        SoundsController.Instance.PlaySound(Construction);
+        TellWhatIsBuilt();
+        SetAnchored(wasAnchored);
+    }
+
+    /// <summary>Shows the template of another state in the same place.</summary>
+    void Become(State next)
+    {
+        SetAnchored(false);
+        RemoveFromMap();
+        state = next;
+        AddToMap();
+    }
+
+    // The tutorial and the quests wait for some kinds by name.
+    void TellWhatIsBuilt()
+    {
+        var events = NotificationCenter.Instance;
+        switch (Tag)
+        {
+            case "SyrupLab": events.SyrupLabAdded.Invoke(new SyrupLabAddedEventArgs(this, Tag)); break;
+            case "YellowDoc": events.YellowDoctorOfficeAdded.Invoke(new YellowDoctorOfficeAddedEventArgs(this, Tag)); break;
+            case "BlueDoc": events.BlueDoctorOfficeAdded.Invoke(new BlueDoctorOfficeAddedEventArgs(this, Tag)); break;
+            case "GreenDoc": events.GreenDoctorOfficeAdded.Invoke(new GreenDoctorOfficeAddedEventArgs(this, Tag)); break;
+            case "ElixirLab": events.ElixirMixerAdded.Invoke(new ElixirMixerAddedEventArgs(this, Tag)); break;
+            case "Xray": events.XRayAdded.Invoke(new XRayAddedEventArgs(this, Tag)); break;
+            case "WaitingRoomBlueOrchid": events.WaitingRoomBlueOrchidAdded.Invoke(new BlueDoctorOfficeAddedEventArgs(this, Tag)); break;
+            case "LabourRoomBlueOrchid": events.LaborRoomBlueOrchidAdded.Invoke(new BlueDoctorOfficeAddedEventArgs(this, Tag)); break;
+            case "PillLab": events.PillMakerAdded.Invoke(new BaseNotificationEventArgs()); break;
+        }
+    }
+
+    protected override void OnFrame() => IsoUpdate();
+
+    /// <summary>Every frame.</summary>
+    public virtual void IsoUpdate()
+    {
+        if (state != State.building) return;
+        buildTimeLeft = MathF.Max(buildTimeLeft - Engine.Current.Clock.Delta, 0);
+        // A room must not change under the player's hands.
+        if (buildTimeLeft > 0 || IsDummy || map.engineController.MainCamera is { Dragging: true }) return;
+        var wasAnchored = Anchored;
+        NotificationCenter.Instance.FinishedBuilding.Invoke(new FinishedBuildingEventArgs(this));
+        Become(State.waitingForUser);
+        SetAnchored(wasAnchored || !IsDummy);
+        SoundsController.Instance.PlaySound(Alert);
+    }
+
+    /// <summary>Catches up with time in which nobody played. What is finished by then shows it in the next frame.</summary>
+    public virtual void EmulateTime(TimePassedObject timePassed)
+    {
+        if (state == State.building) buildTimeLeft = MathF.Max(buildTimeLeft - timePassed.GetTimePassed(), 0);
+    }
+
+    public virtual void OnEmulationEnded() { }
+
+    /// <summary>The tap on the wrapped object.</summary>
+    public virtual void OnClickWaitForUser()
+    {
+        if (state != State.waitingForUser) return;
+        Become(State.working);
+        SetAnchored(true);
+        var middle = new Vector3(position.x + (actualData.tilesX - 1) / 2f, 0.8f, position.y + (actualData.tilesY - 1) / 2f);
+        new SceneObject("unpacking", map.Object) { Position = middle }.Add(new Particles(Wrapping) { EndsObject = true });
+        ObjectiveNotificationCenter.Instance.RotatableBuildObjectiveUpdate.Invoke(
+            new ObjectiveRotatableEventArgs(1, Tag, ObjectiveRotatableEventArgs.EventType.Unwrap));
+    }
+
+    static readonly ParticleLook Wrapping = new()
+    {
+        Shape = ParticleShape.Star, Burst = 40, Reach = 1.2f, Life = new(0.5f, 1.2f), Speed = new(2, 4.5f), Spread = 0.6f, Gravity = 4, Size = new(0.12f, 0.26f),
+        Colours = [Palette.Violet, Palette.Sun, Palette.Pink, Palette.White], InFront = true,
+    };
+
+    public virtual void OnClickWorking() { }
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Map;
+
+// What an object costs, and paying for it.
+public partial class RotatableObject
+{
+    const int ThirdElixirMixer = 3200;
+
+    public virtual int GetUnlockLevel() => GetRoomInfo().unlockLVL;
+    public virtual bool IsUnlocked() => Game.Instance.gameState().GetHospitalLevel() >= GetUnlockLevel();
+
+    /// <summary>Copies that stand or lie in storage, this one included.</summary>
+    int Owned => BaseGameState.BuildedObjects.GetValueOrDefault(Tag) + BaseGameState.StoredObjects.GetValueOrDefault(Tag);
+
+    /// <param name="diamondToCoinConversionRate">Coins that a diamond of the price counts for.</param>
+    public virtual int GetPriceInCoins(float diamondToCoinConversionRate) => info.infos switch
+    {
+        DecorationInfo decoration => PriceOf(decoration) + (int)MathF.Ceiling(decoration.costInDiamonds * diamondToCoinConversionRate),
+        HospitalRoomInfo => AlgorithmHolder.GetCostInGoldForHospitalRoom(true),
+        _ => GetRoomInfo().cost,
+    };
+
+    int PriceOf(DecorationInfo decoration) => decoration.cost + decoration.goldIncreasePerOwnedItem * Math.Max(Owned - 1, 0);
+
+    /// <summary>Coins that a new one costs; 0 or less when it costs diamonds.</summary>
+    int Price => Tag switch
+    {
+        "WaitingRoomBlueOrchid" or "LabourRoomBlueOrchid" => 0,
+        // The one in the player's hand counts already.
+        "ElixirLab" when BaseGameState.BuildedObjects.GetValueOrDefault(Tag) == 2 => ThirdElixirMixer,
+        _ => info.infos switch
+        {
+            DecorationInfo decoration => PriceOf(decoration),
+            HospitalRoomInfo => AlgorithmHolder.GetCostInGoldForHospitalRoom(true),
+            _ => GetRoomInfo().cost,
+        },
+    };
+
+    /// <summary>Pays for a new object, or takes one out of storage; what can't be paid goes back to the drawer.</summary>
+    /// <param name="OnSuccess">Hears whether it came out of storage.</param>
+    /// <param name="afterMissingResources">The player has just bought the coins that were missing.</param>
+    public virtual void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
+    {
+        var (player, price, diamonds) = (Game.Instance.gameState(), Price, GetRoomInfo().costInDiamonds);
+        var source = afterMissingResources ? EconomySource.DrawerPurchaseAfterMissing : EconomySource.DrawerPurchase;
+        if (TakeFromStorage())
+        {
+            AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Restored, Tag, area, info.infos is DecorationInfo);
+            OnSuccess(true);
+        }
+        else if (price > 0 || Tag is "WaitingRoomBlueOrchid" or "LabourRoomBlueOrchid") PayCoins(player, price, source, OnSuccess, OnFailure);
+        else if (diamonds > 0) PayDiamonds(player, diamonds, source, afterMissingResources, OnSuccess, OnFailure);
+        else
+        {
+            Log.Error($"\"{Tag}\" has no price: it can't be bought");
+            GiveUp(OnFailure);
+        }
+    }
+
+    bool TakeFromStorage()
+    {
+        var stored = BaseGameState.StoredObjects;
+        if (stored.GetValueOrDefault(Tag) <= 0) return false;
+        if (--stored[Tag] == 0) stored.Remove(Tag);
+        return true;
+    }
+
+    void PayCoins(IGameState player, int price, EconomySource source, Action<bool> OnSuccess, Action? OnFailure)
+    {
+        var missing = price - player.GetCoinAmount();
+        if (missing > 0)
+        {
+            if (map.MissingCoinsOffer is { } offer) offer(missing, () => Buy(OnSuccess, true, OnFailure), () => GiveUp(null));
+            else GiveUp(null);
+            OnFailure?.Invoke();
+            return;
+        }
+        if (price > 0) player.RemoveCoins(price, source, updateCounter: true, Tag);
+        ShowSpent(price, Icons.Coin);
+        if (info.infos is DecorationInfo)
+        {
+            AchievementNotificationCenter.Instance.CoinsInvestedInDecorating.Invoke(new AchievementProgressEventArgs(price));
+            RewardDecoration(player);
+        }
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
+        OnSuccess(false);
+    }
+
+    void PayDiamonds(IGameState player, int price, EconomySource source, bool afterMissingResources, Action<bool> OnSuccess, Action? OnFailure)
+    {
+        if (player.GetDiamondAmount() < price)
+        {
+            GiveUp(OnFailure);
+            return;
+        }
+        player.RemoveDiamonds(price, source, Tag);
+        ShowSpent(price, Icons.Diamond);
+        if (info.infos is DecorationInfo) RewardDecoration(player);
+        AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Build, Tag, area, info.infos is DecorationInfo, afterMissingResources);
+        OnSuccess(false);
+    }
+
+    /// <summary>The object goes back to where it came from.</summary>
+    void GiveUp(Action? OnFailure)
+    {
+        StopDragging();
+        OnFailure?.Invoke();
+    }
+
+    /// <summary>Ends the drag of an object that the player doesn't keep.</summary>
+    public virtual void StopDragging() => IsoDestroy();
+
+    Vector3 Middle => new(position.x + actualData.rotationPoint.X, actualData.tilesX * 0.5f, position.y + actualData.rotationPoint.Y);
+
+    void ShowSpent(int price, IconArt icon)
+    {
+        if (price > 0) ReferenceHolder.Get().giftSystem?.CreateItemUsed(Middle, price, 0, icon);
+    }
+
+    void RewardDecoration(IGameState player)
+    {
+        var (reward, before) = (GetRoomInfo().buildXPReward, player.GetExperienceAmount());
+        player.AddResource(ResourceType.Exp, reward, EconomySource.BuildingBuilt, updateCounter: false, Tag);
+        ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.Exp, Middle, reward, 0, 1.75f, Vector3.One, Vector3.One,
+            end: () => player.UpdateCounter(ResourceType.Exp, reward, before));
+    }
+}

@@ -1,0 +1,38 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>How long nobody played, for everything that goes on meanwhile. Each scene has its own save time.</summary>
+public abstract class TimePassedObject(long hospitalSaveTime, long maternitySaveTime)
+{
+    public long hospitalTimePassed { get; } = Since(hospitalSaveTime);
+    public long maternityTimePassed { get; } = Since(maternitySaveTime);
+
+    /// <summary>When the scene was saved, in seconds since 1970.</summary>
+    public abstract long GetSaveTime();
+
+    /// <summary>Whole seconds since then, never below 0.</summary>
+    public abstract long GetTimePassed();
+
+    protected long HospitalSaveTime => hospitalSaveTime;
+    protected long MaternitySaveTime => maternitySaveTime;
+
+    static long Since(long saveTime) => Math.Max(Engine.Current.Clock.Now.ToUnixTimeSeconds() - saveTime, 0);
+}
+
+public sealed class HospitalTimePassedObject(long hospitalSaveTime, long maternitySaveTime) : TimePassedObject(hospitalSaveTime, maternitySaveTime)
+{
+    public override long GetSaveTime() => HospitalSaveTime;
+    public override long GetTimePassed() => hospitalTimePassed;
+}
+
+public sealed class MaternityTimePassedObject(long hospitalSaveTime, long maternitySaveTime) : TimePassedObject(hospitalSaveTime, maternitySaveTime)
+{
+    public override long GetSaveTime() => MaternitySaveTime;
+    public override long GetTimePassed() => maternityTimePassed;
+}
+
+/// <summary>For what is made anew: no time has passed.</summary>
+public sealed class NullableTimePassedObject() : TimePassedObject(0, 0)
+{
+    public override long GetSaveTime() => 0;
+    public override long GetTimePassed() => 0;
+}

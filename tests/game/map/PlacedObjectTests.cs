@@ -1,0 +1,75 @@
+using Wendmoor.Core;
+using Wendmoor.Hospital;
+using Wendmoor.IsoEngine;
+using Wendmoor.Map;
+
+namespace Wendmoor.Tests;
+
+public class PlacedObjectTests
+{
+    static TestHospital Start(int coins = 10_000, int diamonds = 0)
+    {
+        var hospital = new TestHospital();
+        GameState.Get().LoadData(new Save { Level = 40, CoinAmount = coins, DiamondAmount = diamonds });
+        hospital.Engine.Step();
+        return hospital;
+    }
+
+    static RotatableObject Take(TestHospital hospital, string tag, int x, int y) =>
+        RotatableObject.GenerateRotatableObject(x, y, hospital.Map.GetPrefabInfo(tag)!, Rotation.East);
+
+    [Fact]
+    public void A_room_is_built_wrapped_and_unwrapped_on_the_same_ground()
+    {
+        using var hospital = Start();
+        var (finished, room) = (0, Take(hospital, "BlueDoc", 24, 38));
+        NotificationCenter.Instance.FinishedBuilding.Notification += _ => finished++;
+        var ground = hospital.Map.GetIsoObject(new(26, 39));
+        Assert.NotNull(ground);
+        room.StartBuilding();
+        Assert.Equal(RotatableObject.State.building, room.state);
+        Assert.NotSame(ground, hospital.Map.GetIsoObject(new(26, 39)));
+        for (var i = 0; i < 31 * 30; i++) hospital.Engine.Step();
+        Assert.Equal((RotatableObject.State.waitingForUser, 1), (room.state, finished));
+        room.OnClickWaitForUser();
+        Assert.Equal((RotatableObject.State.working, true, false), (room.state, room.Anchored, room.IsDummy));
+        Assert.Equal(ground!.objectID, hospital.Map.GetObjectID(new(26, 39)));
+        room.IsoDestroy();
+        Assert.Null(hospital.Map.GetIsoObject(new(26, 39)));
+        Assert.Equal(0, BaseGameState.BuildedObjects["BlueDoc"]);
+    }
+
+    [Fact]
+    public void Buying_pays_once_and_never_without_giving()
+    {
+        using var hospital = Start(coins: 150);
+        var bought = new List<bool>();
+        Take(hospital, "BlueDoc", 24, 38).Buy(bought.Add, false);
+        Assert.Equal([false], bought);
+        Assert.Equal(50, GameState.Get().GetCoinAmount());
+        var second = Take(hospital, "BlueDoc", 28, 38);
+        second.Buy(bought.Add, false);
+        Assert.Equal((1, 50, true), (bought.Count, GameState.Get().GetCoinAmount(), second.IsDestroyed));
+        BaseGameState.StoredObjects["BlueDoc"] = 1;
+        Take(hospital, "BlueDoc", 28, 38).Buy(bought.Add, false);
+        Assert.Equal([false, true], bought);
+        Assert.Equal(50, GameState.Get().GetCoinAmount());
+        Assert.False(BaseGameState.StoredObjects.ContainsKey("BlueDoc"));
+    }
+
+    [Fact]
+    public void Every_third_elixir_mixer_has_a_price_of_its_own_and_decorations_grow_dearer()
+    {
+        using var hospital = Start();
+        int Pay(string tag, int x, int y)
+        {
+            var before = GameState.Get().GetCoinAmount();
+            Take(hospital, tag, x, y).Buy(static _ => { }, false);
+            return before - GameState.Get().GetCoinAmount();
+        }
+        var cost = hospital.Map.GetPrefabInfo("ElixirLab")!.infos as ShopRoomInfo;
+        Assert.Equal([cost!.cost, 3200], [Pay("ElixirLab", 54, 49), Pay("ElixirLab", 58, 49)]);
+        var fern = (DecorationInfo)hospital.Map.GetPrefabInfo("potted_fern")!.infos;
+        Assert.Equal([fern.cost, fern.cost + fern.goldIncreasePerOwnedItem], [Pay("potted_fern", 26, 30), Pay("potted_fern", 28, 30)]);
+    }
+}
