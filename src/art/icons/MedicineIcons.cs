@@ -66,6 +66,10 @@ public static class MedicineIcons
 
     public static IconArt Of(string type, int id) => made.GetValueOrDefault((type, id)) ?? unknown;
 
+    /// <summary>By the text that names it, as "Syrop(1)"; null for anything else.</summary>
+    public static IconArt? Named(string? text) =>
+        text?.Split('(') is [var type, var number] && int.TryParse(number.TrimEnd(')'), out var id) ? made.GetValueOrDefault((type, id)) : null;
+
     static Fill Shade(int rgb) => new(Colour.Mix(Colour.Hex(rgb), Colour.White, 0.25f), Colour.Mix(Colour.Hex(rgb), Colour.Hex(0x27335C), 0.12f));
 
     static IconLayer Leaf(float x, float y, float tipX, float tipY, int colour)

@@ -1,6 +1,7 @@
 using Wendmoor.Art;
 using Wendmoor.Balance;
 using Wendmoor.Core;
+using Wendmoor.Hospital;
 using Wendmoor.Lab;
 using Wendmoor.Shop;
 using Wendmoor.Platform.Ui;
@@ -18,6 +19,10 @@ static class Screens
         ["exit"] = engine => { Hospital(engine).ExitPopUp.Show(); Wait(engine, 2); },
         ["alert"] = engine => { BaseUIController.ShowMaintenancePopup(Hospital(engine), ""); Wait(engine, 2); },
         ["medicines"] = Medicines,
+        ["medicine-tooltip"] = engine => Tooltip(engine, () => MedicineTooltip.Open(new MedicineRef(MedicineType.Drips, 2), showPrerequisites: true)),
+        ["medicine-source"] = engine => Tooltip(engine, () => MedicineTooltip.Open(new MedicineRef(MedicineType.BaseElixir, 4))),
+        ["plant-tooltip"] = engine => Tooltip(engine, () => FloraTooltip.Open(new MedicineRef(MedicineType.BasePlant, 3))),
+        ["locked-tooltip"] = engine => Tooltip(engine, () => MedicineLockedTooltip.Open(new MedicineRef(MedicineType.Jelly, 1))),
         ["buy"] = engine => BuyResources(engine, canAskFriends: false),
         ["buy-or-ask"] = engine => BuyResources(engine, canAskFriends: true),
         ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(Hospital(engine), ""); Wait(engine, 2); },
@@ -30,6 +35,24 @@ static class Screens
         (int, MedicineDatabaseEntry)[] medicines = [(3, new MedicineRef(MedicineType.Syrop, 1).Entry), (1, new MedicineRef(MedicineType.Balm, 2).Entry), (2, new MedicineRef(MedicineType.AdvancedElixir, 0).Entry)];
         hub.Popup<BuyResourcesPopUp>().Open(new MissingResources(coins: canAskFriends ? 0 : 450, medicines: medicines), null, null, canAskFriends ? () => { } : null, canAskFriends);
         Wait(engine, 2);
+    }
+
+    /// <summary>A tooltip beside the finger, and the counter that follows medicines to the stock.</summary>
+    static void Tooltip(Engine engine, Action open)
+    {
+        var hub = Hospital(engine);
+        var player = new SceneObject("Player").Add<GameState>();
+        player.hospitalLevel = 30;
+        player.ElixirStore = new SceneObject("Store").Add<ElixirStorage>();
+        player.AddResource(new MedicineRef(MedicineType.AdvancedElixir, 2), 1, canExceedLimit: true, EconomySource.DebugCheats);
+        player.AddResource(new MedicineRef(MedicineType.Syrop, 2), 17, canExceedLimit: true, EconomySource.DebugCheats);
+        hub.storageCounter.AddLater(3, isTankElixir: false);
+        hub.storageCounter.Remove(1, isTankElixir: false);
+        engine.Input.MovePointer(new(700, 460));
+        engine.Input.Press(MouseButton.Left);
+        engine.Step();
+        open();
+        Wait(engine, 1);
     }
 
     /// <summary>Every icon of the stock, and how it looks small.</summary>

@@ -93,7 +93,8 @@ public sealed class GiftSystem : Component
         if (type == GiftType.Special) seconds *= 1.5f;
         var icon = new Element("Gift", Engine.Current.Ui.Toasts) { Alpha = 0 }.Centre(At.TopLeft, 64, 64);
         if (type == GiftType.Special) new Icon("Glow", icon, Icons.GoldStar) { Alpha = 0.5f }.Fill(-18);
-        if (picture is null) new Icon("Icon", icon, IconOf(type)) { Stands = true }.Fill(); else new Picture("Icon", icon, picture).Fill();
+        if (picture is null || MedicineIcons.Named(picture) is not null) new Icon("Icon", icon, MedicineIcons.Named(picture) ?? IconOf(type)) { Stands = true }.Fill();
+        else new Picture("Icon", icon, picture).Fill();
         if (amount != NoNumber) new Label("Amount", icon, Theme.Raised(24, Theme.Blue.Outline)) { Text = $"+{amount}" }.Centre(At.Bottom, 120, 30, y: 6);
         var whole = type == GiftType.Panacea ? 0.8f : 1;
         var bend = Bend(type);

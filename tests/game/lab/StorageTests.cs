@@ -1,3 +1,6 @@
+using Wendmoor.Platform.Ui;
+using Wendmoor.SimpleUI;
+
 namespace Wendmoor.Tests.Lab;
 
 public sealed class StorageTests
@@ -46,5 +49,28 @@ public sealed class StorageTests
         game.Player.AddResource(Blue, 4, canExceedLimit: false, EconomySource.ProbeTable);
         Assert.True(game.Player.GetCure(Blue, 3, EconomySource.DoctorRoom));
         Assert.Equal((31, 1), (storage.actualAmount, tank.actualAmount));
+    }
+
+    [Fact]
+    public void The_counter_trails_the_stock_until_everything_has_arrived()
+    {
+        using var game = new PlayedEngine(10);
+        var counter = UIController.MakeHospital().storageCounter;
+        var frame = (Element)counter.Object;
+        string Shown() => ((ProgressBar)frame.Find("Bar")!).Text;
+        game.Player.ElixirStore = new SceneObject("store").Add<ElixirStorage>();
+        game.Player.AddResource(Syrup, 20, canExceedLimit: false, EconomySource.ProductionMachine);
+
+        counter.AddLater(2, isTankElixir: false);
+        game.Player.AddResource(Syrup, 1, canExceedLimit: false, EconomySource.ProductionMachine);
+        counter.AddLater(1, isTankElixir: false);
+        Assert.Equal("18/30", Shown());
+        for (var i = 0; i < 2; i++) counter.Remove(1, isTankElixir: false);
+        game.Step(90);
+        Assert.True(frame.Active);
+        counter.Remove(1, isTankElixir: false);
+        Assert.Equal("21/30", Shown());
+        game.Step(80);
+        Assert.False(frame.Active);
     }
 }

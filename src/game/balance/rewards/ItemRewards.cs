@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.SimpleUI;
 using static Wendmoor.Balance.BaseGiftableResourceFactory;
 using static Wendmoor.Balance.BaseResourceSpriteData;
 
@@ -30,7 +31,15 @@ public sealed class MedicineResourceGiftableResource(MedicineRef medicine, int a
     public override string GetLocalizationKey() => medicine.Entry.Name;
 
     public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
-        Fly(GiftType.Medicine, startPoint, delay, medicine.Entry.image, 1, onStart, onEnd);
+        Fly(GiftType.Medicine, startPoint, delay, medicine.Entry.image, 1, onStart, Count() + onEnd);
+
+    // It is in the stock already; the counter shows it when the icon arrives.
+    Action? Count()
+    {
+        var (counter, arriving, isTank) = (UIController.Current?.storageCounter, amount, medicine.IsMedicineForTankElixir());
+        counter?.AddLater(arriving, isTank);
+        return counter is null ? null : () => counter.Remove(arriving, isTank);
+    }
 }
 
 /// <summary>Goes to what the player owns and has not placed.</summary>

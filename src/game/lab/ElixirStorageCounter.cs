@@ -1,0 +1,111 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+using Wendmoor.SimpleUI;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Slides in while medicines fly to or from the stock, and counts each as it arrives. Callers say how many to expect and report
+/// every arrival; what it shows trails the real amount by those under way.
+/// </summary>
+public sealed class ElixirStorageCounter : Component
+{
+    const float FadeSeconds = 0.35f, Width = 236, Height = 62;
+
+    readonly Panel frame;
+    readonly Icon storageIcon;
+    readonly Label nameLabel;
+    readonly ProgressBar storageBar;
+    int elixirStorageTempAmount, elixirTankTempAmount, count;
+    bool isShown;
+    Routine? hiding;
+
+    ElixirStorageCounter(Panel frame)
+    {
+        this.frame = frame;
+        storageIcon = new Icon("Icon", frame).Pin(At.Left, 42, 42, 10);
+        nameLabel = new Label("Name", frame, Theme.Amount) { Align = Align.Left }.Pin(At.TopLeft, Width - 70, 22, 60, 5);
+        storageBar = new ProgressBar("Bar", frame).Pin(At.BottomLeft, Width - 74, 24, 60, -7);
+    }
+
+    static IGameState Player => Game.Instance.gameState();
+
+    public static ElixirStorageCounter Make(Element layer) =>
+        new Panel("StorageCounter", layer, Theme.Counter) { Alpha = 0, Active = false, BlocksPointer = false }.Pin(At.Top, Width, Height, y: 88) is var frame
+            ? frame.Add(new ElixirStorageCounter(frame)) : null!;
+
+    /// <summary>Expects arrivals that are added to the stock as they come.</summary>
+    public void Add(int medicineAmount, bool isTankElixir, bool updateSprite = true) => Expect(medicineAmount, isTankElixir, updateSprite, under: 0);
+
+    public void Add(bool isTankElixir, bool updateSprite = true) => Add(1, isTankElixir, updateSprite);
+
+    /// <summary>Expects arrivals that the stock holds already.</summary>
+    public void AddLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) => Expect(medicineAmount, isTankElixir, updateSprite, under: medicineAmount);
+
+    /// <summary>Expects arrivals, counting on from <see cref="SetCounterStartAmount"/>.</summary>
+    public void AddManyLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) => Expect(medicineAmount, isTankElixir, updateSprite, under: null);
+
+    /// <summary>Remembers both amounts before a box of rewards is opened.</summary>
+    public void SetCounterStartAmount()
+    {
+        SetTempAmounts(true, 0);
+        SetTempAmounts(false, 0);
+    }
+
+    public void SetTempAmounts(bool isTankElixir, int laterAddAmount) => Shown(isTankElixir) = Math.Max((Container(isTankElixir)?.actualAmount ?? 0) - laterAddAmount, 0);
+
+    /// <summary>So many have arrived.</summary>
+    public void Remove(int medicineAmount, bool isTankElixir, bool updateSprite = true)
+    {
+        Shown(isTankElixir) += medicineAmount;
+        UpdateStorageInfo(isTankElixir, updateSprite);
+        count = Math.Max(count - medicineAmount, 0);
+        if (count > 0) return;
+        isShown = false;
+        hiding?.Stop();
+        hiding = Run(Hide());
+    }
+
+    void Expect(int amount, bool isTank, bool updateSprite, int? under)
+    {
+        count += amount;
+        if (isShown) return;
+        isShown = true;
+        if (under is { } coming) SetTempAmounts(isTank, coming);
+        UpdateStorageInfo(isTank, updateSprite);
+        hiding?.Stop();
+        frame.Active = true;
+        frame.SetAsLast();
+        Fade(1);
+    }
+
+    void UpdateStorageInfo(bool isTank, bool updateSprite)
+    {
+        if (!updateSprite) return;
+        var (shown, most) = (Shown(isTank), Container(isTank)?.maximumAmount ?? 0);
+        (nameLabel.Text, storageIcon.Art) = (Texts.Get(isTank ? "CREATE_OFFER_TITLE_TANK" : "CURE_STORAGE_U"), isTank ? Icons.Flask : Icons.Bottle(Fill.Of(0xFF9A8A, 0xE5544C)));
+        (storageBar.Value, storageBar.Text, storageBar.Look) = (most > 0 ? (float)shown / most : 0, $"{shown}/{most}", shown >= most ? Theme.Red : Theme.Green);
+    }
+
+    // It stays a moment after the last arrival, and as long as a new level is celebrated.
+    IEnumerator<float> Hide()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            yield return Routines.Seconds(1);
+            while (UIController.Current?.ActivePopUps.Exists(popup => popup.uiElementType == UIElementType.levelUp) == true) yield return Routines.Seconds(0.1f);
+        }
+        Fade(0);
+        yield return Routines.Seconds(FadeSeconds);
+        frame.Active = false;
+    }
+
+    void Fade(float to)
+    {
+        var from = frame.Alpha;
+        frame.Animate(FadeSeconds, t => frame.Alpha = from + (to - from) * t, channel: nameof(frame.Alpha));
+    }
+
+    ref int Shown(bool isTank) => ref isTank ? ref elixirTankTempAmount : ref elixirStorageTempAmount;
+    static IElixirStorage? Container(bool isTank) => isTank ? Player.ElixirTank : Player.ElixirStore;
+}

@@ -1,0 +1,113 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+using Wendmoor.SimpleUI;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Says of a medicine how much there is, how long one takes, and what goes into it or where it comes from.</summary>
+public sealed class MedicineTooltip : SharedTooltip
+{
+    const float Width = 268, Head = 88, Ingredients = 74;
+
+    Label medicineName = null!, medicineAmount = null!, textTipSourceRoom = null!, productionTime = null!;
+    Icon picture = null!, clock = null!;
+    Element prerequisites = null!;
+
+    protected override void Build()
+    {
+        picture = new Icon("Picture", Panel).Pin(At.TopLeft, 56, 56, 12, 14);
+        medicineName = new Label("Name", Panel, Theme.TooltipTitle) { Align = Align.Left }.Pin(At.TopLeft, Width - 92, 26, 80, 12);
+        medicineAmount = new Label("Amount", Panel, Theme.Amount) { Align = Align.Left }.Pin(At.TopLeft, 60, 24, 80, 42);
+        clock = new Icon("Clock", Panel, Icons.Clock).Pin(At.TopLeft, 18, 18, 140, 45);
+        productionTime = new Label("Time", Panel, Theme.TooltipText) { Align = Align.Left }.Pin(At.TopLeft, 98, 24, 162, 42);
+        textTipSourceRoom = new Label("Source", Panel, Theme.TooltipText) { Align = Align.Left }.Pin(At.TopLeft, 114, 24, 142, 42);
+        prerequisites = new Element("Ingredients", Panel) { Layout = Layout.Row(6, along: Align.Centre) }.Strip(1, Ingredients, -8, 8);
+    }
+
+    /// <summary>With the time for one and, if wanted, its ingredients.</summary>
+    public static MedicineTooltip Open(MedicineRef medicine, bool showPrerequisites)
+    {
+        var (tooltip, entry) = (Shared<MedicineTooltip>(), medicine.Entry);
+        tooltip.ShowHead(entry, UIController.GetFormattedTime((int)entry.ProductionTime), null);
+        var parts = showPrerequisites ? entry.Prerequisities : [];
+        tooltip.ShowIngredients(parts);
+        tooltip.Show(Width, Head + (parts.Count > 0 ? Ingredients : 0));
+        return tooltip;
+    }
+
+    /// <summary>With the place where it is made.</summary>
+    public static MedicineTooltip Open(MedicineRef medicine)
+    {
+        var tooltip = Shared<MedicineTooltip>();
+        tooltip.ShowHead(medicine.Entry, null, medicine.type == MedicineType.BaseElixir ? "MADE_IN_TUBES" : "MADE_IN_MIXER");
+        tooltip.ShowIngredients([]);
+        tooltip.Show(Width, Head);
+        return tooltip;
+    }
+
+    void ShowHead(MedicineDatabaseEntry entry, string? time, string? source)
+    {
+        var held = Game.Instance.gameState().GetCureCount(entry.reference);
+        (picture.Art, medicineName.Text) = (MedicineIcons.Of(entry.reference), Texts.Get(entry.Name));
+        (medicineAmount.Text, medicineAmount.Style) = ($"× {held}", Theme.Bold(16, held > 0 ? Theme.Text : Theme.TextBad));
+        (clock.Active, productionTime.Active, textTipSourceRoom.Active) = (time is not null, time is not null, source is not null);
+        (productionTime.Text, textTipSourceRoom.Text) = (time ?? "", source is null ? "" : Texts.Get(source));
+    }
+
+    void ShowIngredients(IReadOnlyList<MedicinePrerequisite> parts)
+    {
+        while (prerequisites.Children.Count > 0) prerequisites.Children[^1].Destroy();
+        foreach (var (medicine, amount) in parts)
+        {
+            var held = Game.Instance.gameState().GetCureCount(medicine.reference);
+            var tile = new Panel(medicine.Name, prerequisites, Theme.Well).Sized(58, 66);
+            new Icon("Icon", tile, MedicineIcons.Of(medicine.reference)).Pin(At.Top, 38, 38, y: 4);
+            new Label("Amount", tile, Theme.Bold(14, held < amount ? Theme.TextBad : Theme.Text)) { Text = $"{held}/{amount}" }.Strip(1, 22, -2, 2);
+        }
+    }
+}
+
+/// <summary>Says at which level a medicine comes.</summary>
+public sealed class MedicineLockedTooltip : SharedTooltip
+{
+    Label unlockedText = null!;
+
+    protected override void Build()
+    {
+        new Icon("Lock", Panel, Icons.Lock).Pin(At.Left, 30, 30, 12);
+        unlockedText = new Label("Text", Panel, Theme.TooltipTitle) { Align = Align.Left }.Fill(50, 8, 12, 8);
+    }
+
+    public static MedicineLockedTooltip Open(MedicineRef medicine)
+    {
+        var tooltip = Shared<MedicineLockedTooltip>();
+        tooltip.unlockedText.Text = $"{Texts.Get("UNLOCK_AT_LEVEL")} {medicine.Entry.minimumLevel}";
+        tooltip.Show(230, 52);
+        return tooltip;
+    }
+}
+
+/// <summary>Says of a garden plant where it is collected.</summary>
+public sealed class FloraTooltip : SharedTooltip
+{
+    Label medicineName = null!, medicineDescription = null!;
+
+    protected override void Build()
+    {
+        medicineName = new Label("Name", Panel, Theme.TooltipTitle).Strip(0, 30, 8, 10);
+        medicineDescription = new Label("Text", Panel, Theme.TooltipText) { Wraps = true }.Fill(12, 36, 12, 8);
+    }
+
+    public static FloraTooltip Open(MedicineRef medicine)
+    {
+        var tooltip = Shared<FloraTooltip>();
+        tooltip.medicineName.Text = Texts.Get(medicine.Entry.Name);
+        tooltip.medicineDescription.Text = Texts.Get("COLLECT_FROM", GetProperCaseString(Texts.Get("PLANTATION")));
+        tooltip.Show(230, 92);
+        return tooltip;
+    }
+
+    /// <summary>Each word with one capital, for names that stand in capitals elsewhere.</summary>
+    public static string GetProperCaseString(string wrongCaseString) =>
+        string.Join(' ', wrongCaseString.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => char.ToUpperInvariant(word[0]) + word[1..].ToLowerInvariant()));
+}

@@ -1,0 +1,32 @@
+using System.Numerics;
+using Wendmoor.Platform.Ui;
+using Wendmoor.SimpleUI;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>A tooltip of its own build, of which there is one for the whole scene, made at its first use.</summary>
+public abstract class SharedTooltip : Tooltip
+{
+    protected static T Shared<T>() where T : SharedTooltip, new()
+    {
+        var layer = Engine.Current.Ui.Tooltips;
+        foreach (var child in layer.Children)
+            if (child.Get<T>() is { } known) return known;
+        var made = new Panel(typeof(T).Name, layer, Theme.Tooltip) { Active = false, BlocksPointer = false }.Pin(At.TopLeft, 100, 60).Add(new T());
+        made.Build();
+        return made;
+    }
+
+    /// <summary>Puts together what the tooltip shows; called once.</summary>
+    protected abstract void Build();
+
+    /// <summary>Shows the tooltip, which has been filled, beside the finger.</summary>
+    protected void Show(float width, float height)
+    {
+        Panel.Size = new Vector2(width, height);
+        Panel.Active = true;
+        Panel.SetAsLast();
+        SetPosition();
+        Panel.Animate(Pace.Press * 2, t => Panel.Alpha = t, channel: nameof(Element.Alpha));
+    }
+}
