@@ -1,35 +1,114 @@
+using Wendmoor.Platform.Storage;
+
 namespace Wendmoor.IsoEngine;
 
-/// <summary>Plays the game's sounds by their numbers. Any thread may call.</summary>
+/// <summary>
+/// Plays the game's sounds by their numbers, its music and what sounds around the hospital, as far as the player's two switches
+/// allow. Any thread may call; the work is done on the main thread, in the order of the calls.
+/// </summary>
 public sealed partial class SoundsController
 {
+    const string SoundKey = "sound_muted", MusicKey = "music_muted";
+    const int CampFire = 96;
+
     static readonly PerRun<SoundsController> instance = new(() => new());
     public static SoundsController Instance => instance.Value;
 
-    /// <summary>As many sounds as have numbers.</summary>
+    /// <summary>Sounds are numbered from 0 to one below this.</summary>
     public const int Count = 108;
 
     readonly Engine engine = Engine.Current;
     readonly PlayingSound?[] playing = new PlayingSound?[Count];
+    PlayingSound? music;
 
     /// <summary>The name by which the sound table knows a number.</summary>
     public static string NameOf(int index) => $"sound{index}";
 
-    public void PlaySound(int index) => engine.MainThread.Post(() =>
+    // Sounds --------------------------------------------------------------------------------------------------------------
+
+    public void PlaySound(int index) => Post(() =>
     {
         if ((uint)index >= Count || engine.Sounds.SoundIsMuted) return;
         playing[index]?.Stop();
-        playing[index] = engine.Sounds.Play(NameOf(index));
+        playing[index] = engine.Sounds.Play(NameOf(index), loops: index == CampFire);
     });
 
+    public void StopSound(int index) => Post(() => { if ((uint)index < Count) playing[index]?.Stop(); });
+
     public void PlayAnySound(int index) => PlaySound(index);
-
-    public void StopSound(int index) => engine.MainThread.Post(() => { if ((uint)index < Count) playing[index]?.Stop(); });
-
     public void StopAnySound(int index) => StopSound(index);
+    public bool IsPlaying(int index) => playing[index] is { IsPlaying: true };
 
     public void StopAllSounds()
     {
         for (var index = 0; index < Count; index++) StopSound(index);
     }
+
+    /// <param name="isInitalized">Set by a switch that only takes its first state: it stays silent.</param>
+    public void PlayButtonClick(bool isInitalized = false) { if (!isInitalized) PlaySound(2); }
+
+    /// <inheritdoc cref="PlayButtonClick"/>
+    public void PlayButtonClickInactive(bool isInitalized = false) { if (!isInitalized) PlaySound(45); }
+
+    /// <summary>Answers the tap on something that stands on the map.</summary>
+    public void PlaySoundOnSelected(RotatableObject rObj) => PlaySound(rObj.state switch
+    {
+        RotatableObject.State.waitingForUser => 57,
+        RotatableObject.State.building => 35,
+        _ => rObj.Tag switch
+        {
+            "BalmLab" => 1, "CapsuleLab" => 3, "DripsLab" => 9, "EliStore" or "EliTank" => 10, "ExtractLab" => 11, "EyeDropsLab" => 12,
+            "FizzyTabLab" => 15, "Inhaler Maker" => 16, "JellyLab" => 17, "NoseLab" => 20, "PillLab" => 23, "ShotLab" => 27, "SyrupLab" => 29,
+            "MicroscopeLab" => 81, "ElixirLab" => 95, "BloodTest" => 105, _ => 44,
+        },
+    });
+
+    // The two switches ----------------------------------------------------------------------------------------------------
+
+    public bool IsSoundEnabled() => Preferences.GetInt(SoundKey) == 0;
+    public bool IsMusicEnabled() => Preferences.GetInt(MusicKey) == 0;
+
+    public void MuteSound() => Post(() => SwitchSound(false));
+    public void UnmuteSound() => Post(() => SwitchSound(true));
+    public void MuteMusic() => Post(() => SwitchMusic(false));
+    public void UnmuteMusic() => Post(() => SwitchMusic(true));
+
+    void SwitchSound(bool isOn)
+    {
+        Preferences.SetInt(SoundKey, isOn ? 0 : 1);
+        engine.Sounds.SoundIsMuted = !isOn;
+        if (!isOn) foreach (var sound in playing) sound?.Stop();
+    }
+
+    void SwitchMusic(bool isOn)
+    {
+        Preferences.SetInt(MusicKey, isOn ? 0 : 1);
+        engine.Sounds.MusicIsMuted = !isOn;
+        if (isOn) StartMusic(); else music?.Stop();
+    }
+
+    /// <summary>Brings back what the player has chosen, after a pause of everything or when the player's data has come.</summary>
+    public void CheckSoundSettings()
+    {
+        if (IsMusicEnabled()) UnmuteMusic(); else MuteMusic();
+        if (IsSoundEnabled()) UnmuteSound(); else MuteSound();
+    }
+
+    /// <summary>Silence, without touching what the player has chosen.</summary>
+    public void PauseSoundsAndMusic() => Post(() =>
+    {
+        (engine.Sounds.SoundIsMuted, engine.Sounds.MusicIsMuted) = (true, true);
+        music?.Stop();
+        foreach (var sound in playing) sound?.Stop();
+    });
+
+    public void PlayMusic() => Post(StartMusic);
+
+    void StartMusic()
+    {
+        music?.Stop();
+        music = engine.Sounds.MusicIsMuted ? null : engine.Sounds.Play("Music", loops: true, isMusic: true);
+    }
+
+    void Post(Action work) => engine.MainThread.Post(work);
 }

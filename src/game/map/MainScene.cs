@@ -35,5 +35,6 @@ public static class MainScene
         yield return 0.8f;
         camera.ResetCamera();
         HospitalUIPrefabController.Instance?.ShowMainUI(0.5f);
+        SoundsController.Instance.CheckSoundSettings();
     }
 }

@@ -1,0 +1,141 @@
+using System.Numerics;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.IsoEngine;
+
+/// <summary>Grows or shrinks its object from one scale to another.</summary>
+public sealed class TransformScaleAnimator : Component
+{
+    Routine? running;
+
+    public Vector3 from { get; init; } = Vector3.One;
+    public Vector3 to { get; init; } = Vector3.One;
+    public Curve? curve { get; init; }
+
+    /// <summary>Runs a second.</summary>
+    public float animationSpeed { get; init; } = 1;
+    public bool isLooping { get; init; }
+
+    /// <summary>The object keeps its last scale instead of going back to the first.</summary>
+    public bool overwriteInitialValues { get; init; }
+
+    public void StartAnimation()
+    {
+        running?.Stop();
+        running = Run(Scaling());
+    }
+
+    public void StopAnimation()
+    {
+        running?.Stop();
+        Finish();
+    }
+
+    protected override void OnDisabled() => Finish();
+
+    void Finish()
+    {
+        if (!overwriteInitialValues) Object.Scale = from;
+    }
+
+    IEnumerator<float> Scaling()
+    {
+        var p = 0f;
+        while (isLooping || p < 1)
+        {
+            if (p >= 1) p = 0;
+            p += Engine.Current.Clock.Delta * animationSpeed;
+            Object.Scale = Vector3.Lerp(from, to, Math.Clamp(curve?.At(p) ?? p, 0, 1));
+            yield return Routines.NextFrame;
+        }
+        Finish();
+    }
+}
+
+/// <summary>Lets an object throb, or move, along a curve, with a rest between two beats.</summary>
+public sealed class PulseAnimation(SceneObject obj, Curve ac) : Component
+{
+    float animationPos;
+
+    public float animationTimeLengthInSeconds { get; init; } = 1;
+
+    /// <summary>In lengths of a beat.</summary>
+    public float cooldown { get; init; }
+    public bool animateScale { get; init; } = true;
+    public bool onlyX { get; init; }
+    public bool looping { get; init; } = true;
+
+    protected override void OnFrame()
+    {
+        animationPos += Engine.Current.Clock.Delta;
+        var t = animationPos / animationTimeLengthInSeconds;
+        if ((looping || !animateScale) && t > cooldown + 1) animationPos = 0;
+        var value = ac.At(t);
+        if (animateScale) obj.Scale = new Vector3(value, value, 1);
+        else obj.Position = onlyX ? obj.Position with { X = value } : new Vector3(value, value, 1);
+    }
+}
+
+/// <summary>Turns its object all the time.</summary>
+public sealed class AnimationSpinner(float degreesPerSecond) : Component
+{
+    float turned;
+
+    protected override void OnEnabled() => turned = 0;
+
+    protected override void OnFrame()
+    {
+        turned += degreesPerSecond * Engine.Current.Clock.Delta;
+        Object.Rotation = Quaternion.CreateFromAxisAngle(-Vector3.UnitZ, float.DegreesToRadians(turned));
+    }
+}
+
+/// <summary>Gives each burst of the particles on its object one sound.</summary>
+public sealed class ParticleSfx(int soundIndex) : Component
+{
+    bool isPlayable;
+
+    protected override void OnFrame()
+    {
+        if (Get<Particles>() is not { IsPlaying: true }) isPlayable = true;
+        else if (isPlayable && !SoundsController.Instance.IsPlaying(soundIndex))
+        {
+            SoundsController.Instance.PlayAnySound(soundIndex);
+            isPlayable = false;
+        }
+    }
+}
+
+/// <summary>Lets a few lights drift about the hospital, now here, now there.</summary>
+public sealed class ParticlesController(ParticleLook look, IReadOnlyList<Vector3> orbsSpawnSpots) : Component
+{
+    const int Most = 3;
+    const float Glows = 30, Vanishes = 10;
+
+    readonly List<Particles> orbs = [];
+
+    protected override void OnEnabled() => Run(Spawning());
+
+    IEnumerator<float> Spawning()
+    {
+        while (orbsSpawnSpots.Count > 0)
+        {
+            Spawn();
+            yield return Routines.Seconds(Engine.Current.LooksChance.Between(3f, 6f));
+        }
+    }
+
+    void Spawn()
+    {
+        orbs.RemoveAll(orb => !orb.IsAlive());
+        if (orbs.Count >= Most)
+        {
+            orbs[0].Object.Destroy();
+            orbs.RemoveAt(0);
+        }
+        var orb = new SceneObject("orb", Object) { WorldPosition = Engine.Current.LooksChance.Of(orbsSpawnSpots) }.Add(new Particles(look));
+        orbs.Add(orb);
+        Routines.After(Glows, () => { if (orb.IsAlive()) orb.Stop(); });
+        Routines.After(Glows + Vanishes, orb.Object.Destroy);
+    }
+}
