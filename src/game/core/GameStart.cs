@@ -13,11 +13,14 @@ public static class GameStart
         CloudTables.WarmUp();
         engine.Scenes.Register("LoadingScene", () => BuildLoadingScene(options));
         engine.Scenes.Register(MainScene.Name, MainScene.Build);
+        SaveSynchronizer.Instance.GivenRecord = options.Record;
         engine.Scenes.Load("LoadingScene");
     }
 
     static IEnumerator<float> BuildLoadingScene(StartOptions options)
     {
+        // One that didn't get through to the hospital is still there.
+        Engine.Current.Scenes.Lasting.Find("LoadingGame")?.Destroy();
         new SceneObject("LoadingGame", Engine.Current.Scenes.Lasting).Add(new LoadingGame { WantedLanguage = options.Language });
         yield return 1;
     }

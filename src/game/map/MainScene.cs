@@ -28,10 +28,19 @@ public static class MainScene
             Types = BuildableTypes.Read(),
         });
         UIController.MakeHospital();
+        var record = SaveSynchronizer.Instance.FindRecord();
         yield return 0.2f;
         engine.Prepare();
-        yield return 0.4f;
+        while (!record.IsCompleted) yield return 0.4f;
+        if (!record.IsCompletedSuccessfully)
+        {
+            SaveSynchronizer.RedirectToLoadingScene(record.Exception);
+            yield break;
+        }
+        HospitalRecord.GiveLand(record.Result, map);
         map.StartGame();
+        HospitalRecord.PlaceObjects(record.Result);
+        SaveSynchronizer.Instance.Begin(record.Result);
         yield return 0.8f;
         camera.ResetCamera();
         HospitalUIPrefabController.Instance?.ShowMainUI(0.5f);

@@ -45,24 +45,53 @@ public sealed class LoadingTests : IDisposable
             engine.Step();
         }
         Assert.Equal("MainScene", engine.Scenes.CurrentName);
-        Assert.NotNull(CognitoEntryId);
+        var player = Wendmoor.Core.Game.Instance.gameState();
+        Assert.Equal((1, 650, 40), (player.GetHospitalLevel(), player.GetCoinAmount(), player.GetDiamondAmount()));
         Assert.Empty(errors);
     }
 
-    static string? CognitoEntryId => Wendmoor.Hospital.CognitoEntry.UserID;
-
-    [Fact]
-    public void Without_a_connection_the_player_can_try_again_until_there_is_one()
+    [Theory]
+    [InlineData("all", ServiceState.Offline, "TITLE_NO_INTERNET_CONNECTION")]
+    [InlineData("tables", ServiceState.Failing, "TITLE_SERVER_CONNECTION_PROBLEM")]
+    [InlineData("identity", ServiceState.Failing, "TITLE_SERVER_CONNECTION_PROBLEM")]
+    public void What_is_wrong_is_said_and_can_be_tried_again(string service, ServiceState state, string title)
     {
-        OutsideServices.Current.Switch("all", ServiceState.Offline);
+        OutsideServices.Current.Switch(service, state);
         Play(30);
-        Assert.Equal("No connection", Shown("Alert/Title"));
-        Tap("Alert/Button");
-        Play(30);
-        Assert.Equal("No connection", Shown("Alert/Title"));
-        OutsideServices.Current.Switch("all", ServiceState.Online);
+        for (var tries = 0; tries < 2; tries++)
+        {
+            Assert.Equal(Texts.Get(title), Shown("Alert/Title"));
+            Tap("Alert/Button");
+            Play(30);
+        }
+        OutsideServices.Current.Switch(service, ServiceState.Online);
         Tap("Alert/Button");
         Play(60);
+        Assert.Equal("MainScene", engine.Scenes.CurrentName);
+        Assert.Null(engine.Ui.Find("Alert"));
+    }
+
+    [Theory]
+    [InlineData("version")]
+    [InlineData("settings")]
+    [InlineData("analytics")]
+    public void A_service_that_the_game_can_do_without_stops_nobody(string service)
+    {
+        OutsideServices.Current.Switch(service, ServiceState.Failing);
+        Play(90);
+        Assert.Equal("MainScene", engine.Scenes.CurrentName);
+    }
+
+    [Fact]
+    public void Without_remote_settings_a_new_player_reads_the_intro_once()
+    {
+        OutsideServices.Current.Switch("decisions", ServiceState.Failing);
+        Play(30);
+        for (var page = 0; page < 3; page++) Tap("Intro/Next");
+        Play(60);
+        Assert.Equal("MainScene", engine.Scenes.CurrentName);
+        engine.Scenes.Load("LoadingScene");
+        Play(90);
         Assert.Equal("MainScene", engine.Scenes.CurrentName);
     }
 

@@ -2,12 +2,14 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Core;
 
-/// <summary>Says why loading can't go on. It has one button, and a tap on it counts once.</summary>
+/// <summary>
+/// Says why loading can't go on. It has one button, and a tap on it counts once. A second alert lies over the first, because
+/// each of them has something to try again.
+/// </summary>
 static class LoadingAlertBox
 {
     public static void Show(Element screen, LoadingAlert alert, Action whenTapped)
     {
-        screen.Find("Alert")?.Destroy();
         var shade = new Panel("Alert", screen, Theme.Darkness).Fill();
         shade.Animate(Pace.FadeOut, t => shade.Alpha = t);
         var frame = new Panel("Frame", shade, Theme.Frame).Centre(At.Middle, 620, 330);

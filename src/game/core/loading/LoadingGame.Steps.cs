@@ -20,6 +20,7 @@ public sealed partial class LoadingGame
         new CheckingVersionOperation(this),
         new LoadDeltaConfigsOperation(this),
         new ShowIntroOperation(this),
+        new KnowPlayerOperation(this),
         new LoadMainSceneOperation(this),
     ];
 
@@ -39,6 +40,7 @@ public sealed partial class LoadingGame
         if (!operations.TryDequeue(out operation))
         {
             Log.Info("Completed!");
+            isComplete = true;
             screen.FadeAway();
             Object.Destroy();
             return;

@@ -26,6 +26,7 @@ public sealed partial class LoadingGame : Component, IProgressable
     readonly Queue<BasePartOperation> operations = [];
     LoadingScreen screen = null!;
     BasePartOperation? operation;
+    bool isComplete;
 
     protected override void OnStarted()
     {
@@ -61,7 +62,11 @@ public sealed partial class LoadingGame : Component, IProgressable
         screen.Progress = bar.Shown;
     }
 
-    protected override void OnDestroyed() => CognitoEntry.OnUserIDRetrieval -= ShowSupportCode;
+    protected override void OnDestroyed()
+    {
+        ForgetIdentity();
+        if (!isComplete) screen.Close();
+    }
 
     public void ShowAlert(LoadingAlert alert, Action whenTapped) => LoadingAlertBox.Show(screen.Canvas, alert, whenTapped);
 
@@ -73,28 +78,6 @@ public sealed partial class LoadingGame : Component, IProgressable
     public Queue<BasePartOperation> GetOperations() => operations;
     public void SetPlayButtonAction(Action action) => screen.PlayButton.Clicked = action;
     public void SetStartingPanelActive(bool setActive) => screen.AsksToStart = setActive;
-
-    // Identity --------------------------------------------------------------------------------------------------------
-
-    void AskForIdentity()
-    {
-        CognitoEntry.OnUserIDRetrieval -= ShowSupportCode;
-        CognitoEntry.OnUserIDRetrieval += ShowSupportCode;
-        CognitoEntry.AuthCognito();
-    }
-
-    void ShowSupportCode(string? identityId)
-    {
-        if (identityId is null) return;
-        var code = GenerateSupportCode(identityId);
-        screen.SupportCode = "Id: " + code;
-        AnalyticsGeneralParameters.supportCode = code;
-        CacheManager.TryToSaveFirstLaunchDate(identityId);
-    }
-
-    /// <summary>Three characters of each group of the identity's UUID: short enough to read out.</summary>
-    public static string GenerateSupportCode(string input) => input.Split(':') is [_, var id, ..]
-        ? string.Concat(id.Split('-').Select(static group => group[..Math.Min(3, group.Length)])) : "";
 
     // Sound -----------------------------------------------------------------------------------------------------------
 

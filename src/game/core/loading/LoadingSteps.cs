@@ -66,6 +66,33 @@ public sealed class ShowIntroOperation(IProgressable handler) : BasePartOperatio
     }
 }
 
+/// <summary>Waits until it is known who plays.</summary>
+public sealed class KnowPlayerOperation(LoadingGame game) : BasePartOperation(game)
+{
+    bool isWaitingForTap;
+
+    public override void Execute()
+    {
+        // The first attempt may have been before there was a connection.
+        if (game.IdentityFailed) game.AskForIdentity();
+        OnUpdate();
+    }
+
+    public override void OnUpdate()
+    {
+        if (CognitoEntry.UserID is not null) handler.GoNextOperation();
+        else if (game.IdentityFailed && !isWaitingForTap)
+        {
+            isWaitingForTap = true;
+            handler.ShowAlert(LoadingAlert.SERVER_CONNECTION_PROBLEM, () =>
+            {
+                isWaitingForTap = false;
+                game.AskForIdentity();
+            });
+        }
+    }
+}
+
 /// <summary>Builds the hospital behind the loading screen.</summary>
 public sealed class LoadMainSceneOperation(IProgressable handler) : BasePartOperation(handler)
 {
