@@ -84,9 +84,19 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
                 Put(leaves, site.hedge.x + 0.5f, y);
     }
 
+    /// <summary>What answers the taps, by the class that the site's data names. A feature enters its own building here.</summary>
+    static readonly Dictionary<string, Func<SuperObject>> kinds = new()
+    {
+        [nameof(Camping)] = static () => new Camping(),
+    };
+
     void Build(FixedObject thing)
     {
         var made = new SceneObject(thing.name, Object) { Position = new Vector3(thing.position.x + (thing.size.x - 1) / 2f, 0, thing.position.y + (thing.size.y - 1) / 2f) };
         if (!SiteLooks.Dress(made, thing.name, thing.size.x, thing.size.y)) Log.Warning($"\"{thing.name}\" on the site has no look");
+        if (!kinds.TryGetValue(thing.@class, out var kind)) return;
+        made.Add(new BoxCollider { Size = new Vector3(thing.size.x, 1.6f, thing.size.y), Centre = new Vector3(0, 0.8f, 0) });
+        made.Add(kind());
+        made.Add<SpecialObjectController>();
     }
 }

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+/// <summary>The campfire in the north wood: who taps it often enough lights it.</summary>
+public sealed class Camping : SuperObject
+{
+    const int LitBy = 5, Spark = 92, Crackle = 96;
+
+    static readonly ParticleLook
+        Flames = new()
+        {
+            Rate = 22, Life = new(0.5f, 0.9f), Speed = new(0.7f, 1.3f), Spread = 0.15f, Reach = 0.25f, Size = new(0.2f, 0.38f), Growth = 0.2f,
+            Colours = [Palette.Orange, Palette.Sun, Palette.Coral], Fade = Palette.Red,
+        },
+        Sparkles = new() { Rate = 2, Life = new(0.6f, 1.2f), Speed = 0.3f, Reach = 0.5f, Size = new(0.06f, 0.12f), Shape = ParticleShape.Star, Colours = [Palette.Gold, Palette.White] };
+
+    Particles fire = null!, sparkles = null!;
+    int fireCount;
+
+    protected override void OnCreated()
+    {
+        fire = new SceneObject("fire", Object) { Position = new Vector3(0, 0.25f, 0), Active = false }.Add(new Particles(Flames));
+        sparkles = new SceneObject("sparkles", Object) { Position = new Vector3(0, 0.4f, 0) }.Add(new Particles(Sparkles));
+    }
+
+    public bool IsLit => fire.Object.Active;
+
+    protected override void OnClick()
+    {
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.TapOnCampFire));
+        SoundsController.Instance.PlaySound(Spark);
+        fireCount++;
+        if (fireCount < LitBy) return;
+        fire.Object.Active = true;
+        SoundsController.Instance.PlaySound(Crackle);
+        if (fireCount > LitBy) sparkles.Object.Active = false;
+    }
+
+    /// <summary>Puts the fire out, as when the scene is built anew.</summary>
+    public void ResetFireplace()
+    {
+        (fire.Object.Active, sparkles.Object.Active, fireCount) = (false, true, 0);
+        SoundsController.Instance.StopAnySound(Crackle);
+    }
+}
