@@ -8,7 +8,8 @@ namespace Wendmoor.Desktop;
 /// <summary>All elements of the interface in all their states on one picture, so that a change of looks is checked at a glance.</summary>
 public static class Gallery
 {
-    /// <param name="words">A PNG file to write; a screen of <see cref="Screens"/> or "all"; the width and height of the window.</param>
+    /// <param name="words">A PNG file to write; a screen of <see cref="Screens"/> or "all"; the width and height of the window; "long" for texts half as
+    /// long again, as other languages have them.</param>
     public static int Write(IReadOnlyList<string> words)
     {
         var file = words.Count > 0 ? words[0] : "gallery.png";
@@ -16,6 +17,7 @@ public static class Gallery
         var (width, height) = words.Count > 3 ? (int.Parse(words[2]), int.Parse(words[3])) : (1280, 720);
         using var engine = new Engine();
         engine.Ui.Resize(width, height);
+        if (words.Contains("long")) LongTexts.Speak();
         if (screen == "all") Show(engine.Ui);
         else if (Screens.All.TryGetValue(screen, out var show)) show(engine);
         else

@@ -25,6 +25,10 @@ static class Screens
         ["locked-tooltip"] = engine => Tooltip(engine, () => MedicineLockedTooltip.Open(new MedicineRef(MedicineType.Jelly, 1))),
         ["buy"] = engine => BuyResources(engine, canAskFriends: false),
         ["buy-or-ask"] = engine => BuyResources(engine, canAskFriends: true),
+        ["tooltip"] = engine => { Hospital(engine); Hold(engine, 700, 300); TextTooltip.Open("Positive energy", "Makes patients wait longer without losing patience."); engine.Step(); },
+        ["hover"] = engine => { var hub = Hospital(engine); Show(hub.Hover<SampleHover>(), engine, 0); },
+        ["tabs"] = engine => { var hub = Hospital(engine); hub.Popup<SampleTabs>().OpenTabContent(1); Wait(engine, 2); },
+        ["loading"] = engine => { new SceneObject("Loading").Add<Hospital.LoadingPopUpController>().Open(40, 100, 4); Wait(engine, 2); },
         ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(Hospital(engine), ""); Wait(engine, 2); },
     };
 
@@ -85,6 +89,64 @@ static class Screens
         HospitalUIPrefabController.Instance!.ShowMainUI();
         Wait(engine, 1);
         return hub;
+    }
+
+    static void Hold(Engine engine, float x, float y)
+    {
+        engine.Input.MovePointer(new(x, y));
+        engine.Input.Press(MouseButton.Left);
+        engine.Step();
+    }
+
+    static void Show(BaseHover hover, Engine engine, float z)
+    {
+        engine.World.Camera.Update();
+        hover.Initialize();
+        hover.SetWorldPointHovering(new(0, 0, z));
+        Wait(engine, 1);
+    }
+
+    sealed class SampleHover : BaseHover
+    {
+        protected override void Build()
+        {
+            var bubble = MakeBubble(520, 210);
+            new Label("Name", bubble, Theme.Name) { Text = "Yellow Doctor", Align = Align.Left }.Pin(At.TopLeft, 230, 36, 20, 9);
+            new StarsController("Stars", bubble, 4).Pin(At.TopLeft, 108, 27, 206, 13);
+            bubble.GetStars(3);
+            var elixir = new Panel("Elixir", bubble, Theme.GiftTile).Pin(At.TopLeft, 142, 142, 16, 52);
+            new Icon("Bottle", elixir, Icons.Bottle(Fill.Of(0xFFDF6B, 0xFFAA2B))).Centre(At.Middle, 92, 92, 0, -12);
+            new Label("Hint", elixir, Theme.Bold(14, Theme.TextGift)) { Text = "Drag to treat" }.Pin(At.Bottom, 130, 20, 0, -7);
+            new Badge("Stock", elixir) { Count = 7, Offset = new(-14, 8) };
+            var patient = new Panel("Patient", bubble, Theme.BlueTile).Pin(At.TopLeft, 308, 142, 196, 52);
+            new Label("State", patient, Theme.Bold(16)) { Text = "In treatment", Align = Align.Left }.Pin(At.TopLeft, 150, 22, 20, 12);
+            new ProgressBar("Time", patient) { Value = 0.62f, Text = "4 min 12 sec", TextSize = 14 }.Pin(At.TopLeft, 268, 27, 20, 39);
+            new Button("Finish", patient, Theme.Violet) { Text = "Finish 4", Icon = Icons.Diamond }.Pin(At.TopLeft, 180, 52, 20, 78);
+        }
+    }
+
+    static void GetStars(this Element bubble, int number) => ((StarsController)bubble.Find("Stars")!).SetStarsVisible(number);
+
+    sealed class SampleTabs : UIElementTabController
+    {
+        sealed class Page(string text) : ITabControllerClient
+        {
+            public Element Make(Element sheet) => new Label(text, sheet, Theme.Heading) { Text = text }.Fill(20);
+            public void SetTabContentActive(Action onOpen, Action onFailOpen) => onOpen();
+            public void DeactiveTabContent() { }
+        }
+
+        protected override void Build()
+        {
+            var sheet = MakeFrame(620, 400, titleHeight: 132);
+            Title = "Quests";
+            var row = new Element("Tabs", Frame) { Layout = Layout.Row(4) }.Pin(At.TopLeft, 500, 70, 40, 62);
+            foreach (var (icon, key) in new[] { (Icons.Quests, "QUESTS"), (Icons.Hammer, "BUILD"), (Icons.Friends, "FRIENDS") })
+            {
+                var page = new Page(key);
+                AddTab(new PopupBookmark(key, row, icon, key), page.Make(sheet), page);
+            }
+        }
     }
 
     static void Wait(Engine engine, float seconds)

@@ -29,6 +29,8 @@ public sealed class LoadingScreen
         travellers.Pivot = At.Bottom;
         title = new Label("Title", road, Theme.Raised(18, Theme.Green.Outline)).Strip(1, 28, y: 2);
 
+        new Label("Hint", screen, Theme.Raised(19, Theme.Blue.Outline)) { Wraps = true }.Pin(At.Bottom, 760, 52, y: -126).Add<LoadingHintController>();
+
         supportCode = new Label("Support code", screen, Theme.Body(13, Colour.White.Faded(0.9f))) { Align = Align.Left }.Pin(At.BottomLeft, 280, 20, x: 16, y: -10);
         Music = new Button("Music", screen) { IsRound = true }.Pin(At.TopRight, 56, 56, x: -20, y: 20);
         Sound = new Button("Sound", screen) { IsRound = true }.Pin(At.TopRight, 56, 56, x: -88, y: 20);

@@ -3,12 +3,11 @@ namespace Wendmoor.SimpleUI;
 /// <summary>What alerts ask of other features. Whoever listens takes the handler back.</summary>
 public static class AlertEvents
 {
-    sealed class Listeners { public Action? Help, NewVersion; public Action<bool>? Stopped; }
+    sealed class Listeners { public Action? Help, NewVersion, Stopped; }
     static readonly PerRun<Listeners> listeners = new(() => new());
 
-    /// <summary>The game must not go on as it is: nothing is saved any more until it has loaded again. True after a critical error,
-    /// which the loading scene tells once more.</summary>
-    public static event Action<bool> GameStopped { add => listeners.Value.Stopped += value; remove => listeners.Value.Stopped -= value; }
+    /// <summary>The game must not go on as it is: nothing is saved any more until it has loaded again.</summary>
+    public static event Action GameStopped { add => listeners.Value.Stopped += value; remove => listeners.Value.Stopped -= value; }
 
     /// <summary>The player wants help.</summary>
     public static event Action HelpWanted { add => listeners.Value.Help += value; remove => listeners.Value.Help -= value; }
@@ -16,7 +15,7 @@ public static class AlertEvents
     /// <summary>The player wants the page with the new version.</summary>
     public static event Action NewVersionWanted { add => listeners.Value.NewVersion += value; remove => listeners.Value.NewVersion -= value; }
 
-    internal static void StopGame(bool isCritical) => listeners.Value.Stopped?.Invoke(isCritical);
+    internal static void StopGame() => listeners.Value.Stopped?.Invoke();
     internal static void AskForHelp() => listeners.Value.Help?.Invoke();
     internal static void AskForNewVersion() => listeners.Value.NewVersion?.Invoke();
 }

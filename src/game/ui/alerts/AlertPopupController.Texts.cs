@@ -26,12 +26,13 @@ public sealed partial class AlertPopupController
                 Say("TITLE_CRITICAL_ERROR_LOCAL", "CRITICAL_ERROR_LOCAL");
                 Log.Error("Critical error: " + customMessage);
                 if (ex is not null) Log.Error($"Exception: {ex.Message} \n{ex.StackTrace}");
-                AlertEvents.StopGame(isCritical: true);
+                GlobalDataHolder.instance.IsCriticalErrorOccured = true;
+                AlertEvents.StopGame();
                 helpButton.Active = true;
                 break;
             case AlertType.NON_ACTIVE:
                 Say("TITLE_NON_ACTIVE", "NON_ACTIVE", "REFRESH");
-                AlertEvents.StopGame(isCritical: false);
+                AlertEvents.StopGame();
                 break;
             case AlertType.RECOMPENSATION:
                 var (title, text) = Compensation?.Texts ?? ("", "");

@@ -71,6 +71,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         hub?.AddActiveHover(this);
         Object.SetAsLast();
         hub?.SlideObjectivesOut();
+        AreaMapController.Map?.HideTransformBorder();
         Holder.Animate(Pace.Appear, t => Holder.Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(Holder.Zoom));
         Holder.Animate(Pace.Press * 2, t => Holder.Alpha = t, channel: nameof(Holder.Alpha));
     }

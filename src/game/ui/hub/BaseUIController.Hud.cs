@@ -7,6 +7,9 @@ public interface ISlidingDrawer
 {
     bool IsVisible { get; }
     void ToggleVisible();
+
+    /// <summary>Closed and out of use, as while visiting.</summary>
+    void BlockDrawer(bool block);
 }
 
 /// <summary>The list of the player's aims, which makes room for popups and panels.</summary>

@@ -46,11 +46,30 @@ public sealed class MainScreen
 
     /// <summary>A round button with its name across its lower edge.</summary>
     /// <param name="textKey">The key of its name.</param>
-    public HudButton AddButton(HudPlace place, string name, Paintwork look, IconArt icon, string textKey, Action clicked)
+    /// <param name="atHome">Whether it is of use in the player's own hospital.</param>
+    /// <param name="onVisits">Whether it is of use in another player's hospital.</param>
+    public HudButton AddButton(HudPlace place, string name, Paintwork look, IconArt icon, string textKey, Action clicked, bool atHome = true, bool onVisits = false)
     {
         var size = place is HudPlace.Left or HudPlace.Right ? SideButton : CornerButton;
-        return new HudButton(name, places[place], look, icon, textKey, size) { Clicked = clicked };
+        var button = new HudButton(name, places[place], look, icon, textKey, size) { Clicked = clicked, AtHome = atHome, OnVisits = onVisits };
+        button.Show(isVisiting);
+        return button;
     }
+
+    bool isVisiting;
+
+    internal void ShowVisit(bool isVisiting)
+    {
+        this.isVisiting = isVisiting;
+        foreach (var place in places.Values)
+            foreach (var child in place.Children) (child as HudButton)?.Show(isVisiting);
+    }
+
+    /// <summary>Lifts the counters over the popups, for screens that spend coins or diamonds.</summary>
+    public void CountersToFront() => Counters.SetParent(Engine.Current.Ui.Popups);
+    public void CountersToBack() => Counters.SetParent(Holder);
+    public void ExpBarToFront() => LevelBar.SetParent(Engine.Current.Ui.Popups);
+    public void ExpBarToBack() => LevelBar.SetParent(Holder);
 }
 
 /// <summary>A button of the main screen, with a badge for what waits behind it.</summary>
@@ -65,4 +84,24 @@ public sealed class HudButton : Button
     }
 
     public Badge Badge { get; }
+
+    internal bool AtHome, OnVisits;
+
+    /// <summary>Whether its feature is open to the player yet.</summary>
+    public bool IsUnlocked { get; set { field = value; Show(isVisiting); } } = true;
+
+    bool isVisiting;
+
+    internal void Show(bool isVisiting)
+    {
+        this.isVisiting = isVisiting;
+        Active = IsUnlocked && (isVisiting ? OnVisits : AtHome);
+    }
+
+    /// <summary>Slides it out of the screen's side and back, while something else needs the room.</summary>
+    public void SetEventButtonVisible(bool setVisible)
+    {
+        var (from, to) = (Shift, setVisible ? Vector2.Zero : new Vector2(Area.Centre.X < Engine.Current.Ui.CanvasSize.X / 2 ? -140 : 140, 0));
+        this.Animate(Pace.Slide, t => Shift = Vector2.Lerp(from, to, t), Ease.Soft, channel: nameof(Shift));
+    }
 }

@@ -18,6 +18,7 @@ public abstract partial class UIElement
         try { SetVisible(true); }
         catch (Exception exception) { Log.Warning($"UI element - something went wrong when setinng it visible: {exception}"); }
         hub?.AddActivePopUp(this, isFadeIn, preservesHovers);
+        AreaMapController.Map?.HideTransformBorder();
         whenDone?.Invoke();
     }
 

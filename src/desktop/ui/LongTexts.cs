@@ -1,0 +1,21 @@
+using System.Text.Json;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Desktop;
+
+/// <summary>A made-up language whose words are half as long again: what fits here fits in any.</summary>
+static class LongTexts
+{
+    public static void Speak()
+    {
+        var folder = Directory.CreateTempSubdirectory("wendmoor-texts").FullName;
+        var english = Content.Read<Dictionary<string, string>>("texts/en.json");
+        File.WriteAllText(Path.Combine(folder, "en.json"), JsonSerializer.Serialize(english.ToDictionary(text => text.Key, text => Stretched(text.Value))));
+        Texts.ReadFrom(folder);
+        _ = Texts.Language;
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static string Stretched(string text) => string.Join(' ', text.Split(' ').Select(word =>
+        word.Contains('{') || word.Contains('<') ? word : word + string.Concat(word.Where(char.IsLetter).Take((word.Length + 1) / 2)).ToLowerInvariant()));
+}

@@ -1,0 +1,34 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+// Bright overlays with which the tutorial points at things.
+public abstract partial class BaseUIController
+{
+    static readonly PanelStyle Glow = new(Colour.White.Faded(0.45f), Theme.ButtonRadius) { Border = 4, BorderColour = Colour.White };
+
+    public List<Element> ActiveHighlights { get; } = [];
+
+    /// <summary>Lays a glow over an element; it goes with the element.</summary>
+    public Element CreateHighlightImage(Element sourceImage)
+    {
+        CheckHighlightsList();
+        var highlight = new Panel("Highlight", sourceImage, Glow) { BlocksPointer = false, IgnoresLayout = true }.Fill(-3);
+        ActiveHighlights.Add(highlight);
+        return highlight;
+    }
+
+    public void CheckHighlightsList() => ActiveHighlights.RemoveAll(static highlight => !highlight.IsAlive());
+
+    public void DestroyHighlight(Element highlight)
+    {
+        ActiveHighlights.Remove(highlight);
+        highlight.Destroy();
+    }
+
+    public void DestroyAllHighlights()
+    {
+        for (var i = ActiveHighlights.Count - 1; i >= 0; i--) ActiveHighlights[i].Destroy();
+        ActiveHighlights.Clear();
+    }
+}

@@ -1,0 +1,34 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>The hospital that the player visits.</summary>
+public sealed record Visit(string Name, int Level, string UserID);
+
+// In a friend's hospital the main screen shows only what can be done there.
+public abstract partial class BaseUIController
+{
+    /// <summary>Null at home.</summary>
+    public Visit? Visit { get; private set; }
+
+    /// <summary>The main screen has changed to a visit, or (null) back to home; features show or hide what is theirs.</summary>
+    public event Action<Visit?>? VisitChanged;
+
+    public virtual void SetVisitingUI(string name, int lvl, string userID)
+    {
+        Change(new Visit(name, lvl, userID));
+        HideActiveHover();
+    }
+
+    public virtual void SetStandardUI() => Change(null);
+
+    void Change(Visit? visit)
+    {
+        Visit = visit;
+        foreach (var drawer in Drawers) drawer.BlockDrawer(visit is not null);
+        SetCounters(visit is null);
+        MainScreen.LevelBar.Active = visit is null;
+        MainScreen.ShowVisit(visit is not null);
+        VisitChanged?.Invoke(visit);
+    }
+}

@@ -1,0 +1,70 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Covers the hospital while a record is fetched or the game is about to load anew.</summary>
+public sealed class LoadingPopUpController : Component
+{
+    public enum State { NONE = 1, LOADING = 2, SERVER_ERROR = 3, NO_INTERNET = 4 }
+
+    // The bar's own time: so much passes with each step, whatever the display does.
+    const float TimeStep = 0.01f, FinishTime = 0.2f, Full = 0.99f;
+
+    LoadingScreen? screen;
+    float from, to, estimatedTime = 10, time, globalProgress;
+    bool isFinishing;
+
+    public State currentState { get; private set; } = State.NONE;
+    public float Progress => globalProgress;
+    public bool IsOpen => screen is not null;
+
+    /// <param name="from">In hundredths.</param>
+    /// <param name="time">The larger, the slower the bar.</param>
+    public void Open(int from, int to, float time)
+    {
+        screen ??= new LoadingScreen();
+        (screen.Music.Active, screen.Sound.Active, screen.Title) = (false, false, Texts.Get("LOADING"));
+        (this.from, this.to, estimatedTime) = (from, to, time);
+        (currentState, isFinishing) = (State.LOADING, false);
+        ShowProgress();
+    }
+
+    public void ShowProgress() => (time, globalProgress) = (0, from / 100);
+
+    /// <summary>Lets the bar run full, then uncovers the hospital.</summary>
+    public void RunFakeLoading()
+    {
+        if (!IsOpen) return;
+        (from, to, estimatedTime, time, isFinishing, currentState) = (MathF.Truncate(globalProgress * 100), 100, FinishTime, 0, true, State.LOADING);
+    }
+
+    public void Exit()
+    {
+        screen?.FadeAway();
+        screen = null;
+    }
+
+    public void ShowInternetConnectionProblem() => Stop(State.NO_INTERNET, Texts.Get("NO_INTERNET_CONNECTION"));
+    public void ShowServerProblem(string message) => Stop(State.SERVER_ERROR, message.Length > 0 ? message : Texts.Get("SERVER_CONNECTION_PROBLEM"));
+
+    void Stop(State state, string message)
+    {
+        currentState = state;
+        if (screen is not null) screen.Title = message;
+    }
+
+    protected override void OnFrame()
+    {
+        if (screen is null || currentState != State.LOADING) return;
+        globalProgress = GetPartialProgress(from, to, time, estimatedTime);
+        time += TimeStep;
+        screen.Progress = globalProgress;
+        if (isFinishing && globalProgress >= Full) Exit();
+    }
+
+    protected override void OnDestroyed() => Exit();
+
+    /// <summary>Fast at first, then ever slower towards the end, which it never reaches.</summary>
+    public static float GetPartialProgress(float minProgress, float maxProgress, float deltaTime, float expectedTime) =>
+        ((maxProgress - minProgress) * MathF.Atan(deltaTime * 10 / expectedTime) / (MathF.PI / 2) + minProgress) / 100;
+}
