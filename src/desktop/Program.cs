@@ -1,5 +1,7 @@
+using Wendmoor.Balance;
 using Wendmoor.Desktop.Plays;
 using Wendmoor.Desktop.Window;
+using Wendmoor.DevTools.Pacing;
 using Wendmoor.Map;
 
 namespace Wendmoor.Desktop;
@@ -15,6 +17,8 @@ static class Program
           --window                      plays it in one, at real speed
         Wendmoor benchmark              measures what a frame of a full hospital costs
         Wendmoor benchmark paths        measures how fast people find their way in one
+        Wendmoor benchmark numbers      measures what reading a tuned number costs
+        Wendmoor pacing DAYS            plays the economy's data and tells how fast players come on
         """;
 
     static int Main(string[] arguments)
@@ -27,7 +31,9 @@ static class Program
             null => GameProgram.Run(PlayerFolder.Open(folder)),
             "gallery" => Gallery.Write(words.Words),
             "benchmark" when words.Words is ["paths"] => Say(PathBenchmark.Run()),
+            "benchmark" when words.Words is ["numbers"] => Say(NumbersBenchmark.Run()),
             "benchmark" => Measuring.Benchmark.Run(),
+            "pacing" => Say(PacingReport.Write(int.Parse(words.Words.FirstOrDefault() ?? "260"))),
             "play" => PlayProgram.Run(words.Words.FirstOrDefault(), words.Has("--window")),
             _ => Complain($"There is no command \"{words.Command}\".\n{Help}"),
         };

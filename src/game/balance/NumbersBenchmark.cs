@@ -1,0 +1,31 @@
+using System.Diagnostics;
+using static Wendmoor.Hospital.MasterableMutator;
+
+namespace Wendmoor.Balance;
+
+/// <summary>What reading a tuned number costs; thousands are read in every frame.</summary>
+public static class NumbersBenchmark
+{
+    const int Reads = 1_000_000, Rounds = 15;
+
+    public static string Run()
+    {
+        using var engine = new Engine();
+        BalancableConfig.InitializeBalancable([new("vipCure_TIME", "1800")]);
+        var number = BalanceableInt.CreateCeiledBalanceableInt(100, new BalanceableMutator(BalancableKeys.vipCure_TIME),
+            new MasterableMutator(new DoctorRoomMasterableProperties(), MasteryType.Coin), new EventableMutator(StandardEventKeys.coinsForDoctorRooms_FACTOR),
+            new BoosterableMutator(0, 1, 7));
+        var times = new double[Rounds];
+        var (sum, bytes) = (0L, 0L);
+        for (var round = 0; round < Rounds; round++)
+        {
+            bytes = GC.GetAllocatedBytesForCurrentThread();
+            var start = Stopwatch.GetTimestamp();
+            for (var i = 0; i < Reads; i++) sum += number.GetBalancedValue();
+            times[round] = Stopwatch.GetElapsedTime(start).TotalNanoseconds / Reads;
+            bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        }
+        Array.Sort(times);
+        return FormattableString.Invariant($"A number with all four factors: {times[Rounds / 2]:0} ns a read (best {times[0]:0}), {bytes} bytes for {Reads} reads");
+    }
+}
