@@ -12,9 +12,10 @@ public sealed class SampleHospitals
 
     public static SampleHospitals Read() => Content.Read<SampleHospitals>("map/late-game.json");
 
-    /// <summary>Owns the land and stands all rooms of a late player on it.</summary>
+    /// <summary>Owns the land and stands all rooms of a late player on it, in place of what was there.</summary>
     public void BuildLateGame(HospitalAreasMapController map)
     {
+        foreach (var thing in map.GetAreas().Values.SelectMany(area => area.rotatableObjects).ToArray()) thing.IsoDestroy();
         map.BuyWithoutPaying(HospitalArea.Clinic, UnlockedClinicAreas);
         map.BuyWithoutPaying(HospitalArea.Laboratory, UnlockedLaboratoryAreas);
         Build(objects);
