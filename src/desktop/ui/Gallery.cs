@@ -87,6 +87,7 @@ public static class Gallery
             y += height + 5;
         }
         new Label("Raised", sheet, Theme.Celebration) { Text = "Raised 42", Align = Align.Left }.Pin(At.TopLeft, 260, 60, 680, y - 100);
+        new CurvedLabel("Curved", sheet, Theme.Raised(26, Theme.Orange.Outline)) { Text = "Grand opening!" }.Pin(At.TopLeft, 260, 60, 680, y - 20);
         new Label("Scripts", sheet, Theme.Bold(20)) { Text = "Привет  Ελλάδα  Zażółć gęślą  日本語  简体中文  한국어", Align = Align.Left }.Pin(At.TopLeft, 640, 30, 24, y + 2);
         new Label("Rich", sheet, Theme.Body(16)) { Text = "<b>Rich</b> text: <color=#E0453F>red</color>, <size=24>large</size>, <color=#3E9E2F>good</color>", Align = Align.Left }.Pin(At.TopLeft, 400, 30, 24, 526);
         var narrow = new Panel("Narrow", sheet, Theme.Tile).Pin(At.TopLeft, 130, 60, 440, 500);

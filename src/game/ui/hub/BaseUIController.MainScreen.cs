@@ -32,12 +32,12 @@ public abstract partial class BaseUIController
         BaseGameState.Display = new PlayerDisplay(this);
     }
 
-    const int ShopIsClosed = 55, NotReady = 56;
+    static readonly string ShopIsClosed = MessageController.KeyOf(55), NotReady = "OPENS_SOON";
 
-    static void OpenOrSay(Action? open, int message)
+    static void OpenOrSay(Action? open, string textKey)
     {
         if (open is not null) open();
-        else MessageController.instance?.ShowMessage(message);
+        else MessageController.instance?.ShowMessage(Texts.Get(textKey));
     }
 
     public void SetLevelText(int level) => MainScreen.LevelBar.ShowLevel(level);

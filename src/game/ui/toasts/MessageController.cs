@@ -45,6 +45,8 @@ public sealed class MessageController : Component
         lastMessage.Initialize(text);
     }
 
+    public void ShowLockedMastershipMessage() => ShowMessage(Texts.Get("UNLOCK_MASTERSHIP", BundleManager.GetMastershipMinLevel()));
+
     /// <summary>Shows the toast when the finger is lifted: a refusal is said once, not for every tile that a thing is dragged over.</summary>
     public void ShowMessageWithoutStacking(int id) => stacked_id = isOverride ? override_id : id;
 

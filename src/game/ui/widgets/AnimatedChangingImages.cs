@@ -1,0 +1,34 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>Pictures that fade into one another, several of them together.</summary>
+public sealed class AnimatedChangingImages : Component
+{
+    public const float visibleTime = 3, fadeTime = 1;
+
+    readonly (Picture Image, IReadOnlyList<string> Models)[] settings;
+    int firstIndex;
+
+    public AnimatedChangingImages(params (Picture Image, IReadOnlyList<string> Models)[] settings) => this.settings = settings;
+
+    protected override void OnEnabled()
+    {
+        firstIndex = Engine.Current.LooksChance.Below(settings.Max(static setting => setting.Models.Count));
+        Run(Change(), realTime: true);
+    }
+
+    IEnumerator<float> Change()
+    {
+        var group = (Element)Object;
+        while (true)
+        {
+            foreach (var (image, models) in settings) image.Model = models[firstIndex % models.Count];
+            group.Animate(fadeTime, t => group.Alpha = t, channel: nameof(group.Alpha));
+            yield return Routines.RealSeconds(fadeTime + visibleTime);
+            group.Animate(fadeTime, t => group.Alpha = 1 - t, channel: nameof(group.Alpha));
+            yield return Routines.RealSeconds(fadeTime);
+            firstIndex++;
+        }
+    }
+}
