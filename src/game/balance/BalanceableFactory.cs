@@ -59,6 +59,12 @@ public static partial class BalanceableFactory
     public static BalanceableFloat CreateExpRewardForHelpInTreatmentRoomBalanceable() =>
         Float(TweakablesDefaultValuesObject.NeutralEventValue, Event(expForHelpingInTreatmentRoom_FACTOR));
 
+    /// <summary>Coins for a watched video, in hundredths of the coins that packs are measured by.</summary>
+    public static BalanceableInt CreateCoinsForAdsAmountBalanceable(int adRewardMultiplier) =>
+        CreateRoundedBalanceableInt(adRewardMultiplier * DiamondCostCalculator.GetBaseIAPCoinAmount() / 100, Event(coinsForAds_FACTOR));
+
+    public static BalanceableInt CreateDiamondsForAdsAmountBalanceable(int rawRewardAmount) => CreateRoundedBalanceableInt(rawRewardAmount, Event(diamondsForAds_FACTOR));
+
     // The order of the factors is always remote, mastery, event, booster: whole numbers are rounded after each.
     static BalanceableFloat Float(float value, params IMutator[] mutators) => new(value, mutators);
     static MasterableMutator Mastery(MasterableProperties? owner, MasteryType type) => new(owner, type);

@@ -1,9 +1,13 @@
+using Wendmoor.Platform.Ui;
+
 namespace Wendmoor.Balance;
 
 /// <summary>Answers what the game asks about medicines and default numbers.</summary>
 public abstract class BaseResourcesHolder : Component
 {
     readonly GameData data = GameData.Current;
+
+    static int Level => Game.Instance.gameState().GetHospitalLevel();
 
     public MedicineDatabase medicines => data.Medicines;
     public BoosterDatabase boosterDatabase => data.Boosters;
@@ -14,6 +18,8 @@ public abstract class BaseResourcesHolder : Component
     public MedicineDatabaseEntry GetMedicineInfos(MedicineRef cure) => medicines[cure];
     public string GetSpriteForCure(MedicineRef cure) => medicines[cure].image;
     public string GetSpriteForCure(int type, int id) => GetSpriteForCure(new MedicineRef((MedicineType)type, id));
+
+    public string GetNameForCure(MedicineRef cure) => Texts.Get(medicines[cure].Name);
 
     /// <summary>The term of its name.</summary>
     public string GetKeyNameForCure(MedicineRef cure) => medicines[cure].Name;
@@ -30,7 +36,16 @@ public abstract class BaseResourcesHolder : Component
 
     public List<MedicineDatabaseEntry> GetMedicines() => [.. medicines.cures.SelectMany(type => type.medicines)];
 
+    public List<MedicineDatabaseEntry> EnumerateKnownMedicines() => EnumerateKnownMedicinesForLvl(Level);
+
     public List<MedicineDatabaseEntry> EnumerateKnownMedicinesForLvl(int lvl) => [.. medicines.KnownAt(lvl)];
+
+    /// <summary>Those that the player knows, in the order of their ids.</summary>
+    public List<MedicineDatabaseEntry> GetMedicinesOfType(MedicineType type) => [.. medicines.KnownAt(Level).Where(medicine => medicine.reference.type == type)];
+
+    /// <summary>The next one of a type to come; null when the player knows all.</summary>
+    public MedicineDatabaseEntry? GetFirstLockedMedicine(MedicineType type) =>
+        medicines.cures[(int)type].medicines.Where(medicine => medicine.minimumLevel > Level).MinBy(medicine => medicine.minimumLevel);
 
     public List<MedicineDatabaseEntry> GetAllMedicinesOfType(MedicineType type) =>
         GetAllMedicinesOfTypeForLevelLessThanSelected(type, int.MaxValue);
@@ -42,17 +57,34 @@ public abstract class BaseResourcesHolder : Component
     public List<MedicineDatabaseEntry> FilterOutRepeatingDiseases(KeyValuePair<MedicineDatabaseEntry, int>[] requiredCures) =>
         [.. requiredCures.Select(cure => cure.Key).DistinctBy(medicine => medicine.Disease?.DiseaseType)];
 
+    // What can be built -----------------------------------------------------------------------------------------------
+
+    static IEnumerable<Rotations> Types => AreaMapController.Map?.rotationsIDs ?? [];
+
+    /// <summary>The types that come with a level.</summary>
+    public virtual List<Rotations> GetMachinesForLevel(int level) => [.. Types.Where(type => type.infos is ShopRoomInfo info && info.unlockLVL == level)];
+
+    /// <summary>The types of which a level allows more than the one before.</summary>
+    public List<Rotations> GetAdditionalMachines(int level) =>
+        [.. Types.Where(type => type.infos.GetMaxAmountOnLvl(level) > type.infos.GetMaxAmountOnLvl(level - 1))];
+
+    public List<Rotations> GetUnlockedMachines() => [.. Types.Where(type => type.infos is ShopRoomInfo info && info.unlockLVL <= Level)];
+
     // Default numbers -----------------------------------------------------------------------------------------------
 
     public int GetDefaultValueInt(BalancableKeys key) => TweakablesDatabase.GetValueInt(key);
     public float GetDefaultValueFloat(BalancableKeys key) => TweakablesDatabase.GetValueFloat(key);
     public float GetDefaultValueFloat(StandardEventKeys key) => TweakablesDatabase.GetValueFloat(key);
+    public string? GetDefaultBundledReward(BundledRewardTypes type) => data.BundledRewards.GetDefinition(type);
+    public LevelUpGifts levelUpGifts => data.LevelUpGifts;
 }
 
 /// <summary>The hospital scene's game data.</summary>
 public sealed class HospitalResourcesHolder : BaseResourcesHolder
 {
     public IReadOnlyList<ClinicDiseaseDatabaseEntry> ClinicDiseases => medicines.ClinicDiseases;
+
+    public string GetStoryForCure(MedicineRef med) => Texts.Get(medicines[med].StoryKey);
 
     public ClinicDiseaseDatabaseEntry GetClinicDisease(int id)
     {

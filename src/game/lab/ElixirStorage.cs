@@ -6,7 +6,9 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
     public const int MaxLevel = 999;
 
     public override int GetMaxLevel() => MaxLevel;
-    public override int GetAmountOnLevel(bool next) => (actualLvl + (next ? 1 : 0)) * 20 + 10;
+    public override int GetAmountOnLevel(bool next) => CapacityOn(actualLvl + (next ? 1 : 0));
+
+    internal static int CapacityOn(int level) => level * 20 + 10;
 
     /// <summary>Upgrades that were won while visiting.</summary>
     protected abstract int Waiting { get; set; }

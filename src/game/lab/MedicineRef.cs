@@ -93,7 +93,17 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
     public int GetPriceInCoins(float diamondToCoinConversionRate) => (int)MathF.Ceiling(Entry.diamondPrice * diamondToCoinConversionRate);
 
     public int GetUnlockLevel() => Math.Max(Entry.minimumLevel, 1);
+
+    /// <summary>By the hospital's level, in the maternity ward too.</summary>
+    public bool IsUnlocked() => Game.Instance.gameState().GetHospitalLevel() >= GetUnlockLevel();
 }
 
 /// <summary>So many of one medicine.</summary>
 public readonly record struct MedicineAmount(MedicineRef medicine, int amount);
+
+/// <summary>Tools that a pack brings.</summary>
+public readonly record struct MedicineGift(int medicineID, int medicineAmount)
+{
+    /// <summary>As an item of a pack's text.</summary>
+    public string GetMedicineCode() => $"Medicine!Special({medicineID})!{medicineAmount}";
+}

@@ -9,7 +9,6 @@ namespace Wendmoor.Lab;
 public abstract class ProductionRotatable : RotatableObject
 {
     const int capacityPerLevel = 25;
-    const float BounceSeconds = 0.15f;
 
     Routine? bounce;
 
@@ -82,18 +81,29 @@ public abstract class ProductionRotatable : RotatableObject
 
     public string SaveLevelToString() => string.Create(CultureInfo.InvariantCulture, $"{actualLvl}/{actualAmount}");
 
+    /// <summary>The own part follows the placed object's, after a semicolon.</summary>
+    public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
+    {
+        base.LoadFromString(str, timePassed, actionsDone);
+        LoadLevelFromString(str.Split(';').ElementAtOrDefault(1));
+    }
+
     /// <summary>Without a text, or with one that cannot be read, it is new: level 1 and empty.</summary>
     public virtual void LoadLevelFromString(string? text)
     {
         var (level, amount) = (1, 0);
-        if (!string.IsNullOrEmpty(text) && !(text.Split('/') is [var savedLevel, var savedAmount]
-            && int.TryParse(savedLevel, CultureInfo.InvariantCulture, out level) && int.TryParse(savedAmount, CultureInfo.InvariantCulture, out amount)))
-        {
-            Log.Warning($"{Tag}: cannot read \"{text}\"; it starts at level 1.");
-            (level, amount) = (1, 0);
-        }
+        if (!string.IsNullOrEmpty(text) && !TryReadLevel(text, out level, out amount)) Log.Warning($"{Tag}: cannot read \"{text}\"; it starts at level 1.");
         SetLevel(level);
         SetActualAmount(amount);
+    }
+
+    internal static bool TryReadLevel(string text, out int level, out int amount)
+    {
+        (level, amount) = (1, 0);
+        if (text.Split('/') is not [var savedLevel, var savedAmount] || !int.TryParse(savedLevel, CultureInfo.InvariantCulture, out var readLevel)
+            || !int.TryParse(savedAmount, CultureInfo.InvariantCulture, out var readAmount)) return false;
+        (level, amount) = (readLevel, readAmount);
+        return true;
     }
 
     // Looks ---------------------------------------------------------------------------------------------------------------
@@ -113,20 +123,10 @@ public abstract class ProductionRotatable : RotatableObject
         (shown.Get<FillGauge>() ?? shown.Add<FillGauge>()).Show(ProductionMachineInfo.GetIndicatorForPercent(percent));
     }
 
-    /// <summary>A little jump that answers a tap.</summary>
-    protected void Bounce()
+    public override void OnClickWorking()
     {
+        base.OnClickWorking();
         bounce?.Stop();
-        if (isoObj?.GameObject is { } shown) bounce = Run(Bouncing(shown));
-    }
-
-    static IEnumerator<float> Bouncing(SceneObject shown)
-    {
-        for (var time = 0f; time < 2 * BounceSeconds; time += Engine.Current.Clock.Delta)
-        {
-            shown.Scale = new Vector3(1 + 0.1f * (1 - MathF.Abs(time / BounceSeconds - 1)));
-            yield return Routines.NextFrame;
-        }
-        shown.Scale = Vector3.One;
+        if (isoObj?.GameObject is { } shown) bounce = Bounce.Play(shown);
     }
 }
