@@ -1,5 +1,6 @@
 using Wendmoor.Balance;
 using Wendmoor.Desktop.Plays;
+using Wendmoor.Desktop.Sound;
 using Wendmoor.Desktop.Window;
 using Wendmoor.DevTools.Pacing;
 using Wendmoor.Map;
@@ -19,6 +20,7 @@ static class Program
         Wendmoor benchmark paths        measures how fast people find their way in one
         Wendmoor benchmark numbers      measures what reading a tuned number costs
         Wendmoor pacing DAYS            plays the economy's data and tells how fast players come on
+        Wendmoor sounds FOLDER          writes all sounds and some music as files
         """;
 
     static int Main(string[] arguments)
@@ -34,6 +36,7 @@ static class Program
             "benchmark" when words.Words is ["numbers"] => Say(NumbersBenchmark.Run()),
             "benchmark" => Measuring.Benchmark.Run(),
             "pacing" => Say(PacingReport.Write(int.Parse(words.Words.FirstOrDefault() ?? "260"))),
+            "sounds" => SoundFiles.Write(words.Words.FirstOrDefault() ?? "sounds"),
             "play" => PlayProgram.Run(words.Words.FirstOrDefault(), words.Has("--window")),
             _ => Complain($"There is no command \"{words.Command}\".\n{Help}"),
         };

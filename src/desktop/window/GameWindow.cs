@@ -1,5 +1,6 @@
 using System.Numerics;
 using Raylib_cs;
+using Wendmoor.Desktop.Sound;
 
 namespace Wendmoor.Desktop.Window;
 
@@ -13,6 +14,7 @@ sealed class GameWindow : IDisposable
 
     readonly string folder;
     readonly Stage stage = new();
+    readonly Loudspeaker loudspeaker = new();
     WindowPlace place;
     Engine? engine;
     volatile bool wantsForward;
@@ -67,6 +69,7 @@ sealed class GameWindow : IDisposable
             if (Raylib.IsWindowMinimized() != isPaused)
             {
                 isPaused = !isPaused;
+                loudspeaker.IsPaused = isPaused;
                 if (isPaused) engine.Pause(); else engine.Resume();
                 last = Raylib.GetTime();
             }
@@ -103,6 +106,7 @@ sealed class GameWindow : IDisposable
     void Draw(float passed, float blend)
     {
         engine!.BeginPicture(passed);
+        loudspeaker.Follow(engine);
         Raylib.BeginDrawing();
         stage.Draw(engine, blend);
         Raylib.EndDrawing();
@@ -178,6 +182,7 @@ sealed class GameWindow : IDisposable
 
     public void Dispose()
     {
+        loudspeaker.Dispose();
         stage.Dispose();
         Raylib.CloseWindow();
     }

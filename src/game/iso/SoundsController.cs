@@ -1,3 +1,4 @@
+using Wendmoor.Art.Sound;
 using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.IsoEngine;
@@ -9,20 +10,18 @@ namespace Wendmoor.IsoEngine;
 public sealed partial class SoundsController
 {
     const string SoundKey = "sound_muted", MusicKey = "music_muted";
-    const int CampFire = 96;
 
     static readonly PerRun<SoundsController> instance = new(() => new());
     public static SoundsController Instance => instance.Value;
 
     /// <summary>Sounds are numbered from 0 to one below this.</summary>
-    public const int Count = 108;
+    public const int Count = Sounds.Numbers;
 
     readonly Engine engine = Engine.Current;
     readonly PlayingSound?[] playing = new PlayingSound?[Count];
     PlayingSound? music;
 
-    /// <summary>The name by which the sound table knows a number.</summary>
-    public static string NameOf(int index) => $"sound{index}";
+    SoundsController() => engine.Sounds.Length = Sounds.Length;
 
     // Sounds --------------------------------------------------------------------------------------------------------------
 
@@ -30,7 +29,8 @@ public sealed partial class SoundsController
     {
         if ((uint)index >= Count || engine.Sounds.SoundIsMuted) return;
         playing[index]?.Stop();
-        playing[index] = engine.Sounds.Play(NameOf(index), loops: index == CampFire);
+        var sound = Sounds.Numbered(index);
+        playing[index] = engine.Sounds.Play(sound.Name, loops: sound.Loops);
     });
 
     public void StopSound(int index) => Post(() => { if ((uint)index < Count) playing[index]?.Stop(); });

@@ -41,7 +41,10 @@ public sealed class PlayingSound(SoundStage stage, string name, float volume, bo
     public float Volume { get; set; } = volume;
     public bool Loops => loops;
     public bool IsMusic => isMusic;
-    internal float EndsAt => endsAt;
+
+    /// <summary>In real seconds of the clock; a loop goes on.</summary>
+    public float EndsAt => endsAt;
+
     public bool IsPlaying => stage.Plays(this);
     public void Stop() => stage.Stop(this);
 }

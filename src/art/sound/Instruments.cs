@@ -1,0 +1,129 @@
+namespace Wendmoor.Art.Sound;
+
+/// <summary>What the sounds of the game are put together from.</summary>
+public static class Instruments
+{
+    extension(Tape tape)
+    {
+        /// <summary>A small bell.</summary>
+        public void Bell(float at, float note, float volume = 0.4f, float length = 0.9f)
+        {
+            var pitch = Tape.Note(note);
+            tape.Tone(at, length, pitch, pitch, volume);
+            tape.Tone(at, length * 0.5f, pitch * 2.76f, pitch * 2.76f, volume * 0.3f);
+            tape.Tone(at, length * 0.2f, pitch * 5.4f, pitch * 5.4f, volume * 0.12f);
+        }
+
+        /// <summary>A wooden bar under a soft mallet.</summary>
+        public void Wood(float at, float note, float volume = 0.5f, float length = 0.35f)
+        {
+            var pitch = Tape.Note(note);
+            tape.Tone(at, length, pitch, pitch, volume);
+            tape.Tone(at, length * 0.3f, pitch * 3.93f, pitch * 3.93f, volume * 0.25f);
+            tape.Noise(at, 0.012f, 1800, 900, volume * 0.3f);
+        }
+
+        /// <summary>A plucked string.</summary>
+        public void Pluck(float at, float note, float volume = 0.5f, float length = 0.8f)
+        {
+            var period = (int)(Tape.Rate / Tape.Note(note));
+            var line = new float[period];
+            for (var i = 0; i < period; i++) line[i] = tape.Chance.Between(-1f, 1f);
+            for (var i = 1; i < period; i++) line[i] = (line[i] + line[i - 1]) / 2;
+            var place = 0;
+            tape.Lay(at, length, volume, 0.002f, 0.3f, _ =>
+            {
+                var next = (place + 1) % period;
+                var sound = line[place];
+                line[place] = (sound + line[next]) * 0.498f;
+                place = next;
+                return sound;
+            });
+        }
+
+        /// <summary>Notes one after the other on one of the instruments above.</summary>
+        public void Run(Action<float, float> instrument, float at, float gap, params ReadOnlySpan<float> notes)
+        {
+            for (var i = 0; i < notes.Length; i++) instrument(at + i * gap, notes[i]);
+        }
+
+        /// <summary>A bubble: the smaller, the higher.</summary>
+        public void Bubble(float at, float pitch = 500, float volume = 0.5f, float length = 0.09f) =>
+            tape.Tone(at, length, pitch, pitch * 2.1f, volume, attack: length * 0.1f);
+
+        public void Bubbles(float from, float to, int count, float lowest, float highest, float volume = 0.35f)
+        {
+            for (var i = 0; i < count; i++)
+                tape.Bubble(tape.Chance.Between(from, to), tape.Chance.Between(lowest, highest), volume * tape.Chance.Between(0.4f, 1), tape.Chance.Between(0.05f, 0.12f));
+        }
+
+        /// <summary>Something soft and heavy comes down.</summary>
+        public void Thump(float at, float pitch = 110, float volume = 0.7f, float length = 0.16f)
+        {
+            tape.Tone(at, length, pitch * 1.6f, pitch * 0.7f, volume);
+            tape.Noise(at, 0.03f, 700, 300, volume * 0.4f);
+        }
+
+        /// <summary>A hard little knock.</summary>
+        public void Tick(float at, float pitch = 2200, float volume = 0.4f)
+        {
+            tape.Tone(at, 0.025f, pitch, pitch * 0.6f, volume, attack: 0.001f);
+            tape.Noise(at, 0.012f, pitch * 1.4f, pitch, volume * 0.5f, attack: 0.001f);
+        }
+
+        /// <summary>Thin glass, touched.</summary>
+        public void Clink(float at, float note = 98, float volume = 0.3f)
+        {
+            var pitch = Tape.Note(note);
+            tape.Tone(at, 0.4f, pitch, pitch, volume, attack: 0.001f);
+            tape.Tone(at, 0.25f, pitch * 1.52f, pitch * 1.52f, volume * 0.5f, attack: 0.001f);
+            tape.Tone(at, 0.06f, pitch * 2.3f, pitch * 2.3f, volume * 0.3f, attack: 0.001f);
+        }
+
+        /// <summary>High bells at random, as when something good has happened.</summary>
+        public void Sparkle(float from, float to, int count = 7, float volume = 0.14f)
+        {
+            ReadOnlySpan<float> scale = [96, 98, 100, 103, 105, 108];
+            for (var i = 0; i < count; i++)
+                tape.Bell(from + (to - from) * i / count, scale[tape.Chance.Below(scale.Length)], volume, 0.35f);
+        }
+
+        /// <summary>Many small hard things: pills, seeds, gravel.</summary>
+        public void Rattle(float from, float to, int count, float lowest, float highest, float volume = 0.3f)
+        {
+            for (var i = 0; i < count; i++)
+                tape.Tick(tape.Chance.Between(from, to), tape.Chance.Between(lowest, highest), volume * tape.Chance.Between(0.3f, 1));
+        }
+
+        /// <summary>Paper, leaves or cloth.</summary>
+        public void Rustle(float at, float length, float pitch = 3500, float volume = 0.4f)
+        {
+            for (var time = 0f; time < length; time += tape.Chance.Between(0.015f, 0.05f))
+                tape.Noise(at + time, 0.06f, pitch * tape.Chance.Between(0.7f, 1.3f), pitch * 0.8f, volume * tape.Chance.Between(0.3f, 1), attack: 0.01f);
+        }
+
+        /// <summary>Blades or a motor: rushing air that beats.</summary>
+        public void Beats(float at, float length, float pitch, float rate, float volume = 0.5f, float attack = 0.01f, float hold = 0)
+        {
+            var band = new Band();
+            tape.Lay(at, length, volume, attack, hold, time =>
+            {
+                var beat = 1 - time * rate % 1;
+                return band.Pass(tape.Chance.Between(-1f, 1f), pitch, 0.8f) * beat * beat * 3;
+            });
+        }
+
+        /// <summary>A small motor that changes its speed.</summary>
+        public void Motor(float at, float length, float from, float to, float volume = 0.5f, float attack = 0.1f, float hold = 0.6f)
+        {
+            var (band, phase) = (new Band(), 0f);
+            tape.Lay(at, length, volume, attack, hold, time =>
+            {
+                var pitch = from + (to - from) * time / length;
+                phase = (phase + pitch / Tape.Rate) % 1;
+                var puff = 1 - phase;
+                return band.Pass((puff * puff - 0.33f) * 2 + tape.Chance.Between(-0.15f, 0.15f), pitch * 3, 1.2f) * 1.5f;
+            });
+        }
+    }
+}

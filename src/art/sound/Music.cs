@@ -1,0 +1,144 @@
+using Wendmoor.Platform;
+
+namespace Wendmoor.Art.Sound;
+
+/// <summary>
+/// Music that goes on for as long as somebody plays and never comes round to the same place: short pieces for pad, plucked
+/// strings, wooden bars and a few bells, each with its own key, pace, chords and tune, and quiet in between. A tune returns
+/// within its piece, changed a little, so that there is something to hum.
+/// </summary>
+public sealed class Music(int seed = 1)
+{
+    // Steps of the scale on which the chords of four bars stand.
+    static readonly int[][] progressions =
+        [[0, 5, 3, 4], [0, 3, 5, 4], [5, 3, 0, 4], [0, 4, 5, 3], [3, 4, 0, 5], [0, 2, 3, 4], [0, 3, 1, 4]];
+
+    // Where in a bar of eight quavers a tune has its notes.
+    static readonly int[][] rhythms = [[0, 3, 4, 6], [0, 2, 4], [0, 4], [0, 2, 3, 6], [2, 4, 6], [0, 6], [0, 3, 6]];
+
+    static readonly int[] major = [0, 2, 4, 5, 7, 9, 11];
+
+    readonly Chance chance = new(seed);
+    readonly List<(int At, int Step)>[] tune = new List<(int, int)>[8];
+    int[] chords = progressions[0], otherChords = progressions[1];
+    float key = 60, quaver = 0.3f;
+    int bar, bars, leader;
+
+    // Room for a bar and what rings on after it, at the slowest pace.
+    readonly Tape left = new(8), right = new(8), note = new(8);
+
+    /// <summary>The next bar, left and right in turn, <see cref="Tape.Rate"/> pairs a second. Some milliseconds of work.</summary>
+    public float[] NextBar()
+    {
+        if (bar == bars) Begin();
+        if (bar < bars - 2) Write(bar);
+        bar++;
+        var count = (int)(quaver * 8 * Tape.Rate);
+        var sound = new float[count * 2];
+        left.Pour(sound, 0, count);
+        right.Pour(sound, 1, count);
+        return sound;
+    }
+
+    void Begin()
+    {
+        key = chance.Of([57f, 58, 60, 62, 64]);
+        quaver = 60 / chance.Between(76f, 100f) / 2;
+        (chords, otherChords) = (chance.Of(progressions), chance.Of(progressions));
+        leader = chance.Below(3);
+        (bar, bars) = (0, chance.Of([34, 42, 50]));
+        var step = chance.Between(4, 9);
+        for (var i = 0; i < tune.Length; i++)
+        {
+            tune[i] = [];
+            // The second half answers the first with the same beginning.
+            if (i is 4 or 5) { tune[i].AddRange(tune[i - 4]); continue; }
+            foreach (var at in chance.Of(rhythms))
+            {
+                step = Math.Clamp(step + chance.Of([-2, -1, -1, 0, 1, 1, 2]), 2, 11);
+                tune[i].Add((at, step));
+            }
+        }
+    }
+
+    /// <summary>The pitch of a step of the scale, 7 of which are an octave.</summary>
+    float Pitch(int step) => key + 12 * MathF.Floor(step / 7f) + major[(step % 7 + 7) % 7];
+
+    void Write(int at)
+    {
+        // Eight bars each: strings alone, with the tune, other chords, the tune again, and out.
+        var (part, chord) = (at / 8, (at / 8 % 3 == 2 ? otherChords : chords)[at % 4]);
+        var isLast = at >= bars - 6;
+        Pad(chord);
+        if (at > 1) Strings(chord, isLast);
+        if (part > 0 && !isLast) Bass(chord);
+        if (part % 3 != 0 && !isLast) Tune(at % 8, chord, varies: part > 2);
+        if (chance.Happens(0.12f)) Both(t => t.Bell(quaver * chance.Below(8), Pitch(chord + 14 + 2 * chance.Below(3)), 0.05f, 1.4f), chance.Between(-0.7f, 0.7f));
+    }
+
+    /// <param name="side">From -1, all on the left, to 1.</param>
+    void Both(Action<Tape> play, float side)
+    {
+        note.Clear();
+        play(note);
+        note.AddTo(left, MathF.Sqrt((1 - side) / 2));
+        note.AddTo(right, MathF.Sqrt((1 + side) / 2));
+    }
+
+    void Pad(int chord)
+    {
+        var length = quaver * 9.5f;
+        foreach (var (voice, step) in ((int, int)[])[(0, 0), (1, 2), (2, 4), (3, 7)])
+        {
+            // Inner voices stay near the middle, so that a change of chord moves them little.
+            var pitch = Tape.Note(Pitch((chord + step) % 7) - (voice == 0 ? 12 : 0));
+            Both(t =>
+            {
+                t.Tone(0, length, pitch, pitch, 0.05f, Wave.Sine, quaver * 2, 0.3f, 0.003f, 4);
+                t.Tone(0, length, pitch * 1.003f, pitch * 1.003f, 0.035f, Wave.Triangle, quaver * 3, 0.3f);
+            }, voice * 0.5f - 0.75f);
+        }
+    }
+
+    void Strings(int chord, bool isLast)
+    {
+        ReadOnlySpan<int> figure = isLast ? [0, 4] : chance.Below(3) switch { 0 => [0, 2, 4, 7, 4, 2], 1 => [0, 4, 7, 9, 7, 4], _ => [0, 4, 2, 7] };
+        for (var i = 0; i < figure.Length; i++)
+        {
+            var (at, pitch, volume) = (i * (figure.Length > 4 ? 1 : 2) * quaver, Pitch(chord + figure[i]), chance.Between(0.07f, 0.11f));
+            Both(t => t.Pluck(at, pitch, volume, 1.6f), -0.35f);
+        }
+    }
+
+    void Bass(int chord)
+    {
+        var pitch = Pitch(chord - 7) - 12;
+        if (pitch < 40) pitch += 12;
+        foreach (var at in (ReadOnlySpan<int>)(chance.Happens(0.5f) ? [0, 4] : [0]))
+            Both(t =>
+            {
+                t.Tone(at * quaver, quaver * 4, Tape.Note(pitch), Tape.Note(pitch), 0.16f, Wave.Sine, 0.015f, 0.2f);
+                t.Tone(at * quaver, quaver * 2, Tape.Note(pitch + 12), Tape.Note(pitch + 12), 0.03f, Wave.Triangle, 0.01f);
+            }, 0);
+    }
+
+    void Tune(int phrase, int chord, bool varies)
+    {
+        foreach (var (at, wanted) in tune[phrase])
+        {
+            var step = wanted;
+            // Notes on the beat belong to the chord; in between the tune may walk.
+            if (at % 4 == 0)
+                while (((step - chord) % 7 + 7) % 7 is not (0 or 2 or 4)) step--;
+            if (varies && chance.Happens(0.2f)) step += 2;
+            if (chance.Happens(0.06f)) continue;
+            var (time, pitch, volume) = (at * quaver + chance.Between(0, 0.012f), Pitch(step + 7), chance.Between(0.1f, 0.14f));
+            Both(t =>
+            {
+                if (leader == 0) t.Wood(time, pitch, volume, 0.7f);
+                else if (leader == 1) t.Pluck(time, pitch, volume * 1.5f, 1.8f);
+                else t.Tone(time, quaver * 3.5f, Tape.Note(pitch), Tape.Note(pitch), volume * 0.7f, Wave.Triangle, 0.04f, 0.25f, 0.006f, 5);
+            }, 0.3f);
+        }
+    }
+}

@@ -1,0 +1,24 @@
+namespace Wendmoor.Art.Sound;
+
+public static partial class Sounds
+{
+    static Sound[] People =>
+    [
+        new(4, "ChildCured", 0.7f, t => { t.Voice(0, 0.5f, "ie", 330, 480, Voices.Child); t.Bell(0.25f, 88, 0.12f, 0.4f); }, 0.7f),
+        new(5, "ChildCured2", 0.8f, t => { for (var i = 0; i < 4; i++) t.Voice(i * 0.15f, 0.15f, "ea", 400 - i * 18, 350 - i * 18, Voices.Child, 0.5f, 0.25f, 0.1f); }, 0.65f),
+        new(13, "FemaleAdultCured", 0.8f, t => { t.Voice(0, 0.6f, "oa", 235, 300, Voices.Woman, breath: 0.12f); t.Bell(0.3f, 84, 0.1f, 0.4f); }, 0.65f),
+        new(18, "MaleAdultCured", 0.8f, t => { t.Voice(0, 0.6f, "oa", 125, 160, Voices.Man, breath: 0.12f); t.Bell(0.3f, 79, 0.1f, 0.4f); }, 0.65f),
+        new(14, "FemaleDoctorRoomSelect", 0.6f, t => { t.Voice(0, 0.18f, "m", 210, 205, Voices.Woman); t.Voice(0.2f, 0.32f, "mu", 225, 275, Voices.Woman); }, 0.6f),
+        new(19, "MaleDoctorRoomSelect", 0.6f, t => { t.Voice(0, 0.18f, "m", 112, 108, Voices.Man); t.Voice(0.2f, 0.32f, "mu", 118, 145, Voices.Man); }, 0.6f),
+        new(57, "Cheering", 1.9f, t => t.Crowd(0, 1.9f, 14), 0.8f),
+        new(88, "PatientContaminated", 0.9f, t => { t.Tone(0, 0.8f, 247, 196, 0.4f, Wave.Triangle, 0.05f, 0.3f, 0.03f); t.Tone(0, 0.8f, 294, 233, 0.3f, Wave.Triangle, 0.05f, 0.3f, 0.03f); t.Bubbles(0.1f, 0.7f, 6, 180, 320); }, 0.7f),
+        new(89, "PatientDecontaminated", 1, t => { t.Noise(0, 0.3f, 2500, 5000, 0.25f, 0.7f, 0.1f); t.Run((at, note) => t.Bell(at, note, 0.3f, 0.7f), 0.15f, 0.08f, 72, 76, 84); }, 0.75f),
+        new(100, "PatientHelpRequest", 0.8f, t => { t.Bell(0, 84, 0.3f, 0.5f); t.Bell(0.12f, 81, 0.3f, 0.6f); t.Voice(0.2f, 0.3f, "mu", 200, 270, Voices.Woman, 0.3f); }, 0.7f),
+        new(102, "BabyBorn", 2.2f, t =>
+        {
+            t.Voice(0, 0.35f, "ea", 430, 520, 1.65f, 0.35f);
+            t.Voice(0.45f, 0.5f, "ea", 470, 400, 1.65f, 0.35f);
+            t.Run((at, note) => t.Bell(at, note, 0.25f, 1), 0.9f, 0.2f, 79, 76, 84, 79, 88);
+        }, 0.8f),
+    ];
+}

@@ -1,0 +1,37 @@
+namespace Wendmoor.Art.Sound;
+
+/// <summary>One sound of the game and how it is made.</summary>
+/// <param name="Number">By which the game's scenes call it; below 0 for what they call by name.</param>
+/// <param name="Volume">Beside the other sounds, 1 being ordinary.</param>
+public sealed record Sound(int Number, string Name, float Seconds, Action<Tape> Make, float Volume = 1, bool Loops = false)
+{
+    /// <summary>The samples, <see cref="Tape.Rate"/> a second, one channel. Takes some milliseconds; any thread may call.</summary>
+    public float[] Record()
+    {
+        var tape = new Tape(Seconds, Loops, Number + 1000);
+        Make(tape);
+        return tape.Finish(Volume);
+    }
+}
+
+/// <summary>Every sound of the game. Each is a few lines on the <see cref="Instruments"/>, all in C major, so that they get on
+/// with one another and with the music.</summary>
+public static partial class Sounds
+{
+    /// <summary>The numbers of the game's scenes go from 0 to one below this.</summary>
+    public const int Numbers = 108;
+
+    static readonly Dictionary<string, Sound> byName =
+        new[] { Interface, Rewards, Laboratory, People, Nature, Vehicles }.SelectMany(sounds => sounds).ToDictionary(sound => sound.Name);
+
+    static readonly Sound[] byNumber = [.. byName.Values.Where(sound => sound.Number >= 0).OrderBy(sound => sound.Number)];
+
+    public static IReadOnlyCollection<Sound> All => byName.Values;
+
+    public static Sound Numbered(int number) => byNumber[number];
+
+    public static Sound? Named(string name) => byName.GetValueOrDefault(name);
+
+    /// <summary>In seconds; a name that nobody knows lasts a moment.</summary>
+    public static float Length(string name) => Named(name)?.Seconds ?? 0.1f;
+}

@@ -1,0 +1,152 @@
+using Wendmoor.Platform;
+
+namespace Wendmoor.Art.Sound;
+
+public enum Wave { Sine, Triangle, Saw, Square }
+
+/// <summary>
+/// A recording in the making: every call lays one more sound over what is there. Times are in seconds, pitches in hertz,
+/// volumes from 0 to 1. On a tape that loops, what reaches over the end goes on at the beginning.
+/// </summary>
+public sealed class Tape(float seconds, bool loops = false, int seed = 1)
+{
+    public const int Rate = 44100;
+
+    readonly float[] samples = new float[(int)(seconds * Rate)];
+    int used;
+
+    public float Seconds => seconds;
+
+    /// <summary>For sounds with some disorder in them; always the same on the same tape.</summary>
+    public Chance Chance { get; } = new(seed);
+
+    /// <summary>A note of the piano as a pitch: 60 is the middle C, 72 the one above.</summary>
+    public static float Note(float number) => 440 * MathF.Pow(2, (number - 69) / 12);
+
+    /// <param name="attack">Seconds until the sound is at its loudest.</param>
+    /// <param name="hold">The share of the rest for which it stays so before it fades.</param>
+    public static float Envelope(float time, float length, float attack, float hold)
+    {
+        if (time < attack) return time / attack;
+        var fading = ((time - attack) / (length - attack) - hold) / (1 - hold);
+        return fading <= 0 ? 1 : fading >= 1 ? 0 : (1 - fading) * (1 - fading);
+    }
+
+    /// <summary>Lays any sound; the function gets the seconds since its start.</summary>
+    public void Lay(float at, float length, float volume, float attack, float hold, Func<float, float> sound)
+    {
+        var (start, count) = ((int)(at * Rate), (int)(length * Rate));
+        used = Math.Clamp(start + count, used, samples.Length);
+        for (var i = 0; i < count; i++)
+        {
+            var place = start + i;
+            if (place >= samples.Length)
+            {
+                if (!loops) break;
+                place %= samples.Length;
+            }
+            var time = i / (float)Rate;
+            samples[place] += sound(time) * volume * Envelope(time, length, attack, hold);
+        }
+    }
+
+    /// <summary>A tone that glides from one pitch to another.</summary>
+    /// <param name="sway">Vibrato as a share of the pitch.</param>
+    public void Tone(float at, float length, float from, float to, float volume = 0.5f, Wave wave = Wave.Sine, float attack = 0.004f,
+        float hold = 0, float sway = 0, float swayRate = 6)
+    {
+        var phase = 0f;
+        Lay(at, length, volume, attack, hold, time =>
+        {
+            var pitch = from * MathF.Pow(to / from, time / length) * (1 + sway * MathF.Sin(time * swayRate * MathF.Tau));
+            var step = pitch / Rate;
+            phase += step;
+            phase -= MathF.Floor(phase);
+            return Oscillator(wave, phase, step);
+        });
+    }
+
+    static float Oscillator(Wave wave, float phase, float step) => wave switch
+    {
+        Wave.Sine => MathF.Sin(phase * MathF.Tau),
+        Wave.Triangle => 4 * MathF.Abs(phase - 0.5f) - 1,
+        Wave.Saw => 2 * phase - 1 - Corner(phase, step),
+        _ => (phase < 0.5f ? 1 : -1) + Corner(phase, step) - Corner((phase + 0.5f) % 1, step),
+    };
+
+    /// <summary>Rounds the jump of an edged wave, which would else ring through all pitches.</summary>
+    static float Corner(float phase, float step)
+    {
+        if (phase < step) return phase / step is var t ? t + t - t * t - 1 : 0;
+        if (phase > 1 - step) return (phase - 1) / step is var t ? t * t + t + t + 1 : 0;
+        return 0;
+    }
+
+    /// <summary>Noise around a pitch that glides: air, paper, cloth, sand. A small width whistles, a large one rushes.</summary>
+    public void Noise(float at, float length, float from, float to, float volume = 0.5f, float width = 0.7f, float attack = 0.004f, float hold = 0)
+    {
+        var band = new Band();
+        Lay(at, length, volume, attack, hold, time => band.Pass(Chance.Between(-1f, 1f), from * MathF.Pow(to / from, time / length), width) * 1.6f);
+    }
+
+    /// <summary>Lays this recording over another.</summary>
+    public void AddTo(Tape other, float volume)
+    {
+        var count = other.used = Math.Max(other.used, Math.Min(used, other.samples.Length));
+        for (var i = 0; i < Math.Min(count, used); i++) other.samples[i] += samples[i] * volume;
+    }
+
+    /// <summary>Gives the first samples away, to every second place of <paramref name="into"/>; the rest moves to the beginning.</summary>
+    public void Pour(float[] into, int first, int count)
+    {
+        for (var i = 0; i < count; i++) into[first + 2 * i] = samples[i];
+        var rest = Math.Max(0, used - count);
+        Array.Copy(samples, count, samples, 0, rest);
+        Array.Clear(samples, rest, used - rest);
+        used = rest;
+    }
+
+    public void Clear()
+    {
+        Array.Clear(samples, 0, used);
+        used = 0;
+    }
+
+    /// <summary>The finished recording, brought to an even loudness, with its edges softened.</summary>
+    /// <param name="volume">Beside the other sounds, 1 being ordinary.</param>
+    public float[] Finish(float volume = 1)
+    {
+        const int window = Rate / 20;
+        float peak = 1e-6f, loudest = 1e-6f;
+        for (var start = 0; start < samples.Length; start += window / 2)
+        {
+            var (sum, count) = (0f, Math.Min(window, samples.Length - start));
+            for (var i = start; i < start + count; i++)
+            {
+                sum += samples[i] * samples[i];
+                peak = MathF.Max(peak, MathF.Abs(samples[i]));
+            }
+            loudest = MathF.Max(loudest, MathF.Sqrt(sum / window));
+        }
+        var gain = MathF.Min(0.16f / loudest, 0.85f / peak) * volume;
+        var edge = loops ? 0 : Math.Min(200, samples.Length / 4);
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] *= gain * (edge == 0 ? 1 : MathF.Min(1, (samples.Length - 1 - i) / (float)edge));
+        return samples;
+    }
+}
+
+/// <summary>Lets through what lies around a pitch.</summary>
+public struct Band
+{
+    float low, band;
+
+    public float Pass(float sample, float pitch, float width)
+    {
+        var step = 2 * MathF.Sin(MathF.PI * MathF.Min(pitch, Tape.Rate / 6f) / Tape.Rate);
+        low += step * band;
+        var high = sample - low - width * band;
+        band += step * high;
+        return band * width;
+    }
+}

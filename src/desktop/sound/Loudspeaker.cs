@@ -1,0 +1,62 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Wendmoor.Desktop.Sound;
+
+/// <summary>Brings the mixed sound to the machine's sound card; without one the game is silent and says nothing of it.</summary>
+sealed unsafe class Loudspeaker : IDisposable
+{
+    [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
+    delegate void Filler(void* buffer, uint frames);
+
+    readonly Mixer mixer = new();
+    readonly Filler fill; // held here, since the sound card's thread alone doesn't keep it alive
+    readonly Task opening;
+    AudioStream stream;
+    bool isOpen;
+
+    public Loudspeaker()
+    {
+        fill = (buffer, frames) => mixer.Fill(new Span<float>(buffer, (int)frames * 2));
+        // A sound server may take its time to answer, and the first picture doesn't wait for it.
+        opening = Task.Run(Open);
+    }
+
+    public bool IsPaused { get => mixer.IsPaused; set => mixer.IsPaused = value; }
+
+    void Open()
+    {
+        HushLinux();
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady()) return;
+        stream = Raylib.LoadAudioStream(Art.Sound.Tape.Rate, 32, 2);
+        Raylib.SetAudioStreamCallback(stream, (delegate* unmanaged[Cdecl]<void*, uint, void>)Marshal.GetFunctionPointerForDelegate(fill));
+        Raylib.PlayAudioStream(stream);
+        isOpen = true;
+    }
+
+    /// <summary>Linux's sound library writes a page of complaints on the terminal of a machine without a sound card.</summary>
+    static void HushLinux()
+    {
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out var library)
+            && NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler))
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void>, int>)setHandler)(&Ignore);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Ignore(byte* file, int line, byte* function, int error, byte* format) { }
+
+    public void Follow(Engine engine)
+    {
+        if (opening.IsCompleted && isOpen) mixer.Follow(engine.Sounds, engine.Clock.RealTime);
+    }
+
+    public void Dispose()
+    {
+        opening.Wait();
+        if (!isOpen) return;
+        Raylib.UnloadAudioStream(stream);
+        Raylib.CloseAudioDevice();
+    }
+}

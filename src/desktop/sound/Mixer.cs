@@ -1,0 +1,151 @@
+using Wendmoor.Art.Sound;
+
+namespace Wendmoor.Desktop.Sound;
+
+/// <summary>
+/// Mixes what the game's stage plays into one stereo stream. The main thread keeps the list of voices, the sound card's own
+/// thread asks for samples; a sound is recorded in the background when it is first needed.
+/// </summary>
+sealed class Mixer
+{
+    // Short enough to sound like a stop, long enough not to click.
+    const float FadeStep = 1 / (0.02f * Tape.Rate);
+
+    sealed class Voice(PlayingSound sound, float[]? samples)
+    {
+        public readonly PlayingSound Sound = sound;
+        public volatile float[]? Samples = samples;
+        public float Wanted, Level = 1;
+        public int Place;
+        public bool Stops, IsOver;
+    }
+
+    readonly Lock gate = new();
+    readonly List<Voice> voices = [];
+    readonly Dictionary<string, float[]> recorded = [];
+    readonly HashSet<string> unknown = [];
+    readonly Queue<float[]> bars = new();
+    readonly Music music = new(Environment.TickCount);
+    int barPlace;
+    float musicWanted, musicLevel;
+    Task composing = Task.CompletedTask;
+
+    /// <summary>Nothing sounds, and nothing moves on, while the window is hidden.</summary>
+    public bool IsPaused { get; set; }
+
+    /// <summary>Takes up what the game has started and stopped since the last call.</summary>
+    public void Follow(SoundStage stage, float now)
+    {
+        var playsMusic = 0f;
+        lock (gate)
+        {
+            for (var i = voices.Count - 1; i >= 0; i--)
+            {
+                var voice = voices[i];
+                // What has come to its end by the game's clock may ring a moment longer here.
+                if (voice.Sound.Loops || now < voice.Sound.EndsAt) voice.Stops |= !Contains(stage, voice.Sound);
+                voice.Wanted = stage.SoundIsMuted ? 0 : voice.Sound.Volume;
+                if (voice.IsOver && !Contains(stage, voice.Sound)) voices.RemoveAt(i);
+            }
+            for (var i = 0; i < stage.Playing.Count; i++)
+            {
+                var sound = stage.Playing[i];
+                if (sound.IsMusic) playsMusic = MathF.Max(playsMusic, stage.MusicIsMuted ? 0 : sound.Volume);
+                else if (!Knows(sound)) Begin(sound, stage.SoundIsMuted);
+            }
+            musicWanted = playsMusic;
+        }
+        if (playsMusic > 0 && composing.IsCompleted && bars.Count < 3) composing = Task.Run(Compose);
+    }
+
+    static bool Contains(SoundStage stage, PlayingSound sound)
+    {
+        for (var i = 0; i < stage.Playing.Count; i++)
+            if (stage.Playing[i] == sound) return true;
+        return false;
+    }
+
+    // A voice that is over stays in the list until the game's clock has let go of its sound, or it would begin again.
+    bool Knows(PlayingSound sound)
+    {
+        foreach (var voice in voices)
+            if (voice.Sound == sound) return true;
+        return false;
+    }
+
+    void Begin(PlayingSound sound, bool isMuted)
+    {
+        var voice = new Voice(sound, recorded.GetValueOrDefault(sound.Name)) { Wanted = isMuted ? 0 : sound.Volume };
+        voice.Level = voice.Wanted;
+        voices.Add(voice);
+        if (voice.Samples is not null) return;
+        if (Sounds.Named(sound.Name) is { } recipe)
+            Task.Run(() =>
+            {
+                var samples = recipe.Record();
+                lock (gate) recorded[sound.Name] = samples;
+                voice.Samples = samples;
+            });
+        else
+        {
+            if (unknown.Add(sound.Name)) Log.Warning($"There is no sound \"{sound.Name}\"; a click stands in for it.");
+            voice.Samples = recorded[sound.Name] = Sounds.Numbered(2).Record();
+        }
+    }
+
+    void Compose()
+    {
+        var bar = music.NextBar();
+        lock (gate) bars.Enqueue(bar);
+    }
+
+    /// <summary>Fills the next stretch of the stream, left and right in turn. Called by the sound card's thread.</summary>
+    public void Fill(Span<float> stream)
+    {
+        stream.Clear();
+        if (IsPaused) return;
+        lock (gate)
+        {
+            foreach (var voice in voices)
+                if (!voice.IsOver && voice.Samples is { } samples) Add(voice, samples, stream);
+            AddMusic(stream);
+        }
+        // Many sounds at once grow dense instead of breaking up.
+        foreach (ref var sample in stream)
+            if (MathF.Abs(sample) > 0.6f) sample = MathF.CopySign(0.6f + 0.4f * MathF.Tanh((MathF.Abs(sample) - 0.6f) / 0.4f), sample);
+    }
+
+    static void Add(Voice voice, float[] samples, Span<float> stream)
+    {
+        for (var i = 0; i < stream.Length; i += 2)
+        {
+            if (voice.Place == samples.Length)
+            {
+                if (!voice.Sound.Loops) { voice.IsOver = true; return; }
+                voice.Place = 0;
+            }
+            voice.Level = Towards(voice.Level, voice.Stops ? 0 : voice.Wanted, FadeStep);
+            if (voice.Stops && voice.Level == 0) { voice.IsOver = true; return; }
+            var sample = samples[voice.Place++] * voice.Level;
+            stream[i] += sample;
+            stream[i + 1] += sample;
+        }
+    }
+
+    void AddMusic(Span<float> stream)
+    {
+        for (var i = 0; i < stream.Length; i += 2)
+        {
+            // Music comes and goes within a second; silent, it waits where it is.
+            musicLevel = Towards(musicLevel, musicWanted, 1f / Tape.Rate);
+            if (musicLevel == 0 || !bars.TryPeek(out var bar)) return;
+            stream[i] += bar[barPlace] * musicLevel;
+            stream[i + 1] += bar[barPlace + 1] * musicLevel;
+            if ((barPlace += 2) < bar.Length) continue;
+            barPlace = 0;
+            bars.Dequeue();
+        }
+    }
+
+    static float Towards(float from, float to, float step) => from < to ? MathF.Min(to, from + step) : MathF.Max(to, from - step);
+}
