@@ -1,0 +1,190 @@
+using Wendmoor.Backend;
+using Wendmoor.Hospital;
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Tests;
+
+public sealed class AccountTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    static void Step(int steps = 12)
+    {
+        for (var i = 0; i < steps; i++) Engine.Current.Step();
+    }
+
+    static T Answer<T>(Task<T> task)
+    {
+        Step();
+        return task.GetAwaiter().GetResult();
+    }
+
+    static void Answer(Task task)
+    {
+        Step();
+        task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>What a hospital scene does: who am I, and what do I play?</summary>
+    static (bool IsAnswered, Save? Save, Exception? Failure) LookUp(string id)
+    {
+        (bool, Save?, Exception?) seen = default;
+        AccountManager.Instance.GetCurrentSaveByUserId(id, save => seen = (true, save, null), null, exception => seen = (true, null, exception));
+        Step();
+        return seen;
+    }
+
+    [Fact]
+    public void A_player_keeps_the_identity_of_the_first_start()
+    {
+        string? Start(int seed)
+        {
+            using var run = new Engine(seed: seed);
+            PlayerData.Open(folder);
+            var heard = new List<string?>();
+            CognitoEntry.OnUserIDRetrieval += heard.Add;
+            CognitoEntry.AuthCognito();
+            Step(2);
+            Assert.Equal([CognitoEntry.UserID], heard);
+            return CognitoEntry.UserID;
+        }
+        var first = Start(1);
+        Assert.Matches("^eu-west-1:[0-9a-f-]{36}$", first);
+        Assert.Equal(first, Start(2));
+    }
+
+    [Fact]
+    public void Without_an_identity_the_player_may_try_again()
+    {
+        using var engine = new Engine();
+        OutsideServices.Current.Switch("identity", ServiceState.Failing);
+        var failures = 0;
+        CognitoEntry.OnUserIDFailure += _ => failures++;
+        CognitoEntry.AuthCognito();
+        Step();
+        Assert.Equal((null, 1), (CognitoEntry.UserID, failures));
+        OutsideServices.Current.Switch("all", ServiceState.Online);
+        CognitoEntry.AuthCognito();
+        Step();
+        Assert.NotNull(CognitoEntry.UserID);
+    }
+
+    [Fact]
+    public void A_new_player_gets_a_row_and_finds_the_hospital_saved_under_it()
+    {
+        using var engine = new Engine();
+        Assert.Equal((true, null, null), LookUp("me"));
+        Assert.Equal("me", CognitoEntry.SaveID);
+        Assert.Equal("ID: me, SaveID: me, FacebookID: , GameCenterID: , CurrentProvider: 1", Answer(UserConnector.LoadAsync("me"))!.Preety());
+
+        var save = new Save { ID = "me", Level = 7, UnlockedClinicAreas = [1, 2] };
+        var saving = SaveConnector.SaveAsync(save);
+        save.UnlockedClinicAreas.Clear();
+        save.Level = 0;
+        Answer(saving);
+        var found = LookUp("me").Save!;
+        Assert.Equal(7, found.Level);
+        Assert.Equal([1, 2], found.UnlockedClinicAreas);
+    }
+
+    [Theory]
+    [InlineData(1, "fb", "own")]     // an own hospital
+    [InlineData(2, "fb", "linked")]  // the account's
+    [InlineData(2, null, "own")]     // the account was unlinked
+    [InlineData(2, "gone", "own")]   // its row is missing
+    [InlineData(9, "fb", "own")]     // a provider that nobody knows
+    public void The_account_in_use_decides_which_hospital_is_played(int provider, string? facebook, string expected)
+    {
+        using var engine = new Engine();
+        Answer(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "own", FacebookID = facebook, CurrentProvider = provider }));
+        Answer(ProviderConnector.SaveAsync(new ProviderModel { ProviderID = "fb", SaveID = "linked" }));
+        Answer(SaveConnector.SaveAsync(new Save { ID = "own", Level = 3 }));
+        Answer(SaveConnector.SaveAsync(new Save { ID = "linked", Level = 9 }));
+
+        Assert.Equal(expected, LookUp("me").Save?.ID);
+        Assert.Equal(expected, CognitoEntry.SaveID);
+        Assert.Equal(expected == "linked" ? 9 : 1, Answer(ProviderConnector.LoadAsync("fb"))!.Level);
+    }
+
+    [Fact]
+    public void An_account_that_cannot_be_read_is_a_failure_and_no_new_player()
+    {
+        using var engine = new Engine();
+        Answer(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "own", CurrentProvider = 1 }));
+        OutsideServices.Current.Switch("tables", ServiceState.Failing);
+        Assert.IsType<ServiceException>(LookUp("me").Failure);
+        OutsideServices.Current.Switch("tables", ServiceState.Online);
+        Assert.Equal("own", Answer(UserConnector.LoadAsync("me"))!.SaveID);
+    }
+
+    [Fact]
+    public void A_callback_that_fails_is_told_to_the_other()
+    {
+        using var engine = new Engine();
+        Exception? told = null;
+        AccountManager.GetSave("none", _ => throw new InvalidOperationException("oops"), exception => told = exception);
+        Step();
+        Assert.Equal("oops", told?.Message);
+    }
+
+    sealed record Player(string? SaveID) : CacheManager.IGetPublicSave
+    {
+        public string? GetSaveID() => SaveID;
+    }
+
+    [Fact]
+    public void Cards_are_fetched_once_and_handed_over_as_they_were_asked_for()
+    {
+        using var engine = new Engine();
+        foreach (var id in (string[])["a", "b"]) Answer(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = id, Name = id + "1" }));
+        var fetched = new List<string>();
+        CacheManager.onPublicSaveUpdate += card => fetched.Add(card.SaveID);
+        string Names(bool force = false)
+        {
+            var names = "none";
+            Player[] list = [new("b"), new("a"), new("b"), new(""), new(null), new("gone")];
+            CacheManager.BatchPublicSavesWithResults(list, cards => names = string.Join(" ", cards.Select(card => card.Name)), null, force);
+            Step();
+            return names;
+        }
+        Assert.Equal("b1 a1 b1", Names());
+        Assert.Equal(["a", "b"], fetched.Order());
+
+        Answer(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "a", Name = "a2" }));
+        var single = "";
+        CacheManager.GetPublicSaveById("a", card => single = card.Name!, null, forceGetFromServer: true);
+        Step();
+        Assert.Equal(("a2", "b1 a1 b1"), (single, Names()));
+        Assert.Equal("b1 a2 b1", Names(force: true));
+
+        string? failure = null;
+        CacheManager.GetPublicSaveById("gone", _ => { }, exception => failure = exception.Message);
+        Step();
+        Assert.Equal("public_save_not_found", failure);
+    }
+
+    [Fact]
+    public void Facts_belong_to_the_hospital_in_play()
+    {
+        using var engine = new Engine();
+        CognitoEntry.SetSaveID("one");
+        CacheManager.SetSocialNotifications(false);
+        CacheManager.AddToHelpers("x");
+        CognitoEntry.SetSaveID("two");
+        Assert.True(CacheManager.IsSocialNotificationsOn());
+        Assert.False(CacheManager.WasHelped("x"));
+        CognitoEntry.SetSaveID("one");
+        Assert.False(CacheManager.IsSocialNotificationsOn());
+        Assert.True(CacheManager.WasHelped("x"));
+
+        var start = new DateTime(2026, 3, 2);
+        Assert.False(CacheManager.IsGameEventDisplayedCached("spring", start));
+        CacheManager.SetEventDisplayed("spring", start, false);
+        Assert.True(CacheManager.IsGameEventDisplayedCached("spring", start));
+        Assert.False(CacheManager.IsEventDisplayed("spring", start));
+    }
+}

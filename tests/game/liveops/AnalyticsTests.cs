@@ -1,0 +1,66 @@
+using Wendmoor.Core;
+using Wendmoor.IsoEngine;
+using Wendmoor.LiveOps;
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Tests;
+
+public sealed class AnalyticsTests
+{
+    static AnalyticsController Reports => AnalyticsController.instance;
+
+    static IReadOnlyList<RecordedEvent> Sent => [.. ((EventLog)OutsideServices.Current.Analytics.Behind).Recent];
+
+    /// <summary>An event without what every event carries.</summary>
+    static string Own(RecordedEvent sent) =>
+        $"{sent.Name}: {string.Join(", ", sent.Parameters.TakeWhile(each => each.Key != "softCurrency").Select(each => $"{each.Key}={each.Value}"))}";
+
+    public static readonly TheoryData<string, Action> Events = new()
+    {
+        { "building: actionType=Build, buildingTag=BlueDoc, wasMissingCoins=True, area=Clinic, isDecoration=False",
+            () => Reports.ReportBuilding(AnalyticsBuildingAction.Build, "BlueDoc", HospitalArea.Clinic, false, true, 3) },
+        { "building: actionType=Stored, buildingTag=Bench, area=Patio, isDecoration=True",
+            () => Reports.ReportBuilding(AnalyticsBuildingAction.Stored, "Bench", HospitalArea.Patio, true, true, 3) },
+        { "building: actionType=Upgrade, buildingTag=SyrupLab, buildingLevel=3",
+            () => Reports.ReportBuilding(AnalyticsBuildingAction.Upgrade, "SyrupLab", buildingLevel: 3) },
+        { "socialhelp: actionType=RequestHelpEpidemy", () => Reports.ReportSocialHelp(SocialHelpAction.RequestHelpEpidemy, "you") },
+        { "socialhelp: actionType=GiveHelpPlantation, targetPlayerId=you", () => Reports.ReportSocialHelp(SocialHelpAction.GiveHelpPlantation, "you") },
+        { "treatmentHelpRequest: patientId=12345678901", () => Reports.ReportTreatmentHelpRequest(12345678901, []) },
+        { "rewardReceived: ", () => Reports.ReportRewardFormDeltaConfirmation("") },
+        { "localnotif: actionType=Open, notifTag=empty", () => Reports.ReportLocalNotificationOpened(null) },
+        { "dailyquest: actionType=WeekFinished, completedQuests=2, completedTasks=8", () => Reports.ReportDailyWeekFinished([3, 2, 0, 3]) },
+        { "bug: bugName=level_zero, gamestateLevel=-2, isVisiting=False", () => Reports.ReportBug("level_zero") },
+    };
+
+    [Theory]
+    [MemberData(nameof(Events))]
+    public void An_event_has_exactly_the_parameters_that_the_service_knows(string expected, Action report)
+    {
+        using var engine = new Engine();
+        report();
+        Assert.Equal(expected, Own(Assert.Single(Sent)));
+    }
+
+    [Fact]
+    public void Every_event_tells_about_the_player_also_before_the_next_run_has_loaded_one()
+    {
+        using var engine = new Engine();
+        Reports.ReportEvent("first");
+        Assert.Equal((0, -1, "NotSet"), (Sent[0].Parameters["softCurrency"], Sent[0].Parameters["maternityUserXP"], Sent[0].Parameters["hospitalName"]));
+        (AnalyticsGeneralParameters.softCurrency, AnalyticsGeneralParameters.hospitalName) = (250, "Hill House");
+        engine.Pause();
+        Assert.Equal("loading: loadingStep=GamePaused, loadingTime=0", Own(Sent[1]));
+        Assert.Equal((250, "Hill House"), (Preferences.GetInt("softCurrency"), Preferences.GetString("hospitalName")));
+    }
+
+    [Fact]
+    public void An_exception_is_cut_to_what_the_service_takes()
+    {
+        using var engine = new Engine();
+        Reports.ReportException("save_catch", new InvalidOperationException(new string('x', 200)));
+        var sent = Assert.Single(Sent).Parameters;
+        Assert.Equal(new string('x', 70), sent["message"]);
+        Assert.False(sent.ContainsKey("stackTrace"));
+    }
+}

@@ -1,0 +1,60 @@
+using Wendmoor.LiveOps;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Tests;
+
+public sealed class DecisionTests
+{
+    readonly List<string> ends = [];
+
+    /// <summary>Fails so many times before it answers.</summary>
+    sealed class Moody(int failures) : IDecisions
+    {
+        int asked;
+
+        public Task<IReadOnlyDictionary<string, object?>> Ask(string point, IReadOnlyDictionary<string, object?> parameters) =>
+            point == "miscellaneousConfigs" && asked++ < failures
+                ? throw new ServiceException("not now")
+                : Task.FromResult<IReadOnlyDictionary<string, object?>>(new Dictionary<string, object?> { ["showIntro"] = "abc" });
+    }
+
+    void Request()
+    {
+        DeltaDNAController.instance.RequestConfigs(() => ends.Add("success"), _ => ends.Add("failure"));
+        for (var i = 0; i < 10; i++) Engine.Current.Step();
+    }
+
+    [Theory]
+    [InlineData(0, "success", false)]
+    [InlineData(3, "success", false)]
+    [InlineData(4, "failure", true)]
+    public void A_point_is_asked_four_times_before_its_feature_keeps_its_defaults(int failures, string end, bool showsIntro)
+    {
+        using var engine = new Engine();
+        OutsideServices.Current.Decisions.Behind = new Moody(failures);
+        Request();
+        Assert.Equal([end], ends);
+        Assert.Equal(showsIntro, MiscellaneousDeltaConfig.ShowIntro);
+
+        Request();
+        Assert.Equal([end, "success"], ends);
+    }
+
+    [Fact]
+    public void Remote_settings_are_waited_for_until_the_time_is_up()
+    {
+        using var engine = new Engine();
+        int Wait()
+        {
+            var routine = Routines.Run(RemoteSettingsManager.Instance.Init());
+            var steps = 0;
+            for (; routine.IsRunning; steps++) engine.Step();
+            return steps;
+        }
+        OutsideServices.Current.Switch("settings", ServiceState.Slow);
+        Assert.InRange(Wait(), 58, 62);
+        Assert.False(RemoteSettingsManager.Instance.IsReady);
+        OutsideServices.Current.Switch("settings", ServiceState.Online);
+        Assert.InRange(Wait(), 0, 2);
+    }
+}

@@ -1,0 +1,35 @@
+using Wendmoor.Progress;
+
+namespace Wendmoor.Tests;
+
+public sealed class ProgressHubTests
+{
+    [Fact]
+    public void A_listener_that_leaves_during_a_post_disturbs_no_other()
+    {
+        using var engine = new Engine();
+        var notifier = ObjectiveNotificationCenter.Instance.LevelUpObjectiveUpdate;
+        var heard = new List<string>();
+        void Once(ObjectiveEventArgs args)
+        {
+            heard.Add("once");
+            notifier.Notification -= Once;
+        }
+        notifier.Notification += Once;
+        notifier.Notification += args => heard.Add("always " + args.amount);
+        notifier.Invoke(new ObjectiveEventArgs(1));
+        notifier.Invoke(new ObjectiveEventArgs(2));
+        Assert.Equal(["once", "always 1", "always 2"], heard);
+    }
+
+    [Fact]
+    public void A_fresh_achievement_hub_has_no_listeners()
+    {
+        using var engine = new Engine();
+        var count = 0;
+        AchievementNotificationCenter.Instance.KidCured.Notification += _ => count++;
+        AchievementNotificationCenter.UnsuscribeAllNotification();
+        AchievementNotificationCenter.Instance.KidCured.Invoke(new AchievementProgressEventArgs(1));
+        Assert.Equal(0, count);
+    }
+}
