@@ -120,8 +120,8 @@ static class Waterworks
     {
         m.Ball(0, 0, 0, 0.11f, 0.075f, colour, 7, 4);
         m.Box(0.13f, -0.06f, 0, 0.07f, 0.12f, 0.03f, Pale(colour), 0);
-        m.Ball(-0.06f, 0.02f, -0.085f, 0.018f, 0.02f, Ink, 4, 2);
-    }, t => CreateScale(MathF.Cos(t * pace) < 0 ? 1 : -1, 1, 1) * CreateTranslation(MathF.Sin(t * pace + x) * 0.52f, y, -0.25f));
+        foreach (var side in Pieces.Sides) m.Ball(-0.06f, 0.02f, side * 0.085f, 0.018f, 0.02f, Ink, 4, 2);
+    }, t => CreateRotationY(MathF.Cos(t * pace) < 0 ? 0 : MathF.PI) * CreateTranslation(MathF.Sin(t * pace + x) * 0.52f, y, -0.25f));
 
     static MovingPart Duck(float late, float far, float size) => new(m =>
     {

@@ -1,3 +1,4 @@
+using Wendmoor.Art;
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Storage;
 
@@ -11,6 +12,7 @@ public static class GameStart
         Log.Info($"The player's data lies in {options.DataFolder}.");
         PlayerData.Open(options.DataFolder);
         CloudTables.WarmUp();
+        GamePictures.Fill(engine.Pictures);
         engine.Scenes.Register("LoadingScene", () => BuildLoadingScene(options));
         engine.Scenes.Register(MainScene.Name, MainScene.Build);
         SaveSynchronizer.Instance.GivenRecord = options.Record;

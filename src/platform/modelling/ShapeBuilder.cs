@@ -184,6 +184,14 @@ public sealed class ShapeBuilder
         Quad(first, first + 1, first + 2, first + 3);
     }
 
+    /// <summary>Adds a copy of a finished shape.</summary>
+    public void Add(Shape shape, in Matrix4x4 place)
+    {
+        var first = vertices.Count;
+        foreach (var vertex in shape.Vertices) Add(Vector3.Transform(vertex.Position, place), Vector3.TransformNormal(vertex.Normal, place), vertex.Colour);
+        for (var i = 0; i < shape.Indices.Length; i += 3) Triangle(first + shape.Indices[i], first + shape.Indices[i + 1], first + shape.Indices[i + 2]);
+    }
+
     void Add(Vector3 position, Vector3 normal, Colour colour)
     {
         normal = Vector3.TransformNormal(normal, Transform);

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Wendmoor.Platform.Modelling;
+
+namespace Wendmoor.Art;
+
+/// <summary>
+/// Everything that the interface can show of the game's own models, by name: types by their tags ("BlueDoc", "garden_gnome"),
+/// stock as "Syrop(2)", and "Reward(coin3)", "Box(goodieBox)", "Case(5)", "Booster(0)", "Disease(Nose)", "Portrait(...)".
+/// </summary>
+public static class GamePictures
+{
+    public static void Fill(PictureBook book) => book.AddShelf(Find);
+
+    static PictureSource? Find(string name)
+    {
+        if (Looks.Of(name) is { } look) return Type(look);
+        if (RewardPictures.Can(name) is { } can) return Close(can);
+        if (name.IndexOf('(') is var open && (open < 1 || name[^1] != ')')) return name switch { "coin" => Close(RewardPictures.Coin), "diamond" => Close(RewardPictures.Diamond), _ => null };
+
+        var (kind, which) = (name[..open], name[(open + 1)..^1]);
+        var isNumbered = int.TryParse(which, out var id);
+        return kind switch
+        {
+            "Portrait" => Portraits.Find(which),
+            "Reward" => Close(RewardPictures.Heap(which)),
+            "Box" => Close(RewardPictures.Box(which), 35, 24),
+            "Disease" or "DiseaseSmall" => Close(BodyPictures.Of(which)),
+            _ when !isNumbered => null,
+            "Case" => Close(m => RewardPictures.Case(m, id), 35, 24),
+            "Booster" => Close(RewardPictures.Booster(id)),
+            _ => Close(MedicineModels.Of(kind, id)),
+        };
+    }
+
+    static PictureSource? Close(Action<ShapeBuilder>? model, float yaw = 18, float pitch = 16) =>
+        model is null ? null : new PictureSource(() => ShapeBuilder.Build(model), yaw, pitch);
+
+    /// <summary>As it stands on the map, with its moving parts; rooms on their floor between two walls.</summary>
+    static PictureSource Type(Look look) => PictureSource.OnMap(() => ShapeBuilder.Build(m =>
+    {
+        if (look.Style is { } style)
+        {
+            var (x, z) = ((look.TilesX - 1) / 2f, (look.TilesY - 1) / 2f);
+            for (var i = 0; i < look.TilesX; i++)
+                for (var j = 0; j < look.TilesY; j++) m.Ground(i - 0.5f, 0, j - 0.5f, 1, 1, style.Floor(i, j));
+            m.Box(x, -0.20f, z, look.TilesX, 0.19f, look.TilesY, style.Accent, 0);
+            m.Add(Walls.Straight(style, look.TilesX, Walls.Half).Whole, Matrix4x4.CreateTranslation(x, 0, look.TilesY - 0.5f));
+            m.Add(Walls.Straight(style, look.TilesY, Walls.Half).Whole, Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(look.TilesX - 0.5f, 0, z));
+        }
+        m.Add(look.At(0).Whole, Matrix4x4.Identity);
+        if (look.Machine is not { } machine) return;
+        var turned = Matrix4x4.CreateRotationY(Plan.TurnOf(machine.Faces, 0, machine.TowardsViewer) * MathF.PI / 2) * Matrix4x4.CreateTranslation(machine.X, 0, machine.Y);
+        foreach (var part in machine.Parts) m.Add(part.Shape, part.Motion(0.6f) * turned);
+    }));
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Art;
+
+/// <summary>Pictures of people, for cards and lists.</summary>
+public static class Portraits
+{
+    /// <summary>The picture's name for somebody from the <see cref="Wardrobe"/>.</summary>
+    public static string Name(PersonGroup group, int race, int gender, int head, int body) =>
+        FormattableString.Invariant($"Portrait({group} {race} {gender} {head} {body})");
+
+    internal static PictureSource? Find(string looks)
+    {
+        var parts = looks.Split(' ');
+        var numbers = new int[4];
+        if (parts.Length != 5 || !Enum.TryParse<PersonGroup>(parts[0], out var group)) return null;
+        for (var i = 0; i < 4; i++) if (!int.TryParse(parts[i + 1], out numbers[i])) return null;
+        return Of(Wardrobe.Of(group, numbers[0], numbers[1], numbers[2], numbers[3], 0));
+    }
+
+    /// <summary>Head and shoulders.</summary>
+    public static PictureSource Of(PersonLook look) => new(() => Whole(look with { Scale = 1 }, new Pose { Nod = -0.05f }), 22, 8,
+        Part: new Bounds(new Vector3(-0.30f, 0.50f, -0.30f), new Vector3(0.30f, 1.18f, 0.30f)));
+
+    public static Shape Whole(PersonLook look, Pose pose)
+    {
+        var collected = new Collector();
+        PersonDrawing.Draw(collected, look, pose, Vector3.Zero, 0, look.Scale);
+        return new Shape([.. collected.Vertices], [.. collected.Indices]);
+    }
+
+    /// <summary>Puts what would be drawn into one shape, in its final colours.</summary>
+    sealed class Collector : IMovingBatch
+    {
+        public List<Vertex> Vertices { get; } = [];
+        public List<ushort> Indices { get; } = [];
+
+        public void Add(Shape shape, in Matrix4x4 place, Colour first, Colour second, Colour tint)
+        {
+            var start = Vertices.Count;
+            foreach (var vertex in shape.Vertices)
+            {
+                var colour = vertex.Colour.A switch { 0 => Colour.Multiply(vertex.Colour, first), 128 => Colour.Multiply(vertex.Colour, second), _ => vertex.Colour };
+                Vertices.Add(new Vertex(Vector3.Transform(vertex.Position, place), Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, place)), colour));
+            }
+            foreach (var index in shape.Indices) Indices.Add(checked((ushort)(start + index)));
+        }
+
+        public void BlobShadow(Vector3 at, float radius) { }
+    }
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>Heaps of coins and diamonds, boxes, boosters and paint.</summary>
+static class RewardPictures
+{
+    public static void Coin(ShapeBuilder m) => m.Placed(Matrix4x4.CreateRotationX(MathF.PI / 2), disc =>
+    {
+        disc.Lathe(0, -0.13f, 0, [(0, 0.05f), (0.78f, 0.05f), (0.80f, 0), (0.94f, 0), (1, 0.05f), (1, 0.21f), (0.94f, 0.26f), (0.80f, 0.26f), (0.78f, 0.21f), (0, 0.21f)], Gold, 36, smooth: false);
+        disc.Placed(Matrix4x4.CreateRotationX(-MathF.PI / 2), star => star.Cookie(0, 0, -0.11f, Pieces.Scaled(Pieces.Star, 0.56f), 0.10f, GoldLight, 0.06f));
+    });
+
+    public static void Diamond(ShapeBuilder m) => m.Gem(0, 0, 0, [(0, -1), (1, 0.18f), (0.94f, 0.30f), (0.58f, 0.62f), (0, 0.62f)], Palette.Diamond, DiamondLight, 8);
+
+    public static Action<ShapeBuilder>? Heap(string kind)
+    {
+        if (kind == "positiveEnergy1") return Tools.Energy;
+        if (kind.Length == 0 || !char.IsAsciiDigit(kind[^1])) return null;
+        var size = kind[^1] - '0';
+        return kind[..^1] switch { "coin" => m => Coins(m, size), "diamond" => m => Diamonds(m, size), _ => null };
+    }
+
+    static void Coins(ShapeBuilder m, int size)
+    {
+        if (size <= 1) { Coin(m); return; }
+        if (size >= 5) Chest(m, Gold);
+        var piles = size >= 5 ? 4 : size;
+        for (var pile = 0; pile < piles; pile++)
+        {
+            var (x, z) = size >= 5 ? (-0.48f + pile * 0.32f, 0.02f) : ((pile - (piles - 1) / 2f) * 0.62f, pile % 2 * 0.34f - 0.17f);
+            var (bottom, high) = (size >= 5 ? 0.62f : 0, size >= 5 ? 2 : 2 + (pile * 3 + size) % 4);
+            for (var i = 0; i < high; i++) m.Lathe(x + i % 2 * 0.03f, bottom + i * 0.13f, z, [(0.30f, 0), (0.33f, 0.025f), (0.33f, 0.09f), (0.30f, 0.115f), (0, 0.115f)], i % 2 == 0 ? Gold : GoldLight, 18, smooth: false);
+        }
+    }
+
+    static void Diamonds(ShapeBuilder m, int size)
+    {
+        if (size <= 1) { Diamond(m); return; }
+        if (size >= 5) Chest(m, Blue);
+        var count = Math.Min(size + 1, 6);
+        for (var i = 0; i < count; i++)
+        {
+            var (x, y, z) = size >= 5 ? (-0.50f + i * 0.20f, 0.72f + i % 2 * 0.14f, i % 2 * 0.12f) : ((i % 3 - 1) * 0.62f, 0.34f + i / 3 * 0.52f, i % 2 * 0.24f - 0.2f * (i / 3));
+            m.Placed(Matrix4x4.CreateRotationZ(i % 3 * 0.22f - 0.22f) * Matrix4x4.CreateTranslation(x, y, z), gem =>
+                gem.Gem(0, 0, 0, [(0, -0.36f), (0.36f, 0.07f), (0.33f, 0.11f), (0.21f, 0.22f), (0, 0.22f)], Palette.Diamond, DiamondLight, 8));
+        }
+    }
+
+    public static void Chest(ShapeBuilder m, Colour trim)
+    {
+        m.Box(0, 0, 0, 1.56f, 0.62f, 0.96f, Hex(0xC98F58), 0.05f);
+        m.Tilted(0, 0.62f, 0.46f, 55, lid => lid.Box(0, 0, 0, 1.60f, 0.88f, 0.20f, Hex(0xC98F58), 0.07f));
+        foreach (var x in (ReadOnlySpan<float>)[-0.62f, 0.62f]) m.Box(x, 0, 0, 0.16f, 0.65f, 1.02f, trim, 0.03f);
+        m.Box(0, 0.34f, -0.50f, 0.28f, 0.30f, 0.07f, trim, 0.03f);
+        m.Box(0, 0.44f, -0.54f, 0.06f, 0.11f, 0.03f, Ink, 0);
+    }
+
+    /// <summary>The boxes with prizes, by their number: depot tiers, gifts of friends, epidemic, treasure, quests, loot.</summary>
+    public static void Case(ShapeBuilder m, int id)
+    {
+        if (id == 5) { Chest(m, Gold); return; }
+        var (paper, ribbon) = id switch
+        {
+            0 => (Wood, Red), 1 => (Blue, White), 2 => (Gold, Red), 3 => (Violet, Sun), 4 => (Green, White),
+            6 => (Hex(0xC98F58), Sea), 7 => (Steel, Blue), 8 => (Mint, Sun), 9 => (Gold, Violet), 10 => (DiamondLight, Violet),
+            11 => (Blue, Sun), 12 => (Pink, White), 13 => (Red, Green), _ => (Sea, Sun),
+        };
+        Building.Wrapped(m, 1, 1, paper, ribbon);
+    }
+
+    public static Action<ShapeBuilder>? Box(string kind) => kind switch
+    {
+        "dailyRewardBoxWeek1" => m => Building.Wrapped(m, 1, 1, Orange, White),
+        "goodieBox" => m => Building.Wrapped(m, 1, 1, Blue, Sun),
+        "specialBox" => m => Building.Wrapped(m, 1, 1, Violet, Sun),
+        "premiumBox" => m => Building.Wrapped(m, 1, 1, Gold, Red),
+        "pinkBox" => m => Building.Wrapped(m, 1, 1, Pink, White),
+        _ => null,
+    };
+
+    /// <summary>A clock in the colour of what it doubles, with whom it is for.</summary>
+    public static Action<ShapeBuilder>? Booster(int id) => id is < 0 or > 8 ? null : m =>
+    {
+        var colour = id switch { 0 or 1 or 2 => Gold, 3 or 8 => Sea, 7 => Orange, _ => Violet };
+        m.Disc(0, 0.8f, 0, 0.80f, 0.26f, colour, 30);
+        m.Disc(0, 0.8f, -0.08f, 0.66f, 0.20f, White, 30);
+        m.Can(0, 1.56f, 0, 0.12f, 0.18f, SteelDark, 12);
+        foreach (var side in Pieces.Sides) m.Leaning(0, 0.8f, 0, side * 34, bell => bell.Ball(0, 0.86f, 0, 0.17f, 0.12f, colour, 10, 6));
+        switch (id)
+        {
+            case 3 or 8: m.Cookie(0, 0.8f, -0.22f, Pieces.Scaled(Pieces.Heart, 0.44f), 0.12f, Red, 0.03f); break;
+            case 0 or 4: m.Cookie(0, 0.8f, -0.22f, Pieces.Scaled(Houses.Cross, 0.44f), 0.12f, id == 0 ? Gold : Violet, 0.03f); break;
+            case 2 or 6: m.Box(0, 0.62f, -0.22f, 0.80f, 0.20f, 0.14f, colour, 0.04f); m.Box(-0.26f, 0.80f, -0.22f, 0.26f, 0.13f, 0.14f, Pale(colour), 0.04f); m.Box(0.40f, 0.54f, -0.22f, 0.08f, 0.44f, 0.14f, SteelDark, 0.02f); break;
+            default: m.Cookie(0, 0.8f, -0.22f, Pieces.Scaled(Pieces.Star, 0.50f), 0.12f, id == 7 ? Orange : colour, 0.03f); break;
+        }
+    };
+
+    static readonly Dictionary<string, Colour> paints = new()
+    {
+        ["LightBlueCan"] = Hex(0x9CD8F7), ["SeaGreenCan"] = Hex(0x63C9BE), ["VanillaCan"] = Hex(0xFBE7A9), ["PeachCan"] = Hex(0xFFC49C), ["LilacCan"] = Hex(0xCDB8F2),
+        ["MintCan"] = Hex(0xA8E6C6), ["CoralCan"] = Coral, ["SlateCan"] = Hex(0x8494AC), ["OliveCan"] = Hex(0xAEB765), ["BrickCan"] = Hex(0xCF7358), ["PlumCan"] = Hex(0x96609E),
+        ["MidnightCan"] = Hex(0x46598F), ["CopperCan"] = Hex(0xD08A4F), ["PearlCan"] = Hex(0xF1EEF6), ["SunsetCan"] = Hex(0xFF9A5C), ["AuroraCan"] = Hex(0x74E0A6),
+    };
+
+    public static Action<ShapeBuilder>? Can(string tag) => !paints.TryGetValue(tag, out var paint) ? null : m =>
+    {
+        m.Lathe(0, 0, 0, [(0, 0), (0.56f, 0), (0.58f, 0.05f), (0.58f, 0.92f), (0.62f, 0.96f), (0.60f, 1.02f), (0.52f, 1.00f), (0.52f, 0.94f)], Steel, 26, smooth: false);
+        m.Lathe(0, 0.18f, 0, [(0.59f, 0), (0.595f, 0.01f), (0.595f, 0.58f), (0.59f, 0.59f)], paint, 26, smooth: false);
+        m.Can(0, 0.94f, 0, 0.53f, 0.03f, paint, 26, 0);
+        foreach (var (angle, length) in new[] { (-0.5f, 0.34f), (-0.1f, 0.56f), (0.25f, 0.26f) }) m.Ball(MathF.Sin(angle) * 0.60f, 0.98f - length / 2, -MathF.Cos(angle) * 0.60f, 0.085f, length / 2, paint, 9, 6);
+        m.Leaning(0.16f, 1.00f, 0.1f, -32, brush => { brush.Box(0, -0.1f, 0, 0.30f, 0.26f, 0.13f, paint, 0.03f); brush.Box(0, 0.14f, 0, 0.32f, 0.14f, 0.15f, Gold, 0.02f); brush.Can(0, 0.28f, 0, 0.07f, 0.56f, Wood, 9, 0.02f); });
+    };
+}
