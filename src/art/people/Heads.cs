@@ -18,6 +18,19 @@ static class Heads
         }
     });
 
+    /// <summary>The same face for pictures, where it is seen from near.</summary>
+    public static readonly Shape FineFace = ShapeBuilder.Build(m =>
+    {
+        m.Ball(0, 0.205f, 0, 0.215f, 0.215f, First, 22, 13);
+        foreach (var side in Sides)
+        {
+            m.Ball(side * 0.078f, 0.20f, -0.192f, 0.027f, 0.042f, Ink, 12, 8);
+            m.Ball(side * 0.072f, 0.218f, -0.216f, 0.009f, 0.012f, White, 6, 4);
+            m.Ball(side * 0.128f, 0.140f, -0.152f, 0.036f, 0.022f, Hex(0xFFB4A4) with { A = 0 }, 10, 6);
+        }
+        for (var i = -3; i <= 3; i++) m.Ball(i * 0.013f, 0.110f + i * i * 0.0016f, -0.194f + i * i * 0.0006f, 0.009f, 0.008f, Hex(0xA8503F), 6, 4);
+    });
+
     public static readonly Shape[] Hairs = [.. Enum.GetValues<Hair>().Select(Make)];
     public static readonly Shape[] Wears = [.. Enum.GetValues<FaceWear>().Select(Make)];
 

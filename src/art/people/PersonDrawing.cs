@@ -9,7 +9,7 @@ static class PersonDrawing
 {
     const float SeatHeight = 0.41f, MattressHeight = 0.42f;
 
-    public static void Draw(IMovingBatch batch, PersonLook look, in Pose pose, Vector3 at, float angle, float size)
+    public static void Draw(IMovingBatch batch, PersonLook look, in Pose pose, Vector3 at, float angle, float size, bool fine = false)
     {
         var (body, legs, head) = (look.Body, look.Legs, look.Head);
         var hips = CreateRotationX(-pose.Lean) * CreateRotationZ(pose.Sway) * CreateRotationY(pose.Twist)
@@ -31,7 +31,7 @@ static class PersonDrawing
         batch.Add(sleeve, right, cloth, look.Skin);
 
         var neck = CreateRotationY(pose.Look) * CreateRotationX(-pose.Nod) * CreateTranslation(0, BodyParts.Neck, 0) * hips;
-        batch.Add(Heads.Face, neck, look.Skin);
+        batch.Add(fine ? Heads.FineFace : Heads.Face, neck, look.Skin);
         batch.Add(Heads.Hairs[(int)head.Hair], neck, head.HairColour, head.Second);
         if (head.Wear != FaceWear.None) batch.Add(Heads.Wears[(int)head.Wear], neck, head.HairColour, head.Second);
 

@@ -28,7 +28,7 @@ public static class Portraits
     public static Shape Whole(PersonLook look, Pose pose)
     {
         var collected = new Collector();
-        PersonDrawing.Draw(collected, look, pose, Vector3.Zero, 0, look.Scale);
+        PersonDrawing.Draw(collected, look, pose, Vector3.Zero, 0, look.Scale, fine: true);
         return new Shape([.. collected.Vertices], [.. collected.Indices]);
     }
 
