@@ -14,7 +14,7 @@ public sealed class LoadingScreen
 
     readonly Element screen, travellers;
     readonly ProgressBar bar;
-    readonly Label title, supportCode;
+    readonly Label supportCode;
     readonly Panel startingPanel;
 
     public LoadingScreen()
@@ -24,10 +24,9 @@ public sealed class LoadingScreen
         new Label("Name", screen, Theme.Raised(104, Theme.Blue.Outline)) { Text = Texts.Get("GAME_NAME") }.Pin(At.Top, 900, 130, y: 46);
 
         var road = new Element("Progress", screen).Pin(At.Bottom, BarWidth, 100, y: -24);
-        bar = new ProgressBar("Bar", road) { Look = Theme.Green }.Strip(1, 30, y: -34);
+        bar = new ProgressBar("Bar", road) { Look = Theme.Green, TextSize = 16 }.Strip(1, 30, y: -34);
         travellers = new Icon("Ambulance", road, LoadingSigns.Ambulance).Pin(At.BottomLeft, 74, 74, y: -50);
         travellers.Pivot = At.Bottom;
-        title = new Label("Title", road, Theme.Raised(18, Theme.Green.Outline)).Strip(1, 28, y: 2);
 
         new Label("Hint", screen, Theme.Raised(19, Theme.Blue.Outline)) { Wraps = true }.Pin(At.Bottom, 760, 52, y: -126).Add<LoadingHintController>();
 
@@ -44,7 +43,7 @@ public sealed class LoadingScreen
     public Button PlayButton { get; }
     public Element Canvas => screen;
 
-    public string Title { set => title.Text = value; }
+    public string Title { set => bar.Text = value; }
     public string SupportCode { set => supportCode.Text = value; }
     public bool AsksToStart { set => startingPanel.Active = value; }
 

@@ -80,6 +80,12 @@ public abstract partial class BaseGameState
 
     public void SetCommunityRewardState(int ID, bool state) => communityRewards[ID] = state;
 
+    // Badges
+    /// <summary>New types that the player has not looked at in the build drawer.</summary>
+    public List<Rotations>? BadgedMachines { get; set; }
+
+    public void RemoveBadge(Rotations rotations) => BadgedMachines?.Remove(rotations);
+
     /// <summary>The other scene's badges, carried along unread.</summary>
     public string? OtherMapBadgesToShow { get; set; }
 }

@@ -4,27 +4,56 @@ namespace Wendmoor.Core;
 // When the celebration closes they only fly to where they are counted.
 public abstract partial class BaseGameState
 {
-    readonly List<(Gift Gift, int Before)> giftsToShow = [];
+    const int FirstLevelWithPanacea = 3, LastLevelWithRow = 49;
 
-    /// <summary>Books the gifts of a level that has just been gained.</summary>
-    protected void BookLevelGifts(IEnumerable<Gift> gifts)
+    readonly List<(Gift Gift, int Before)> giftsToShow = [];
+    readonly List<BaseGiftableResource> extrasToShow = [];
+
+    /// <summary>The fixed gifts of a level.</summary>
+    public static IReadOnlyList<Gift> GiftsOfLevel(int level)
     {
-        foreach (var gift in gifts)
+        if (level > LastLevelWithRow)
+            return level % 3 == 0
+                ? [new Gift(ResourceType.Diamonds, BundleManager.GetDiamondAmountPerLevelUpAfter50())]
+                : [new Gift(ResourceType.Coin, (int)MathF.Ceiling(BundleManager.GetGoldFactorForLevelUpRewardAfter50() * level))];
+        var row = GameData.Current.LevelUpGifts.For(level);
+        return
+        [
+            .. row.resources.Where(static gift => gift.amount > 0).Select(static gift => new Gift(gift.type, gift.amount)),
+            .. row.medicines.Where(static gift => gift.amount > 0).Select(static gift => new Gift(ResourceType.Medicine, gift.amount, gift.medRef)),
+        ];
+    }
+
+    /// <summary>Gives everything that the present level brings; called once for each level gained.</summary>
+    protected void BookLevelGifts()
+    {
+        if (hospitalLevel >= FirstLevelWithPanacea) PanaceaCollector?.SetPanaceaFull(forLvlUp: true);
+        foreach (var gift in GiftsOfLevel(hospitalLevel))
         {
             giftsToShow.Add((gift, GetResourceAmount(gift.Type)));
             if (gift.Medicine is { } medicine) AddResource(medicine, gift.Amount, canExceedLimit: true, EconomySource.LevelUpGift);
             else AddResource(gift.Type, gift.Amount, EconomySource.LevelUpGift, updateCounter: false);
         }
+        if (LevelUpGiftsConfig.GetLevelUpGift(hospitalLevel) is not { } extra) return;
+        extra.Collect(updateCounter: false);
+        extrasToShow.Add(extra);
     }
 
     /// <summary>Shows the gifts of all levels gained since the last time.</summary>
     public void GiveLevelUpGifts()
     {
-        for (var i = 0; i < giftsToShow.Count; i++)
+        var delay = 0.5f;
+        foreach (var (gift, before) in giftsToShow)
         {
-            var (gift, before) = giftsToShow[i];
-            Display.Fly(gift with { Delay = 0.5f + 0.5f * i }, () => UpdateCounter(gift.Type, gift.Amount, before));
+            Display.Fly(gift with { Delay = delay }, () => UpdateCounter(gift.Type, gift.Amount, before));
+            delay += 0.5f;
+        }
+        foreach (var extra in extrasToShow)
+        {
+            extra.SpawnParticle(Engine.Current.Ui.CanvasSize / 2, delay);
+            delay += 0.5f;
         }
         giftsToShow.Clear();
+        extrasToShow.Clear();
     }
 }

@@ -10,6 +10,7 @@ public abstract partial class BaseGameState
         public onLvl? OnLevelUp;
         public Dictionary<string, int> Built = [], Stored = [];
         public IPlayerDisplay Display = NoDisplay.Instance;
+        public readonly List<Func<bool>> HoldsCelebration = [];
     }
 
     static readonly PerRun<AcrossScenes> SharedRun = new(() => new());
@@ -29,6 +30,9 @@ public abstract partial class BaseGameState
 
     /// <summary>The main screen, when there is one.</summary>
     public static IPlayerDisplay Display { get => Shared.Display; set => Shared.Display = value ?? NoDisplay.Instance; }
+
+    /// <summary>What the celebration of a level must wait for, as an unboxing or a speech of the tutorial; entered by its owner.</summary>
+    public static List<Func<bool>> HoldsCelebration => Shared.HoldsCelebration;
 
     /// <summary>A record has been read into the player's state.</summary>
     public static event Action Loaded { add => Shared.Loaded += value; remove => Shared.Loaded -= value; }

@@ -20,9 +20,6 @@ public interface IPlayerDisplay
     /// <summary>Lets something fly to where it is counted, and says when it has arrived.</summary>
     void Fly(Gift gift, Action whenThere);
 
-    /// <summary>Something that the player must finish first covers the screen.</summary>
-    bool IsTaken { get; }
-
     /// <summary>Closes what is open and celebrates; closing the celebration calls <see cref="IGameState.GiveLevelUpGifts"/>.</summary>
     void CelebrateLevel(LevelNews news);
 }
@@ -32,14 +29,13 @@ public interface IPlayerDisplay
 public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? Medicine = null, float Delay = 0, Vector3? From = null);
 
 /// <summary>What a new level brings.</summary>
-public sealed record LevelNews(int Level, IReadOnlyList<MedicineRef> Medicines, IReadOnlyList<Gift> Gifts);
+public sealed record LevelNews(int Level, IReadOnlyList<MedicineRef> Medicines, IReadOnlyList<Rotations> Machines, IReadOnlyList<Gift> Gifts);
 
 /// <summary>Without a screen everything arrives at once.</summary>
 sealed class NoDisplay : IPlayerDisplay
 {
     public static readonly NoDisplay Instance = new();
 
-    public bool IsTaken => false;
     public void Show(ResourceType type, int amount) { }
     public void Count(ResourceType type, int change, int before) { }
     public void ShowExperience(int amount, int neededForLevel) { }

@@ -9,6 +9,7 @@ public sealed partial class DeltaDNAController
         (DecisionPoint.balanceParameters, BalancableConfig.InitializeBalancable),
         (DecisionPoint.bundledRewardDefinition, BundledRewardDefinitionConfig.InstantiateConfig),
         (DecisionPoint.miscellaneousConfigs, MiscellaneousDeltaConfig.Initialize),
+        (DecisionPoint.giftsForLevel, LevelUpGiftsConfig.InstantiateConfig),
     ];
 
     Routine? checking;

@@ -9,8 +9,6 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
 {
     const float FlightSeconds = 0.7f;
 
-    public bool IsTaken => hub.isAnyPopupActive();
-
     public void Show(ResourceType type, int amount) => Counter(type)?.SetValue(amount);
 
     public void Count(ResourceType type, int change, int before)

@@ -1,0 +1,54 @@
+using System.Globalization;
+
+namespace Wendmoor.Core;
+
+/// <summary>
+/// One rule for a further gift at some levels.
+/// <code>
+/// 5%10%coin;||250#coin3   250 coins at each level from 5 to 10
+/// 20%P5%diamond;||2       two diamonds at level 20, 25, 30 ...
+/// </code>
+/// </summary>
+public sealed class LevelUpGiftsModel
+{
+    const char DATA_SEPARATOR = '%', PERIODIC_TYPE = 'P';
+    const int MinimumWhenUnreadable = 50;
+
+    LevelUpGiftsModel(string definition, int min, int max, bool isPeriodic, BaseGiftableResource gift) =>
+        (giftStringDefinition, minLevel, maxLevel, IsPeriodic, this.gift) = (definition, min, max, isPeriodic, gift);
+
+    public string giftStringDefinition { get; }
+    public int minLevel { get; }
+
+    /// <summary>The last level, or for a periodic rule the levels between two gifts.</summary>
+    public int maxLevel { get; }
+
+    public bool IsPeriodic { get; }
+    public BaseGiftableResource gift { get; }
+
+    /// <summary>Null when the text makes no rule.</summary>
+    public static LevelUpGiftsModel? ParseFromString(string? text)
+    {
+        if (text?.Split(DATA_SEPARATOR) is not [var from, var to, var reward, ..]) return null;
+        if (BaseGiftableResourceFactory.CreateGiftableFromString(reward, EconomySource.LevelUpGift) is not { } gift) return null;
+        var min = Read(from) ?? MinimumWhenUnreadable;
+        if (Read(to) is { } max) return new(text, min, max, false, gift);
+        var period = to.Split(PERIODIC_TYPE) is [_, var levels, ..] ? Read(levels) : null;
+        return new(text, min, period ?? int.MaxValue, period is not null, gift);
+    }
+
+    public static LevelUpGiftsModel? GetFromParams(int minLevel, int maxLevel, string rewardDefinition, bool isPeriodic) =>
+        ParseFromString(SaveToString(minLevel, maxLevel, rewardDefinition, isPeriodic));
+
+    public static string SaveToString(int minLevel, int maxLevel, string giftDefinition, bool periodic) => string.Create(
+        CultureInfo.InvariantCulture, $"{minLevel}{DATA_SEPARATOR}{(periodic ? "P" : "")}{maxLevel}{DATA_SEPARATOR}{giftDefinition}");
+
+    public bool CheckIfLevelIsWithinRange(int level) => level >= minLevel && (IsPeriodic
+        ? maxLevel switch { 0 => level == minLevel, -1 => true, _ => (level - minLevel) % maxLevel == 0 }
+        : level <= maxLevel);
+
+    public bool TryGetGift(int level, out BaseGiftableResource? found) =>
+        (found = CheckIfLevelIsWithinRange(level) ? gift : null) is not null;
+
+    static int? Read(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : null;
+}

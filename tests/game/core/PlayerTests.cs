@@ -1,0 +1,125 @@
+using Wendmoor.Balance;
+using Wendmoor.Core;
+using Wendmoor.Hospital;
+using Wendmoor.Lab;
+
+namespace Wendmoor.Game.Tests.Core;
+
+public sealed class PlayerTests : IDisposable
+{
+    sealed class Storage(int level, int capacity) : IElixirStorage
+    {
+        public int actualAmount { get; private set; }
+        public int actualLvl => level;
+        public int maximumAmount => capacity;
+        public void SetActualAmount(int amount) => actualAmount = amount;
+    }
+
+    readonly Engine engine = new();
+    readonly GameState player;
+
+    public PlayerTests()
+    {
+        player = new SceneObject("Player").Add<GameState>();
+        player.LoadData(new Save());
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    [Fact]
+    public void Levels_gained_at_once_pay_each_ones_gifts_once_and_celebrate_the_last()
+    {
+        var (levels, celebrated) = (0, new List<int>());
+        BaseGameState.OnLevelUp += () => levels++;
+        NotificationCenter.Instance.LevelUp.Notification += up => celebrated.Add(up.newLevel);
+        player.AddExperience(5, EconomySource.Tutorial);
+        player.AddExperience(9, EconomySource.Tutorial);
+        for (var i = 0; i < 5; i++) engine.Step();
+        player.GiveLevelUpGifts();
+
+        Assert.Equal((3, 1, 2), (player.hospitalLevel, player.ExperienceAmount, levels));
+        Assert.Equal([3], celebrated);
+        var gifts = BaseGameState.GiftsOfLevel(2).Concat(BaseGameState.GiftsOfLevel(3)).ToList();
+        Assert.Equal(gifts.Where(gift => gift.Type == ResourceType.Coin).Sum(gift => gift.Amount), player.Coins);
+        Assert.Equal(gifts.Where(gift => gift.Type == ResourceType.Diamonds).Sum(gift => gift.Amount), player.Diamonds);
+        Assert.Equal(gifts.Where(gift => gift.Medicine is not null).Sum(gift => gift.Amount), player.GetStorageResources().Values.Sum());
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 6)]
+    [InlineData(50, 157100)]
+    [InlineData(51, 168100)]
+    [InlineData(60, 267100)]
+    public void Each_level_takes_its_experience(int level, int needed) => Assert.Equal(needed, player.GetExpForLevel(level));
+
+    [Fact]
+    public void No_amount_can_arise_that_a_save_would_refuse()
+    {
+        player.AddCoins(100, EconomySource.IAP);
+        player.AddCoins(50, EconomySource.IAP);
+        player.RemoveCoins(1000, EconomySource.DrawerPurchase);
+        player.AddDiamonds(int.MaxValue, EconomySource.Tutorial);
+        player.AddDiamonds(10, EconomySource.Tutorial);
+        player.RemovePositiveEnergy(1, EconomySource.Diagnose);
+        Assert.Equal((0, 150, int.MaxValue, 0), (player.Coins, player.CoinAmountFromIAP, player.Diamonds, player.PositiveEnergyAmount));
+    }
+
+    [Fact]
+    public void A_full_storage_takes_only_what_must_not_be_lost()
+    {
+        var syrup = new MedicineRef(MedicineType.Syrop, 0);
+        var told = new List<(int By, int Amount)>();
+        var storage = new Storage(2, 50);
+        (player.ElixirStore, player.ElixirTank) = (storage, storage);
+        NotificationCenter.Instance.ResourceAmountChanged.Notification += change => told.Add((change.by, change.newAmount));
+
+        Assert.Equal((-1, 0), (player.CheckCureCount(syrup), player.GetCureCount(syrup)));
+        Assert.Equal(48, player.AddResource(syrup, 48, false, EconomySource.Tutorial));
+        Assert.Equal(0, player.AddResource(syrup, 3, false, EconomySource.Tutorial));
+        Assert.Equal(3, player.AddResource(syrup, 3, true, EconomySource.Tutorial));
+        Assert.Equal(0, player.GetTankSorageLeftCapacity());
+        Assert.False(player.GetCure(syrup, 52, EconomySource.Tutorial));
+        Assert.True(player.GetCure(syrup, 2, EconomySource.Tutorial));
+        Assert.Equal((49, 49), (player.GetCureCount(syrup), storage.actualAmount));
+        Assert.Equal([(48, 48), (3, 51), (2, 51)], told);
+    }
+
+    [Fact]
+    public void A_beginner_soon_gets_one_of_each_tool()
+    {
+        (player.ElixirStore, player.ElixirTank) = (new Storage(1, 50), new Storage(1, 50));
+        player.hospitalLevel = 2;
+        for (var i = 0; i < 100; i++) player.UpdateExtraGift(default, false, SpecialItemTarget.All);
+        Assert.Equal((0, 0), (player.ResourceCount(), player.ActionsCounterForExtraGiftStorage));
+        player.hospitalLevel = 3;
+        for (var i = 0; i < 60; i++) player.UpdateExtraGift(default, false, SpecialItemTarget.All);
+        foreach (var tool in (int[])[0, 1, 2, 4, 5, 6])
+            Assert.True(player.GetCureCount(new MedicineRef(MedicineType.Special, tool)) > 0, $"There is no tool {tool}.");
+        Assert.Equal(0, player.GetCureCount(new MedicineRef(MedicineType.Special, 3)));
+    }
+
+    [Fact]
+    public void Shovels_come_from_level_15_on()
+    {
+        player.hospitalLevel = 14;
+        Assert.Null(player.TryToDrawShovel(BaseGameState.DrawShovelSource.DailyQuest));
+        player.hospitalLevel = 15;
+        Assert.NotNull(player.TryToDrawShovel(BaseGameState.DrawShovelSource.DailyQuest));
+    }
+
+    [Theory]
+    [InlineData("1%10%coin;||7#coin1", 5, 7)]
+    [InlineData("1%10%coin;||7#coin1", 11, 0)]
+    [InlineData("20%P5%coin;||7#coin1", 30, 7)]
+    [InlineData("20%P5%coin;||7#coin1", 31, 0)]
+    [InlineData("20%P0%coin;||7#coin1", 25, 0)]
+    [InlineData("7%x%coin;||7#coin1", 900, 7)]
+    [InlineData("abc%10%coin;||7#coin1", 50, 0)]
+    [InlineData("7%10", 8, 0)]
+    public void Remote_gifts_follow_their_rule(string rule, int level, int coins)
+    {
+        LevelUpGiftsConfig.InstantiateConfig(new Dictionary<string, object?> { ["def0"] = rule, ["default"] = "1%99%coin;||9#coin1" });
+        Assert.Equal(coins, LevelUpGiftsConfig.GetLevelUpGift(level)?.GetGiftAmount() ?? 0);
+    }
+}
