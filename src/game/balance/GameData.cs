@@ -2,12 +2,17 @@ using Wendmoor.Drawer;
 
 namespace Wendmoor.Balance;
 
-/// <summary>What the game's data files say about medicines and numbers, read once in a run and the same in every scene.</summary>
+/// <summary>
+/// What the game's data files say about medicines, rooms and numbers, read once in a run and the same in every scene. Reading takes a
+/// third of a second at the first start, so it goes on beside the game from <see cref="WarmUp"/> on, and needs no engine.
+/// </summary>
 public sealed class GameData
 {
-    static readonly PerRun<GameData> current = new(() => new GameData());
+    static readonly PerRun<Task<GameData>> reading = new(() => Task.Run(() => new GameData()));
 
-    public static GameData Current => current.Value;
+    public static GameData Current => reading.Value.GetAwaiter().GetResult();
+
+    public static void WarmUp() => _ = reading.Value;
 
     public TweakablesDefaultValuesObject Tweakables { get; } = TweakablesDefaultValuesObject.Read();
     public MedicineDatabase Medicines { get; } = MedicineDatabase.Read();

@@ -25,7 +25,7 @@ public class DecorationInfo : ShopRoomInfo
     public string footprintClass { get; init; } = "decorationSmall";
 
     /// <summary>Cases and random rewards may hold it, so it grows dearer more slowly.</summary>
-    public bool IsWonInCases { get; internal set; }
+    public bool IsWonInCases { get; set; }
 
     /// <summary>Coins that each owned copy adds to the price.</summary>
     public int goldIncreasePerOwnedItem => costInDiamonds != 0 ? 0

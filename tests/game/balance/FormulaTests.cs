@@ -75,4 +75,17 @@ public sealed class FormulaTests
         (float, float, int)[] rooms = [(100, 30, 3), (50, 10, 2)];    // 40, 70, 90, 170, 270
         Assert.Equal([40, 70, 90, 170, 270, -1], Enumerable.Range(1, 6).Select(n => AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(rooms, n)));
     }
+
+    [Theory]
+    [InlineData(30, 0, 10, 5)]
+    [InlineData(700, 0, 70, 70)]
+    [InlineData(5000, 0, 150, 100)]
+    [InlineData(0, 25, 0, 0)]
+    public void Owned_decorations_make_the_next_dearer(int coins, int diamonds, int more, int moreWhenWonInCases)
+    {
+        var decoration = new DecorationInfo { cost = coins, costInDiamonds = diamonds };
+        Assert.Equal(more, decoration.goldIncreasePerOwnedItem);
+        decoration.IsWonInCases = true;
+        Assert.Equal(moreWhenWonInCases, decoration.goldIncreasePerOwnedItem);
+    }
 }
