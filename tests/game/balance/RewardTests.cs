@@ -87,7 +87,9 @@ public sealed class RewardTests
     public void Boosters_are_kept(string saved, string expected)
     {
         using var game = new PlayedEngine();
-        BoosterManager.Instance.LoadFromString(saved, visitingMode: false);
-        Assert.Equal(expected, BoosterManager.Instance.SaveToString());
+        var save = new Save { Booster = saved };
+        game.Player.LoadData(save);
+        game.Player.SaveData(save, isVisiting: false);
+        Assert.Equal(expected, save.Booster);
     }
 }

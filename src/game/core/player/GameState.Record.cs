@@ -15,6 +15,7 @@ public sealed partial class GameState
         save.HospitalName = HospitalName;
         save.GameplayTimer = GameplayTimer;
         save.Elixirs = [.. GetStorageResources().Select(static entry => string.Create(CultureInfo.InvariantCulture, $"{entry.Key}+{entry.Value}"))];
+        if (!isVisiting) save.Booster = BoosterManager.Instance.SaveToString();
         save.MedicinePermutations = MedicineRounds.SaveToString();
         save.LastMedicineRndPool = MedicineRounds.SavePoolToString();
         save.PatientsHealedEver = patientsHealedEver;
@@ -31,6 +32,7 @@ public sealed partial class GameState
         HospitalName = save.HospitalName;
         GameplayTimer = save.GameplayTimer;
         LoadStock(save.Elixirs);
+        BoosterManager.Instance.LoadFromString(save.Booster, visitingMode: false);
         MedicineRounds.LoadFromString(save.MedicinePermutations, save.LastMedicineRndPool);
         patientsHealedEver = save.PatientsHealedEver;
         lastSpawnedPatientLevel = save.LastSpawnedPatientLevel;
