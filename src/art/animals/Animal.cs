@@ -1,0 +1,134 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+using static System.MathF;
+using static System.Numerics.Matrix4x4;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+public enum AnimalKind { Deer, BlueBird, Bird, Butterfly, Fish }
+
+/// <summary>An animal of the grounds. It plays "walking", "idle" and, for a moment, "skip"; fish leap once from the moment they appear.</summary>
+public sealed class Animal(AnimalKind kind) : MovingModel
+{
+    const float SkipSeconds = 0.9f, LeapSeconds = 1.3f;
+
+    static readonly Shape deer = ShapeBuilder.Build(DeerBody), deerHead = ShapeBuilder.Build(DeerHead), hoof = ShapeBuilder.Build(m => { m.Lathe(0, -0.42f, 0, [(0.045f, 0), (0.065f, 0.42f)], Hex(0xC98F58), 5); m.Can(0, -0.46f, 0, 0.055f, 0.07f, Ink, 5, 0); }),
+        bird = ShapeBuilder.Build(m => { m.Ball(0, 0.13f, 0, 0.12f, 0.11f, First, 8, 5); m.Ball(0, 0.12f, -0.05f, 0.09f, 0.08f, White, 7, 4); m.Ball(0, 0.27f, -0.08f, 0.085f, 0.08f, First, 7, 5); m.Tilted(0, 0.26f, -0.15f, -90, beak => beak.Lathe(0, 0, 0, [(0.03f, 0), (0, 0.08f)], Orange, 5)); foreach (var side in Pieces.Sides) { m.Ball(side * 0.05f, 0.29f, -0.14f, 0.015f, 0.02f, Ink, 4, 2); m.Can(side * 0.04f, 0, 0, 0.012f, 0.06f, Orange, 4, 0); } m.Tilted(0, 0.14f, 0.09f, 62, tail => tail.Box(0, 0, 0, 0.09f, 0.18f, 0.03f, First, 0)); }),
+        wing = ShapeBuilder.Build(m => m.Ball(0.11f, 0, 0.01f, 0.11f, 0.02f, First, 7, 3)),
+        petal = ShapeBuilder.Build(m => { m.Ball(0.085f, 0, -0.04f, 0.085f, 0.012f, First, 7, 3); m.Ball(0.065f, 0, 0.07f, 0.06f, 0.012f, Second, 6, 3); }),
+        fish = ShapeBuilder.Build(m => { m.Ball(0, 0, 0, 0.12f, 0.11f, Orange, 8, 5); m.Ball(0, 0, -0.12f, 0.11f, 0.10f, Orange, 8, 5); m.Box(0, -0.10f, 0.17f, 0.03f, 0.20f, 0.13f, Sun, 0); foreach (var side in Pieces.Sides) m.Ball(side * 0.085f, 0.03f, -0.18f, 0.02f, 0.03f, Ink, 4, 2); });
+
+    static Colour First => BodyParts.First;
+    static Colour Second => BodyParts.Second;
+
+    readonly float phase = Engine.Current.LooksChance.Between(0f, 9f);
+    float skipped = -10, appeared, angle;
+    bool isWalking;
+
+    public AnimalKind Kind => kind;
+
+    /// <summary>The direction of the head, in tiles along x and z.</summary>
+    public Vector2 Facing { get; set; } = -Vector2.UnitY;
+
+    public override float Reach => 1.5f;
+
+    public void Play(string state)
+    {
+        if (state == "skip") skipped = Engine.Current.Clock.Time;
+        else isWalking = state == "walking";
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        appeared = Engine.Current.Clock.Time;
+    }
+
+    public override void Draw(IMovingBatch batch, float blend)
+    {
+        var clock = Engine.Current.Clock;
+        var now = clock.Time - (1 - blend) * clock.Delta;
+        var at = PlaceAt(blend).Translation;
+        angle += IEEERemainder(Atan2(-Facing.X, -Facing.Y) - angle, Tau) * 0.2f;
+        var turned = CreateRotationY(angle) * CreateTranslation(at);
+        var time = now + phase;
+        switch (kind)
+        {
+            case AnimalKind.Deer: DrawDeer(batch, turned, time, Math.Clamp((now - skipped) / SkipSeconds, 0, 1)); batch.BlobShadow(at, 0.42f); break;
+            case AnimalKind.Butterfly: DrawButterfly(batch, turned, time); break;
+            case AnimalKind.Fish: DrawFish(batch, turned, Math.Clamp((now - appeared) / LeapSeconds, 0, 1)); break;
+            default: DrawBird(batch, turned, time, kind == AnimalKind.BlueBird ? Blue : Coral); batch.BlobShadow(at, 0.14f); break;
+        }
+    }
+
+    void DrawDeer(IMovingBatch batch, in Matrix4x4 place, float time, float skip)
+    {
+        var leap = Sin(skip * PI);
+        var body = CreateRotationX(leap * 0.3f * Cos(skip * PI)) * CreateTranslation(0, 0.46f + leap * 0.45f + (isWalking ? Abs(Sin(time * 7)) * 0.03f : 0), 0) * place;
+        var swing = isWalking ? Sin(time * 7) * 0.45f : 0;
+        batch.Add(deer, body);
+        foreach (var (x, z, way) in (ReadOnlySpan<(float, float, float)>)[(-0.12f, -0.26f, 1), (0.12f, -0.26f, -1), (-0.12f, 0.28f, -1), (0.12f, 0.28f, 1)])
+            batch.Add(hoof, CreateRotationX(swing * way + leap * (z < 0 ? 0.9f : -0.9f)) * CreateTranslation(x, 0.02f, z) * body);
+        // At rest it grazes now and then.
+        var graze = isWalking || skip is > 0 and < 1 ? 0 : Math.Clamp(Sin(time * 0.7f) * 3 - 1, 0, 1);
+        batch.Add(deerHead, CreateRotationX(-graze * 1.5f) * CreateTranslation(0, 0.24f, -0.34f) * body);
+    }
+
+    void DrawBird(IMovingBatch batch, in Matrix4x4 place, float time, Colour colour)
+    {
+        var hop = isWalking ? Abs(Sin(time * 9)) * 0.10f : 0;
+        var peck = isWalking ? 0 : Math.Clamp(Sin(time * 2.3f) * 4 - 3, 0, 1) * 0.6f;
+        var body = CreateScale(1.25f) * CreateRotationX(peck) * CreateTranslation(0, hop, 0) * place;
+        batch.Add(bird, body, colour);
+        var flap = isWalking ? Sin(time * 26) * 0.7f : -1.1f;
+        batch.Add(wing, CreateRotationZ(flap) * CreateTranslation(0.08f, 0.17f, 0) * body, colour);
+        batch.Add(wing, CreateRotationZ(flap) * CreateRotationY(PI) * CreateTranslation(-0.08f, 0.17f, 0) * body, colour);
+    }
+
+    void DrawButterfly(IMovingBatch batch, in Matrix4x4 place, float time)
+    {
+        var at = CreateTranslation(Sin(time * 1.3f) * 0.3f, 0.75f + Sin(time * 2.1f) * 0.22f, 0) * place;
+        var (one, two) = phase > 4.5f ? (Pink, Sun) : (Violet, Coral);
+        var flap = 0.2f + Abs(Sin(time * 11)) * 1.1f;
+        batch.Add(petal, CreateRotationZ(flap) * at, one, two);
+        batch.Add(petal, CreateRotationZ(flap) * CreateRotationY(PI) * at, one, two);
+    }
+
+    static void DrawFish(IMovingBatch batch, in Matrix4x4 place, float share)
+    {
+        if (share is <= 0 or >= 1) return;
+        var (height, along) = (4 * share * (1 - share) * 0.95f - 0.12f, 0.55f - share * 1.1f);
+        if (height > 0) batch.Add(fish, CreateRotationX((0.5f - share) * 2.2f) * CreateTranslation(0, height, along) * place);
+        var splash = share < 0.5f ? share * 2 : (1 - share) * 2;
+        for (var i = 0; i < 4 && splash < 0.7f; i++)
+            batch.Add(bird, CreateScale(0.12f) * CreateTranslation(Sin(i * 1.6f) * splash * 0.5f, 0.06f + splash * 0.2f, (share < 0.5f ? 0.55f : -0.55f) + Cos(i * 1.6f) * splash * 0.4f) * place, White, tint: White);
+    }
+
+    static void DeerBody(ShapeBuilder m)
+    {
+        var coat = Hex(0xD9A06B);
+        m.Ball(0, 0.14f, -0.16f, 0.21f, 0.20f, coat, 9, 6);
+        m.Ball(0, 0.15f, 0.18f, 0.22f, 0.21f, coat, 9, 6);
+        m.Ball(0, 0.06f, 0.02f, 0.18f, 0.15f, Cream, 8, 5);
+        m.Ball(0, 0.28f, 0.38f, 0.075f, 0.085f, White, 6, 4);
+        for (var i = 0; i < 6; i++) m.Ball(i % 2 * 0.16f - 0.08f, 0.335f - i % 2 * 0.005f, -0.10f + i * 0.075f, 0.032f, 0.018f, Cream, 5, 2);
+    }
+
+    static void DeerHead(ShapeBuilder m)
+    {
+        var coat = Hex(0xD9A06B);
+        m.Tilted(0, -0.06f, 0.04f, -24, neck => neck.Lathe(0, 0, 0, [(0.13f, 0), (0.09f, 0.34f)], coat, 8));
+        m.Ball(0, 0.36f, -0.14f, 0.15f, 0.14f, coat, 9, 6);
+        m.Ball(0, 0.31f, -0.28f, 0.09f, 0.08f, Cream, 7, 5);
+        m.Ball(0, 0.34f, -0.365f, 0.035f, 0.03f, Ink, 5, 3);
+        foreach (var side in Pieces.Sides)
+        {
+            m.Ball(side * 0.10f, 0.40f, -0.235f, 0.026f, 0.04f, Ink, 5, 3);
+            m.Leaning(side * 0.13f, 0.44f, -0.08f, side * -62, ear => ear.Ball(0, 0.09f, 0, 0.05f, 0.11f, coat, 6, 4));
+            m.Leaning(side * 0.06f, 0.46f, -0.08f, side * -20, antler => { antler.Can(0, 0, 0, 0.022f, 0.26f, WoodDark, 5, 0); antler.Leaning(0, 0.13f, 0, side * -48, branch => branch.Can(0, 0, 0, 0.018f, 0.13f, WoodDark, 4, 0)); });
+        }
+    }
+}
