@@ -8,6 +8,9 @@ namespace Wendmoor.Platform.Ui;
 /// </summary>
 public sealed class UiFocus
 {
+    static readonly Key[] Keys =
+        [Key.Enter, Key.Space, Key.Left, Key.Right, Key.Up, Key.Down, Key.Backspace, Key.Delete, Key.Home, Key.End, Key.PageUp, Key.PageDown];
+
     readonly Ui ui;
     readonly Input input;
     Quad[] ring = [];
@@ -46,7 +49,7 @@ public sealed class UiFocus
     {
         if (Element is { } typed && input.Typed.Length > 0) typed.OnTyped(input.Typed);
         if (input.WasPressed(Key.Tab)) { Next(input.IsHeld(Key.Shift) ? -1 : 1); return; }
-        foreach (var key in (ReadOnlySpan<Key>)[Key.Enter, Key.Space, Key.Left, Key.Right, Key.Up, Key.Down, Key.Backspace, Key.Delete, Key.Home, Key.End, Key.PageUp, Key.PageDown])
+        foreach (var key in Keys)
         {
             if (!input.WasPressed(key) || Element is not { } element || !element.Answers || element.OnKey(key)) continue;
             if (!IsVisible) continue;

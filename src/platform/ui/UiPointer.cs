@@ -46,8 +46,9 @@ public sealed class UiPointer
 
     (bool Down, bool Up, Vector2 At) Edges()
     {
-        foreach (var touch in input.Touches)
+        for (var i = 0; i < input.Touches.Count; i++)
         {
+            var touch = input.Touches[i];
             if (finger is null && touch.Phase == TouchPhase.Began) { finger = touch.Id; return (true, false, ui.ToCanvas(touch.Position)); }
             if (finger == touch.Id && touch.Phase is TouchPhase.Ended or TouchPhase.Canceled) { finger = null; return (false, true, ui.ToCanvas(touch.Position)); }
         }
@@ -71,8 +72,11 @@ public sealed class UiPointer
             last = at;
             return;
         }
-        if (Pressed is not { } start || (at - pressedAt).Length() < DragDistance) return;
-        var moved = at - pressedAt;
+        if (Pressed is { } start && (at - pressedAt).Length() >= DragDistance) BeginDrag(start, at, at - pressedAt);
+    }
+
+    void BeginDrag(Element start, Vector2 at, Vector2 moved)
+    {
         var taker = Above(start, element => element.WantsDrag(moved));
         if (taker is null) return;
         if (taker != start) start.OnPointerUp(at, isOver: false);

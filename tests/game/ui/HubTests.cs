@@ -102,6 +102,22 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
+    public void A_quiet_main_screen_makes_no_garbage_and_is_not_drawn_anew()
+    {
+        engine.Ui.Prepare();
+        Steps(30);
+        engine.Ui.Prepare();
+        var (version, before) = (engine.Ui.Version, GC.GetAllocatedBytesForCurrentThread());
+        for (var i = 0; i < 300; i++)
+        {
+            engine.Step();
+            engine.Ui.Prepare();
+        }
+        Assert.Equal(version, engine.Ui.Version);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 500);
+    }
+
+    [Fact]
     public void A_popup_hides_or_closes_the_panel_over_the_map()
     {
         var hover = hub.Hover<Tea>();
