@@ -21,11 +21,14 @@ public sealed class CloudTables
 
     CloudTables()
     {
-        var services = OutsideServices.Current;
-        var makeClient = MakeClient(BackendSettings.Current, services);
-        context = Task.Run(() => Open(makeClient()));
+        var (settings, file, identity) = (BackendSettings.Reading, PlayerData.Opening, CognitoEntry.IdentityKnown);
+        context = Task.Run(async () => await Open(
+            await settings.ConfigureAwait(false) is { TablesAddress.Length: > 0 } set
+                ? CloudClient(set, identity)
+                : new EmbeddedTables(await file.ConfigureAwait(false), CloudTable.All)).ConfigureAwait(false));
         // A program that ends has just saved.
-        PlayerData.Closing += () => services.Tables.Finish(LastWait);
+        var service = OutsideServices.Current.Tables;
+        PlayerData.Closing += () => service.Finish(LastWait);
     }
 
     public static void WarmUp() => _ = current.Value;
@@ -59,27 +62,19 @@ public sealed class CloudTables
         return batch.Results;
     });
 
-    // What the game knows is gathered here; the client itself is made beside it, for loading its code takes a while.
-    static Func<AmazonDynamoDBClient> MakeClient(BackendSettings settings, OutsideServices services)
-    {
-        if (settings.TablesAddress.Length == 0)
+    /// <summary>An emulator takes any keys; the cloud wants those of the player's identity.</summary>
+    static AmazonDynamoDBClient CloudClient(BackendSettings settings, Task<string> identity) => new(
+        settings.IdentityAddress.Length > 0
+            ? new PoolCredentials(new IdentityPool(new Uri(settings.IdentityAddress)), identity)
+            : new BasicAWSCredentials("local", "local"),
+        new AmazonDynamoDBConfig
         {
-            var file = PlayerData.File;
-            return () => new EmbeddedTables(file, CloudTable.All);
-        }
-        var identity = services.Identity.Behind as IdentityPool;
-        var region = CognitoEntry.CognitoPoolRegionName;
-        return () => new AmazonDynamoDBClient(
-            identity is null ? new BasicAWSCredentials("local", "local") : new PoolCredentials(identity, CognitoEntry.IdentityKnown),
-            new AmazonDynamoDBConfig
-            {
-                ServiceURL = settings.TablesAddress,
-                AuthenticationRegion = region,
-                Timeout = TimeSpan.FromSeconds(10),
-                MaxErrorRetry = 2,
-                RetryMode = RequestRetryMode.Standard,
-            });
-    }
+            ServiceURL = settings.TablesAddress,
+            AuthenticationRegion = settings.IdentityPoolID.Split(':')[0],
+            Timeout = TimeSpan.FromSeconds(10),
+            MaxErrorRetry = 2,
+            RetryMode = RequestRetryMode.Standard,
+        });
 
     static async Task<DynamoDBContext> Open(AmazonDynamoDBClient client)
     {

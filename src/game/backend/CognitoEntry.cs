@@ -52,7 +52,8 @@ public static class CognitoEntry
 
     internal static Task<string> IdentityKnown => state.Value.Known.Task;
 
-    public static string GetIdentityPoolId() => BackendSettings.Current.IdentityPoolID;
+    public static string GetIdentityPoolId() =>
+        DevelopGameParameters.Current.DevelopAWS ? BackendSettings.Current.DevIdentityPoolID : BackendSettings.Current.IdentityPoolID;
 
     public static void SetSaveID(string? saveID)
     {
@@ -70,8 +71,10 @@ public static class CognitoEntry
             var key = "CognitoIdentity:IdentityId:" + pool;
             if (!Preferences.Has(key))
             {
+                var service = OutsideServices.Current.Identity;
+                if (BackendSettings.Current.IdentityAddress is { Length: > 0 } address) service.Behind = new IdentityPool(new Uri(address));
                 // On the disk before anybody uses it: after a kill at any moment the player is still the same.
-                Preferences.SetString(key, await OutsideServices.Current.Identity.Ask(identity => identity.GetIdentityId(pool)));
+                Preferences.SetString(key, await service.Ask(identity => identity.GetIdentityId(pool)));
                 Preferences.Flush();
             }
             UserID = Preferences.GetString(key);

@@ -15,7 +15,7 @@ public sealed class OutsideServices
     /// <summary>The cloud tables. What stands behind them is the database's own client, made by the game.</summary>
     public Service Tables { get; } = new("tables");
 
-    public Service<IVersionCheck> Version { get; } = new("version", new LocalVersionCheck());
+    public Service<IVersionCheck> Version { get; } = new("version", new VersionCheck());
     public Service<IDecisions> Decisions { get; } = new("decisions", new LocalDecisions());
     public Service<IRemoteSettings> Settings { get; } = new("settings", new LocalSettings());
     public Service<IAnalytics> Analytics { get; } = new("analytics", new EventLog());

@@ -5,6 +5,7 @@ namespace Wendmoor.Platform.Services;
 /// <summary>Tells whether a version of the game may still be played.</summary>
 public interface IVersionCheck
 {
+    /// <param name="address">Of the service and the version asked for; without a service's address this machine answers.</param>
     Task<WebAnswer> Get(string address);
 }
 
@@ -14,23 +15,18 @@ public sealed record WebAnswer(bool IsConnected, int Status, string Body, string
     public bool IsSuccess => Status is >= 200 and < 300;
 }
 
-/// <summary>Answers from the file "services/version.json", whatever the address.</summary>
-public sealed class LocalVersionCheck : IVersionCheck
+/// <summary>Asks the service where an address is set, and else the file "services/version.json".</summary>
+public sealed class VersionCheck : IVersionCheck
 {
-    public async Task<WebAnswer> Get(string address) =>
-        new(true, 200, await File.ReadAllTextAsync(Path.Combine(Content.Folder, "services/version.json")).ConfigureAwait(false), "");
-}
-
-/// <summary>Asks the real service; in use when its address is set.</summary>
-public sealed class WebVersionCheck : IVersionCheck
-{
-    static readonly HttpClient web = new() { Timeout = TimeSpan.FromSeconds(10), MaxResponseContentBufferSize = 1 << 16 };
+    static readonly HttpClient Web = new() { Timeout = TimeSpan.FromSeconds(10), MaxResponseContentBufferSize = 1 << 16 };
 
     public async Task<WebAnswer> Get(string address)
     {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var service) || service.Scheme is not ("https" or "http"))
+            return new WebAnswer(true, 200, await File.ReadAllTextAsync(Path.Combine(Content.Folder, "services/version.json")).ConfigureAwait(false), "");
         try
         {
-            using var answer = await web.GetAsync(address).ConfigureAwait(false);
+            using var answer = await Web.GetAsync(service).ConfigureAwait(false);
             var body = await answer.Content.ReadAsStringAsync().ConfigureAwait(false);
             return new WebAnswer(true, (int)answer.StatusCode, body, answer.IsSuccessStatusCode ? "" : answer.ReasonPhrase ?? "");
         }

@@ -10,8 +10,11 @@ public static class PlayerData
     /// <summary>The folder, or none when nothing is to be left on the disk.</summary>
     public static string? Folder => place.Value.Folder;
 
-    /// <summary>Opening begins here, beside the program's start; who needs the file first waits for the rest.</summary>
-    public static DataFile File => place.Value.File;
+    /// <summary>Waits until it is open.</summary>
+    public static DataFile File => place.Value.Opening.GetAwaiter().GetResult();
+
+    /// <summary>The same for those who work beside the game and can wait.</summary>
+    public static Task<DataFile> Opening => place.Value.Opening;
 
     /// <summary>Raised when the run ends, while the file is still open: for what must get into it yet.</summary>
     public static event Action Closing
@@ -20,7 +23,7 @@ public static class PlayerData
         remove => place.Value.Closing -= value;
     }
 
-    /// <summary>Comes first: what was read before belongs to no folder.</summary>
+    /// <summary>Comes first, for what was read before belongs to no folder. The file is opened beside the program's start.</summary>
     public static void Open(string folder)
     {
         Directory.CreateDirectory(folder);
@@ -29,19 +32,17 @@ public static class PlayerData
 
     sealed class Place(string? folder) : IDisposable
     {
-        readonly Task<DataFile> file = folder is { } home
+        public readonly Task<DataFile> Opening = folder is { } home
             ? Task.Run(() => new DataFile(Path.Combine(home, "player.db")))
             : Task.FromResult(new DataFile());
 
         public string? Folder => folder;
-        public DataFile File => file.GetAwaiter().GetResult();
-
         public event Action? Closing;
 
         public void Dispose()
         {
             Closing?.Invoke();
-            try { File.Dispose(); }
+            try { Opening.GetAwaiter().GetResult().Dispose(); }
             catch (Exception exception) when (exception is NewerDataException or Microsoft.Data.Sqlite.SqliteException or IOException)
             {
                 // It never opened; whoever wanted to use it was told.
