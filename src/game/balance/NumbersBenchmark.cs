@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Wendmoor.Events;
 using static Wendmoor.Hospital.MasterableMutator;
 
 namespace Wendmoor.Balance;
@@ -12,6 +13,9 @@ public static class NumbersBenchmark
     {
         using var engine = new Engine();
         BalancableConfig.InitializeBalancable([new("vipCure_TIME", "1800")]);
+        new SceneObject("Player").Add<GameState>().hospitalLevel = 20;
+        StandardEventConfig.Install(new StandardEventGeneralData("", engine.Clock.Now.AddDays(-1), engine.Clock.Now.AddDays(1)),
+            new StandardEventPartialData(StandardEventKeys.coinsForDoctorRooms_FACTOR, 1.5f, 10));
         var number = BalanceableInt.CreateCeiledBalanceableInt(100, new BalanceableMutator(BalancableKeys.vipCure_TIME),
             new MasterableMutator(new DoctorRoomMasterableProperties(), MasteryType.Coin), new EventableMutator(StandardEventKeys.coinsForDoctorRooms_FACTOR),
             new BoosterableMutator(0, 1, 7));

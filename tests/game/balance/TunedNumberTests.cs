@@ -1,3 +1,4 @@
+using Wendmoor.Events;
 using static Wendmoor.Hospital.BalanceableInt;
 
 namespace Wendmoor.Tests.Balance;
@@ -56,6 +57,32 @@ public sealed class TunedNumberTests : IDisposable
         Assert.Equal((900, usualKids), (cureTime.GetBalancedValue(), kids.GetBalancedValue()));
         BalancableConfig.InitializeBalancable([]);
         Assert.Equal(usualTime, cureTime.GetBalancedValue());
+    }
+
+    [Fact]
+    public void An_event_changes_numbers_while_it_runs_for_players_who_have_come_far_enough()
+    {
+        var player = new SceneObject("Player").Add<GameState>();
+        player.hospitalLevel = 12;
+        var coins = BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(11, null);
+        var time = BalanceableFactory.CreateDoctorRoomsCureTime(90, null);
+        int[] Read() => [coins.GetBalancedValue(), time.GetBalancedValue()];
+        void Run(double from, double to) => StandardEventConfig.Install(
+            new StandardEventGeneralData("sale", engine.Clock.Now.AddMinutes(from), engine.Clock.Now.AddMinutes(to)),
+            StandardEventPartialData.Parse(StandardEventKeys.coinsForDoctorRooms_FACTOR, "1.5#10")!, StandardEventPartialData.Parse(StandardEventKeys.doctorsWorkingTime_FACTOR, "0.5#15")!);
+
+        Run(from: 5, to: 10);
+        Assert.Equal([11, 90], Read());
+        Run(from: -5, to: 10);
+        Assert.Equal([17, 90], Read());
+        player.hospitalLevel = 15;
+        Assert.Equal([17, 45], Read());
+        Run(from: -10, to: -5);
+        Assert.Equal([11, 90], Read());
+        Run(from: -5, to: 10);
+        StandardEventConfig.Install(null);
+        Assert.Equal([11, 90], Read());
+        Assert.Null(StandardEventPartialData.Parse(StandardEventKeys.coinsForAds_FACTOR, "much#3"));
     }
 
     [Fact]
