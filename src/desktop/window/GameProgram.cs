@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Wendmoor.Core;
 
 namespace Wendmoor.Desktop.Window;
@@ -7,18 +9,20 @@ static class GameProgram
 {
     public static int Run(string folder)
     {
-        using var log = new LogFile(folder);
         using var first = FirstStart.Claim(folder);
         if (first is null)
         {
-            Log.Info("Wendmoor runs already; its window comes forward.");
+            Console.WriteLine("Wendmoor runs already; its window comes forward.");
             return 0;
         }
+        using var log = new LogFile(folder);
         GameWindow? window = null;
         try
         {
             window = GameWindow.Open(folder);
+            Log.Info($"The window shows {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the start.");
             first.SecondStarted = window.ComeForward;
+            using var closing = new Farewell(window);
             using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
             GameStart.Begin(engine, new StartOptions { DataFolder = folder });
             window.Play(engine);
@@ -30,5 +34,21 @@ static class GameProgram
             return 1;
         }
         finally { window?.Dispose(); }
+    }
+
+    /// <summary>A logout or Ctrl+C in the terminal closes the window as the player would, so that the hospital is saved.</summary>
+    sealed class Farewell(GameWindow window) : IDisposable
+    {
+        readonly PosixSignalRegistration[] signals =
+            [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, context =>
+            {
+                context.Cancel = true;
+                window.Close();
+            }))];
+
+        public void Dispose()
+        {
+            foreach (var signal in signals) signal.Dispose();
+        }
     }
 }

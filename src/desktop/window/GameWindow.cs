@@ -17,7 +17,7 @@ sealed class GameWindow : IDisposable
     readonly Loudspeaker loudspeaker = new();
     WindowPlace place;
     Engine? engine;
-    volatile bool wantsForward;
+    volatile bool wantsForward, wantsToClose;
 
     GameWindow(string folder, WindowPlace place) => (this.folder, this.place) = (folder, place);
 
@@ -65,7 +65,7 @@ sealed class GameWindow : IDisposable
         var (last, owed, isPaused) = (Raylib.GetTime(), Engine.StepSeconds, false);
         while (!engine.WantsToQuit)
         {
-            if (Raylib.WindowShouldClose()) { engine.Quit(); break; }
+            if (wantsToClose || Raylib.WindowShouldClose()) { engine.Quit(); break; }
             if (Raylib.IsWindowMinimized() != isPaused)
             {
                 isPaused = !isPaused;
@@ -126,6 +126,9 @@ sealed class GameWindow : IDisposable
 
     /// <summary>From any thread.</summary>
     public void ComeForward() => wantsForward = true;
+
+    /// <summary>From any thread: as if the player closed it.</summary>
+    public void Close() => wantsToClose = true;
 
     void ComeForwardNow()
     {
