@@ -18,6 +18,7 @@ public sealed class Engine : IDisposable
 
     [ThreadStatic] static Engine? current;
 
+    readonly List<Task> unfinished = [];
     object?[] runValues = new object?[64];
     readonly SynchronizationContext? outerContext = SynchronizationContext.Current;
     readonly Engine? outer = current;
@@ -112,7 +113,7 @@ public sealed class Engine : IDisposable
 
     public void Resume() => Resumed?.Invoke();
 
-    /// <summary>Set by whatever wants the program to end; the program ends after the current step.</summary>
+    /// <summary>Set by whatever wants the program to end; it goes on until it <see cref="MayEnd"/>.</summary>
     public bool WantsToQuit { get; private set; }
 
     public void Quit()
@@ -121,6 +122,16 @@ public sealed class Engine : IDisposable
         WantsToQuit = true;
         Quitting?.Invoke();
     }
+
+    /// <summary>For what has to be done before the program ends, as a save that is on its way.</summary>
+    public void FinishBeforeEnd(Task work)
+    {
+        unfinished.RemoveAll(static known => known.IsCompleted);
+        unfinished.Add(work);
+    }
+
+    /// <summary>The program shall end and has nothing left to finish.</summary>
+    public bool MayEnd => WantsToQuit && unfinished.TrueForAll(static work => work.IsCompleted);
 
     internal ref object? RunValue(int slot)
     {

@@ -18,6 +18,17 @@ public class PlayTests
         Assert.Equal(output, Run(Path.Combine(Folder, play)).Output);
     }
 
+    [Fact]
+    public void What_was_there_when_the_window_was_closed_is_there_again()
+    {
+        const string look = "print objects\nprint record CoinAmount\nprint record ID\n";
+        var (code, output, errors) = RunText($"{look}close\n{look}");
+        Assert.True(code == 0, errors);
+        var lines = output.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        Assert.True(lines.Length > 6);
+        Assert.Equal(lines[..(lines.Length / 2)], lines[(lines.Length / 2)..]);
+    }
+
     [Theory]
     [InlineData("wait 1\njuggle 3", "line 2: there is no command \"juggle\"")]
     [InlineData("wait soon", "line 1: a number of seconds must be a number, not \"soon\"")]
@@ -26,11 +37,20 @@ public class PlayTests
     [InlineData("until LevelUp 0.5", "line 1: \"LevelUp\" did not happen within 0.5 seconds")]
     public void A_play_that_fails_names_the_line_and_the_reason(string text, string reason)
     {
+        var (code, _, errors) = RunText(text);
+        Assert.Equal(1, code);
+        Assert.EndsWith($", {reason}", errors.Trim());
+    }
+
+    static (int Code, string Output, string Errors) RunText(string play)
+    {
         var file = Path.GetTempFileName();
-        File.WriteAllText(file, text);
-        var (code, _, errors) = Run(file);
-        File.Delete(file);
-        Assert.Equal((1, $"{file}, {reason}"), (code, errors.Trim()));
+        try
+        {
+            File.WriteAllText(file, play);
+            return Run(file);
+        }
+        finally { File.Delete(file); }
     }
 
     static (int Code, string Output, string Errors) Run(string play)

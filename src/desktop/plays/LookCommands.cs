@@ -10,7 +10,7 @@ sealed class LookCommands(PlayRun run, Engine engine)
     {
         plays.Add("shot", Shoot);
         plays.Add("size", Resize);
-        plays.Add("log", line => File.WriteAllLines(run.Script.Near(line.Word("a file")), run.LogLines));
+        plays.Add("log", line => File.WriteAllLines(plays.Near(line.Word("a file")), run.LogLines));
         plays.Add("print", line =>
         {
             foreach (var text in plays.Print(line)) Console.WriteLine(text);
@@ -20,9 +20,10 @@ sealed class LookCommands(PlayRun run, Engine engine)
 
     void Shoot(PlayLine line)
     {
+        var plays = PlayVocabulary.Current;
         var file = line.Word("a file");
         Console.WriteLine(run.Window is { } window
-            ? $"shot {file}: {GameWindow.PixelWidth} x {GameWindow.PixelHeight}, {window.Shoot(run.Script.Near(file))} colours"
+            ? $"shot {file}: {GameWindow.PixelWidth} x {GameWindow.PixelHeight}, {window.Shoot(plays.Near(file))} colours"
             : $"shot {file}: there is no window");
     }
 

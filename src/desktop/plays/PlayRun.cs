@@ -39,6 +39,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window)
             engine.StepBegins += clock.Step;
             engine.World.Camera.Resize(script.Width, script.Height);
             engine.Ui.Resize(script.Width, script.Height);
+            PlayVocabulary.Current.Folder = Path.GetDirectoryName(Path.GetFullPath(script.File))!;
             PlayCommands.Add(this, engine);
             foreach (var service in script.Services) Start(service);
             GameStart.Begin(engine, Options());
@@ -46,13 +47,14 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window)
             (running, free) = (Ready().GetEnumerator(), 0);
             if (window is not null) window.Play(engine, Advance);
             else
-                while (Advance() && !engine.WantsToQuit)
+                while (!engine.MayEnd && Advance())
                 {
                     engine.Step();
                     engine.BeginPicture(Engine.StepSeconds);
                 }
         }
         while (restarts);
+        if (!Stays && next < script.Lines.Count) Failure ??= $"line {line?.Number ?? 0}: the program ended here";
         Log.ListenHere(null);
     }
 
@@ -108,6 +110,18 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window)
             if (steps == LongestStart) throw new PlayFailure($"the game takes no taps after {LongestStart / 30} seconds");
             yield return 1;
         }
+    }
+
+    /// <summary>Ends the program as a player does, with its last save, and starts it anew.</summary>
+    public void Close(Engine engine)
+    {
+        engine.Quit();
+        for (var steps = 0; !engine.MayEnd; steps++)
+        {
+            if (steps == 300) throw new PlayFailure("the program doesn't end: its last save isn't done after 10 seconds");
+            engine.Step();
+        }
+        restarts = true;
     }
 
     /// <summary>Ends the program as a kill would and starts it anew.</summary>

@@ -11,6 +11,7 @@ sealed class TimeCommands(PlayRun run, Engine engine)
         plays.Add("until", Until);
         plays.Add("away", Away);
         plays.Add("restart", _ => run.Restart());
+        plays.Add("close", _ => run.Close(engine));
         plays.Add("stay", _ => run.Stay());
     }
 

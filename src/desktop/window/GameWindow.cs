@@ -12,6 +12,9 @@ sealed class GameWindow : IDisposable
     // After a pause of the machine the game goes on from where it stood instead of racing to catch up.
     const float LongestCatchUp = 4 * Engine.StepSeconds;
 
+    // For the last save; a server that doesn't answer must not keep the window open.
+    const double LongestFarewell = 5;
+
     readonly string folder;
     readonly Stage stage = new();
     readonly Loudspeaker loudspeaker = new();
@@ -63,10 +66,12 @@ sealed class GameWindow : IDisposable
         engine = played;
         var hands = new Hands(engine.Input);
         var (last, owed, isPaused) = (Raylib.GetTime(), Engine.StepSeconds, false);
-        while (!engine.WantsToQuit)
+        var latestEnd = double.PositiveInfinity;
+        while (!engine.MayEnd && Raylib.GetTime() < latestEnd)
         {
-            if (wantsToClose || Raylib.WindowShouldClose()) { engine.Quit(); break; }
-            if (Raylib.IsWindowMinimized() != isPaused)
+            if (wantsToClose || Raylib.WindowShouldClose()) engine.Quit();
+            if (engine.WantsToQuit) latestEnd = Math.Min(latestEnd, Raylib.GetTime() + LongestFarewell);
+            else if (Raylib.IsWindowMinimized() != isPaused)
             {
                 isPaused = !isPaused;
                 loudspeaker.IsPaused = isPaused;
@@ -74,7 +79,7 @@ sealed class GameWindow : IDisposable
                 last = Raylib.GetTime();
             }
             ComeForwardNow();
-            if (isPaused)
+            if (isPaused && !engine.WantsToQuit)
             {
                 Raylib.WaitTime(0.05);
                 Raylib.PollInputEvents();

@@ -17,6 +17,8 @@ public static class GameStart
         engine.Scenes.Register("LoadingScene", () => BuildLoadingScene(options));
         engine.Scenes.Register(MainScene.Name, MainScene.Build);
         SaveSynchronizer.Instance.GivenRecord = options.Record;
+        engine.Quitting += SaveSynchronizer.Instance.InstantSave;
+        LoadingPlays.Teach(engine);
         engine.Scenes.Load("LoadingScene");
     }
 

@@ -68,13 +68,19 @@ public sealed class SaveSynchronizer
     public void SaveGameState()
     {
         savePriority = 0;
-        if (SaveCacheSingleton.GetCachedSave() is not { } record) return;
-        GameState.Get().SaveData(record, isVisiting: false);
-        record.saveDateTime = (long)ServerTime.getTime();
-        SendSave(record);
+        if (WriteRecord() is { } record) Engine.Current.FinishBeforeEnd(SendSave(record));
     }
 
-    static async void SendSave(Save record)
+    /// <summary>The live record with everything as it stands now, not yet stored; null before a hospital is loaded.</summary>
+    public Save? WriteRecord()
+    {
+        if (SaveCacheSingleton.GetCachedSave() is not { } record) return null;
+        GameState.Get().SaveData(record, isVisiting: false);
+        record.saveDateTime = (long)ServerTime.getTime();
+        return record;
+    }
+
+    static async Task SendSave(Save record)
     {
         try
         {

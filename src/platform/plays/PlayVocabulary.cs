@@ -43,7 +43,7 @@ public sealed class PlayVocabulary
     /// Whether the player can act: the map takes taps, or an alert waits for an answer. A play starts, and continues after
     /// a pause, when this holds.
     /// </summary>
-    public Func<bool> CanAct { get; set; } = static () => Engine.Current.Scenes.CurrentName.Length > 0;
+    public Func<bool> CanAct { get; set; } = static () => Engine.Current.Scenes.IsLoaded;
 
     /// <summary>Brings a point of the world to where nothing of the main screen covers it.</summary>
     public Action<Vector3> BringIntoView { get; set; } = static point =>
@@ -52,6 +52,11 @@ public sealed class PlayVocabulary
         camera.Target = point;
         camera.Update();
     };
+
+    /// <summary>Where the play lies; file names in it are relative to that.</summary>
+    public string Folder { get; set; } = "";
+
+    public string Near(string file) => Path.GetFullPath(file, Path.GetFullPath(Folder));
 
     public IEnumerable<int> Do(PlayLine line)
     {

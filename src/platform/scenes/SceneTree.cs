@@ -26,6 +26,9 @@ public sealed class SceneTree : IDisposable
 
     public string CurrentName { get; private set; } = "";
 
+    /// <summary>The current scene stands whole, and no other is on its way.</summary>
+    public bool IsLoaded { get; private set; }
+
     /// <summary>Raised when a scene has been left and before the next is built, and when the next stands.</summary>
     public event Action? SceneLeft, SceneLoaded;
 
@@ -38,6 +41,7 @@ public sealed class SceneTree : IDisposable
     {
         if (!scenes.TryGetValue(name, out var build)) throw new ArgumentException($"There is no scene \"{name}\".");
         var load = new SceneLoad(name);
+        IsLoaded = false;
         Routines.Run(Build(load, build), tag: this, realTime: true);
         return load;
     }
@@ -59,6 +63,7 @@ public sealed class SceneTree : IDisposable
         }
         load.Progress = 1;
         load.IsDone = true;
+        IsLoaded = true;
         SceneLoaded?.Invoke();
     }
 

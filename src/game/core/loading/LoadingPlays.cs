@@ -1,0 +1,28 @@
+using System.Text.Json;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Core;
+
+/// <summary>What plays can say about the start of the game and the player's record.</summary>
+static class LoadingPlays
+{
+    static readonly JsonSerializerOptions RecordFields = new() { IncludeFields = true, WriteIndented = true };
+
+    public static void Teach(Engine engine)
+    {
+        var plays = PlayVocabulary.Current;
+        plays.CanAct = () => HospitalTakesTaps(engine) || engine.Ui.Find("Alert/Button") is not null;
+        plays.AddPrint("record", line =>
+        {
+            var name = line.Word("a field of the record");
+            var field = typeof(Save).GetField(name) ?? throw new PlayFailure($"the record has no field \"{name}\"");
+            return [JsonSerializer.Serialize(field.GetValue(Written()))];
+        });
+        plays.Add("save", line => File.WriteAllText(plays.Near(line.Word("a file")), JsonSerializer.Serialize(Written(), RecordFields)));
+    }
+
+    static bool HospitalTakesTaps(Engine engine) => engine.Scenes.CurrentName == MainScene.Name && engine.Scenes.IsLoaded
+        && engine.Scenes.Lasting.Find("LoadingGame") is null && engine.Ui.At(engine.Ui.CanvasSize / 2) is null;
+
+    static Save Written() => SaveSynchronizer.Instance.WriteRecord() ?? throw new PlayFailure("no hospital is loaded");
+}
