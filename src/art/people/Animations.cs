@@ -20,19 +20,19 @@ public static class Animations
         ["STAND_UNMOVING"] = _ => default,
         ["STAND_IDLE"] = Stand,
         ["STAND_SNEEZE"] = t => Sneeze(t % 3.2f),
-        ["STAND_STREATCH"] = t => Stand(t) with { Arms = 2.7f + Sin(t * 1.6f) * 0.3f, Spread = 0.25f, Lean = -0.08f - Sin(t * 1.6f) * 0.05f },
-        ["STAND_SCRATCH"] = t => Stand(t) with { RightArm = 2.5f + Sin(t * 14) * 0.12f, Look = 0.2f, Nod = 0.1f },
+        ["STAND_STREATCH"] = t => Stand(t) with { Arms = 0.1f, Spread = 2.1f + Sin(t * 1.6f) * 0.35f, Lean = -0.08f - Sin(t * 1.6f) * 0.05f },
+        ["STAND_SCRATCH"] = t => Stand(t) with { RightArm = 0.3f, RightSpread = 1.95f + Sin(t * 14) * 0.10f, Look = 0.2f, Nod = 0.1f },
         ["STAND_READ"] = t => new Pose { Arms = 1.05f + Sin(t * 0.8f) * 0.03f, Nod = 0.28f, Look = Sin(t * 1.1f) * 0.12f, Prop = Prop.Book },
-        ["STAND_PHONE"] = t => Stand(t) with { RightArm = 2.35f, Sway = Sin(t * 1.3f) * 0.04f, Nod = Sin(t * 2.9f) * 0.07f, Look = -0.12f, Prop = Prop.Phone },
+        ["STAND_PHONE"] = t => Stand(t) with { RightArm = 0.45f, RightSpread = 1.72f, Sway = Sin(t * 1.3f) * 0.04f, Nod = Sin(t * 2.9f) * 0.07f, Look = -0.12f, Prop = Prop.Phone },
         ["STAND_TALK"] = Talk,
         ["STAND_DRINK"] = t => Stand(t) with { RightArm = 1.1f + Max(0, Sin(t * 1.4f)) * 0.95f, Nod = -Max(0, Sin(t * 1.4f)) * 0.25f, Prop = Prop.Cup },
         ["STAND_WATCH"] = t => new Pose { Arms = -0.35f, Look = Sin(t * 0.6f) * 0.5f, Nod = -0.1f },
         ["KNOCK"] = t => new Pose { RightArm = 1.75f + (t % 1.6f < 0.9f ? Abs(Sin(t * 10)) * 0.22f : 0), Nod = 0.05f },
         ["HURRAY"] = t => Hurray(t, 7),
         ["HURRAY2"] = t => Hurray(t, 9) with { Twist = t % 2f / 2f * Tau },
-        ["HURRAY3"] = t => Hurray(t, 6) with { LeftArm = 0.3f, RightArm = 2.7f + Sin(t * 12) * 0.25f },
+        ["HURRAY3"] = t => Hurray(t, 6) with { LeftSpread = 0.1f, RightSpread = 2.0f + Sin(t * 12) * 0.3f },
         ["HURRAY4"] = t => new Pose { Arms = 1.5f, Spread = 0.25f + Abs(Sin(t * 8)) * -0.35f, Bounce = Abs(Sin(t * 5)) * 0.05f, Nod = -0.08f },
-        ["HURRAY5"] = t => Walk(t * 10) with { Arms = 2.6f, Sway = Sin(t * 5) * 0.14f, Bounce = Abs(Sin(t * 10)) * 0.08f },
+        ["HURRAY5"] = t => Walk(t * 10) with { Arms = 0, Spread = 1.95f + Sin(t * 10) * 0.2f, Sway = Sin(t * 5) * 0.14f, Bounce = Abs(Sin(t * 10)) * 0.08f },
 
         // Seated
         ["STAND_TO_SIT"] = t => Blend(Stand(t), Sit(t), Min(1, t * 2.2f)),
@@ -52,17 +52,17 @@ public static class Animations
         ["BED_HANDSMACKING"] = t => Lie(t) with { Arms = 1.35f, Spread = Abs(Sin(t * 6)) * 0.35f - 0.2f },
         ["BED_READING"] = t => Lie(t) with { Arms = 1.25f, Nod = 0.3f + Sin(t * 0.8f) * 0.03f, Look = Sin(t * 1.2f) * 0.12f, Prop = Prop.Book },
         ["BED_TABLET"] = t => Lie(t) with { LeftArm = 1.2f, RightArm = 1.3f + Sin(t * 7) * 0.09f, Nod = 0.3f, Prop = Prop.Tablet },
-        ["BED_HURRAY"] = t => Lie(t) with { Arms = 2.4f + Sin(t * 9) * 0.35f, Nod = Sin(t * 9) * 0.1f },
+        ["BED_HURRAY"] = t => Lie(t) with { Arms = 0.3f, Spread = 1.9f + Sin(t * 9) * 0.3f, Nod = Sin(t * 9) * 0.1f },
         ["VIP_BED_IDLE"] = Lie,
         ["VIP_BED_HANDSMACKING"] = t => Lie(t) with { Arms = 1.35f, Spread = Abs(Sin(t * 6)) * 0.35f - 0.2f },
         ["VIP_BED_READING"] = t => Lie(t) with { Arms = 1.25f, Nod = 0.3f, Look = Sin(t) * 0.12f, Prop = Prop.Magazine },
 
         // Waiting and being cured in the doctors' rooms
-        ["headache"] = t => Stand(t) with { Arms = 2.35f, Nod = 0.2f + Sin(t * 2.4f) * 0.08f, Sway = Sin(t * 1.9f) * 0.06f },
-        ["headache2"] = t => Stand(t) with { RightArm = 2.4f, Nod = 0.18f, Look = Sin(t * 2.2f) * 0.3f },
-        ["waiting_headache_blueDoctor"] = t => Sit(t) with { Arms = 2.35f, Nod = 0.2f + Sin(t * 2.4f) * 0.08f },
+        ["headache"] = t => Stand(t) with { Arms = 0.55f, Spread = 1.65f, Nod = 0.2f + Sin(t * 2.4f) * 0.08f, Sway = Sin(t * 1.9f) * 0.06f },
+        ["headache2"] = t => Stand(t) with { RightArm = 0.55f, RightSpread = 1.65f, Nod = 0.18f, Look = Sin(t * 2.2f) * 0.3f },
+        ["waiting_headache_blueDoctor"] = t => Sit(t) with { Arms = 0.55f, Spread = 1.65f, Nod = 0.2f + Sin(t * 2.4f) * 0.08f },
         ["waiting_stomach_yellowDoctor"] = t => Sit(t) with { Arms = 0.75f, Spread = -0.3f, Lean = 0.16f + Sin(t * 2.2f) * 0.07f, Nod = 0.2f },
-        ["waiting_temp_sunnyYellowDoctor"] = t => Sit(t) with { RightArm = 2.4f, Lean = -0.1f, Sway = Sin(t * 2) * 0.04f },
+        ["waiting_temp_sunnyYellowDoctor"] = t => Sit(t) with { RightArm = 0.7f, RightSpread = 1.6f, Lean = -0.1f, Sway = Sin(t * 2) * 0.04f },
         ["waitin_skin_whiteDoctor"] = t => Sit(t) with { LeftArm = 0.95f, RightArm = 1.1f + Sin(t * 15) * 0.14f, RightSpread = -0.3f, Nod = 0.2f },
         ["Machine_Treatment_Head"] = t => Stand(t) with { Nod = Sin(t * 12) * 0.03f, Sway = Sin(t * 14) * 0.015f },
         ["Machine_Treatment_Green"] = t => Stand(t) with { Arms = 0.25f, Spread = 0.55f + Sin(t * 3) * 0.1f, Bounce = Abs(Sin(t * 3)) * 0.02f },
@@ -76,8 +76,8 @@ public static class Animations
         ["Bed_Idle_wBaby"] = t => Lie(t) with { Arms = 1.1f, Nod = 0.3f, Prop = Prop.Baby },
         ["Bed_ready4labor"] = t => Lie(t) with { Arms = 0.5f + Abs(Sin(t * 3)) * 0.2f, Spread = 0.3f, Nod = Abs(Sin(t * 3)) * 0.25f },
         ["Exercise with Ball"] = t => Sit(t) with { Bounce = Abs(Sin(t * 4)) * 0.09f, Arms = 0.5f, Spread = 0.5f, Prop = Prop.Ball },
-        ["Exercise_Yoga"] = t => new Pose { Legs = 1.45f, Arms = 2.5f + Sin(t * 0.8f) * 0.45f, Spread = 0.3f, Posture = Posture.OnFloor },
-        ["Exercise_Stretch"] = t => Stand(t) with { LeftArm = 2.9f, RightArm = 0.2f, Sway = Sin(t * 1.3f) * 0.3f },
+        ["Exercise_Yoga"] = t => new Pose { Legs = 1.45f, Arms = 0.1f, Spread = 1.5f + Sin(t * 0.8f) * 0.8f, Posture = Posture.OnFloor },
+        ["Exercise_Stretch"] = t => Stand(t) with { LeftSpread = 2.1f, RightSpread = 0.2f, Sway = Sin(t * 1.3f) * 0.3f },
         ["Baby_with_Mom_go_home"] = t => Cradle(t, 1.5f),
         ["Baby_Resting"] = t => Cradle(t, 3),
         ["Baby_sleeping"] = t => Cradle(t, 0.4f),
@@ -94,8 +94,8 @@ public static class Animations
         ["Scientist_work"] = Work,
 
         // Children at play
-        ["Playroom_slide"] = t => new Pose { Legs = 1.4f, Arms = 2.5f, Spread = 0.2f + Sin(t * 9) * 0.15f, Lean = -0.2f, Posture = Posture.OnFloor },
-        ["Playroom_slide_ballpit"] = t => new Pose { Legs = 1.4f, Arms = 2.6f + Sin(t * 7) * 0.2f, Lean = -0.2f, Posture = Posture.OnFloor },
+        ["Playroom_slide"] = t => new Pose { Legs = 1.4f, Arms = 0.2f, Spread = 1.95f + Sin(t * 9) * 0.2f, Lean = -0.2f, Posture = Posture.OnFloor },
+        ["Playroom_slide_ballpit"] = t => new Pose { Legs = 1.4f, Arms = 0.2f, Spread = 1.9f + Sin(t * 7) * 0.25f, Lean = -0.2f, Posture = Posture.OnFloor },
         ["Playroom_ballpit_swim"] = t => new Pose(0, 0, t * 5 % Tau, (t * 5 + PI) % Tau) { HidesLegs = true, Bounce = -0.12f + Sin(t * 5) * 0.02f, Sway = Sin(t * 2.5f) * 0.1f },
         ["Playroom_beanbag"] = t => Sit(t) with { Lean = -0.3f, Legs = 1.3f + Sin(t * 4) * 0.12f },
         ["Playroom_horse"] = t => Sit(t) with { Arms = 1.2f, Lean = Sin(t * 4.5f) * 0.25f, Legs = 1.1f },
@@ -125,7 +125,8 @@ public static class Animations
     static Pose Work(float t) => new(0, 0, 1.05f + Sin(t * 6) * 0.10f, 1.05f + Sin(t * 6 + 2) * 0.10f) { Nod = 0.12f };
 
     static Pose Hurray(float t, float pace) =>
-        new(0, 0, 2.7f + Sin(t * pace * 2) * 0.2f, 2.7f - Sin(t * pace * 2) * 0.2f) { Bounce = Abs(Sin(t * pace)) * 0.14f, Spread = 0.2f, Nod = -0.12f };
+        // Arms go up sideways: in front of the large heads nobody would see them.
+        new() { LeftSpread = 2 + Sin(t * pace * 2) * 0.25f, RightSpread = 2 - Sin(t * pace * 2) * 0.25f, Bounce = Abs(Sin(t * pace)) * 0.14f, Nod = -0.12f };
 
     static Pose Sneeze(float t) => t < 1.6f
         ? Stand(t) with { Lean = -t * 0.08f, Nod = -t * 0.14f, RightArm = t * 0.9f }
