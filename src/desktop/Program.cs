@@ -14,6 +14,7 @@ static class Program
           --data FOLDER                 keeps the player's data there (or set WENDMOOR_DATA)
         Wendmoor gallery FILE.png       shows all elements of the interface on one picture
           SCREEN WIDTH HEIGHT           or one screen, in a window of this size
+        Wendmoor sheet FOLDER           photographs all models of the world
         Wendmoor play FILE              plays a play without a window, as fast as it can
           --window                      plays it in one, at real speed
         Wendmoor benchmark              measures what a frame of a full hospital costs
@@ -32,6 +33,7 @@ static class Program
         {
             null => GameProgram.Run(PlayerFolder.Open(folder)),
             "gallery" => Gallery.Write(words.Words),
+            "sheet" => ModelSheets.Write(words.Words),
             "benchmark" when words.Words is ["paths"] => Say(PathBenchmark.Run()),
             "benchmark" when words.Words is ["numbers"] => Say(NumbersBenchmark.Run()),
             "benchmark" => Measuring.Benchmark.Run(),

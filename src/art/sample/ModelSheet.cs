@@ -1,0 +1,105 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>
+/// A sheet of models side by side on an empty meadow, to check their looks at one glance. Filled into the running engine's
+/// world around its origin.
+/// </summary>
+public sealed record ModelSheet(string Name, float Size, Action Fill)
+{
+    static readonly string[] rooms = ["BlueDoc", "YellowDoc", "GreenDoc", "WhiteDoc", "SunnyDoc", "RedDoc", "PinkDoc", "SkyDoc", "PurpleDoc", "Xray", "BloodPressure", "Mri", "UltraSound", "Laser", "2xBedsRoom"];
+
+    public static IEnumerable<ModelSheet> All
+    {
+        get
+        {
+            for (var turn = 0; turn < 4; turn++)
+            {
+                var side = turn;
+                yield return new($"rooms-{(Side)side}".ToLowerInvariant(), 10, () => Show(rooms, side, 5, 7.4f, 7));
+            }
+            var others = Looks.Tags.Except(rooms).Select(tag => (Tag: tag, Look: Looks.Of(tag)!)).ToList();
+            string[] Sized(int x, int y) => [.. others.Where(type => (type.Look.TilesX, type.Look.TilesY) == (x, y)).Select(type => type.Tag)];
+            foreach (var side in (int[])[0, 2])
+            {
+                yield return new($"large-{(Side)side}".ToLowerInvariant(), 11, () => Show([.. Sized(3, 3), .. Sized(3, 2)], side, 8, 4.7f, 4.6f));
+                yield return new($"medium-{(Side)side}".ToLowerInvariant(), 6, () => Show(Sized(2, 2), side, 6, 3.3f, 3.6f));
+                yield return new($"long-{(Side)side}".ToLowerInvariant(), 5.2f, () => Show(Sized(2, 1), side, 6, 2.9f, 3));
+                yield return new($"small-{(Side)side}".ToLowerInvariant(), 4.8f, () => Show(Sized(1, 1), side, 9, 1.7f, 2.7f));
+            }
+            yield return new("people", 5.6f, ShowPeople);
+            yield return new("motions", 6.2f, ShowMotions);
+            yield return new("traffic", 4.6f, ShowTraffic);
+        }
+    }
+
+    /// <summary>Columns run right and rows down on the screen.</summary>
+    static Vector2 At(int number, int count, int columns, float across, float down)
+    {
+        var (c, r) = ((number % columns - (columns - 1) / 2f) * across, (number / columns - ((count + columns - 1) / columns - 1) / 2f) * down);
+        return new Vector2(c - r, -c - r) * 0.7071f;
+    }
+
+    static void Show(string[] tags, int side, int columns, float across, float down)
+    {
+        var ground = Engine.Current.World.Ground;
+        for (var i = 0; i < tags.Length; i++)
+        {
+            var look = Looks.Of(tags[i])!;
+            var (wide, deep) = side % 2 == 0 ? (look.TilesX, look.TilesY) : (look.TilesY, look.TilesX);
+            var at = At(i, tags.Length, columns, across, down) - new Vector2(wide - 1, deep - 1) / 2;
+            var made = new SceneObject(tags[i]) { Position = new Vector3(at.X, 0, at.Y) };
+            look.Dress(made, side);
+            foreach (var works in made.AllInChildren<Works>()) works.IsWorking = true;
+            var (x, z) = ((wide - 1) / 2f, (deep - 1) / 2f);
+            void Put(StillShape shape, float right, float back, int turn = 0) => new SceneObject("part", made) { Position = new Vector3(right, 0, back) }.Add(new StillModel(shape, turn));
+            var style = look.Style ?? RoomStyle.Hallway;
+            Put(StillShape.Of(m => { for (var tile = 0; tile < wide * deep; tile++) m.Ground(tile % wide - x - 0.5f, 0.005f, tile / wide - z - 0.5f, 1, 1, style.Floor(tile % wide, tile / wide)); }), x, z);
+            if (look.Style is null) continue;
+            Put(Walls.Straight(style, wide, Walls.Half), x, deep - 0.5f);
+            Put(Walls.Straight(style, deep, Walls.Half), wide - 0.5f, z, 1);
+        }
+    }
+
+    static Person Put(PersonLook look, string motion, Vector2 at)
+    {
+        var person = new Person { Look = look };
+        person.Play(motion);
+        new SceneObject("person") { Position = new Vector3(at.X, 0, at.Y) }.Add(person);
+        return person;
+    }
+
+    static void ShowPeople()
+    {
+        const int columns = 18;
+        var groups = Enum.GetValues<PersonGroup>();
+        for (var row = 0; row < groups.Length; row++)
+            for (var i = 0; i < columns; i++)
+                Put(Wardrobe.Of(groups[row], i % 3, i / 9, i % 9, i % 9, i), "STAND_IDLE", At(row * columns + i, groups.Length * columns, columns, 1.02f, 1.55f)).FaceScreen(i % 2 * 2 - 1, -1);
+    }
+
+    static void ShowMotions()
+    {
+        var number = 0;
+        foreach (var motion in Animations.Names)
+            Put(Wardrobe.Of(motion.Contains("KID") || motion.StartsWith("Play", StringComparison.Ordinal) ? PersonGroup.Kid : PersonGroup.Patient, number % 3, number % 2, number, number, number), motion,
+                At(number++, Animations.Names.Count, 14, 1.45f, 2.5f));
+    }
+
+    static void ShowTraffic()
+    {
+        var vehicles = Enum.GetValues<VehicleKind>();
+        Colour[] paints = [Coral, Mint, Sun, Blue];
+        for (var i = 0; i < vehicles.Length; i++)
+            Place(new Vehicle(vehicles[i]) { Paint = paints[i % 4], Facing = i % 2 == 0 ? -Vector2.UnitY : -Vector2.UnitX }, At(i, 12, 6, 2.6f, 4));
+        var animals = Enum.GetValues<AnimalKind>();
+        for (var i = 0; i < animals.Length; i++) Place(new Animal(animals[i]), At(i + 6, 12, 6, 2.6f, 4));
+
+        static void Place(MovingModel model, Vector2 at) => new SceneObject("moving") { Position = new Vector3(at.X, 0, at.Y) }.Add(model);
+    }
+}

@@ -1,0 +1,49 @@
+using Raylib_cs;
+using Wendmoor.Art;
+using Wendmoor.Desktop.Drawing;
+
+namespace Wendmoor.Desktop;
+
+/// <summary>Photographs all models of the world, sheet by sheet, so that a change of looks is checked at a glance.</summary>
+static class ModelSheets
+{
+    const int Width = 1600, Height = 900;
+
+    public static int Write(IReadOnlyList<string> words)
+    {
+        var folder = words.Count > 0 ? words[0] : "sheets";
+        Directory.CreateDirectory(folder);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetConfigFlags(ConfigFlags.HiddenWindow);
+        Raylib.InitWindow(Width, Height, "Wendmoor");
+        foreach (var sheet in ModelSheet.All)
+            if (words.Count < 2 || words.Skip(1).Any(sheet.Name.StartsWith)) Photograph(sheet, Path.Combine(folder, sheet.Name + ".png"));
+        Raylib.CloseWindow();
+        return 0;
+    }
+
+    static void Photograph(ModelSheet sheet, string file)
+    {
+        using var engine = new Engine();
+        using var renderer = new WorldRenderer();
+        engine.World.Camera.Size = sheet.Size;
+        sheet.Fill();
+        for (var i = 0; i < 20; i++) engine.Step();
+        // The still picture sharpens from frame to frame.
+        for (var frame = 0; frame < 400 && (frame < 3 || !renderer.IsSettled); frame++)
+        {
+            Raylib.BeginDrawing();
+            Raylib.ClearBackground(new Color(0xA9, 0xDC, 0x7C, 0xFF));
+            renderer.Draw(engine.World, 1, Width, Height);
+            Rlgl.DrawRenderBatchActive();
+            if (renderer.IsSettled || frame == 399)
+            {
+                var image = Raylib.LoadImageFromScreen();
+                Raylib.ExportImage(image, file);
+                Raylib.UnloadImage(image);
+            }
+            Raylib.EndDrawing();
+        }
+        Console.WriteLine(file);
+    }
+}
