@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Wendmoor.Balance;
 using Wendmoor.Core;
 using Wendmoor.Hospital;
@@ -98,6 +99,36 @@ public sealed class PlayerTests : IDisposable
             Assert.True(player.GetCureCount(new MedicineRef(MedicineType.Special, tool)) > 0, $"There is no tool {tool}.");
         Assert.Equal(0, player.GetCureCount(new MedicineRef(MedicineType.Special, 3)));
     }
+
+    [Fact]
+    public void What_is_saved_loads_and_saves_again_as_the_same_text()
+    {
+        var saved = new Save
+        {
+            Level = 12, Experience = 34, CoinAmount = 5, DiamondAmount = 6, HospitalName = "St. Elsewhere", Elixirs = ["1400+5", "3+0"], StoredItems = "bench/2;lamp/1",
+            AdvancedPatientCounter = "1;2;3;4;5;6", AdvancedCuresCounter = "7;8;9;10", CommunityRewards = "True?False?True?False", globalOffersSlotsCount = 9,
+            friendsOffersSlotsCount = 3, PendingPharmacyClaimedOrderTransactions = "a=1#b=2", KidsToSpawn = 2, AdsWatched = 3, ActionsCounterForExtraGiftTank = 4,
+        };
+        player.LoadData(saved);
+        var first = Written();
+        player.LoadData(new Save { StoredItems = "rug/9", Elixirs = ["broken", "3+x"] });
+        player.LoadData(saved);
+        Assert.Equal(first, Written());
+        foreach (var field in (string[])["Level", "Elixirs", "StoredItems", "AdvancedPatientCounter", "AdvancedCuresCounter", "CommunityRewards", "PendingPharmacyClaimedOrderTransactions", "KidsToSpawn", "globalOffersSlotsCount"])
+            Assert.Equal(Text(saved, field), Text(first, field));
+        Assert.Equal((17, 6), (player.PatientsCount.PatientsCount, player.PatientsCount.PatientsCuredCount));
+    }
+
+    string Written()
+    {
+        var save = new Save();
+        player.SaveData(save, isVisiting: false);
+        return JsonSerializer.Serialize(save, Fields);
+    }
+
+    static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+    static string Text(Save save, string field) => Text(JsonSerializer.Serialize(save, Fields), field);
+    static string Text(string record, string field) => JsonDocument.Parse(record).RootElement.GetProperty(field).GetRawText();
 
     [Fact]
     public void Shovels_come_from_level_15_on()

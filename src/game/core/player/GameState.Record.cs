@@ -1,43 +1,150 @@
 using System.Globalization;
+using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Core;
 
-// The player's part of the save record.
+// The player's part of the save record. Both directions follow the same order.
 public sealed partial class GameState
 {
     public void SaveData(Save save, bool isVisiting)
     {
-        save.Level = hospitalLevel;
-        save.Experience = ExperienceAmount;
-        save.CoinAmount = Coins;
-        save.DiamondAmount = Diamonds;
-        save.PositiveEnergyAmount = PositiveEnergyAmount;
+        save.version = LoadingGame.version;
+        save.gameVersion = Device.GameVersion;
+        save.maxGameVersion = SaveLoadController.CheckIfGameUpgraded(Device.GameVersion, maxGameVersion, true) ? Device.GameVersion : maxGameVersion;
+        (save.Level, save.Experience, save.GameplayTimer) = (hospitalLevel, ExperienceAmount, GameplayTimer);
+        (save.CoinAmount, save.DiamondAmount, save.PositiveEnergyAmount) = (Coins, Diamonds, PositiveEnergyAmount);
+        (save.CoinAmountFromIAP, save.DiamondAmountFromIAP) = (CoinAmountFromIAP, DiamondAmountFromIAP);
         save.HospitalName = HospitalName;
-        save.GameplayTimer = GameplayTimer;
         save.Elixirs = [.. GetStorageResources().Select(static entry => string.Create(CultureInfo.InvariantCulture, $"{entry.Key}+{entry.Value}"))];
         if (!isVisiting) save.Booster = BoosterManager.Instance.SaveToString();
-        save.MedicinePermutations = MedicineRounds.SaveToString();
-        save.LastMedicineRndPool = MedicineRounds.SavePoolToString();
-        save.PatientsHealedEver = patientsHealedEver;
-        save.LastSpawnedPatientLevel = lastSpawnedPatientLevel;
+        (save.MedicinePermutations, save.LastMedicineRndPool) = (MedicineRounds.SaveToString(), MedicineRounds.SavePoolToString());
+        save.StoredItems = string.Join(';', StoredObjects.Select(static item => string.Create(CultureInfo.InvariantCulture, $"{item.Key}/{item.Value}")));
+        (save.ActionsCounterForExtraGiftStorage, save.ActionsCounterForExtraGiftTank) = (ActionsCounterForExtraGiftStorage, ActionsCounterForExtraGiftTank);
+        (save.ElixirStoreToUpgrade, save.ElixirTankToUpgrade) = (ElixirStoreToUpgrade, ElixirTankToUpgrade);
+        SavePurchases(save);
+        SaveFriends(save);
+        SaveCounters(save);
     }
 
     public void LoadData(Save save)
     {
-        hospitalLevel = save.Level;
-        ExperienceAmount = save.Experience;
+        (Version, maxGameVersion) = (save.version, save.maxGameVersion);
+        (hospitalLevel, ExperienceAmount, GameplayTimer) = (save.Level, save.Experience, save.GameplayTimer);
         SetCoinAmount(save.CoinAmount);
         SetDiamondAmount(save.DiamondAmount);
         PositiveEnergyAmount = save.PositiveEnergyAmount;
+        Display.Show(ResourceType.PositiveEnergy, PositiveEnergyAmount);
+        (CoinAmountFromIAP, DiamondAmountFromIAP) = (save.CoinAmountFromIAP, save.DiamondAmountFromIAP);
         HospitalName = save.HospitalName;
-        GameplayTimer = save.GameplayTimer;
         LoadStock(save.Elixirs);
         BoosterManager.Instance.LoadFromString(save.Booster, visitingMode: false);
         MedicineRounds.LoadFromString(save.MedicinePermutations, save.LastMedicineRndPool);
-        patientsHealedEver = save.PatientsHealedEver;
-        lastSpawnedPatientLevel = save.LastSpawnedPatientLevel;
+        LoadStoredItems(save.StoredItems);
+        (ActionsCounterForExtraGiftStorage, ActionsCounterForExtraGiftTank) = (save.ActionsCounterForExtraGiftStorage, save.ActionsCounterForExtraGiftTank);
+        (ElixirStoreToUpgrade, ElixirTankToUpgrade) = (save.ElixirStoreToUpgrade, save.ElixirTankToUpgrade);
+        LoadPurchases(save);
+        LoadFriends(save);
+        LoadCounters(save);
+        RecountElixirs();
         Display.ShowLevel(hospitalLevel);
         RefreshXPBar();
+        TellAnalytics();
         OnLoaded();
+    }
+
+    void TellAnalytics()
+    {
+        if (!string.IsNullOrEmpty(HospitalName)) AnalyticsGeneralParameters.hospitalName = HospitalName;
+        (AnalyticsGeneralParameters.userLevel, AnalyticsGeneralParameters.userXP) = (hospitalLevel, ExperienceAmount);
+        (AnalyticsGeneralParameters.softCurrency, AnalyticsGeneralParameters.hardCurrency, AnalyticsGeneralParameters.positiveEnergy) =
+            (Coins, Diamonds, PositiveEnergyAmount);
+    }
+
+    // "bench/2;lamp/1": what is owned and not placed. The map outlives scenes, so what another player stored must go first.
+    static void LoadStoredItems(string? text)
+    {
+        StoredObjects.Clear();
+        if (string.IsNullOrEmpty(text)) return;
+        foreach (var item in text.Split(';'))
+            if (item.Split('/') is [var tag, var amount] && int.TryParse(amount, CultureInfo.InvariantCulture, out var count))
+                StoredObjects[tag] = Math.Max(0, count);
+            else Log.Warning($"Stored objects: cannot read \"{item}\"; it is left out.");
+    }
+
+    // Flags and counters of other features ---------------------------------------------------------------------------
+
+    void SavePurchases(Save save)
+    {
+        (save.AdsWatched, save.AddAdsReward, save.AdType) = (AdsWatched, AddAdsReward, AdType);
+        (save.IAPPurchasesCount, save.IAPValentineCount, save.IAPEasterCount) = (IAPPurchasesCount, IAPValentineCount, IAPEasterCount);
+        (save.IAPLabourDayCount, save.IAPCancerDayCount) = (IAPLabourDayCount, IAPCancerDayCount);
+        (save.IAPBoughtLately, save.DiamondUsedLately, save.LastSuccessfulPurchase) = (IAPBoughtLately, DiamondUsedLately, LastSuccessfulPurchase);
+        (save.timedOfferEndDate, save.timedOfferPurchaseDate, save.StarterPackUsed) = (timedOfferEndDate, timedOfferPurchaseDate, StarterPackUsed);
+        (save.LootBoxTransaction, save.AddLootBoxReward) = (LootBoxTransaction, AddLootBoxReward);
+    }
+
+    void LoadPurchases(Save save)
+    {
+        (AdsWatched, AddAdsReward, AdType) = (save.AdsWatched, save.AddAdsReward, save.AdType);
+        (IAPPurchasesCount, IAPValentineCount, IAPEasterCount) = (save.IAPPurchasesCount, save.IAPValentineCount, save.IAPEasterCount);
+        (IAPLabourDayCount, IAPCancerDayCount) = (save.IAPLabourDayCount, save.IAPCancerDayCount);
+        (IAPBoughtLately, DiamondUsedLately, LastSuccessfulPurchase) = (save.IAPBoughtLately, save.DiamondUsedLately, save.LastSuccessfulPurchase);
+        (timedOfferEndDate, timedOfferPurchaseDate, StarterPackUsed) = (save.timedOfferEndDate, save.timedOfferPurchaseDate, save.StarterPackUsed);
+        (LootBoxTransaction, AddLootBoxReward) = (save.LootBoxTransaction, save.AddLootBoxReward);
+    }
+
+    void SaveFriends(Save save)
+    {
+        (save.PersonalFriendCode, save.RandomFriendsIds, save.RandomFriendsTimestamp) = (PersonalFriendCode, RandomFriendsIds, RandomFriendsTimestamp);
+        (save.HasSomeFriends, save.HasSomeFollowers, save.HasSomeFollowings) = (HasSomeFriends, HasSomeFollowers, HasSomeFollowings);
+        (save.NoMoreRemindFBConnection, save.EverLoggedInFB) = (NoMoreRemindFBConnection, EverLoggedInFB);
+        (save.FBConnectionRewardEnabled, save.FBRewardConnectionClaimed) = (FBConnectionRewardEnabled, FBRewardConnectionClaimed);
+        (save.HomePharmacyVisited, save.BadgesToShowMaternity) = (HomePharmacyVisited, OtherMapBadgesToShow);
+        (save.EverOpenedCrossPromotionPopup, save.CrossPromotionCompleted) = (EverOpenedCrossPromotionPopup, CrossPromotionCompleted);
+        save.CommunityRewards = string.Join('?', Enumerable.Range(0, 4).Select(CheckCommunityRewardState));
+    }
+
+    void LoadFriends(Save save)
+    {
+        (PersonalFriendCode, RandomFriendsIds, RandomFriendsTimestamp) = (save.PersonalFriendCode, save.RandomFriendsIds, save.RandomFriendsTimestamp);
+        (HasSomeFriends, HasSomeFollowers, HasSomeFollowings) = (save.HasSomeFriends, save.HasSomeFollowers, save.HasSomeFollowings);
+        (NoMoreRemindFBConnection, EverLoggedInFB) = (save.NoMoreRemindFBConnection, save.EverLoggedInFB);
+        (FBConnectionRewardEnabled, FBRewardConnectionClaimed) = (save.FBConnectionRewardEnabled, save.FBRewardConnectionClaimed);
+        (HomePharmacyVisited, OtherMapBadgesToShow) = (save.HomePharmacyVisited, save.BadgesToShowMaternity);
+        (EverOpenedCrossPromotionPopup, CrossPromotionCompleted) = (save.EverOpenedCrossPromotionPopup, save.CrossPromotionCompleted);
+        var rewards = save.CommunityRewards?.Split('?') ?? [];
+        for (var i = 0; i < Math.Min(4, rewards.Length); i++)
+            if (bool.TryParse(rewards[i], out var state)) SetCommunityRewardState(i, state);
+    }
+
+    void SaveCounters(Save save)
+    {
+        (save.AdvancedPatientCounter, save.AdvancedCuresCounter) = (PatientsCount.Save(), CuresCount.Save());
+        (save.HelpsCounter, save.KidsToSpawn, save.AchievementsDone) = (HelpsCounter, KidsToSpawn, AchievementsDone);
+        (save.PatientsHealedEver, save.LastSpawnedPatientLevel) = (patientsHealedEver, lastSpawnedPatientLevel);
+        (save.HasAnyTreatmentRoomHelpRequests, save.wasTreatmentHelpRequested) = (HasAnyTreatmentRoomHelpRequests, wasTreatmentHelpRequested);
+        (save.lastBuyByWise, save.lastPromotionOfferAdd, save.lastStandardOfferAdd) = (LastBuyByWise, LastPromotionOfferAdd, LastStandardOfferAdd);
+        (save.globalOffersSlotsCount, save.friendsOffersSlotsCount) = (GlobalOffersSlotsCount, FriendsOffersSlotsCount);
+        (save.PendingPharmacyAddOrderTransactions, save.PendingPharmacyDeleteOrderTransactions) =
+            (PendingPharmacyAddOrderTransactions, PendingPharmacyDeleteOrderTransactions);
+        save.PendingPharmacyClaimedOrderTransactions = string.Join('#', PendingPharmacyClaimOrderTransactions.Select(
+            static order => string.Create(CultureInfo.InvariantCulture, $"{order.Key}={order.Value}")));
+    }
+
+    void LoadCounters(Save save)
+    {
+        PatientsCount.Load(save.AdvancedPatientCounter);
+        CuresCount.Load(save.AdvancedCuresCounter);
+        (HelpsCounter, KidsToSpawn, AchievementsDone) = (save.HelpsCounter, save.KidsToSpawn, save.AchievementsDone);
+        (patientsHealedEver, lastSpawnedPatientLevel) = (save.PatientsHealedEver, save.LastSpawnedPatientLevel);
+        (HasAnyTreatmentRoomHelpRequests, wasTreatmentHelpRequested) = (save.HasAnyTreatmentRoomHelpRequests, save.wasTreatmentHelpRequested);
+        (LastBuyByWise, LastPromotionOfferAdd, LastStandardOfferAdd) = (save.lastBuyByWise, save.lastPromotionOfferAdd, save.lastStandardOfferAdd);
+        (GlobalOffersSlotsCount, FriendsOffersSlotsCount) = (save.globalOffersSlotsCount, save.friendsOffersSlotsCount);
+        (PendingPharmacyAddOrderTransactions, PendingPharmacyDeleteOrderTransactions) =
+            (save.PendingPharmacyAddOrderTransactions, save.PendingPharmacyDeleteOrderTransactions);
+        PendingPharmacyClaimOrderTransactions = [];
+        foreach (var order in (save.PendingPharmacyClaimedOrderTransactions ?? "").Split('#'))
+            if (order.Split('=') is [var id, var price] && int.TryParse(price, CultureInfo.InvariantCulture, out var coins))
+                PendingPharmacyClaimOrderTransactions[id] = coins;
     }
 }

@@ -1,0 +1,30 @@
+using Wendmoor.SimpleUI;
+
+namespace Wendmoor.Core;
+
+// What production takes from the stock.
+public abstract partial class BaseGameState
+{
+    /// <summary>Takes a medicine's ingredients, all or none. What is missing is offered for diamonds, and bought it goes on by itself.</summary>
+    public bool GetPrerequisitesForMedicine(MedicineRef medicine, IMedicineMachine? machine)
+    {
+        var ingredients = medicine.Entry.Prerequisities;
+        var missing = ingredients
+            .Select(part => (Amount: part.amount - GetCureCount(part.medicine.reference), Medicine: part.medicine))
+            .Where(static part => part.Amount > 0).ToList();
+        if (missing.Count > 0)
+        {
+            UIController.Current?.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: missing),
+                onBought: () =>
+                {
+                    if (machine is not { IsDestroyed: false }) return;
+                    machine.AddMedicineToQueue(medicine);
+                    machine.ShowMachineHoover();
+                },
+                onResigned: () => { if (machine is { IsDestroyed: false }) machine.ShowMachineHoover(); });
+            return false;
+        }
+        foreach (var part in ingredients) GetCure(part.medicine.reference, part.amount, EconomySource.ProductionMachine);
+        return true;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Wendmoor.Core;
+
+// What features of the hospital keep with the player.
+public sealed partial class GameState
+{
+    public CPatientsCount PatientsCount { get; } = new();
+    public CCuresCount CuresCount { get; } = new();
+
+    public int HelpsCounter { get; set; }
+    public int KidsToSpawn { get; set => field = Math.Max(0, value); }
+    public bool HasAnyTreatmentRoomHelpRequests { get; set; }
+    public bool wasTreatmentHelpRequested { get; set; }
+    public bool canSpawnKids { get; set; }
+
+    /// <summary>The highest version of the program that ever played this hospital.</summary>
+    public string? maxGameVersion { get; set; }
+
+    public int GlobalEventChestsCount { get; set; }
+    public long LastGlobalEventChestSpawnTime { get; set; }
+    public string? LastGlobalEventChestsEventID { get; set; }
+
+    public void IncrementHelpsCounter() => HelpsCounter++;
+
+    /// <summary>The reception grows with the achievements.</summary>
+    public event Action? AchievementsChanged;
+
+    public int AchievementsDone
+    {
+        get;
+        set
+        {
+            field = Math.Max(0, value);
+            AchievementsChanged?.Invoke();
+        }
+    }
+
+    // The market -----------------------------------------------------------------------------------------------------
+
+    /// <summary>When the hospital's own pharmacist last bought something from the player.</summary>
+    public long LastBuyByWise { get; set; }
+
+    public long LastPromotionOfferAdd { get; set; } = -1;
+    public long LastStandardOfferAdd { get; set; } = -1;
+
+    /// <summary>Slots as they were bought; how many count now says <see cref="GetGlobalOffersSlotsCount"/>.</summary>
+    public int GlobalOffersSlotsCount { get; set => field = value < 1 ? BundleManager.GetGlobalOffersInitSlotsCount() : value; }
+
+    /// <inheritdoc cref="GlobalOffersSlotsCount"/>
+    public int FriendsOffersSlotsCount { get; set => field = value < 1 ? BundleManager.GetFriendsOffersInitSlotsCount() : value; }
+
+    public int GetGlobalOffersSlotsCount() => Math.Min(GlobalOffersSlotsCount, BundleManager.GetGlobalOffersMaxSlotsCount());
+    public int GetFriendsOffersSlotsCount() => Math.Min(FriendsOffersSlotsCount, BundleManager.GetFriendsOffersMaxSlotsCount());
+
+    /// <summary>Changes of the player's offers that the server has not confirmed yet: texts of orders to add, ids of orders to delete.</summary>
+    public List<string> PendingPharmacyAddOrderTransactions { get; private set; } = [];
+
+    /// <inheritdoc cref="PendingPharmacyAddOrderTransactions"/>
+    public List<string> PendingPharmacyDeleteOrderTransactions { get; private set; } = [];
+
+    /// <summary>Sold offers whose coins are still to be confirmed: the price by the order's id.</summary>
+    public Dictionary<string, int> PendingPharmacyClaimOrderTransactions { get; private set; } = [];
+}

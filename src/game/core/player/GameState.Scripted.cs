@@ -1,0 +1,76 @@
+namespace Wendmoor.Core;
+
+// What steps of the tutorial ask and do, by these names.
+public sealed partial class GameState
+{
+    const float Paused = 0.0001f;
+
+    /// <summary>Gifts of the tutorial are for those who play it; set by the tutorial.</summary>
+    public bool ShowTutorials { get; set; } = true;
+
+    public bool LevelReached(int level) => Get().hospitalLevel >= level;
+    public bool ExpAmountReached(int exp) => Get().ExperienceAmount >= exp;
+    public bool NumberOfHealedPatientsEverIsGreaterThanOrEqual(int num) => Get().patientsHealedEver >= num;
+    public bool AmountOfMedicineGreaterOrEqual(MedicineType type, int id, int amount) => GetCureCount(new MedicineRef(type, id)) >= amount;
+
+    /// <summary>Fills up what the player has of a medicine.</summary>
+    public void GiveMedicine(MedicineType type, int id, int amountThatThePlayerShouldHave)
+    {
+        if (ShowTutorials) GiveMedicine(new MedicineRef(type, id), amountThatThePlayerShouldHave);
+    }
+
+    /// <inheritdoc cref="GiveMedicine(MedicineType, int, int)"/>
+    public void GiveMedicine(MedicineRef medicine, int amountThatThePlayerShouldHave)
+    {
+        var missing = amountThatThePlayerShouldHave - GetCureCount(medicine);
+        if (missing > 0) AddResource(medicine, missing, canExceedLimit: true, EconomySource.LevelUpGift);
+    }
+
+    public void GiveMedicineWithAnimation(MedicineType type, int id, int amountToAdd)
+    {
+        if (!ShowTutorials) return;
+        var medicine = new MedicineRef(type, id);
+        AddResource(medicine, amountToAdd, canExceedLimit: true, EconomySource.Tutorial);
+        Display.Fly(new Gift(ResourceType.Medicine, amountToAdd, medicine), static () => { });
+    }
+
+    public void GiveMedicineWithAnimationUpToAmount(MedicineType type, int id, int amountThatThePlayerShouldHave)
+    {
+        var missing = amountThatThePlayerShouldHave - GetCureCount(new MedicineRef(type, id));
+        if (missing > 0) GiveMedicineWithAnimation(type, id, missing);
+    }
+
+    /// <summary>The diamonds are the player's when their icon arrives.</summary>
+    public void GivePlayerDiamonds(int amount) =>
+        Display.Fly(new Gift(ResourceType.Diamonds, amount), () => AddDiamonds(amount, EconomySource.Tutorial));
+
+    public void GivePlayerABooster()
+    {
+        const int Given = 1;
+        if (ShowTutorials)
+            Display.Fly(new Gift(ResourceType.Booster, 1), static () => BoosterManager.Instance.AddBooster(Given, EconomySource.Tutorial, updateIndicators: true, 1));
+    }
+
+    public void AddExperienceWithAnimationFromTutorial(int amount)
+    {
+        var before = ExperienceAmount;
+        AddExperience(amount, EconomySource.Tutorial, updateCounter: false);
+        Display.Fly(new Gift(ResourceType.Exp, amount), () => UpdateCounter(ResourceType.Exp, amount, before));
+    }
+
+    public void UnblockPanacea() => PanaceaCollector?.Unblock();
+
+    public bool GetPanacea(int amount) => PanaceaCollector?.GetPanacea(amount) ?? false;
+    public int CheckPanaceaAmount() => PanaceaCollector?.actualAmount ?? 0;
+
+    // For trying things out. A paused game goes on at its usual speed.
+    public static void IncreaseGameSpeed() => ChangeSpeed(2);
+    public static void DecreaseGameSpeed() => ChangeSpeed(0.5f);
+    public static void ResetGameSpeed() => Engine.Current.Clock.Scale = 1;
+
+    static void ChangeSpeed(float factor)
+    {
+        var clock = Engine.Current.Clock;
+        clock.Scale = clock.Scale <= Paused ? 1 : clock.Scale * factor;
+    }
+}

@@ -1,0 +1,84 @@
+using System.Globalization;
+
+namespace Wendmoor.Core;
+
+public sealed partial class GameState
+{
+    /// <summary>How many patients there were, by what became of them. The totals follow the parts.</summary>
+    public sealed class CPatientsCount
+    {
+        public int PatientsCount { get; set; }
+        public int PatientsCuredCount { get; set; }
+        public int PatientsCuredCountBed { get; set => Change(ref field, value, isCured: true); }
+        public int PatientsCuredCountDoctor { get; set => Change(ref field, value, isCured: true); }
+        public int PatientsCuredCountVIP { get; set => Change(ref field, value, isCured: true); }
+
+        /// <summary>Children are counted apart from all others.</summary>
+        public int PatientsCuredCountKids { get; set; }
+
+        public int PatientsCountDischarged { get; set => Change(ref field, value, isCured: false); }
+        public int PatientsDiagnosedCount { get; set => Change(ref field, value, isCured: false); }
+
+        void Change(ref int part, int value, bool isCured)
+        {
+            PatientsCount += value - part;
+            if (isCured) PatientsCuredCount += value - part;
+            part = value;
+        }
+
+        public void AddPatientsCuredBed(int count) => PatientsCuredCountBed += count;
+        public void AddPatientsCuredDoctor(int count) => PatientsCuredCountDoctor += count;
+        public void AddPatientsCuredVIP(int count) => PatientsCuredCountVIP += count;
+        public void AddPatientsCuredKids(int count) => PatientsCuredCountKids += count;
+        public void AddPatientsDischarged(int count) => PatientsCountDischarged += count;
+        public void AddPatientsDiagnosed(int count) => PatientsDiagnosedCount += count;
+
+        // "12;30;1;4;2;9": cured in beds, by doctors, VIPs, children, then discharged and diagnosed.
+        public string Save() => string.Create(CultureInfo.InvariantCulture,
+            $"{PatientsCuredCountBed};{PatientsCuredCountDoctor};{PatientsCuredCountVIP};{PatientsCuredCountKids};{PatientsCountDischarged};{PatientsDiagnosedCount}");
+
+        public void Load(string? text)
+        {
+            var counts = Counts(text, 6);
+            (PatientsCuredCountBed, PatientsCuredCountDoctor, PatientsCuredCountVIP) = (counts[0], counts[1], counts[2]);
+            (PatientsCuredCountKids, PatientsCountDischarged, PatientsDiagnosedCount) = (counts[3], counts[4], counts[5]);
+            PatientsCuredCount = counts[0] + counts[1] + counts[2];
+            PatientsCount = PatientsCuredCount + counts[4] + counts[5];
+        }
+    }
+
+    /// <summary>How many medicines the player has made, by their kind.</summary>
+    public sealed class CCuresCount
+    {
+        public int ProducedMedicinesCount { get; set; }
+        public int ProducedElixirsCount { get; set; }
+        public int ProducedPlantsCount { get; set; }
+        public int ProducedFungiCount { get; set; }
+
+        public void AddProducedMedicines(int count) => ProducedMedicinesCount += count;
+        public void AddProducedElixirs(int count) => ProducedElixirsCount += count;
+        public void AddProducedPlants(int count) => ProducedPlantsCount += count;
+        public void AddProducedFungi(int count) => ProducedFungiCount += count;
+
+        // "5;20;3;0": medicines, elixirs, plants, fungi.
+        public string Save() => string.Create(CultureInfo.InvariantCulture,
+            $"{ProducedMedicinesCount};{ProducedElixirsCount};{ProducedPlantsCount};{ProducedFungiCount}");
+
+        public void Load(string? text)
+        {
+            var counts = Counts(text, 4);
+            (ProducedMedicinesCount, ProducedElixirsCount, ProducedPlantsCount, ProducedFungiCount) = (counts[0], counts[1], counts[2], counts[3]);
+        }
+    }
+
+    static int[] Counts(string? text, int count)
+    {
+        var counts = new int[count];
+        if (string.IsNullOrEmpty(text)) return counts;
+        var pieces = text.Split(';');
+        for (var i = 0; i < Math.Min(count, pieces.Length); i++)
+            if (!int.TryParse(pieces[i], CultureInfo.InvariantCulture, out counts[i]))
+                Log.Warning($"Player's counters: cannot read \"{pieces[i]}\" in \"{text}\"; it counts as 0.");
+        return counts;
+    }
+}
