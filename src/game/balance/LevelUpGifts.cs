@@ -1,3 +1,7 @@
+using System.Globalization;
+using System.Text;
+using Wendmoor.Platform.Ui;
+
 namespace Wendmoor.Balance;
 
 /// <summary>What the player gets on reaching each of the first fifty levels, from content/economy/level-up-gifts.json.</summary>
@@ -24,4 +28,19 @@ public sealed class LevelUpGifts
     public string[] levelUpGiftsDefinitions { get; init; } = [];
 
     public LevelUpGift For(int level) => Gifts[Math.Clamp(level, 0, Gifts.Length - 1)];
+
+    /// <summary>Writes the whole table to the log.</summary>
+    public void LogGiftsToString()
+    {
+        var text = new StringBuilder("Gifts per all level string:");
+        foreach (var gift in Gifts)
+        {
+            text.Append(CultureInfo.InvariantCulture, $"\nLEVEL {gift.level}: ");
+            foreach (var (type, amount) in gift.resources) text.Append(CultureInfo.InvariantCulture, $" - Resource {type} x{amount}");
+            foreach (var (medicine, amount) in gift.medicines) text.Append(CultureInfo.InvariantCulture, $" - Medicine {Texts.Get(medicine.Entry.Name)} x{amount}");
+            foreach (var (tag, amount) in gift.decorations)
+                text.Append(CultureInfo.InvariantCulture, $" - Decoration {Texts.Get(GameData.Current.Shop.Find(tag)?.ShopTitle ?? tag)} x{amount}");
+        }
+        Log.Info(text.ToString());
+    }
 }
