@@ -45,7 +45,7 @@ public sealed class PreferenceStore(DataFile file)
 
     public string? GetString(string key) => values.GetValueOrDefault(key) as string;
 
-    internal void Set(string key, object? value)
+    public void Set(string key, object? value)
     {
         if (Equals(values.GetValueOrDefault(key), value)) return;
         if (value is null) values.Remove(key);

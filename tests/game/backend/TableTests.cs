@@ -1,0 +1,163 @@
+using Amazon.DynamoDBv2.DataModel;
+using Amazon.DynamoDBv2.DocumentModel;
+using Wendmoor.Hospital;
+using Wendmoor.Hospital.Connectors;
+
+namespace Wendmoor.Tests;
+
+/// <summary>The same cases on the player's own tables and on an emulator of the cloud's.</summary>
+public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
+{
+    [DynamoDBTable("Configs")]
+    public sealed class OlderRow
+    {
+        [DynamoDBHashKey] public string Key = null!;
+        public string? Value;
+    }
+
+    [DynamoDBTable("Configs")]
+    public sealed class OddRow
+    {
+        [DynamoDBHashKey] public string Key = null!;
+        public List<string>? Names;
+        public double Exact;
+        public long Big;
+        public float Share;
+    }
+
+    [DynamoDBTable("PharmacyOrdersStandard")]
+    public sealed class Order
+    {
+        [DynamoDBHashKey] public string UserID = null!;
+        [DynamoDBRangeKey] public string ID = null!;
+        public int requiredLevel;
+        public bool bought;
+    }
+
+    [DynamoDBTable("Reputation")]
+    public sealed class Score
+    {
+        [DynamoDBHashKey] public string CategoryID = null!;
+        [DynamoDBRangeKey] public string SaveID = null!;
+        public int Amount;
+    }
+
+    static readonly (string Name, string Expected, Func<DynamoDBContext, Task<string>> Do)[] Cases =
+    [
+        ("a missing item is null", "null", async tables => await tables.LoadAsync<ConfigModel>("none") is null ? "null" : "?"),
+
+        ("an older game keeps what it doesn't know, and a missing attribute its default", "x 7 48", async tables =>
+        {
+            await tables.SaveAsync(new ConfigModel { Key = "old", GiftsMax = 7 });
+            await tables.SaveAsync(new OlderRow { Key = "old", Value = "x" });
+            await tables.SaveAsync(new OlderRow { Key = "short" });
+            var (row, other) = (await tables.LoadAsync<ConfigModel>("old"), await tables.LoadAsync<ConfigModel>("short"));
+            return $"{row.Value} {row.GiftsMax} {other.AddWiseGiftIntervalInHours}";
+        }),
+
+        ("null clears", "True True", async tables =>
+        {
+            await tables.SaveAsync(new ConfigModel { Key = "clear", Value = "v", bacteriaRewards = [1] });
+            await tables.SaveAsync(new ConfigModel { Key = "clear" });
+            var row = await tables.LoadAsync<ConfigModel>("clear");
+            return $"{row.Value is null} {row.bacteriaRewards is null}";
+        }),
+
+        ("lists keep order, doubles and empty texts; numbers every digit", "b,a,,b 0.3333333333333333 9223372036854775807 0.33333334", async tables =>
+        {
+            await tables.SaveAsync(new OddRow { Key = "odd", Names = ["b", "a", "", "b"], Exact = 1.0 / 3, Big = long.MaxValue, Share = 1f / 3 });
+            var row = await tables.LoadAsync<OddRow>("odd");
+            return FormattableString.Invariant($"{string.Join(',', row.Names!)} {row.Exact} {row.Big} {row.Share}");
+        }),
+
+        ("a batch of many finds those that exist", "120 7140", async tables =>
+        {
+            var put = tables.CreateBatchWrite<PublicSaveModel>();
+            put.AddPutItems(Enumerable.Range(0, 120).Select(i => new PublicSaveModel { SaveID = "b" + i, Level = i }));
+            await put.ExecuteAsync();
+            var get = tables.CreateBatchGet<PublicSaveModel>();
+            for (var i = 0; i < 130; i++) get.AddKey("b" + i);
+            await get.ExecuteAsync();
+            return $"{get.Results.Count} {get.Results.Sum(card => card.Level)}";
+        }),
+
+        ("a page is counted before its filter", "o10 o11|o13||", async tables =>
+        {
+            var put = tables.CreateBatchWrite<Order>();
+            put.AddPutItems(Enumerable.Range(10, 5).Select(i => new Order { UserID = "seller", ID = "o" + i, requiredLevel = 20, bought = i is 12 or 14 }));
+            await put.ExecuteAsync();
+            var search = tables.FromQueryAsync<Order>(new QueryOperationConfig
+            {
+                Limit = 2,
+                KeyExpression = Where("#K = :k", ("#K", "UserID"), (":k", "seller")),
+                FilterExpression = new Expression
+                {
+                    ExpressionStatement = "#L <= :l AND #B = :b",
+                    ExpressionAttributeNames = { ["#L"] = "requiredLevel", ["#B"] = "bought" },
+                    ExpressionAttributeValues = { [":l"] = 20, [":b"] = new DynamoDBBool(false) },
+                },
+            });
+            var pages = "";
+            while (!search.IsDone) pages += string.Join(' ', (await search.GetNextSetAsync()).Select(order => order.ID)) + "|";
+            return pages;
+        }),
+
+        ("an index orders by another key, highest first", "300 200", async tables =>
+        {
+            var put = tables.CreateBatchWrite<Score>();
+            put.AddPutItems(Enumerable.Range(1, 3).Select(i => new Score { CategoryID = "cat", SaveID = "s" + (9 - i), Amount = i * 100 }));
+            await put.ExecuteAsync();
+            var best = await tables.FromQueryAsync<Score>(new QueryOperationConfig
+            {
+                IndexName = "CategoryID-Amount-index",
+                BackwardSearch = true,
+                Limit = 2,
+                KeyExpression = Where("#K = :k", ("#K", "CategoryID"), (":k", "cat")),
+            }).GetNextSetAsync();
+            return string.Join(' ', best.Select(score => score.Amount));
+        }),
+
+        ("a deleted item is gone", "null", async tables =>
+        {
+            await tables.SaveAsync(new Order { UserID = "u", ID = "1" });
+            await tables.DeleteAsync<Order>("u", "1");
+            return await tables.LoadAsync<Order>("u", "1") is null ? "null" : "?";
+        }),
+    ];
+
+    static Expression Where(string statement, (string, string) name, (string, string) value) => new()
+    {
+        ExpressionStatement = statement,
+        ExpressionAttributeNames = { [name.Item1] = name.Item2 },
+        ExpressionAttributeValues = { [value.Item1] = value.Item2 },
+    };
+
+    [Fact]
+    public void The_players_own_tables_answer_as_the_cloud_does() => TryAll();
+
+    [EmulatorFact]
+    public void The_clouds_tables_answer_so_too() => TryAll(new BackendSettings
+    {
+        IdentityPoolID = emulator.Pool,
+        DevIdentityPoolID = emulator.Pool,
+        IdentityAddress = emulator.Address,
+        TablesAddress = emulator.Address,
+    });
+
+    static void TryAll(BackendSettings? settings = null)
+    {
+        using var engine = new Engine();
+        if (settings is not null) BackendSettings.Current = settings;
+        CognitoEntry.AuthCognito();
+        engine.Step();
+        Assert.NotNull(CognitoEntry.UserID);
+        Assert.Equal(Cases.Select(each => $"{each.Name}: {each.Expected}"), Cases.Select(each => $"{each.Name}: {Seen(engine, each.Do)}"));
+    }
+
+    static string Seen(Engine engine, Func<DynamoDBContext, Task<string>> request)
+    {
+        var answer = CloudTables.Ask(request);
+        engine.Step();
+        return answer.IsCompletedSuccessfully ? answer.GetAwaiter().GetResult() : answer.Exception!.GetBaseException().Message;
+    }
+}

@@ -1,0 +1,70 @@
+using System.Diagnostics;
+using System.Globalization;
+using Amazon.DynamoDBv2.Model;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Platform.Tests;
+
+public class KillTests
+{
+    const int Kills = 20;
+
+    static readonly Dictionary<string, AttributeValue> Key = new() { ["ID"] = new() { S = "me" } };
+
+    static EmbeddedTables Tables(DataFile file) => new(file, [new TableInfo("Saves", "ID")]);
+
+    /// <summary>Saves a growing number and tells so after each save, until somebody ends the process.</summary>
+    internal static async Task SaveForEver(string path)
+    {
+        using var file = new DataFile(path);
+        using var tables = Tables(file);
+        var preferences = new PreferenceStore(file);
+        for (var number = preferences.GetInt("number", 0) + 1; ; number++)
+        {
+            await tables.UpdateItemAsync(new UpdateItemRequest
+            {
+                TableName = "Saves",
+                Key = Key,
+                UpdateExpression = "SET Level = :l, Hospital = :h",
+                ExpressionAttributeValues = new()
+                {
+                    [":l"] = new() { N = number.ToString(CultureInfo.InvariantCulture) },
+                    [":h"] = new() { S = new string('x', 100_000) },
+                },
+            });
+            preferences.Set("number", (long)number);
+            preferences.Flush();
+            Console.WriteLine(number);
+        }
+    }
+
+    [Fact]
+    public async Task What_was_reported_as_saved_outlives_a_kill()
+    {
+        var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+        var path = Path.Combine(folder, "player.db");
+        var chance = new Random(1);
+        for (var kill = 0; kill < Kills; kill++)
+        {
+            var said = 0;
+            using (var saver = Process.Start(new ProcessStartInfo("dotnet", [typeof(KillTests).Assembly.Location, path]) { RedirectStandardOutput = true })!)
+            {
+                // Killed between two saves or in the middle of one, but never before the first.
+                said = Number(await saver.StandardOutput.ReadLineAsync());
+                var end = Task.Delay(chance.Next(60)).ContinueWith(_ => saver.Kill());
+                while (await saver.StandardOutput.ReadLineAsync() is { } line) said = Number(line);
+                await end;
+                await saver.WaitForExitAsync();
+            }
+            using var file = new DataFile(path);
+            using var tables = Tables(file);
+            var level = Number((await tables.GetItemAsync(new GetItemRequest { TableName = "Saves", Key = Key })).Item["Level"].N);
+            Assert.Null(file.SetAside);
+            Assert.InRange(level, said, said + 1);
+            Assert.InRange(new PreferenceStore(file).GetInt("number", 0), said, level);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static int Number(string? text) => int.Parse(text ?? throw new InvalidOperationException("The saving process ended by itself."), CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,6 @@
+namespace Wendmoor.Platform.Tests;
+
+static class Program
+{
+    static Task Main(string[] arguments) => KillTests.SaveForEver(arguments[0]);
+}
