@@ -1,0 +1,73 @@
+namespace Wendmoor.SimpleUI;
+
+/// <summary>Holds the record that a popup shows, beside the popup on the same object.</summary>
+public abstract class BaseUIController<DataType, PopupUI> : Component where DataType : class where PopupUI : UIElement
+{
+    protected DataType? data { get; private set; }
+
+    public virtual void Initialize(DataType? dataType)
+    {
+        if (dataType is null) return;
+        data = dataType;
+        OnViewInitialize();
+        Object.Active = true;
+    }
+
+    public virtual void DeInitialize() => OnViewDeInitialize();
+
+    /// <summary>Only for a popup that was initialised.</summary>
+    public virtual void RefreshDataWhileOpened(DataType dataType)
+    {
+        if (data is null) return;
+        data = dataType;
+        OnRefreshDataWhileOpened();
+    }
+
+    public PopupUI? GetPopup() => IsDestroyed ? null : Get<PopupUI>();
+
+    protected abstract void OnViewInitialize();
+    protected abstract void OnViewDeInitialize();
+    protected abstract void OnRefreshDataWhileOpened();
+}
+
+/// <summary>What tabs and server-made content start a screen by.</summary>
+public interface IPopupInicializer
+{
+    void Initialize(Action? onSuccess, Action? onFailure);
+    void DeInitialize();
+}
+
+/// <summary>Prepares the record of a popup, then opens it. Without a record nothing opens.</summary>
+public abstract class BaseUIInitializer<DataType, PopupUI, PopupController> : Component, IPopupInicializer
+    where DataType : class where PopupUI : UIElement where PopupController : BaseUIController<DataType, PopupUI>
+{
+    PopupController? popupController;
+
+    public virtual void Initialize(Action? onSuccess, Action? onFailure)
+    {
+        if (PreparePopupData() is not { } data) { onFailure?.Invoke(); return; }
+        var controller = popupController ??= Get<PopupController>() ?? AddPopupControllerRuntime();
+        controller.GetPopup()?.Show();
+        controller.Initialize(data);
+        onSuccess?.Invoke();
+    }
+
+    public void ReinitializeWhileOpened()
+    {
+        if (Object.IsActive && PreparePopupData() is { } data) Refresh(data);
+    }
+
+    public virtual void DeInitialize() { }
+
+    /// <summary>Finds or makes the controller when the initialiser's own object has none.</summary>
+    protected abstract PopupController AddPopupControllerRuntime();
+    protected abstract DataType? PreparePopupData();
+    protected virtual void Refresh(DataType dataType) => popupController?.RefreshDataWhileOpened(dataType);
+}
+
+/// <summary>One way of filling a view from a record.</summary>
+public abstract class BaseUIElementStrategy<UIElementData, View>
+{
+    public virtual void SetupPopupAccordingToData(UIElementData data, View uiElement) => ClearPopup(uiElement);
+    protected abstract void ClearPopup(View uiElement);
+}

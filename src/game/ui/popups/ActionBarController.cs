@@ -1,0 +1,65 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>One thing that can be done with an object.</summary>
+public sealed record ActionBarEntry(int cash, string label, Action OnPress, bool clickable = true);
+
+public sealed record ActionBarData(string Name, IReadOnlyList<ActionBarEntry> Entries);
+
+/// <summary>Whoever can be asked what can be done with it.</summary>
+public interface IActionBarOwner
+{
+    ActionBarData ActionBarData { get; }
+}
+
+/// <summary>Lists what can be done with a tapped object. Tapping the same one again closes it, tapping another changes over.</summary>
+public sealed class ActionBarController : UIElement
+{
+    const float Row = 56, Gap = 10;
+
+    IActionBarOwner? current;
+    Action? afterAnimation;
+    Element rows = null!;
+
+    protected override void Build()
+    {
+        rows = new Element("Entries", MakeFrame(360, 300, hasClose: false)) { Layout = Layout.Column(Gap, 20) }.Fill();
+        OnFinishedAnimating += () =>
+        {
+            var next = afterAnimation;
+            afterAnimation = null;
+            next?.Invoke();
+        };
+    }
+
+    public void Show(IActionBarOwner owner)
+    {
+        if (!IsVisible)
+        {
+            if (IsAnimating) afterAnimation = () => Reveal(owner); else Reveal(owner);
+            return;
+        }
+        if (IsAnimating) return;
+        if (owner != current) afterAnimation = () => Reveal(owner);
+        SetVisible(false);
+        current = null;
+    }
+
+    void Reveal(IActionBarOwner owner)
+    {
+        SetData(owner);
+        SetVisible(true);
+    }
+
+    public void SetData(IActionBarOwner owner)
+    {
+        current = owner;
+        var data = owner.ActionBarData;
+        Title = data.Name;
+        Frame.Size = Frame.Size with { Y = 74 + 40 + data.Entries.Count * (Row + Gap) - Gap };
+        while (rows.Children.Count > 0) rows.Children[^1].Destroy();
+        foreach (var entry in data.Entries)
+            new Button(entry.label, rows, Theme.Blue) { Text = entry.cash > 0 ? $"{entry.label}  {entry.cash}" : entry.label, IsOff = !entry.clickable, Clicked = entry.OnPress }.Stretched(Row);
+    }
+}

@@ -1,0 +1,26 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>A bar in two parts: what there is, and what would come to it.</summary>
+public sealed class CustomBarController(string name, SceneObject? parent = null) : Element(name, parent)
+{
+    float current, additional;
+
+    /// <summary>Both as shares of the whole.</summary>
+    public void SetBar(float f_current, float f_additional)
+    {
+        current = Math.Clamp(f_current, 0, 1);
+        additional = Math.Clamp(f_additional, 0, 1 - current);
+        Repaint();
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        var area = new Rect(0, 0, Extent.X, Extent.Y);
+        painter.Box(area, new BoxStyle(Theme.Groove, area.Height / 2));
+        var inside = area.Inset(3);
+        using (painter.Clip(inside with { Width = inside.Width * (current + additional) })) painter.Box(inside, new BoxStyle(Theme.Orange.Face, inside.Height / 2));
+        using (painter.Clip(inside with { Width = inside.Width * current })) painter.Box(inside, new BoxStyle(Theme.Green.Face, inside.Height / 2));
+    }
+}

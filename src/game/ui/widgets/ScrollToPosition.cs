@@ -1,0 +1,30 @@
+using System.Numerics;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>Brings an item of a list to a chosen place of the visible part; a drag of the player ends the motion.</summary>
+public sealed class ScrollToPosition : Component
+{
+    ScrollView Scroll => (ScrollView)Object;
+
+    /// <summary>Where the item comes to rest, as a share of the visible width and height.</summary>
+    public Vector2 targetPosition { get; set; }
+
+    public void ScrollTo(Element targetObject) => Scroll.Glide(PlaceOf(targetObject));
+    public void ScrollInstant(Element targetObject) => Scroll.Scroll = PlaceOf(targetObject);
+
+    /// <param name="targetNormalized">0 at the beginning, 1 at the end.</param>
+    public void ScrollTo(float targetNormalized, Action? callback = null, float speed = 1)
+    {
+        Scroll.Glide(Math.Clamp(targetNormalized, 0, 1) * Scroll.Range, Pace.Slide / speed);
+        if (callback is not null) Routines.After(Pace.Slide / speed, callback, realTime: true);
+    }
+
+    float PlaceOf(Element item)
+    {
+        var (area, content, view) = (item.Area, Scroll.Content.Area, Scroll.Extent);
+        var at = Scroll.IsHorizontal ? area.X - content.X - view.X * targetPosition.X : area.Y - content.Y - view.Y * targetPosition.Y;
+        return Math.Clamp(at, 0, Scroll.Range);
+    }
+}

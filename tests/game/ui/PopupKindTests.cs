@@ -1,0 +1,104 @@
+using Wendmoor.Platform.Ui;
+using Wendmoor.SimpleUI;
+
+namespace Wendmoor.Game.Tests;
+
+public sealed class PopupKindTests : IDisposable
+{
+    readonly Engine engine = new();
+    readonly HospitalUIController hub;
+
+    public PopupKindTests()
+    {
+        hub = UIController.MakeHospital();
+        engine.Step();
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    void Steps(int count) { for (var i = 0; i < count; i++) engine.Step(); }
+
+    sealed class Owner(string name, int entries) : IActionBarOwner
+    {
+        public ActionBarData ActionBarData => new(name, [.. Enumerable.Range(1, entries).Select(number => new ActionBarEntry(0, $"{name} {number}", () => { }))]);
+    }
+
+    [Fact]
+    public void An_action_bar_changes_over_to_another_owner_and_closes_for_the_same()
+    {
+        var (bar, a, b) = (hub.Popup<ActionBarController>(), new Owner("Bed", 2), new Owner("Lamp", 3));
+        bar.Show(a);
+        bar.Show(b);
+        Steps(15);
+        Assert.NotNull(engine.Ui.Find("ActionBarController/Bed 2"));
+        bar.Show(b);
+        Steps(30);
+        Assert.NotNull(engine.Ui.Find("ActionBarController/Lamp 3"));
+        bar.Show(b);
+        Steps(30);
+        Assert.False(bar.IsVisible);
+    }
+
+    sealed class Cards : MasterDetailElementUI<Cards.Small, string>
+    {
+        public sealed class Small : ICard { public void Discard() { } }
+
+        public List<string> Models = ["A", "B", "C"];
+        public string? Shown;
+        protected override void PreOpen() { }
+        protected override void PostOpen() { }
+        protected override void OnClearContent() { }
+        protected override IReadOnlyList<string> GetModels() => Models;
+        protected override Small GetDetailCard(string model, bool IsSelected) => new();
+        protected override void UpdateMasterCard(string model, bool instant, Anim anim) => Shown = model;
+        protected override void SetMasterCardEmpty() => Shown = null;
+    }
+
+    [Theory]
+    [InlineData("C", "A", "B", "A", Direction.NEXT)]
+    [InlineData("A", "B", "C", "C", Direction.PREV)]
+    [InlineData("A", "B", "C", "B", Direction.NEXT)]
+    [InlineData("gone", "A", "C", "B", Direction.NEXT)]
+    public void Cards_are_browsed_in_a_circle(string current, string next, string previous, string other, Direction way)
+    {
+        var cards = hub.Popup<Cards>();
+        cards.SetCurrent(current);
+        Assert.Equal((next, previous, way), (cards.GetNextModel(), cards.GetPrevModel(), cards.GetDirection(other)));
+    }
+
+    [Fact]
+    public void A_card_popup_opens_at_its_model_or_at_the_first_that_is_left()
+    {
+        var cards = hub.Popup<Cards>();
+        cards.Open("B", true, false);
+        Steps(3);
+        Assert.Equal("B", cards.Shown);
+        cards.Models.Remove("B");
+        cards.RefreshCollection();
+        Assert.Equal("A", cards.Shown);
+        cards.Models.Clear();
+        cards.RefreshCollection();
+        Assert.Null(cards.Shown);
+    }
+
+    [Fact]
+    public void Hints_come_without_repeats_and_one_never()
+    {
+        var hints = new Hospital.LoadingHintController(16);
+        var round = Enumerable.Range(0, 15).Select(_ => hints.GetRandomNoRepHint()).ToList();
+        Assert.Equal(15, round.Distinct().Count());
+        Assert.DoesNotContain("HINT/13", round);
+        Assert.NotEqual(round[^1], hints.GetRandomNoRepHint());
+    }
+
+    [Fact]
+    public void The_main_screen_of_a_visit_shows_only_what_can_be_done_there()
+    {
+        var build = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Build", Theme.Orange, Signs.Plus, "BUILD", () => { });
+        var home = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Return", Theme.Blue, Signs.Left, "BUILD", () => { }, atHome: false, onVisits: true);
+        hub.SetVisitingUI("Wise", 12, "id");
+        Assert.Equal((false, true, false), (build.Active, home.Active, hub.coinCounter.Active));
+        hub.SetStandardUI();
+        Assert.Equal((true, false, true), (build.Active, home.Active, hub.coinCounter.Active));
+    }
+}
