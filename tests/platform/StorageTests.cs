@@ -64,6 +64,27 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(before, File.ReadAllBytes(Path));
     }
 
+    [Fact]
+    public async Task What_lies_beside_the_damage_is_saved()
+    {
+        using (var file = new DataFile(Path))
+        {
+            using var tables = Tables(file);
+            foreach (var i in Enumerable.Range(0, 40)) await tables.SaveAsync(new Row { Key = "row" + i, Number = i, Text = new string('x', 9000) });
+        }
+        using (var bytes = File.OpenWrite(Path))
+        {
+            bytes.Position = bytes.Length / 2;
+            bytes.Write(new byte[40_000]);
+        }
+        using (var file = new DataFile(Path))
+        {
+            using var tables = Tables(file);
+            Assert.NotNull(file.SetAside);
+            Assert.Equal((0, 39), ((await tables.LoadAsync<Row>("row0"))?.Number, (await tables.LoadAsync<Row>("row39"))?.Number));
+        }
+    }
+
     static object? Run(SqliteConnection rows, string sql)
     {
         using var command = rows.CreateCommand();
@@ -76,6 +97,7 @@ public sealed class StorageTests : IDisposable
     {
         [DynamoDBHashKey] public string Key = null!;
         public int Number;
+        public string? Text;
     }
 
     static DynamoDBContext Tables(DataFile file) => new DynamoDBContextBuilder()

@@ -1,4 +1,5 @@
 using Wendmoor.Platform.Services;
+using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Hospital;
 
@@ -43,11 +44,8 @@ public sealed partial class AccountManager
     public static void ProcessIfInternetConnected(InternetConnected? internetConnectedCallback) => HasInternetConnection(isConnected =>
     {
         if (isConnected) internetConnectedCallback?.Invoke();
-        else Instance.NoConnection?.Invoke();
+        else if (UIController.Current is { } screen) BaseUIController.ShowInternetConnectionProblemPopup(screen);
     });
-
-    /// <summary>Shows the player that there is no connection.</summary>
-    public Action? NoConnection { private get; set; }
 
     public static bool IsSocialConnected() => OutsideServices.Current.Social.Behind.IsSignedIn;
 

@@ -21,8 +21,9 @@ public sealed class DataFile : IDisposable
         catch (SqliteException exception) when (path is not null && exception.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB)
         {
             SetAside = MoveAside(path!);
-            Log.Warning($"The player's data in {path} is damaged and was kept as {SetAside}; the game goes on with a new file.");
             connection = Open(path);
+            var saved = Salvage.Rows(SetAside, connection);
+            Log.Warning($"The player's data in {path} is damaged and was kept as {SetAside}. {saved} entries could still be read; the game goes on with them.");
         }
     }
 

@@ -15,7 +15,13 @@ public sealed partial class AnalyticsController
 
     internal static void AddTools(EventParameters parameters)
     {
-        var state = Game.Instance.gameState();
+        IGameState state;
+        try { state = Game.Instance.gameState(); }
+        catch (IsoException)
+        {
+            // Between two scenes nobody holds the tools.
+            return;
+        }
         for (var id = 0; id < ToolNames.Length; id++)
             parameters[ToolNames[id]] = state.GetCureCount(new MedicineRef(MedicineType.Special, id));
     }
