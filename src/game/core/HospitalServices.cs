@@ -8,5 +8,7 @@ public static class HospitalServices
         scene.Add(new HospitalReferenceHolder { giftSystem = scene.Add<GiftSystem>() });
         scene.Add<ReferenceHolder>();
         scene.Add<GameState>();
+        // A play that waits is not a player who has gone.
+        if (!Engine.Current.RepeatsExactly) scene.Add<NoActivityController>();
     }
 }

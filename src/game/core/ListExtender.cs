@@ -1,0 +1,25 @@
+namespace Wendmoor.Hospital;
+
+public static class ListExtender
+{
+    /// <summary>Any element, each as likely as the others.</summary>
+    public static T Random<T>(this IReadOnlyList<T> list) => list[BaseGameState.RandomNumber(0, list.Count)];
+
+    /// <param name="seed">From 0 up to, but not including, 1.</param>
+    public static T RandomOther<T>(this IReadOnlyList<T> list, float seed) => list[(int)(list.Count * seed)];
+}
+
+public static class SceneComponentExtensions
+{
+    /// <summary>Does something after some game seconds, unless the owner is gone or switched off by then.</summary>
+    public static Routine InvokeDelayed(this Component owner, Action action, float delay)
+    {
+        return owner.Run(Wait());
+
+        IEnumerator<float> Wait()
+        {
+            yield return Routines.Seconds(delay);
+            action();
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using Wendmoor.SimpleUI;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Stops a game that nobody has touched for long: it waits behind an alert, from which the player comes back through the
+/// loading scene.
+/// </summary>
+public sealed class NoActivityController : Component
+{
+    const float FirstCheck = 1, BetweenChecks = 11;
+
+    sealed class Running { public NoActivityController? Controller; }
+    static readonly PerRun<Running> Current = new(() => new());
+
+    /// <summary>Null while no scene has one.</summary>
+    public static NoActivityController? instance => Current.Value.Controller is { IsDestroyed: false } controller ? controller : null;
+
+    public int activityDurationInSeconds { get; init; } = 30 * 60;
+
+    double lastActivity = -1;
+
+    public void UpdateLastActivityTime() => lastActivity = ServerTime.getTime();
+
+    protected override void OnStarted()
+    {
+        Current.Value.Controller = this;
+        UpdateLastActivityTime();
+        Run(Watch(), realTime: true);
+    }
+
+    protected override void OnFrame()
+    {
+        if (Engine.Current.Input.AnyActivity) UpdateLastActivityTime();
+    }
+
+    IEnumerator<float> Watch()
+    {
+        yield return Routines.RealSeconds(FirstCheck);
+        while (ServerTime.getTime() <= lastActivity + activityDurationInSeconds) yield return Routines.RealSeconds(BetweenChecks);
+        if (UIController.Current is { } hub) BaseUIController.ShowNonActivePopup(hub, "");
+        Destroy();
+    }
+}

@@ -1,0 +1,55 @@
+using System.Globalization;
+
+namespace Wendmoor.Core;
+
+/// <summary>A value that things share which don't know one another: one writes it, others watch it.</summary>
+public class ScriptableVar<T>
+{
+    readonly List<Action<T>> listeners = [];
+    Func<T>? customGetter;
+    T stored = default!;
+
+    /// <summary>Telling the same value again tells nobody.</summary>
+    public T Value
+    {
+        get => customGetter is null ? stored : customGetter();
+        set
+        {
+            if (EqualityComparer<T>.Default.Equals(stored, value)) return;
+            stored = value;
+            Invoke(value);
+        }
+    }
+
+    /// <summary>Reads come from here instead; writes are still stored and told.</summary>
+    public void SetGetter(Func<T>? customGetter) => this.customGetter = customGetter;
+
+    public void AddOnValueChanged(Action<T> listener)
+    {
+        if (!listeners.Contains(listener)) listeners.Add(listener);
+    }
+
+    public void RemoveOnValueChanged(Action<T> listener) => listeners.Remove(listener);
+    public void ClearListeners() => listeners.Clear();
+
+    public void Invoke(T newValue)
+    {
+        for (var i = 0; i < listeners.Count; i++) listeners[i](newValue);
+    }
+}
+
+public sealed class BoolVar : ScriptableVar<bool>;
+public sealed class CharVar : ScriptableVar<char>;
+public sealed class IntVar : ScriptableVar<int>;
+public sealed class LongVar : ScriptableVar<long>;
+public sealed class StringVar : ScriptableVar<string?>;
+
+/// <summary>Another array is a change, even with the same numbers.</summary>
+public sealed class IntArrayVar : ScriptableVar<int[]?>;
+
+public sealed class FloatVar : ScriptableVar<float>
+{
+    /// <summary>Also takes a decimal comma; what is no number gives 0.</summary>
+    public static float Read(string text) =>
+        float.TryParse(text.Replace(',', '.'), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : 0;
+}

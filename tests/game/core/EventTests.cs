@@ -1,0 +1,111 @@
+using Wendmoor.Core;
+using Wendmoor.ScriptableEventSystem;
+
+namespace Wendmoor.Game.Tests.Core;
+
+public sealed class EventTests : IDisposable
+{
+    readonly Engine engine = new();
+    readonly List<string> heard = [], errors = [];
+
+    static NotificationCenter Center => NotificationCenter.Instance;
+
+    public EventTests() => Log.ListenHere(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
+    public void Dispose() => engine.Dispose();
+
+    void Hear(BaseNotificationEventArgs args) => heard.Add(args is LevelUpEventArgs up ? $"level {up.newLevel}" : $"{args?.message}");
+
+    [Fact]
+    public void Listeners_by_name_hear_the_event_once_until_they_leave()
+    {
+        Center.SubscribeToEventByName("LevelUp", Hear);
+        Center.SubscribeToEventByName("LevelUp", Hear);
+        Center.LevelUp.Invoke(new LevelUpEventArgs(4));
+        Center.UnsubscribeFromEventByName("LevelUp", Hear);
+        Center.LevelUp.Invoke(new LevelUpEventArgs(5));
+        Assert.Equal(["level 4"], heard);
+        Assert.True(Center.LevelUp.IsNull());
+
+        Center.SubscribeToEventByName("LevelDown", Hear);
+        Center.UnsubscribeFromEventByName("LevelDown", Hear);
+        Assert.Equal(["No such event in dictionary!"], errors);
+        Assert.Equal(("TutorialBegining", "BubbleBoyGameClosed", 170), (Center.GetAllEventsNames()[0], Center.GetAllEventsNames()[^1], Center.GetAllEventsNames().Count));
+    }
+
+    [Fact]
+    public void Who_joins_or_leaves_during_an_event_does_so_from_the_next_on()
+    {
+        Center.KidsClicked.Notification += Once;
+        Center.KidsClicked.Invoke(new BaseNotificationEventArgs("first"));
+        Center.KidsClicked.Invoke(new BaseNotificationEventArgs("second"));
+        Assert.Equal(["once first", "second"], heard);
+
+        void Once(BaseNotificationEventArgs args)
+        {
+            heard.Add("once " + args.message);
+            Center.KidsClicked.Notification -= Once;
+            Center.KidsClicked.Notification += Hear;
+        }
+    }
+
+    [Fact]
+    public void An_event_of_the_wrong_kind_reaches_nobody()
+    {
+        Center.LevelUp.Notification += Hear;
+        Assert.Throws<InvalidCastException>(() => Center.LevelUp.Invoke(new BaseNotificationEventArgs()));
+        Assert.Empty(heard);
+    }
+
+    [Fact]
+    public void The_bus_feeds_events_that_belong_to_nobody()
+    {
+        var gameEvent = new GameEvent();
+        gameEvent.AddListener(() => heard.Add("bare"));
+        gameEvent.AddListener((_, args) => heard.Add($"standard {((BaseNotificationEventArgs?)args)?.message}"));
+        gameEvent.AddListener((sender, same, _) => heard.Add($"event {sender == same}"));
+        var holder = new SceneObject("Holder");
+        holder.Add(new NotificationCenterEventsWrapper((gameEvent, "GiftReady")));
+        Center.GiftReady.Invoke(new BaseNotificationEventArgs("now"));
+        holder.Destroy();
+        Center.GiftReady.Invoke(new BaseNotificationEventArgs("later"));
+        Assert.Equal(["standard now", "event True", "bare"], heard);
+    }
+
+    sealed class Step(List<string> diary, string name, Action? onEnter = null) : BaseState<List<string>>(diary)
+    {
+        public override void OnEnter() { parent.Add("enter " + name); onEnter?.Invoke(); }
+        public override void OnExit() => parent.Add("exit " + name);
+    }
+
+    [Fact]
+    public void A_state_may_name_its_successor_while_it_is_entered()
+    {
+        var states = new StateManager { State = new Step(heard, "old") };
+        var last = new Step(heard, "last");
+        states.State = new Step(heard, "first", () => states.State = last);
+        states.State = last;
+        Assert.Same(last, states.State);
+        states.State = null;
+        states.Update();
+        Assert.Equal(["enter old", "exit old", "enter first", "exit first", "enter last", "exit last"], heard);
+    }
+
+    [Theory]
+    [InlineData("abc", "xabcx abc", "x***x ***")]
+    [InlineData("abc # a remark", "ABC abc", "*** ***")]
+    [InlineData("# only a remark", "abc", "abc")]
+    [InlineData("a+b", "aab ab", "*** **")]
+    public void Bad_words_are_covered(string pattern, string text, string covered) =>
+        Assert.Equal(covered, new BadWordChecker([pattern, ""]).Cover(text));
+
+    [Theory]
+    [InlineData("2.10", "2.9", true)]
+    [InlineData("3.0", "2.9.9", true)]
+    [InlineData("2.0.0", "1.10.0", true)]
+    [InlineData("1.2", "1.2.5", false)]
+    [InlineData("1.9", "1.10", false)]
+    [InlineData("1.0", "", true)]
+    [InlineData("1.0", "junk", false)]
+    public void Versions_compare_part_by_part(string now, string highest, bool isUpgrade) =>
+        Assert.Equal(isUpgrade, Wendmoor.Hospital.SaveLoadController.CheckIfGameUpgraded(now, highest, maxCanBeZeroInThisCase: false));
+}
