@@ -82,9 +82,11 @@ public static partial class AlgorithmHolder
     /// Seconds until rooms at work have cured so many patients in all; -1 when fewer wait. For each room the seconds that a cure takes,
     /// those that the present one has had, and the patients still to cure.
     /// </summary>
-    public static float GetShortestTimeToPushDueToDocPatientCure(IEnumerable<(float CureTime, float Elapsed, int Patients)> rooms, int amountToReachLevelGoal)
+    public static float GetShortestTimeToPushDueToDocPatientCure(IEnumerable<(float CureTime, float Elapsed, int Patients)> rooms,
+        int amountToReachLevelGoal)
     {
-        var ends = rooms.SelectMany(room => Enumerable.Range(1, Math.Max(room.Patients, 0)).Select(nth => nth * room.CureTime - room.Elapsed)).Order().ToList();
+        var ends = rooms.SelectMany(room => Enumerable.Range(1, Math.Max(room.Patients, 0)).Select(nth => nth * room.CureTime - room.Elapsed))
+            .Order().ToList();
         return amountToReachLevelGoal >= 1 && amountToReachLevelGoal <= ends.Count ? ends[amountToReachLevelGoal - 1] : -1;
     }
 

@@ -33,13 +33,15 @@ public static partial class BalanceableFactory
         CreateCeiledBalanceableInt(value, Event(expForTreatmentRooms_FACTOR), Boosters(BedExp, HospitalExp, HospitalCoinsAndExp));
 
     public static BalanceableInt CreateXPForDoctorRoomsBalanceable(int value, MasterableProperties? masterableObject) =>
-        CreateCeiledBalanceableInt(value, Mastery(masterableObject, Exp), Event(expForDoctors_FACTOR), Boosters(DoctorExp, HospitalExp, HospitalCoinsAndExp));
+        CreateCeiledBalanceableInt(value, Mastery(masterableObject, Exp), Event(expForDoctors_FACTOR),
+            Boosters(DoctorExp, HospitalExp, HospitalCoinsAndExp));
 
     public static BalanceableInt CreateGoldForTreatmentRoomsBalanceable(int value) =>
         CreateCeiledBalanceableInt(value, Event(coinsForTreatmentRooms_FACTOR), Boosters(BedCoins, HospitalCoins, HospitalCoinsAndExp));
 
     public static BalanceableInt CreateGoldForDoctorRoomsBalanceable(int value, MasterableProperties? masterableObject) =>
-        CreateCeiledBalanceableInt(value, Mastery(masterableObject, Coin), Event(coinsForDoctorRooms_FACTOR), Boosters(DoctorCoins, HospitalCoins, HospitalCoinsAndExp));
+        CreateCeiledBalanceableInt(value, Mastery(masterableObject, Coin), Event(coinsForDoctorRooms_FACTOR),
+            Boosters(DoctorCoins, HospitalCoins, HospitalCoinsAndExp));
 
     public static BalanceableInt CreateDoctorRoomsPositiveEnergyFromKids(int value, MasterableProperties? masterableObject) =>
         CreateCeiledBalanceableInt(value, Mastery(masterableObject, PositiveEnergy), Event(positiveEnergyFromKids_FACTOR));
@@ -63,7 +65,8 @@ public static partial class BalanceableFactory
     public static BalanceableInt CreateCoinsForAdsAmountBalanceable(int adRewardMultiplier) =>
         CreateRoundedBalanceableInt(adRewardMultiplier * DiamondCostCalculator.GetBaseIAPCoinAmount() / 100, Event(coinsForAds_FACTOR));
 
-    public static BalanceableInt CreateDiamondsForAdsAmountBalanceable(int rawRewardAmount) => CreateRoundedBalanceableInt(rawRewardAmount, Event(diamondsForAds_FACTOR));
+    public static BalanceableInt CreateDiamondsForAdsAmountBalanceable(int rawRewardAmount) =>
+        CreateRoundedBalanceableInt(rawRewardAmount, Event(diamondsForAds_FACTOR));
 
     // The order of the factors is always remote, mastery, event, booster: whole numbers are rounded after each.
     static BalanceableFloat Float(float value, params IMutator[] mutators) => new(value, mutators);

@@ -41,7 +41,8 @@ public abstract class BaseResourcesHolder : Component
     public List<MedicineDatabaseEntry> EnumerateKnownMedicinesForLvl(int lvl) => [.. medicines.KnownAt(lvl)];
 
     /// <summary>Those that the player knows, in the order of their ids.</summary>
-    public List<MedicineDatabaseEntry> GetMedicinesOfType(MedicineType type) => [.. medicines.KnownAt(Level).Where(medicine => medicine.reference.type == type)];
+    public List<MedicineDatabaseEntry> GetMedicinesOfType(MedicineType type) =>
+        [.. medicines.KnownAt(Level).Where(medicine => medicine.reference.type == type)];
 
     /// <summary>The next one of a type to come; null when the player knows all.</summary>
     public MedicineDatabaseEntry? GetFirstLockedMedicine(MedicineType type) =>
@@ -62,7 +63,8 @@ public abstract class BaseResourcesHolder : Component
     static IEnumerable<Rotations> Types => AreaMapController.Map?.rotationsIDs ?? [];
 
     /// <summary>The types that come with a level.</summary>
-    public virtual List<Rotations> GetMachinesForLevel(int level) => [.. Types.Where(type => type.infos is ShopRoomInfo info && info.unlockLVL == level)];
+    public virtual List<Rotations> GetMachinesForLevel(int level) =>
+        [.. Types.Where(type => type.infos is ShopRoomInfo info && info.unlockLVL == level)];
 
     /// <summary>The types of which a level allows more than the one before.</summary>
     public List<Rotations> GetAdditionalMachines(int level) =>

@@ -14,7 +14,8 @@ public sealed class LevelUpGifts
     /// <param name="decoration">The tag of its type.</param>
     public readonly record struct GiftedDecoration(string decoration, int amount);
 
-    public sealed record LevelUpGift(int level, GiftedResources[]? resources = null, GiftedMedicines[]? medicines = null, GiftedDecoration[]? decorations = null)
+    public sealed record LevelUpGift(int level, GiftedResources[]? resources = null, GiftedMedicines[]? medicines = null,
+        GiftedDecoration[]? decorations = null)
     {
         public GiftedResources[] resources { get; } = resources ?? [];
         public GiftedMedicines[] medicines { get; } = medicines ?? [];
@@ -37,7 +38,8 @@ public sealed class LevelUpGifts
         {
             text.Append(CultureInfo.InvariantCulture, $"\nLEVEL {gift.level}: ");
             foreach (var (type, amount) in gift.resources) text.Append(CultureInfo.InvariantCulture, $" - Resource {type} x{amount}");
-            foreach (var (medicine, amount) in gift.medicines) text.Append(CultureInfo.InvariantCulture, $" - Medicine {Texts.Get(medicine.Entry.Name)} x{amount}");
+            foreach (var (medicine, amount) in gift.medicines)
+                text.Append(CultureInfo.InvariantCulture, $" - Medicine {Texts.Get(medicine.Entry.Name)} x{amount}");
             foreach (var (tag, amount) in gift.decorations)
                 text.Append(CultureInfo.InvariantCulture, $" - Decoration {Texts.Get(GameData.Current.Shop.Find(tag)?.ShopTitle ?? tag)} x{amount}");
         }

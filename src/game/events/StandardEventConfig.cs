@@ -14,7 +14,8 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
     public static StandardEventPartialData? Parse(StandardEventKeys key, string text)
     {
         if (text.Split(PARSER_SEPARATOR) is [var value, var level, ..]
-            && float.TryParse(value, CultureInfo.InvariantCulture, out var factor) && float.IsFinite(factor) && int.TryParse(level, CultureInfo.InvariantCulture, out var from))
+            && float.TryParse(value, CultureInfo.InvariantCulture, out var factor) && float.IsFinite(factor)
+            && int.TryParse(level, CultureInfo.InvariantCulture, out var from))
             return new StandardEventPartialData(key, factor, from);
         Log.Error($"Cant unparse standard event partial data for {key} with error: \"{text}\"");
         return null;
@@ -68,5 +69,6 @@ public static class StandardEventConfig
 
     static int Level => Game.Instance.gameState().GetHospitalLevel();
 
-    static bool IsNow(Running now) => now.General is { } general && Engine.Current.Clock.Now is var time && general.startTime < time && time < general.endTime;
+    static bool IsNow(Running now) =>
+        now.General is { } general && Engine.Current.Clock.Now is var time && general.startTime < time && time < general.endTime;
 }

@@ -12,7 +12,8 @@ public sealed class ElixirContainerModel : IElixirStorage
     readonly string tag;
     readonly string place;
 
-    ElixirContainerModel(string tag, string place, int level, int amount) => (this.tag, this.place, actualLvl, actualAmount) = (tag, place, level, amount);
+    ElixirContainerModel(string tag, string place, int level, int amount) =>
+        (this.tag, this.place, actualLvl, actualAmount) = (tag, place, level, amount);
 
     public int actualAmount { get; private set; }
     public int actualLvl { get; }
@@ -36,7 +37,8 @@ public sealed class ElixirContainerModel : IElixirStorage
     /// <summary>Puts level and amount back into the hospital's record; one without this container stays as it is.</summary>
     public void Save(Save save)
     {
-        if (save.LaboratoryObjectsData is { } lines && lines.FindIndex(line => IsOf(tag, line)) is >= 0 and var index) lines[index] = $"{tag}${SaveToString()}";
+        if (save.LaboratoryObjectsData is { } lines && lines.FindIndex(line => IsOf(tag, line)) is >= 0 and var index)
+            lines[index] = $"{tag}${SaveToString()}";
     }
 
     public string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"{place};{actualLvl}/{actualAmount}");

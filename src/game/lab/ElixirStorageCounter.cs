@@ -30,9 +30,11 @@ public sealed class ElixirStorageCounter : Component
 
     static IGameState Player => Game.Instance.gameState();
 
-    public static ElixirStorageCounter Make(Element layer) =>
-        new Panel("StorageCounter", layer, Theme.Counter) { Alpha = 0, Active = false, BlocksPointer = false }.Pin(At.Top, Width, Height, y: 88) is var frame
-            ? frame.Add(new ElixirStorageCounter(frame)) : null!;
+    public static ElixirStorageCounter Make(Element layer)
+    {
+        var frame = new Panel("StorageCounter", layer, Theme.Counter) { Alpha = 0, Active = false, BlocksPointer = false };
+        return frame.Pin(At.Top, Width, Height, y: 88).Add(new ElixirStorageCounter(frame));
+    }
 
     /// <summary>Expects arrivals that are added to the stock as they come.</summary>
     public void Add(int medicineAmount, bool isTankElixir, bool updateSprite = true) => Expect(medicineAmount, isTankElixir, updateSprite, under: 0);
@@ -40,10 +42,12 @@ public sealed class ElixirStorageCounter : Component
     public void Add(bool isTankElixir, bool updateSprite = true) => Add(1, isTankElixir, updateSprite);
 
     /// <summary>Expects arrivals that the stock holds already.</summary>
-    public void AddLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) => Expect(medicineAmount, isTankElixir, updateSprite, under: medicineAmount);
+    public void AddLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
+        Expect(medicineAmount, isTankElixir, updateSprite, under: medicineAmount);
 
     /// <summary>Expects arrivals, counting on from <see cref="SetCounterStartAmount"/>.</summary>
-    public void AddManyLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) => Expect(medicineAmount, isTankElixir, updateSprite, under: null);
+    public void AddManyLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
+        Expect(medicineAmount, isTankElixir, updateSprite, under: null);
 
     /// <summary>Remembers both amounts before a box of rewards is opened.</summary>
     public void SetCounterStartAmount()
@@ -52,7 +56,8 @@ public sealed class ElixirStorageCounter : Component
         SetTempAmounts(false, 0);
     }
 
-    public void SetTempAmounts(bool isTankElixir, int laterAddAmount) => Shown(isTankElixir) = Math.Max((Container(isTankElixir)?.actualAmount ?? 0) - laterAddAmount, 0);
+    public void SetTempAmounts(bool isTankElixir, int laterAddAmount) =>
+        Shown(isTankElixir) = Math.Max((Container(isTankElixir)?.actualAmount ?? 0) - laterAddAmount, 0);
 
     /// <summary>So many have arrived.</summary>
     public void Remove(int medicineAmount, bool isTankElixir, bool updateSprite = true)
@@ -83,8 +88,11 @@ public sealed class ElixirStorageCounter : Component
     {
         if (!updateSprite) return;
         var (shown, most) = (Shown(isTank), Container(isTank)?.maximumAmount ?? 0);
-        (nameLabel.Text, storageIcon.Art) = (Texts.Get(isTank ? "CREATE_OFFER_TITLE_TANK" : "CURE_STORAGE_U"), isTank ? Icons.Flask : Icons.Bottle(Fill.Of(0xFF9A8A, 0xE5544C)));
-        (storageBar.Value, storageBar.Text, storageBar.Look) = (most > 0 ? (float)shown / most : 0, $"{shown}/{most}", shown >= most ? Theme.Red : Theme.Green);
+        nameLabel.Text = Texts.Get(isTank ? "CREATE_OFFER_TITLE_TANK" : "CURE_STORAGE_U");
+        storageIcon.Art = isTank ? Icons.Flask : Icons.Bottle(Fill.Of(0xFF9A8A, 0xE5544C));
+        storageBar.Value = most > 0 ? (float)shown / most : 0;
+        storageBar.Text = $"{shown}/{most}";
+        storageBar.Look = shown >= most ? Theme.Red : Theme.Green;
     }
 
     // It stays a moment after the last arrival, and as long as a new level is celebrated.

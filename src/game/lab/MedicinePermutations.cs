@@ -26,7 +26,8 @@ public sealed class MedicinePermutations(IEnumerable<MedicineRef> medicines)
         return medicines.Any(medicine => medicine is null) ? null : new MedicinePermutations(medicines!);
     }
 
-    /// <summary>Every choice of k numbers out of 1 to n, each rising, in the order of a dictionary. The array is used again for the next one.</summary>
+    /// <summary>Every choice of k numbers out of 1 to n, each rising, in the order of a dictionary. The array is used again for the next
+    /// one.</summary>
     public static IEnumerable<int[]> Combinations(int k, int n)
     {
         if (k < 1 || k > n) yield break;

@@ -18,7 +18,8 @@ public interface ILevelUnlockableItem
 /// <summary>Data files hold a medicine as its text.</summary>
 sealed class MedicineJson : JsonConverter<MedicineRef>
 {
-    public override MedicineRef Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => MedicineRef.Get(reader.GetString() ?? "");
+    public override MedicineRef Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+        MedicineRef.Get(reader.GetString() ?? "");
     public override void Write(Utf8JsonWriter writer, MedicineRef value, JsonSerializerOptions options) => writer.WriteStringValue(value.ToString());
 }
 

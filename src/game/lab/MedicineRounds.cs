@@ -61,7 +61,8 @@ public sealed class MedicineRounds
         Remember(medicines);
     }
 
-    void Remember(IEnumerable<MedicineDatabaseEntry> medicines) => pool.AddRange(medicines.Select(medicine => medicine.reference).Except(pool).ToList());
+    void Remember(IEnumerable<MedicineDatabaseEntry> medicines) =>
+        pool.AddRange(medicines.Select(medicine => medicine.reference).Except(pool).ToList());
 
     // "0!Syrop(1)?Balm(0);EyeDrops(0)": the counter, then the bag.
     public string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"{Counter}!{string.Join('?', bag)}");

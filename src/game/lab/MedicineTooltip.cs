@@ -109,5 +109,6 @@ public sealed class FloraTooltip : SharedTooltip
 
     /// <summary>Each word with one capital, for names that stand in capitals elsewhere.</summary>
     public static string GetProperCaseString(string wrongCaseString) =>
-        string.Join(' ', wrongCaseString.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => char.ToUpperInvariant(word[0]) + word[1..].ToLowerInvariant()));
+        string.Join(' ', wrongCaseString.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(word => char.ToUpperInvariant(word[0]) + word[1..].ToLowerInvariant()));
 }

@@ -92,7 +92,8 @@ public abstract class ProductionRotatable : RotatableObject
     public virtual void LoadLevelFromString(string? text)
     {
         var (level, amount) = (1, 0);
-        if (!string.IsNullOrEmpty(text) && !TryReadLevel(text, out level, out amount)) Log.Warning($"{Tag}: cannot read \"{text}\"; it starts at level 1.");
+        if (!string.IsNullOrEmpty(text) && !TryReadLevel(text, out level, out amount))
+            Log.Warning($"{Tag}: cannot read \"{text}\"; it starts at level 1.");
         SetLevel(level);
         SetActualAmount(amount);
     }

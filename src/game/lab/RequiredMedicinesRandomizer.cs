@@ -55,7 +55,8 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
         var place = 0;
         if (diseases > 0 && diagnosable.Count > 0 && Chance.Happens(BalanceableFactory.CreatePatientToDiagnozeChanceBalanceable().GetBalancedValue()))
             Need(Pick(diagnosable, newDisease));
-        if (place < diseases && vitamins.Count > 0 && Chance.Happens(BalanceableFactory.CreatePatientVitaminRequiredChanceBalanceable().GetBalancedValue()))
+        if (place < diseases && vitamins.Count > 0
+            && Chance.Happens(BalanceableFactory.CreatePatientVitaminRequiredChanceBalanceable().GetBalancedValue()))
             Need(Pick(vitamins, newDisease));
         if (place < diseases) NeedOrdinary(diseases - place);
         if (hasBacteria) Need(Pick(bacteria, newDisease));

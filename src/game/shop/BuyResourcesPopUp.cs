@@ -32,12 +32,14 @@ public sealed class BuyResourcesPopUp : UIElement
         infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 52, 14, 30);
         content = new Panel("Content", sheet, Theme.Well) { Layout = Layout.Row(12, 12, along: Align.Centre) }.Strip(0, 140, 74, 20);
         askFriends = new Button("AskFriends", sheet, Theme.Blue) { Icon = Icons.Friends }.Says("ASK_FRIENDS").Pin(At.BottomLeft, 240, 58, 24, -22);
-        buy = new Button("Buy", sheet, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = BuyResources }.Pin(At.Bottom, 240, 58, 0, -22);
+        buy = new Button("Buy", sheet, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = BuyResources };
     }
 
     /// <summary>Offers an amount of one currency.</summary>
     public void Open(int missingAmount, Action? onBought, Action? onResigned, missingResourceType type) =>
-        Open(type == missingResourceType.coin ? new MissingResources(coins: missingAmount) : new MissingResources(positiveEnergy: missingAmount), onBought, onResigned);
+        Open(new MissingResources(
+            coins: type == missingResourceType.coin ? missingAmount : 0,
+            positiveEnergy: type == missingResourceType.positive ? missingAmount : 0), onBought, onResigned);
 
     /// <param name="onHelpRequested">Asks friends instead; the button is there only when this is given.</param>
     /// <param name="canRequestHelp">Else the button is grey, and its action says why.</param>
@@ -61,7 +63,11 @@ public sealed class BuyResourcesPopUp : UIElement
     {
         while (content.Children.Count > 0) content.Children[^1].Destroy();
         foreach (var (amount, medicine) in missing.Medicines)
-            Tile(MedicineIcons.Of(medicine.reference), MissingResources.NeedsDiagnosis(medicine, missing.Diagnosis) ? "" : $"{amount}", medicine.Name);
+        {
+            // A diagnosis is bought whole and has no number.
+            var isDiagnosis = MissingResources.NeedsDiagnosis(medicine, missing.Diagnosis);
+            Tile(MedicineIcons.Of(medicine.reference), isDiagnosis ? "" : $"{amount}", medicine.Name);
+        }
         if (missing.PositiveEnergy > 0) Tile(Icons.Energy, $"{missing.PositiveEnergy}", "POSITIVE_ENERGY");
         if (missing.Coins > 0) Tile(Icons.Coin, $"{missing.Coins}", "COINS");
 

@@ -13,8 +13,11 @@ public sealed class MissingResources
         float modifier = 1, DiagnosisState diagnosis = DiagnosisState.NotNeeded)
     {
         (Coins, PositiveEnergy, Medicines) = (Math.Max(coins, 0), Math.Max(positiveEnergy, 0), medicines ?? []);
-        currencyPrice = (Coins > 0 ? DiamondCostCalculator.GetMissingCoinsCost(Coins) : 0) + DiamondCostCalculator.GetMissingPositiveCost(PositiveEnergy);
-        var cures = Medicines.Sum(part => part.Amount * part.Medicine.diamondPrice + (NeedsDiagnosis(part.Medicine, diagnosis) ? DiagnosisPrice(part.Medicine, diagnosis) : 0));
+        var coinPrice = Coins > 0 ? DiamondCostCalculator.GetMissingCoinsCost(Coins) : 0;
+        currencyPrice = coinPrice + DiamondCostCalculator.GetMissingPositiveCost(PositiveEnergy);
+        var cures = 0;
+        foreach (var (amount, medicine) in Medicines)
+            cures += amount * medicine.diamondPrice + (NeedsDiagnosis(medicine, diagnosis) ? DiagnosisPrice(medicine, diagnosis) : 0);
         Price = currencyPrice + (int)(cures * modifier);
         Diagnosis = diagnosis;
     }
@@ -60,8 +63,10 @@ public sealed class MissingResources
         if (Coins > 0) player.AddResource(ResourceType.Coin, Coins, EconomySource.MissingCoins, updateCounter: true);
         if (PositiveEnergy > 0) player.AddResource(ResourceType.PositiveEnergy, PositiveEnergy, EconomySource.MissingPositive, updateCounter: true);
         if (Medicines.Count == 0) return true;
-        player.RemoveDiamonds(Price - currencyPrice, Medicines[0].Medicine.reference == shovel ? EconomySource.MissingResourcesShovel : EconomySource.MissingResources);
-        foreach (var (amount, medicine) in Medicines) player.AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.MissingResourcesBuy);
+        var reason = Medicines[0].Medicine.reference == shovel ? EconomySource.MissingResourcesShovel : EconomySource.MissingResources;
+        player.RemoveDiamonds(Price - currencyPrice, reason);
+        foreach (var (amount, medicine) in Medicines)
+            player.AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.MissingResourcesBuy);
         return true;
     }
 }

@@ -32,21 +32,26 @@ public sealed class EconomyTests : IDisposable
         foreach (var medicine in medicines)
         {
             var (name, level) = (medicine.reference, medicine.minimumLevel);
-            Rule(medicine.minPrice is >= 1 && medicine.minPrice <= medicine.defaultPrice && medicine.defaultPrice <= medicine.maxPrice && medicine.diamondPrice >= 1, $"{name}: prices out of order");
+            Rule(medicine.minPrice is >= 1 && medicine.minPrice <= medicine.defaultPrice && medicine.defaultPrice <= medicine.maxPrice
+                && medicine.diamondPrice >= 1, $"{name}: prices out of order");
             Rule(medicine.maxPrice < 300 || level >= 21, $"{name}: so dear so early that outbreaks ask for none");
             if (IsTool(medicine)) continue;
             Rule(medicine is { productionTime: > 0, EXP: > 0 }, $"{name}: no time or experience");
-            Rule(LevelOf(medicine.ProducedInTag) <= level || name.ToString() == "BaseElixir(1)", $"{name}: unlocks before its maker {medicine.ProducedInTag}");
+            Rule(LevelOf(medicine.ProducedInTag) <= level
+                || name.ToString() == "BaseElixir(1)", $"{name}: unlocks before its maker {medicine.ProducedInTag}");
             Rule(medicine.Disease is null != medicine.DoctorRoomTag is null, $"{name}: needs either a disease or a doctor room");
-            Rule(medicine.Prerequisities.Sum(part => part.medicine.maxPrice * part.amount) < medicine.maxPrice, $"{name}: worth less than its ingredients");
+            Rule(medicine.Prerequisities.Sum(part => part.medicine.maxPrice * part.amount) < medicine.maxPrice,
+                $"{name}: worth less than its ingredients");
             Rule(medicine.Prerequisities.Count <= 4, $"{name}: more ingredients than a tooltip shows");
             Rule(medicine.Prerequisities.All(part => part.amount > 0 && part.medicine.minimumLevel <= level), $"{name}: an ingredient unlocks later");
             Rule(!NeedsItself(medicine, []), $"{name}: its recipe runs in a circle");
-            Rule(medicine.isTankStorageItem == name.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.Vitamins, $"{name}: in the wrong container");
+            Rule(medicine.isTankStorageItem == name.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.Vitamins,
+                $"{name}: in the wrong container");
             Rule(name.type is not (MedicineType.Bacteria or MedicineType.Vitamins) || level >= 10, $"{name}: must not unlock below level 10");
         }
         Rule(medicines.DistinctBy(medicine => medicine.Name).Count() == medicines.Count, "Two medicines share a name");
-        Rule(medicines.Select(medicine => medicine.Disease).OfType<DiseaseDatabaseEntry>().Distinct().Count() == data.Medicines.diseases.Count, "A disease has no cure");
+        Rule(medicines.Select(medicine => medicine.Disease).OfType<DiseaseDatabaseEntry>().Distinct().Count() == data.Medicines.diseases.Count,
+            "A disease has no cure");
 
         static bool NeedsItself(MedicineDatabaseEntry medicine, HashSet<MedicineDatabaseEntry> path) =>
             !path.Add(medicine) || medicine.Prerequisities.Any(part => NeedsItself(part.medicine, [.. path]));
@@ -55,19 +60,26 @@ public sealed class EconomyTests : IDisposable
     [Fact]
     public void What_tutorial_and_goals_name_is_where_they_say()
     {
-        Rule(Of(MedicineType.BaseElixir, 1).DoctorRoomTag == "BlueDoc" && Of(MedicineType.BaseElixir, 11).DoctorRoomTag == "YellowDoc", "The blue or the yellow elixir has moved");
-        Rule(Of(MedicineType.Syrop, 1) is { minimumLevel: 3, Prerequisities: [{ amount: 3 } part] } && part.medicine == Of(MedicineType.BaseElixir, 1), "Syrop(1) takes three blue elixirs at level 3");
-        Rule(data.Medicines.cures[(int)MedicineType.BaseElixir].medicines.Count(elixir => elixir.minimumLevel < 6) >= 3 && Of(MedicineType.BaseElixir, 2).minimumLevel == 6, "The white elixir comes at level 6, on the second page");
-        Rule(data.Medicines.cures[(int)MedicineType.Special].medicines.Count == 7 && Of(MedicineType.Special, 3).Name == "SPECIAL_ITEMS/SHOVEL", "Tools 0 to 6, the shovel at 3");
+        Rule(Of(MedicineType.BaseElixir, 1).DoctorRoomTag == "BlueDoc"
+            && Of(MedicineType.BaseElixir, 11).DoctorRoomTag == "YellowDoc", "The blue or the yellow elixir has moved");
+        Rule(Of(MedicineType.Syrop, 1) is { minimumLevel: 3, Prerequisities: [{ amount: 3 } part] }
+            && part.medicine == Of(MedicineType.BaseElixir, 1), "Syrop(1) takes three blue elixirs at level 3");
+        Rule(data.Medicines.cures[(int)MedicineType.BaseElixir].medicines.Count(elixir => elixir.minimumLevel < 6) >= 3
+            && Of(MedicineType.BaseElixir, 2).minimumLevel == 6, "The white elixir comes at level 6, on the second page");
+        Rule(data.Medicines.cures[(int)MedicineType.Special].medicines.Count == 7
+            && Of(MedicineType.Special, 3).Name == "SPECIAL_ITEMS/SHOVEL", "Tools 0 to 6, the shovel at 3");
         Rule(Of(MedicineType.Fake, 0) is { diamondPrice: 2, minimumLevel: -2 }, "One positive energy costs two diamonds, and is no medicine");
         string[] machines = ["SyrupLab", "ElixirLab", "EyeDropsLab", "NoseLab", "CapsuleLab", "PillLab"];
-        Rule(machines.All(tag => LevelOf(tag) <= 9) && machines.Skip(1).All(tag => LevelOf(tag) > LevelOf("SyrupLab")), "Goals of the first nine levels name these machines");
+        Rule(machines.All(tag => LevelOf(tag) <= 9)
+            && machines.Skip(1).All(tag => LevelOf(tag) > LevelOf("SyrupLab")), "Goals of the first nine levels name these machines");
         Rule(machines.Skip(2).Select(LevelOf).SequenceEqual(machines.Skip(2).Select(LevelOf).Order()), "Goals name the machines in another order");
         Rule(650 > new[] { "BlueDoc", "SyrupLab", "YellowDoc" }.Sum(tag => data.Shop.Find(tag)!.cost), "The first 650 coins must carry the tutorial");
         var blue = Room<DoctorRoomInfo>("BlueDoc");
         Rule(blue.buildXPReward + 4 * blue.cureXpReward >= 6, "Four taught cures must reach level 2");
-        Rule(new[] { (2, 6), (4, 8), (5, 10) }.All(step => Room<ProbeTableInfo>("ProbTab").GetMaxAmountOnLvl(step.Item1) >= step.Item2), "Too few probe tables for the first goals");
-        Rule(new[] { (1, 1), (5, 2), (7, 3) }.All(step => Room<HospitalRoomInfo>("2xBedsRoom").GetMaxAmountOnLvl(step.Item1) >= step.Item2), "Too few wards for the first goals");
+        Rule(new[] { (2, 6), (4, 8), (5, 10) }.All(step => Room<ProbeTableInfo>("ProbTab").GetMaxAmountOnLvl(step.Item1) >= step.Item2),
+            "Too few probe tables for the first goals");
+        Rule(new[] { (1, 1), (5, 2), (7, 3) }.All(step => Room<HospitalRoomInfo>("2xBedsRoom").GetMaxAmountOnLvl(step.Item1) >= step.Item2),
+            "Too few wards for the first goals");
     }
 
     [Fact]
@@ -78,7 +90,8 @@ public sealed class EconomyTests : IDisposable
         {
             var room = Room<DoctorRoomInfo>(disease.Doctor);
             var cure = room.cure.Entry;
-            Rule(room.CuredDisease == disease.id && cure.DoctorRoomTag == room.Tag && cure.minimumLevel <= room.unlockLVL, $"{room.Tag}: disease or elixir");
+            Rule(room.CuredDisease == disease.id && cure.DoctorRoomTag == room.Tag
+                && cure.minimumLevel <= room.unlockLVL, $"{room.Tag}: disease or elixir");
             Rule(room.cureCoinsReward + room.cureXpReward > cure.maxPrice, $"{room.Tag}: a cure pays less than its elixir is worth");
             slowest = Math.Max(slowest, room.cureTime + cure.productionTime);
         }
@@ -86,13 +99,15 @@ public sealed class EconomyTests : IDisposable
         Rule(slowest / (quickest.cureTime + quickest.cure.Entry.productionTime) <= 40, "Goals for the first room would explode");
         (DiseaseType, string, DiagRoomType)[] diagnoses =
         [
-            (DiseaseType.Lungs, "BloodPressure", DiagRoomType.LungTesting), (DiseaseType.Bone, "Xray", DiagRoomType.XRay), (DiseaseType.Brain, "Mri", DiagRoomType.MRI),
+            (DiseaseType.Lungs, "BloodPressure", DiagRoomType.LungTesting), (DiseaseType.Bone, "Xray", DiagRoomType.XRay),
+            (DiseaseType.Brain, "Mri", DiagRoomType.MRI),
             (DiseaseType.Ear, "UltraSound", DiagRoomType.UltraSound), (DiseaseType.Kidneys, "Laser", DiagRoomType.Laser),
         ];
         foreach (var (kind, tag, type) in diagnoses)
         {
             Rule(Room<DiagnosticRoomInfo>(tag) is { PositiveEnergyCost: >= 1 } room && room.TypeOfDiagRoom == type, $"{tag}: kind or price");
-            Rule(medicines.Where(medicine => medicine.Disease?.DiseaseType == kind).All(medicine => medicine.minimumLevel >= LevelOf(tag)), $"{kind}: to be diagnosed before {tag} can be built");
+            Rule(medicines.Where(medicine => medicine.Disease?.DiseaseType == kind).All(medicine => medicine.minimumLevel >= LevelOf(tag)),
+                $"{kind}: to be diagnosed before {tag} can be built");
         }
     }
 
@@ -101,7 +116,9 @@ public sealed class EconomyTests : IDisposable
     {
         for (var level = 3; level <= 52; level++)
         {
-            var ordinary = data.Medicines.KnownAt(level).Where(medicine => medicine.Disease is { DiseaseType: not (DiseaseType.Bacteria or DiseaseType.VitaminDeficiency) } && !medicine.IsDiagnosisMedicine()).ToList();
+            var ordinary = data.Medicines.KnownAt(level)
+                .Where(medicine => medicine.Disease is { DiseaseType: not (DiseaseType.Bacteria or DiseaseType.VitaminDeficiency) }
+                    && !medicine.IsDiagnosisMedicine()).ToList();
             var places = level < 9 ? 1 : level < 14 ? 3 : 4;
             var kinds = ordinary.DistinctBy(medicine => medicine.Disease!.DiseaseType).Count();
             Rule(kinds >= places, $"level {level}: {kinds} kinds of disease for {places} places");
@@ -118,13 +135,19 @@ public sealed class EconomyTests : IDisposable
         {
             Rule(type.cost >= 1 || type.costInDiamonds >= 1, $"{type.Tag}: costs nothing");
             Rule(type is { buildXPReward: >= 0, buildTimeSeconds: >= 0 }, $"{type.Tag}: reward or time below 0");
-            Rule(type.MaxAmountOnLVL.Length > 0 && type.MaxAmountOnLVL.Zip(type.MaxAmountOnLVL.Skip(1)).All(step => step.First.Level < step.Second.Level && step.First.Amount < step.Second.Amount), $"{type.Tag}: amounts must grow with the level");
-            if (type is DecorationInfo) Rule(type.buildXPReward <= Math.Max(1, game.Player.GetExpForLevel(type.unlockLVL) * 0.05 + 1), $"{type.Tag}: levels could be bought with it");
+            var steps = type.MaxAmountOnLVL;
+            Rule(steps.Length > 0 && steps.Zip(steps.Skip(1)).All(step => step.First.Level < step.Second.Level && step.First.Amount < step.Second.Amount),
+                $"{type.Tag}: amounts must grow with the level");
+            if (type is DecorationInfo)
+                Rule(type.buildXPReward <= Math.Max(1, game.Player.GetExpForLevel(type.unlockLVL) * 0.05 + 1), $"{type.Tag}: levels could be bought with it");
             if (type is CanInfo) Rule(type.cost > 0 != type.costInDiamonds > 0 && type.unlockLVL >= 9, $"{type.Tag}: one price, from level 9");
         }
-        Rule(data.Shop.DecorationsToDraw.Count(decoration => decoration.unlockLVL == data.Shop.DecorationsToDraw.Min(any => any.unlockLVL)) >= 2, "Too few decorations for the first case");
-        var terms = medicines.SelectMany(medicine => new[] { medicine.Name, medicine.StoryKey }).Concat(data.Shop.DrawerItems.SelectMany(type => new[] { type.ShopTitle, type.ShopDescription }))
-            .Concat(data.Medicines.diseases.Select(disease => disease.Name)).Concat(data.Boosters.boosters.SelectMany(booster => new[] { booster.shortInfo, booster.info }));
+        Rule(data.Shop.DecorationsToDraw.Count(decoration => decoration.unlockLVL == data.Shop.DecorationsToDraw.Min(any => any.unlockLVL)) >= 2,
+            "Too few decorations for the first case");
+        var terms = medicines.SelectMany(medicine => new[] { medicine.Name, medicine.StoryKey })
+            .Concat(data.Shop.DrawerItems.SelectMany(type => new[] { type.ShopTitle, type.ShopDescription }))
+            .Concat(data.Medicines.diseases.Select(disease => disease.Name))
+            .Concat(data.Boosters.boosters.SelectMany(booster => new[] { booster.shortInfo, booster.info }));
         foreach (var term in terms) Rule(Wendmoor.Platform.Ui.Texts.Has(term), $"No text for \"{term}\"");
     }
 
@@ -136,15 +159,20 @@ public sealed class EconomyTests : IDisposable
         {
             Rule(Value(key) > 0, $"{key}: remote settings are a factor on it, so it can't be 0");
             Rule(!key.ToString().EndsWith("_CHANCE") || Value(key) <= 1, $"{key}: a chance above 1");
-            if (key.ToString().EndsWith("_MIN") && Enum.TryParse<BalancableKeys>(key.ToString()[..^3] + "MAX", out var most)) Rule(Value(key) <= Value(most), $"{key}: above its most");
+            if (key.ToString().EndsWith("_MIN") && Enum.TryParse<BalancableKeys>(key.ToString()[..^3] + "MAX", out var most))
+                Rule(Value(key) <= Value(most), $"{key}: above its most");
         }
         for (var i = 0; i < data.Boosters.boosters.Length; i++)
-            Rule((int)data.Boosters.boosters[i].id == i && data.Boosters.boosters[i] is { price: >= 1, duration: >= 1, modifier: >= 1 }, $"booster {i}");
+            Rule((int)data.Boosters.boosters[i].id == i
+                && data.Boosters.boosters[i] is { price: >= 1, duration: >= 1, modifier: >= 1 }, $"booster {i}");
         Rule(data.LevelUpGifts.Gifts.Select(gift => gift.level).SequenceEqual(Enumerable.Range(0, 50)), "Gifts for levels 0 to 49");
         foreach (var gift in data.LevelUpGifts.Gifts)
-            foreach (var (medicine, amount) in gift.medicines) Rule(amount > 0 && medicine.Entry.minimumLevel <= gift.level, $"level {gift.level} gives {medicine} too early");
+            foreach (var (medicine, amount) in gift.medicines)
+                Rule(amount > 0 && medicine.Entry.minimumLevel <= gift.level, $"level {gift.level} gives {medicine} too early");
         foreach (var box in Enum.GetValues<BundledRewardTypes>().Where(box => box != BundledRewardTypes.none))
-            for (var i = 0; i < 20; i++) Rule(BaseResourceParser.CreateGiftableFromString($"bundle;||1@{box}", EconomySource.DailyRewards) is BundleGiftableResource { } made && made.GetBundledGifts().Count >= 2, $"{box}: no contents");
+            for (var i = 0; i < 20; i++)
+                Rule(BaseResourceParser.CreateGiftableFromString($"bundle;||1@{box}", EconomySource.DailyRewards) is BundleGiftableResource made
+                    && made.GetBundledGifts().Count >= 2, $"{box}: no contents");
     }
 
     [Fact]
@@ -152,6 +180,7 @@ public sealed class EconomyTests : IDisposable
     {
         int[] features = [7, 9, 12, 15, 17, 23];
         for (var level = 2; level <= 52; level++)
-            Rule(features.Contains(level) || medicines.Any(medicine => !IsTool(medicine) && medicine.minimumLevel == level) || data.Shop.DrawerItems.Any(type => type is not DecorationInfo && type.unlockLVL == level), $"level {level} brings nothing new");
+            Rule(features.Contains(level) || medicines.Any(medicine => !IsTool(medicine) && medicine.minimumLevel == level)
+                || data.Shop.DrawerItems.Any(type => type is not DecorationInfo && type.unlockLVL == level), $"level {level} brings nothing new");
     }
 }

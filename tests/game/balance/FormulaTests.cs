@@ -5,7 +5,8 @@ public sealed class FormulaTests
     [Fact]
     public void Wards_and_paints_grow_dearer()
     {
-        Assert.Equal([20, 50, 80, 140, 240, 420, 720, 1240], Enumerable.Range(0, 8).Select(n => AlgorithmHolder.GetCostInGoldForHospitalRoom(false, n)));
+        Assert.Equal([20, 50, 80, 140, 240, 420, 720, 1240],
+            Enumerable.Range(0, 8).Select(n => AlgorithmHolder.GetCostInGoldForHospitalRoom(false, n)));
         Assert.Equal([20, 20, 50, 80], Enumerable.Range(0, 4).Select(n => AlgorithmHolder.GetCostInGoldForHospitalRoom(true, n)));
         Assert.Equal([550, 720, 950, 1260], Enumerable.Range(0, 4).Select(AlgorithmHolder.GetCostInGoldForPaint));
         Assert.Equal([1, 3, 5, 7], Enumerable.Range(0, 4).Select(AlgorithmHolder.GetExpForBuingPaint));
@@ -15,7 +16,8 @@ public sealed class FormulaTests
     public void Sale_slots_cost_an_even_number()
     {
         using var game = new PlayedEngine();
-        Assert.Equal([20, 26, 36, 50, 70, 100, 140, 200, 282], Enumerable.Range(8, 9).Select(slot => AlgorithmHolder.GetCostForNewGlobalSlot(slot, 8)));
+        Assert.Equal([20, 26, 36, 50, 70, 100, 140, 200, 282],
+            Enumerable.Range(8, 9).Select(slot => AlgorithmHolder.GetCostForNewGlobalSlot(slot, 8)));
     }
 
     [Theory]
@@ -73,7 +75,8 @@ public sealed class FormulaTests
     public void The_next_cures_of_all_rooms_come_in_the_order_of_time()
     {
         (float, float, int)[] rooms = [(100, 30, 3), (50, 10, 2)];    // 40, 70, 90, 170, 270
-        Assert.Equal([40, 70, 90, 170, 270, -1], Enumerable.Range(1, 6).Select(n => AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(rooms, n)));
+        Assert.Equal([40, 70, 90, 170, 270, -1],
+            Enumerable.Range(1, 6).Select(n => AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(rooms, n)));
     }
 
     [Theory]

@@ -53,7 +53,8 @@ public sealed class RewardTests
         Assert.Equal([0, 10, 11, 12], coins.Distinct().Order());
         Assert.InRange(coins.Count(amount => amount == 0), 150, 250);
         Assert.Equal([7, 8], Drawn("booster;||1#rpb#dynamic", reward => ((BoosterResource)reward).GetBoosterID()));
-        Assert.All(Drawn("medicine;||1#R#dynamic", reward => ((MedicineResourceGiftableResource)reward).GetMedicine().Entry.minimumLevel), level => Assert.InRange(level, 1, 5));
+        Assert.All(Drawn("medicine;||1#R#dynamic", reward => ((MedicineResourceGiftableResource)reward).GetMedicine().Entry.minimumLevel),
+            level => Assert.InRange(level, 1, 5));
         Assert.Equal([0, 1, 2], Drawn("medicine;||1#RST#dynamic", reward => ((MedicineResourceGiftableResource)reward).GetMedicine().id));
 
         static IEnumerable<int> Drawn(string text, Func<BaseGiftableResource, int> what) =>

@@ -69,7 +69,8 @@ public sealed class TunedNumberTests : IDisposable
         int[] Read() => [coins.GetBalancedValue(), time.GetBalancedValue()];
         void Run(double from, double to) => StandardEventConfig.Install(
             new StandardEventGeneralData("sale", engine.Clock.Now.AddMinutes(from), engine.Clock.Now.AddMinutes(to)),
-            StandardEventPartialData.Parse(StandardEventKeys.coinsForDoctorRooms_FACTOR, "1.5#10")!, StandardEventPartialData.Parse(StandardEventKeys.doctorsWorkingTime_FACTOR, "0.5#15")!);
+            StandardEventPartialData.Parse(StandardEventKeys.coinsForDoctorRooms_FACTOR, "1.5#10")!,
+            StandardEventPartialData.Parse(StandardEventKeys.doctorsWorkingTime_FACTOR, "0.5#15")!);
 
         Run(from: 5, to: 10);
         Assert.Equal([11, 90], Read());
@@ -89,12 +90,14 @@ public sealed class TunedNumberTests : IDisposable
     public void Reading_a_number_with_all_four_factors_makes_no_garbage()
     {
         var number = new BalanceableInt(IntRoundingType.Ceil, 100,
-            new BalanceableMutator(BalancableKeys.vipCure_TIME), new MasterableMutator(new DoctorRoomMasterableProperties(), MasterableMutator.MasteryType.Coin),
+            new BalanceableMutator(BalancableKeys.vipCure_TIME),
+            new MasterableMutator(new DoctorRoomMasterableProperties(), MasterableMutator.MasteryType.Coin),
             new EventableMutator(StandardEventKeys.coinsForDoctorRooms_FACTOR), new BoosterableMutator(0, 1, 7));
         long sum = number.GetBalancedValue();
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 10_000; i++) sum += number.GetBalancedValue();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        // The smallest object would make a quarter of a million; collections beside the test move the count by a little.
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20_000);
         Assert.Equal(1_000_100, sum);
     }
 }

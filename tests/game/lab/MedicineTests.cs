@@ -24,7 +24,8 @@ public sealed class MedicineTests
     {
         using var game = new PlayedEngine(4);
         game.Player.lastSpawnedPatientLevel = 4;
-        var known = GameData.Current.Medicines.KnownAt(4).Where(medicine => medicine.Disease is not null).Select(medicine => medicine.reference).ToHashSet();
+        var known = GameData.Current.Medicines.KnownAt(4).Where(medicine => medicine.Disease is not null).Select(medicine => medicine.reference)
+            .ToHashSet();
         Assert.True(known.Count > 1);
         for (var round = 0; round < 3; round++)
             Assert.Equal(known, Enumerable.Range(0, known.Count).Select(_ => Needs(game).Single()).ToHashSet());
@@ -63,7 +64,8 @@ public sealed class MedicineTests
             for (var i = 0; i < 60; i++)
             {
                 var cures = new RequiredMedicinesRandomizer(game.Player).GetRandomMedicines(isVIP: i % 2 == 0, GermRisk.Usual);
-                Assert.All(cures, cure => Assert.True(cure.Key is not null && cure.Value > 0 && cure.Key.minimumLevel <= level, $"level {level}: a place stays empty"));
+                Assert.All(cures, cure => Assert.True(cure.Key is not null && cure.Value > 0
+                    && cure.Key.minimumLevel <= level, $"level {level}: a place stays empty"));
                 Assert.Equal(cures.Length, cures.DistinctBy(cure => cure.Key.Disease!.DiseaseType).Count());
             }
             if (level > 9) Assert.Empty(game.Player.MedicineRounds.Bag);

@@ -78,13 +78,15 @@ public sealed class StorageTests
     public void The_maternity_ward_works_on_the_hospitals_containers()
     {
         using var game = new PlayedEngine();
-        var save = new Save { LaboratoryObjectsData = ["ProbTab$(1,2)/North/working/null;x", "EliTank$(9,4)/East/working/17;3/41/", "EliStore$(12,40)/North/working/null;3/41"] };
+        var save = new Save { LaboratoryObjectsData = ["ProbTab$(1,2)/North/working/null;x", "EliTank$(9,4)/East/working/17;3/41/",
+            "EliStore$(12,40)/North/working/null;3/41"] };
         var (storage, tank) = (ElixirContainerModel.InitFromSave("EliStore", save)!, ElixirContainerModel.InitFromSave("EliTank", save)!);
         Assert.Equal((3, 41, 70), (storage.actualLvl, storage.actualAmount, storage.maximumAmount));
         storage.SetActualAmount(44);
         storage.Save(save);
         tank.Save(save);
-        Assert.Equal(["ProbTab$(1,2)/North/working/null;x", "EliTank$(9,4)/East/working/null;1/0", "EliStore$(12,40)/North/working/null;3/44"], save.LaboratoryObjectsData);
+        Assert.Equal(["ProbTab$(1,2)/North/working/null;x", "EliTank$(9,4)/East/working/null;1/0", "EliStore$(12,40)/North/working/null;3/44"],
+            save.LaboratoryObjectsData);
         Assert.Null(ElixirContainerModel.InitFromSave("EliStore", new Save()));
     }
 }

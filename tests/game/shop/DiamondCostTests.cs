@@ -13,7 +13,8 @@ public sealed class DiamondCostTests
     [InlineData(7200, 5)]
     [InlineData(14400, 7)]
     [InlineData(86400, 23)]
-    public void Finishing_an_action(float whole, int price) => Assert.Equal((price, price), (GetCostForAction(whole, whole), GetCostForCase(whole, whole)));
+    public void Finishing_an_action(float whole, int price) =>
+        Assert.Equal((price, price), (GetCostForAction(whole, whole), GetCostForCase(whole, whole)));
 
     [Theory]
     [InlineData(60, 1)]
@@ -53,6 +54,7 @@ public sealed class DiamondCostTests
         Assert.Equal([23, 63, 105, 149, 586, 1180], new[] { 0, 1, 2, 3, 10, 15 }.Select(bought => (int)MathF.Round(ExpansionValue(bought))));
         Assert.Equal((0, 23, 105, 1180), (GetExpansionCost(ExpansionType.Clinic, true), GetExpansionCost(ExpansionType.Clinic, false),
             GetExpansionCost(ExpansionType.Lab, true), GetExpansionCost(ExpansionType.MaternityClinic, true)));
-        Assert.Equal((3, 15, 3, 7, 14), (GetQueueSlotCost(0), GetQueueSlotCost(4), GetPharmacyMoreOffersCost(0), GetPharmacyMoreOffersCost(2), GetMissingPositiveCost(7)));
+        Assert.Equal((3, 15, 3, 7, 14),
+            (GetQueueSlotCost(0), GetQueueSlotCost(4), GetPharmacyMoreOffersCost(0), GetPharmacyMoreOffersCost(2), GetMissingPositiveCost(7)));
     }
 }

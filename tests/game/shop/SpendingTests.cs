@@ -56,7 +56,8 @@ public sealed class SpendingTests
         // A diagnosis costs the machine's time, and its energy unless it runs already.
         var brain = GameData.Current.Medicines.KnownAt(52).First(medicine => medicine.Disease?.DiseaseType == DiseaseType.Brain);
         int Price(MissingResources.DiagnosisState state) => new MissingResources(medicines: [(1, brain)], diagnosis: state).Price;
-        var (alone, running, waiting) = (Price(MissingResources.DiagnosisState.NotNeeded), Price(MissingResources.DiagnosisState.Running), Price(MissingResources.DiagnosisState.Waiting));
+        var (alone, running, waiting) = (Price(MissingResources.DiagnosisState.NotNeeded), Price(MissingResources.DiagnosisState.Running),
+            Price(MissingResources.DiagnosisState.Waiting));
         Assert.Equal((brain.diamondPrice, 2, 8), (alone, running - alone, waiting - running));    // 25 minutes, 4 energy
     }
 

@@ -24,14 +24,17 @@ public static class BaseGiftableResourceFactory
     public static BaseGiftableResource CreateBoosterGiftableResource(int boosterID, int amount, SpriteType spriteType, EconomySource sourceOfGift) =>
         new BoosterResource(boosterID, amount, spriteType, sourceOfGift);
 
-    public static BaseGiftableResource CreateMedicineGiftableResource(MedicineRef medicine, int amount, SpriteType spriteType, EconomySource sourceOfGift) =>
+    public static BaseGiftableResource CreateMedicineGiftableResource(MedicineRef medicine, int amount, SpriteType spriteType,
+        EconomySource sourceOfGift) =>
         new MedicineResourceGiftableResource(medicine, amount, spriteType, sourceOfGift);
 
-    public static BaseGiftableResource CreateDecorationGiftableResource(ShopRoomInfo decoration, int amount, SpriteType spriteType, EconomySource sourceOfGift) =>
+    public static BaseGiftableResource CreateDecorationGiftableResource(ShopRoomInfo decoration, int amount, SpriteType spriteType,
+        EconomySource sourceOfGift) =>
         new DecorationGiftableResource(decoration, amount, spriteType, sourceOfGift);
 
     public static BaseGiftableResource CreateBundleGiftableResource(
-        List<BaseGiftableResource> bundledGifts, int amount, EconomySource sourceOfGift, string GiftLocalizationKey, BundledRewardTypes boxType, BundledResourceSprite boxSpriteType) =>
+        List<BaseGiftableResource> bundledGifts, int amount, EconomySource sourceOfGift, string GiftLocalizationKey, BundledRewardTypes boxType,
+        BundledResourceSprite boxSpriteType) =>
         new BundleGiftableResource(bundledGifts, amount, sourceOfGift, GiftLocalizationKey, boxType, boxSpriteType);
 
     /// <inheritdoc cref="BaseResourceParser.CreateGiftableFromString"/>

@@ -23,7 +23,8 @@ public static class BaseResourceParser
     public static BaseGiftableResource? CreateGiftableFromString(string? giftableString, EconomySource economySource)
     {
         var parts = (giftableString ?? "").Split(';');
-        if (!TryReadName(parts[0], out BaseResroucesType kind, byNumber: true)) return Refuse("Cannot parse type of giftable resource", giftableString);
+        if (!TryReadName(parts[0], out BaseResroucesType kind, byNumber: true))
+            return Refuse("Cannot parse type of giftable resource", giftableString);
         if (parts.Length < 2) return Refuse("A reward needs an amount", giftableString);
         if (kind == BaseResroucesType.bundle) return ReadBundle(giftableString!, economySource);
 
@@ -32,7 +33,8 @@ public static class BaseResourceParser
         var needsItem = kind is BaseResroucesType.booster or BaseResroucesType.medicine or BaseResroucesType.decoration;
         if (needsItem && string.IsNullOrEmpty(item)) return Refuse("The reward does not say what it is", giftableString);
         // An unknown medicine or a missing picture must not depend on the luck of the draw, so the amount comes last for these.
-        if (kind is BaseResroucesType.booster or BaseResroucesType.medicine && pieces.Length < 3) return Refuse("The reward's picture is missing", giftableString);
+        if (kind is BaseResroucesType.booster or BaseResroucesType.medicine && pieces.Length < 3)
+            return Refuse("The reward's picture is missing", giftableString);
         var amount = GetRandomAmountOfGift(pieces[0].Split('|'));
         if (amount <= 0) return null;
 
@@ -48,7 +50,8 @@ public static class BaseResourceParser
             BaseResroucesType.medicine => DrawMedicine(item!) is { } medicine
                 ? CreateMedicineGiftableResource(medicine, amount, Picture(2), economySource) : Refuse("There is no such medicine", giftableString),
             _ => DrawDecoration(item!) is { } decoration
-                ? CreateDecorationGiftableResource(decoration, amount, Picture(2), economySource) : Refuse("There is no such decoration", giftableString),
+                ? CreateDecorationGiftableResource(decoration, amount, Picture(2), economySource)
+                : Refuse("There is no such decoration", giftableString),
         };
     }
 
@@ -137,7 +140,8 @@ public static class BaseResourceParser
 
     static MedicineRef DrawTool(SpecialItemTarget target) => Chance.Of([.. GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines
         .Select(tool => tool.reference)
-        .Where(tool => tool.GetSpecialItemTarget() is var its && its != SpecialItemTarget.None && (target == SpecialItemTarget.All || its == target))]);
+        .Where(tool => tool.GetSpecialItemTarget() is var its && its != SpecialItemTarget.None
+            && (target == SpecialItemTarget.All || its == target))]);
 
     static ShopRoomInfo? DrawDecoration(string item)
     {

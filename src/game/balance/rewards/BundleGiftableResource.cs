@@ -7,7 +7,8 @@ namespace Wendmoor.Balance;
 
 /// <summary>A box of rewards; its amount says how often the contents are given.</summary>
 public sealed class BundleGiftableResource(
-    List<BaseGiftableResource> bundledGifts, int amount, EconomySource economySource, string localizationKey, BundledRewardTypes bundleType, BundledResourceSprite boxSpriteType)
+    List<BaseGiftableResource> bundledGifts, int amount, EconomySource economySource, string localizationKey, BundledRewardTypes bundleType,
+    BundledResourceSprite boxSpriteType)
     : BaseGiftableResource(BaseResroucesType.bundle, amount, SpriteType.dynamic, economySource)
 {
     public List<BaseGiftableResource> GetBundledGifts() => bundledGifts;

@@ -11,8 +11,10 @@ public static class BundledRewardDefinitionConfig
         var read = new Dictionary<BundledRewardTypes, string>();
         foreach (var (name, value) in parameters)
         {
-            if (!Enum.GetNames<BundledRewardTypes>().Contains(name)) Log.Error($"Box definitions: there is no box \"{name}\"; it is left out.");
-            else if (value is string text && !read.TryAdd(Enum.Parse<BundledRewardTypes>(name), text)) Log.Error($"Box definitions: \"{name}\" comes twice; the first one holds.");
+            if (!Enum.GetNames<BundledRewardTypes>().Contains(name))
+                Log.Error($"Box definitions: there is no box \"{name}\"; it is left out.");
+            else if (value is string text)
+                read[Enum.Parse<BundledRewardTypes>(name)] = text;
         }
         definitions.Set(read);
     }

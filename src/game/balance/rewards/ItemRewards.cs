@@ -11,7 +11,8 @@ public sealed class BoosterResource(int boosterID, int amount, SpriteType sprite
     BoosterDatabase.Booster Booster => GameData.Current.Boosters.boosters[boosterID];
 
     public int GetBoosterID() => boosterID;
-    public override void Collect(bool updateCounter) => BoosterManager.Instance.AddBooster(boosterID, GetEconomySource(), updateIndicators: true, amount);
+    public override void Collect(bool updateCounter) =>
+        BoosterManager.Instance.AddBooster(boosterID, GetEconomySource(), updateIndicators: true, amount);
     public override bool IsSameAs(BaseGiftableResource resource) => resource is BoosterResource other && other.GetBoosterID() == boosterID;
     public override string GetIconForGift() => Booster.icon;
     public override string GetLocalizationKey() => Booster.shortInfo;
@@ -26,7 +27,8 @@ public sealed class MedicineResourceGiftableResource(MedicineRef medicine, int a
 {
     public MedicineRef GetMedicine() => medicine;
     public override void Collect(bool updateCounter) => Player.AddResource(medicine, amount, canExceedLimit: true, GetEconomySource());
-    public override bool IsSameAs(BaseGiftableResource resource) => resource is MedicineResourceGiftableResource other && other.GetMedicine() == medicine;
+    public override bool IsSameAs(BaseGiftableResource resource) =>
+        resource is MedicineResourceGiftableResource other && other.GetMedicine() == medicine;
     public override string GetIconForGift() => medicine.Entry.image;
     public override string GetLocalizationKey() => medicine.Entry.Name;
 
@@ -48,7 +50,8 @@ public sealed class DecorationGiftableResource(ShopRoomInfo decoration, int amou
 {
     public ShopRoomInfo GetDecoInfo() => decoration;
     public override void Collect(bool updateCounter) => Player.AddToObjectStored(decoration, amount);
-    public override bool IsSameAs(BaseGiftableResource resource) => resource is DecorationGiftableResource other && other.GetDecoInfo().Tag == decoration.Tag;
+    public override bool IsSameAs(BaseGiftableResource resource) =>
+        resource is DecorationGiftableResource other && other.GetDecoInfo().Tag == decoration.Tag;
     public override string GetIconForGift() => decoration.ShopImage;
     public override string GetLocalizationKey() => decoration.ShopTitle;
 

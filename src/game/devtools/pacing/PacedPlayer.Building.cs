@@ -31,7 +31,8 @@ public sealed partial class PacedPlayer
                     foreach (var vitamin in data.Medicines.cures[(int)MedicineType.Vitamins].medicines) vitamins[vitamin.reference.Key] = VitaminsHeld;
                     break;
                 case MedicineProductionMachineInfo machine:
-                    machines.Add(new Machine(machine.Tag, data.Medicines.cures[(int)machine.productedMedicine].medicines, machine.Tag == "ElixirLab" ? 3 : 2));
+                    machines.Add(new Machine(machine.Tag, data.Medicines.cures[(int)machine.productedMedicine].medicines,
+                        machine.Tag == "ElixirLab" ? 3 : 2));
                     break;
             }
             Gain(type.buildXPReward, 0, "building");
@@ -50,7 +51,8 @@ public sealed partial class PacedPlayer
     {
         var hasBought = false;
         var goods = data.Shop.DrawerItems
-            .Where(type => (IsClinic(type) || IsMachine(type)) && type.unlockLVL <= level && built.GetValueOrDefault(type.Tag) < type.GetMaxAmountOnLvl(level))
+            .Where(type => (IsClinic(type) || IsMachine(type)) && type.unlockLVL <= level
+                && built.GetValueOrDefault(type.Tag) < type.GetMaxAmountOnLvl(level))
             .Select(type => (Price: PriceOf(type), Type: type)).OrderBy(good => good.Price).ToList();
         foreach (var (price, type) in goods)
         {
@@ -86,7 +88,8 @@ public sealed partial class PacedPlayer
         }
         if (machines.Find(machine => machine.Places < 6 && diamonds >= DiamondCostCalculator.GetQueueSlotCost(machine.Places) + 10) is { } small)
             diamonds -= DiamondCostCalculator.GetQueueSlotCost(small.Places++);
-        var nicest = data.Shop.DrawerItems.OfType<DecorationInfo>().Where(type => type.cost > 0 && type.unlockLVL <= level && type.cost <= (coins - saving) * 0.4).MaxBy(type => type.cost);
+        var nicest = data.Shop.DrawerItems.OfType<DecorationInfo>()
+            .Where(type => type.cost > 0 && type.unlockLVL <= level && type.cost <= (coins - saving) * 0.4).MaxBy(type => type.cost);
         if (nicest is null) return hasBought || goods.Count > 0;
         Pay(nicest.cost, "decorations");
         Gain(nicest.buildXPReward, 0, "decorations");

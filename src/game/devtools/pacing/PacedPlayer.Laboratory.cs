@@ -21,7 +21,10 @@ public sealed partial class PacedPlayer
         public double ReadyAt;
     }
 
-    readonly int[] stock = new int[Enum.GetValues<MedicineType>().Length * 100], wanted = new int[Enum.GetValues<MedicineType>().Length * 100], making = new int[Enum.GetValues<MedicineType>().Length * 100];
+    // By the medicines' keys.
+    static readonly int Keys = Enum.GetValues<MedicineType>().Length * 100;
+    readonly int[] stock = new int[Keys], wanted = new int[Keys], making = new int[Keys];
+
     readonly List<Machine> machines = [];
     readonly List<Cell> tables = [.. Enumerable.Range(0, 6).Select(_ => new Cell())], patches = [];
     readonly Dictionary<int, double> vitamins = [];
@@ -181,7 +184,8 @@ public sealed partial class PacedPlayer
         var free = cells.FindAll(cell => cell.Grows is null);
         if (free.Count == 0) return;
         var known = data.Medicines.cures[(int)type].medicines.Where(medicine => medicine.minimumLevel <= level).ToList();
-        var todo = known.Select(medicine => (Medicine: medicine, Amount: seeds[medicine.reference.Key] - making[medicine.reference.Key])).Where(seed => seed.Amount > 0)
+        var todo = known.Select(medicine => (Medicine: medicine, Amount: seeds[medicine.reference.Key] - making[medicine.reference.Key]))
+            .Where(seed => seed.Amount > 0)
             .OrderByDescending(seed => seed.Amount).SelectMany(seed => Enumerable.Repeat(seed.Medicine, seed.Amount)).ToList();
         // Nothing asked for: a reserve, as long as half of the places are idle.
         if (todo.Count == 0 && free.Count > cells.Count / 2) todo = known.FindAll(medicine => stock[medicine.reference.Key] + making[medicine.reference.Key] < 6);
