@@ -22,6 +22,13 @@ static class Pieces
     public static void Leaning(this ShapeBuilder m, float x, float y, float z, float degrees, Action<ShapeBuilder> shape) =>
         m.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
 
+    /// <summary>The same on the front and on the back.</summary>
+    public static void BothSides(this ShapeBuilder m, Action<ShapeBuilder> side)
+    {
+        side(m);
+        m.Placed(0, 0, 0, 180, side);
+    }
+
     /// <summary>A ring standing upright, its hole to the front.</summary>
     public static void Hoop(this ShapeBuilder m, float x, float y, float z, float radius, float thick, Colour colour, int sides = 16) =>
         m.Lying(x, y, z, ring => ring.Lathe(0, -thick / 2, 0,

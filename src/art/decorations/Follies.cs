@@ -29,7 +29,7 @@ static class Follies
             m.Ball(0, 2.98f, 0, 0.07f, 0.07f, Gold, 6, 4);
             for (var face = 0; face < 4; face++) m.Placed(0, 0, 0, face * 90, f => { f.Disc(0, 1.52f, -0.52f, 0.34f, 0.06f, Gold, 16); f.Disc(0, 1.52f, -0.55f, 0.28f, 0.05f, White, 16); });
         },
-        Hand(0, 0.20f, 0.9f), Hand(0, 0.13f, 0.12f), Hand(90, 0.20f, 0.9f), Hand(90, 0.13f, 0.12f)),
+        [.. Enumerable.Range(0, 4).SelectMany(face => new[] { Hand(face * 90, 0.20f, 0.9f), Hand(face * 90, 0.13f, 0.12f) })]),
         TeaHouse = Decorations.Large(m =>
         {
             m.Can(0, 0, 0, 1.36f, 0.16f, Wood, 8);

@@ -56,15 +56,18 @@ static class Science
         }, new MovingPart(m => { m.Box(0, 0, 0, 0.09f, 0.07f, 0.72f, Steel, 0.02f); m.Box(0, 0.03f, -0.10f, 0.14f, 0.10f, 0.14f, Coral, 0.03f); }, t => CreateRotationX(-0.31f) * CreateTranslation(MathF.Sin(t * 0.9f) * 0.62f, 0.72f, 0))),
         Elements = Decorations.Long(m =>
         {
-            m.Box(0, 0, 0.06f, 1.88f, 1.46f, 0.12f, Navy, 0.03f);
-            for (var row = 0; row < 5; row++)
-                for (var column = 0; column < 9; column++)
-                {
-                    if (row == 0 && column is > 0 and < 8 || row == 1 && column is > 1 and < 6) continue;
-                    var colour = column switch { 0 => Coral, 1 => Orange, < 6 => Sun, < 8 => Mint, _ => Violet };
-                    m.Box(-0.76f + column * 0.19f, 1.16f - row * 0.20f, -0.02f, 0.16f, 0.165f, 0.05f, colour, 0);
-                }
-            m.Box(0.20f, 0.08f, -0.02f, 1.0f, 0.14f, 0.05f, Pale(Sea), 0);
+            m.Box(0, 0, 0, 1.88f, 1.46f, 0.07f, Navy, 0.02f);
+            m.BothSides(side =>
+            {
+                for (var row = 0; row < 5; row++)
+                    for (var column = 0; column < 9; column++)
+                    {
+                        if (row == 0 && column is > 0 and < 8 || row == 1 && column is > 1 and < 6) continue;
+                        var colour = column switch { 0 => Coral, 1 => Orange, < 6 => Sun, < 8 => Mint, _ => Violet };
+                        side.Box(-0.76f + column * 0.19f, 1.16f - row * 0.20f, -0.02f, 0.16f, 0.165f, 0.05f, colour, 0);
+                    }
+                side.Box(0.20f, 0.08f, -0.02f, 1.0f, 0.14f, 0.05f, Pale(Sea), 0);
+            });
         }),
         Volcano = Decorations.Medium(m =>
         {

@@ -96,9 +96,12 @@ static class Things
         {
             foreach (var side in Pieces.Sides) m.Box(side * 0.80f, 0, 0.05f, 0.08f, 1.40f, 0.08f, WoodDark, 0.02f);
             m.Box(0, 0.48f, 0, 1.72f, 0.90f, 0.08f, WoodDark, 0.02f);
-            m.Box(0, 0.54f, -0.03f, 1.60f, 0.78f, 0.05f, Hex(0xE3B27A), 0);
-            foreach (var (x, y, w, h, colour, tilt) in new[] { (-0.56f, 0.80f, 0.34f, 0.42f, White, 4f), (-0.16f, 0.66f, 0.28f, 0.30f, Sun, -6f), (-0.14f, 1.02f, 0.30f, 0.22f, Pink, 3f), (0.24f, 0.74f, 0.34f, 0.44f, Pale(Blue), -3f), (0.60f, 0.64f, 0.24f, 0.26f, Mint, 7f), (0.60f, 0.98f, 0.28f, 0.24f, White, -4f) })
-                m.Leaning(x, y, -0.07f, tilt, note => { note.Box(0, 0, 0, w, h, 0.02f, colour, 0); note.Ball(0, h - 0.04f, -0.02f, 0.03f, 0.03f, Red, 5, 3); });
+            m.BothSides(side =>
+            {
+                side.Box(0, 0.54f, -0.03f, 1.60f, 0.78f, 0.05f, Hex(0xE3B27A), 0);
+                foreach (var (x, y, w, h, colour, tilt) in new[] { (-0.56f, 0.80f, 0.34f, 0.42f, White, 4f), (-0.16f, 0.66f, 0.28f, 0.30f, Sun, -6f), (-0.14f, 1.02f, 0.30f, 0.22f, Pink, 3f), (0.24f, 0.74f, 0.34f, 0.44f, Pale(Blue), -3f), (0.60f, 0.64f, 0.24f, 0.26f, Mint, 7f), (0.60f, 0.98f, 0.28f, 0.24f, White, -4f) })
+                    side.Leaning(x, y, -0.07f, tilt, note => { note.Box(0, 0, 0, w, h, 0.02f, colour, 0); note.Ball(0, h - 0.04f, -0.02f, 0.03f, 0.03f, Red, 5, 3); });
+            });
         }),
         BambooScreen = Decorations.Long(m =>
         {
@@ -111,16 +114,19 @@ static class Things
         }),
         Gallery = Decorations.Long(m =>
         {
-            m.Box(0, 0, 0.06f, 1.86f, 1.50f, 0.12f, Pale(Sea, 0.7f), 0.03f);
-            m.Box(0, 0, 0.02f, 1.90f, 0.14f, 0.22f, White, 0.03f);
-            Frame(m, -0.50f, 0.56f, 0.66f, 0.70f, Pale(Blue, 0.3f));
-            m.Ball(-0.56f, 0.80f, -0.07f, 0.22f, 0.14f, Leaf, 7, 3);
-            m.Ball(-0.36f, 1.06f, -0.07f, 0.08f, 0.08f, Sun, 7, 4);
-            Frame(m, 0.22f, 0.84f, 0.44f, 0.46f, Pale(Pink, 0.3f));
-            m.Ball(0.22f, 1.06f, -0.07f, 0.12f, 0.13f, People.Skins[0], 7, 4);
-            Frame(m, 0.66f, 0.46f, 0.34f, 0.52f, Pale(Sun, 0.3f));
-            m.Box(0.66f, 0.60f, -0.06f, 0.14f, 0.14f, 0.03f, Red, 0);
-            m.Box(0.60f, 0.74f, -0.06f, 0.14f, 0.14f, 0.03f, Blue, 0);
+            m.Box(0, 0, 0, 1.86f, 1.50f, 0.10f, Pale(Sea, 0.7f), 0.03f);
+            m.Box(0, 0, 0, 1.90f, 0.14f, 0.24f, White, 0.03f);
+            m.BothSides(side =>
+            {
+                Frame(side, -0.50f, 0.56f, 0.66f, 0.70f, Pale(Blue, 0.3f));
+                side.Ball(-0.56f, 0.80f, -0.07f, 0.22f, 0.14f, Leaf, 7, 3);
+                side.Ball(-0.36f, 1.06f, -0.07f, 0.08f, 0.08f, Sun, 7, 4);
+                Frame(side, 0.22f, 0.84f, 0.44f, 0.46f, Pale(Pink, 0.3f));
+                side.Ball(0.22f, 1.06f, -0.07f, 0.12f, 0.13f, People.Skins[0], 7, 4);
+                Frame(side, 0.66f, 0.46f, 0.34f, 0.52f, Pale(Sun, 0.3f));
+                side.Box(0.66f, 0.60f, -0.06f, 0.14f, 0.14f, 0.03f, Red, 0);
+                side.Box(0.60f, 0.74f, -0.06f, 0.14f, 0.14f, 0.03f, Blue, 0);
+            });
         }),
         IceCream = Decorations.Medium(m =>
         {

@@ -135,8 +135,8 @@ static class Heads
                 break;
             case Hair.Crest:
                 m.Placed(Matrix4x4.CreateRotationX(0.42f) * Matrix4x4.CreateTranslation(0, 0.21f, 0.008f), cap =>
-                    cap.Lathe(0, 0, 0, [(0.218f, -0.035f), (0.222f, 0.03f), (0.180f, 0.14f), (0, 0.22f)], Ink, 8));
-                foreach (var (y, z) in (ReadOnlySpan<(float, float)>)[(0.40f, -0.11f), (0.45f, 0.0f), (0.41f, 0.12f)]) m.Ball(0, y, z, 0.055f, 0.100f, First, 4, 3);
+                    cap.Lathe(0, 0, 0, [(0.224f, -0.035f), (0.234f, 0.03f), (0.188f, 0.14f), (0, 0.232f)], First, 9));
+                foreach (var (y, z) in (ReadOnlySpan<(float, float)>)[(0.42f, -0.12f), (0.48f, 0.0f), (0.43f, 0.13f)]) m.Ball(0, y, z, 0.075f, 0.115f, Second, 6, 4);
                 break;
         }
     });

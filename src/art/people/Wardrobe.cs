@@ -22,7 +22,7 @@ public static class Wardrobe
     static readonly (Hair, FaceWear, Colour)[] men =
     [
         (Short, None, Ink), (Parted, Glasses, Ink), (Rim, Moustache, Ink), (Spikes, None, Ink), (Hair.Cap, None, Red),
-        (Curls, Beard, Ink), (Beanie, Beard, Sea), (Parted, None, Ink), (Crest, SunGlasses, Ink),
+        (Curls, Beard, Ink), (Beanie, Beard, Sea), (Parted, None, Ink), (Crest, SunGlasses, Mint),
     ];
     static readonly (Hair, FaceWear, Colour)[] women =
     [
@@ -32,7 +32,7 @@ public static class Wardrobe
     static readonly (Hair, FaceWear, Colour)[] boys =
     [
         (Spikes, None, Ink), (Short, None, Ink), (Hair.Cap, None, Blue), (Curls, None, Ink),
-        (Parted, Glasses, Red), (Beanie, None, Coral), (Crest, None, Ink), (Parted, None, Ink),
+        (Parted, Glasses, Red), (Beanie, None, Coral), (Crest, None, Red), (Parted, None, Ink),
     ];
     static readonly (Hair, FaceWear, Colour)[] girls =
     [
@@ -52,7 +52,7 @@ public static class Wardrobe
     static readonly (Hair, FaceWear, Colour)[] femaleNurses =
     [
         (NurseCap, None, Red), (NurseCap, Glasses, Sea), (NurseCap, Mask, Mint), (SurgeonCap, None, Pink),
-        (Bob, None, Ink), (Ponytail, Glasses, Ink), (Scarf, None, White), (Bun, None, Ink),
+        (Bob, None, Ink), (Ponytail, Glasses, Ink), (Scarf, None, Sea), (Bun, None, Ink),
     ];
     static readonly (Hair, FaceWear, Colour)[] vipMen =
     [
@@ -72,7 +72,7 @@ public static class Wardrobe
     static readonly (Hair, FaceWear, Colour)[] babies =
     [
         (Rim, None, Ink), (Short, None, Ink), (Beanie, None, Sun), (Beanie, None, Pink),
-        (Beanie, None, Blue), (Crest, None, Ink), (Hair.Cap, None, Mint), (Spikes, None, Ink),
+        (Beanie, None, Blue), (Crest, None, Orange), (Hair.Cap, None, Mint), (Spikes, None, Ink),
     ];
 
     static readonly BodyLook[] menClothes =

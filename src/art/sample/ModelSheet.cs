@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 
 /// <summary>
 /// A sheet of models side by side on an empty meadow, to check their looks at one glance. Filled into the running engine's
-/// world around its origin.
+/// world around <see cref="Middle"/>.
 /// </summary>
 public sealed record ModelSheet(string Name, float Size, Action Fill)
 {
@@ -32,34 +32,42 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
                 yield return new($"long-{(Side)side}".ToLowerInvariant(), 5.2f, () => Show(Sized(2, 1), side, 6, 2.9f, 3));
                 yield return new($"small-{(Side)side}".ToLowerInvariant(), 4.8f, () => Show(Sized(1, 1), side, 9, 1.7f, 2.7f));
             }
-            yield return new("people", 5.6f, ShowPeople);
+            yield return new("people", 6.6f, ShowPeople);
             yield return new("motions", 6.2f, ShowMotions);
             yield return new("traffic", 4.6f, ShowTraffic);
         }
     }
 
+    const int Ground = 80;
+
+    public static Vector3 Middle => new(Ground / 2, 0, Ground / 2);
+
+    static void LayMeadow() => Engine.Current.World.Ground.Lay(Ground, Ground, (x, z) => (x + z & 1) == 1 ? GrassDark : Grass);
+
     /// <summary>Columns run right and rows down on the screen.</summary>
     static Vector2 At(int number, int count, int columns, float across, float down)
     {
         var (c, r) = ((number % columns - (columns - 1) / 2f) * across, (number / columns - ((count + columns - 1) / columns - 1) / 2f) * down);
-        return new Vector2(c - r, -c - r) * 0.7071f;
+        return new Vector2(c - r, -c - r) * 0.7071f + new Vector2(Ground / 2);
     }
 
     static void Show(string[] tags, int side, int columns, float across, float down)
     {
+        LayMeadow();
         var ground = Engine.Current.World.Ground;
         for (var i = 0; i < tags.Length; i++)
         {
             var look = Looks.Of(tags[i])!;
             var (wide, deep) = side % 2 == 0 ? (look.TilesX, look.TilesY) : (look.TilesY, look.TilesX);
             var at = At(i, tags.Length, columns, across, down) - new Vector2(wide - 1, deep - 1) / 2;
-            var made = new SceneObject(tags[i]) { Position = new Vector3(at.X, 0, at.Y) };
+            var (left, front) = ((int)MathF.Round(at.X), (int)MathF.Round(at.Y));
+            var made = new SceneObject(tags[i]) { Position = new Vector3(left, 0, front) };
             look.Dress(made, side);
             foreach (var works in made.AllInChildren<Works>()) works.IsWorking = true;
             var (x, z) = ((wide - 1) / 2f, (deep - 1) / 2f);
             void Put(StillShape shape, float right, float back, int turn = 0) => new SceneObject("part", made) { Position = new Vector3(right, 0, back) }.Add(new StillModel(shape, turn));
             var style = look.Style ?? RoomStyle.Hallway;
-            Put(StillShape.Of(m => { for (var tile = 0; tile < wide * deep; tile++) m.Ground(tile % wide - x - 0.5f, 0.005f, tile / wide - z - 0.5f, 1, 1, style.Floor(tile % wide, tile / wide)); }), x, z);
+            for (var tile = 0; tile < wide * deep; tile++) ground[left + tile % wide, front + tile / wide] = style.Floor(left + tile % wide, front + tile / wide);
             if (look.Style is null) continue;
             Put(Walls.Straight(style, wide, Walls.Half), x, deep - 0.5f);
             Put(Walls.Straight(style, deep, Walls.Half), wide - 0.5f, z, 1);
@@ -77,6 +85,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
     static void ShowPeople()
     {
         const int columns = 18;
+        LayMeadow();
         var groups = Enum.GetValues<PersonGroup>();
         for (var row = 0; row < groups.Length; row++)
             for (var i = 0; i < columns; i++)
@@ -85,6 +94,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
 
     static void ShowMotions()
     {
+        LayMeadow();
         var number = 0;
         foreach (var motion in Animations.Names)
             Put(Wardrobe.Of(motion.Contains("KID") || motion.StartsWith("Play", StringComparison.Ordinal) ? PersonGroup.Kid : PersonGroup.Patient, number % 3, number % 2, number, number, number), motion,
@@ -93,6 +103,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
 
     static void ShowTraffic()
     {
+        LayMeadow();
         var vehicles = Enum.GetValues<VehicleKind>();
         Colour[] paints = [Coral, Mint, Sun, Blue];
         for (var i = 0; i < vehicles.Length; i++)

@@ -26,7 +26,7 @@ static class ModelSheets
     {
         using var engine = new Engine();
         using var renderer = new WorldRenderer();
-        engine.World.Camera.Size = sheet.Size;
+        (engine.World.Camera.Target, engine.World.Camera.Size) = (ModelSheet.Middle, sheet.Size);
         sheet.Fill();
         for (var i = 0; i < 20; i++) engine.Step();
         // The still picture sharpens from frame to frame.
