@@ -42,12 +42,12 @@ static class Houses
     /// <summary>A roof that slopes to all four sides, in rows of shingles.</summary>
     public static void Hipped(ShapeBuilder m, float y, float width, float depth, float rise, Colour colour)
     {
-        const int rows = 7;
+        const int rows = 13;
         var narrow = MathF.Min(width, depth) - 0.5f;
         for (var i = 0; i < rows; i++)
         {
             var off = narrow * i / rows - 0.36f;
-            m.Box(0, y + rise * i / rows, 0, width - off, rise / rows + 0.03f, depth - off, i % 2 == 0 ? colour : Deep(colour, 0.07f), 0.035f);
+            m.Box(0, y + rise * i / rows, 0, width - off, rise / rows + 0.03f, depth - off, i % 2 == 0 ? colour : Deep(colour, 0.05f), 0);
         }
         m.Box(0, y + rise, 0, width - narrow + 0.20f, 0.10f, depth - narrow + 0.20f, Pale(colour, 0.3f), 0.04f);
     }

@@ -7,7 +7,7 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>Where the laboratory collects and keeps things, and the tables on which elixirs are brewed.</summary>
-static class Stores
+public static class Stores
 {
     /// <summary>One tile: an empty rack of three tubes. What brews in it is <see cref="Brew"/>.</summary>
     public static readonly Look ProbeTable = new(1, 1, plan => plan.Put(Side.East, m =>

@@ -92,8 +92,8 @@ static class Heads
                     m.Lathe(-0.12f + i * 0.06f, 0.36f, -0.07f + i % 2 * 0.10f, [(0.070f, 0), (0, 0.15f)], First, 4);
                 break;
             case Hair.Rim:
-                m.Placed(Matrix4x4.CreateRotationX(0.45f) * Matrix4x4.CreateTranslation(0, 0.20f, 0.01f), rim =>
-                    rim.Lathe(0, 0, 0, [(0.222f, -0.05f), (0.240f, 0.01f), (0.205f, 0.07f)], First, 9));
+                foreach (var side in Sides) m.Ball(side * 0.175f, 0.19f, 0.055f, 0.075f, 0.105f, First, 6, 4);
+                m.Ball(0, 0.17f, 0.095f, 0.185f, 0.125f, First, 8, 4);
                 break;
             case Hair.Cap:
                 Cap(0.6f);

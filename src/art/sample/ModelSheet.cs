@@ -35,6 +35,9 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             yield return new("people", 6.6f, ShowPeople);
             yield return new("motions", 6.2f, ShowMotions);
             yield return new("traffic", 4.6f, ShowTraffic);
+            yield return new("walls", 9, ShowWalls);
+            yield return new("houses", 15, ShowHouses);
+            yield return new("plants", 5, ShowPlants);
         }
     }
 
@@ -71,6 +74,50 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             if (look.Style is null) continue;
             Put(Walls.Straight(style, wide, Walls.Half), x, deep - 0.5f);
             Put(Walls.Straight(style, deep, Walls.Half), wide - 0.5f, z, 1);
+        }
+    }
+
+    static void Stand(StillShape shape, Vector2 at, int turn = 0) => new SceneObject("thing") { Position = new Vector3(at.X, 0, at.Y) }.Add(new StillModel(shape, turn));
+
+    static void ShowWalls()
+    {
+        LayMeadow();
+        var ground = Engine.Current.World.Ground;
+        var (number, count) = (0, WallStyles.All.Count);
+        foreach (var style in WallStyles.All.Values)
+        {
+            var at = At(number++, count, 7, 4.3f, 3.6f);
+            var (x, z) = ((int)MathF.Round(at.X), (int)MathF.Round(at.Y));
+            for (var tile = 0; tile < 4; tile++) ground[x + tile % 2, z - tile / 2] = style.Floor(x + tile % 2, z - tile / 2);
+            Stand(Walls.Straight(style, 2, Walls.Tall, windows: number % 2 == 0), new Vector2(x + 0.5f, z + 0.5f));
+            Stand(Walls.Straight(style, 2, Walls.Half), new Vector2(x + 1.5f, z - 0.5f), 1);
+        }
+    }
+
+    static void ShowHouses()
+    {
+        LayMeadow();
+        (string Name, int Width, int Depth)[] site =
+        [
+            ("pharmacy", 5, 5), ("billboard", 3, 1), ("busShelterNorth", 2, 3), ("eventStand", 2, 2), ("giftMailbox", 1, 1), ("hospitalNameSign", 1, 2), ("emergency", 2, 3),
+            ("casesDepot", 2, 4), ("reception", 3, 2), ("vipSign", 1, 1), ("vipHelipad", 6, 6), ("campfire", 2, 2), ("lake", 11, 8), ("gardenShed", 1, 2),
+        ];
+        string[] outer = ["vipWard", "playground", "epidemicCentre", "maternityWard", "bubbleBoy", "nurseRoom"];
+        var shapes = site.Select(thing => SiteLooks.Of(thing.Name, thing.Width, thing.Depth)!)
+            .Concat(outer.Select(name => OuterRoom.Of(name)!).SelectMany(room => new[] { room.Roof, room.Construction, room.Tent, room.Furniture })).ToArray();
+        for (var i = 0; i < shapes.Length; i++) Stand(shapes[i], At(i, shapes.Length, 8, 6.6f, 7.4f));
+    }
+
+    static void ShowPlants()
+    {
+        LayMeadow();
+        const int columns = Plants.Stages + 1;
+        for (var i = 0; i < Plants.Kinds * columns; i++)
+        {
+            var (kind, stage) = (i / columns, i % columns);
+            var at = At(kind % 2 * columns + stage + kind / 2 * columns * 2, Plants.Kinds * columns, columns * 2, 1.45f, 3);
+            Stand(Plants.Patch(stage == Plants.Stages ? Plants.Ground.Weary : Plants.Ground.Ready), at);
+            Stand(stage == Plants.Stages ? Plants.Withered(kind) : Plants.Growing(kind, stage / (Plants.Stages - 1f)), at);
         }
     }
 

@@ -3,8 +3,10 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
+public enum WallPattern { Plain, Flowers, Dots, Stripes, Bricks, Planks, Tiles, Glass }
+
 /// <summary>The colours of one kind of room: a pastel wall, two nearly white floor tones and one clear accent.</summary>
-public sealed record RoomStyle(Colour Wall, Colour FloorLight, Colour FloorDark, Colour Accent)
+public sealed record RoomStyle(Colour Wall, Colour FloorLight, Colour FloorDark, Colour Accent, WallPattern Pattern = WallPattern.Plain)
 {
     public static readonly RoomStyle
         Hallway = new(Hex(0xF3E7D3), Corridor, CorridorDark, Palette.Sea),

@@ -29,6 +29,7 @@ public static class Walls
             return;
         }
         m.Box(0, 0, 0, length, height, Thick, style.Wall, 0);
+        WallPatterns.Paint(m, style, length, height, Thick / 2, windows && height >= Tall);
         m.Box(0, height - 0.01f, 0, length, 0.07f, Thick + 0.04f, Trim, 0.025f);
         m.Box(0, 0, -Thick / 2, length, 0.30f, 0.035f, Mix(style.Accent, style.Wall, 0.45f), 0);
         m.Box(0, 0.29f, -Thick / 2, length, 0.045f, 0.06f, Trim, 0);
