@@ -135,6 +135,19 @@ public sealed class UiTests : IDisposable
         engine.Input.Type("Wéndmoor🙂");
         Strike(Key.Backspace, Key.Backspace, Key.Home, Key.Delete);
         Assert.Equal("éndmoo", field.Text);
+        Assert.True(Screen.Focus.Escape());
+        Assert.False(Screen.Focus.Escape());
+
+        // What opens over the chosen element takes the keys.
+        taps.Clear();
+        Strike(Key.Tab);
+        var popup = new Panel("Popup", Screen.Popups).Pin(At.Middle, 300, 200);
+        new Button("Three", popup) { Clicked = () => taps.Add("three") }.Pin(At.Middle, 100, 50);
+        Screen.Focus.Enter(popup);
+        Strike(Key.Enter);
+        Assert.Equal(["three"], taps);
+        popup.Destroy();
+        Assert.Null(Screen.Focus.Scope);
 
         void Strike(params Key[] keys)
         {

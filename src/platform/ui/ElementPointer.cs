@@ -66,6 +66,14 @@ public partial class Element
         }
     }
 
+    /// <summary>The same element, or one somewhere below the other.</summary>
+    public bool IsWithin(Element outer)
+    {
+        for (SceneObject? at = this; at is not null; at = at.Parent)
+            if (at == outer) return true;
+        return false;
+    }
+
     internal Element? Hit(Vector2 point)
     {
         if (!IsActive || Alpha <= 0.002f || !Matrix3x2.Invert(Place, out var inverse)) return null;

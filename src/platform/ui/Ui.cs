@@ -216,8 +216,6 @@ public sealed class Ui
     public Element? CoverOf(Element element)
     {
         var top = At(element.Area.Centre);
-        for (SceneObject? at = top; at is not null; at = at.Parent)
-            if (at == element) return null;
-        return top;
+        return top is null || top.IsWithin(element) ? null : top;
     }
 }

@@ -25,8 +25,37 @@ public sealed class UiFocus
     /// <summary>Whether the keys belong to the interface: text is being typed or an element was chosen by key.</summary>
     public bool TakesKeys => Element is Field || (IsVisible && Element is not null);
 
-    /// <summary>Keeps Tab and the arrows within this element, as a popup does; null for the whole interface.</summary>
-    public Element? Scope { get => field.IsAlive() && field.IsActive ? field : null; set; }
+    readonly List<(Element Element, Action? Escape)> scopes = [];
+
+    /// <summary>The keys stay within this element, as within the top popup; null for the whole interface.</summary>
+    public Element? Scope
+    {
+        get
+        {
+            while (scopes.Count > 0 && !(scopes[^1].Element.IsAlive() && scopes[^1].Element.IsActive)) scopes.RemoveAt(scopes.Count - 1);
+            return scopes.Count > 0 ? scopes[^1].Element : null;
+        }
+    }
+
+    /// <summary>Keeps the keys within an element until it is left, switched off or destroyed.</summary>
+    /// <param name="escape">What Escape does there, when it isn't left to the program.</param>
+    public void Enter(Element scope, Action? escape = null)
+    {
+        Leave(scope);
+        scopes.Add((scope, escape));
+    }
+
+    public void Leave(Element scope) => scopes.RemoveAll(known => known.Element == scope);
+
+    /// <summary>Ends what is under way at the keys: typing, or a list that hangs open.</summary>
+    /// <returns>False when there is nothing of the kind and Escape means something else.</returns>
+    public bool Escape()
+    {
+        if (Element is Field) { Set(null); return true; }
+        if (Scope is null || scopes[^1].Escape is not { } escape) return false;
+        escape();
+        return true;
+    }
 
     public void Set(Element? element)
     {
@@ -47,6 +76,11 @@ public sealed class UiFocus
 
     internal void Step()
     {
+        // A popup has opened over the chosen element: the keys must not press what lies beneath it.
+        if (Element is not null && Scope is { } scope && !Element.IsWithin(scope))
+        {
+            if (IsVisible && Reachable() is [var first, ..]) Choose(first); else Set(null);
+        }
         if (Element is { } typed && input.Typed.Length > 0) typed.OnTyped(input.Typed);
         if (input.WasPressed(Key.Tab)) { Next(input.IsHeld(Key.Shift) ? -1 : 1); return; }
         foreach (var key in Keys)

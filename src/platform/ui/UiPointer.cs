@@ -108,7 +108,7 @@ public sealed class UiPointer
         for (var i = hovered.Count - 1; i >= 0; i--)
         {
             var known = hovered[i];
-            if (known.IsAlive() && IsWithin(over, known)) continue;
+            if (known.IsAlive() && over is not null && over.IsWithin(known)) continue;
             hovered.RemoveAt(i);
             if (known.IsAlive()) known.OnHovered(false);
         }
@@ -118,13 +118,6 @@ public sealed class UiPointer
                 hovered.Add(element);
                 element.OnHovered(true);
             }
-    }
-
-    static bool IsWithin(Element? inner, Element outer)
-    {
-        for (SceneObject? at = inner; at is not null; at = at.Parent)
-            if (at == outer) return true;
-        return false;
     }
 
     static Element? Above(Element? from, Func<Element, bool> fits)

@@ -24,7 +24,7 @@ public sealed class BackButtonController : Component
 
     public void HandleBackButton()
     {
-        if (UIController.Current is not { } hub) return;
+        if (UIController.Current is not { } hub || Engine.Current.Ui.Focus.Escape()) return;
         if (Overlays.Find(static overlay => overlay.IsActive) is { } overlay) overlay.BackButtonClicked();
         else if (hub.isAnyPopupActive()) hub.ActivePopUps[^1].OnBackKey();
         else if (hub.GetActiveHover() is not null) hub.CloseActiveHover();

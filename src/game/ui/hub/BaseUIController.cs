@@ -44,7 +44,7 @@ public abstract partial class BaseUIController : Component
         if (hasFade) AddPopupFade(popup);
         if (!preservesHovers) CloseActiveHover();
         else if (ActivePopUps.Count == 1) HideActiveHover();
-        KeepKeysInTopPopup();
+        Engine.Current.Ui.Focus.Enter(popup.Screen);
     }
 
     public void AddPopupFade(UIElement popup)
@@ -66,7 +66,7 @@ public abstract partial class BaseUIController : Component
             if (place == ActivePopUpsWithFade.Count) GiveFadeTo(place - 1);
         }
         if (IsHidingActiveHover && !isAnyPopupActive()) ShowActiveHover();
-        KeepKeysInTopPopup();
+        Engine.Current.Ui.Focus.Leave(popup.Screen);
     }
 
     void GiveFadeTo(int place)
@@ -76,8 +76,6 @@ public abstract partial class BaseUIController : Component
         Fade.UpdateFadePosition(owner.Object.SiblingIndex);
         Fade.isClickable = owner.isFadeClickable;
     }
-
-    void KeepKeysInTopPopup() => Engine.Current.Ui.Focus.Scope = ActivePopUps.Count > 0 ? ActivePopUps[^1].Screen : null;
 
     /// <param name="ignoreUpdateRewardPopup">Also leaves an open alert where it is.</param>
     /// <param name="but">Stays open.</param>

@@ -5,17 +5,17 @@ namespace Wendmoor.Platform.Ui;
 
 /// <summary>
 /// Sorts a screen's quads into as few draw calls as keep it looking the same: a quad joins an earlier one of its kind unless
-/// something in between lies where it lies. To tell that quickly the screen is cut into 16 by 16 fields.
+/// something in between lies where it lies. To tell that quickly the screen is cut into 64 by 64 fields.
 /// </summary>
 public sealed class QuadBatches
 {
-    const int Fields = 16;
+    const int Fields = 64;
 
     sealed class Batch
     {
         public QuadKind Kind;
         public readonly List<Quad> Quads = [];
-        public readonly ushort[] Taken = new ushort[Fields];
+        public readonly ulong[] Taken = new ulong[Fields];
     }
 
     readonly List<Batch> batches = [];
@@ -50,7 +50,7 @@ public sealed class QuadBatches
         var to = Vector2.Min(quad.Centre + reach, new Vector2(quad.Clip.Z, quad.Clip.W));
         if (from.X >= to.X || from.Y >= to.Y) return;
         int left = Field(from.X / field.X), right = Field(to.X / field.X), top = Field(from.Y / field.Y), bottom = Field(to.Y / field.Y);
-        var columns = (ushort)((0xFFFF << left) & (0xFFFF >> (Fields - 1 - right)));
+        var columns = (ulong.MaxValue << left) & (ulong.MaxValue >> (Fields - 1 - right));
 
         var kind = (QuadKind)quad.Kind;
         var home = -1;
@@ -72,7 +72,7 @@ public sealed class QuadBatches
 
     static int Field(float at) => Math.Clamp((int)at, 0, Fields - 1);
 
-    static bool Meets(Batch batch, ushort columns, int top, int bottom)
+    static bool Meets(Batch batch, ulong columns, int top, int bottom)
     {
         for (var row = top; row <= bottom; row++)
             if ((batch.Taken[row] & columns) != 0) return true;

@@ -43,7 +43,7 @@ public sealed class DropDown : Element
             var index = i;
             new Button(Options[i], scroll.Content, i == Chosen ? Theme.Blue : Theme.White) { Text = Options[i], TextSize = 16, Clicked = () => Choose(index) }.Stretched(row);
         }
-        ui.Focus.Scope = curtain;
+        ui.Focus.Enter(curtain, Close);
     }
 
     void Choose(int index)
