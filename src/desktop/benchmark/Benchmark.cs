@@ -20,11 +20,16 @@ sealed class Benchmark
     sealed record Candidate(string Name, float Size, Action<float>? Frame, double Limit = 0)
     {
         public List<double> Times { get; } = new(100_000);
+
+        /// <summary>Milliseconds that all cores together spent on its frames: hardly changes when others keep the machine busy.</summary>
+        public double Work { get; set; }
+        public double WorkPerFrame => Work / Times.Count;
         public double Median => At(0.5);
         public double At(double share) => Times.Order().ElementAt((int)(Times.Count * share));
     }
 
     readonly Engine engine = new();
+    readonly Action<float> draw;
     readonly SampleHospital hospital;
     readonly Stage stage = new();
     readonly List<double> steps = new(100_000);
@@ -36,6 +41,7 @@ sealed class Benchmark
     Benchmark()
     {
         windowAfter = SinceStart();
+        draw = Draw;
         hospital = new SampleHospital();
         Screens.All["main"](engine);
         Draw(0);
@@ -77,8 +83,9 @@ sealed class Benchmark
     void TakeTurn(Candidate candidate, int round)
     {
         (engine.World.Camera.Size, engine.World.Camera.Target) = (candidate.Size, hospital.Middle);
-        do Time(Draw, 0); while (!stage.IsSettled);
-        var start = Stopwatch.GetTimestamp();
+        do Time(draw, 0); while (!stage.IsSettled);
+        var process = Process.GetCurrentProcess();
+        var (start, worked) = (Stopwatch.GetTimestamp(), process.TotalProcessorTime);
         for (double passed = 0; passed < SecondsPerTurn; passed = Stopwatch.GetElapsedTime(start).TotalSeconds)
         {
             var frame = Time(candidate.Frame, round + (float)passed);
@@ -86,6 +93,8 @@ sealed class Benchmark
             if (candidate.Frame is null) continue;
             for (owed += frame / 1000; owed >= Engine.StepSeconds; owed -= Engine.StepSeconds) steps.Add(Step());
         }
+        process.Refresh();
+        candidate.Work += (process.TotalProcessorTime - worked).TotalMilliseconds;
     }
 
     double Step()
@@ -98,11 +107,11 @@ sealed class Benchmark
     void MeasureGarbage()
     {
         (engine.World.Camera.Size, engine.World.Camera.Target) = (8, hospital.Middle);
-        do Time(Draw, 0); while (!stage.IsSettled);
+        do Time(draw, 0); while (!stage.IsSettled);
         for (var i = 0; i < 120; i++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
-            Time(Draw, 0);
+            Time(draw, 0);
             garbage += GC.GetAllocatedBytesForCurrentThread() - before;
             quietFrames++;
             if (i % 2 == 1) continue;
@@ -143,7 +152,7 @@ sealed class Benchmark
         {
             var times = candidate.Median / empty;
             var verdict = candidate.Limit == 0 ? "" : times <= candidate.Limit ? $"  within {candidate.Limit}" : $"  MORE THAN {candidate.Limit}";
-            Console.WriteLine($"{candidate.Name,-38} {times,5:0.0} x empty {candidate.Median,6:0.00} ms {1000 / candidate.Median,5:0} fps; one in twenty over {candidate.At(0.95):0.0} ms{verdict}");
+            Console.WriteLine($"{candidate.Name,-38} {times,5:0.0} x empty {candidate.Median,6:0.00} ms {1000 / candidate.Median,5:0} fps, {candidate.WorkPerFrame,5:0.0} ms of all cores; one in twenty over {candidate.At(0.95):0.0} ms{verdict}");
         }
         steps.Sort();
         Console.WriteLine($"""

@@ -40,6 +40,17 @@ sealed class PictureTarget : IDisposable
         Rlgl.DisableScissorTest();
     }
 
+    /// <summary>Like <see cref="Begin"/>, but only the lower left part is cleared and takes what is drawn, until the scissors are put away.</summary>
+    public void BeginPart(int width, int height, int partWidth, int partHeight)
+    {
+        Rlgl.EnableFramebuffer(framebuffer);
+        Rlgl.Viewport(0, 0, width, height);
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor(0, 0, partWidth, partHeight);
+        Rlgl.ClearColor(0, 0, 0, 0);
+        Rlgl.ClearScreenBuffers();
+    }
+
     /// <summary>Makes the target the place where drawing goes and leaves what is in it.</summary>
     public void Continue() => Rlgl.EnableFramebuffer(framebuffer);
 

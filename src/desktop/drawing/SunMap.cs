@@ -65,19 +65,20 @@ sealed class SunMap : IDisposable
         var tiles = new Vector2(Sheet) / texelsPerTile;
         var to = from + new Vector2(width + 2 * Edge, height + 2 * Edge) / texelsPerTile;
 
+        var (wide, high) = (width + 2 * Edge, height + 2 * Edge);
         Rlgl.EnableDepthTest();
         caster.Use();
         caster.Set("sunMapArea", new Vector4(from, 1 / tiles.X, 1 / tiles.Y));
         var slant = new Vector2(StillShape.ToSun.X, StillShape.ToSun.Z) / StillShape.ToSun.Y;
         for (var pass = 0; pass < 2; pass++)
         {
-            (pass == 0 ? slanted : upright).Begin(0, 0, Sheet, Sheet, Colour.Clear);
+            (pass == 0 ? slanted : upright).BeginPart(Sheet, Sheet, wide, high);
             caster.Set("slant", pass == 0 ? slant : Vector2.Zero);
             drawCasters(from, to);
         }
 
         Rlgl.DisableDepthTest();
-        across.Begin(0, 0, Sheet, Sheet, Colour.Clear);
+        across.BeginPart(Sheet, Sheet, wide, high);
         blurAcross.Use();
         blurAcross.Set("slanted", 1, slanted.Colours);
         blurAcross.Set("upright", 2, upright.Colours);

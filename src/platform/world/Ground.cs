@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Wendmoor.Platform.World;
 
 /// <summary>
@@ -6,6 +8,8 @@ namespace Wendmoor.Platform.World;
 /// </summary>
 public sealed class Ground
 {
+    const float TileBlendsPerSecond = 4;
+
     Colour[] tiles = [];
 
     public int Width { get; private set; }
@@ -36,6 +40,34 @@ public sealed class Ground
             if ((uint)x >= (uint)Width || (uint)z >= (uint)Depth || tiles[z * Width + x] == value) return;
             tiles[z * Width + x] = value;
             TileChanged?.Invoke(x, z);
+        }
+    }
+
+    /// <summary>
+    /// Paints tiles in new colours that run outwards from a point, like spilled paint; each tile blends over as the front passes.
+    /// What is painted over meanwhile by somebody else keeps the last one's colour.
+    /// </summary>
+    /// <param name="speed">Tiles a second.</param>
+    public Routine Spread(IReadOnlyList<(int X, int Z, Colour Colour)> tiles, Vector2 from, float speed = 6) =>
+        Routines.Run(Spreading(tiles, from, speed));
+
+    IEnumerator<float> Spreading(IReadOnlyList<(int X, int Z, Colour Colour)> tiles, Vector2 from, float speed)
+    {
+        var (start, clock) = (Engine.Current.Clock.Time, Engine.Current.Clock);
+        var before = tiles.Select(tile => this[tile.X, tile.Z]).ToArray();
+        var shown = before.ToArray();
+        for (var isDone = false; !isDone;)
+        {
+            isDone = true;
+            for (var i = 0; i < tiles.Count; i++)
+            {
+                var (x, z, colour) = tiles[i];
+                if (this[x, z] != shown[i]) continue;
+                var share = (clock.Time - start - Vector2.Distance(from, new Vector2(x, z)) / speed) * TileBlendsPerSecond;
+                isDone &= share >= 1;
+                this[x, z] = shown[i] = Colour.Mix(before[i], colour, share);
+            }
+            if (!isDone) yield return Routines.NextFrame;
         }
     }
 }
