@@ -1,3 +1,5 @@
+using Wendmoor.Platform.Services;
+
 namespace Wendmoor.LiveOps;
 
 // Shop, economy, buildings and the hospital's looks.
@@ -22,6 +24,9 @@ public sealed partial class AnalyticsController
     });
 
     public void ReportFirstPurchase(string product) => ReportEvent("firstpurchase", new() { ["product"] = product });
+
+    /// <summary>How a purchase in the store for real money went.</summary>
+    public void ReportIAPTransaction(IAPResult result, StoreProduct product) => DeltaDNAController.instance.ReportTransactionIAP(result, product);
 
     /// <summary>Every gain or spend of currency or goods; they are sent together when the game pauses.</summary>
     public void ReportInGameItem(EconomyAction actionType, ResourceType resourceType, EconomySource source, int amount,

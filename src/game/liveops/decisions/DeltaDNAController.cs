@@ -20,6 +20,19 @@ public sealed partial class DeltaDNAController
         OutsideServices.Current.Analytics.Behind.Record(eventName, parameters);
     }
 
+    public void ReportTransactionIAP(IAPResult result, StoreProduct product)
+    {
+        ReportEvent(nameof(EconomySource.IAP), new()
+        {
+            ["transactionName"] = nameof(EconomySource.IAP),
+            ["transactionType"] = result.ToString(),
+            ["productID"] = product.Id,
+            ["productsReceived"] = "",
+            ["productsSpent"] = result is IAPResult.PURCHASE ? FormattableString.Invariant($"{product.Amount} {product.Currency}") : "",
+        });
+        OutsideServices.Current.Analytics.Behind.Upload();
+    }
+
     public void RegisterForPushNotifications() => Log.Info("Push messages can't reach this machine; none will come.");
 
     // The economy -----------------------------------------------------------------------------------------------------
