@@ -20,6 +20,21 @@ public sealed class MedicineTests
     }
 
     [Fact]
+    public void A_record_with_medicines_that_no_longer_exist_loads_without_them()
+    {
+        using var game = new PlayedEngine(8);
+        game.Player.LoadData(new Save
+        {
+            Level = 8, Elixirs = ["101+2", "199+5", "9999+1", "101", "1500+-4"],
+            MedicinePermutations = "3!Syrop(1)?Syrop(77)?Balm(0);NoSuch(1)?Balm(0);EyeDrops(0)", LastMedicineRndPool = "Syrop(1);Syrup(2);Balm(0)",
+        });
+        var save = new Save();
+        game.Player.SaveData(save, isVisiting: false);
+        Assert.Equal(["101+2", "1500+0"], save.Elixirs);
+        Assert.Equal(("3!Syrop(1)?Balm(0);EyeDrops(0)", "Syrop(1);Balm(0)"), (save.MedicinePermutations, save.LastMedicineRndPool));
+    }
+
+    [Fact]
     public void Rounds_deal_every_medicine_once_before_one_comes_again()
     {
         using var game = new PlayedEngine(4);
