@@ -11,6 +11,10 @@ static class PlayerFolder
         if (string.IsNullOrWhiteSpace(chosen)) chosen = Environment.GetEnvironmentVariable(Variable);
         var path = Path.GetFullPath(string.IsNullOrWhiteSpace(chosen) ? Usual() : chosen);
         Directory.CreateDirectory(path);
+        // A folder that can only be read shows it now and not at the first save.
+        var trial = Path.Combine(path, $"trial-{Environment.ProcessId}");
+        File.WriteAllBytes(trial, []);
+        File.Delete(trial);
         return path;
     }
 

@@ -31,7 +31,7 @@ static class Program
         var folder = words.Value("--data");
         return words.Command switch
         {
-            null => GameProgram.Run(PlayerFolder.Open(folder)),
+            null => GameProgram.Run(folder),
             "gallery" => Gallery.Write(words.Words),
             "sheet" => ModelSheets.Write(words.Words),
             "benchmark" when words.Words is ["paths"] => Say(PathBenchmark.Run()),

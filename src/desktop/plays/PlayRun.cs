@@ -63,7 +63,6 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window)
         DataFolder = folder,
         Language = script.Language,
         Record = starts == 0 ? script.Record : null,
-        SkipsWelcome = !script.KeepsWelcome,
     };
 
     /// <summary>Does what the play says before the next step.</summary>

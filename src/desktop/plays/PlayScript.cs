@@ -10,7 +10,6 @@ sealed class PlayScript
 
     public required string File { get; init; }
     public string? Record { get; private set; }
-    public bool KeepsWelcome { get; private set; }
     public DateTimeOffset Clock { get; private set; } = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
     public int Seed { get; private set; } = 1;
     public int Width { get; private set; } = 1280;
@@ -53,10 +52,7 @@ sealed class PlayScript
         switch (line.Peek)
         {
             case "service": Services.Add(line); return;
-            case "new":
-                line.Word("new");
-                KeepsWelcome = line.HasMore && (line.Word("\"welcome\"") == "welcome" ? true : throw new PlayFailure("only \"welcome\" can follow"));
-                break;
+            case "new": line.Word("new"); break;
             case "record": line.Word("record"); Record = System.IO.File.ReadAllText(Near(line.Word("a file"))); break;
             case "clock": line.Word("clock"); Clock = Time(line.Word("a time")); break;
             case "seed": line.Word("seed"); Seed = line.Whole("a seed"); break;

@@ -7,8 +7,15 @@ namespace Wendmoor.Desktop.Window;
 /// <summary>The game in its window, from the first picture to the last save.</summary>
 static class GameProgram
 {
-    public static int Run(string folder)
+    public static int Run(string? chosenFolder)
     {
+        string folder;
+        try { folder = PlayerFolder.Open(chosenFolder); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The hospital has no place to be kept: {problem.Message}\nChoose another folder with --data FOLDER.");
+            return 1;
+        }
         using var first = FirstStart.Claim(folder);
         if (first is null)
         {
@@ -16,6 +23,8 @@ static class GameProgram
             return 0;
         }
         using var log = new LogFile(folder);
+        // What fails on another thread ends the program at once; the report is all that can be saved of it.
+        AppDomain.CurrentDomain.UnhandledException += (_, failure) => CrashReport.Tell(folder, log, (Exception)failure.ExceptionObject, hasWindow: false);
         GameWindow? window = null;
         try
         {

@@ -165,8 +165,9 @@ sealed class GameWindow : IDisposable
     public void Resize(int width, int height)
     {
         Raylib.SetWindowSize(width, height);
-        // The system may take its time to do it.
-        for (var tries = 0; tries < 50 && (Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) != (width, height); tries++) Draw(0, 1);
+        var pixels = new Vector2(width, height) * Raylib.GetWindowScaleDPI();
+        // The system takes its time to do it, and may give less than was asked for.
+        for (var tries = 0; tries < 30 && (PixelWidth, PixelHeight) != ((int)pixels.X, (int)pixels.Y); tries++) Draw(0, 1);
         FitPicture();
     }
 

@@ -11,7 +11,4 @@ public sealed record StartOptions
 
     /// <summary>A save record as JSON that stands in for the stored one.</summary>
     public string? Record { get; init; }
-
-    /// <summary>A new player begins behind the greeting.</summary>
-    public bool SkipsWelcome { get; init; }
 }

@@ -18,6 +18,12 @@ static class LoadingPlays
             var field = typeof(Save).GetField(name) ?? throw new PlayFailure($"the record has no field \"{name}\"");
             return [JsonSerializer.Serialize(field.GetValue(Written()))];
         });
+        plays.Add("language", static line =>
+        {
+            var name = line.Word("a language");
+            if (Languages.CodeOf(name) is null) throw new PlayFailure($"\"{name}\" is none of {string.Join(", ", Languages.All.Select(language => language.Name))}");
+            LanguageManager.ApplyLanguage(name, true);
+        });
         plays.Add("save", line => File.WriteAllText(plays.Near(line.Word("a file")), JsonSerializer.Serialize(Written(), RecordFields)));
     }
 
