@@ -57,7 +57,8 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
         AccountManager.PostUserModel(user, () =>
         {
             AccountManager.Instance.UserModel = user;
-            onSuccess?.Invoke(null);
+            // The row may have been lost while the hospital was not: a new one must not take its place.
+            AccountManager.GetSave(userId, save => onSuccess?.Invoke(save), failure => onFailure?.Invoke(failure));
         }, exception =>
         {
             AnalyticsController.instance.ReportBug("getcurrentsaveusecase_failed_to_insert");

@@ -91,6 +91,15 @@ public sealed class AccountTests : IDisposable
         Assert.Equal([1, 2], found.UnlockedClinicAreas);
     }
 
+    [Fact]
+    public void A_lost_row_does_not_cost_the_hospital()
+    {
+        using var engine = new Engine();
+        Answer(SaveConnector.SaveAsync(new Save { ID = "me", Level = 12 }));
+        Assert.Equal(12, LookUp("me").Save?.Level);
+        Assert.Equal("me", Answer(UserConnector.LoadAsync("me"))?.SaveID);
+    }
+
     [Theory]
     [InlineData(1, "fb", "own")]     // an own hospital
     [InlineData(2, "fb", "linked")]  // the account's
