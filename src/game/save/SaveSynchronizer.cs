@@ -53,9 +53,14 @@ public sealed class SaveSynchronizer
         SaveCacheSingleton.CacheSave(record);
         SaveLoadController.SaveState = record;
         GameState.Get().LoadData(record);
-        Routines.StopTagged(this);
+        StopSaving();
         Routines.Run(Synchronizing(), tag: this, realTime: true);
+        AlertEvents.GameStopped -= StopSaving;
+        AlertEvents.GameStopped += StopSaving;
     }
+
+    /// <summary>Until the hospital is loaded again.</summary>
+    void StopSaving() => Routines.StopTagged(this);
 
     // Saving ----------------------------------------------------------------------------------------------------------
 
