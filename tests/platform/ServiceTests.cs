@@ -43,11 +43,11 @@ public class ServiceTests
     }
 
     [Fact]
-    public void Beside_a_window_an_answer_comes_on_the_main_thread_and_a_last_request_is_finished()
+    public void Beside_a_window_an_answer_comes_on_the_main_thread()
     {
         using var engine = new Engine { RepeatsExactly = false };
         var service = new Service("tea");
-        var (thread, isDone) = (0, false);
+        var thread = 0;
         async void Ask()
         {
             await service.Ask(() => Task.Delay(1));
@@ -60,13 +60,5 @@ public class ServiceTests
             engine.Step();
         }
         Assert.Equal(Environment.CurrentManagedThreadId, thread);
-
-        _ = service.Ask(async () =>
-        {
-            await Task.Delay(20).ConfigureAwait(false);
-            return isDone = true;
-        });
-        service.Finish(TimeSpan.FromSeconds(10));
-        Assert.True(isDone);
     }
 }

@@ -13,8 +13,6 @@ namespace Wendmoor.Hospital.Connectors;
 /// </summary>
 public sealed class CloudTables
 {
-    static readonly TimeSpan LastWait = TimeSpan.FromSeconds(10);
-
     static readonly PerRun<CloudTables> current = new(() => new());
 
     readonly Task<DynamoDBContext> context;
@@ -26,9 +24,6 @@ public sealed class CloudTables
             await settings.ConfigureAwait(false) is { TablesAddress.Length: > 0 } set
                 ? CloudClient(set, identity)
                 : new EmbeddedTables(await file.ConfigureAwait(false), CloudTable.All)).ConfigureAwait(false));
-        // A program that ends has just saved.
-        var service = OutsideServices.Current.Tables;
-        PlayerData.Closing += () => service.Finish(LastWait);
     }
 
     public static void WarmUp() => _ = current.Value;
@@ -46,11 +41,13 @@ public sealed class CloudTables
     public static Task Save<T>(T item) where T : class
     {
         var still = StillCopy.Of(item);
-        return Ask(async tables =>
+        var write = Ask(async tables =>
         {
             await tables.SaveAsync(still).ConfigureAwait(false);
             return true;
         });
+        Engine.Current.FinishBeforeEnd(write);
+        return write;
     }
 
     /// <param name="keys">Distinct and not empty.</param>

@@ -22,8 +22,6 @@ public class Service(string name)
 {
     const float SlowSeconds = 5;
 
-    readonly HashSet<Task> underWay = [];
-
     public string Name => name;
 
     public ServiceState State { get; set; }
@@ -44,16 +42,6 @@ public class Service(string name)
         return true;
     });
 
-    /// <summary>Waits for what is under way, at the end of a run.</summary>
-    public void Finish(TimeSpan atMost)
-    {
-        try { Task.WaitAll([.. underWay], atMost); }
-        catch (AggregateException)
-        {
-            // A request that failed was answered so.
-        }
-    }
-
     void Answer<T>(TaskCompletionSource<T> answer, Func<Task<T>> request)
     {
         if (State is ServiceState.Offline)
@@ -66,11 +54,9 @@ public class Service(string name)
             HandLater(Task.Run(request), answer);
     }
 
-    async void HandLater<T>(Task<T> work, TaskCompletionSource<T> answer)
+    static async void HandLater<T>(Task<T> work, TaskCompletionSource<T> answer)
     {
-        underWay.Add(work);
         await ((Task)work).ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
-        underWay.Remove(work);
         Hand(work, answer);
     }
 

@@ -16,13 +16,6 @@ public static class PlayerData
     /// <summary>The same for those who work beside the game and can wait.</summary>
     public static Task<DataFile> Opening => place.Value.Opening;
 
-    /// <summary>Raised when the run ends, while the file is still open: for what must get into it yet.</summary>
-    public static event Action Closing
-    {
-        add => place.Value.Closing += value;
-        remove => place.Value.Closing -= value;
-    }
-
     /// <summary>Comes first, for what was read before belongs to no folder. The file is opened beside the program's start.</summary>
     public static void Open(string folder)
     {
@@ -37,11 +30,8 @@ public static class PlayerData
             : Task.FromResult(new DataFile());
 
         public string? Folder => folder;
-        public event Action? Closing;
-
         public void Dispose()
         {
-            Closing?.Invoke();
             try { Opening.GetAwaiter().GetResult().Dispose(); }
             catch (Exception exception) when (exception is NewerDataException or Microsoft.Data.Sqlite.SqliteException or IOException)
             {
