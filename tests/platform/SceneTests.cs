@@ -88,6 +88,21 @@ public class SceneTests
     }
 
     [Fact]
+    public void Broken_content_ends_the_start_but_not_a_game_that_runs()
+    {
+        using var engine = new Engine();
+        Log.ListenHere(static _ => { });
+        engine.Scenes.Register("Next", static () => ((IEnumerable<float>)[]).GetEnumerator());
+        engine.MainThread.Post(() => Content.Read<string>("nowhere.json"));
+        Assert.Contains("nowhere.json", Assert.Throws<InvalidDataException>(engine.Step).Message);
+
+        engine.Scenes.Load("Next");
+        engine.Step();
+        engine.MainThread.Post(() => Content.Read<string>("nowhere.json"));
+        engine.Step();
+    }
+
+    [Fact]
     public void Routines_wait_end_with_their_owner_and_stop_by_tag()
     {
         using var engine = new Engine();

@@ -33,6 +33,9 @@ sealed class Mixer
     /// <summary>Nothing sounds, and nothing moves on, while the window is hidden.</summary>
     public bool IsPaused { get; set; }
 
+    /// <summary>Everything that shall sound has been recorded.</summary>
+    public bool IsReady { get { lock (gate) return voices.TrueForAll(static voice => voice.Samples is not null) && composing.IsCompleted; } }
+
     /// <summary>Takes up what the game has started and stopped since the last call.</summary>
     public void Follow(SoundStage stage, float now)
     {

@@ -8,14 +8,11 @@ static class CrashReport
     public static void Tell(string folder, LogFile log, Exception exception, bool hasWindow)
     {
         var file = Write(folder, log.Recent, exception);
-        string[] message =
-        [
-            "Wendmoor had to stop.",
-            "Your hospital is kept as it was last saved. Start the game again to go on.",
-            file is null ? exception.Message : $"What went wrong is written in {file}",
-        ];
-        foreach (var line in message) Console.Error.WriteLine(line);
-        if (hasWindow) GameWindow.ShowMessage(message);
+        const string title = "Wendmoor had to stop";
+        var message = "Your hospital is kept as it was last saved. Start the game again to go on.\n\n"
+            + (file is null ? exception.Message : $"What went wrong is written in\n{file}");
+        Console.Error.WriteLine($"{title}. {message}");
+        if (hasWindow) LastWords.Show(title, message);
     }
 
     static string? Write(string folder, string[] recent, Exception exception)

@@ -30,6 +30,9 @@ sealed class GameWindow : IDisposable
     public static int PixelWidth => Math.Max(Raylib.GetRenderWidth(), 1);
     public static int PixelHeight => Math.Max(Raylib.GetRenderHeight(), 1);
 
+    /// <summary>Pixels of the picture for each unit in which the system reports the pointer.</summary>
+    public static Vector2 PointerScale => new Vector2(PixelWidth, PixelHeight) / new Vector2(Math.Max(Raylib.GetScreenWidth(), 1), Math.Max(Raylib.GetScreenHeight(), 1));
+
     /// <summary>Shows the window with its first picture, before anything that takes time.</summary>
     public static GameWindow Open(string folder)
     {
@@ -90,7 +93,7 @@ sealed class GameWindow : IDisposable
             last = now;
             KeepPlace();
             if (Raylib.IsKeyPressed(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();
-            if (IsPlayers) hands.Report(new Vector2((float)PixelWidth / Math.Max(Raylib.GetScreenWidth(), 1), (float)PixelHeight / Math.Max(Raylib.GetScreenHeight(), 1)));
+            if (IsPlayers) hands.Report(PointerScale);
             FitPicture();
             for (owed = MathF.Min(owed + passed, LongestCatchUp); owed >= Engine.StepSeconds; owed -= Engine.StepSeconds)
             {
@@ -169,24 +172,6 @@ sealed class GameWindow : IDisposable
         // The system takes its time to do it, and may give less than was asked for.
         for (var tries = 0; tries < 30 && (PixelWidth, PixelHeight) != ((int)pixels.X, (int)pixels.Y); tries++) Draw(0, 1);
         FitPicture();
-    }
-
-    /// <summary>Says something without the game's help, until the player closes the window or presses a key.</summary>
-    public static void ShowMessage(string[] lines)
-    {
-        while (!Raylib.WindowShouldClose() && Raylib.GetKeyPressed() == 0)
-        {
-            Raylib.BeginDrawing();
-            Raylib.ClearBackground(new Color(0xFF, 0xF6, 0xE6, 0xFF));
-            var y = 80;
-            foreach (var line in lines)
-            {
-                Raylib.DrawText(line, 60, y, y == 80 ? 40 : 20, new Color(0x41, 0x4A, 0x5C, 0xFF));
-                y += y == 80 ? 70 : 34;
-            }
-            Raylib.DrawText("Press any key to close this window.", 60, y + 20, 20, new Color(0x87, 0x98, 0xA9, 0xFF));
-            Raylib.EndDrawing();
-        }
     }
 
     public void Dispose()

@@ -7,7 +7,7 @@ namespace Wendmoor.Desktop.Window;
 /// <summary>One picture: the world, and the interface over it.</summary>
 sealed class Stage : IDisposable
 {
-    static readonly Color Meadow = new(0xA9, 0xDC, 0x7C, 0xFF);
+    public static readonly Color Meadow = new(0xA9, 0xDC, 0x7C, 0xFF);
 
     // Compiling shaders takes a moment, and the window already shows its meadow.
     WorldRenderer? world;

@@ -160,7 +160,7 @@ public sealed class RoutineRunner(Clock clock)
             if (steps.MoveNext()) routine.ContinuesAt = steps.Current;
             else routine.Stop();
         }
-        catch (Exception exception)
+        catch (Exception exception) when (!Content.Stops(exception))
         {
             Log.Error($"A routine of {routine.Owner?.GetType().Name ?? routine.Tag ?? "the game"} failed and ends", exception);
             routine.Steps = null;

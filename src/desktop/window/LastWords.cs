@@ -1,0 +1,58 @@
+using System.Numerics;
+using Raylib_cs;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Desktop.Window;
+
+/// <summary>
+/// Tells the player of a crash in the window that is left, with an interface of its own: the game's may be what broke. Its words
+/// stand here because the file of texts may be, too.
+/// </summary>
+static class LastWords
+{
+    public static void Show(string title, string message)
+    {
+        try { ShowPopup(title, message); }
+        catch (Exception exception)
+        {
+            Console.Error.WriteLine(exception);
+            ShowPlainly(title, message);
+        }
+    }
+
+    static void ShowPopup(string title, string message)
+    {
+        using var engine = new Engine();
+        engine.Ui.Resize(GameWindow.PixelWidth, GameWindow.PixelHeight);
+        var frame = new Panel("Frame", engine.Ui.Popups, Theme.Frame).Centre(At.Middle, 720, 340);
+        new Label("Title", frame, Theme.PopupTitle) { Text = title }.Strip(0, 62, sides: 30);
+        var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
+        new Label("Message", sheet, Theme.Body(18)) { Text = message, Wraps = true }.Fill(30, 14, 30, 88);
+        new Button("Close", sheet, Theme.Green) { Text = "Close", TextSize = Theme.MainButtonText, Clicked = engine.Quit }.Pin(At.Bottom, 220, 56, y: -18);
+
+        using var canvas = new UiCanvas(engine.Ui);
+        var hands = new Hands(engine.Input);
+        while (!engine.WantsToQuit && !Raylib.WindowShouldClose())
+        {
+            hands.Report(GameWindow.PointerScale);
+            engine.Step();
+            engine.BeginPicture(Engine.StepSeconds);
+            Raylib.BeginDrawing();
+            Raylib.ClearBackground(Stage.Meadow);
+            canvas.Draw(engine.Ui, GameWindow.PixelWidth, GameWindow.PixelHeight);
+            Raylib.EndDrawing();
+            Raylib.WaitTime(Engine.StepSeconds / 2);
+        }
+    }
+
+    static void ShowPlainly(string title, string message)
+    {
+        while (!Raylib.WindowShouldClose() && Raylib.GetKeyPressed() == 0)
+        {
+            Raylib.BeginDrawing();
+            Raylib.ClearBackground(Color.RayWhite);
+            Raylib.DrawText($"{title}\n\n{message}\n\nPress any key to close this window.", 40, 40, 20, Color.DarkGray);
+            Raylib.EndDrawing();
+        }
+    }
+}

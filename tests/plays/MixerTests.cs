@@ -1,0 +1,59 @@
+using Wendmoor.Art.Sound;
+using Wendmoor.Desktop.Sound;
+
+namespace Wendmoor.Plays.Tests;
+
+public class MixerTests
+{
+    const int Tenth = Tape.Rate / 10;
+
+    /// <summary>Lets game time pass and returns how loud each tenth of a second was.</summary>
+    static float[] Listen(Engine engine, Mixer mixer, int tenths)
+    {
+        var loudness = new float[tenths];
+        var stream = new float[Tenth * 2];
+        for (var i = 0; i < tenths; i++)
+        {
+            for (var step = 0; step < 3; step++) engine.Step();
+            mixer.Follow(engine.Sounds, engine.Clock.RealTime);
+            // What is needed for the first time is recorded beside the game.
+            SpinWait.SpinUntil(() => mixer.IsReady, 10_000);
+            mixer.Fill(stream);
+            loudness[i] = stream.Max(MathF.Abs);
+        }
+        return loudness;
+    }
+
+    [Fact]
+    public void A_sound_plays_once_a_loop_goes_on_until_it_is_stopped()
+    {
+        using var engine = new Engine();
+        engine.Sounds.Length = Sounds.Length;
+        var mixer = new Mixer();
+        engine.Sounds.Play("ButtonClick");
+        var click = Listen(engine, mixer, 5);
+        Assert.True(click[0] > 0.05f && click[4] == 0);
+
+        var siren = engine.Sounds.Play("Ambulance", loops: true);
+        Assert.All(Listen(engine, mixer, 40), tenth => Assert.True(tenth > 0.01f));
+        siren.Stop();
+        Assert.Equal(0, Listen(engine, mixer, 3)[^1]);
+    }
+
+    [Fact]
+    public void Switches_silence_sounds_and_music_apart()
+    {
+        using var engine = new Engine();
+        engine.Sounds.Length = Sounds.Length;
+        var mixer = new Mixer();
+        engine.Sounds.Play("Music", loops: true, isMusic: true);
+        Assert.True(Listen(engine, mixer, 40).Max() > 0.01f);
+        engine.Sounds.MusicIsMuted = true;
+        Assert.Equal(0, Listen(engine, mixer, 15)[^1]);
+
+        engine.Sounds.Play("Ambulance", loops: true);
+        Assert.True(Listen(engine, mixer, 3)[^1] > 0.01f);
+        engine.Sounds.SoundIsMuted = true;
+        Assert.Equal(0, Listen(engine, mixer, 3)[^1]);
+    }
+}
