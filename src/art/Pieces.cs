@@ -22,6 +22,10 @@ static class Pieces
     public static void Leaning(this ShapeBuilder m, float x, float y, float z, float degrees, Action<ShapeBuilder> shape) =>
         m.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
 
+    /// <summary>A flat mark on a front, of two triangles: for whatever there are hundreds of.</summary>
+    public static void Plate(this ShapeBuilder m, float x, float y, float z, float width, float height, Colour colour) =>
+        m.Lying(x, y + height / 2, z, plate => plate.Ground(-width / 2, 0, -height / 2, width, height, colour));
+
     /// <summary>The same on the front and on the back.</summary>
     public static void BothSides(this ShapeBuilder m, Action<ShapeBuilder> side)
     {

@@ -32,6 +32,9 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
     public Side Faces { get; init; } = Side.North;
     public bool TowardsViewer { get; init; }
 
+    /// <summary>All parts as they stand before work begins.</summary>
+    public StillShape AtRest => field ??= StillShape.Of(m => { foreach (var part in Parts) m.Add(part.Shape, part.Motion(0)); });
+
     /// <summary>Moves whenever it stands on the map.</summary>
     public bool NeverRests { get; init; }
 
@@ -41,36 +44,49 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
     public (string Name, float X, float Y)[] Places { get; init; } = [];
 }
 
-/// <summary>The moving parts of one machine on the map. States have the names of the machines' animations.</summary>
+/// <summary>
+/// The moving parts of one machine on the map. States have the names of the machines' animations. At rest the parts belong to
+/// the still world and cost nothing.
+/// </summary>
 public sealed class Works(Machine machine, int turn) : MovingModel
 {
     const float ClickSeconds = 0.45f;
 
     readonly Matrix4x4 turned = CreateRotationY(turn * MathF.PI / 2);
+    StillModel? resting;
     float worked, clicked = -10;
 
     public bool IsWorking { get; set; } = machine.NeverRests;
 
     public override float Reach => 2.5f;
 
+    bool IsMoving => IsWorking || Engine.Current.Clock.Time - clicked < ClickSeconds;
+
     /// <summary>"..._Work" runs, "..._Click" gives a little jump, anything else rests.</summary>
     public void Play(string state)
     {
-        IsWorking = state.Contains("Work", StringComparison.OrdinalIgnoreCase) && !state.EndsWith("click", StringComparison.OrdinalIgnoreCase)
-            || state.EndsWith("_Anim", StringComparison.OrdinalIgnoreCase);
-        if (state.EndsWith("click", StringComparison.OrdinalIgnoreCase)) clicked = Engine.Current.Clock.Time;
+        var isClick = state.EndsWith("click", StringComparison.OrdinalIgnoreCase);
+        IsWorking = !isClick && (state.Contains("Work", StringComparison.OrdinalIgnoreCase) || state.EndsWith("_Anim", StringComparison.OrdinalIgnoreCase));
+        if (isClick) clicked = Engine.Current.Clock.Time;
+    }
+
+    protected override void OnStarted()
+    {
+        if (!machine.NeverRests) resting = Object.Add(new StillModel(machine.AtRest, turn));
     }
 
     protected override void OnFrame()
     {
-        if (IsWorking) worked += Engine.Current.Clock.Delta;
+        if (resting is not null) resting.Enabled = !IsMoving;
+        worked = IsWorking ? worked + Engine.Current.Clock.Delta : 0;
     }
 
     public override void Draw(IMovingBatch batch, float blend)
     {
+        if (resting is { Enabled: true }) return;
         var clock = Engine.Current.Clock;
         var early = (1 - blend) * clock.Delta;
-        var time = IsWorking ? MathF.Max(0, worked - early) : worked;
+        var time = MathF.Max(0, worked - early);
         var sinceClick = clock.Time - early - clicked;
         var jump = sinceClick is > 0 and < ClickSeconds ? MathF.Sin(sinceClick / ClickSeconds * MathF.PI) * 0.12f : 0;
         var place = turned * CreateTranslation(0, jump, 0) * PlaceAt(blend);

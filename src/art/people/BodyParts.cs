@@ -15,9 +15,9 @@ static class BodyParts
 
     public const float HipHeight = 0.33f, Shoulder = 0.33f, Neck = 0.37f;
 
-    static readonly (float, float)[] Plain = [(0.140f, 0), (0.168f, 0.05f), (0.155f, 0.24f), (0.105f, 0.40f)];
-    static readonly (float, float)[] Skirted = [(0.245f, 0), (0.150f, 0.24f), (0.150f, 0.36f), (0.100f, 0.52f)];
-    static readonly (float, float)[] Coated = [(0.200f, 0), (0.185f, 0.17f), (0.170f, 0.36f), (0.115f, 0.52f)];
+    static readonly (float, float)[] Plain = [(0.140f, 0), (0.168f, 0.05f), (0.155f, 0.24f), (0.066f, 0.40f)];
+    static readonly (float, float)[] Skirted = [(0.245f, 0), (0.150f, 0.24f), (0.150f, 0.36f), (0.066f, 0.52f)];
+    static readonly (float, float)[] Coated = [(0.200f, 0), (0.185f, 0.17f), (0.170f, 0.36f), (0.066f, 0.52f)];
 
     public static readonly Shape LongSleeve = Arm(bare: false), ShortSleeve = Arm(bare: true);
     public static readonly Shape[] Legs = [.. Enum.GetValues<LegWear>().SelectMany(wear => new[] { Leg(wear, Palette.White), Leg(wear, Ink) })];
@@ -56,7 +56,7 @@ static class BodyParts
         {
             case Outfit.Tee:
                 Tee(First);
-                m.Box(0, 0.09f, -0.150f, 0.11f, 0.09f, 0.03f, Second, 0);
+                m.Plate(0, 0.09f, -0.165f, 0.11f, 0.09f, Second);
                 break;
             case Outfit.Striped:
                 Tee(First);
@@ -65,18 +65,18 @@ static class BodyParts
                 break;
             case Outfit.ShirtAndTie:
                 Tee(First);
-                m.Box(0, 0.08f, -0.150f, 0.055f, 0.21f, 0.04f, Second, 0);
-                m.Box(0, 0.27f, -0.122f, 0.075f, 0.05f, 0.05f, Second, 0);
+                m.Plate(0, 0.08f, -0.170f, 0.055f, 0.21f, Second);
+                m.Plate(0, 0.27f, -0.147f, 0.075f, 0.05f, Second);
                 break;
             case Outfit.Hoodie:
                 Tee(First);
                 m.Ball(0, 0.33f, 0.075f, 0.145f, 0.075f, First, 7, 3);
-                m.Box(0, 0.03f, -0.155f, 0.17f, 0.085f, 0.035f, Second, 0);
+                m.Plate(0, 0.03f, -0.172f, 0.17f, 0.085f, Second);
                 break;
             case Outfit.Dungarees:
-                m.Lathe(0, 0.08f, 0, [(0.160f, 0), (0.150f, 0.11f), (0.105f, 0.27f)], Second, 7);
+                m.Lathe(0, 0.08f, 0, [(0.160f, 0), (0.150f, 0.11f), (0.066f, 0.27f)], Second, 7);
                 m.Lathe(0, -0.06f, 0, [(0.145f, 0), (0.176f, 0.06f), (0.170f, 0.18f)], First, 7);
-                m.Box(0, 0.09f, -0.145f, 0.15f, 0.13f, 0.04f, First, 0);
+                m.Plate(0, 0.09f, -0.165f, 0.15f, 0.13f, First);
                 foreach (var side in Sides) m.Box(side * 0.068f, 0.19f, -0.115f, 0.035f, 0.16f, 0.06f, First, 0);
                 break;
             case Outfit.Dress:
@@ -85,30 +85,30 @@ static class BodyParts
                 break;
             case Outfit.Cardigan:
                 Coat(First);
-                m.Box(0, 0.02f, -0.160f, 0.085f, 0.25f, 0.035f, Second, 0);
+                m.Plate(0, 0.02f, -0.177f, 0.085f, 0.25f, Second);
                 break;
             case Outfit.DoctorsCoat:
                 Coat(Palette.White);
-                m.Box(0, 0.10f, -0.155f, 0.080f, 0.20f, 0.03f, First, 0);
-                m.Box(0.095f, 0.02f, -0.155f, 0.07f, 0.06f, 0.03f, Second, 0);
-                foreach (var side in Sides) m.Box(side * 0.062f, 0.16f, -0.145f, 0.022f, 0.15f, 0.04f, Ink, 0);
+                m.Plate(0, 0.10f, -0.170f, 0.080f, 0.20f, First);
+                m.Plate(0.095f, 0.02f, -0.170f, 0.07f, 0.06f, Second);
+                foreach (var side in Sides) m.Plate(side * 0.062f, 0.16f, -0.165f, 0.022f, 0.15f, Ink);
                 break;
             case Outfit.NurseDress:
                 Skirt(First);
                 m.Box(0, -0.12f, -0.165f, 0.20f, 0.22f, 0.07f, Palette.White, 0);
-                m.Box(0, 0.10f, -0.148f, 0.13f, 0.14f, 0.03f, Palette.White, 0);
-                m.Box(0.035f, 0.15f, -0.165f, 0.05f, 0.05f, 0.02f, Second, 0);
+                m.Plate(0, 0.10f, -0.163f, 0.13f, 0.14f, Palette.White);
+                m.Plate(0.035f, 0.15f, -0.175f, 0.05f, 0.05f, Second);
                 break;
             case Outfit.Pyjamas:
                 Tee(First);
-                foreach (var at in (ReadOnlySpan<float>)[0.04f, 0.12f, 0.20f]) m.Box(0, at, -0.162f + at * 0.05f, 0.035f, 0.035f, 0.03f, Second, 0);
+                foreach (var at in (ReadOnlySpan<float>)[0.04f, 0.12f, 0.20f]) m.Plate(0, at, -0.162f + at * 0.05f - 0.015f, 0.035f, 0.035f, Second);
                 Ring(-0.045f, 0.162f, 0.035f, Second);
                 break;
             case Outfit.Suit:
                 Coat(First);
-                m.Box(0, 0.12f, -0.148f, 0.105f, 0.19f, 0.035f, Palette.White, 0);
-                m.Box(0, 0.26f, -0.142f, 0.095f, 0.045f, 0.05f, Second, 0);
-                m.Box(0.095f, 0.19f, -0.135f, 0.04f, 0.05f, 0.04f, Second, 0);
+                m.Plate(0, 0.12f, -0.165f, 0.105f, 0.19f, Palette.White);
+                m.Plate(0, 0.26f, -0.167f, 0.095f, 0.045f, Second);
+                m.Plate(0.095f, 0.19f, -0.155f, 0.04f, 0.05f, Second);
                 break;
             case Outfit.Furs:
                 Skirt(First);
@@ -118,13 +118,13 @@ static class BodyParts
             case Outfit.Vest:
                 Tee(First);
                 Ring(0.07f, 0.174f, 0.05f, Second);
-                foreach (var side in Sides) m.Box(side * 0.07f, 0.11f, -0.135f, 0.035f, 0.22f, 0.05f, Second, 0);
+                foreach (var side in Sides) m.Plate(side * 0.07f, 0.11f, -0.160f, 0.035f, 0.22f, Second);
                 m.Box(-0.19f, -0.04f, 0.03f, 0.08f, 0.17f, 0.20f, Bark, 0);
                 break;
             case Outfit.Belly:
                 Skirt(First);
-                m.Ball(0, 0.07f, -0.11f, 0.155f, 0.145f, First, 8, 5);
-                m.Box(0, 0.22f, -0.135f, 0.12f, 0.05f, 0.05f, Second, 0);
+                m.Ball(0, 0.07f, -0.11f, 0.155f, 0.145f, First, 7, 4);
+                m.Plate(0, 0.22f, -0.160f, 0.12f, 0.05f, Second);
                 break;
             case Outfit.Romper:
                 Tee(First);
@@ -132,7 +132,7 @@ static class BodyParts
                 break;
             case Outfit.Number:
                 Tee(First);
-                m.Box(0, 0.06f, -0.155f, 0.040f, 0.15f, 0.03f, Second, 0);
+                m.Plate(0, 0.06f, -0.170f, 0.040f, 0.15f, Second);
                 foreach (var side in Sides) m.Box(side * 0.13f, 0.0f, 0, 0.05f, 0.26f, 0.12f, Second, 0);
                 break;
         }

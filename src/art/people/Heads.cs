@@ -10,11 +10,12 @@ static class Heads
 {
     public static readonly Shape Face = ShapeBuilder.Build(m =>
     {
-        m.Ball(0, 0.205f, 0, 0.215f, 0.215f, First, 9, 5);
+        m.Ball(0, 0.205f, 0, 0.215f, 0.215f, First, 8, 5);
         foreach (var side in Sides)
         {
-            m.Ball(side * 0.078f, 0.20f, -0.190f, 0.028f, 0.044f, Ink, 4, 2);
-            m.Ball(side * 0.128f, 0.135f, -0.150f, 0.036f, 0.026f, Hex(0xFFC4B8) with { A = 0 }, 4, 2);
+            // Little pyramids: half the triangles of balls, and nobody sees the difference on the map.
+            m.Placed(Matrix4x4.CreateScale(0.72f, 1.15f, 1) * Matrix4x4.CreateTranslation(side * 0.078f, 0.20f, -0.188f), eye => eye.Lying(0, 0, 0, e => e.Lathe(0, 0, 0, [(0.046f, 0), (0, 0.034f)], Ink, 4)));
+            m.Placed(0, 0, 0, side * -38, cheek => cheek.Lying(0, 0.135f, -0.182f, c => c.Lathe(0, 0, 0, [(0.034f, 0), (0, 0.022f)], Hex(0xFFC4B8) with { A = 0 }, 4)));
         }
     });
 
@@ -148,14 +149,14 @@ static class Heads
             case FaceWear.Glasses:
                 foreach (var side in Sides)
                 {
-                    m.Box(side * 0.085f, 0.235f, -0.215f, 0.125f, 0.022f, 0.03f, Second, 0);
-                    m.Box(side * 0.085f, 0.145f, -0.210f, 0.110f, 0.020f, 0.03f, Second, 0);
-                    m.Box(side * 0.150f, 0.150f, -0.195f, 0.022f, 0.10f, 0.03f, Second, 0);
+                    m.Plate(side * 0.085f, 0.235f, -0.230f, 0.125f, 0.022f, Second);
+                    m.Plate(side * 0.085f, 0.145f, -0.225f, 0.110f, 0.020f, Second);
+                    m.Plate(side * 0.150f, 0.150f, -0.210f, 0.022f, 0.10f, Second);
                 }
                 break;
             case FaceWear.SunGlasses:
-                foreach (var side in Sides) m.Box(side * 0.085f, 0.155f, -0.215f, 0.135f, 0.095f, 0.035f, Ink, 0);
-                m.Box(0, 0.215f, -0.215f, 0.30f, 0.028f, 0.04f, Second, 0);
+                foreach (var side in Sides) m.Plate(side * 0.085f, 0.155f, -0.232f, 0.135f, 0.095f, Ink);
+                m.Plate(0, 0.215f, -0.235f, 0.30f, 0.028f, Second);
                 break;
             case FaceWear.Beard:
                 m.Ball(0, 0.075f, -0.095f, 0.150f, 0.095f, First, 7, 4);
