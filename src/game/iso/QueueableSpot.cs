@@ -2,9 +2,16 @@ using System.Numerics;
 
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A place at an object where somebody stands to use it. Spot 0 is the door.</summary>
+/// <summary>
+/// A place at an object where somebody stands to use it; spot 0 is the door. People may queue there: the first on the spot, the
+/// others behind, wherever there is room. When one leaves, the rest move up.
+/// </summary>
 public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotData spot)
 {
+    readonly record struct QueuedPerson(SpotData Spot, BasePersonController Person, Action? OnRemoved);
+
+    readonly List<QueuedPerson> persons = [];
+
     public IsoObject IsoObject => isoObject;
     public int LevelID => isoObject.LevelID;
 
@@ -21,4 +28,76 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
 
     /// <summary>A spot on a level and the way that somebody standing there faces.</summary>
     public readonly record struct SpotData(int LevelID, int X, int Y, Vector2 Direction);
+
+    // The queue -----------------------------------------------------------------------------------------------------------
+
+    PFLevelController Level => (PFLevelController)isoObject.Level;
+
+    public int PersonsCount => persons.Count;
+    public bool IsFree => persons.Count == 0;
+    public bool IsFirst(BasePersonController person) => persons is [var first, ..] && first.Person == person;
+    public SpotData GetSpotData(BasePersonController person) => persons[IndexOf(person)].Spot;
+
+    int IndexOf(BasePersonController person) =>
+        persons.FindIndex(queued => queued.Person == person) is >= 0 and var index ? index : throw new IsoException("Person not found in queue");
+
+    /// <summary>Puts somebody at the end; null when there is no room.</summary>
+    public SpotData? AddPerson(BasePersonController person, Action? onRemoved = null)
+    {
+        var place = persons.Count == 0 ? Place : Behind(persons[^1].Spot) ?? Near(Tile);
+        if (place is not { } found)
+        {
+            Log.Warning($"No spot found {person.Object.Name} for object {LevelID} ({isoObject.X}, {isoObject.Y})");
+            return null;
+        }
+        // The spot's own tile is marked by the object.
+        if (persons.Count > 0) Level.AddSpotQueue(found);
+        persons.Add(new QueuedPerson(found, person, onRemoved));
+        return found;
+    }
+
+    public void RemovePerson(BasePersonController person)
+    {
+        var index = IndexOf(person);
+        if (persons.Count > 1) Level.RemoveSpotQueue(persons[^1].Spot);
+        for (; index < persons.Count - 1; index++)
+        {
+            persons[index] = persons[index + 1] with { Spot = persons[index].Spot };
+            persons[index].Person.GoTo(persons[index].Spot);
+        }
+        persons.RemoveAt(persons.Count - 1);
+    }
+
+    public void RemoveAllPersons()
+    {
+        for (var i = 1; i < persons.Count; i++) Level.RemoveSpotQueue(persons[i].Spot);
+        var gone = persons.ToArray();
+        persons.Clear();
+        foreach (var queued in gone) queued.OnRemoved?.Invoke();
+    }
+
+    // Straight on, or else round a corner: left or right as it falls.
+    SpotData? Behind(SpotData last)
+    {
+        var (ahead, side) = (last.Direction, new Vector2(-last.Direction.Y, last.Direction.X));
+        if (Engine.Current.Chance.Happens(0.5f)) side = -side;
+        foreach (var way in (ReadOnlySpan<Vector2>)[ahead, side, -side])
+            if (new Vector2i(last.X - (int)way.X, last.Y - (int)way.Y) is var tile && IsOpen(tile)) return new SpotData(LevelID, tile.x, tile.y, way);
+        return null;
+    }
+
+    SpotData? Near(Vector2i tile) => FindClosestFreeTile(tile) is { } free ? new SpotData(LevelID, free.x, free.y, new Vector2(free.x - tile.x, free.y - tile.y)) : null;
+
+    bool IsOpen(Vector2i tile) => Level.IsPointInBounds(tile.x, tile.y) && Level.IsFree(tile.x, tile.y);
+
+    /// <summary>The nearest free tile on the same side of the building's walls, ring by ring.</summary>
+    public Vector2i? FindClosestFreeTile(Vector2i around)
+    {
+        var isInterior = Level.IsPointInterior(around.x, around.y);
+        for (var i = 1; i < Math.Max(Level.Width, Level.Height); i++)
+            for (var j = -i; j < i; j++)
+                foreach (var step in (ReadOnlySpan<Vector2i>)[new(-i, j), new(j, i), new(i, -j), new(-j, -i)])
+                    if (around + step is var tile && IsOpen(tile) && Level.IsPointInterior(tile.x, tile.y) == isInterior) return tile;
+        return null;
+    }
 }

@@ -87,18 +87,20 @@ public abstract partial class AreaMapController
         }
         UIController.Current?.Popup<ExpandPopUpController>().Exit();
         MessageController.instance?.ShowMessage(TooFewCoins);
-        if (MissingCoinsOffer is { } offer)
-            offer(price - coins, () => ConfirmPurchase(onBought, onResigned), () =>
-            {
-                onResigned?.Invoke();
-                UIController.Current?.Popup<ExpandPopUpController>().Reopen();
-            });
-        else onResigned?.Invoke();
+        OfferCoins(price - coins, () => ConfirmPurchase(onBought, onResigned), () =>
+        {
+            onResigned?.Invoke();
+            UIController.Current?.Popup<ExpandPopUpController>().Reopen();
+        });
         return false;
     }
 
-    /// <summary>Offers to buy missing coins: how many, what to do when they are there, and what when the player gives up.</summary>
-    public Action<int, Action, Action>? MissingCoinsOffer { get; set; }
+    /// <summary>Offers to buy missing coins with diamonds.</summary>
+    internal static void OfferCoins(int missing, Action onBought, Action onResigned)
+    {
+        if (UIController.Current is { } hub) hub.Popup<BuyResourcesPopUp>().Open(missing, onBought, onResigned, BuyResourcesPopUp.missingResourceType.coin);
+        else onResigned();
+    }
 
     public int PriceOf(IMapArea land) =>
         ExpansionIsFree && land.GetExpansionType() != ExpansionType.Lab ? 0 : DiamondCostCalculator.GetExpansionCost(land.GetExpansionType(), false);

@@ -72,8 +72,7 @@ public partial class RotatableObject
         var missing = price - player.GetCoinAmount();
         if (missing > 0)
         {
-            if (map.MissingCoinsOffer is { } offer) offer(missing, () => Buy(OnSuccess, true, OnFailure), () => GiveUp(null));
-            else GiveUp(null);
+            AreaMapController.OfferCoins(missing, () => Buy(OnSuccess, true, OnFailure), () => GiveUp(null));
             OnFailure?.Invoke();
             return;
         }

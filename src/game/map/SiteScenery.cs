@@ -67,7 +67,7 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
                 var number = (x * 7919 + y * 104729 + x * y * 31) % 97;
                 if (number < 0) number += 97;
                 var isEdge = y > 70 || y < 0 || x > 74 || x < 4 || x is >= 24 and <= 34 && y > 57;
-                if (number >= (isEdge ? 24 : 3) || !IsOpen(x, y) || x is > 12 and < 24) continue;
+                if (number >= (isEdge ? 15 : 3) || !IsOpen(x, y) || x is > 12 and < 24) continue;
                 Tree(number % 6, Object).Position = new Vector3(x + number % 5 * 0.12f - 0.24f, 0, y + number % 7 * 0.08f - 0.24f);
             }
     }

@@ -1,0 +1,95 @@
+using System.Numerics;
+
+namespace Wendmoor.IsoEngine;
+
+/// <summary>The engine's plain walker: goes from spot to spot, a tile a second. The game's own people have more to them.</summary>
+public class BasePersonController : ComponentController, IPathRequester
+{
+    const float SecondsPerTile = 1;
+
+    List<Vector2i>? way, nextWay;
+    QueueableSpot.SpotData currentSpot;
+    float elapsedTime;
+    int currentTile;
+
+    public int LevelID { get; private set; }
+    public int X { get; private set; }
+    public int Y { get; private set; }
+
+    /// <summary>Where the person looks.</summary>
+    public Vector3 LookingVector { get; private set; } = Vector3.UnitZ;
+
+    public bool ListeningForPath { get; private set; }
+
+    PFMapController Map => (PFMapController)engineController.Map!;
+
+    public void CreatePerson(IsoPersonData data)
+    {
+        if (ListeningForPath) throw new IsoException("Person is already created");
+        Initialize();
+        (LevelID, X, Y, ListeningForPath) = (data.levelID, data.x, data.y, true);
+        Object.WorldPosition = PlaceOf(new Vector2i(X, Y));
+    }
+
+    public override void IsoDestroy()
+    {
+        if (!ListeningForPath) throw new IsoException("Person is already destroyed");
+        ListeningForPath = false;
+    }
+
+    protected override void OnDestroyed() => ListeningForPath = false;
+
+    public IsoPersonData GetData() => new() { levelID = LevelID, x = X, y = Y, directionX = (int)LookingVector.X, directionY = (int)LookingVector.Z };
+
+    public void GoTo(QueueableSpot.SpotData spot)
+    {
+        currentSpot = spot;
+        Map.OrderPath(this, LevelID, new Vector2i(X, Y), spot.LevelID, new Vector2i(spot.X, spot.Y), PathType.Default, true);
+    }
+
+    void IPathRequester.SetPath(InterLevelPathInfo? path)
+    {
+        if (ListeningForPath) engineController.AddTask(() => { if (this.IsAlive()) Take(path); });
+    }
+
+    // A new way begins where the present step ends.
+    void Take(InterLevelPathInfo? path)
+    {
+        nextWay = path?.paths.SelectMany(leg => leg.path).ToList() ?? [];
+        if (way is null) Begin();
+    }
+
+    void Begin()
+    {
+        (way, nextWay, currentTile, elapsedTime) = (nextWay, null, 0, 0);
+        if (way is null or { Count: < 2 }) Arrive();
+    }
+
+    void Arrive()
+    {
+        way = null;
+        LookingVector = new Vector3(currentSpot.Direction.X, 0, currentSpot.Direction.Y);
+        ReachedDestinationNotification();
+    }
+
+    public void StopMovement() => way = nextWay = null;
+
+    protected virtual void ReachedDestinationNotification() { }
+
+    Vector3 PlaceOf(Vector2i tile) => Map.GetLevel(LevelID) is var level ? new Vector3(level.X + tile.x, level.ActualLevelHeight, level.Y + tile.y) : default;
+
+    protected override void OnFrame()
+    {
+        if (way is null) return;
+        elapsedTime += Engine.Current.Clock.Delta;
+        var (from, to) = (PlaceOf(way[currentTile]), PlaceOf(way[currentTile + 1]));
+        Object.WorldPosition = Vector3.Lerp(from, to, Math.Min(elapsedTime / SecondsPerTile, 1));
+        if (from != to) LookingVector = Vector3.Normalize(to - from);
+        if (elapsedTime < SecondsPerTile) return;
+        elapsedTime -= SecondsPerTile;
+        currentTile++;
+        (X, Y) = (way[currentTile].x, way[currentTile].y);
+        if (nextWay is not null) Begin();
+        else if (currentTile == way.Count - 1) Arrive();
+    }
+}

@@ -1,0 +1,22 @@
+namespace Wendmoor.IsoEngine;
+
+/// <summary>Works out the ways between the waypoints inside a room, for staff who never leave it.</summary>
+public static class PathCounter
+{
+    /// <summary>For each ordered pair of waypoints the tiles after the first, or null when there is no way.</summary>
+    public static List<List<Vector2i>?> Count(IsoObjectPrefabData room, IReadOnlyList<Vector2i> waypoints) =>
+        [.. from start in waypoints from end in waypoints select Find(room, start, end)];
+
+    static List<Vector2i>? Find(IsoObjectPrefabData room, Vector2i from, Vector2i to)
+    {
+        var (previous, waiting) = (new Dictionary<Vector2i, Vector2i> { [from] = from }, new Queue<Vector2i>([from]));
+        while (!previous.ContainsKey(to) && waiting.TryDequeue(out var tile))
+            foreach (var step in (ReadOnlySpan<Vector2i>)[new(0, 1), new(1, 0), new(0, -1), new(-1, 0)])
+                if (tile + step is var next && (uint)next.x < room.tilesX && (uint)next.y < room.tilesY && room.TileAt(next.x, next.y).isPassable && previous.TryAdd(next, tile))
+                    waiting.Enqueue(next);
+        if (!previous.ContainsKey(to)) return null;
+        var way = new List<Vector2i>();
+        for (var tile = to; tile != from; tile = previous[tile]) way.Insert(0, tile);
+        return way;
+    }
+}
