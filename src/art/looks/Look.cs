@@ -19,11 +19,16 @@ public sealed class Look(int tilesX, int tilesY, Action<Plan> furnish)
 
     public Machine? Machine { get; init; }
 
+    /// <summary>The middles of a ward's beds; each becomes a child "Bed" of the room with a <see cref="Bed"/>, in this order.</summary>
+    public (float X, float Y)[] Beds { get; init; } = [];
+
     /// <summary>How high above the ground a badge or bubble floats well.</summary>
     public float Height { get; init; } = 1.6f;
 
     /// <summary>All that stands still, ready for turn 0. Its origin is the first tile, where placed objects have theirs.</summary>
     public StillShape At(int rotation) => shapes[rotation & 3] ??= StillShape.Of(m => furnish(new Plan(m, rotation & 3, tilesX, tilesY)));
+
+    internal static int BedTurn(int rotation) => Plan.TurnOf(Side.East, rotation, towardsViewer: true);
 
     /// <summary>
     /// Gives a scene object on its first tile this look. A machine becomes its last child, with the places of whoever uses it
@@ -32,6 +37,13 @@ public sealed class Look(int tilesX, int tilesY, Action<Plan> furnish)
     public void Dress(SceneObject made, int rotation, float hue = 0)
     {
         made.Add(new StillModel(At(rotation), hue: hue));
+        foreach (var (x, y) in Beds)
+        {
+            var middle = Plan.Turned(x, y, rotation, tilesX, tilesY);
+            var bed = new SceneObject("Bed", made) { Position = new Vector3(middle.X, 0, middle.Y) };
+            _ = new SceneObject("Lying", bed);
+            bed.Add(new Bed(Style?.Accent ?? Palette.Mint, BedTurn(rotation)));
+        }
         if (Machine is not { } machine) return;
         var at = Plan.Turned(machine.X, machine.Y, rotation, tilesX, tilesY);
         var stand = new SceneObject("Machine", made) { Position = new Vector3(at.X, 0, at.Y) };

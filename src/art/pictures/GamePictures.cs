@@ -48,6 +48,7 @@ public static class GamePictures
             m.Add(Walls.Straight(style, look.TilesY, Walls.Half).Whole, Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(look.TilesX - 0.5f, 0, z));
         }
         m.Add(look.At(0).Whole, Matrix4x4.Identity);
+        foreach (var (x, y) in look.Beds) m.Placed(x, 0, y, Look.BedTurn(0) * 90, bed => Furniture.Bed(bed, look.Style?.Accent ?? Palette.Mint));
         if (look.Machine is not { } machine) return;
         var turned = Matrix4x4.CreateRotationY(Plan.TurnOf(machine.Faces, 0, machine.TowardsViewer) * MathF.PI / 2) * Matrix4x4.CreateTranslation(machine.X, 0, machine.Y);
         foreach (var part in machine.Parts) m.Add(part.Shape, part.Motion(0.6f) * turned);

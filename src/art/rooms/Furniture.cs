@@ -13,13 +13,19 @@ public static class Furniture
 {
     public static void Bed(ShapeBuilder m, Colour blanket)
     {
-        m.Box(0, 0.16f, 0, 0.80f, 0.12f, 1.72f, Steel, 0.03f);
-        m.Box(0, 0.27f, 0, 0.78f, 0.13f, 1.66f, White, 0.05f);
+        BedFrame(m, blanket);
         m.Box(0, 0.30f, -0.27f, 0.84f, 0.14f, 1.12f, blanket, 0.05f);
         m.Box(0, 0.31f, 0.27f, 0.85f, 0.145f, 0.16f, Mix(blanket, White, 0.55f), 0.04f);
+    }
+
+    /// <summary>Without its blanket.</summary>
+    public static void BedFrame(ShapeBuilder m, Colour wood)
+    {
+        m.Box(0, 0.16f, 0, 0.80f, 0.12f, 1.72f, Steel, 0.03f);
+        m.Box(0, 0.27f, 0, 0.78f, 0.13f, 1.66f, White, 0.05f);
         m.Box(0, 0.38f, 0.60f, 0.54f, 0.11f, 0.32f, Cream, 0.05f);
-        m.Box(0, 0, 0.88f, 0.86f, 0.78f, 0.08f, Mix(blanket, White, 0.35f), 0.04f);
-        m.Box(0, 0, -0.88f, 0.86f, 0.46f, 0.07f, Mix(blanket, White, 0.35f), 0.04f);
+        m.Box(0, 0, 0.88f, 0.86f, 0.78f, 0.08f, Mix(wood, White, 0.35f), 0.04f);
+        m.Box(0, 0, -0.88f, 0.86f, 0.46f, 0.07f, Mix(wood, White, 0.35f), 0.04f);
     }
 
     public static void Desk(ShapeBuilder m)

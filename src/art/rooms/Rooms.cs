@@ -35,18 +35,15 @@ static class Rooms
         Height = 1.9f,
     };
 
-    /// <summary>Two beds along the side walls, their heads at the wall opposite the door.</summary>
+    /// <summary>Two beds along the wall opposite the door. They turn so that their patients are always seen from their feet.</summary>
     public static Look Ward(RoomStyle style) => new(5, 5, plan =>
     {
         plan.Put(2.5f, 2, Side.North, m => Furniture.Rug(m, style.Accent, 2.2f, 1.9f));
-        foreach (var y in (ReadOnlySpan<float>)[4, 0])
-        {
-            plan.Put(0.5f, y, Side.North, m => Furniture.Bed(m, style.Accent));
-            plan.Put(-0.22f, y + (y > 2 ? -0.68f : 0.68f), Side.North, Furniture.Drip);
-        }
-        plan.Put(-0.10f, 2, Side.North, Furniture.NightTable);
+        foreach (var y in (ReadOnlySpan<float>)[4.25f, -0.25f]) plan.Put(0.85f, y, Side.North, Furniture.Drip);
+        plan.Put(-0.08f, 2, Side.East, Furniture.NightTable, towardsViewer: true);
     })
     {
         Style = style,
+        Beds = [(0, 3.58f), (0, 0.42f)],
     };
 }

@@ -1,0 +1,53 @@
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+public enum BedState { Made, Rumpled, Covered, Opened }
+
+/// <summary>
+/// A ward's bed: made, left rumpled, with somebody under its blanket, or with the blanket thrown back. Its object's first child
+/// is where a patient lies, who faces its foot.
+/// </summary>
+public sealed class Bed(Colour blanket, int turn) : Component
+{
+    static readonly PerRun<Dictionary<(Colour, BedState), StillShape>> shapes = new(() => []);
+
+    StillModel? model;
+
+    public BedState State { get; set { field = value; Show(); } }
+
+    protected override void OnCreated()
+    {
+        model = Object.Add(new StillModel { Turn = turn });
+        Show();
+    }
+
+    void Show()
+    {
+        if (model is null) return;
+        if (!shapes.Value.TryGetValue((blanket, State), out var shape)) shapes.Value[(blanket, State)] = shape = StillShape.Of(m => Make(m, blanket, State));
+        model.Shape = shape;
+    }
+
+    internal static void Make(ShapeBuilder m, Colour blanket, BedState state)
+    {
+        if (state is BedState.Made or BedState.Covered)
+        {
+            Furniture.Bed(m, blanket);
+            return;
+        }
+        Furniture.BedFrame(m, blanket);
+        if (state == BedState.Opened)
+        {
+            m.Box(0, 0.30f, -0.56f, 0.85f, 0.17f, 0.54f, blanket, 0.06f);
+            m.Box(0, 0.33f, -0.26f, 0.86f, 0.16f, 0.14f, Pale(blanket, 0.55f), 0.05f);
+            return;
+        }
+        m.Placed(0.06f, 0.32f, -0.36f, 9, heap => heap.Box(0, 0, 0, 0.78f, 0.13f, 0.82f, blanket, 0.05f));
+        m.Ball(-0.16f, 0.46f, -0.20f, 0.24f, 0.09f, blanket, 8, 4);
+        m.Ball(0.18f, 0.45f, -0.50f, 0.20f, 0.08f, Pale(blanket, 0.3f), 8, 4);
+    }
+}
