@@ -22,7 +22,10 @@ sealed class ModelPictures : IDisposable
     readonly uint[] framebuffers = new uint[Copies];
     PictureTarget? large, icon;
 
-    public unsafe ModelPictures()
+    /// <summary>None until the first picture is wanted: a start shouldn't wait for it.</summary>
+    public uint Texture { get; private set; }
+
+    unsafe void MakeSheet()
     {
         Texture = Rlgl.LoadTexture(null, PictureSheet.Size, PictureSheet.Size, PixelFormat.UncompressedR8G8B8A8, 1);
         var mipmaps = 1;
@@ -35,13 +38,12 @@ sealed class ModelPictures : IDisposable
         }
     }
 
-    public uint Texture { get; }
-
     /// <summary>Makes a few of the pictures that the interface has asked for; a list full of new ones must not stop the game.</summary>
     public void MakeWanted(PictureSheet sheet, PictureBook book, int pixelWidth, int pixelHeight)
     {
         if (sheet.Wanted.Count == 0) return;
         Rlgl.DrawRenderBatchActive();
+        if (Texture == 0) MakeSheet();
         Rlgl.DisableColorBlend();
         var start = Stopwatch.GetTimestamp();
         do Make(sheet, book, sheet.Wanted[0]);
@@ -125,8 +127,11 @@ sealed class ModelPictures : IDisposable
 
     public void Dispose()
     {
-        foreach (var framebuffer in framebuffers) Rlgl.UnloadFramebuffer(framebuffer);
-        Rlgl.UnloadTexture(Texture);
+        if (Texture != 0)
+        {
+            foreach (var framebuffer in framebuffers) Rlgl.UnloadFramebuffer(framebuffer);
+            Rlgl.UnloadTexture(Texture);
+        }
         large?.Dispose();
         icon?.Dispose();
         wholeTarget.Dispose();

@@ -103,7 +103,14 @@ sealed class StillWorld : IDisposable
     }
 
     /// <summary>Rebuilds what has changed since the last call and tells where; once a frame, before drawing.</summary>
-    public Bounds? Refresh()
+    public Bounds? Refresh(in View view)
+    {
+        var changed = Rebuild();
+        SunMap.GoOn(view, drawCasters);
+        return changed;
+    }
+
+    Bounds? Rebuild()
     {
         if (rebuilt.IsEmpty && repainted.IsEmpty) return null;
         foreach (var cell in nearestFirst)

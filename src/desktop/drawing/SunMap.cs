@@ -1,6 +1,7 @@
 using System.Numerics;
 using Raylib_cs;
 using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Drawing;
 
@@ -8,15 +9,19 @@ namespace Wendmoor.Desktop.Drawing;
 /// The shadows of everything that stands still, painted once into a texture that lies over the map like a
 /// carpet. Red: the height of the highest thing on the sunray through this ground point. Green: the same
 /// shadow on the ground, softened. Blue: soft creases where things touch the ground.
-/// Only the part around a change is painted again, in sheets small enough to leave memory to others.
+/// Only the part around a change is painted again. A large change, as at the start, is painted sheet by sheet: first what is in
+/// view, the rest while the player looks.
 /// </summary>
 sealed class SunMap : IDisposable
 {
     const float TexelsPerTile = 23;
-    const int Most = 4096, Sheet = 512;
+    const int Most = 4096, Sheet = 256;
 
     /// <summary>How far the blur reaches, in texels.</summary>
-    const int Edge = 12;
+    const int Edge = 12, Inner = Sheet - 2 * Edge;
+
+    /// <summary>How far beyond the screen shadows may be asked for: by a remembered block that hangs over it, or by something tall.</summary>
+    const float Beyond = 4.5f;
 
     /// <summary>Tiles of shadow around the map.</summary>
     const float Margin = 6;
@@ -27,6 +32,8 @@ sealed class SunMap : IDisposable
     readonly ShaderProgram blurAlong = new(Shaders.WholeTargetVertex, Shaders.BlurAlong);
     readonly GpuMesh wholeTarget = GpuMesh.WholeTarget();
     readonly Vector2 corner = new(-Margin), texelsPerTile;
+    readonly bool[,] isOld;
+    int old;
 
     public SunMap(int width, int depth)
     {
@@ -37,6 +44,7 @@ sealed class SunMap : IDisposable
         Rlgl.DisableFramebuffer();
         texelsPerTile = new Vector2(result.Width, result.Height) / tiles;
         Area = new Vector4(corner, 1 / tiles.X, 1 / tiles.Y);
+        isOld = new bool[(result.Width + Inner - 1) / Inner, (result.Height + Inner - 1) / Inner];
     }
 
     /// <summary>Corner on the map, and what one tile is of the whole.</summary>
@@ -48,12 +56,54 @@ sealed class SunMap : IDisposable
     {
         var size = new Vector2(result.Width, result.Height);
         var (first, last) = (Vector2.Clamp((from - corner) * texelsPerTile, default, size), Vector2.Clamp((to - corner) * texelsPerTile, default, size));
+        var (x, y, endX, endY) = ((int)first.X, (int)first.Y, (int)MathF.Ceiling(last.X), (int)MathF.Ceiling(last.Y));
+        if (endX <= x || endY <= y) return;
+        if (endX - x > Inner || endY - y > Inner)
+        {
+            for (var column = x / Inner; column * Inner < endX; column++)
+                for (var row = y / Inner; row * Inner < endY; row++)
+                {
+                    if (!isOld[column, row]) old++;
+                    isOld[column, row] = true;
+                }
+            return;
+        }
+        Begin();
+        PaintSheet(x, y, endX - x, endY - y, drawCasters);
+        End();
+    }
+
+    /// <summary>Goes on with what a large change has left: all that this view can see, or else one sheet.</summary>
+    public void GoOn(in View view, Action<Vector2, Vector2> drawCasters)
+    {
+        if (old == 0) return;
+        Begin();
+        // A sheet lies on its corner before the camera.
+        var (painted, reach) = (0, Inner / texelsPerTile.X * 0.71f + Beyond);
+        for (var pass = 0; pass < 2 && painted == 0; pass++)
+            for (var column = 0; column < isOld.GetLength(0); column++)
+                for (var row = 0; row < isOld.GetLength(1); row++)
+                {
+                    if (!isOld[column, row] || pass == 1 && painted > 0) continue;
+                    var centre = corner + new Vector2(column + 0.5f, row + 0.5f) * Inner / texelsPerTile;
+                    if (pass == 0 && !view.Sees(new TiltedBox(new Vector3(centre.X, 0, centre.Y), new Vector3(reach, 0, reach)))) continue;
+                    var (x, y) = (column * Inner, row * Inner);
+                    PaintSheet(x, y, Math.Min(Inner, result.Width - x), Math.Min(Inner, result.Height - y), drawCasters);
+                    isOld[column, row] = false;
+                    old--;
+                    painted++;
+                }
+        End();
+    }
+
+    static void Begin()
+    {
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableColorBlend();
-        const int inner = Sheet - 2 * Edge;
-        for (var y = (int)first.Y; y < last.Y; y += inner)
-            for (var x = (int)first.X; x < last.X; x += inner)
-                PaintSheet(x, y, Math.Min(inner, (int)MathF.Ceiling(last.X) - x), Math.Min(inner, (int)MathF.Ceiling(last.Y) - y), drawCasters);
+    }
+
+    static void End()
+    {
         Rlgl.DisableFramebuffer();
         Rlgl.EnableBackfaceCulling();
         Rlgl.EnableColorBlend();

@@ -44,7 +44,7 @@ public sealed class WorldRenderer : IDisposable
         camera.Resize(pixelWidth, pixelHeight);
         Rlgl.DrawRenderBatchActive(); // raylib's own 2D drawing is queued and must not end up in between
         Follow(world);
-        if (still!.Refresh() is { } changed) picture!.Forget(camera, changed);
+        if (still!.Refresh(camera.Screen) is { } changed) picture!.Forget(camera, changed);
         Rlgl.Viewport(0, 0, camera.Width, camera.Height);
         Gather(blend);
 
