@@ -80,6 +80,7 @@ public static class CognitoEntry
             UserID = Preferences.GetString(key);
             state.Value.Known.TrySetResult(UserID);
             state.Value.OnUserIDRetrieval?.Invoke(UserID);
+            AnalyticsManager.Instance.LoadAnalyticsData();
             AnalyticsGeneralParameters.cognitoId = UserID;
             Log.Info("AWS User ID: " + UserID);
         }

@@ -57,7 +57,7 @@ public sealed class Emulator : IDisposable
                 await Web.GetAsync(Address + "/moto-api/");
                 break;
             }
-            catch (HttpRequestException) when (tries < 150) { await Task.Delay(200); }
+            catch (HttpRequestException) when (tries < 150 && !process!.HasExited) { await Task.Delay(200); }
 
         using var request = new HttpRequestMessage(HttpMethod.Post, Address)
         {

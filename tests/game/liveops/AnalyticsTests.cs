@@ -1,4 +1,6 @@
 using Wendmoor.Core;
+using Wendmoor.Hospital;
+using Wendmoor.Hospital.Connectors;
 using Wendmoor.IsoEngine;
 using Wendmoor.LiveOps;
 using Wendmoor.Platform.Services;
@@ -62,5 +64,34 @@ public sealed class AnalyticsTests
         var sent = Assert.Single(Sent).Parameters;
         Assert.Equal(new string('x', 70), sent["message"]);
         Assert.False(sent.ContainsKey("stackTrace"));
+    }
+
+    [Fact]
+    public void An_installation_keeps_a_row_about_its_starts()
+    {
+        using var engine = new Engine();
+        AnalyticsModel? row = null;
+        async void Look() => row = await AnalyticsConnector.LoadAsync(CognitoEntry.UserID!);
+        void Step()
+        {
+            for (var i = 0; i < 4; i++) engine.Step();
+        }
+        AnalyticsManager.Instance.OnLaunched();
+        CognitoEntry.AuthCognito();
+        Step();
+        Look();
+        Step();
+        Assert.Null(row);
+
+        AnalyticsManager.Instance.OnLaunched();
+        Step();
+        Look();
+        Step();
+        Assert.Equal((2, true, true, null), (row!.type, row.Launched, row.EnteredMainScene, row.OSVersion));
+        AnalyticsManager.Instance.Send(AnalyticsManager.Type.TIME);
+        Step();
+        Look();
+        Step();
+        Assert.Equal((5, false, false, false, Device.OSVersion), (row.type, row.Launched, row.EnteredMainScene, row.FirstLaunch, row.OSVersion));
     }
 }

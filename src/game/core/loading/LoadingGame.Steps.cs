@@ -40,6 +40,7 @@ public sealed partial class LoadingGame
         if (!operations.TryDequeue(out operation))
         {
             Log.Info("Completed!");
+            AnalyticsManager.Instance.OnLaunched();
             isComplete = true;
             screen.FadeAway();
             Object.Destroy();
