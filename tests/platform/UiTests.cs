@@ -161,6 +161,46 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void Controls_follow_the_pointer_and_tell_what_the_player_chose()
+    {
+        var told = new List<string>();
+        var toggle = new Toggle("Sound") { Changed = on => told.Add($"sound {on}") }.Pin(At.TopLeft, 64, 34);
+        var slider = new Slider("Volume") { Changed = value => told.Add($"volume {value:0.0}") }.Pin(At.TopLeft, 230, 34, 0, 100);
+        var choice = new DropDown("Language") { Options = ["English", "Deutsch"], Changed = index => told.Add($"language {index}") }.Pin(At.TopLeft, 200, 44, 0, 200);
+        (toggle.IsOn, slider.Value, choice.Chosen) = (true, 0.1f, 0);
+        Tap(toggle);
+        Tap(slider);
+        Tap(choice);
+        Tap(Screen.Find("Options/Deutsch")!);
+        Assert.Equal(["sound False", "volume 0.5", "language 1"], told);
+        Assert.False(choice.IsOpen);
+        Tap(choice);
+        Tap(new Vector2(900, 600));
+        Assert.Equal((false, 3), (choice.IsOpen, told.Count));
+    }
+
+    [Fact]
+    public void A_thing_is_dragged_out_of_a_list_that_scrolls_the_other_way()
+    {
+        var dropped = default(Vector2);
+        var list = new ScrollView("List").Pin(At.TopLeft, 200, 300);
+        list.Content.Layout = Layout.Column(0);
+        for (var i = 0; i < 20; i++)
+            new Panel($"Thing {i}", list.Content) { DragAxis = Vector2.UnitX, Dragged = _ => { }, DragEnded = at => dropped = at }.Stretched(50);
+        Drag(new Vector2(100, 200), new Vector2(100, 60));
+        Assert.Equal((default, true), (dropped, list.Scroll > 100));
+        for (var i = 0; i < 120; i++) engine.Step();
+        var at = list.Scroll;
+        Drag(new Vector2(100, 200), new Vector2(600, 210));
+        Assert.Equal((new Vector2(600, 210), at), (dropped, list.Scroll));
+
+        engine.Input.MovePointer(new Vector2(100, 100));
+        engine.Input.TurnWheel(100);
+        Steps(60);
+        Assert.Equal(0, list.Scroll, 0.6f);
+    }
+
+    [Fact]
     public void An_unchanged_screen_is_not_recorded_again()
     {
         var label = new Label("Label") { Text = "Hello" }.Pin(At.TopLeft, 100, 30);

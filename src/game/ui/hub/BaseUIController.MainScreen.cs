@@ -15,6 +15,9 @@ public abstract partial class BaseUIController
     public Action? ButtonBuyCoins { get; set; }
     public Action? ButtonBuyDiamonds { get; set; }
 
+    /// <summary>Shows what the next level brings; entered by that screen.</summary>
+    public Action? ButtonXPBar { get; set; }
+
     /// <summary>Opens the settings; entered by them.</summary>
     public Action? ButtonSettings { get; set; }
 
@@ -24,6 +27,7 @@ public abstract partial class BaseUIController
     internal void BuildMainScreen(Element holder)
     {
         MainScreen = new MainScreen(holder);
+        MainScreen.LevelBar.Clicked = () => OpenOrSay(ButtonXPBar, NotReady);
         coinCounter = MainScreen.AddCounter("Coins", Icons.Coin, 158, () => OpenOrSay(ButtonBuyCoins, ShopIsClosed));
         diamondCounter = MainScreen.AddCounter("Diamonds", Icons.Diamond, 142, () => OpenOrSay(ButtonBuyDiamonds, ShopIsClosed));
         energyCounter = MainScreen.AddCounter("Energy", Icons.Energy, 108, null);

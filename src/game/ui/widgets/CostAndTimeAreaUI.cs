@@ -1,0 +1,21 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>What a thing costs and how long it takes, side by side.</summary>
+public sealed class CostAndTimeAreaUI : Element
+{
+    readonly SimpleIconValueController cost, time;
+
+    public CostAndTimeAreaUI(string name, SceneObject? parent = null, float height = 28) : base(name, parent)
+    {
+        (Layout, Fits, Size) = (Platform.Ui.Layout.Row(Theme.WideGap), Fit.Width, new(0, height));
+        (cost, time) = (new("Cost", this, height: height), new("Time", this, height: height));
+    }
+
+    public void SetCostAndTimeArea(string costText, string timeText, IconType currency = IconType.coin)
+    {
+        cost.SetIconValueObject(costText, currency);
+        time.SetIconValueObject(timeText, IconType.time);
+    }
+}
