@@ -13,11 +13,12 @@ public static class Stores
     public static readonly Look ProbeTable = new(1, 1, plan => plan.Put(Side.East, m =>
     {
         m.Box(0, 0.38f, 0, 0.88f, 0.08f, 0.80f, Wood, 0.03f);
-        m.Box(0, 0, 0, 0.72f, 0.38f, 0.62f, White, 0.03f);
-        foreach (var side in Pieces.Sides) m.Box(side * 0.18f, 0.06f, -0.31f, 0.31f, 0.26f, 0.04f, Pale(Sea), 0.02f);
-        m.Box(0, 0.46f, 0.02f, 0.74f, 0.07f, 0.30f, WoodDark, 0.02f);
+        // Without soft edges: forty of these may stand in view.
+        m.Box(0, 0, 0, 0.72f, 0.38f, 0.62f, White, 0);
+        foreach (var side in Pieces.Sides) m.Plate(side * 0.18f, 0.06f, -0.32f, 0.31f, 0.26f, Pale(Sea));
+        m.Box(0, 0.46f, 0.02f, 0.74f, 0.07f, 0.30f, WoodDark, 0);
         m.Box(0, 0.66f, 0.10f, 0.74f, 0.05f, 0.08f, WoodDark, 0);
-        for (var i = 0; i < 3; i++) m.Can(-0.23f + i * 0.23f, 0.53f, 0, 0.085f, 0.30f, Pale(Glass, 0.4f), 8, 0);
+        for (var i = 0; i < 3; i++) m.Can(-0.23f + i * 0.23f, 0.53f, 0, 0.085f, 0.30f, Pale(Glass, 0.4f), 6, 0);
     })) { Height = 1.1f };
 
     /// <summary>Stands on a probe table: the tubes with what is brewing, from nothing (0) to done (1).</summary>

@@ -25,6 +25,18 @@ public static partial class Looks
 
         ["2xBedsRoom"] = Rooms.Ward(RoomStyle.Mint),
 
+        ["WaitingRoomRose"] = MaternityRooms.Waiting(WallStyles.Of("MaternityWaitingRoomRose")),
+        ["WaitingRoomBlueOrchid"] = MaternityRooms.Waiting(WallStyles.Of("MaternityWaitingRoomBlueOrchid")),
+        ["WaitingRoomSunflower"] = MaternityRooms.Waiting(WallStyles.Of("MaternityWaitingRoomSunflower")),
+        ["WaitingRoomLavender"] = MaternityRooms.Waiting(WallStyles.Of("MaternityWaitingRoomLavender")),
+        ["WaitingRoomTulip"] = MaternityRooms.Waiting(WallStyles.Of("MaternityWaitingRoomTulip")),
+        ["LabourRoomRose"] = MaternityRooms.Labour(WallStyles.Of("MaternityLabourRoomRose")),
+        ["LabourRoomBlueOrchid"] = MaternityRooms.Labour(WallStyles.Of("MaternityLabourRoomBlueOrchid")),
+        ["LabourRoomSunflower"] = MaternityRooms.Labour(WallStyles.Of("MaternityLabourRoomSunflower")),
+        ["LabourRoomLavender"] = MaternityRooms.Labour(WallStyles.Of("MaternityLabourRoomLavender")),
+        ["LabourRoomTulip"] = MaternityRooms.Labour(WallStyles.Of("MaternityLabourRoomTulip")),
+        ["BloodTest"] = MaternityRooms.BloodTest,
+
         ["SyrupLab"] = KitchenMachines.Syrup,
         ["BalmLab"] = KitchenMachines.Balm,
         ["ElixirLab"] = KitchenMachines.Elixir,

@@ -13,6 +13,7 @@ namespace Wendmoor.Art;
 public sealed record ModelSheet(string Name, float Size, Action Fill)
 {
     static readonly string[] rooms = ["BlueDoc", "YellowDoc", "GreenDoc", "WhiteDoc", "SunnyDoc", "RedDoc", "PinkDoc", "SkyDoc", "PurpleDoc", "Xray", "BloodPressure", "Mri", "UltraSound", "Laser", "2xBedsRoom"];
+    static readonly string[] maternity = ["WaitingRoomRose", "WaitingRoomBlueOrchid", "WaitingRoomSunflower", "WaitingRoomLavender", "WaitingRoomTulip", "LabourRoomRose", "LabourRoomBlueOrchid", "LabourRoomSunflower", "LabourRoomLavender", "LabourRoomTulip", "BloodTest"];
 
     public static IEnumerable<ModelSheet> All
     {
@@ -23,7 +24,8 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
                 var side = turn;
                 yield return new($"rooms-{(Side)side}".ToLowerInvariant(), 10, () => Show(rooms, side, 5, 7.4f, 7));
             }
-            var others = Looks.Tags.Except(rooms).Select(tag => (Tag: tag, Look: Looks.Of(tag)!)).ToList();
+            yield return new("maternity", 10, () => Show(maternity, 0, 5, 7.4f, 7));
+            var others = Looks.Tags.Except(rooms).Except(maternity).Select(tag => (Tag: tag, Look: Looks.Of(tag)!)).ToList();
             string[] Sized(int x, int y) => [.. others.Where(type => (type.Look.TilesX, type.Look.TilesY) == (x, y)).Select(type => type.Tag)];
             foreach (var side in (int[])[0, 2])
             {

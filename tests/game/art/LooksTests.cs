@@ -1,0 +1,73 @@
+using System.Reflection;
+using Wendmoor.Art;
+using Wendmoor.IsoEngine;
+using Wendmoor.Lab;
+using Wendmoor.Map;
+using Wendmoor.Platform.Modelling;
+
+namespace Wendmoor.Tests;
+
+/// <summary>That everything in the game's data can be seen, where it stands. How it looks is for eyes: see the "sheet" command.</summary>
+public class LooksTests
+{
+    [Fact]
+    public void Every_type_that_can_be_built_fits_its_ground_in_all_rotations()
+    {
+        const float Overhang = 0.75f; // roofs, leaves and lamps may reach over the neighbours' heads
+        using var engine = new Engine();
+        var types = BuildableTypes.Read();
+        foreach (var type in types.DrawerItems.Concat(types.AdditionalObjects).Where(type => type.dummyType != BuildDummyType.Can))
+        {
+            var look = Looks.Of(type.Tag);
+            Assert.True(look is not null, $"{type.Tag} has no look");
+            for (var side = 0; side < 4; side++)
+            {
+                var ground = type.Prefabs[side].prefabData;
+                var bounds = look.At(side).Whole.Bounds;
+                var (x, z) = side % 2 == 0 ? (look.TilesX, look.TilesY) : (look.TilesY, look.TilesX);
+                Assert.True((x, z) == (ground.tilesX, ground.tilesY), $"{type.Tag} looks like {x} x {z} tiles facing {(Side)side}, but takes {ground.tilesX} x {ground.tilesY}");
+                Assert.True(bounds.Min.X > -0.5f - Overhang && bounds.Min.Z > -0.5f - Overhang && bounds.Max.X < x - 0.5f + Overhang && bounds.Max.Z < z - 0.5f + Overhang,
+                    $"{type.Tag} stands beside its ground facing {(Side)side}: {bounds}");
+            }
+        }
+    }
+
+    [Fact]
+    public void People_know_every_motion_that_the_game_asks_of_them()
+    {
+        string[] others = ["Machine", "Lungtesting", "Laser", "MSI", "Ultrasound", "Xray", "Elixir", "Door", "Ambulance", "PlantPatch", "Ready", "HelpSign", "ToggleBadge", "Blood", "Stork"];
+        foreach (var field in typeof(AnimHash).GetFields(BindingFlags.Public | BindingFlags.Static))
+            if (field.GetRawConstantValue() is string state && state.StartsWith("Base Layer.", StringComparison.Ordinal) && !others.Any(field.Name.StartsWith))
+                Assert.True(Animations.Find(state) is not null, $"{field.Name}: people don't know \"{state}\"");
+    }
+
+    [Fact]
+    public void Saved_looks_lie_within_the_wardrobe()
+    {
+        // The first patient of every hospital wears head 7, body 7 and legs 1; rooms and bodies ask for the others.
+        var first = Wardrobe.Table(PersonGroup.Patient, 0, 0);
+        Assert.True(first.Heads.Count > 7 && first.Bodies.Count > 7);
+        for (var race = 0; race < Wardrobe.Races; race++)
+            for (var gender = 0; gender < Wardrobe.Genders; gender++)
+            {
+                Assert.True(Wardrobe.Table(PersonGroup.Doctor, race, gender) is { Heads.Count: > 3, Bodies.Count: > 3, Legs.Count: > 3 });
+                Assert.True(Wardrobe.Table(PersonGroup.Nurse, race, gender).Heads.Count > 2);
+                Assert.True(Wardrobe.Table(PersonGroup.Patient, race, gender).Legs.Count > 3);
+                Assert.True(Wardrobe.Table(PersonGroup.WardClothes, race, gender) is { Bodies.Count: > 1, Legs.Count: > 1 });
+            }
+        Assert.Equal(Wardrobe.Of(PersonGroup.Kid, 0, 0, 1, 0, 0), Wardrobe.Of(PersonGroup.Kid, 0, -5, 1 + Wardrobe.Table(PersonGroup.Kid, 0, 0).Heads.Count, 0, 0));
+    }
+
+    [Fact]
+    public void Every_medicine_and_ailment_has_a_picture()
+    {
+        var book = new PictureBook();
+        GamePictures.Fill(book);
+        foreach (var name in MedicineDatabase.Read().cures.SelectMany(cure => cure.medicines).Select(medicine => medicine.image)
+            .Concat(Enum.GetNames<DiseaseType>().Select(part => $"Disease({part})")))
+        {
+            Assert.True(book.Has(name), $"there is no picture of {name}");
+            Assert.NotEmpty(book.Find(name).Build().Indices);
+        }
+    }
+}
