@@ -16,17 +16,20 @@ public sealed class CloudTables
     static readonly PerRun<CloudTables> current = new(() => new());
 
     readonly Task<DynamoDBContext> context;
+    readonly Task<List<ConfigModel>> shippedConfigs = Task.Run(static () => Content.Read<List<ConfigModel>>("services/configs.json"));
 
     CloudTables()
     {
         var (settings, file, identity) = (BackendSettings.Reading, PlayerData.Opening, CognitoEntry.IdentityKnown);
-        context = Task.Run(async () => await Open(
-            await settings.ConfigureAwait(false) is { TablesAddress.Length: > 0 } set
-                ? CloudClient(set, identity)
-                : new EmbeddedTables(await file.ConfigureAwait(false), CloudTable.All)).ConfigureAwait(false));
+        context = Task.Run(async () => Open(await settings.ConfigureAwait(false) is { TablesAddress.Length: > 0 } set
+            ? CloudClient(set, identity)
+            : new EmbeddedTables(await file.ConfigureAwait(false), CloudTable.All)));
     }
 
     public static void WarmUp() => _ = current.Value;
+
+    /// <summary>The rows of remote configuration that the game brings along for where no back end keeps them.</summary>
+    internal static Task<List<ConfigModel>> ShippedConfigs => current.Value.shippedConfigs;
 
     /// <summary>The request runs beside the game and must not touch it.</summary>
     public static Task<T> Ask<T>(Func<DynamoDBContext, Task<T>> request)
@@ -73,19 +76,14 @@ public sealed class CloudTables
             RetryMode = RequestRetryMode.Standard,
         });
 
-    static async Task<DynamoDBContext> Open(AmazonDynamoDBClient client)
-    {
-        var context = new DynamoDBContextBuilder()
-            .WithDynamoDBClient(() => client)
-            .ConfigureContext(settings =>
-            {
-                settings.Conversion = DynamoDBEntryConversion.V2;
-                // Otherwise lists and maps lose their empty texts.
-                settings.IsEmptyStringValueEnabled = true;
-                // Otherwise the first use blocks its thread on a call of its own.
-                settings.DisableFetchingTableMetadata = true;
-            }).Build();
-        if (client is EmbeddedTables) await ShippedConfigs.Bring(context).ConfigureAwait(false);
-        return context;
-    }
+    static DynamoDBContext Open(AmazonDynamoDBClient client) => new DynamoDBContextBuilder()
+        .WithDynamoDBClient(() => client)
+        .ConfigureContext(settings =>
+        {
+            settings.Conversion = DynamoDBEntryConversion.V2;
+            // Otherwise lists and maps lose their empty texts.
+            settings.IsEmptyStringValueEnabled = true;
+            // Otherwise the first use blocks its thread on a call of its own.
+            settings.DisableFetchingTableMetadata = true;
+        }).Build();
 }

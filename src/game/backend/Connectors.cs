@@ -1,3 +1,5 @@
+using Wendmoor.Platform.Services;
+
 namespace Wendmoor.Hospital.Connectors;
 
 // One for each table of the player's account. A failed request fails the task; a missing item is null.
@@ -32,7 +34,13 @@ public static class PublicSaveConnector
 
 public static class ConfigConnector
 {
-    public static Task<ConfigModel?> LoadAsync(string key) => CloudTables.Load<ConfigModel>(key);
+    public static Task<ConfigModel?> LoadAsync(string key)
+    {
+        if (BackendSettings.Current.TablesAddress.Length > 0) return CloudTables.Load<ConfigModel>(key);
+        // Loading waits for a row before all else, and these are here long before the tables.
+        var shipped = CloudTables.ShippedConfigs;
+        return OutsideServices.Current.Tables.Ask(async () => (await shipped.ConfigureAwait(false)).Find(row => row.Key == key));
+    }
 }
 
 public static class AnalyticsConnector
