@@ -113,6 +113,8 @@ public abstract partial class AreaMapController : PFMapController
     {
         foreach (var area in areas.Values) area.IsoDestroy();
         areas.Clear();
+        allDecorations.Clear();
+        elsewhere.Clear();
         Reconstructed = false;
         base.IsoDestroy();
     }

@@ -29,7 +29,8 @@ public abstract partial class AreaMapController
 /// <summary>Paints the ground: streets and lawns, halls and rooms.</summary>
 public sealed class FloorDrawing(AreaMapController map, SiteLayout site) : Component
 {
-    static readonly (Colour Light, Colour Dark) ForSale = (Colour.Hex(0xBCE389), Colour.Hex(0xB5DE82));
+    // Neighbouring plots differ, so that one sees where each ends.
+    static readonly (Colour Light, Colour Dark)[] ForSale = [(Colour.Hex(0xC3E68F), Colour.Hex(0xBCE188)), (Colour.Hex(0xB3DD83), Colour.Hex(0xACD87C))];
 
     protected override void OnEnabled()
     {
@@ -55,9 +56,16 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site) : Compo
             GroundKind.Crossing => (Palette.White, Palette.Asphalt),
             GroundKind.Pavement or GroundKind.Lane => (Palette.Paving, Palette.PavingDark),
             GroundKind.Sand => (Colour.Hex(0xF7E7B8), Colour.Hex(0xF2DFA9)),
-            _ => map.GetAreas().Values.Any(area => area.CheckAreaOfPoint(x, y) is not null) ? ForSale : (Palette.Grass, Palette.GrassDark),
+            _ => PlotAt(x, y) is { } plot ? ForSale[(int)(plot.X / 5 + plot.Z / 5) & 1] : (Palette.Grass, Palette.GrassDark),
         };
         // A crossing's stripes lie across the street.
         return (site.GroundAt(x, y) == GroundKind.Crossing ? y : x + y) % 2 == 0 ? light : dark;
+    }
+
+    System.Numerics.Vector3? PlotAt(int x, int y)
+    {
+        foreach (var area in map.GetAreas().Values)
+            if (area.CheckAreaOfPoint(x, y) is { } plot) return plot.GetRectStartPoint();
+        return null;
     }
 }

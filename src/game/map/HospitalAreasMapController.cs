@@ -32,6 +32,7 @@ public sealed partial class HospitalAreasMapController : AreaMapController
         Ground.Object.Add(new FloorDrawing(this, SiteLayout.Hospital));
         Ground.Object.Add(new WallDrawing(this));
         Ground.Object.Add(new DoorHanging(this));
+        Ground.Object.Add(new SaleSigns(this));
         Ground.Object.Add(new SiteScenery(this, SiteLayout.Hospital));
         WatchDoors();
         MapPlays.Teach(this);

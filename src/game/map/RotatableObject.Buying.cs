@@ -11,8 +11,8 @@ public partial class RotatableObject
     public virtual int GetUnlockLevel() => GetRoomInfo().unlockLVL;
     public virtual bool IsUnlocked() => Game.Instance.gameState().GetHospitalLevel() >= GetUnlockLevel();
 
-    /// <summary>Copies that stand or lie in storage, this one included.</summary>
-    int Owned => BaseGameState.BuildedObjects.GetValueOrDefault(Tag) + BaseGameState.StoredObjects.GetValueOrDefault(Tag);
+    /// <summary>Copies of a decoration that stand or lie in storage, this one included.</summary>
+    int Owned => map.CountOfDecoration(Tag) + BaseGameState.StoredObjects.GetValueOrDefault(Tag);
 
     /// <param name="diamondToCoinConversionRate">Coins that a diamond of the price counts for.</param>
     public virtual int GetPriceInCoins(float diamondToCoinConversionRate) => info.infos switch

@@ -136,6 +136,7 @@ public partial class RotatableObject : Component
         isoObj = map.AddObject(position.x, position.y, map.GetObjID(info, actualRotation, st), null);
         AddedToMap = isoObj is not null;
         IsDummy = !AddedToMap;
+        if (info.infos is DecorationInfo) map.AddDecorationToMap(this);
     }
 
     public virtual void RemoveFromMap()
@@ -151,6 +152,7 @@ public partial class RotatableObject : Component
         if (Anchored) SetAnchored(false);
         RemoveFromMap();
         map.RemoveRotatableObject(this);
+        map.RemoveDecorationFromMap(this);
         if (!map.VisitingMode) Count(-1);
         Object.Destroy();
     }

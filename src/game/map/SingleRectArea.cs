@@ -40,8 +40,6 @@ public sealed class SingleRectArea : IMapArea
         (wall, areaID, this.name, this.gameArea, this.expansionType) = (wallInfo, areaId, name, gameArea, expansionType);
         if (plant is null) return;
         background = new SceneObject($"Area grass {areaId}") { Position = wall.GetPosition() };
-        foreach (var (x, z) in ((int, int)[])[(0, 0), (1, 0), (0, 1), (1, 1)])
-            SiteScenery.Stake(background, x * (wall.rect.xSize - 0.5f) - 0.25f, z * (wall.rect.ySize - 0.5f) - 0.25f);
         var chance = Engine.Current.LooksChance;
         foreach (var tree in wall.treePositions)
             plant(tree.z, background).Position = new Vector3(tree.x + chance.Between(-0.2f, 0), 0, tree.y + chance.Between(-0.1f, 0));

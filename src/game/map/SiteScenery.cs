@@ -28,15 +28,6 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         return tree;
     }
 
-    static readonly PerRun<StillShape> stake = new(() => StillShape.Of(m =>
-    {
-        m.Box(0, 0, 0, 0.1f, 0.42f, 0.1f, Palette.Wood, 0.02f);
-        m.Box(0, 0.4f, 0, 0.13f, 0.12f, 0.13f, Palette.Coral, 0.03f);
-    }));
-
-    /// <summary>Marks the corner of a plot.</summary>
-    public static void Stake(SceneObject plot, float x, float z) => new SceneObject("stake", plot) { Position = new Vector3(x, 0, z) }.Add(new StillModel(stake.Value));
-
     protected override void OnEnabled()
     {
         PlantWoods();
