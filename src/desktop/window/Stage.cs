@@ -14,7 +14,8 @@ sealed class Stage : IDisposable
     UiCanvas? canvas;
     Ui? drawn;
 
-    public bool IsSettled => world?.IsSettled ?? false;
+    /// <summary>Whether the picture is as fine as it gets, and nothing in it is still to be made.</summary>
+    public bool IsSettled => world is { IsSettled: true } && drawn is { Pictures.Wanted.Count: 0 };
 
     public void Draw(Engine engine, float blend)
     {

@@ -19,7 +19,7 @@ public sealed partial class SoundsController
 
     readonly Engine engine = Engine.Current;
     readonly PlayingSound?[] playing = new PlayingSound?[Count];
-    PlayingSound? music;
+    PlayingSound? music, meadow;
 
     SoundsController() => engine.Sounds.Length = Sounds.Length;
 
@@ -77,7 +77,14 @@ public sealed partial class SoundsController
     {
         Preferences.SetInt(SoundKey, isOn ? 0 : 1);
         engine.Sounds.SoundIsMuted = !isOn;
-        if (!isOn) foreach (var sound in playing) sound?.Stop();
+        if (!isOn) Hush();
+        else if (meadow is not { IsPlaying: true }) meadow = engine.Sounds.Play("Meadow", loops: true);
+    }
+
+    void Hush()
+    {
+        meadow?.Stop();
+        foreach (var sound in playing) sound?.Stop();
     }
 
     void SwitchMusic(bool isOn)
@@ -99,7 +106,7 @@ public sealed partial class SoundsController
     {
         (engine.Sounds.SoundIsMuted, engine.Sounds.MusicIsMuted) = (true, true);
         music?.Stop();
-        foreach (var sound in playing) sound?.Stop();
+        Hush();
     });
 
     public void PlayMusic() => Post(StartMusic);

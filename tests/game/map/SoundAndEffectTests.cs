@@ -28,14 +28,14 @@ public class SoundAndEffectTests : IDisposable
         sounds.PlayCoinIncrease();
         Steps(1);
         Assert.True(sounds.IsSoundEnabled());
-        Assert.Single(engine.Sounds.Playing);
+        Assert.Equal(["Meadow", "CoinIncrease"], engine.Sounds.Playing.Select(sound => sound.Name));
         sounds.PauseSoundsAndMusic();
         Steps(1);
         Assert.Empty(engine.Sounds.Playing);
         sounds.CheckSoundSettings();
         sounds.PlayCoinIncrease();
         Steps(1);
-        Assert.Equal([true, false], engine.Sounds.Playing.Select(sound => sound.IsMusic));
+        Assert.Equal(["Music", "Meadow", "CoinIncrease"], engine.Sounds.Playing.Select(sound => sound.Name));
     }
 
     sealed class Beat : Component, IVisualEffect
