@@ -9,6 +9,8 @@ public sealed class IconLayer(Outline outline, Fill fill, float growth = 0)
     public Outline Outline => outline;
     public Fill Fill => fill;
     public float Growth => growth;
+
+    internal Rect Bounds { get; } = outline.Bounds.Inset(-growth);
 }
 
 /// <summary>An icon as coloured shapes over one another on a grid of 100 by 100: sharp at any size, and no picture files.</summary>
@@ -17,6 +19,16 @@ public sealed class IconArt(params IconLayer[] layers)
     public const float Grid = 100;
 
     public IReadOnlyList<IconLayer> Layers => layers;
+
+    /// <summary>The layers that make the icon's outer edge: only they have a rim and a shadow.</summary>
+    public IReadOnlyList<IconLayer> Silhouette { get; } = [.. layers.Where((layer, place) => !layers.Take(place).Any(below => Covers(below.Bounds, layer.Bounds)))];
+
+    static bool Covers(Rect below, Rect layer)
+    {
+        // Clearly within, since what is drawn rarely fills its rectangle.
+        var inner = below.Inset(2);
+        return layer.X >= inner.X && layer.Y >= inner.Y && layer.Right <= inner.Right && layer.Bottom <= inner.Bottom;
+    }
 
     public static IconLayer Path(string data, Fill fill, float growth = 0) => new(Outline.Path(data), fill, growth) { Key = data };
 

@@ -10,6 +10,18 @@ public sealed class Outline
     public List<List<Vector2>> Contours { get; } = [];
     Vector2 pen;
 
+    /// <summary>The upright rectangle around all contours.</summary>
+    public Rect Bounds
+    {
+        get
+        {
+            var points = Contours.SelectMany(static contour => contour).ToList();
+            if (points.Count == 0) return default;
+            float left = points.Min(static point => point.X), top = points.Min(static point => point.Y);
+            return new Rect(left, top, points.Max(static point => point.X) - left, points.Max(static point => point.Y) - top);
+        }
+    }
+
     public Outline MoveTo(Vector2 p) { Contours.Add([p]); pen = p; return this; }
     public Outline LineTo(Vector2 p) { Contours[^1].Add(p); pen = p; return this; }
 

@@ -92,9 +92,9 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
         var origin = centre - new Vector2(size / 2);
         var scale = size / IconArt.Grid;
         if (shadow.A > 0)
-            foreach (var layer in icon.Layers) Layer(layer, new Vector2(0, size * 0.05f), shadow, outline, size * 0.05f);
+            foreach (var layer in icon.Silhouette) Layer(layer, new Vector2(0, size * 0.05f), shadow, outline, size * 0.05f);
         if (outline > 0)
-            foreach (var layer in icon.Layers) Layer(layer, default, outlineColour, outline, 0);
+            foreach (var layer in icon.Silhouette) Layer(layer, default, outlineColour, outline, 0);
         foreach (var layer in icon.Layers) Layer(layer, default, recolour ?? layer.Fill, 0, 0);
 
         void Layer(IconLayer layer, Vector2 offset, Fill fill, float growth, float softness)

@@ -6,7 +6,7 @@ namespace Wendmoor.Platform.Ui;
 sealed class ScreenQuads(Painter painter)
 {
     /// <summary>A box's plain middle is drawn by itself when it has at least so many pixels.</summary>
-    const float WorthSplitting = 600;
+    const float WorthSplitting = 2000;
 
     /// <summary>How far a rounded corner reaches into the box, as a share of its radius.</summary>
     const float CornerReach = 0.3f;
