@@ -1,0 +1,44 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Characters;
+using Wendmoor.IsoEngine;
+
+namespace Wendmoor.Tests;
+
+public class WalkThroughTests
+{
+    sealed class Visitor : BasePatientAI
+    {
+        public bool HasArrived;
+        public override void ReachedDestination() => HasArrived = true;
+    }
+
+    [Fact]
+    public void A_visitor_finds_the_way_in_and_the_door_slides_open_and_shut()
+    {
+        using var hospital = new TestHospital();
+        hospital.Engine.Step();
+        var person = new SceneObject("visitor", hospital.Root.Object);
+        person.Add<Person>();
+        var visitor = person.Add<Visitor>();
+        visitor.Initialize(new Vector2i(20, 42));
+        visitor.GoTo(new Vector2i(31, 42), PathType.GoHealingPath);
+
+        var wings = hospital.Map.AllDoors.Where(door => door.position is { x: 23, y: 42 or 43 }).OrderBy(door => door.position.y).ToArray();
+        Assert.Equal(2, wings.Length);
+        var (widest, steps) = (0f, 0);
+        float Gap() => Vector3.Distance(wings[0].Object.Children[0].WorldPosition, wings[1].Object.Children[0].WorldPosition);
+        var shut = Gap();
+        for (; steps < 900 && !visitor.HasArrived; steps++)
+        {
+            hospital.Engine.Step();
+            widest = MathF.Max(widest, Gap());
+        }
+        Assert.True(visitor.HasArrived);
+        Assert.Equal(new Vector2i(31, 42), visitor.position);
+        Assert.True(widest > shut + 1.5f, $"the wings stood {widest} apart");
+        for (var i = 0; i < 150; i++) hospital.Engine.Step();
+        Assert.Equal(shut, Gap(), 0.01f);
+        Assert.True(hospital.Map.isAnyPersonOnTile(new Vector2i(31, 42)));
+    }
+}
