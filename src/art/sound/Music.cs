@@ -27,17 +27,20 @@ public sealed class Music(int seed = 1)
     // Room for a bar and what rings on after it, at the slowest pace.
     readonly Tape left = new(8), right = new(8), note = new(8);
 
-    /// <summary>The next bar, left and right in turn, <see cref="Tape.Rate"/> pairs a second. Some milliseconds of work.</summary>
-    public float[] NextBar()
+    /// <summary>Room for the longest bar.</summary>
+    public const int BarSamples = 4 * Tape.Rate * 2;
+
+    /// <summary>Writes the next bar, left and right in turn, <see cref="Tape.Rate"/> pairs a second. Some milliseconds of work.</summary>
+    /// <returns>How many samples it has.</returns>
+    public int NextBar(float[] sound)
     {
         if (bar == bars) Begin();
         if (bar < bars - 2) Write(bar);
         bar++;
         var count = (int)(quaver * 8 * Tape.Rate);
-        var sound = new float[count * 2];
         left.Pour(sound, 0, count);
         right.Pour(sound, 1, count);
-        return sound;
+        return count * 2;
     }
 
     void Begin()

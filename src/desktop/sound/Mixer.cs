@@ -24,7 +24,8 @@ sealed class Mixer
     readonly List<Voice> voices = [];
     readonly Dictionary<string, float[]> recorded = [];
     readonly HashSet<string> unknown = [];
-    readonly Queue<float[]> bars = new();
+    readonly Queue<(float[] Samples, int Count)> bars = new();
+    readonly Stack<float[]> played = new(); // used again: arrays of this size would wake the garbage collector
     readonly Music music = new(Environment.TickCount);
     int barPlace;
     float musicWanted, musicLevel;
@@ -98,8 +99,11 @@ sealed class Mixer
 
     void Compose()
     {
-        var bar = music.NextBar();
-        lock (gate) bars.Enqueue(bar);
+        float[]? room;
+        lock (gate) played.TryPop(out room);
+        room ??= new float[Music.BarSamples];
+        var count = music.NextBar(room);
+        lock (gate) bars.Enqueue((room, count));
     }
 
     /// <summary>Fills the next stretch of the stream, left and right in turn. Called by the sound card's thread.</summary>
@@ -142,11 +146,11 @@ sealed class Mixer
             // Music comes and goes within a second; silent, it waits where it is.
             musicLevel = Towards(musicLevel, musicWanted, 1f / Tape.Rate);
             if (musicLevel == 0 || !bars.TryPeek(out var bar)) return;
-            stream[i] += bar[barPlace] * musicLevel;
-            stream[i + 1] += bar[barPlace + 1] * musicLevel;
-            if ((barPlace += 2) < bar.Length) continue;
+            stream[i] += bar.Samples[barPlace] * musicLevel;
+            stream[i + 1] += bar.Samples[barPlace + 1] * musicLevel;
+            if ((barPlace += 2) < bar.Count) continue;
             barPlace = 0;
-            bars.Dequeue();
+            played.Push(bars.Dequeue().Samples);
         }
     }
 

@@ -16,7 +16,8 @@ static class SoundFiles
         }
         var music = new Music();
         var minutes = new List<float>();
-        while (minutes.Count < Tape.Rate * 2 * 240) minutes.AddRange(music.NextBar());
+        var bar = new float[Music.BarSamples];
+        while (minutes.Count < Tape.Rate * 2 * 240) minutes.AddRange(bar.AsSpan(0, music.NextBar(bar)));
         Write(Path.Combine(folder, "music.wav"), [.. minutes], 2);
         Console.WriteLine(Describe("    Music", [.. minutes], 2));
         return 0;

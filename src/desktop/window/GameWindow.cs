@@ -45,9 +45,12 @@ sealed class GameWindow : IDisposable
         if (!Raylib.IsWindowReady())
             throw new PlatformNotSupportedException("No window can be opened: Wendmoor needs a screen and OpenGL 3.3.");
         Raylib.SetExitKey(KeyboardKey.Null);
+        // Where the driver doesn't wait for the display, this keeps the processor cool; where it does, it never comes into play.
+        Raylib.SetTargetFPS(Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 60) * 5 / 4);
         if (place is { X: { } x, Y: { } y } && IsOnScreen(x, y)) Raylib.SetWindowPosition(x, y);
         if (place.FullScreen) Raylib.ToggleBorderlessWindowed();
         Stage.DrawMeadow();
+        WindowIcon.Set();
         return new GameWindow(folder, place);
     }
 

@@ -19,7 +19,8 @@ public class SoundTests
     public void Music_goes_on_and_on_without_breaking_up_or_repeating_itself()
     {
         var music = new Music(seed: 3);
-        var bars = Enumerable.Range(0, 80).Select(_ => music.NextBar()).ToArray();
+        var room = new float[Music.BarSamples];
+        var bars = Enumerable.Range(0, 80).Select(_ => room[..music.NextBar(room)]).ToArray();
         Assert.All(bars, bar => Assert.True(bar.Max(MathF.Abs) < 0.7f));
         var known = bars.Where(bar => bar.Any(sample => sample != 0)).Select(bar => bar.Sum(MathF.Abs)).ToArray();
         Assert.True(known.Length > 70 && known.Distinct().Count() == known.Length);

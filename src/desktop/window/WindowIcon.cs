@@ -1,0 +1,31 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Wendmoor.Desktop.Window;
+
+/// <summary>The little sign in the window's title and the task bar: a white cross on a coral button.</summary>
+static class WindowIcon
+{
+    public static unsafe void Set()
+    {
+        const int size = 64;
+        var pixels = new Colour[size * size];
+        for (var i = 0; i < pixels.Length; i++)
+        {
+            var at = new Vector2(i % size + 0.5f, i / size + 0.5f) - new Vector2(size / 2);
+            var button = Box(at, new Vector2(30), 14);
+            var cross = MathF.Min(Box(at, new Vector2(20, 7), 4), Box(at, new Vector2(7, 20), 4));
+            var colour = Colour.Mix(Colour.Hex(0xFF9C86), Colour.Hex(0xF4635F), at.Y / size + 0.5f);
+            pixels[i] = Colour.Mix(colour, Colour.White, 0.5f - cross).Faded(0.5f - button);
+        }
+        fixed (Colour* data = pixels)
+            Raylib.SetWindowIcon(new Image { Data = data, Width = size, Height = size, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+    }
+
+    /// <summary>How far a point lies outside a rounded box, in pixels.</summary>
+    static float Box(Vector2 at, Vector2 half, float round)
+    {
+        var beyond = Vector2.Abs(at) - half + new Vector2(round);
+        return Vector2.Max(beyond, Vector2.Zero).Length() + MathF.Min(MathF.Max(beyond.X, beyond.Y), 0) - round;
+    }
+}
