@@ -58,15 +58,6 @@ public abstract partial class AreaMapController
     public bool isAnyObjectExistOnPosition(int x, int y) => GetLevel(0).isObjectExistOnPos(x, y);
     public bool IsInteriorAtPositinoObject(int x, int y) => GetLevel(0).IsTileInterior(x, y);
 
-    /// <summary>Stands something down where land, footprint and ways allow it.</summary>
-    public virtual IsoObject? AddObject(int x, int y, int objectID, PathType[]? pathTypes) =>
-        CheckArea(x, y, engineController.Objects[objectID].prefabData) ? GetLevel(0).AddObject(new IsoObjectData(objectID, x, y), pathTypes) : null;
-
-    /// <summary>Whether the footprint lies on owned land of its kind.</summary>
-    protected virtual bool CheckArea(int x, int y, IsoObjectPrefabData template) =>
-        template.area == HospitalArea.Ignore
-        || areas.TryGetValue(template.area, out var area) && area.CanContainObject(new Vector2i(x, y), new Vector2i(template.tilesX, template.tilesY));
-
     /// <summary>Lets only some kinds of walk through a tile.</summary>
     public void BlockPath(int x, int y, PathType[] pathTypes) => GetLevel(0).AddObject(new IsoObjectData(pathBlockerId, x, y), pathTypes);
 

@@ -78,7 +78,7 @@ public partial class RotatableObject : Component
         this.position = position;
         actualRotation = defaultRotation = rotation;
         availableInVisitingMode = info.infos.availableInVisitingMode;
-        TakeTemplate();
+        TakeTemplate(rotation);
         AddToMap();
         if (!map.VisitingMode) Count(1);
     }
@@ -121,36 +121,12 @@ public partial class RotatableObject : Component
 
     // On the map ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Takes the ground and size of the template for the present rotation and state.</summary>
-    protected void TakeTemplate()
-    {
-        actualData = map.engineController.Objects[map.GetObjID(info, actualRotation, st)].prefabData;
-        area = actualData.area == HospitalArea.Ignore ? info.infos.Area : actualData.area;
-        HalfSize = new Vector2i((actualData.tilesX - 1) / 2, (actualData.tilesY - 1) / 2);
-        Object.Position = new Vector3(position.x, 0, position.y);
-    }
-
-    public virtual void AddToMap()
-    {
-        TakeTemplate();
-        isoObj = map.AddObject(position.x, position.y, map.GetObjID(info, actualRotation, st), null);
-        AddedToMap = isoObj is not null;
-        IsDummy = !AddedToMap;
-        if (info.infos is DecorationInfo) map.AddDecorationToMap(this);
-    }
-
-    public virtual void RemoveFromMap()
-    {
-        if (isoObj is not null) map.GetLevel(0).RemoveObject(isoObj);
-        isoObj = null;
-        AddedToMap = false;
-    }
-
     /// <summary>Removes the object from the map and from the game.</summary>
     public virtual void IsoDestroy()
     {
         if (Anchored) SetAnchored(false);
         RemoveFromMap();
+        ForgetSceneObjects();
         map.RemoveRotatableObject(this);
         map.RemoveDecorationFromMap(this);
         if (!map.VisitingMode) Count(-1);
@@ -165,26 +141,6 @@ public partial class RotatableObject : Component
     {
         if (state != State.working) state = State.working;
         AddedToMap = true;
-    }
-
-    /// <summary>The outline of its footprint; made when it is first shown.</summary>
-    public Borders? border { get; private set; }
-
-    bool hardShow;
-
-    /// <summary>Shows or hides the outline of its footprint.</summary>
-    /// <param name="hardShow">Keeps it shown, or ends that: others can't hide it meanwhile.</param>
-    public void SetBorderActive(bool state, bool hardShow = false)
-    {
-        if (hardShow) this.hardShow = state;
-        else if (this.hardShow) return;
-        if (!border.IsAlive())
-        {
-            if (!state) return;
-            border = new SceneObject("border", Object) { Position = new Vector3(-0.5f, 0, -0.5f) }.Add<Borders>();
-        }
-        border.SetBorderSize(actualData.tilesX, actualData.tilesY);
-        border.Object.Active = state;
     }
 
     // Answers -------------------------------------------------------------------------------------------------------------

@@ -1,0 +1,76 @@
+namespace Wendmoor.Map;
+
+// May it stand here? The land must be of its kind, the ground free, and people must still get from every door to every exit.
+public abstract partial class AreaMapController
+{
+    const int NotInClinic = 23, NotInLaboratory = 24, NotOnPatio = 25;
+
+    /// <summary>Stands a new object down; null where it may not stand. Why not is told when the pointer is released.</summary>
+    /// <param name="isDoorObject">Belongs to the clinic, whatever its template says.</param>
+    public IsoObject? AddObject(int x, int y, int objectID, PathType[]? pathTypes = null, bool isDoorObject = false, BaseRoomInfo? info = null)
+    {
+        var template = engineController.Objects[objectID].prefabData;
+        if (isDoorObject) template.area = HospitalArea.Clinic;
+        MessageController.instance?.DisableStackedMessage();
+        if (!CheckArea(x, y, template, info)) return null;
+        return KeepWaysOpen(GetLevel(0).AddObject(new IsoObjectData(objectID, x, y), pathTypes));
+    }
+
+    /// <summary>The same for an object that was taken up and keeps its scene object.</summary>
+    public IsoObject? AddObjectFromExisting(Vector2i position, int id, SceneObject go, PathType[]? pathTypes = null, BaseRoomInfo? info = null)
+    {
+        var template = engineController.Objects[id].prefabData;
+        if (!CheckArea(position.x, position.y, template, info)) return null;
+        MessageController.instance?.DisableStackedMessage();
+        var added = GetLevel(0).AddObjectFromExisting(new IsoObjectData(id, position.x, position.y), go, pathTypes);
+        return template.area is HospitalArea.Clinic or HospitalArea.Hospital or HospitalArea.MaternityWardClinic ? KeepWaysOpen(added, keepsSceneObject: true) : added;
+    }
+
+    /// <summary>Takes an object off again that would shut somebody in.</summary>
+    IsoObject? KeepWaysOpen(IsoObject? added, bool keepsSceneObject = false)
+    {
+        if (added is null || added.Area == HospitalArea.Ignore) return added;
+        var door = added.GetSpotOfType(0)?.Tile ?? GetDoorsPositionMapDependent();
+        // As long as the clinic has no door there is no way to keep.
+        if (door == Vector2i.zero) return added;
+        var (exits, doors) = (CanMakePathFromPositionToAllExits(door, !added.isObjectHaveAnySpot(), sendMessage: true), CanMakePathFromPositionToOtherDoors(door));
+        if (exits && doors) return added;
+        if (keepsSceneObject) GetLevel(0).LightRemoveObject(added)!.Active = false; else GetLevel(0).RemoveObject(added);
+        return null;
+    }
+
+    /// <summary>The door by which things without a door of their own are judged.</summary>
+    protected virtual Vector2i GetDoorsPositionMapDependent() => GetLevel(0).GetAnyDoorOfType(HospitalArea.Clinic);
+
+    /// <summary>Whether an object could stand here; asked for each tile over which it is dragged.</summary>
+    public bool CanAddObject(int x, int y, int objectID, BaseRoomInfo info)
+    {
+        var template = engineController.Objects[objectID].prefabData;
+        if (!CheckArea(x, y, template, info)) return false;
+        var fits = GetLevel(0).CanAddObject(x, y, template.tilesX, template.tilesY, template, false, false, objectID);
+        MessageController.instance?.DisableStackedMessage();
+        return fits;
+    }
+
+    /// <summary>Whether the footprint lies on owned land of its kind. Decorations may stand on any.</summary>
+    protected virtual bool CheckArea(int x, int y, IsoObjectPrefabData template, BaseRoomInfo? info)
+    {
+        if (template.area == HospitalArea.Ignore) return true;
+        var (place, size) = (new Vector2i(x, y), new Vector2i(template.tilesX, template.tilesY));
+        if (info?.dummyType == BuildDummyType.Decoration) return areas.Values.Any(area => area.CanContainObject(place, size));
+        if (!areas.TryGetValue(template.area, out var own)) return false;
+        if (own.CanContainObject(place, size)) return true;
+        var message = template.area switch
+        {
+            HospitalArea.Laboratory => NotInLaboratory,
+            HospitalArea.Patio => NotOnPatio,
+            HospitalArea.Clinic or HospitalArea.Hospital => NotInClinic,
+            _ => 0,
+        };
+        if (message != 0) ShowRefusal(message);
+        return false;
+    }
+
+    /// <summary>Takes an object off the level; its scene object stays in the caller's hands.</summary>
+    public SceneObject? RemoveObjectAndGetGameObject(int x, int y) => GetLevel(0).LightRemoveObject(GetLevel(0).GetObject(x, y));
+}

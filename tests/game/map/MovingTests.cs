@@ -1,0 +1,73 @@
+using Wendmoor.IsoEngine;
+using Wendmoor.Map;
+
+namespace Wendmoor.Tests;
+
+public class MovingTests
+{
+    static RotatableObject Stand(string tag, int x, int y, Rotation rotation) =>
+        RotatableObject.CreateRotatableObject(tag, new Vector2i(x, y), rotation, RotatableObject.State.working)!;
+
+    [Fact]
+    public void A_room_turns_when_only_another_rotation_fits_and_turns_red_where_none_does()
+    {
+        using var hospital = new TestHospital();
+        var room = Stand("BlueDoc", 28, 34, Rotation.East);
+        Assert.Equal((true, false), (room.Anchored, room.IsDummy));
+        Assert.Throws<IsoException>(() => room.MoveTo(29, 34));
+        room.SetAnchored(false);
+        // Along the clinic's lower edge a door to the East would open into the hedge.
+        room.MoveTo(30, 28);
+        Assert.False(room.IsDummy);
+        Assert.NotEqual(Rotation.East, room.actualRotation);
+        room.MoveTo(60, 52);
+        Assert.Equal((true, false), (room.IsDummy, room.ProperlySet));
+        Assert.Null(hospital.Map.GetIsoObject(new(61, 53)));
+        room.MoveTo(28, 34, Rotation.East);
+        Assert.Equal((false, Rotation.East, new Vector2i(28, 34)), (room.IsDummy, room.actualRotation, room.position));
+    }
+
+    [Fact]
+    public void Nothing_may_shut_a_door_in()
+    {
+        using var hospital = new TestHospital();
+        Stand("BlueDoc", 24, 38, Rotation.East);
+        hospital.Refusals.Clear();
+        // The tile before the door must stay free, also of decorations.
+        var fern = Stand("potted_fern", 25, 37, Rotation.North);
+        Assert.NotEqual(new Vector2i(25, 37), fern.IsDummy ? default : fern.position);
+        Assert.NotEmpty(hospital.Refusals);
+    }
+
+    [Fact]
+    public void Whatever_the_player_tries_the_map_stays_sound()
+    {
+        using var hospital = new TestHospital();
+        SampleHospitals.Read().BuildLateGame(hospital.Map);
+        var (chance, things) = (new Chance(11), hospital.Map.GetAreas().Values.SelectMany(area => area.rotatableObjects).ToArray());
+        var (moves, stood) = (0, 0);
+        for (; moves < 400; moves++)
+        {
+            var thing = chance.Of(things);
+            var (home, facing) = (thing.position, thing.actualRotation);
+            thing.SetAnchored(false);
+            thing.MoveTo(home.x + chance.Between(-6, 7), home.y + chance.Between(-6, 7));
+            if (chance.Happens(0.3f)) thing.RotateRight();
+            if (thing.IsDummy) thing.MoveTo(home.x, home.y, facing); else stood++;
+            thing.SetAnchored(true);
+            Assert.False(thing.IsDummy, $"{thing.Tag} can't go back to {home}");
+        }
+        Assert.True(stood > 40, $"only {stood} moves found room");
+        var taken = new Dictionary<Vector2i, RotatableObject>();
+        foreach (var thing in things)
+            for (var x = 0; x < thing.actualData.tilesX; x++)
+                for (var y = 0; y < thing.actualData.tilesY; y++)
+                {
+                    var tile = thing.position + new Vector2i(x, y);
+                    Assert.True(taken.TryAdd(tile, thing), $"{thing.Tag} and {taken.GetValueOrDefault(tile)?.Tag} share {tile}");
+                    Assert.Same(thing.isoObj, hospital.Map.GetIsoObject(tile));
+                }
+        foreach (var door in hospital.Ground.GetAllDoorObjectOfArea(HospitalArea.Clinic))
+            Assert.True(hospital.HasWay(door, SiteLayout.Hospital.exits[PathType.GoHomePath], PathType.GoHomePath));
+    }
+}
