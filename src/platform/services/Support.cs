@@ -1,5 +1,4 @@
 using System.Text;
-using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Platform.Services;
 
@@ -7,16 +6,17 @@ namespace Wendmoor.Platform.Services;
 public interface ISupport
 {
     /// <summary>Hands over the player's facts.</summary>
+    /// <param name="folder">Where a file for the player may be left; none when nothing is to be kept.</param>
     /// <returns>Where the player reads on: a page's address or a file; none when there is nothing to open.</returns>
-    Task<string?> Open(IReadOnlyDictionary<string, string> facts);
+    Task<string?> Open(IReadOnlyDictionary<string, string> facts, string? folder);
 }
 
 /// <summary>Nobody answers here: the facts go to "support.txt" in the player's folder, to be sent along with a report.</summary>
 public sealed class LocalSupport : ISupport
 {
-    public async Task<string?> Open(IReadOnlyDictionary<string, string> facts)
+    public async Task<string?> Open(IReadOnlyDictionary<string, string> facts, string? folder)
     {
-        if (PlayerData.Folder is not { } folder) return null;
+        if (folder is null) return null;
         var path = Path.Combine(folder, "support.txt");
         var text = new StringBuilder();
         foreach (var (name, value) in facts) text.Append(name).Append(": ").Append(value).Append('\n');

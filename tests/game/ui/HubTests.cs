@@ -200,6 +200,21 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
+    public void A_critical_alert_stops_the_saving_and_its_help_answers()
+    {
+        // The test runner sets its own context after the engine was made.
+        SynchronizationContext.SetSynchronizationContext(engine.MainThread);
+        var stopped = 0;
+        AlertEvents.GameStopped += () => stopped++;
+        BaseUIController.ShowCriticalProblemPopup(hub, "a test");
+        Steps(20);
+        Assert.Equal((1, true), (stopped, Hospital.GlobalDataHolder.instance.IsCriticalErrorOccured));
+        hub.alertPopUp.ButtonHelpAndSupport();
+        Steps(5);
+        Assert.Equal(Texts.Get("HELP_UNREACHABLE"), MessageController.instance!.lastMessage?.Text);
+    }
+
+    [Fact]
     public void A_toast_waits_for_the_finger_and_goes_by_itself()
     {
         var toasts = MessageController.instance!;

@@ -44,7 +44,7 @@ public sealed partial class AlertPopupController
                 break;
             case AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT:
                 Say("TITLE_NEW_VERSION", "NEW_VERSION", "UPDATE_NOW");
-                button.Clicked = () => { AlertEvents.AskForNewVersion(); OnConfirmButtonClick(); };
+                button.Clicked = () => { OpenShop(); OnConfirmButtonClick(); };
                 break;
             case AlertType.OPTIONAL_RESTART:
                 Say("SELECTED", "OPTIONAL_RESTART");

@@ -77,8 +77,11 @@ public sealed partial class AlertPopupController : UIElement
     public void ButtonHelpAndSupport()
     {
         if (Type == AlertType.OPTIONAL_RESTART) Exit();
-        else AlertEvents.AskForHelp();
+        else HelpDesk.Ask();
     }
+
+    /// <summary>The page with the new version.</summary>
+    public static void OpenShop() => Links.Open(DevelopGameParameters.Current.StorePage);
 
     public void Exit() => base.Exit(true);
     public void NoSmoothExit() => base.Exit(true);
