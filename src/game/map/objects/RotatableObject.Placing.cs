@@ -89,6 +89,7 @@ public partial class RotatableObject
         area = actualData.area == HospitalArea.Ignore ? info.infos.Area : actualData.area;
         HalfSize = new Vector2i((actualData.tilesX - 1) / 2, (actualData.tilesY - 1) / 2);
         Object.Position = new Vector3(position.x, 0, position.y);
+        Controller.Fit();
     }
 
     // Moving --------------------------------------------------------------------------------------------------------------

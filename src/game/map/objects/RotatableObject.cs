@@ -47,6 +47,9 @@ public partial class RotatableObject : Component
 
     public AreaMapController map { get; private set; } = null!;
 
+    /// <summary>The player's hand on it.</summary>
+    public RotatableSimpleController Controller { get; private set; } = null!;
+
     public State state
     {
         get => st;
@@ -78,6 +81,7 @@ public partial class RotatableObject : Component
         this.position = position;
         actualRotation = defaultRotation = rotation;
         availableInVisitingMode = info.infos.availableInVisitingMode;
+        Controller = Object.Add(new RotatableSimpleController { shouldDisappear = shouldDisappear });
         TakeTemplate(rotation);
         AddToMap();
         if (!map.VisitingMode) Count(1);

@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Wendmoor.Map;
+
+// What a tap does, by the state.
+public partial class RotatableObject
+{
+    /// <param name="forceClick">Also when the interface lies over it.</param>
+    public void OnClick(bool forceClick)
+    {
+        if (!forceClick && BaseCameraController.IsPointerOverInterface()) return;
+        NotificationCenter.Instance.ObjectSelected.Invoke(new ObjectEventArgs(this));
+        SoundsController.Instance.PlaySoundOnSelected(this);
+        switch (state)
+        {
+            case State.working: OnClickWorking(); break;
+            case State.waitingForUser: OnClickWaitForUser(); break;
+            case State.building: OnClickBuilding(); break;
+        }
+    }
+
+    /// <summary>Shows how long the construction takes; the next touch of the map closes that again.</summary>
+    public virtual void OnClickBuilding()
+    {
+        if (UIController.Current is null) return;
+        map.ChangeOnTouchType(_ =>
+        {
+            BuildingHover.activeHover?.Close();
+            if (this.IsAlive()) SetBorderActive(false);
+        });
+        BuildingHover.Open(BuildTime, this, Texts.Get(GetRoomInfo().ShopTitle)).SetWorldPointHovering(HoverPoint);
+        SetBorderActive(true);
+    }
+
+    /// <summary>Where panels hang over it.</summary>
+    protected Vector3 HoverPoint => new(GetHoverPosition().X + HalfSize.x, 0, GetHoverPosition().Y + HalfSize.y);
+
+    public virtual void MoveCameraToThisRoom() => map.engineController.MainCamera?.SmoothMoveToPoint(Object.WorldPosition with { Y = 0 }, 1, false, false, 7);
+}

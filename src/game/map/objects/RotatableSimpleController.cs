@@ -1,0 +1,199 @@
+using System.Numerics;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+/// <summary>
+/// The player's hand on a placed object: a tap, or a long press that lifts it off the ground, after which it follows the pointer from
+/// tile to tile. Where it is put down it is bought, moved, or goes back.
+/// </summary>
+public sealed class RotatableSimpleController : Component, IPointerTarget
+{
+    /// <summary>Seconds of a still press until the arrow shows, and until the object comes loose.</summary>
+    const float arrowShowTime = 0.25f, upTime = 0.5f;
+
+    /// <summary>The farthest that the pointer of a tap moves, in pixels.</summary>
+    const float margin = 20;
+
+    RotatableObject rotatableObject = null!;
+    BoxCollider body = null!;
+    UnanchorArrow? arrow;
+    float? touchStartTime;
+    Vector2 startMousePos;
+    Vector2i pastPosition;
+    Rotation pastRotation;
+    bool isFromShop;
+
+    /// <summary>Not yet bought: where it is put down it is paid for.</summary>
+    public bool shouldDisappear { get; set; } = true;
+    public bool IsDragging { get; private set; }
+
+    /// <summary>False for what can't be lifted.</summary>
+    public bool draggingEnabled { get; set; } = true;
+
+    /// <summary>A new object was put down where it can stand, or the drag is over.</summary>
+    public event Action? placedRoomEvent, stoppedDraggingEvent;
+
+    static Input Hands => Engine.Current.Input;
+    static float Now => Engine.Current.Clock.RealTime;
+    BaseCameraController? Camera => rotatableObject.map.engineController.MainCamera;
+
+    protected override void OnCreated()
+    {
+        rotatableObject = Get<RotatableObject>()!;
+        body = Object.Add(new BoxCollider());
+    }
+
+    /// <summary>The footprint has changed.</summary>
+    internal void Fit()
+    {
+        var (x, y) = (rotatableObject.actualData.tilesX, rotatableObject.actualData.tilesY);
+        (body.Size, body.Centre) = (new Vector3(x - 0.1f, 0.5f, y - 0.1f), new Vector3((x - 1) / 2f, 0.25f, (y - 1) / 2f));
+    }
+
+    // A press -------------------------------------------------------------------------------------------------------------
+
+    void IPointerTarget.PointerPressed(Vector2 pixel)
+    {
+        if (Hands.Touches.Count > 1 || rotatableObject.map.VisitingMode && !rotatableObject.availableInVisitingMode) return;
+        (touchStartTime, startMousePos) = (Now, pixel);
+    }
+
+    void IPointerTarget.PointerReleased(Vector2 pixel)
+    {
+        HideArrow();
+        var isTap = touchStartTime is { } start && Now - start < upTime && Vector2.Distance(pixel, startMousePos) < margin;
+        touchStartTime = null;
+        if (isTap) rotatableObject.OnClick(false);
+    }
+
+    protected override void OnFrame()
+    {
+        if (rotatableObject.map.VisitingMode) return;
+        if (IsDragging)
+        {
+            if (Hands.IsHeld(MouseButton.Left)) Drag(); else StopDragging();
+            return;
+        }
+        if (touchStartTime is not { } start || !draggingEnabled) return;
+        if (Vector2.Distance(Hands.Pointer, startMousePos) > Engine.Current.World.Camera.Width / 30)
+        {
+            // The player moves the map.
+            HideArrow();
+            touchStartTime = null;
+            return;
+        }
+        var held = Now - start;
+        if (held > upTime)
+        {
+            HideArrow();
+            touchStartTime = null;
+            StartDragging(false);
+        }
+        else if (held > arrowShowTime) (arrow ??= UnanchorArrow.Make()).UpdateArrow((held - arrowShowTime) / (upTime - arrowShowTime));
+    }
+
+    void HideArrow()
+    {
+        arrow?.Destroy();
+        arrow = null;
+    }
+
+    protected override void OnDisabled() => HideArrow();
+
+    // A drag --------------------------------------------------------------------------------------------------------------
+
+    /// <param name="isFromShop">It comes out of the drawer.</param>
+    public void StartDragging(bool isFromShop)
+    {
+        if (IsDragging) return;
+        (IsDragging, this.isFromShop) = (true, isFromShop);
+        (pastPosition, pastRotation, startMousePos) = (rotatableObject.position, rotatableObject.actualRotation, Hands.Pointer);
+        if (RotateHover.Active is { IsOpen: true } hover) hover.Close();
+        rotatableObject.SetAnchored(false);
+        rotatableObject.map.SetBorders(rotatableObject.area, true);
+        rotatableObject.SetBorderActive(true, hardShow: true);
+        rotatableObject.map.EnableMutalForStaticDoor();
+        if (Camera is { } camera) camera.Settings.MoveEnabled = false;
+    }
+
+    void Drag()
+    {
+        if (Camera is { } camera)
+        {
+            camera.MoveOnMargins(Engine.Current.Clock.RealDelta);
+            camera.Settings.MoveEnabled = false;
+        }
+        if (Vector2.Distance(Hands.Pointer, startMousePos) <= Engine.Current.World.Camera.Width / 120f) return;
+        var (tile, hold) = (rotatableObject.map.Ground.ScreenToTile(Hands.Pointer), rotatableObject.actualData.rotationPoint);
+        var target = new Vector2i((int)(tile.x - hold.X), (int)(tile.y - hold.Y));
+        if (tile != Vector2i.zero && target != rotatableObject.position) rotatableObject.MoveTo(target.x, target.y);
+    }
+
+    /// <summary>The object is put down: bought, moved, or back where it was.</summary>
+    public void StopDragging()
+    {
+        IsDragging = false;
+        var map = rotatableObject.map;
+        map.SetBorders(rotatableObject.area, false);
+        rotatableObject.SetBorderActive(false, hardShow: true);
+        map.DisableMutalForStaticDoor();
+        if (Camera is { } camera) camera.Settings.MoveEnabled = true;
+        stoppedDraggingEvent?.Invoke();
+        if (shouldDisappear)
+        {
+            if (!rotatableObject.ProperlySet || rotatableObject.isTemporaryObject())
+            {
+                rotatableObject.StopDragging();
+                return;
+            }
+            shouldDisappear = false;
+            TryToBuy(false);
+            if (!rotatableObject.IsAlive()) return;
+            placedRoomEvent?.Invoke();
+        }
+        else if (rotatableObject.IsDummy)
+        {
+            rotatableObject.MoveTo(pastPosition.x, pastPosition.y, pastRotation);
+            rotatableObject.SetAnchored(true);
+            return;
+        }
+        ShowRotation();
+    }
+
+    void ShowRotation()
+    {
+        if (isFromShop || UIController.Current is null)
+        {
+            isFromShop = false;
+            rotatableObject.SetAnchored(true);
+            return;
+        }
+        rotatableObject.map.ChangeOnTouchType(_ =>
+        {
+            RotateHover.Active?.Close();
+            if (rotatableObject.IsAlive() && !IsDragging) rotatableObject.SetAnchored(true);
+            SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingMoved);
+        });
+        RotateHover.Open(rotatableObject, this);
+        rotatableObject.SetBorderActive(true);
+    }
+
+    /// <summary>Pays for a new object and begins its construction.</summary>
+    public void TryToBuy(bool afterMissingResources) => rotatableObject.Buy(wasStored =>
+    {
+        rotatableObject.map.AddRotatableObject(rotatableObject);
+        rotatableObject.StartBuilding();
+        NotificationCenter.Instance.ObjectAdded.Invoke(new ObjectBuiltEventArgs(rotatableObject, wasStored));
+        ObjectiveNotificationCenter.Instance.RotatableBuildObjectiveUpdate.Invoke(
+            new ObjectiveRotatableEventArgs(1, rotatableObject.Tag, ObjectiveRotatableEventArgs.EventType.StartBuilding));
+        NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
+    }, afterMissingResources);
+
+    /// <summary>Takes the object off the map and keeps it for later.</summary>
+    public void StoreItem()
+    {
+        rotatableObject.IsoDestroy();
+        rotatableObject.ToStored();
+    }
+}

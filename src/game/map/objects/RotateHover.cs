@@ -1,0 +1,89 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Map;
+
+/// <summary>Hangs over what was just moved: turns it, or puts it into storage.</summary>
+public sealed class RotateHover : BaseHover
+{
+    static readonly IconArt Turn = IconArt.Sign("M 50 16 Q 82 16 84 48 L 96 48 L 77 72 L 58 48 L 70 48 Q 68 30 50 30 Q 30 30 30 50 Q 30 70 50 70 L 50 84 Q 16 84 16 50 Q 16 16 50 16 Z", 3);
+
+    RotatableObject? rotatable;
+    RotatableSimpleController? controller;
+    Button store = null!;
+
+    public static RotateHover? Active => UIController.Current?.Hover<RotateHover>();
+
+    protected override void Build()
+    {
+        var bubble = MakeBubble(176, 100);
+        new Button("Rotate", bubble, Theme.Blue) { IsRound = true, Icon = Turn, Clicked = Rotate }.Centre(At.Left, 60, 60, 50, -2);
+        store = new Button("Store", bubble, Theme.Orange) { IsRound = true, Icon = Signs.Down, Clicked = StoreItem }.Centre(At.Right, 60, 60, -50, -2);
+    }
+
+    public static void Open(RotatableObject rotatable, RotatableSimpleController controller)
+    {
+        if (Active is not { } hover) return;
+        (hover.rotatable, hover.controller) = (rotatable, controller);
+        hover.Initialize();
+        // Only decorations fit into storage.
+        hover.store.Active = rotatable.info.infos is DecorationInfo;
+        hover.Place();
+        BaseGameState.isHoverOn = true;
+    }
+
+    void Place()
+    {
+        var (at, middle) = (rotatable!.position, rotatable.actualData.rotationPoint);
+        SetWorldPointHovering(new Vector3(at.x + middle.X, 0.6f, at.y + middle.Y));
+    }
+
+    void Rotate()
+    {
+        if (!rotatable.IsAlive()) return;
+        rotatable.SetAnchored(false);
+        rotatable.RotateRight();
+        Place();
+        if (rotatable.info.infos is DecorationInfo)
+            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.RotateDecorations));
+    }
+
+    void StoreItem()
+    {
+        controller?.StoreItem();
+        Close();
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        BaseGameState.isHoverOn = false;
+        if (rotatable.IsAlive()) rotatable.SetBorderActive(false);
+        NotificationCenter.Instance.MoveRotateRoomEnd.Invoke(new MoveRotateRoomEndEventArgs());
+    }
+}
+
+/// <summary>Fills up beside the pointer while a press holds something on the ground; full, it comes loose.</summary>
+public sealed class UnanchorArrow : Element
+{
+    static readonly IconArt Up = IconArt.Sign("M 50 12 L 84 50 L 62 50 L 62 86 L 38 86 L 38 50 L 16 50 Z", 4);
+
+    readonly Icon fill;
+
+    UnanchorArrow() : base("Unanchor", Engine.Current.Ui.World)
+    {
+        this.Centre(At.TopLeft, 54, 54);
+        new Icon("Back", this, Up) { Recolour = new Fill(Theme.Line, Theme.Line), Stands = true }.Fill();
+        fill = new Icon("Full", this, Up) { Recolour = Theme.Green.Face, Filled = 0 }.Fill();
+    }
+
+    public static UnanchorArrow Make() => new();
+
+    /// <param name="scaleFactor">From 0 to 1.</param>
+    public void UpdateArrow(float scaleFactor)
+    {
+        Offset = Engine.Current.Ui.ToCanvas(Engine.Current.Input.Pointer) - new Vector2(0, 56);
+        (fill.Filled, Zoom) = (scaleFactor, 1 + 0.2f * MathF.Max(0, scaleFactor - 0.8f) / 0.2f);
+    }
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Wendmoor.Core;
+using Wendmoor.IsoEngine;
+using Wendmoor.Map;
+using Wendmoor.SimpleUI;
+
+namespace Wendmoor.Tests;
+
+public class DraggingTests : IDisposable
+{
+    readonly TestHospital hospital = new();
+
+    public DraggingTests()
+    {
+        GameState.Get().LoadData(new Save { Level = 10, CoinAmount = 1000 });
+        UIController.MakeHospital();
+        hospital.Root.MainCamera!.LookingAt = new Vector3(31, 0, 35);
+        Wait(0.1f);
+    }
+
+    public void Dispose() => hospital.Dispose();
+
+    void Wait(float seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++)
+        {
+            hospital.Engine.Step();
+            hospital.Engine.BeginPicture(Engine.StepSeconds);
+        }
+    }
+
+    void PointAt(float x, float y)
+    {
+        hospital.Engine.Input.MovePointer(hospital.Engine.World.Camera.PixelOf(new Vector3(x, 0, y)));
+        Wait(0.05f);
+    }
+
+    void Press()
+    {
+        hospital.Engine.Input.Press(MouseButton.Left);
+        Wait(0.05f);
+    }
+
+    void Release()
+    {
+        hospital.Engine.Input.Release(MouseButton.Left);
+        Wait(0.1f);
+    }
+
+    RotatableObject Room() => RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(28, 34), Rotation.East, RotatableObject.State.working)!;
+
+    [Fact]
+    public void A_long_press_lifts_a_room_and_the_next_touch_fixes_it_in_its_new_place()
+    {
+        var room = Room();
+        PointAt(29.5f, 35.5f);
+        Press();
+        Wait(0.3f);
+        Assert.False(room.Controller.IsDragging);
+        Wait(0.4f);
+        Assert.True(room.Controller.IsDragging);
+        PointAt(33, 37);
+        Release();
+        Assert.Equal((new Vector2i(31, 35), false, false), (room.position, room.Anchored, room.IsDummy));
+        Assert.True(RotateHover.Active!.IsOpen);
+        hospital.Map.OnTilePress(new Vector2i(27, 30));
+        Assert.True(room.Anchored);
+        Assert.False(RotateHover.Active!.IsOpen);
+    }
+
+    [Fact]
+    public void A_room_dropped_where_it_cannot_stand_goes_back()
+    {
+        var room = Room();
+        PointAt(29.5f, 35.5f);
+        Press();
+        Wait(0.7f);
+        PointAt(20.5f, 35.5f);
+        Assert.True(room.IsDummy);
+        Release();
+        Assert.Equal((new Vector2i(28, 34), Rotation.East, true, false), (room.position, room.actualRotation, room.Anchored, room.IsDummy));
+    }
+
+    [Fact]
+    public void A_moving_finger_pans_the_map_and_lifts_nothing()
+    {
+        var (room, view) = (Room(), hospital.Root.MainCamera!.LookingAt);
+        PointAt(29.5f, 35.5f);
+        Press();
+        hospital.Engine.Input.MovePointer(hospital.Engine.Input.Pointer + new Vector2(80, 0));
+        Wait(0.1f);
+        hospital.Engine.Input.MovePointer(hospital.Engine.Input.Pointer + new Vector2(80, 0));
+        Wait(0.8f);
+        Assert.False(room.Controller.IsDragging);
+        Release();
+        Assert.NotEqual(view, hospital.Root.MainCamera!.LookingAt);
+        Assert.Equal(new Vector2i(28, 34), room.position);
+    }
+
+    [Theory]
+    [InlineData(30, 35, true)]
+    [InlineData(20, 35, false)]
+    public void A_new_room_is_paid_for_where_it_can_stand_and_gone_where_it_cannot(int x, int y, bool stands)
+    {
+        PointAt(x, y);
+        Press();
+        var room = RotatableObject.GenerateRotatableObject(x, y, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East);
+        room.Controller.StartDragging(true);
+        PointAt(x, y + 1);
+        Release();
+        Assert.Equal((stands, stands ? 900 : 1000), (room.IsAlive(), GameState.Get().GetCoinAmount()));
+        if (stands) Assert.Equal((RotatableObject.State.building, true), (room.state, room.Anchored));
+        Assert.Equal(stands ? 1 : 0, hospital.Map.GetRotatableObjectCounter("BlueDoc"));
+        Assert.True(hospital.Root.MainCamera!.Settings.MoveEnabled);
+    }
+}
