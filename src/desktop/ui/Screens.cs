@@ -27,6 +27,7 @@ static class Screens
         ["buy-or-ask"] = engine => BuyResources(engine, canAskFriends: true),
         ["tooltip"] = engine => { Hospital(engine); Hold(engine, 700, 300); TextTooltip.Open("Positive energy", "Makes patients wait longer without losing patience."); engine.Step(); },
         ["hover"] = engine => { var hub = Hospital(engine); Show(hub.Hover<SampleHover>(), engine, 0); },
+        ["construction"] = engine => { Hospital(engine); Show(BuildingHover.Open(1800, new SceneObject("Site").Add(new Map.RotatableObject()), "Pink Doctor"), engine, 0); },
         ["tabs"] = engine => { var hub = Hospital(engine); hub.Popup<SampleTabs>().OpenTabContent(1); Wait(engine, 2); },
         ["loading"] = engine => { new SceneObject("Loading").Add<Hospital.LoadingPopUpController>().Open(40, 100, 4); Wait(engine, 2); },
         ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(Hospital(engine), ""); Wait(engine, 2); },

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Wendmoor.Art;
 using Wendmoor.Platform.Ui;
 
@@ -51,7 +50,7 @@ public sealed class BuildingHover : BaseHover
     {
         progressBar.SetValue(progressBar.MaxValue - rotatable!.buildTimeLeft);
         var cost = rotatable.GetSpeedUpCost();
-        speedUp.Text = cost == 0 ? Texts.Get("FREE") : cost.ToString(CultureInfo.InvariantCulture);
+        speedUp.Text = cost == 0 ? Texts.Get("FREE") : Texts.Get("FINISH_FOR", cost);
     }
 
     public void OnSpeedUpClick() => rotatable?.OnClickSpeedUp(this);

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Wendmoor.Core;
+using Wendmoor.Hospital;
+using Wendmoor.IsoEngine;
+using Wendmoor.Map;
+using Wendmoor.Platform.Ui;
+using Wendmoor.SimpleUI;
+
+namespace Wendmoor.Tests;
+
+public class BuildingHoverTests
+{
+    [Theory]
+    [InlineData("PinkDoc", 500, true)]
+    [InlineData("PinkDoc", 0, false)]
+    [InlineData("BlueDoc", 0, true)]
+    public void A_construction_is_finished_for_diamonds_that_there_are(string tag, int diamonds, bool finishes)
+    {
+        using var hospital = new TestHospital();
+        var hub = UIController.MakeHospital();
+        GameState.Get().LoadData(new Save { Level = 40, CoinAmount = 100_000, DiamondAmount = diamonds });
+        var shopOpened = 0;
+        hub.ButtonBuyDiamonds = () => shopOpened++;
+        var room = RotatableObject.GenerateRotatableObject(24, 38, hospital.Map.GetPrefabInfo(tag)!, Rotation.East);
+        room.StartBuilding();
+        hospital.Engine.Step();
+
+        var hover = BuildingHover.Open(room.BuildTime, room, tag);
+        hover.SetWorldPointHovering(new Vector3(room.position.x, 0, room.position.y));
+        hospital.Engine.Step();
+        var price = room.GetSpeedUpCost();
+        Assert.Equal(price == 0 ? Texts.Get("FREE") : $"Finish {price}", ((Button)hospital.Engine.Ui.Find("BuildingHover/Speed up")!).Text);
+        hover.OnSpeedUpClick();
+        hospital.Engine.Step();
+        hospital.Engine.Step();
+
+        Assert.False(hover.IsOpen);
+        Assert.Equal(finishes ? RotatableObject.State.waitingForUser : RotatableObject.State.building, room.state);
+        Assert.Equal((diamonds - (finishes ? price : 0), finishes ? 0 : 1), (GameState.Get().GetDiamondAmount(), shopOpened));
+    }
+}
