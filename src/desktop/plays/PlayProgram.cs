@@ -19,7 +19,7 @@ static class PlayProgram
             run.Play();
             return run.Failure is null ? 0 : Fail($"{file}, {run.Failure}");
         }
-        catch (Exception problem) when (problem is PlayFailure or IOException or UnauthorizedAccessException or PlatformNotSupportedException)
+        catch (Exception problem) when (problem is PlayFailure or IOException or UnauthorizedAccessException)
         {
             return Fail($"{file}, {problem.Message}");
         }

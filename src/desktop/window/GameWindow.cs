@@ -37,13 +37,12 @@ sealed class GameWindow : IDisposable
     public static GameWindow Open(string folder)
     {
         var place = WindowPlace.Read(folder);
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        NoWindow.EndPlainly();
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint;
         if (place.Maximised) flags |= ConfigFlags.MaximizedWindow;
         Raylib.SetConfigFlags(flags);
         Raylib.InitWindow(place.Width, place.Height, "Wendmoor");
-        if (!Raylib.IsWindowReady())
-            throw new PlatformNotSupportedException("No window can be opened: Wendmoor needs a screen and OpenGL 3.3.");
+        NoWindow.Forget();
         Raylib.SetExitKey(KeyboardKey.Null);
         // Where the driver doesn't wait for the display, this keeps the processor cool; where it does, it never comes into play.
         Raylib.SetTargetFPS(Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 60) * 5 / 4);

@@ -9,7 +9,6 @@ sealed class Stage : IDisposable
 {
     public static readonly Color Meadow = new(0xA9, 0xDC, 0x7C, 0xFF);
 
-    // Compiling shaders takes a moment, and the window already shows its meadow.
     WorldRenderer? world;
     UiCanvas? canvas;
     Ui? drawn;
@@ -20,12 +19,13 @@ sealed class Stage : IDisposable
     public void Draw(Engine engine, float blend)
     {
         Raylib.ClearBackground(Meadow);
-        (world ??= new WorldRenderer()).Draw(engine.World, blend, GameWindow.PixelWidth, GameWindow.PixelHeight);
         if (drawn != engine.Ui)
         {
+            // The first picture goes without a world: compiling its shaders takes a moment, and the loading screen covers it anyway.
             canvas?.Dispose();
             (canvas, drawn) = (new UiCanvas(engine.Ui), engine.Ui);
         }
+        else (world ??= new WorldRenderer()).Draw(engine.World, blend, GameWindow.PixelWidth, GameWindow.PixelHeight);
         canvas!.Draw(engine.Ui, GameWindow.PixelWidth, GameWindow.PixelHeight);
     }
 

@@ -16,7 +16,12 @@ sealed record WindowPlace
 
     public static WindowPlace Read(string folder)
     {
-        try { return JsonSerializer.Deserialize<WindowPlace>(System.IO.File.ReadAllBytes(File(folder))) ?? new(); }
+        try
+        {
+            var place = JsonSerializer.Deserialize<WindowPlace>(System.IO.File.ReadAllBytes(File(folder))) ?? new();
+            // Other sizes would bring the graphics driver down.
+            return place is { Width: >= 200 and <= 16000, Height: >= 150 and <= 16000 } ? place : new();
+        }
         catch (Exception exception) when (exception is IOException or JsonException or UnauthorizedAccessException)
         {
             if (exception is not FileNotFoundException) Log.Warning($"The window takes its usual place: {exception.Message}");
