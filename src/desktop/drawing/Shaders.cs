@@ -84,10 +84,10 @@ static class Shaders
             return dot(q - tip, normalize(vec2(-side.y, side.x)));
         }
         float heart(vec2 p) {
-            p = vec2(abs(p.x), p.y * 0.95 + 0.62) / 1.45;
-            if (p.x + p.y > 1.0) return (length(p - vec2(0.25, 0.75)) - 0.35355) * 1.45;
+            p = vec2(abs(p.x), p.y + 0.80) / 1.55;
+            if (p.x + p.y > 1.0) return (length(p - vec2(0.25, 0.75)) - 0.35355) * 1.55;
             vec2 low = p - vec2(0.0, 1.0), edge = p - 0.5 * max(p.x + p.y, 0.0);
-            return sqrt(min(dot(low, low), dot(edge, edge))) * sign(p.x - p.y) * 1.45;
+            return sqrt(min(dot(low, low), dot(edge, edge))) * sign(p.x - p.y) * 1.55;
         }
         float cross_(vec2 p) {
             p = abs(p); p = p.y > p.x ? p.yx : p;

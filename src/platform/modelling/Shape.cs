@@ -67,6 +67,10 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
     public int Triangles => Indices.Length / 3;
     public Bounds Bounds { get; } = Bounds.Of(Vertices);
 
+    /// <summary>A variant of the same thing: the colours marked 254 turned by a share of the colour circle. Keep it; it is a copy.</summary>
+    public Shape HueTurned(float turn) => turn == 0 ? this : new Shape(
+        [.. Vertices.Select(vertex => vertex.Colour.A == 254 ? vertex with { Colour = vertex.Colour.HueTurned(turn) } : vertex)], Indices);
+
     /// <summary>Writes the vertices as they are at a place (whose scale is the same in all directions), with their colours settled.</summary>
     /// <param name="first">Colour for parts marked 0.</param>
     /// <param name="second">Colour for parts marked 128.</param>
