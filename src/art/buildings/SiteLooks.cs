@@ -185,7 +185,6 @@ public static class SiteLooks
 
     static void Garden(ShapeBuilder m, int width, int depth)
     {
-        m.Box(0, -0.02f, 0, width, 0.05f, depth, LeafLight, 0.01f);
         void Fence(float x, float z, float length, float turn) => m.Placed(x, 0, z, turn, fence =>
         {
             foreach (var y in (ReadOnlySpan<float>)[0.16f, 0.34f]) fence.Box(0, y, 0, length, 0.06f, 0.05f, White, 0);

@@ -39,6 +39,15 @@ public static class Garden
         }
     }
 
+    /// <summary>One tile of a hedge that runs along z and is two tiles thick.</summary>
+    public static void Hedge(ShapeBuilder m, Colour flower)
+    {
+        m.Box(0, 0, 0, 1.62f, 0.52f, 1.02f, LeafDark, 0.10f);
+        foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-0.44f, -0.24f, 0.42f), (0.40f, 0.22f, 0.44f), (-0.30f, 0.34f, 0.36f), (0.42f, -0.36f, 0.34f)])
+            m.Ball(x, 0.46f, z, size, 0.20f, x < 0 ? Leaf : Mix(Leaf, LeafDark, 0.4f), 8, 4);
+        foreach (var (x, y, z) in (ReadOnlySpan<(float, float, float)>)[(-0.78f, 0.34f, 0.10f), (-0.52f, 0.66f, -0.22f), (0.30f, 0.66f, 0.16f)]) m.Ball(x, y, z, 0.06f, 0.055f, Dyed(flower), 5, 3);
+    }
+
     public static void FlowerBed(ShapeBuilder m, Colour flower)
     {
         m.Box(0, -0.02f, 0, 1.8f, 0.17f, 0.8f, Stone, 0.04f);

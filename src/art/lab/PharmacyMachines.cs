@@ -45,12 +45,13 @@ static class PharmacyMachines
         m.Lathe(0, 0.26f, 0.02f, [(0.30f, 0), (0.22f, 0.40f), (0.15f, 0.80f), (0, 0.88f)], skin, 10);
         m.Ball(0, 0.42f, -0.26f, 0.30f, 0.25f, skin, 11, 7);
         m.Ball(0, 0.46f, -0.50f, 0.12f, 0.10f, Hex(0xFF9E8F), 7, 4);
+        m.Box(0, 0.94f, -0.20f, 0.34f, 0.07f, 0.07f, Ink, 0);
         foreach (var side in Pieces.Sides)
         {
             m.Ball(side * 0.26f, 0.36f, -0.10f, 0.17f, 0.15f, skin, 8, 5);
             m.Ball(side * 0.27f, 0.16f, -0.22f, 0.30f, 0.13f, Bark, 8, 5);
-            m.Hoop(side * 0.40f, 0.92f, -0.14f, 0.30f, 0.07f, Ink, 14);
-            m.Disc(side * 0.40f, 0.92f, -0.12f, 0.24f, 0.04f, Pale(Glass, 0.3f), 12);
+            m.Hoop(side * 0.38f, 0.92f, -0.18f, 0.26f, 0.07f, Ink, 14);
+            m.Disc(side * 0.38f, 0.92f, -0.16f, 0.21f, 0.04f, Pale(Glass, 0.3f), 12);
         }
     }, t => CreateScale(1 + MathF.Sin(t * 9) * 0.04f, 1 + MathF.Sin(t * 4.5f) * 0.06f, 1) * CreateTranslation(0, 0.58f, 0.35f)));
 

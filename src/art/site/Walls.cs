@@ -14,7 +14,7 @@ public static class Walls
     public const float Tall = 1.55f;
 
     /// <summary>Between a room and whatever lies behind it.</summary>
-    public const float Half = 0.78f;
+    public const float Half = 0.64f;
 
     /// <summary>In front of a room: a kerb to look over.</summary>
     public const float Low = 0.13f;

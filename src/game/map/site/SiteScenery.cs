@@ -65,14 +65,10 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
 
     void GrowHedge()
     {
-        var leaves = StillShape.Of(m =>
-        {
-            m.Box(0, 0, 0, 1.7f, 0.62f, 1.02f, Palette.LeafDark, 0.1f);
-            m.Box(0, 0.58f, 0, 1.5f, 0.1f, 1.02f, Palette.Leaf, 0.05f);
-        });
+        StillShape[] leaves = [StillShape.Of(m => Garden.Hedge(m, Palette.Pink)), StillShape.Of(m => Garden.Hedge(m, Palette.White))];
         for (var y = site.hedge.y; y < site.hedge.y + site.hedge.ySize; y++)
             if (site.GroundAt(site.hedge.x, y) == GroundKind.Grass && !site.fixedObjects.Any(thing => thing.rect.Contains(site.hedge.x + 1, y) || thing.rect.Contains(site.hedge.x, y)))
-                Put(leaves, site.hedge.x + 0.5f, y);
+                Put(leaves[y % 2], site.hedge.x + 0.5f, y);
     }
 
     /// <summary>What answers the taps, by the class that the site's data names. A feature enters its own building here.</summary>
