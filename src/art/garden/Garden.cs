@@ -39,6 +39,12 @@ public static class Garden
         }
     }
 
+    /// <summary>The edge of a street, one tile long.</summary>
+    public static void Kerb(ShapeBuilder m) => m.Box(0, -0.02f, 0, 0.12f, 0.09f, 1.0f, Palette.Kerb, 0);
+
+    /// <summary>A dash in the middle of a street.</summary>
+    public static void Dash(ShapeBuilder m) => m.Ground(-0.06f, 0.012f, -0.42f, 0.12f, 0.84f, White);
+
     /// <summary>One tile of a hedge that runs along z and is two tiles thick.</summary>
     public static void Hedge(ShapeBuilder m, Colour flower)
     {

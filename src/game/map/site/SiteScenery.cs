@@ -32,6 +32,7 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
     {
         PlantWoods();
         GrowHedge();
+        MarkStreet();
         var lamp = StillShape.Of(Garden.Lamp);
         for (var y = 3; y < map.mapConfig.MapSize.y; y += 8) Put(lamp, 14, y);
         foreach (var thing in site.fixedObjects) Build(thing);
@@ -60,6 +61,19 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
                 var isEdge = y > 70 || y < 0 || x > 74 || x < 4 || x is >= 24 and <= 34 && y > 57;
                 if (number >= (isEdge ? 15 : 3) || !IsOpen(x, y) || x is > 12 and < 24) continue;
                 Tree(number % 6, Object).Position = new Vector3(x + number % 5 * 0.12f - 0.24f, 0, y + number % 7 * 0.08f - 0.24f);
+            }
+    }
+
+    void MarkStreet()
+    {
+        var (kerb, dash) = (StillShape.Of(Garden.Kerb), StillShape.Of(Garden.Dash));
+        foreach (var street in site.ground.Where(patch => patch.kind == GroundKind.Street && patch.ySize > patch.xSize))
+            for (var y = street.y; y < street.y + street.ySize; y++)
+            {
+                if (site.GroundAt(street.x, y) != GroundKind.Street) continue; // people cross here
+                Put(kerb, street.x - 0.5f, y);
+                if (site.GroundAt(street.x + street.xSize, y) != GroundKind.Street) Put(kerb, street.x + street.xSize - 0.5f, y);
+                if (y % 2 == 0) Put(dash, street.x + (street.xSize - 1) / 2f, y);
             }
     }
 
