@@ -26,7 +26,7 @@ public static class Content
     /// Broken files of our own end the program while a scene loads, with a message that names the file: a hospital would never
     /// come. Later only what needed the file fails, for there is a hospital to play on in.
     /// </summary>
-    internal static bool Stops(Exception failure)
+    public static bool Stops(Exception failure)
     {
         for (var cause = failure; cause is not null; cause = cause.InnerException)
             if (cause is InvalidDataException) return !Engine.Current.Scenes.IsLoaded;

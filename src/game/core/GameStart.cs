@@ -17,7 +17,7 @@ public static class GameStart
         engine.Scenes.Register("LoadingScene", () => BuildLoadingScene(options));
         engine.Scenes.Register(MainScene.Name, MainScene.Build);
         SaveSynchronizer.Instance.GivenRecord = options.Record;
-        engine.Quitting += SaveSynchronizer.Instance.InstantSave;
+        engine.Quitting += SaveSynchronizer.Instance.SaveForEnd;
         LoadingPlays.Teach(engine);
         engine.Scenes.Load("LoadingScene");
     }

@@ -33,6 +33,9 @@ public abstract partial class AreaMapController : PFMapController
     public bool Reconstructed { get; protected set; }
     bool shouldReconstruct;
 
+    /// <summary>What the player holds over the map.</summary>
+    public RotatableSimpleController? Dragged { get => field.IsAlive() ? field : null; set; }
+
     protected override void OnCreated()
     {
         if (Map is not null)
@@ -115,6 +118,7 @@ public abstract partial class AreaMapController : PFMapController
         areas.Clear();
         allDecorations.Clear();
         elsewhere.Clear();
+        ForgetDoors();
         Reconstructed = false;
         base.IsoDestroy();
     }

@@ -23,22 +23,6 @@ public sealed partial class HospitalAreasMapController : AreaMapController
     public List<int> UnlockedClinicAreas { get; set; } = [];
     public List<int> UnlockedLaboratoryAreas { get; set; } = [];
 
-    public override void ReconstructFromMapData()
-    {
-        ReconstructArea(HospitalArea.Laboratory, mapConfig.Laboratory!, UnlockedLaboratoryAreas);
-        ReconstructArea(HospitalArea.Clinic, mapConfig.HospitalClinic!, UnlockedClinicAreas);
-        ReconstructArea(HospitalArea.Patio, mapConfig.Patio!, [0]);
-        ReconstructStaticWalls();
-        Ground.Object.Add(new FloorDrawing(this, SiteLayout.Hospital));
-        Ground.Object.Add(new WallDrawing(this));
-        Ground.Object.Add(new DoorHanging(this));
-        Ground.Object.Add(new SaleSigns(this));
-        Ground.Object.Add(new SiteScenery(this, SiteLayout.Hospital));
-        WatchDoors();
-        MapPlays.Teach(this);
-        base.ReconstructFromMapData();
-    }
-
     /// <summary>Adds land that is owned already, as by a sample.</summary>
     public void BuyWithoutPaying(HospitalArea kind, IEnumerable<int> ids)
     {

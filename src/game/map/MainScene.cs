@@ -14,7 +14,7 @@ public static class MainScene
         HospitalServices.AddTo(root);
         var engine = root.Add<EngineController>();
         var site = SiteLayout.Hospital;
-        var camera = new SceneObject("Camera", root).Add(new DefaultCameraController
+        new SceneObject("Camera", root).Add(new DefaultCameraController
         {
             Settings = new CameraSettings { ZoomToPoint = true, useAxesToMove = true, RestrictedRotating = true },
             doubleTapDelay = 0.3f,
@@ -22,28 +22,19 @@ public static class MainScene
             MoveRestrictionFrom = new Vector2(site.MoveRestrictionFrom[0], site.MoveRestrictionFrom[1]),
             MoveRestrictionTo = new Vector2(site.MoveRestrictionTo[0], site.MoveRestrictionTo[1]),
         });
-        var map = new SceneObject("Map", root).Add(new HospitalAreasMapController
+        new SceneObject("Map", root).Add(new HospitalAreasMapController
         {
             mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
             Types = BuildableTypes.Read(),
         });
+        root.Add<SaveLoadManager>();
         UIController.MakeHospital();
-        var record = SaveSynchronizer.Instance.FindRecord();
         yield return 0.2f;
         engine.Prepare();
-        while (!record.IsCompleted) yield return 0.4f;
-        if (!record.IsCompletedSuccessfully)
-        {
-            SaveSynchronizer.RedirectToLoadingScene(record.Exception);
-            yield break;
-        }
-        HospitalRecord.GiveLand(record.Result, map);
-        map.StartGame();
-        HospitalRecord.PlaceObjects(record.Result);
-        SaveSynchronizer.Instance.Begin(record.Result);
+        var loading = SaveSynchronizer.Instance.LoadGame(restoreFromVisiting: false);
+        while (!loading.IsCompleted) yield return 0.4f;
+        // A mistake in our own files or code ends the program here, with its message.
+        loading.GetAwaiter().GetResult();
         yield return 0.8f;
-        camera.ResetCamera();
-        HospitalUIPrefabController.Instance?.ShowMainUI(0.5f);
-        SoundsController.Instance.CheckSoundSettings();
     }
 }

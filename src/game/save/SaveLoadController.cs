@@ -1,19 +1,63 @@
+using System.Text;
+using System.Text.Json;
 using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>The record that the hospital was last built from, the record of a new player, and how versions compare.</summary>
+/// <summary>
+/// The records on this device: one for each save id, the one that the hospital was last built from, and that of a new player. It also
+/// knows how versions compare.
+/// </summary>
 public static class SaveLoadController
 {
+    static readonly JsonSerializerOptions RecordFields = new() { IncludeFields = true };
+
+    // The device's records ---------------------------------------------------------------------------------------------
+
+    /// <summary>Stores a record under its id. It is on the disk when the task ends.</summary>
+    /// <param name="data">Must not change any more: it is written beside the game.</param>
+    public static Task SaveGame(Save data) =>
+        Preferences.SetLater(data.ID!, () => Convert.ToBase64String(JsonSerializer.SerializeToUtf8Bytes(data, RecordFields)));
+
+    /// <summary>Null when there is none.</summary>
+    /// <exception cref="UnreadableRecordException">There is one, and it stays.</exception>
+    public static Save? LoadSaveFromFile(string id)
+    {
+        Preferences.FinishWriting();
+        if (Preferences.GetString(id) is not { Length: > 0 } text) return null;
+        try { return FromJson(Encoding.UTF8.GetString(Convert.FromBase64String(text))); }
+        catch (FormatException problem) { throw new UnreadableRecordException("it isn't Base64", problem); }
+    }
+
+    public static string ToJson(Save record) => JsonSerializer.Serialize(record, RecordFields);
+
+    /// <exception cref="UnreadableRecordException">The text is no record.</exception>
+    public static Save FromJson(string text)
+    {
+        try { return JsonSerializer.Deserialize<Save>(text, RecordFields) ?? throw new UnreadableRecordException("it is empty"); }
+        catch (JsonException problem) { throw new UnreadableRecordException(problem.Message, problem); }
+    }
+
+    // The record in play -----------------------------------------------------------------------------------------------
+
     sealed class Holder { public Save? Save; }
 
     static readonly PerRun<Holder> Current = new(() => new());
 
     public static Save SaveState
     {
-        get => Current.Value.Save ?? throw new IsoException("Fatal Failure of SaveState. Tried to reset hospital to DefaultSave!");
+        get
+        {
+            if (Current.Value.Save is { } save) return save;
+            AnalyticsController.instance.ReportBug("hospital_reset");
+            throw new IsoException("Fatal Failure of SaveState. Tried to reset hospital to DefaultSave!");
+        }
         set => Current.Value.Save = value;
     }
+
+    /// <summary>What keeps the medicines; every hospital has them from the start.</summary>
+    internal static readonly string[] FirstStores = ["PanCollector$(56,54)/West/working;0/0", "EliStore$(62,54)/South/working", "EliTank$(62,50)/South/working"];
 
     /// <summary>What a new player begins with.</summary>
     public static Save GenerateDefaultSave()
@@ -32,11 +76,7 @@ public static class SaveLoadController
             Level = 1,
             CoinAmount = 650,
             DiamondAmount = 40,
-            LaboratoryObjectsData =
-            [
-                "PanCollector$(56,54)/West/working;0/0", "EliStore$(62,54)/South/working", "EliTank$(62,50)/South/working",
-                "ProbTabCover$(58,52)/North/working",
-            ],
+            LaboratoryObjectsData = [.. FirstStores, "ProbTabCover$(58,52)/North/working"],
             ClinicObjectsData = ["2xBedsRoom$(35,29)/South/working;0?0%0?WaitForPatientSpawn%WaitForPatientSpawn"],
             PatioObjectsData = ["pond$(47,40)/North/working/null/"],
             TutorialStepTag = "zero",
@@ -46,6 +86,8 @@ public static class SaveLoadController
             AdvancedCuresCounter = "0;0;0;0",
         };
     }
+
+    // Versions ---------------------------------------------------------------------------------------------------------
 
     /// <summary>A record of this version was written by a newer game, which this one can't read.</summary>
     public static bool SaveVersionIsNewerThanGameVerion(string? saveGameVersion) => Compare(saveGameVersion, Device.GameVersion) > 0;

@@ -1,71 +1,32 @@
-using System.Text.Json;
-using Wendmoor.Hospital.Connectors;
-
 namespace Wendmoor.Hospital;
 
 /// <summary>
 /// Brings the player's record into the hospital, and decides when it is saved: at once, or when what has happened weighs
-/// enough.
+/// enough. Each save goes to the device first and then to the cloud.
 /// </summary>
-public sealed class SaveSynchronizer
+public sealed partial class SaveSynchronizer
 {
     static readonly PerRun<SaveSynchronizer> Current = new(() => new());
-    static readonly JsonSerializerOptions RecordFields = new() { IncludeFields = true };
-
-    int savePriority;
 
     public static SaveSynchronizer Instance => Current.Value;
 
-    /// <summary>A record, as JSON, that stands in for the stored one; used once.</summary>
-    public string? GivenRecord { private get; set; }
+    int savePriority;
 
-    // Loading ---------------------------------------------------------------------------------------------------------
+    /// <summary>The player asked for the save and reads how it ended.</summary>
+    bool saveByButton;
 
-    /// <summary>The record to play: the stored one, or that of a new player.</summary>
-    public async Task<Save> FindRecord()
-    {
-        var player = await CognitoEntry.IdentityKnown;
-        if (GivenRecord is { } given)
-        {
-            GivenRecord = null;
-            var record = JsonSerializer.Deserialize<Save>(given, RecordFields) ?? throw new JsonException("The given record is empty.");
-            record.ID = player;
-            CognitoEntry.SetSaveID(record.ID);
-            return record;
-        }
-        var found = new TaskCompletionSource<Save?>();
-        AccountManager.Instance.GetCurrentSaveByUserId(player, found.SetResult, null, found.SetException);
-        var stored = await found.Task;
-        if (stored is null) Log.Info("Generate default save");
-        return stored ?? SaveLoadController.GenerateDefaultSave();
-    }
+    /// <summary>The device refused the last save, and the player knows.</summary>
+    bool deviceRefused;
 
-    /// <summary>The record could not be had: loading begins anew and tells the player what is wrong.</summary>
-    public static void RedirectToLoadingScene(Exception? reason)
-    {
-        Log.Warning($"The hospital can't be loaded now: {reason?.GetBaseException().Message}");
-        Engine.Current.Scenes.Load("LoadingScene");
-    }
+    /// <summary>The record, as it was written, is on this device's disk.</summary>
+    public event Action<Save>? Stored;
 
-    /// <summary>Makes a record the one that is played from now on.</summary>
-    public void Begin(Save record)
-    {
-        SaveCacheSingleton.CacheSave(record);
-        SaveLoadController.SaveState = record;
-        GameState.Get().LoadData(record);
-        StopSaving();
-        Routines.Run(Synchronizing(), tag: this, realTime: true);
-        AlertEvents.GameStopped -= StopSaving;
-        AlertEvents.GameStopped += StopSaving;
-    }
-
-    /// <summary>Until the hospital is loaded again.</summary>
-    void StopSaving() => Routines.StopTagged(this);
-
-    // Saving ----------------------------------------------------------------------------------------------------------
+    // When ------------------------------------------------------------------------------------------------------------
 
     /// <summary>Adds one of the <see cref="SavePriorities"/>; possible at any time, also before a hospital is loaded.</summary>
-    public void MarkToSave(int priority) => savePriority += priority;
+    public void MarkToSave(int priority) => savePriority = Math.Clamp(savePriority + priority, 0, 2 * SavePriorities.SaveThreshold);
+
+    public void SaveButtonClicked() => saveByButton = true;
 
     /// <summary>For what must not be lost: purchases, level-ups, scene changes.</summary>
     public void InstantSave() => SaveGameState();
@@ -73,36 +34,139 @@ public sealed class SaveSynchronizer
     public void SaveGameState()
     {
         savePriority = 0;
-        if (WriteRecord() is { } record) Engine.Current.FinishBeforeEnd(SendSave(record));
+        CognitoEntry.OnSaveIDRetrieval -= SaveGame;
+        if (CognitoEntry.SaveID is { } id) SaveGame(id);
+        else CognitoEntry.OnSaveIDRetrieval += SaveGame;
     }
 
-    /// <summary>The live record with everything as it stands now, not yet stored; null before a hospital is loaded.</summary>
-    public Save? WriteRecord()
+    /// <summary>The last save of a program that ends. What hangs in the player's hand goes back first, for it can't be saved there.</summary>
+    public void SaveForEnd()
     {
-        if (SaveCacheSingleton.GetCachedSave() is not { } record) return null;
-        GameState.Get().SaveData(record, isVisiting: false);
-        record.saveDateTime = (long)ServerTime.getTime();
-        return record;
+        AreaMapController.Map?.Dragged?.RefuseDrop();
+        SaveGameState();
     }
 
-    static async Task SendSave(Save record)
+    /// <summary>Looks every few seconds whether enough has happened.</summary>
+    public void StartTicking()
     {
-        try
-        {
-            await SaveConnector.SaveAsync(record);
-            Log.Info("[SYNCHRONIZER] save successfull");
-        }
-        catch (Exception exception) { Log.Warning($"The hospital could not be saved; the next save tries again: {exception.Message}"); }
+        StopTicking();
+        Routines.Run(Synchronizing(), tag: this, realTime: true);
+        AlertEvents.GameStopped -= StopTicking;
+        AlertEvents.GameStopped += StopTicking;
     }
+
+    /// <summary>Until the hospital is loaded again.</summary>
+    void StopTicking() => Routines.StopTagged(this);
 
     IEnumerator<float> Synchronizing()
     {
         while (true)
         {
-            yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval);
-            // Playing on is worth a save each minute even when nothing else happens.
-            MarkToSave(SavePriorities.MinimumSaveInterval);
             if (savePriority >= SavePriorities.SaveThreshold) SaveGameState();
+            yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval);
         }
+    }
+
+    /// <summary>This save had to be given up: the next look makes up for it.</summary>
+    void TryAgainSoon() => MarkToSave(SavePriorities.SaveThreshold);
+
+    // How -------------------------------------------------------------------------------------------------------------
+
+    void SaveGame(string? hash)
+    {
+        CognitoEntry.OnSaveIDRetrieval -= SaveGame;
+        if (HospitalAreasMapController.HospitalMap is not { } map || map.GetAreas().Count == 0)
+        {
+            Log.Info("Trying save game before loaded");
+            return;
+        }
+        if (hash is null || WriteRecord(map, hash) is not { } record) return;
+        if (!BaseGameState.saveFilePrepared)
+        {
+            TryAgainSoon();
+            return;
+        }
+        if (record.Level == 0)
+        {
+            if (UIController.Current is { } hub) BaseUIController.ShowCriticalProblemPopup(hub, "");
+            AnalyticsController.instance.ReportBug(map.VisitingMode ? "level_zero_error_1" : "level_zero_error_2");
+            return;
+        }
+        if (string.IsNullOrEmpty(record.version))
+        {
+            AnalyticsController.instance.ReportBug("empty_game_version_error");
+            RedirectToLoadingScene();
+            return;
+        }
+        Store(record);
+        SendSave(record);
+    }
+
+    /// <summary>The player's record with everything as it stands now; null when there is nothing to save.</summary>
+    Save? WriteRecord(HospitalAreasMapController map, string? hash)
+    {
+        var record = map.VisitingMode ? VisitingController.Instance.LocalSave : AreaMapController.HomeMapLoaded ? SaveCacheSingleton.GetCachedSave() : null;
+        if (record is null) return null;
+        if (map.Dragged is { shouldDisappear: true })
+        {
+            Log.Info("Don't save 'cuz you are in Edit Mode");
+            TryAgainSoon();
+            return null;
+        }
+        if (hash is not null) record.ID = hash;
+        if (map.VisitingMode) map.SaveGameInVisigingMode(record); else map.SaveGame(record);
+        return record;
+    }
+
+    /// <summary>The same for those who only want to look; stores nothing.</summary>
+    public Save? WriteRecord() => HospitalAreasMapController.HospitalMap is { } map ? WriteRecord(map, null) : null;
+
+    /// <summary>Keeps the record on the device. When that fails the player reads so, plays on, and the next look tries again.</summary>
+    public async void Store(Save record)
+    {
+        var still = Connectors.StillCopy.Of(record);
+        try
+        {
+            await SaveLoadController.SaveGame(still);
+            deviceRefused = false;
+            Stored?.Invoke(still);
+        }
+        catch (Exception failure)
+        {
+            Log.Warning($"The hospital could not be stored on this device: {failure.Message}");
+            if (!deviceRefused) MessageController.instance?.ShowMessage(Texts.Get("SAVE_NOT_STORED"));
+            deviceRefused = true;
+            TryAgainSoon();
+        }
+    }
+
+    async void SendSave(Save p)
+    {
+        if (!AccountManager.HasInternetConnection())
+        {
+            if (UIController.Current is { } hub) BaseUIController.ShowInternetConnectionProblemPopup(hub);
+            return;
+        }
+        try
+        {
+            await Connectors.SaveConnector.SaveAsync(p);
+            Log.Info("[SYNCHRONIZER] save successfull");
+            AnalyticsController.instance.ReportSave(false);
+            TellButton(SavedMessage);
+        }
+        catch (Exception failure)
+        {
+            Log.Warning($"The hospital is on this device but could not be sent: {failure.Message}");
+            TellButton(NotSavedMessage);
+            UIController.Current?.ShowServerOrInternetConnectionProblem(failure);
+        }
+    }
+
+    const int SavedMessage = 33, NotSavedMessage = 34;
+
+    void TellButton(int message)
+    {
+        if (saveByButton) MessageController.instance?.ShowMessage(message);
+        saveByButton = false;
     }
 }

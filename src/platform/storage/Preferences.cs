@@ -16,6 +16,8 @@ public static class Preferences
         return made;
     });
 
+    static readonly PerRun<WriteQueue> later = new(() => new());
+
     public static int GetInt(string key, int absent = 0) => store.Value.GetInt(key, absent);
     public static float GetFloat(string key, float absent = 0) => store.Value.GetFloat(key, absent);
     public static string GetString(string key, string absent = "") => store.Value.GetString(key) ?? absent;
@@ -28,45 +30,88 @@ public static class Preferences
     public static bool Has(string key) => store.Value.Has(key);
     public static void Delete(string key) => store.Value.Set(key, null);
     public static void Flush() => store.Value.Flush();
+
+    /// <summary>
+    /// Makes a long text beside the game and stores it, one after the other in the order of asking. It is on the disk when the task
+    /// ends; the program doesn't end before.
+    /// </summary>
+    /// <param name="make">Must not touch the game.</param>
+    public static Task SetLater(string key, Func<string> make)
+    {
+        var target = store.Value;
+        return later.Value.Add(() =>
+        {
+            target.Set(key, make());
+            target.Flush();
+        });
+    }
+
+    /// <summary>Waits until everything that was given to <see cref="SetLater"/> is stored, or has failed.</summary>
+    public static void FinishWriting() => later.Value.Finish();
 }
 
-/// <summary>The preferences of one data file. Reads come from memory.</summary>
+/// <summary>The preferences of one data file. Reads come from memory. Any thread may use it.</summary>
 public sealed class PreferenceStore(DataFile file)
 {
     readonly Dictionary<string, object> values = file.Read(ReadAll);
     readonly HashSet<string> changed = [];
 
-    public bool Has(string key) => values.ContainsKey(key);
+    // A reader must not wait for the disk, but two writers must not overtake each other.
+    readonly Lock memory = new(), disk = new();
 
-    public int GetInt(string key, int absent) =>
-        values.GetValueOrDefault(key) is long number and >= int.MinValue and <= int.MaxValue ? (int)number : absent;
+    public bool Has(string key) => Get(key) is not null;
 
-    public float GetFloat(string key, float absent) => values.GetValueOrDefault(key) is double number ? (float)number : absent;
+    public int GetInt(string key, int absent) => Get(key) is long number and >= int.MinValue and <= int.MaxValue ? (int)number : absent;
 
-    public string? GetString(string key) => values.GetValueOrDefault(key) as string;
+    public float GetFloat(string key, float absent) => Get(key) is double number ? (float)number : absent;
+
+    public string? GetString(string key) => Get(key) as string;
+
+    object? Get(string key)
+    {
+        lock (memory) return values.GetValueOrDefault(key);
+    }
 
     public void Set(string key, object? value)
     {
-        if (Equals(values.GetValueOrDefault(key), value)) return;
-        if (value is null) values.Remove(key);
-        else values[key] = value;
-        changed.Add(key);
+        lock (memory)
+        {
+            if (Equals(values.GetValueOrDefault(key), value)) return;
+            if (value is null) values.Remove(key);
+            else values[key] = value;
+            changed.Add(key);
+        }
     }
 
     public void Flush()
     {
-        if (changed.Count == 0) return;
-        file.Write(connection =>
+        lock (disk)
         {
-            foreach (var key in changed)
-                if (values.TryGetValue(key, out var value))
-                    connection.Run("INSERT INTO preference VALUES($0, $1) ON CONFLICT DO UPDATE SET value=excluded.value", key, value);
-                else
-                    connection.Run("DELETE FROM preference WHERE key=$0", key);
-            return true;
-        });
-        changed.Clear();
+            (string Key, object? Value)[] news;
+            lock (memory)
+            {
+                news = [.. changed.Select(key => (key, values.GetValueOrDefault(key)))];
+                changed.Clear();
+            }
+            if (news.Length == 0) return;
+            try { Write(news); }
+            catch
+            {
+                lock (memory) changed.UnionWith(news.Select(static one => one.Key));
+                throw;
+            }
+        }
     }
+
+    void Write((string Key, object? Value)[] news) => file.Write(connection =>
+    {
+        foreach (var (key, value) in news)
+            if (value is not null)
+                connection.Run("INSERT INTO preference VALUES($0, $1) ON CONFLICT DO UPDATE SET value=excluded.value", key, value);
+            else
+                connection.Run("DELETE FROM preference WHERE key=$0", key);
+        return true;
+    });
 
     static Dictionary<string, object> ReadAll(SqliteConnection connection)
     {

@@ -24,7 +24,12 @@ public abstract partial class BaseGameState : Component
 
     public hospitalBoosters HospitalBoosters { get; } = new(1, 1, 1, 1);
 
-    public string? HospitalName { get; set; }
+    /// <summary>Null until the player has given one.</summary>
+    public string? HospitalName
+    {
+        get;
+        set => field = value is not { Length: > 0 } ? null : value.Length <= Checkers.HospitalNameLimit ? value : value[..Checkers.HospitalNameLimit];
+    }
 
     /// <summary>Seconds of play.</summary>
     public float GameplayTimer { get; set; }

@@ -3,7 +3,7 @@ using Wendmoor.IsoEngine;
 namespace Wendmoor.Map;
 
 /// <summary>The land of one kind: what the player owns of it, what is for sale beside it, and what stands on it.</summary>
-public sealed class GameArea
+public sealed partial class GameArea
 {
     readonly List<RectWallInfo> temporaryAvailableAreas = [];
 

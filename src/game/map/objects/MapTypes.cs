@@ -39,6 +39,9 @@ public abstract partial class AreaMapController
 
     public Rotations? GetPrefabInfo(string tag) => dRotatoinsIDs.GetValueOrDefault(tag) ?? dAdditionalRotationsIDs.GetValueOrDefault(tag);
 
+    /// <summary>Whether it has a construction site and a wrapping; other types stand at once.</summary>
+    public bool IsBuiltOnSite(Rotations info) => dummyTypesIDs.ContainsKey(info.infos.dummyType);
+
     /// <summary>The type of which one template has this name.</summary>
     public Rotations? GetPrefabInfoWithName(string name) =>
         rotationsIDs.Concat(additionalRotationsIDs).FirstOrDefault(type => type.infos.Prefabs.Any(template => template.Name == name));

@@ -108,6 +108,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
     {
         if (IsDragging) return;
         (IsDragging, this.isFromShop) = (true, isFromShop);
+        rotatableObject.map.Dragged = this;
         (pastPosition, pastRotation, startMousePos) = (rotatableObject.position, rotatableObject.actualRotation, Hands.Pointer);
         if (RotateHover.Active is { IsOpen: true } hover) hover.Close();
         rotatableObject.SetAnchored(false);
@@ -130,16 +131,36 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         if (tile != Vector2i.zero && target != rotatableObject.position) rotatableObject.MoveTo(target.x, target.y);
     }
 
-    /// <summary>The object is put down: bought, moved, or back where it was.</summary>
-    public void StopDragging()
+    /// <summary>Ends the drag as if the object could not stand where it is: it goes back to where it came from.</summary>
+    public void RefuseDrop()
+    {
+        if (!IsDragging) return;
+        LetGo();
+        if (shouldDisappear) rotatableObject.StopDragging(); else GoBack();
+    }
+
+    void GoBack()
+    {
+        rotatableObject.MoveTo(pastPosition.x, pastPosition.y, pastRotation);
+        rotatableObject.SetAnchored(true);
+    }
+
+    void LetGo()
     {
         IsDragging = false;
         var map = rotatableObject.map;
+        map.Dragged = null;
         map.SetBorders(rotatableObject.area, false);
         rotatableObject.SetBorderActive(false, hardShow: true);
         map.DisableMutalForStaticDoor();
         if (Camera is { } camera) camera.Settings.MoveEnabled = true;
         stoppedDraggingEvent?.Invoke();
+    }
+
+    /// <summary>The object is put down: bought, moved, or back where it was.</summary>
+    public void StopDragging()
+    {
+        LetGo();
         if (shouldDisappear)
         {
             if (!rotatableObject.ProperlySet || rotatableObject.isTemporaryObject())
@@ -154,8 +175,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         }
         else if (rotatableObject.IsDummy)
         {
-            rotatableObject.MoveTo(pastPosition.x, pastPosition.y, pastRotation);
-            rotatableObject.SetAnchored(true);
+            GoBack();
             return;
         }
         ShowRotation();

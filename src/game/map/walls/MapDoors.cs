@@ -53,6 +53,12 @@ public abstract partial class AreaMapController
         if (updateDoorInteractionCorountine is not { IsRunning: true }) updateDoorInteractionCorountine = Run(UpdateDoorInteractionCorountine());
     }
 
+    void ForgetDoors()
+    {
+        updateDoorInteractionCorountine?.Stop();
+        allDoorsOnMap.Clear();
+    }
+
     IEnumerator<float> UpdateDoorInteractionCorountine()
     {
         while (true)

@@ -1,0 +1,20 @@
+namespace Wendmoor.Backend;
+
+// The hospital's own record on this device.
+public static partial class CacheManager
+{
+    /// <summary>Null when this device has none of the hospital in play.</summary>
+    public static Save? GetSaveFromCache() => SaveID is { } id ? SaveLoadController.LoadSaveFromFile(id) : null;
+
+    /// <summary>Writes the hospital as it stands and keeps it on this device.</summary>
+    /// <param name="fromPause">The program may never come back: what looks wrong must not replace what is there.</param>
+    public static void CacheSave(bool fromPause)
+    {
+        if (AreaMapController.Map is not { } map || map.IsMapEmpty()) return;
+        if (SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) return;
+        record.ID = SaveID;
+        if (fromPause && record.Level == 0) AnalyticsController.instance.ReportBug(map.VisitingMode ? "from_pause_level_zero_2" : "from_pause_level_zero_1");
+        else if (fromPause && string.IsNullOrEmpty(record.version)) AnalyticsController.instance.ReportBug("empty_game_version_pause_error");
+        else SaveSynchronizer.Instance.Store(record);
+    }
+}

@@ -1,0 +1,107 @@
+namespace Wendmoor.Map;
+
+// The hospital out of a record: the player's own, or another one to visit.
+public sealed partial class HospitalAreasMapController
+{
+    /// <summary>Null for a site that nobody has moved into.</summary>
+    Save? record;
+
+    /// <summary>The player's state comes out of the record too; not after a visit, when it has gone on meanwhile.</summary>
+    bool ReloadGamestate;
+
+    /// <summary>Takes down what stands and builds what the record says.</summary>
+    public void ReloadGame(Save save, bool visitingMode, bool reloadGameState)
+    {
+        HomeMapLoaded = false;
+        SaveCacheSingleton.CacheSave(save);
+        IsoDestroy();
+        (VisitingMode, ReloadGamestate) = (visitingMode, reloadGameState);
+        SaveLoadController.SaveState = record = save;
+        StartGame();
+        HomeMapLoaded = !visitingMode;
+        engineController.MainCamera?.ResetCamera();
+    }
+
+    /// <summary>The grounds without a hospital, behind a message that there is none to show.</summary>
+    public void ShowEmptySite()
+    {
+        HomeMapLoaded = false;
+        IsoDestroy();
+        record = null;
+        StartGame();
+    }
+
+    public override void ReconstructFromMapData()
+    {
+        if (record is { } save) BuildHospital(save); else BuildSite();
+        WatchDoors();
+        MapPlays.Teach(this);
+        base.ReconstructFromMapData();
+    }
+
+    void BuildHospital(Save save)
+    {
+        if (save.Level < 1) throw new UnreadableRecordException($"a hospital of level {save.Level}");
+        var timePassed = new HospitalTimePassedObject(save.saveDateTime, save.MaternitySaveDateTime);
+        if (ReloadGamestate) GameState.Get().LoadData(save);
+        (UnlockedLaboratoryAreas, UnlockedClinicAreas) = (save.UnlockedLaboratoryAreas, save.UnlockedClinicAreas) =
+            (Known(save.UnlockedLaboratoryAreas, mapConfig.Laboratory!), Known(save.UnlockedClinicAreas, mapConfig.HospitalClinic!));
+        BuildSite();
+        BoosterManager.Instance.LoadFromString(save.Booster, VisitingMode);
+        GetArea(HospitalArea.Laboratory)!.LoadObjectsFromSave(save.LaboratoryObjectsData, timePassed);
+        GetArea(HospitalArea.Clinic)!.LoadObjectsFromSave(save.ClinicObjectsData, timePassed);
+        GetArea(HospitalArea.Patio)!.LoadObjectsFromSave(save.PatioObjectsData, timePassed);
+        BringBackStores();
+        CountDecorationsFromSecondMap(save.MaternityPatioObjectsData);
+        CountDecorationsFromSecondMap(save.MaternityClinicObjectsData);
+        if (VisitingMode) return;
+        GameState.Get().RecountElixirs();
+        GameState.Get().CheckIfLevelUP();
+        GameState.Get().RefreshXPBar();
+        GameState.Get().CheckExpDependantTutorial(new BaseNotificationEventArgs());
+    }
+
+    /// <summary>Land, walls, and what has always stood there.</summary>
+    void BuildSite()
+    {
+        ReconstructArea(HospitalArea.Laboratory, mapConfig.Laboratory!, UnlockedLaboratoryAreas);
+        ReconstructArea(HospitalArea.Clinic, mapConfig.HospitalClinic!, UnlockedClinicAreas);
+        ReconstructArea(HospitalArea.Patio, mapConfig.Patio!, [0]);
+        ReconstructStaticWalls();
+        Ground.Object.Add(new FloorDrawing(this, SiteLayout.Hospital));
+        Ground.Object.Add(new WallDrawing(this));
+        Ground.Object.Add(new DoorHanging(this));
+        Ground.Object.Add(new SaleSigns(this));
+        Ground.Object.Add(new SiteScenery(this, SiteLayout.Hospital));
+    }
+
+    // An id without land would be refused by every later save.
+    static List<int> Known(List<int>? ids, Section section)
+    {
+        var known = (ids ?? []).Where(id => id >= 0 && id < section.areas.Length).Distinct().ToList();
+        if (known.Count != (ids?.Count ?? 0)) Log.Warning($"Bought land: {string.Join(", ", ids!)} holds ids that there are not; they are left out.");
+        return known;
+    }
+
+    /// <summary>Nobody can buy these, and without them no medicine can be kept.</summary>
+    void BringBackStores()
+    {
+        foreach (var line in SaveLoadController.FirstStores)
+        {
+            var tag = line[..line.IndexOf(PARSING_SPLIT)];
+            if (FindRotatableObjectExist(tag) || RotatableObject.GenerateSingleFromSave(line, new NullableTimePassedObject()) is not { } store) continue;
+            Log.Warning($"The record had no {tag}; the hospital gets a new one.");
+            AddRotatableObject(store);
+        }
+    }
+
+    /// <summary>Lets everything go on for the time that the program was away.</summary>
+    public void EmulateMapObjectTime(TimePassedObject timePassed)
+    {
+        const int EmulateTime = 1;
+        foreach (var area in areas.Values)
+            foreach (var thing in area.rotatableObjects.ToArray())
+                thing.CatchUp(timePassed, () => thing.Notify(EmulateTime, timePassed));
+        SaveLoadManager.Instance?.StartSaving();
+    }
+}

@@ -1,0 +1,49 @@
+namespace Wendmoor.Map;
+
+// The whole hospital into the one record.
+public sealed partial class HospitalAreasMapController
+{
+    /// <summary>Writes everything, or leaves <see cref="BaseGameState.saveFilePrepared"/> false and says why in the log; never throws.</summary>
+    public void SaveGame(Save save) => Write(() =>
+    {
+        if (areas.Count == 0)
+        {
+            AnalyticsController.instance.ReportBug("savebeforeload", GameState.Get().GetHospitalLevel(), VisitingController.Visiting);
+            throw new IsoException("Game want to save before it's loaded!");
+        }
+        foreach (var area in areas.Values)
+        {
+            area.SaveObjects(save);
+            area.SaveBoughtAreas(save);
+        }
+        GameState.Get().SaveData(save, isVisiting: false);
+        HospitalSystems.Write(save);
+    }, reportsOthers: true);
+
+    /// <summary>Writes into the player's own record what may change while another hospital is shown.</summary>
+    public void SaveGameInVisigingMode(Save save) => Write(() =>
+    {
+        GameState.Get().SaveData(save, isVisiting: true);
+        // That step of the tutorial is the visit itself.
+        if (save.TutorialStepTag == "wise_2") save.TutorialStepTag = "emma_about_wise";
+    }, reportsOthers: false);
+
+    static void Write(Action write, bool reportsOthers)
+    {
+        BaseGameState.saveFilePrepared = false;
+        try
+        {
+            write();
+            BaseGameState.saveFilePrepared = true;
+        }
+        catch (Exception problem) when (problem is SaveErrorException or SaveImpossibleException)
+        {
+            // It has told the log and the player already.
+        }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Error("The hospital could not be written", problem);
+            if (reportsOthers) AnalyticsController.instance.ReportException("save_catch", problem);
+        }
+    }
+}

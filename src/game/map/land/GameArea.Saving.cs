@@ -1,0 +1,45 @@
+namespace Wendmoor.Map;
+
+// Its part of the save: a line for each object, and the ids of the land that was bought.
+public sealed partial class GameArea
+{
+    public void SaveObjects(Save save)
+    {
+        // What was taken from the drawer and never bought is not the player's yet.
+        List<string> Lines() => [.. rotatableObjects.Where(static thing => thing.state != RotatableObject.State.fresh).Select(static thing => thing.SaveObject())];
+        switch (myArea)
+        {
+            case HospitalArea.Clinic: save.ClinicObjectsData = Lines(); break;
+            case HospitalArea.Laboratory: save.LaboratoryObjectsData = Lines(); break;
+            case HospitalArea.Patio: save.PatioObjectsData = Lines(); break;
+            case HospitalArea.MaternityWardClinic: save.MaternityClinicObjectsData = Lines(); break;
+            case HospitalArea.MaternityWardPatio: save.MaternityPatioObjectsData = Lines(); break;
+        }
+    }
+
+    public void SaveBoughtAreas(Save save)
+    {
+        List<int> Checked(Section? section, string name) => Checkers.CheckedBoughtAreas(boughtAreas, section?.areas.Length ?? 0, name);
+        switch (myArea)
+        {
+            case HospitalArea.Clinic: save.UnlockedClinicAreas = Checked(map?.mapConfig.HospitalClinic, "Clinic"); break;
+            case HospitalArea.Laboratory: save.UnlockedLaboratoryAreas = Checked(map?.mapConfig.Laboratory, "Laboratory"); break;
+            case HospitalArea.MaternityWardClinic: save.UnlockedMaternityWardClinicAreas = Checked(map?.mapConfig.MaternityWardClinic, "MaternityClinic"); break;
+        }
+    }
+
+    /// <summary>Stands down what was saved: machines and decorations first, then rooms, which may look for them.</summary>
+    public void LoadObjectsFromSave(List<string>? save, TimePassedObject timePassed)
+    {
+        if (map is null || save is null) return;
+        var loaded = new List<(RotatableObject Thing, string Line)>();
+        foreach (var line in save.OfType<string>().OrderBy(static line => line.Contains("Room", StringComparison.Ordinal)))
+            if (RotatableObject.GenerateSingleFromSave(line, timePassed) is { } thing)
+            {
+                map.AddRotatableObject(thing);
+                loaded.Add((thing, line));
+            }
+        foreach (var (thing, line) in loaded) Damage.Contain(line, () => thing.LoadFromStringAfterAllRoomsLoaded(line, timePassed));
+        foreach (var (thing, _) in loaded) thing.OnLoadEnded();
+    }
+}

@@ -1,0 +1,93 @@
+using System.Globalization;
+
+namespace Wendmoor.Hospital;
+
+// People are saved as texts; each begins with the code of what they are doing: "GTR!WaitnQueue", "H!12.5", "IB".
+public static partial class Checkers
+{
+    public static string CheckedClinicAIState(string? AIState)
+    {
+        var parts = Parts(AIState, "Checked AIState is null or empty", '!');
+        switch (parts[0])
+        {
+            case "GTR":
+                return parts[1] is "Default" or "WaitnQueue" or "CheckInReception" ? AIState!
+                    : throw new SaveErrorException($"ClinicPatientAI reception {parts[1]} - state is invalid");
+            case "RCIS":
+                return float.Parse(parts[1], CultureInfo.InvariantCulture) >= -1 ? AIState! : throw Invalid("Time left " + parts[1]);
+            case "GTDR" or "SOWS" or "WIRS":
+                return Whole(parts[1]) >= -1 ? AIState! : throw Invalid("ID: " + parts[1]);
+            case "WFCS" or "WAS" or "WARS" or "HS" or "WIDRS" or "GHS" or "GNFH":
+                return AIState!;
+            default:
+                throw Invalid(AIState!);
+        }
+    }
+
+    public static string CheckedChildAIState(string? AIState)
+    {
+        var parts = Parts(AIState, "Checked AIState is null or empty", '!');
+        return parts[0] switch
+        {
+            "GHCS" or "WIDRS" or "HS" or "WIFOP" => AIState!,
+            "GTDR" or "SOWS" or "IS" or "PRS" or "PS" => Whole(parts[1]) >= -1 ? AIState! : throw Invalid("ID: " + parts[1]),
+            _ => throw Invalid(AIState!),
+        };
+    }
+
+    public static string CheckedHospitalPatientState(string? state)
+    {
+        var parts = Parts(state, "Checked hospitalPatientState is null or empty", '!');
+        return parts[0] switch
+        {
+            "GTCR" or "IB" or "GTDR" or "RTB" or "GH" or "GTR" => state!,
+            "H" => float.Parse(parts[1], CultureInfo.InvariantCulture) >= 0 ? state! : throw Invalid("H state waitTime: " + parts[1]),
+            _ => throw new SaveErrorException(parts[0] + " - state is invalid"),
+        };
+    }
+
+    public static T CheckedHospitalPatientStatus<T>(T status, string message) where T : struct, Enum =>
+        UpTo(3, status, $"{message}patient status: {status}is invalid");
+
+    /// <summary>Race, gender, kind of person and the other numbers by which somebody is drawn again.</summary>
+    public static string CheckedPatientBIO(string? BIO, string objectName)
+    {
+        var parts = Parts(BIO, "Checked BIO is null or empty", '*');
+        Check(0, 0, 2, "race");
+        Check(1, 0, 1, "gender");
+        if (Whole(parts[2]) == 0) throw new SaveErrorException($"{objectName} type: {parts[2]} - is for doctors");
+        Check(2, 1, 3, "type");
+        Check(4, -1, int.MaxValue, "VIPTime");
+        Check(5, 0, int.MaxValue, "Age");
+        Check(8, 0, int.MaxValue, "Head ID");
+        Check(9, 0, int.MaxValue, "Body ID");
+        Check(10, 0, int.MaxValue, "Legs ID");
+        return BIO!;
+
+        void Check(int part, int min, int max, string label)
+        {
+            // A VIP's time may have a fraction.
+            if (double.Parse(parts[part], CultureInfo.InvariantCulture) is var number && !(number >= min && number <= max)) throw Invalid($"{objectName} {label}: {parts[part]}");
+        }
+    }
+
+    public static string CheckedVIPDEfinition(string? VIPDefinition)
+    {
+        var parts = Parts(VIPDefinition, "Checked VIPDefinition is null or empty", '/');
+        if (Whole(parts[0]) is not (0 or 1)) throw new SaveErrorException("VIP gender is invalid");
+        if (Whole(parts[1]) is not (>= 0 and <= 2)) throw new SaveErrorException("VIP race is invalid");
+        return Whole(parts[2]) >= 0 ? VIPDefinition! : throw new SaveErrorException("VIP person is invalid");
+    }
+
+    public static bool CheckInsideVIP(bool VIPInside, object? currentVIP) => !VIPInside || currentVIP is not null
+        ? VIPInside : throw new SaveImpossibleException("currentVIP is null when VIPinside == true");
+
+    /// <param name="patient">The save text of who is being cured; null when nobody is.</param>
+    public static string CheckCureAmount(string? patient, int cureAmount) =>
+        patient is null ? "" : cureAmount >= 1 ? patient + "?" : throw new SaveImpossibleException("currentPatient != null && cureAmount < 1");
+
+    static string[] Parts(string? text, string whenEmpty, char separator) =>
+        string.IsNullOrEmpty(text) ? throw new SaveErrorException(whenEmpty) : text.Split(separator);
+
+    static int Whole(string part) => int.Parse(part, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,34 @@
+namespace Wendmoor.Hospital;
+
+// What rooms, machines and buildings save besides their place. The kinds of their states belong to them; here only the bounds count.
+public static partial class Checkers
+{
+    public static T CheckedBedStatus<T>(T status, string message) where T : struct, Enum => UpTo(4, status, $"{message} bed status:{status}is invalid");
+
+    public static void CheckedBedSave(string? time, string? status, RotatableObject.State state, bool isDummy)
+    {
+        if (state != RotatableObject.State.working || isDummy) return;
+        var (noTime, noStatus) = (string.IsNullOrEmpty(time), string.IsNullOrEmpty(status));
+        if (noTime || noStatus)
+            throw new SaveErrorException(noTime && noStatus ? "bed time ans status are empty" : noTime ? "bed time is empty" : "bed status is empty");
+    }
+
+    public static T CheckedTableState<T>(T state) where T : struct, Enum => UpTo(2, state, $"Probe table state: {state} - is invalid");
+
+    /// <summary>A patch that lies fallow or waits for help still knows its plant.</summary>
+    public static T CheckedPatchState<T>(T state, MedicineRef? GrowingPlant) where T : struct, Enum => (Number(state), GrowingPlant) switch
+    {
+        (>= 0 and <= 5, _) or (6 or 7, not null) => state,
+        (6 or 7, null) => throw new SaveErrorException($"Plantation state: {state} - is invalid because doesn't have GrowingPlant value"),
+        _ => throw Invalid($"Plantation state: {state}"),
+    };
+
+    public static T CheckedExternalRoomState<T>(T state) where T : struct, Enum => UpTo(4, state, $"externalRoom state: {state} - is invalid");
+
+    public static int[] CheckedBedsToUnlock(int[]? bedsToUnlock)
+    {
+        if (bedsToUnlock is null) throw new SaveErrorException("Checked bedsToUnlock arr is null");
+        var wrong = Array.FindIndex(bedsToUnlock, static beds => beds < 0);
+        return wrong < 0 ? bedsToUnlock : throw Invalid($"Beds to unlock{wrong}: {bedsToUnlock[wrong]}");
+    }
+}

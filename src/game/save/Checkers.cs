@@ -1,0 +1,84 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Stand around every value on its way into the record: they hand it on, or stop the save for something that a later load could not
+/// read. A value that they refuse must not be able to arise, so whoever owns one also keeps it within these bounds.
+/// </summary>
+public static partial class Checkers
+{
+    /// <summary>Letters that the field for the hospital's name takes.</summary>
+    public const int HospitalNameLimit = 20;
+
+    public static int CheckedAmount(int value, int min, int max, string message) => (int)CheckedAmount((long)value, min, max, message);
+
+    public static long CheckedAmount(long value, long min, long max, string message) =>
+        value >= min && value <= max ? value : throw Invalid($"{message} {value}");
+
+    public static float CheckedAmount(float value, float min, float max, string message) =>
+        value >= min && value <= max ? value : throw Invalid(string.Create(Invariant, $"{message} {value}"));
+
+    public static string CheckedNullOrEmpty(string? value, string message) =>
+        string.IsNullOrEmpty(value) ? throw new SaveErrorException(message + " value is null") : value;
+
+    public static bool CheckedBool(bool value) => value;
+
+    public static T CheckedEnumValue<T>(T value) where T : struct, Enum =>
+        Number(value) <= Enum.GetValues<T>().Length - 1 ? value : throw new SaveErrorException($"Enum type {typeof(T).Name} is invalid");
+
+    public static int CheckedExperience(int experienceAmount, int actualLevel) => experienceAmount >= 0 || actualLevel < 2
+        ? experienceAmount : throw new SaveErrorException($"Experience amount of {experienceAmount} - is invalid for level {actualLevel}");
+
+    public static string CheckedHospitalName(string? hospitalName) => hospitalName switch
+    {
+        null => "Wendmoor",
+        { Length: >= 1 and <= HospitalNameLimit } => hospitalName,
+        _ => throw Invalid("Name: " + hospitalName),
+    };
+
+    public static DateTime CheckedTime() =>
+        ServerTime.time.GetServerTime() is { Year: not 1970 } now ? now : throw new SaveErrorException("can't check server time");
+
+    // Objects on the map --------------------------------------------------------------------------------------------------
+
+    public static Vector2i CheckedPosition(Vector2i position, string objectName)
+    {
+        var size = AreaMapController.Map?.mapConfig.MapSize ?? default;
+        return position.x >= 0 && position.x <= size.x && position.y >= 0 && position.y <= size.y
+            ? position : throw new SaveErrorException($"{objectName}{position} - position is invalid");
+    }
+
+    public static Rotation CheckedActualRotation(Rotation r, string objectName) => UpTo(3, r, $"{objectName} {r} - rotation is invalid");
+    public static RotatableObject.State CheckedState(RotatableObject.State s, string objectName) => UpTo(3, s, $"{objectName} {s} - state is invalid");
+
+    public static MedicineRef CheckedMedicine(MedicineRef? m, string objectName)
+    {
+        if (m is null) throw new SaveErrorException("Checked medicine is null");
+        if (m.type is MedicineType.Fake || !Enum.IsDefined(m.type)) throw new SaveErrorException($"{objectName}collectable {m.type} - medicine type is invalid");
+        return GameData.Current.Medicines.Find(m) is not null ? m
+            : throw new SaveErrorException($"{objectName}collectable {m.type} ID: {m.id} - medicine ID is invalid");
+    }
+
+    public static void CheckedIsNotDummy(bool isDummy, string objectTag)
+    {
+        if (isDummy) throw new SaveImpossibleException(objectTag + " - isDummy, can't save");
+    }
+
+    /// <summary>Expansions are numbered within their section of the layout.</summary>
+    public static List<int> CheckedBoughtAreas(List<int> boughtAreas, int areasCount, string areaName)
+    {
+        foreach (var id in boughtAreas)
+            if (id < 0 || id >= areasCount) throw new SaveErrorException($"ID: {id}of {areaName} is out of range");
+        return boughtAreas;
+    }
+
+    // Helpers -------------------------------------------------------------------------------------------------------------
+
+    static readonly System.Globalization.CultureInfo Invariant = System.Globalization.CultureInfo.InvariantCulture;
+
+    static SaveErrorException Invalid(string what) => new(what + " - is invalid");
+
+    static int Number<T>(T value) where T : struct, Enum => System.Convert.ToInt32(value, Invariant);
+
+    static T UpTo<T>(int last, T value, string message) where T : struct, Enum =>
+        Number(value) is var number && number >= 0 && number <= last ? value : throw new SaveErrorException(message);
+}

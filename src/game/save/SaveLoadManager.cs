@@ -1,0 +1,108 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Saves on the device when the program is paused, and lets the hospital catch up when it comes back. After a long absence the game
+/// begins at the loading scene, for the cloud may know more by then.
+/// </summary>
+public sealed class SaveLoadManager : Component
+{
+    const long LongestAbsence = 360;
+
+    sealed class State { public SaveLoadManager? Manager; public bool IsEmulated; }
+    static readonly PerRun<State> state = new(() => new());
+
+    /// <summary>Null outside of a playable scene.</summary>
+    public static SaveLoadManager? Instance => state.Value.Manager is { IsDestroyed: false } manager ? manager : null;
+
+    /// <summary>The hospital stands as of now: it was loaded, or has caught up. Before that a pause must not save it.</summary>
+    public static bool timeEmulated { get => state.Value.IsEmulated; set => state.Value.IsEmulated = value; }
+
+    /// <summary>Between a pause and its end.</summary>
+    bool canLoad;
+
+    Routine? saving;
+
+    protected override void OnCreated()
+    {
+        (state.Value.Manager, timeEmulated) = (this, false);
+        Engine.Current.Paused += Pause;
+        Engine.Current.Resumed += Resume;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Engine.Current.Paused -= Pause;
+        Engine.Current.Resumed -= Resume;
+    }
+
+    // Playing on is worth a save each minute, even when nothing else happens.
+
+    public void StartSaving()
+    {
+        StopSaving();
+        saving = Run(SaveInterval());
+    }
+
+    public void StopSaving() => saving?.Stop();
+
+    static IEnumerator<float> SaveInterval()
+    {
+        while (true)
+        {
+            yield return Routines.Seconds(1);
+            if (!VisitingController.Visiting) SaveSynchronizer.Instance.MarkToSave(1);
+        }
+    }
+
+    // Away ----------------------------------------------------------------------------------------------------------------
+
+    void Pause()
+    {
+        StopSaving();
+        canLoad = true;
+        AreaMapController.Map?.Dragged?.RefuseDrop();
+        if (timeEmulated) CacheManager.CacheSave(fromPause: true);
+        UIController.Current?.CloseActiveHover();
+        timeEmulated = false;
+    }
+
+    void Resume()
+    {
+        if (!canLoad) return;
+        canLoad = false;
+        NoActivityController.instance?.UpdateLastActivityTime();
+        SoundsController.Instance.CheckSoundSettings();
+        if (AreaMapController.Map is not HospitalAreasMapController { Reconstructed: true } map || LastSave() is not { } saved)
+        {
+            Log.Info("RELOAD GAME BECAUSE CAN'T GET PAUSE TIME PROPERTY");
+            Reload();
+            return;
+        }
+        var timePassed = new HospitalTimePassedObject(saved.saveDateTime, saved.MaternitySaveDateTime);
+        if (timePassed.GetTimePassed() > LongestAbsence)
+        {
+            Log.Info($"RELOAD GAME AFTER TIME : {timePassed.GetTimePassed()}");
+            Reload();
+            return;
+        }
+        Log.Info($"PAUSE TIME EMULATED : {timePassed.GetTimePassed()}");
+        map.EmulateMapObjectTime(timePassed);
+        Engine.Current.MainThread.Post(static () => timeEmulated = true);
+    }
+
+    static Save? LastSave()
+    {
+        try { return CacheManager.GetSaveFromCache(); }
+        catch (UnreadableRecordException problem)
+        {
+            Log.Warning(problem.Message);
+            return null;
+        }
+    }
+
+    static void Reload()
+    {
+        AreaMapController.Map?.DestroyMap();
+        Engine.Current.Scenes.Load("LoadingScene");
+    }
+}

@@ -1,0 +1,192 @@
+namespace Wendmoor.Hospital;
+
+// From the start of the scene to the playable hospital.
+public sealed partial class SaveSynchronizer
+{
+    const int Attempts = 3;
+
+    /// <summary>Loads left before an empty answer of the cloud is believed of a player who had a hospital.</summary>
+    int RetryCounter = Attempts;
+
+    /// <summary>Answers of the cloud that failed one after the other.</summary>
+    int failures;
+
+    /// <summary>A record, as JSON, that stands in for the stored one; used once.</summary>
+    public string? GivenRecord { private get; set; }
+
+    /// <summary>Finds the player's record and builds the hospital from it. What can't be loaded is told to the player.</summary>
+    /// <returns>False when the game goes back to the loading scene.</returns>
+    public async Task<bool> LoadGame(bool restoreFromVisiting)
+    {
+        var player = await CognitoEntry.IdentityKnown;
+        if (GivenRecord is { } given)
+        {
+            GivenRecord = null;
+            var record = SaveLoadController.FromJson(given);
+            CognitoEntry.SetSaveID(record.ID = player);
+            Play(Prepared(record), restoreFromVisiting);
+            return true;
+        }
+        if (!AccountManager.HasInternetConnection()) return GoBack(isCritical: false);
+        var found = new TaskCompletionSource<Save?>();
+        AccountManager.Instance.GetCurrentSaveByUserId(player, found.SetResult, _ => found.SetCanceled(), found.SetException);
+        Save? stored;
+        try { stored = await found.Task; }
+        catch (OperationCanceledException) { return GoBack(isCritical: true); }
+        catch (Exception failure)
+        {
+            Log.Warning($"The hospital can't be loaded now: {failure.GetBaseException().Message}");
+            // The loading scene finds out what is wrong with the connection. When nothing is, it would come back here for ever.
+            if (++failures < Attempts) return GoBack(isCritical: false);
+            if (failure is not Amazon.DynamoDBv2.Model.InternalServerErrorException)
+            {
+                failures = 0;
+                return GoBack(isCritical: true);
+            }
+            // The record in the tables is damaged; that on the device may not be.
+            if (CognitoEntry.SaveID is null && AccountManager.Instance.UserModel is { CurrentProvider: (int)UserModel.Providers.DEFAULT, SaveID: { } id }) CognitoEntry.SetSaveID(id);
+            stored = null;
+        }
+        if (stored is null && failures == 0 && MustNotBeginAnew())
+            return --RetryCounter > 0 ? await LoadGame(restoreFromVisiting) : Refuse("savedynamo.fix_failed");
+        return PlayNewest(stored, restoreFromVisiting);
+    }
+
+    static bool MustNotBeginAnew()
+    {
+        AnalyticsController.instance.ReportBug("savedynamo.save_is_null");
+        if (BundleManager.Instance.config is not { EnableResetHospitalFix: true } || CognitoEntry.SaveID is not { } id || !CacheManager.HasUserUpFirstLevel(id)) return false;
+        Log.Info("Hospital reset attempt");
+        return true;
+    }
+
+    /// <summary>Plays the newer one of the records on the device and in the cloud, or the other when that one is damaged.</summary>
+    bool PlayNewest(Save? cloud, bool restoreFromVisiting)
+    {
+        var isDamaged = false;
+        Save? cached = null;
+        try { cached = CacheManager.GetSaveFromCache(); }
+        catch (UnreadableRecordException problem)
+        {
+            Log.Warning($"The record on this device is left aside. {problem.Message}");
+            isDamaged = true;
+        }
+        if (cloud is not null)
+        {
+            if (string.IsNullOrEmpty(cloud.maxGameVersion)) cloud.maxGameVersion = cloud.gameVersion;
+            if (SaveLoadController.SaveVersionIsNewerThanGameVerion(cloud.maxGameVersion))
+            {
+                HospitalAreasMapController.HospitalMap?.ShowEmptySite();
+                if (UIController.Current is { } hub) hub.Run(hub.alertPopUp.Open(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT, null, null, null), realTime: true);
+                return true;
+            }
+        }
+        foreach (var record in IsSaveGetFromCache(cached, cloud) ? (Save?[])[cached, cloud] : [cloud, cached])
+        {
+            if (record is null) continue;
+            try
+            {
+                Play(Prepared(record), restoreFromVisiting);
+                return true;
+            }
+            catch (VersionManagerException problem)
+            {
+                AnalyticsController.instance.ReportException("bug_loading_version", problem);
+                return GoBack(isCritical: true);
+            }
+            catch (Exception problem) when (!Content.Stops(problem))
+            {
+                Log.Warning($"Error from {(record == cached ? "cache" : "cloud")} save: {problem}");
+                AnalyticsController.instance.ReportBug(record == cached ? "bug_loading_save_cached" : "bug_loading_save_cloud");
+                isDamaged = true;
+            }
+        }
+        if (isDamaged || failures > 0) return Refuse("No record of this hospital can be read.");
+        AnalyticsController.instance.ReportBug("savedynamo.generate_default");
+        Log.Info("Generate default save");
+        Play(SaveLoadController.GenerateDefaultSave(), restoreFromVisiting);
+        return true;
+    }
+
+    /// <summary>The device's record wins when it is newer, or as new as the cloud's in both scenes.</summary>
+    public static bool IsSaveGetFromCache(Save? cached, Save? cloud)
+    {
+        if (cached is null || cloud is null) return cached is not null;
+        return cached.saveDateTime != cloud.saveDateTime ? cached.saveDateTime > cloud.saveDateTime : cached.MaternitySaveDateTime >= cloud.MaternitySaveDateTime;
+    }
+
+    /// <summary>Brings an old record to the present format.</summary>
+    static Save Prepared(Save record)
+    {
+        record = VersionManager.UpgradeSave(record, visitingPurpose: false);
+        if (record.saveDateTime < 1) record.saveDateTime = ServerTime.UnixTime(record.GetSaveTime(), 0);
+        if (record.Level >= 2 && record.ID is { } id) CacheManager.SetUserHasUpFirstLevel(id);
+        return record;
+    }
+
+    void Play(Save record, bool restoreFromVisiting)
+    {
+        var map = HospitalAreasMapController.HospitalMap ?? throw new IsoException("There is no hospital map to load into.");
+        map.ReloadGame(record, visitingMode: false, reloadGameState: !restoreFromVisiting);
+        (failures, VisitingController.Instance.RestoringScheduled) = (0, false);
+        SuccessGameLoad(restoreFromVisiting);
+        OnUserDataLoad();
+    }
+
+    void SuccessGameLoad(bool restoreFromVisiting)
+    {
+        if (AnalyticsController.GameLoadedShown) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.game_reloaded, 2.5f);
+        AnalyticsController.GameLoadedShown = true;
+        if (restoreFromVisiting)
+        {
+            NotificationCenter.Instance.HomeHospitalLoaded.Invoke(new BaseNotificationEventArgs());
+            SaveGameState();
+        }
+        StartTicking();
+        SaveLoadManager.Instance?.StartSaving();
+        Engine.Current.MainThread.Post(static () => SaveLoadManager.timeEmulated = true);
+    }
+
+    static void OnUserDataLoad()
+    {
+        HospitalUIPrefabController.Instance?.ShowMainUI(1.25f);
+        SoundsController.Instance.CheckSoundSettings();
+    }
+
+    /// <summary>No hospital can be shown, and none may take its place: what is stored stays as it is.</summary>
+    bool Refuse(string why)
+    {
+        (failures, VisitingController.Instance.RestoringScheduled) = (0, false);
+        HospitalAreasMapController.HospitalMap?.ShowEmptySite();
+        if (UIController.Current is { } hub) BaseUIController.ShowCriticalProblemPopup(hub, why);
+        return true;
+    }
+
+    static bool GoBack(bool isCritical)
+    {
+        VisitingController.Instance.RestoringScheduled = false;
+        if (isCritical) CriticalErrorOccuredAndRedirectToLoadingScene(); else RedirectToLoadingScene();
+        return false;
+    }
+
+    public static void RedirectToLoadingScene()
+    {
+        AreaMapController.Map?.DestroyMap();
+        Log.Info("Loading game from 0. This is called from SaveSynchronizer.RedirectToLoadingScene().");
+        Engine.Current.Scenes.Load("LoadingScene");
+    }
+
+    public static void CriticalErrorOccuredAndRedirectToLoadingScene()
+    {
+        GlobalDataHolder.instance.IsCriticalErrorOccured = true;
+        RedirectToLoadingScene();
+    }
+
+    /// <summary>Gives the player a new hospital in place of the present one.</summary>
+    public void ResetProgress()
+    {
+        var record = SaveLoadController.GenerateDefaultSave();
+        (record.ID, record.CampaignConfigs) = (CognitoEntry.SaveID ?? record.ID, "Objectives?ObjectivesDynamic");
+        Play(record, restoreFromVisiting: false);
+    }
+}
