@@ -116,6 +116,14 @@ public static class Furniture
         m.Can(0, 0, 0, 0.20f, 0.05f, Steel, 8);
     }
 
+    /// <summary>Low and light, for a row along a wall.</summary>
+    public static void WaitingChair(ShapeBuilder m, Colour seat)
+    {
+        m.Box(0, 0.28f, 0, 0.54f, 0.07f, 0.44f, seat, 0.03f);
+        m.Box(0, 0.34f, 0.20f, 0.54f, 0.36f, 0.06f, Pale(seat, 0.25f), 0.03f);
+        foreach (var side in Pieces.Sides) m.Box(side * 0.21f, 0, 0.02f, 0.05f, 0.29f, 0.34f, Steel, 0);
+    }
+
     public static void Sofa(ShapeBuilder m, Colour colour)
     {
         m.Box(0, 0.05f, 0, 1.55f, 0.30f, 0.70f, colour, 0.06f);

@@ -13,7 +13,7 @@ public class LooksTests
     [Fact]
     public void Every_type_that_can_be_built_fits_its_ground_in_all_rotations()
     {
-        const float Overhang = 0.75f; // roofs, leaves and lamps may reach over the neighbours' heads
+        const float Overhang = 0.9f; // leaves and lamps may reach over, and patients wait outside the door
         using var engine = new Engine();
         var types = BuildableTypes.Read();
         foreach (var type in types.DrawerItems.Concat(types.AdditionalObjects).Where(type => type.dummyType != BuildDummyType.Can))
