@@ -3,6 +3,7 @@ using Wendmoor.Desktop.Plays;
 using Wendmoor.Desktop.Sound;
 using Wendmoor.Desktop.Window;
 using Wendmoor.DevTools.Pacing;
+using Wendmoor.DevTools.Saves;
 using Wendmoor.Map;
 
 namespace Wendmoor.Desktop;
@@ -17,8 +18,10 @@ static class Program
         Wendmoor sheet FOLDER           photographs all models of the world
         Wendmoor play FILE              plays a play without a window, as fast as it can
           --window                      plays it in one, at real speed
+          --rebuild                     loads the hospital anew all the time and finds what a save loses
         Wendmoor benchmark              measures what a frame of a full hospital costs
         Wendmoor benchmark paths        measures how fast people find their way in one
+        Wendmoor benchmark saves        measures how long saving and loading one take
         Wendmoor benchmark numbers      measures what reading a tuned number costs
         Wendmoor pacing DAYS            plays the economy's data and tells how fast players come on
         Wendmoor sounds FOLDER          writes all sounds and some music as files
@@ -35,11 +38,12 @@ static class Program
             "gallery" => Gallery.Write(words.Words),
             "sheet" => ModelSheets.Write(words.Words),
             "benchmark" when words.Words is ["paths"] => Say(PathBenchmark.Run()),
+            "benchmark" when words.Words is ["saves"] => Say(SaveBenchmark.Run()),
             "benchmark" when words.Words is ["numbers"] => Say(NumbersBenchmark.Run()),
             "benchmark" => Measuring.Benchmark.Run(),
             "pacing" => Say(PacingReport.Write(int.Parse(words.Words.FirstOrDefault() ?? "260"))),
             "sounds" => SoundFiles.Write(words.Words.FirstOrDefault() ?? "sounds"),
-            "play" => PlayProgram.Run(words.Words.FirstOrDefault(), words.Has("--window")),
+            "play" => PlayProgram.Run(words.Words.FirstOrDefault(), words.Has("--window"), words.Has("--rebuild")),
             _ => Complain($"There is no command \"{words.Command}\".\n{Help}"),
         };
     }

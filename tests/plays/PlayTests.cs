@@ -18,6 +18,14 @@ public class PlayTests
         Assert.Equal(output, Run(Path.Combine(Folder, play)).Output);
     }
 
+    [Theory]
+    [MemberData(nameof(Plays))]
+    public void The_play_loses_nothing_when_the_hospital_is_loaded_anew_all_the_time(string play)
+    {
+        var (code, _, errors) = Run(Path.Combine(Folder, play), "--rebuild");
+        Assert.True(code == 0 && errors == "", errors);
+    }
+
     [Fact]
     public void What_was_there_when_the_window_was_closed_is_there_again()
     {
@@ -53,9 +61,9 @@ public class PlayTests
         finally { File.Delete(file); }
     }
 
-    static (int Code, string Output, string Errors) Run(string play)
+    static (int Code, string Output, string Errors) Run(string play, params string[] options)
     {
-        using var program = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(Folder, "Wendmoor.dll"), "play", play])
+        using var program = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(Folder, "Wendmoor.dll"), "play", play, .. options])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,

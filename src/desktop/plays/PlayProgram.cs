@@ -6,7 +6,7 @@ namespace Wendmoor.Desktop.Plays;
 /// <summary>Plays one file on data of its own and tells how it went.</summary>
 static class PlayProgram
 {
-    public static int Run(string? file, bool inWindow)
+    public static int Run(string? file, bool inWindow, bool rebuilds)
     {
         if (file is null) return Fail("play FILE: the file is missing");
         var folder = Directory.CreateTempSubdirectory("wendmoor-play-").FullName;
@@ -15,7 +15,7 @@ static class PlayProgram
         {
             var script = PlayScript.Read(file);
             window = inWindow ? new PlayWindow(folder, script.Width, script.Height) : null;
-            var run = new PlayRun(script, folder, window);
+            var run = new PlayRun(script, folder, window, rebuilds);
             run.Play();
             return run.Failure is null ? 0 : Fail($"{file}, {run.Failure}");
         }

@@ -1,11 +1,12 @@
 using System.Globalization;
 using Wendmoor.Core;
+using Wendmoor.DevTools.Saves;
 using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Desktop.Plays;
 
 /// <summary>Plays the lines one after the other, between the game's steps, through as many starts as they ask for.</summary>
-sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window)
+sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool rebuilds = false)
 {
     const int LongestStart = 300 * 30;
 
@@ -43,6 +44,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window)
             PlayCommands.Add(this, engine);
             foreach (var service in script.Services) Start(service);
             GameStart.Begin(engine, Options());
+            if (rebuilds) RebuildTrial.Begin();
             starts++;
             (running, free) = (Ready().GetEnumerator(), 0);
             if (window is not null) window.Play(engine, Advance);

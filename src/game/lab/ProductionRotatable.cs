@@ -79,7 +79,10 @@ public abstract class ProductionRotatable : RotatableObject
 
     // The save's own part: "3/41", level and amount ----------------------------------------------------------------------
 
-    public string SaveLevelToString() => string.Create(CultureInfo.InvariantCulture, $"{actualLvl}/{actualAmount}");
+    public string SaveLevelToString() => string.Create(CultureInfo.InvariantCulture,
+        $"{Checkers.CheckedAmount(actualLvl, 0, GetMaxLevel(), Tag + " level: ")}/{Checkers.CheckedAmount(actualAmount, 0, int.MaxValue, Tag + " currentAmount: ")}");
+
+    public override string SaveToString() => $"{base.SaveToString()};{SaveLevelToString()}";
 
     /// <summary>The own part follows the placed object's, after a semicolon.</summary>
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)

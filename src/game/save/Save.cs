@@ -8,7 +8,7 @@ namespace Wendmoor.Hospital;
 /// Names, types and first values are those of stored files and must stay.
 /// </summary>
 [DynamoDBTable("Saves")]
-public sealed class Save
+public sealed partial class Save
 {
     [DynamoDBHashKey]
     public string? ID;

@@ -88,9 +88,7 @@ public sealed class RewardTests
     public void Boosters_are_kept(string saved, string expected)
     {
         using var game = new PlayedEngine();
-        var save = new Save { Booster = saved };
-        game.Player.LoadData(save);
-        game.Player.SaveData(save, isVisiting: false);
-        Assert.Equal(expected, save.Booster);
+        BoosterManager.Instance.LoadFromString(saved, visitingMode: false);
+        Assert.Equal(expected, BoosterManager.Instance.SaveToString());
     }
 }

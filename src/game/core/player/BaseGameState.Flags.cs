@@ -7,11 +7,11 @@ public abstract partial class BaseGameState
 
     // Purchases and advertising
     public int AdsWatched { get; set; }
-    public int IAPPurchasesCount { get; set; }
-    public int IAPValentineCount { get; set; }
-    public int IAPEasterCount { get; set; }
-    public int IAPLabourDayCount { get; set; }
-    public int IAPCancerDayCount { get; set; }
+    public int IAPPurchasesCount { get; set => field = Math.Max(0, value); }
+    public int IAPValentineCount { get; set => field = Math.Max(0, value); }
+    public int IAPEasterCount { get; set => field = Math.Max(0, value); }
+    public int IAPLabourDayCount { get; set => field = Math.Max(0, value); }
+    public int IAPCancerDayCount { get; set => field = Math.Max(0, value); }
     public bool AddAdsReward { get; set; }
     public string? AdType { get; set; }
     public string? LastSuccessfulPurchase { get; set; }

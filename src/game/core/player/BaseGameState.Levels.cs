@@ -3,6 +3,9 @@ namespace Wendmoor.Core;
 // Experience counts within the level: reaching the next one takes away what it cost.
 public abstract partial class BaseGameState
 {
+    /// <summary>Beyond it the needed experience would no longer be a number.</summary>
+    protected const int HighestLevel = 100_000;
+
     bool isLevellingUp;
 
     public int hospitalLevel { get; set; }

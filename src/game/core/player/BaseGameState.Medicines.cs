@@ -13,10 +13,10 @@ public abstract partial class BaseGameState
     public IPanaceaCollector? PanaceaCollector { get; set; }
 
     /// <summary>Upgrades that were won while visiting, for the storages to take up.</summary>
-    public int ElixirStoreToUpgrade { get; set; }
+    public int ElixirStoreToUpgrade { get; set => field = Math.Max(0, value); }
 
     /// <inheritdoc cref="ElixirStoreToUpgrade"/>
-    public int ElixirTankToUpgrade { get; set; }
+    public int ElixirTankToUpgrade { get; set => field = Math.Max(0, value); }
 
     public event Action<MedicineRef>? onMedicineAmountChanged;
 

@@ -6,30 +6,40 @@ namespace Wendmoor.Core;
 // The player's part of the save record. Both directions follow the same order.
 public sealed partial class GameState
 {
+    static int Counted(int value, string label, int min = 0) => Checkers.CheckedAmount(value, min, int.MaxValue, label);
+
     public void SaveData(Save save, bool isVisiting)
     {
-        save.version = LoadingGame.version;
-        save.gameVersion = Device.GameVersion;
+        save.Elixirs = [.. GetStorageResources().Select(static entry => string.Create(CultureInfo.InvariantCulture,
+            $"{entry.Key}+{Counted(entry.Value, $"ElixirStorage {entry.Key} amount: ")}"))];
+        (save.version, save.gameVersion) = (LoadingGame.version, Device.GameVersion);
         save.maxGameVersion = SaveLoadController.CheckIfGameUpgraded(Device.GameVersion, maxGameVersion, true) ? Device.GameVersion : maxGameVersion;
-        (save.Level, save.Experience, save.GameplayTimer) = (hospitalLevel, ExperienceAmount, GameplayTimer);
-        (save.CoinAmount, save.DiamondAmount, save.PositiveEnergyAmount) = (Coins, Diamonds, PositiveEnergyAmount);
-        (save.CoinAmountFromIAP, save.DiamondAmountFromIAP) = (CoinAmountFromIAP, DiamondAmountFromIAP);
-        save.HospitalName = HospitalName;
-        save.Elixirs = [.. GetStorageResources().Select(static entry => string.Create(CultureInfo.InvariantCulture, $"{entry.Key}+{entry.Value}"))];
-        if (!isVisiting) save.Booster = BoosterManager.Instance.SaveToString();
-        (save.MedicinePermutations, save.LastMedicineRndPool) = (MedicineRounds.SaveToString(), MedicineRounds.SavePoolToString());
-        save.StoredItems = string.Join(';', StoredObjects.Select(static item => string.Create(CultureInfo.InvariantCulture, $"{item.Key}/{item.Value}")));
-        (save.ActionsCounterForExtraGiftStorage, save.ActionsCounterForExtraGiftTank) = (ActionsCounterForExtraGiftStorage, ActionsCounterForExtraGiftTank);
-        (save.ElixirStoreToUpgrade, save.ElixirTankToUpgrade) = (ElixirStoreToUpgrade, ElixirTankToUpgrade);
-        SavePurchases(save);
         SaveFriends(save);
+        save.GameplayTimer = GameplayTimer;
+        save.KidsToSpawn = Counted(KidsToSpawn, "KidsToSpawn");
+        save.Level = Counted(hospitalLevel, "Actual level", min: 1);
+        (save.CoinAmount, save.DiamondAmount) = (Counted(Coins, "Coins"), Counted(Diamonds, "Diamonds"));
+        save.PositiveEnergyAmount = Counted(PositiveEnergyAmount, "Positive energy");
+        save.ActionsCounterForExtraGiftStorage = Counted(ActionsCounterForExtraGiftStorage, "Actions for extra gifts");
+        save.ActionsCounterForExtraGiftTank = Counted(ActionsCounterForExtraGiftTank, "Actions for extra gifts");
+        save.Experience = Checkers.CheckedExperience(ExperienceAmount, hospitalLevel);
+        save.StoredItems = string.Join(';', StoredObjects.Select(static item => string.Create(CultureInfo.InvariantCulture,
+            $"{item.Key}/{Counted(item.Value, $"Stored objects {item.Key}amount: ")}")));
+        save.HospitalName = Checkers.CheckedHospitalName(HospitalName);
+        SavePurchases(save);
         SaveCounters(save);
+        (save.ElixirStoreToUpgrade, save.ElixirTankToUpgrade) = (Counted(ElixirStoreToUpgrade, "ElixirStoreToUpgrade"), Counted(ElixirTankToUpgrade, "ElixirTankToUpgrade"));
+        (save.MedicinePermutations, save.LastMedicineRndPool) = (MedicineRounds.SaveToString(), MedicineRounds.SavePoolToString());
+        (save.BadgesToShowMaternity, save.BadgesToShow) = (OtherMapBadgesToShow, SaveBadgedMachines());
     }
 
     public void LoadData(Save save)
     {
         (Version, maxGameVersion) = (save.version, save.maxGameVersion);
-        (hospitalLevel, ExperienceAmount, GameplayTimer) = (save.Level, save.Experience, save.GameplayTimer);
+        hospitalLevel = Math.Clamp(save.Level, 1, HighestLevel);
+        // Whoever has more gains the levels at once; a damaged number must not bring thousands.
+        ExperienceAmount = Math.Clamp(save.Experience, 0, 3 * GetExpForLevel(hospitalLevel));
+        GameplayTimer = save.GameplayTimer;
         SetCoinAmount(save.CoinAmount);
         SetDiamondAmount(save.DiamondAmount);
         PositiveEnergyAmount = save.PositiveEnergyAmount;
@@ -37,9 +47,9 @@ public sealed partial class GameState
         (CoinAmountFromIAP, DiamondAmountFromIAP) = (save.CoinAmountFromIAP, save.DiamondAmountFromIAP);
         HospitalName = save.HospitalName;
         LoadStock(save.Elixirs);
-        BoosterManager.Instance.LoadFromString(save.Booster, visitingMode: false);
         MedicineRounds.LoadFromString(save.MedicinePermutations, save.LastMedicineRndPool);
         LoadStoredItems(save.StoredItems);
+        LoadBadgedMachines(save.BadgesToShow);
         (ActionsCounterForExtraGiftStorage, ActionsCounterForExtraGiftTank) = (save.ActionsCounterForExtraGiftStorage, save.ActionsCounterForExtraGiftTank);
         (ElixirStoreToUpgrade, ElixirTankToUpgrade) = (save.ElixirStoreToUpgrade, save.ElixirTankToUpgrade);
         LoadPurchases(save);
@@ -71,13 +81,31 @@ public sealed partial class GameState
             else Log.Warning($"Stored objects: cannot read \"{item}\"; it is left out.");
     }
 
+    // "3?17": the places of new types among all that can be bought.
+    string? SaveBadgedMachines() =>
+        BadgedMachines is null || AreaMapController.Map is not { } map ? null : string.Join('?', BadgedMachines.Select(type => map.rotationsIDs.IndexOf(type)));
+
+    void LoadBadgedMachines(string? text)
+    {
+        BadgedMachines = null;
+        if (string.IsNullOrEmpty(text) || AreaMapController.Map?.rotationsIDs is not { } types) return;
+        BadgedMachines = [];
+        foreach (var place in text.Split('?'))
+            if (int.TryParse(place, CultureInfo.InvariantCulture, out var index) && index >= 0 && index < types.Count) BadgedMachines.Add(types[index]);
+            else Log.Warning($"New types: there is no type \"{place}\"; it is left out.");
+    }
+
     // Flags and counters of other features ---------------------------------------------------------------------------
 
     void SavePurchases(Save save)
     {
         (save.AdsWatched, save.AddAdsReward, save.AdType) = (AdsWatched, AddAdsReward, AdType);
-        (save.IAPPurchasesCount, save.IAPValentineCount, save.IAPEasterCount) = (IAPPurchasesCount, IAPValentineCount, IAPEasterCount);
-        (save.IAPLabourDayCount, save.IAPCancerDayCount) = (IAPLabourDayCount, IAPCancerDayCount);
+        (save.CoinAmountFromIAP, save.DiamondAmountFromIAP) = (Counted(CoinAmountFromIAP, "Coins from IAP"), Counted(DiamondAmountFromIAP, "Diamonds from IAP"));
+        save.IAPPurchasesCount = Counted(IAPPurchasesCount, "IAP purchases count");
+        save.IAPValentineCount = Counted(IAPValentineCount, "IAP valentine count");
+        save.IAPEasterCount = Counted(IAPEasterCount, "IAP easter count");
+        save.IAPLabourDayCount = Counted(IAPLabourDayCount, "IAP labour count");
+        save.IAPCancerDayCount = Counted(IAPCancerDayCount, "IAP cancer count");
         (save.IAPBoughtLately, save.DiamondUsedLately, save.LastSuccessfulPurchase) = (IAPBoughtLately, DiamondUsedLately, LastSuccessfulPurchase);
         (save.timedOfferEndDate, save.timedOfferPurchaseDate, save.StarterPackUsed) = (timedOfferEndDate, timedOfferPurchaseDate, StarterPackUsed);
         (save.LootBoxTransaction, save.AddLootBoxReward) = (LootBoxTransaction, AddLootBoxReward);
@@ -99,7 +127,7 @@ public sealed partial class GameState
         (save.HasSomeFriends, save.HasSomeFollowers, save.HasSomeFollowings) = (HasSomeFriends, HasSomeFollowers, HasSomeFollowings);
         (save.NoMoreRemindFBConnection, save.EverLoggedInFB) = (NoMoreRemindFBConnection, EverLoggedInFB);
         (save.FBConnectionRewardEnabled, save.FBRewardConnectionClaimed) = (FBConnectionRewardEnabled, FBRewardConnectionClaimed);
-        (save.HomePharmacyVisited, save.BadgesToShowMaternity) = (HomePharmacyVisited, OtherMapBadgesToShow);
+        save.HomePharmacyVisited = HomePharmacyVisited;
         (save.EverOpenedCrossPromotionPopup, save.CrossPromotionCompleted) = (EverOpenedCrossPromotionPopup, CrossPromotionCompleted);
         save.CommunityRewards = string.Join('?', Enumerable.Range(0, 4).Select(CheckCommunityRewardState));
     }
@@ -120,8 +148,9 @@ public sealed partial class GameState
     void SaveCounters(Save save)
     {
         (save.AdvancedPatientCounter, save.AdvancedCuresCounter) = (PatientsCount.Save(), CuresCount.Save());
-        (save.HelpsCounter, save.KidsToSpawn, save.AchievementsDone) = (HelpsCounter, KidsToSpawn, AchievementsDone);
-        (save.PatientsHealedEver, save.LastSpawnedPatientLevel) = (patientsHealedEver, lastSpawnedPatientLevel);
+        (save.HelpsCounter, save.AchievementsDone) = (HelpsCounter, Counted(AchievementsDone, "Achievements"));
+        (save.PatientsHealedEver, save.LastSpawnedPatientLevel) =
+            (Counted(patientsHealedEver, "Patients healed ever"), Counted(lastSpawnedPatientLevel, "Last spawned patient level"));
         (save.HasAnyTreatmentRoomHelpRequests, save.wasTreatmentHelpRequested) = (HasAnyTreatmentRoomHelpRequests, wasTreatmentHelpRequested);
         (save.lastBuyByWise, save.lastPromotionOfferAdd, save.lastStandardOfferAdd) = (LastBuyByWise, LastPromotionOfferAdd, LastStandardOfferAdd);
         (save.globalOffersSlotsCount, save.friendsOffersSlotsCount) = (GlobalOffersSlotsCount, FriendsOffersSlotsCount);

@@ -64,9 +64,13 @@ public sealed class Footprints
         Vector2 Turn(Point place) => Plan.Turned(place.x, place.y, (int)side, ground.tilesX, ground.tilesY);
         Vector2i Tile(int x, int y) => Turn(new Point(x, y)) is var at ? new Vector2i((int)at.X, (int)at.Y) : default;
         var tiles = new IsoObjectPrefabData.TileData[width * depth];
+        void Free(int x, int y) => tiles[Tile(x, y).x * depth + Tile(x, y).y] = new(true);
         if (!isDummy)
-            foreach (var free in ground.passable)
-                if (Tile(free.x, free.y) is var at) tiles[at.x * depth + at.y] = new(true);
+            foreach (var free in ground.passable) Free(free.x, free.y);
+        else
+            // Whoever builds next to a site must keep the way to its door open.
+            foreach (var door in ground.spots)
+                if (door.id == 0) Free(door.x, door.y);
         return new IsoObjectPrefabData
         {
             tilesX = width,

@@ -23,6 +23,9 @@ public partial class RotatableObject
 
     public string SaveObject() => Tag + AreaMapController.PARSING_SPLIT + SaveToString();
 
+    /// <summary>What a kind of its own would have to say; an object that is only a thing on the map keeps it as it was.</summary>
+    string? unread;
+
     public virtual string SaveToString()
     {
         Checkers.CheckedIsNotDummy(IsDummy, Tag);
@@ -30,7 +33,8 @@ public partial class RotatableObject
         var time = now == State.building
             ? Checkers.CheckedAmount(buildTimeLeft, -1, float.MaxValue, Tag + " buildTimeLeft ").ToString("n2", CultureInfo.InvariantCulture)
             : "null";
-        return SaveCollectables($"{place}/{side}/{now}/{time}");
+        var line = SaveCollectables($"{place}/{side}/{now}/{time}");
+        return unread is not null && GetType() == typeof(RotatableObject) ? $"{line};{unread}" : line;
     }
 
     protected virtual string SaveCollectables(string p) => collectables is null ? p : $"{p}/{string.Join('&', collectables.Select(SaveCollectable))}";
@@ -139,6 +143,7 @@ public partial class RotatableObject
     bool FindPlace()
     {
         if (info.infos is ShopRoomInfo || map.GetArea(info.infos.Area) is not { } land) return false;
+        SetAnchored(false);
         foreach (var piece in land.avaiableAreas)
             for (var x = piece.rect.x; x < piece.rect.x + piece.rect.xSize; x++)
                 for (var y = piece.rect.y; y < piece.rect.y + piece.rect.ySize; y++)

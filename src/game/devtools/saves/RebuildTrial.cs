@@ -1,0 +1,71 @@
+using System.Reflection;
+using System.Text.Json;
+
+namespace Wendmoor.DevTools.Saves;
+
+/// <summary>
+/// Finds what a save loses. At every look at saving it writes the hospital, throws everything away, loads it, writes it again, and logs
+/// an error for each field that has changed.
+/// </summary>
+public static class RebuildTrial
+{
+    static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
+
+    // They count on although nothing happens.
+    static readonly string[] Clocks = [nameof(Save.saveDateTime), nameof(Save.GameplayTimer)];
+
+    public static void Begin() => Routines.Run(Watch(), tag: typeof(RebuildTrial), realTime: true);
+
+    static IEnumerator<float> Watch()
+    {
+        var last = "";
+        while (true)
+        {
+            yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval);
+            if (!IsQuiet() || SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) continue;
+            var before = Texts(record);
+            // A hospital in which nothing has happened has been tried already.
+            var news = string.Join('\n', before.Where(static field => !Clocks.Contains(field.Key)).Select(static field => field.Value));
+            if (news == last) continue;
+            last = news;
+            Rebuild(record);
+            var after = Texts(SaveSynchronizer.Instance.WriteRecord()!);
+            foreach (var (name, text) in before)
+                if (after[name] != text) Log.Error($"A save loses something: {name} was {text} and loads as {after[name]}");
+        }
+    }
+
+    /// <summary>The player has nothing open and nothing in hand; none of that would come back.</summary>
+    static bool IsQuiet() => Engine.Current.Scenes.IsLoaded && AreaMapController.Map is { Dragged: null, VisitingMode: false } && AreaMapController.HomeMapLoaded
+        && (UIController.Current is not { } hub || !hub.isAnyPopupActive() && hub.ActiveHover is null && !hub.Drawers.Exists(static drawer => drawer.IsVisible));
+
+    static void Rebuild(Save record)
+    {
+        var (map, text) = (HospitalAreasMapController.HospitalMap!, SaveLoadController.ToJson(record));
+        // What a reader forgets to read would otherwise still be there: the player becomes a new one, in another hospital.
+        Forget(GameState.Get());
+        BaseGameState.StoredObjects.Clear();
+        map.ReloadGame(SaveLoadController.GenerateDefaultSave(), visitingMode: false, reloadGameState: true);
+        map.ReloadGame(SaveLoadController.FromJson(text), visitingMode: false, reloadGameState: true);
+    }
+
+    static void Forget(GameState player)
+    {
+        var fresh = new GameState();
+        for (var type = typeof(GameState); type != typeof(Component); type = type.BaseType!)
+            foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                if (!field.FieldType.IsAssignableTo(typeof(Delegate))) field.SetValue(player, field.GetValue(fresh));
+    }
+
+    internal static Dictionary<string, string> Texts(Save record) => Fields.ToDictionary(static field => field.Name, field =>
+        JsonSerializer.Serialize(field.Name.EndsWith("ObjectsData", StringComparison.Ordinal) ? Sorted((List<string>?)field.GetValue(record)) : field.GetValue(record)));
+
+    // Rooms load after the rest, and a list of rewards that has become empty is as good as none.
+    static IEnumerable<string>? Sorted(List<string>? lines) => lines?.Select(WithoutEmptyRewards).Order(StringComparer.Ordinal);
+
+    static string WithoutEmptyRewards(string line)
+    {
+        var end = line.IndexOf(';') is >= 0 and var tail ? tail : line.Length;
+        return end > 0 && line[end - 1] == '/' ? line.Remove(end - 1, 1) : line;
+    }
+}

@@ -1,0 +1,36 @@
+using System.Diagnostics;
+using Wendmoor.Hospital.Connectors;
+
+namespace Wendmoor.DevTools.Saves;
+
+/// <summary>How long a late player waits for a save, and for the hospital to come back.</summary>
+public static class SaveBenchmark
+{
+    const int Rounds = 40;
+
+    public static string Run()
+    {
+        using var hospital = new TrialHospital();
+        var text = SaveLoadController.ToJson(hospital.LateGame());
+        var save = Median(() => StillCopy.Of(hospital.Save()!));
+        var load = Median(() => hospital.Load(SaveLoadController.FromJson(text)));
+        return $"""
+            a record of {text.Length / 1024} KB with {hospital.Map.GetAreas().Values.Sum(area => area.rotatableObjects.Count)} objects
+            saving holds the game up for {save:0.00} ms
+            loading takes {load:0} ms
+            """;
+    }
+
+    static double Median(Action work)
+    {
+        var times = new double[Rounds];
+        for (var i = 0; i < Rounds; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            work();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Array.Sort(times);
+        return times[Rounds / 2];
+    }
+}

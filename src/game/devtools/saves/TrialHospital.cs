@@ -1,0 +1,53 @@
+namespace Wendmoor.DevTools.Saves;
+
+/// <summary>The hospital's scene without its interface, to try records on.</summary>
+sealed class TrialHospital : IDisposable
+{
+    readonly Engine engine = new();
+
+    public TrialHospital()
+    {
+        CognitoEntry.UserID = "trial";
+        var root = new SceneObject("Hospital");
+        ResourcesHolder.AddHospital(root);
+        HospitalServices.AddTo(root);
+        var site = root.Add<EngineController>();
+        Map = new SceneObject("Map", root).Add(new HospitalAreasMapController
+        {
+            mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
+            Types = BuildableTypes.Read(),
+        });
+        site.Prepare();
+    }
+
+    public HospitalAreasMapController Map { get; }
+
+    public void Play(int steps)
+    {
+        for (var i = 0; i < steps; i++) engine.Step();
+    }
+
+    public void Load(Save record) => Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
+
+    /// <summary>The record as it stands now; null when the hospital refuses to be saved.</summary>
+    public Save? Save()
+    {
+        var record = SaveCacheSingleton.GetCachedSave()!;
+        Map.SaveGame(record);
+        return BaseGameState.saveFilePrepared ? record : null;
+    }
+
+    /// <summary>The hospital of a player who has played for months.</summary>
+    public Save LateGame()
+    {
+        Load(SaveLoadController.GenerateDefaultSave());
+        SampleHospitals.Read().BuildLateGame(Map);
+        var player = GameState.Get();
+        player.hospitalLevel = 50;
+        foreach (var medicine in GameData.Current.Medicines.cures.Where(static type => type.type != MedicineType.Fake).SelectMany(static type => type.medicines))
+            player.AddResource(medicine.reference, 30, canExceedLimit: true, EconomySource.Tutorial);
+        return Save() ?? throw new InvalidOperationException("The sample hospital can't be saved.");
+    }
+
+    public void Dispose() => engine.Dispose();
+}

@@ -1,0 +1,64 @@
+using Wendmoor.Core;
+using Wendmoor.Hospital;
+using Wendmoor.Map;
+
+namespace Wendmoor.Tests;
+
+public sealed class SaveLineTests : IDisposable
+{
+    readonly TestHospital hospital = new();
+
+    public void Dispose() => hospital.Dispose();
+
+    string? Load(string line, long secondsAway = 0)
+    {
+        var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
+        var thing = RotatableObject.GenerateSingleFromSave(line, new HospitalTimePassedObject(now - secondsAway, now));
+        return thing?.SaveObject();
+    }
+
+    [Theory]
+    [InlineData("ElixirLab$(58,49)/North/working/null")]
+    [InlineData("ElixirLab$(58,49)/North/working/null/2!BaseElixir(1)&1!BaseElixir(1)")]
+    [InlineData("YellowDoc$(28,38)/East/building/60.50")]
+    [InlineData("YellowDoc$(28,38)/East/building/-1.00")]                 // bought with diamonds in the last frame
+    [InlineData("YellowDoc$(28,38)/East/working/null/5!null&3!PEnergy")]
+    [InlineData("YellowDoc$(28,38)/East/working/null/2!BloodResult!p7", "YellowDoc$(28,38)/East/working/null/2!null")]
+    [InlineData("YellowDoc$(28,38)/East/working/null/")]                  // all rewards taken
+    [InlineData("YellowDoc$(28,38)/East/working/null;3/4;text of its own")]
+    [InlineData("EliStore$(62,54)/South/working", "EliStore$(62,54)/South/working/null;1/0")]
+    [InlineData("YellowDoc$(28,38)/East/waitingForUser/whatever", "YellowDoc$(28,38)/East/waitingForUser/null")]
+    [InlineData("YellowDoc$(28,38)/East/building/soon", "YellowDoc$(28,38)/East/building/0.00")]
+    [InlineData("YellowDoc$(28,38)/East/working/null/x!null&-3!null&4!Beer(2)&6!null", "YellowDoc$(28,38)/East/working/null/6!null")]
+    [InlineData("pond$(47,40)/North/building/5", "pond$(47,40)/North/working/null")]
+    public void A_line_loads_and_is_written_again(string line, string? written = null) => Assert.Equal(written ?? line, Load(line));
+
+    [Fact]
+    public void A_construction_goes_on_while_nobody_plays()
+    {
+        Assert.Equal("YellowDoc$(28,38)/East/building/40.50", Load("YellowDoc$(28,38)/East/building/60.50", secondsAway: 20));
+        Assert.Equal("BlueDoc$(24,38)/East/building/0.00", Load("BlueDoc$(24,38)/East/building/60.50", secondsAway: 100_000));
+    }
+
+    [Theory]
+    [InlineData("bench_of_old$(28,38)/East/working/null", "bench_of_old")]  // a type that there no longer is
+    [InlineData("YellowDoc$(1,1)/East/working/null", "YellowDoc")]          // no ground of its own
+    [InlineData("YellowDoc$(28,38)/Up/working/null", "YellowDoc")]
+    [InlineData("YellowDoc$(28)/East/working/null", "YellowDoc")]
+    [InlineData("YellowDoc$(28,38)/East/3/null", "YellowDoc")]
+    [InlineData("YellowDoc(28,38)/East/working/null", null)]
+    [InlineData("a;b/2$(28,38)/East/working/null", null)]
+    public void What_cannot_stand_goes_into_storage(string line, string? stored)
+    {
+        Assert.Null(Load(line));
+        Assert.Equal(stored is null ? [] : [KeyValuePair.Create(stored, 1)], BaseGameState.StoredObjects);
+        Assert.DoesNotContain(BaseGameState.BuildedObjects, type => type.Value != 0);
+    }
+
+    [Fact]
+    public void A_store_whose_place_is_taken_moves()
+    {
+        Assert.NotNull(Load("EliTank$(62,54)/South/working"));
+        Assert.StartsWith("EliStore$(", Load("EliStore$(62,54)/South/working"));
+    }
+}
