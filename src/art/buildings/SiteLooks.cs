@@ -20,7 +20,7 @@ public static class SiteLooks
         "hospitalNameSign" => StillShape.Of(NameSign),
         "emergency" => StillShape.Of(Emergency),
         "casesDepot" => StillShape.Of(Depot),
-        "reception" => StillShape.Of(Reception),
+        "reception" => Reception(1),
         "vipSign" => StillShape.Of(VipSign),
         "vipHelipad" => StillShape.Of(m => Helipad(m, width, Violet)),
         "epidemicPad" => StillShape.Of(m => Helipad(m, width, Green)),
@@ -134,12 +134,20 @@ public static class SiteLooks
         for (var i = 0; i < 9; i++) m.Leaning(0.46f, 1.42f, -1.76f + i * 0.44f, -14, roof => roof.Box(0, 0, 0, 0.96f, 0.06f, 0.44f, i % 2 == 0 ? Orange : White, 0));
     }
 
-    static void Reception(ShapeBuilder m)
+    /// <summary>The desk in the hall, which grows finer from level to level.</summary>
+    public static StillShape Reception(int level) => StillShape.Of(m =>
     {
         Furniture.Reception(m);
         m.Can(1.30f, 0.70f, 0.10f, 0.09f, 0.14f, White, 7);
         for (var i = 0; i < 3; i++) m.Ball(1.26f + i * 0.05f, 0.94f + i % 2 * 0.06f, 0.08f + i % 2 * 0.05f, 0.08f, 0.08f, i == 1 ? Sun : Pink, 5, 3);
-    }
+        if (level >= 2) m.Placed(1.98f, 0, 0, 0, Furniture.Plant);
+        if (level >= 3) m.Box(0, 0.50f, -0.33f, 3.0f, 0.06f, 0.08f, Gold, 0.01f);
+        if (level >= 4) m.Placed(-1.98f, 0, 0, 0, Furniture.Plant);
+        if (level < 5) return;
+        foreach (var side in Pieces.Sides) m.Can(side * 1.45f, 0.70f, 0.18f, 0.05f, 0.95f, Gold, 7);
+        m.Box(0, 1.60f, 0.18f, 3.20f, 0.30f, 0.12f, Sea, 0.05f);
+        m.Cookie(0, 1.75f, 0.08f, Pieces.Scaled(Pieces.Heart, 0.17f), 0.08f, White, 0.02f);
+    });
 
     static void VipSign(ShapeBuilder m)
     {

@@ -38,7 +38,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             yield return new("motions", 6.2f, ShowMotions);
             yield return new("traffic", 4.6f, ShowTraffic);
             yield return new("walls", 9, ShowWalls);
-            yield return new("houses", 15, ShowHouses);
+            yield return new("houses", 17, ShowHouses);
             yield return new("plants", 5, ShowPlants);
         }
     }
@@ -105,7 +105,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             ("casesDepot", 2, 4), ("reception", 3, 2), ("vipSign", 1, 1), ("vipHelipad", 6, 6), ("campfire", 2, 2), ("lake", 11, 8), ("gardenShed", 1, 2),
         ];
         string[] outer = ["vipWard", "playground", "epidemicCentre", "maternityWard", "bubbleBoy", "nurseRoom"];
-        var shapes = site.Select(thing => SiteLooks.Of(thing.Name, thing.Width, thing.Depth)!)
+        var shapes = site.Select(thing => SiteLooks.Of(thing.Name, thing.Width, thing.Depth)!).Append(SiteLooks.Reception(5)).Append(Cases.Of(0)).Append(Cases.Of(5))
             .Concat(outer.Select(name => OuterRoom.Of(name)!).SelectMany(room => new[] { room.Roof, room.Construction, room.Tent, room.Furniture })).ToArray();
         for (var i = 0; i < shapes.Length; i++) Stand(shapes[i], At(i, shapes.Length, 8, 6.6f, 7.4f));
     }
