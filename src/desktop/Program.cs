@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Wendmoor.Balance;
 using Wendmoor.Desktop.Plays;
 using Wendmoor.Desktop.Sound;
@@ -23,6 +24,8 @@ static class Program
         Wendmoor benchmark paths        measures how fast people find their way in one
         Wendmoor benchmark saves        measures how long saving and loading one take
         Wendmoor benchmark numbers      measures what reading a tuned number costs
+        Wendmoor damage COUNT [FIRST]   loads damaged records and tells of each that can't be played, saved or refused
+        Wendmoor kills COUNT            kills a playing game again and again and tells what didn't come back
         Wendmoor pacing DAYS            plays the economy's data and tells how fast players come on
         Wendmoor sounds FOLDER          writes all sounds and some music as files
         """;
@@ -41,11 +44,32 @@ static class Program
             "benchmark" when words.Words is ["saves"] => Say(SaveBenchmark.Run()),
             "benchmark" when words.Words is ["numbers"] => Say(NumbersBenchmark.Run()),
             "benchmark" => Measuring.Benchmark.Run(),
+            "damage" => Damage(words.Words),
+            "kills" => Tell(Kills.Run(int.Parse(words.Words.FirstOrDefault() ?? "100"), KilledGameIn)),
+            "be-killed" => PlayUntilKilled(words.Words[0]),
             "pacing" => Say(PacingReport.Write(int.Parse(words.Words.FirstOrDefault() ?? "260"))),
             "sounds" => SoundFiles.Write(words.Words.FirstOrDefault() ?? "sounds"),
             "play" => PlayProgram.Run(words.Words.FirstOrDefault(), words.Has("--window"), words.Has("--rebuild")),
             _ => Complain($"There is no command \"{words.Command}\".\n{Help}"),
         };
+    }
+
+    static int Damage(IReadOnlyList<string> words) =>
+        Tell(DamagedRecords.Run(int.Parse(words.ElementAtOrDefault(0) ?? "1000"), int.Parse(words.ElementAtOrDefault(1) ?? "0")));
+
+    static int Tell((bool IsGood, string Report) outcome) => outcome.IsGood ? Say(outcome.Report) : Complain(outcome.Report);
+
+    // This program once more, whether it was started by itself or through the runtime's own.
+    static ProcessStartInfo KilledGameIn(string folder)
+    {
+        var (program, self) = (Environment.ProcessPath!, typeof(Program).Assembly.Location);
+        return new ProcessStartInfo(program, Path.GetFileNameWithoutExtension(program) == "dotnet" ? [self, "be-killed", folder] : ["be-killed", folder]);
+    }
+
+    static int PlayUntilKilled(string folder)
+    {
+        KilledGame.Play(folder);
+        return 0;
     }
 
     static int Say(string text)

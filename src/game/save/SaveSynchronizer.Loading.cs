@@ -116,7 +116,7 @@ public sealed partial class SaveSynchronizer
     }
 
     /// <summary>Brings an old record to the present format.</summary>
-    static Save Prepared(Save record)
+    internal static Save Prepared(Save record)
     {
         record = VersionManager.UpgradeSave(record.Mend(), visitingPurpose: false);
         if (record.saveDateTime < 1) record.saveDateTime = ServerTime.UnixTime(record.GetSaveTime(), 0);

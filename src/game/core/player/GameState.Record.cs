@@ -38,7 +38,7 @@ public sealed partial class GameState
         (Version, maxGameVersion) = (save.version, save.maxGameVersion);
         hospitalLevel = Math.Clamp(save.Level, 1, HighestLevel);
         // Whoever has more gains the levels at once; a damaged number must not bring thousands.
-        ExperienceAmount = Math.Clamp(save.Experience, 0, 3 * GetExpForLevel(hospitalLevel));
+        ExperienceAmount = (int)Math.Clamp(save.Experience, 0, 3L * GetExpForLevel(hospitalLevel));
         GameplayTimer = save.GameplayTimer;
         SetCoinAmount(save.CoinAmount);
         SetDiamondAmount(save.DiamondAmount);

@@ -1,0 +1,89 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+
+namespace Wendmoor.DevTools.Saves;
+
+/// <summary>
+/// Loads damaged records. Each must become a hospital in which one can play and which can be saved, or be refused; none may hang the
+/// game or end it.
+/// </summary>
+public sealed class DamagedRecords
+{
+    const int Workers = 4, LongestSeconds = 30, FaultsShown = 20;
+
+    readonly ConcurrentQueue<string> faults = new();
+    readonly int first, count;
+    int next, refused, done;
+    long slowest;
+
+    DamagedRecords(int count, int first) => (this.first, this.count, next) = (first, count, first - 1);
+
+    /// <param name="first">The number of the first record, to repeat a fault.</param>
+    /// <returns>Whether all went well, and what to tell.</returns>
+    public static (bool IsGood, string Report) Run(int count, int first = 0)
+    {
+        var run = new DamagedRecords(count, first);
+        var start = Stopwatch.GetTimestamp();
+        var workers = Enumerable.Range(0, Math.Min(Workers, count)).Select(_ => new Thread(run.Work) { IsBackground = true, Priority = ThreadPriority.BelowNormal }).ToArray();
+        foreach (var worker in workers) worker.Start();
+        foreach (var worker in workers) worker.Join();
+        var report = $"{run.done} damaged records in {Stopwatch.GetElapsedTime(start).TotalSeconds:0} s: {run.done - run.refused} played and saved, {run.refused} refused, "
+            + $"{run.faults.Count} faults; the slowest took {TimeSpan.FromTicks(run.slowest).TotalMilliseconds:0} ms";
+        return (run.faults.IsEmpty, string.Join('\n', [.. run.faults.Take(FaultsShown), report]));
+    }
+
+    void Work()
+    {
+        var errors = new List<string>();
+        Log.ListenHere(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
+        using var hospital = new TrialHospital();
+        var good = Samples(hospital);
+        while (Interlocked.Increment(ref next) is var number && number < first + count)
+        {
+            // Most are small: they show the same faults in a fraction of the time.
+            var text = RecordDamage.Of(good[number % 20 == 0 ? 2 : number % 2], number);
+            errors.Clear();
+            var start = Stopwatch.GetTimestamp();
+            using var watch = new Timer(_ => Give(number, "hangs"), null, LongestSeconds * 1000, Timeout.Infinite);
+            try { Try(hospital, text, loadsTwice: number % 8 == 0); }
+            catch (UnreadableRecordException) { Interlocked.Increment(ref refused); }
+            catch (Exception fault) { errors.Add(fault.ToString()); }
+            if (errors.Count > 0) faults.Enqueue($"record {number}: {errors[0]}");
+            Interlocked.Increment(ref done);
+            InterlockedMax(Stopwatch.GetElapsedTime(start).Ticks);
+        }
+    }
+
+    static void Try(TrialHospital hospital, string text, bool loadsTwice)
+    {
+        hospital.Load(SaveSynchronizer.Prepared(SaveLoadController.FromJson(text)));
+        hospital.Play(3);
+        foreach (var store in (string[])["EliStore", "EliTank", "PanCollector"])
+            if (!hospital.Map.FindRotatableObjectExist(store)) throw new InvalidOperationException($"The hospital has no {store}.");
+        var saved = hospital.Save() ?? throw new InvalidOperationException("The hospital can't be saved.");
+        var again = SaveSynchronizer.Prepared(SaveLoadController.FromJson(SaveLoadController.ToJson(saved)));
+        if (loadsTwice) hospital.Load(again);
+    }
+
+    static string[] Samples(TrialHospital hospital)
+    {
+        var small = SaveLoadController.GenerateDefaultSave();
+        var busy = SaveLoadController.GenerateDefaultSave();
+        busy.ClinicObjectsData!.AddRange(
+            ["YellowDoc$(28,38)/East/building/1,234.50", "BlueDoc$(24,38)/East/working/null/5!null&3!PEnergy", "GreenDoc$(32,38)/East/waitingForUser/null"]);
+        (busy.Level, busy.Elixirs, busy.StoredItems, busy.BadgesToShow, busy.HospitalName) = (12, ["0+5", "101+3"], "pond/2;tulip_bed/1", "3?5", "Willow Hill");
+        return [SaveLoadController.ToJson(small), SaveLoadController.ToJson(busy), SaveLoadController.ToJson(hospital.LateGame())];
+    }
+
+    static void Give(int number, string why)
+    {
+        Console.Error.WriteLine($"record {number} {why}");
+        Environment.Exit(1);
+    }
+
+    void InterlockedMax(long ticks)
+    {
+        for (var seen = Interlocked.Read(ref slowest); ticks > seen; seen = Interlocked.Read(ref slowest))
+            if (Interlocked.CompareExchange(ref slowest, ticks, seen) == seen) return;
+    }
+}

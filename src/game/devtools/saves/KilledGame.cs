@@ -1,0 +1,27 @@
+namespace Wendmoor.DevTools.Saves;
+
+/// <summary>A game that earns a coin in each step and saves at odd moments, until somebody ends the process. It tells what it has loaded and stored.</summary>
+public static class KilledGame
+{
+    public const string Loaded = "loaded", Stored = "stored", Failed = "failed";
+
+    public static void Play(string folder)
+    {
+        Log.ListenHere(static line => { if (line.Level == LogLevel.Error) Console.WriteLine($"{Failed} {line.Text.ReplaceLineEndings(" ")}"); });
+        using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+        SaveSynchronizer.Instance.Stored += static record => Console.WriteLine($"{Stored} {record.CoinAmount}");
+        var isLoaded = false;
+        while (true)
+        {
+            engine.Step();
+            Thread.Sleep(1);
+            if (!AreaMapController.HomeMapLoaded) continue;
+            var player = GameState.Get();
+            if (!isLoaded) Console.WriteLine($"{Loaded} {player.Coins}");
+            isLoaded = true;
+            player.Coins++;
+            if (engine.Chance.Below(4) == 0) SaveSynchronizer.Instance.InstantSave();
+        }
+    }
+}

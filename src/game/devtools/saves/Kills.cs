@@ -1,0 +1,67 @@
+using System.Diagnostics;
+
+namespace Wendmoor.DevTools.Saves;
+
+/// <summary>
+/// Kills a playing game at random moments, while it starts, loads, plays and writes. Each time it must come back with at least what it
+/// had reported as stored.
+/// </summary>
+public sealed class Kills
+{
+    /// <summary>Games that are killed side by side, each with its own folder.</summary>
+    const int Lanes = 4;
+
+    const int LongestLifeMs = 4000, LongestStartMs = 60_000;
+
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-kills-").FullName;
+    readonly Random chance;
+    int stored, kills, killedBeforeLoading;
+
+    Kills(int seed) => chance = new Random(seed);
+
+    /// <param name="program">Starts the program as a <see cref="KilledGame"/> that keeps its data in the given folder.</param>
+    public static (bool IsGood, string Report) Run(int count, Func<string, ProcessStartInfo> program)
+    {
+        var lanes = Enumerable.Range(0, Math.Min(Lanes, count)).Select(static seed => new Kills(seed)).ToArray();
+        var faults = new string?[lanes.Length];
+        Parallel.For(0, lanes.Length, new ParallelOptions { MaxDegreeOfParallelism = lanes.Length }, i =>
+            faults[i] = lanes[i].Kill(count / lanes.Length + (i < count % lanes.Length ? 1 : 0), program));
+        var report = $"{lanes.Sum(lane => lane.kills)} kills, {lanes.Sum(lane => lane.killedBeforeLoading)} of them before the hospital stood; "
+            + $"{faults.Count(fault => fault is not null)} faults";
+        return (faults.All(fault => fault is null), string.Join('\n', [.. faults.OfType<string>(), report]));
+    }
+
+    /// <returns>What was lost; the folder stays then.</returns>
+    string? Kill(int count, Func<string, ProcessStartInfo> program)
+    {
+        while (kills < count)
+            if (Live(program(folder), chance.Next(LongestLifeMs)) is { } fault) return $"{folder}, kill {kills}: {fault}";
+        // The last word: it starts once more.
+        var last = Live(program(folder), null);
+        if (last is not null) return $"{folder}, after the last kill: {last}";
+        Directory.Delete(folder, recursive: true);
+        return null;
+    }
+
+    /// <param name="life">Null to live until the hospital stands.</param>
+    string? Live(ProcessStartInfo start, int? life)
+    {
+        start.RedirectStandardOutput = true;
+        using var game = Process.Start(start)!;
+        using var end = new Timer(_ => { try { game.Kill(); } catch (InvalidOperationException) { } }, null, life ?? LongestStartMs, Timeout.Infinite);
+        var (isLoaded, fault) = (false, (string?)null);
+        while (game.StandardOutput.ReadLine() is { } line)
+        {
+            var (word, number) = line.Split(' ', 2) is [var first, var rest] ? (first, rest) : (line, "");
+            if (word == KilledGame.Failed) fault ??= number;
+            if (word is not (KilledGame.Loaded or KilledGame.Stored) || !int.TryParse(number, out var coins)) continue;
+            if (word == KilledGame.Loaded && coins < stored) fault ??= $"{stored} coins were stored and {coins} came back";
+            if (word == KilledGame.Loaded) isLoaded = true; else stored = Math.Max(stored, coins);
+            if (life is null && isLoaded && !game.HasExited) game.Kill();
+        }
+        game.WaitForExit();
+        kills++;
+        if (!isLoaded) killedBeforeLoading++;
+        return fault ?? (life is null && !isLoaded ? "it doesn't come back" : null);
+    }
+}
