@@ -61,9 +61,11 @@ public class PlayTests
         finally { File.Delete(file); }
     }
 
-    static (int Code, string Output, string Errors) Run(string play, params string[] options)
+    static (int Code, string Output, string Errors) Run(string play, params string[] options) => Run(["play", play, .. options]);
+
+    internal static (int Code, string Output, string Errors) Run(string[] words)
     {
-        using var program = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(Folder, "Wendmoor.dll"), "play", play, .. options])
+        using var program = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(Folder, "Wendmoor.dll"), .. words])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,

@@ -3,8 +3,11 @@ namespace Wendmoor.Hospital;
 /// <summary>How long nobody played, for everything that goes on meanwhile. Each scene has its own save time.</summary>
 public abstract class TimePassedObject(long hospitalSaveTime, long maternitySaveTime)
 {
+    // Below 0 after the device's clock was set back.
     public long hospitalTimePassed { get; } = Since(hospitalSaveTime);
     public long maternityTimePassed { get; } = Since(maternitySaveTime);
+
+    public long GetSmallestTimePassedFromAllTimes() => Math.Min(hospitalTimePassed, maternityTimePassed);
 
     /// <summary>When the scene was saved, in seconds since 1970.</summary>
     public abstract long GetSaveTime();
@@ -15,19 +18,20 @@ public abstract class TimePassedObject(long hospitalSaveTime, long maternitySave
     protected long HospitalSaveTime => hospitalSaveTime;
     protected long MaternitySaveTime => maternitySaveTime;
 
-    static long Since(long saveTime) => Math.Max(Engine.Current.Clock.Now.ToUnixTimeSeconds() - saveTime, 0);
+    // A damaged time may be any number.
+    static long Since(long saveTime) => Engine.Current.Clock.Now.ToUnixTimeSeconds() - Math.Clamp(saveTime, 0, uint.MaxValue);
 }
 
 public sealed class HospitalTimePassedObject(long hospitalSaveTime, long maternitySaveTime) : TimePassedObject(hospitalSaveTime, maternitySaveTime)
 {
     public override long GetSaveTime() => HospitalSaveTime;
-    public override long GetTimePassed() => hospitalTimePassed;
+    public override long GetTimePassed() => Math.Max(hospitalTimePassed, 0);
 }
 
 public sealed class MaternityTimePassedObject(long hospitalSaveTime, long maternitySaveTime) : TimePassedObject(hospitalSaveTime, maternitySaveTime)
 {
     public override long GetSaveTime() => MaternitySaveTime;
-    public override long GetTimePassed() => maternityTimePassed;
+    public override long GetTimePassed() => Math.Max(maternityTimePassed, 0);
 }
 
 /// <summary>For what is made anew: no time has passed.</summary>

@@ -1,0 +1,183 @@
+using Wendmoor.Core;
+using Wendmoor.Hospital;
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.Map;
+using Wendmoor.Platform.Storage;
+using Wendmoor.SimpleUI;
+
+namespace Wendmoor.Tests.Saving;
+
+/// <summary>Starts the whole game again and again on one folder.</summary>
+public sealed class ComingBackTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+    readonly List<LogLine> log = [];
+
+    public ComingBackTests() => Log.ListenHere(log.Add);
+
+    public void Dispose()
+    {
+        Log.ListenHere(null);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>One run of the program, ended as by a kill.</summary>
+    T Run<T>(Func<Engine, T> play)
+    {
+        using var engine = new Engine();
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+        Step(120);
+        return play(engine);
+    }
+
+    static void Step(int steps = 6)
+    {
+        for (var i = 0; i < steps; i++) Engine.Current.Step();
+    }
+
+    static GameState Player => GameState.Get();
+
+    static void SaveWith(int coins)
+    {
+        Player.Coins = coins;
+        SaveSynchronizer.Instance.InstantSave();
+        Step();
+    }
+
+    /// <summary>Changes what is stored of the player while the game doesn't run.</summary>
+    void Tamper(string id, Func<Wendmoor.Hospital.Save, string>? device, Action<Wendmoor.Hospital.Save>? cloud = null)
+    {
+        using var engine = new Engine();
+        PlayerData.Open(folder);
+        if (device is not null) Preferences.SetString(id, device(SaveLoadController.LoadSaveFromFile(id)!));
+        Preferences.Flush();
+        if (cloud is null) return;
+        var record = SaveConnector.LoadAsync(id);
+        Step();
+        cloud(record.Result!);
+        SaveConnector.SaveAsync(record.Result!);
+        Step();
+    }
+
+    static string Text(Wendmoor.Hospital.Save record) => Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(SaveLoadController.ToJson(record)));
+
+    string NewPlayer() => Run(_ =>
+    {
+        SaveWith(1000);
+        return CognitoEntry.SaveID!;
+    });
+
+    public static TheoryData<string, long, long, int> Ages => new()
+    {
+        { "the device is newer", 2, 1, 111 },
+        { "both are of one second", 1, 1, 111 },
+        { "the cloud is newer", 1, 2, 222 },
+    };
+
+    [Theory]
+    [MemberData(nameof(Ages))]
+    public void The_newer_record_wins(string _, long deviceTime, long cloudTime, int coins)
+    {
+        Tamper(NewPlayer(),
+            record => { (record.CoinAmount, record.saveDateTime) = (111, deviceTime); return Text(record); },
+            record => (record.CoinAmount, record.saveDateTime) = (222, cloudTime));
+        Assert.Equal(coins, Run(_ => Player.Coins));
+    }
+
+    [Theory]
+    [InlineData("no Base64!")]
+    [InlineData("bm8gcmVjb3Jk")]
+    [InlineData("eyJMZXZlbCI6MH0=")] // a hospital of level 0
+    public void A_damaged_record_gives_way_to_the_other(string damaged)
+    {
+        Tamper(NewPlayer(), _ => damaged, record => record.CoinAmount = 222);
+        Assert.Equal(222, Run(_ =>
+        {
+            var coins = Player.Coins;
+            SaveWith(333);
+            return coins;
+        }));
+        Assert.Equal(333, Run(_ => Player.Coins));
+    }
+
+    [Fact]
+    public void When_no_record_can_be_read_the_player_is_told_and_nothing_takes_its_place()
+    {
+        var id = NewPlayer();
+        Tamper(id, _ => "damaged", record => record.version = "damaged");
+        Run(engine =>
+        {
+            Assert.Equal(AlertType.CRITICAL_LOCAL, UIController.Current!.alertPopUp.Type);
+            Assert.False(AreaMapController.HomeMapLoaded);
+            engine.Quit();
+            Step(60);
+            return 0;
+        });
+        Assert.Contains(log, line => line.Level == LogLevel.Error);
+        using var later = new Engine();
+        PlayerData.Open(folder);
+        Assert.Equal("damaged", Preferences.GetString(id));
+    }
+
+    [Fact]
+    public void A_hospital_of_a_newer_game_is_left_alone()
+    {
+        var id = NewPlayer();
+        Tamper(id, null, record => record.maxGameVersion = "999.1");
+        Run(engine =>
+        {
+            Assert.Equal(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT, UIController.Current!.alertPopUp.Type);
+            SaveSynchronizer.Instance.InstantSave();
+            Step();
+            return 0;
+        });
+        using var later = new Engine();
+        PlayerData.Open(folder);
+        Assert.Equal(1000, SaveLoadController.LoadSaveFromFile(id)!.CoinAmount);
+    }
+
+    [Fact]
+    public void A_full_disk_is_told_once_and_the_save_made_up_for()
+    {
+        Run(_ =>
+        {
+            void Refuse(bool refuses) => PlayerData.File.Read(connection =>
+            {
+                using var command = connection.CreateCommand();
+                command.CommandText = $"PRAGMA query_only={(refuses ? 1 : 0)}";
+                return command.ExecuteNonQuery();
+            });
+            Refuse(true);
+            SaveWith(2000);
+            Step(400);
+            Refuse(false);
+            Step(100);
+            return 0;
+        });
+        Assert.Equal(2000, Run(_ => Player.Coins));
+        Assert.True(log.Count(line => line.Text.Contains("could not be stored on this device")) > 1);
+    }
+
+    [Fact]
+    public void Saves_wait_until_enough_has_happened()
+    {
+        Run(_ =>
+        {
+            var saves = 0;
+            SaveSynchronizer.Instance.Stored += _ => saves++;
+            SaveWith(1);
+            Step(100);
+            Assert.Equal(1, saves);
+            SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold - 20);
+            Step(100);
+            Assert.Equal(1, saves);
+            SaveSynchronizer.Instance.MarkToSave(20);
+            Step(100);
+            Assert.Equal(2, saves);
+            // Playing on is enough in the end.
+            Step(70 * 30);
+            Assert.Equal(3, saves);
+            return 0;
+        });
+    }
+}
