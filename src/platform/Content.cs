@@ -33,6 +33,8 @@ public static class Content
         return false;
     }
 
+    public static bool Has(string file) => File.Exists(Path.Combine(Folder, file));
+
     /// <param name="file">Relative to the folder, as "map/hospital.json".</param>
     public static T Read<T>(string file)
     {

@@ -13,6 +13,7 @@ public sealed partial class HospitalAreasMapController
         }
         foreach (var area in areas.Values)
         {
+            for (var i = area.rotatableObjects.Count - 1; Dragged is null && i >= 0; i--) area.rotatableObjects[i].LeaveIfDummy();
             area.SaveObjects(save);
             area.SaveBoughtAreas(save);
         }

@@ -30,6 +30,12 @@ public static class SaveLoadController
         catch (FormatException problem) { throw new UnreadableRecordException("it isn't Base64", problem); }
     }
 
+    // Hospitals that come with the game, in content/records, to be visited.
+
+    public static bool HasSaveInResources(string fileName) => Content.Has($"records/{fileName}.json");
+
+    public static Save? LoadGameFromResourceJSON(string fileName) => HasSaveInResources(fileName) ? Content.Read<Save>($"records/{fileName}.json") : null;
+
     public static string ToJson(Save record) => JsonSerializer.Serialize(record, RecordFields);
 
     /// <exception cref="UnreadableRecordException">The text is no record.</exception>

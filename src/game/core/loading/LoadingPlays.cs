@@ -11,7 +11,8 @@ static class LoadingPlays
     public static void Teach(Engine engine)
     {
         var plays = PlayVocabulary.Current;
-        plays.CanAct = () => HospitalTakesTaps(engine) || engine.Ui.Find("Alert/Button") is not null;
+        plays.CanAct = () => HospitalTakesTaps(engine) || engine.Ui.Find("Alert/Button") is not null
+            || UIController.Current is { } hub && hub.ActivePopUps.Exists(static popup => popup is AlertPopupController);
         plays.AddPrint("record", line =>
         {
             var name = line.Word("a field of the record");

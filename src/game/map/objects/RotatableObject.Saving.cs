@@ -61,29 +61,41 @@ public partial class RotatableObject
         }
         if (map.GetPrefabInfo(tag) is not { infos.Prefabs.Length: 4 } info)
         {
-            Keep(tag, $"can't load object with name: {tag} so i put it in stored object list");
+            Keep(map, tag, $"can't load object with name: {tag} so i put it in stored object list");
             return null;
         }
         if (!TryReadHead(body, out var head))
         {
-            Keep(tag, $"Cannot read \"{save}\"; the object goes into storage.");
+            Keep(map, tag, $"Cannot read \"{save}\"; the object goes into storage.");
             return null;
         }
         if (!map.IsBuiltOnSite(info)) head = head with { Now = State.working };
         var made = new SceneObject("Rotatable Object", map.Object).Add(info.infos.roomController.Make());
         made.InitializeFromSave(body, head, info, timePassed);
-        if (!made.IsDummy) return made;
-        made.IsoDestroy();
-        Keep(tag, $"{tag} fits nowhere at {head.Place}; it goes into storage.");
-        return null;
+        return made.LeaveIfDummy() ? null : made;
+    }
 
-        void Keep(string tag, string why)
+    /// <summary>An object that can't stand where it is, and that nobody holds, would refuse every save: it goes into storage.</summary>
+    /// <returns>True when it had to go.</returns>
+    internal bool LeaveIfDummy()
+    {
+        if (!IsDummy) return false;
+        if (FindPlace())
         {
-            Log.Warning(why);
-            // Storage is a text of its own, and what the drawer doesn't offer would lie there for ever.
-            if (!map.VisitingMode && !tag.AsSpan().ContainsAny('/', ';') && map.GetPrefabInfo(tag) is null or { infos: ShopRoomInfo })
-                BaseGameState.StoredObjects[tag] = BaseGameState.StoredObjects.GetValueOrDefault(tag) + 1;
+            SetAnchored(true);
+            return false;
         }
+        IsoDestroy();
+        Keep(map, Tag, $"{Tag} fits nowhere at {position}; it goes into storage.");
+        return true;
+    }
+
+    static void Keep(AreaMapController map, string tag, string why)
+    {
+        Log.Warning(why);
+        // Storage is a text of its own, and what the drawer doesn't offer would lie there for ever.
+        if (!map.VisitingMode && !tag.AsSpan().ContainsAny('/', ';') && map.GetPrefabInfo(tag) is null or { infos: ShopRoomInfo })
+            BaseGameState.StoredObjects[tag] = BaseGameState.StoredObjects.GetValueOrDefault(tag) + 1;
     }
 
     readonly record struct Head(Vector2i Place, Rotation Side, State Now, float TimeLeft, string? Rewards);

@@ -1,0 +1,24 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Shows why the hospital can't be saved, and can hold the game still until it has loaded again.</summary>
+public sealed class CorruptedSaveInfoPopupController : UIElement
+{
+    Label exceptionMsg = null!;
+
+    protected override void Build() =>
+        exceptionMsg = new Label("Message", MakeFrame(460, 290, "TITLE_CRITICAL_ERROR_LOCAL")) { Wraps = true }.Fill(30, 20, 30, 20);
+
+    /// <param name="stopGame">The player can't close it.</param>
+    public IEnumerator<float> Open(string txt, bool stopGame)
+    {
+        var opening = Routines.Run(base.Open(isFadeIn: true, preservesHovers: true), realTime: true);
+        while (opening.IsRunning) yield return Routines.NextFrame;
+        (exceptionMsg.Text, isBlockedGame) = (txt, stopGame);
+        while (IsAnimating) yield return Routines.NextFrame;
+        if (isBlockedGame) Engine.Current.Clock.Scale = 0;
+    }
+
+    public void Exit() => base.Exit(true);
+}

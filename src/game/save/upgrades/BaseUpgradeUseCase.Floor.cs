@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace Wendmoor.Hospital;
+
+public abstract partial class BaseUpgradeUseCase
+{
+    /// <summary>The laboratory's floor as a record has it: what is owned, and what stands there.</summary>
+    public sealed class ExpandlableAreaAdapter(Save save) : BaseAdapter(save)
+    {
+        const int TankSize = 3;
+
+        /// <summary>Where a tank may be put, first tile by first tile.</summary>
+        static readonly Rectangle Search = new(53, 49, 18, 14);
+
+        static AreaMapController Map => AreaMapController.Map ?? throw new IsoException("Records are upgraded where there is a map.");
+
+        /// <summary>A free square for the tank, or (0, 0) when there is none.</summary>
+        public Vector2 GetFreePositionInLaboratory()
+        {
+            var taken = (save.LaboratoryObjectsData ?? []).Select(GroundOf).ToList();
+            for (var x = Search.x; x < Search.x + Search.xSize; x++)
+                for (var y = Search.y; y < Search.y + Search.ySize; y++)
+                    if (!ContainsRectangle(taken, new Rectangle(x, y, TankSize, TankSize))) return new Vector2(x, y);
+            return default;
+        }
+
+        static Rectangle GroundOf(string line)
+        {
+            var parts = line.Split('/');
+            if (parts[0].Split('$') is not [var tag, var place, ..] || Map.GetPrefabInfo(tag) is not { infos.Prefabs.Length: 4 } type) return default;
+            var ground = type.infos.Prefabs[(int)Enum.Parse<Rotation>(parts[1])].prefabData;
+            return new Rectangle(Vector2i.Parse(place), new Vector2i(ground.tilesX, ground.tilesY));
+        }
+
+        /// <summary>Whether any of them shares a tile with the rectangle.</summary>
+        public static bool ContainsRectangle(IEnumerable<Rectangle>? rects, Rectangle rect) => rects?.Any(other =>
+            other.x < rect.x + rect.xSize && rect.x < other.x + other.xSize && other.y < rect.y + rect.ySize && rect.y < other.y + other.ySize) ?? false;
+
+        public bool LabContainsPosition(Vector2i tile)
+        {
+            var section = Map.mapConfig.Laboratory;
+            return section is not null && section.defaultAreas.Concat(section.areas.Where(area => save.UnlockedLaboratoryAreas.Contains(area.areaID)))
+                .Any(area => new Rectangle(area.position, area.size).Contains(tile));
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using System.Globalization;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>One step from an old record towards the present one, with the views on a record that several steps need.</summary>
+public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
+{
+    public abstract Save Upgrade(Save save, bool visitingPurpose);
+
+    public abstract class BaseAdapter(Save save)
+    {
+        protected readonly Save save = save;
+    }
+
+    /// <summary>The line of a store in the laboratory: "EliTank$(54,50)/South/working/null;2/10", where old ones lack the end.</summary>
+    public abstract class StoreAdapter(Save save, string tag) : BaseAdapter(save)
+    {
+        public string Tag => tag;
+        public string state = "working", rotation = "South";
+        public int positionX, positionY, level, capacity;
+
+        public string GetDataToSave() => string.Create(CultureInfo.InvariantCulture, $"{Tag}$({positionX},{positionY})/{rotation}/{state}/null;{level}/{capacity}");
+    }
+
+    /// <summary>Reads and rewrites the line of the storage; without one it stays empty.</summary>
+    public sealed class ElixirStoreAdapter : StoreAdapter
+    {
+        readonly int line;
+
+        public ElixirStoreAdapter(Save save) : base(save, "EliStore")
+        {
+            line = save.LaboratoryObjectsData?.FindIndex(one => one.Contains(Tag, StringComparison.Ordinal)) ?? -1;
+            if (line < 0) return;
+            var parts = save.LaboratoryObjectsData![line].Split('/');
+            (positionX, positionY) = Vector2i.Parse(parts[0].Split('$')[1]);
+            (rotation, state) = (parts[1], parts[2]);
+            level = int.Parse(parts[3].Split(';')[1], CultureInfo.InvariantCulture);
+            capacity = int.Parse(parts[4], CultureInfo.InvariantCulture);
+        }
+
+        public void UpdateObjectInSave()
+        {
+            if (line >= 0) save.LaboratoryObjectsData![line] = GetDataToSave();
+        }
+    }
+
+    /// <summary>Writes the line of a new tank.</summary>
+    public sealed class ElixirTankAdapter : StoreAdapter
+    {
+        public ElixirTankAdapter(Save save) : base(save, "EliTank") => (level, capacity) = (1, 10);
+
+        /// <summary>Into the corner of a piece of land.</summary>
+        public void SetPosition(IMapArea area) => SetPosition(new System.Numerics.Vector2(area.GetRectStartPoint().X + 1, area.GetRectStartPoint().Z + 1));
+
+        public void SetPosition(System.Numerics.Vector2 point) => (positionX, positionY) = ((int)point.X, (int)point.Y);
+    }
+}
