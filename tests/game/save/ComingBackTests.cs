@@ -180,4 +180,49 @@ public sealed class ComingBackTests : IDisposable
             return 0;
         });
     }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_hangs_in_the_players_hand_goes_back_before_the_last_save(bool isPaused)
+    {
+        Run(engine =>
+        {
+            var map = AreaMapController.Map!;
+            var room = map.FindRotatableObject("2xBedsRoom")!;
+            room.Controller.StartDragging(false);
+            room.MoveTo(2, 2);
+            Assert.True(room.IsDummy);
+            if (isPaused) engine.Pause(); else engine.Quit();
+            Assert.Null(map.Dragged);
+            Step();
+            return 0;
+        });
+        Assert.Equal(new(35, 29), Run(_ => AreaMapController.Map!.GetRotatableObjectPos2i("2xBedsRoom")));
+    }
+
+    [Fact]
+    public void A_visit_changes_only_what_the_player_carries()
+    {
+        Run(_ =>
+        {
+            var map = HospitalAreasMapController.HospitalMap!;
+            SaveWith(500);
+            var own = SaveCacheSingleton.GetCachedSave()!;
+            own.TutorialStepTag = "wise_2";
+            VisitingController.Instance.LocalSave = own;
+            var friend = SaveLoadController.GenerateDefaultSave();
+            (friend.ID, friend.CoinAmount, friend.ClinicObjectsData) = ("friend", 9, ["BlueDoc$(24,38)/East/working/null"]);
+            map.ReloadGame(friend, visitingMode: true, reloadGameState: false);
+            Assert.True(map.FindRotatableObjectExist("BlueDoc"));
+            Assert.Equal(500, Player.Coins);
+            SaveWith(700);
+
+            map.ReloadGame(own, visitingMode: false, reloadGameState: false);
+            Assert.Equal((700, 1, 0), (Player.Coins, BaseGameState.BuildedObjects["2xBedsRoom"], BaseGameState.BuildedObjects.GetValueOrDefault("BlueDoc")));
+            return 0;
+        });
+        Assert.Equal((700, "emma_about_wise", false), Run(_ =>
+            (Player.Coins, SaveLoadController.SaveState.TutorialStepTag, AreaMapController.Map!.FindRotatableObjectExist("BlueDoc"))));
+    }
 }
