@@ -29,6 +29,7 @@ public sealed partial class HospitalAreasMapController
         IsoDestroy();
         record = null;
         StartGame();
+        engineController.MainCamera?.ResetCamera();
     }
 
     public override void ReconstructFromMapData()
@@ -41,7 +42,11 @@ public sealed partial class HospitalAreasMapController
 
     void BuildHospital(Save save)
     {
-        if (save.Level < 1) throw new UnreadableRecordException($"a hospital of level {save.Level}");
+        if (save.Level < 1)
+        {
+            AnalyticsController.instance.ReportBug("reconstruct_level_zero_1");
+            throw new UnreadableRecordException($"a hospital of level {save.Level}");
+        }
         var timePassed = new HospitalTimePassedObject(save.saveDateTime, save.MaternitySaveDateTime);
         if (ReloadGamestate) GameState.Get().LoadData(save);
         (UnlockedLaboratoryAreas, UnlockedClinicAreas) = (save.UnlockedLaboratoryAreas, save.UnlockedClinicAreas) =

@@ -22,10 +22,14 @@ public sealed partial class SaveSynchronizer
         if (GivenRecord is { } given)
         {
             GivenRecord = null;
-            var record = SaveLoadController.FromJson(given);
-            CognitoEntry.SetSaveID(record.ID = player);
-            Play(Prepared(record), restoreFromVisiting);
-            return true;
+            try
+            {
+                var record = SaveLoadController.FromJson(given);
+                CognitoEntry.SetSaveID(record.ID = player);
+                Play(Prepared(record), restoreFromVisiting);
+                return true;
+            }
+            catch (UnreadableRecordException problem) { return Refuse(problem.Message); }
         }
         if (!AccountManager.HasInternetConnection()) return GoBack(isCritical: false);
         var found = new TaskCompletionSource<Save?>();
