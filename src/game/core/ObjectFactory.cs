@@ -8,7 +8,7 @@ public sealed class ObjectFactory
 {
     static readonly PerRun<ObjectFactory> Current = new(() => new());
 
-    readonly Dictionary<string, Func<object>> makers = [];
+    readonly Dictionary<string, Func<object>> makers = new() { [nameof(CacheOnlyAssetBundle)] = static () => new CacheOnlyAssetBundle() };
 
     /// <summary>Makes a class known by its scene's name and its own, as "MainScene_MainUIAdapter".</summary>
     public static void Register(string className, Func<object> make) => Current.Value.makers[className] = make;

@@ -19,6 +19,7 @@ public sealed partial class LoadingGame
         new LoadFontsFromResourcesOperation(this),
         new CheckingVersionOperation(this),
         new LoadDeltaConfigsOperation(this),
+        new LoadGameBundlesOperation(this),
         new ShowIntroOperation(this),
         new KnowPlayerOperation(this),
         new LoadMainSceneOperation(this),

@@ -1,0 +1,79 @@
+using System.Globalization;
+
+namespace Wendmoor.Core;
+
+/// <summary>A bundle that the remote configuration names: "name#class#address#12".</summary>
+public sealed record GameAssetBundleInfo(string key, string name, string className, string url, int version)
+{
+    public static GameAssetBundleInfo Read(string key, string text) => text.Split('#') is [var name, var className, var url, var version]
+        ? new(key, name, className, url, int.Parse(version, CultureInfo.InvariantCulture))
+        : throw new FormatException("Invalid length of array - split by '#'");
+}
+
+/// <summary>What a feature does with its bundle.</summary>
+public abstract class BaseGameAssetBundle
+{
+    protected AssetBundle? assetBundle { get; private set; }
+
+    public void Initialize(AssetBundle? assetBundle)
+    {
+        this.assetBundle = assetBundle;
+        OnInitalized();
+    }
+
+    protected virtual void OnInitalized() { }
+    public virtual bool IsLoaded() => false;
+    public virtual bool IsOnlyToCache() => false;
+    public abstract IEnumerator<float> LoadContentFromResources();
+}
+
+/// <summary>A bundle that is only to lie ready.</summary>
+public sealed class CacheOnlyAssetBundle : BaseGameAssetBundle
+{
+    public override bool IsOnlyToCache() => true;
+
+    public override IEnumerator<float> LoadContentFromResources()
+    {
+        yield return Routines.NextFrame;
+    }
+}
+
+/// <summary>Lets the features of the remote configuration's bundles get ready, one after another.</summary>
+public sealed class LoadGameBundlesOperation(IProgressable handler) : BasePartOperation(handler)
+{
+    public override void Execute()
+    {
+        ShowChecking();
+        ProcessIfInternetConnection();
+    }
+
+    public override void ExecuteIfConnection() => Routines.Run(LoadAll());
+
+    IEnumerator<float> LoadAll()
+    {
+        foreach (var (key, text) in BundleManager.Instance.config?.GameAssetBundles ?? [])
+        {
+            if (key == "hospitalSign" || Make(key, text) is not { } bundle) continue;
+            bundle.Initialize(null);
+            yield return Routines.Until(Routines.Run(bundle.LoadContentFromResources()));
+        }
+        handler.GoNextOperation();
+    }
+
+    // The configuration comes from outside: a bad entry is left out, and only known classes are made.
+    static BaseGameAssetBundle? Make(string key, string text)
+    {
+        try
+        {
+            var info = GameAssetBundleInfo.Read(key, text);
+            var made = ObjectFactory.GetObject<BaseGameAssetBundle>(info.className);
+            if (made is null) Log.Warning($"Class {info.className} no found!");
+            return made;
+        }
+        catch (Exception exception) when (exception is FormatException or OverflowException)
+        {
+            Log.Warning($"The bundle \"{key}\" can't be read and is left out: {exception.Message}");
+            return null;
+        }
+    }
+}
