@@ -56,6 +56,10 @@ public sealed partial class SaveSynchronizer
         return PlayNewest(stored, restoreFromVisiting);
     }
 
+    /// <summary>Another player's record, to be visited.</summary>
+    public static void GetUserSave(string UserID, AccountManager.OnSuccessSave? onSuccess, OnFailure? onFailure) =>
+        AccountManager.ProcessIfInternetConnected(() => AccountManager.GetSave(UserID, onSuccess, onFailure));
+
     static bool MustNotBeginAnew()
     {
         AnalyticsController.instance.ReportBug("savedynamo.save_is_null");

@@ -62,7 +62,8 @@ public sealed partial class SaveSynchronizer
     {
         while (true)
         {
-            if (savePriority >= SavePriorities.SaveThreshold) SaveGameState();
+            // What the player holds can't be saved, and will soon be put down.
+            if (savePriority >= SavePriorities.SaveThreshold && AreaMapController.Map is not { Dragged: not null }) SaveGameState();
             yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval);
         }
     }

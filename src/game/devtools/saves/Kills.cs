@@ -11,7 +11,7 @@ public sealed class Kills
     /// <summary>Games that are killed side by side, each with its own folder.</summary>
     const int Lanes = 4;
 
-    const int LongestLifeMs = 4000, LongestStartMs = 60_000;
+    const int LongestLifeMs = 1500, LongestStartMs = 60_000;
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-kills-").FullName;
     readonly Random chance;
@@ -35,20 +35,21 @@ public sealed class Kills
     string? Kill(int count, Func<string, ProcessStartInfo> program)
     {
         while (kills < count)
-            if (Live(program(folder), chance.Next(LongestLifeMs)) is { } fault) return $"{folder}, kill {kills}: {fault}";
+            // Mostly while it is played, now and then while it starts.
+            if (Live(program(folder), chance.Next(LongestLifeMs), fromStart: chance.Next(5) == 0) is { } fault) return $"{folder}, kill {kills}: {fault}";
         // The last word: it starts once more.
-        var last = Live(program(folder), null);
+        var last = Live(program(folder), 0, fromStart: false);
         if (last is not null) return $"{folder}, after the last kill: {last}";
         Directory.Delete(folder, recursive: true);
         return null;
     }
 
-    /// <param name="life">Null to live until the hospital stands.</param>
-    string? Live(ProcessStartInfo start, int? life)
+    /// <param name="life">Milliseconds from the start, or else from when the hospital stands.</param>
+    string? Live(ProcessStartInfo start, int life, bool fromStart)
     {
         start.RedirectStandardOutput = true;
         using var game = Process.Start(start)!;
-        using var end = new Timer(_ => { try { game.Kill(); } catch (InvalidOperationException) { } }, null, life ?? LongestStartMs, Timeout.Infinite);
+        using var end = new Timer(_ => { try { game.Kill(); } catch (InvalidOperationException) { } }, null, fromStart ? life : LongestStartMs, Timeout.Infinite);
         var (isLoaded, fault) = (false, (string?)null);
         while (game.StandardOutput.ReadLine() is { } line)
         {
@@ -56,12 +57,16 @@ public sealed class Kills
             if (word == KilledGame.Failed) fault ??= number;
             if (word is not (KilledGame.Loaded or KilledGame.Stored) || !int.TryParse(number, out var coins)) continue;
             if (word == KilledGame.Loaded && coins < stored) fault ??= $"{stored} coins were stored and {coins} came back";
-            if (word == KilledGame.Loaded) isLoaded = true; else stored = Math.Max(stored, coins);
-            if (life is null && isLoaded && !game.HasExited) game.Kill();
+            if (word == KilledGame.Stored) stored = Math.Max(stored, coins);
+            else
+            {
+                isLoaded = true;
+                if (!fromStart) end.Change(life, Timeout.Infinite);
+            }
         }
         game.WaitForExit();
         kills++;
         if (!isLoaded) killedBeforeLoading++;
-        return fault ?? (life is null && !isLoaded ? "it doesn't come back" : null);
+        return fault ?? (!fromStart && !isLoaded ? "it doesn't come back" : null);
     }
 }
