@@ -30,6 +30,13 @@ public static class SaveLoadController
         catch (FormatException problem) { throw new UnreadableRecordException("it isn't Base64", problem); }
     }
 
+    /// <summary>Keeps a copy of a damaged record from being overwritten by the next save: somebody may still read it.</summary>
+    public static void SetAside(string id)
+    {
+        Preferences.SetString(id + ":unreadable", Preferences.GetString(id));
+        Preferences.Flush();
+    }
+
     // Hospitals that come with the game, in content/records, to be visited.
 
     public static bool HasSaveInResources(string fileName) => Content.Has($"records/{fileName}.json");

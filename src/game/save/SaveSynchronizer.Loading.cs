@@ -76,7 +76,8 @@ public sealed partial class SaveSynchronizer
         try { cached = CacheManager.GetSaveFromCache(); }
         catch (UnreadableRecordException problem)
         {
-            Log.Warning($"The record on this device is left aside. {problem.Message}");
+            Log.Warning($"The record on this device is set aside. {problem.Message}");
+            SaveLoadController.SetAside(CognitoEntry.SaveID!);
             isDamaged = true;
         }
         if (cloud is not null)
@@ -106,6 +107,7 @@ public sealed partial class SaveSynchronizer
             {
                 Log.Warning($"Error from {(record == cached ? "cache" : "cloud")} save: {problem}");
                 AnalyticsController.instance.ReportBug(record == cached ? "bug_loading_save_cached" : "bug_loading_save_cloud");
+                if (record == cached) SaveLoadController.SetAside(CognitoEntry.SaveID!);
                 isDamaged = true;
             }
         }

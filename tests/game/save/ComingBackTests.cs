@@ -87,17 +87,18 @@ public sealed class ComingBackTests : IDisposable
     [Theory]
     [InlineData("no Base64!")]
     [InlineData("bm8gcmVjb3Jk")]
-    [InlineData("eyJMZXZlbCI6MH0=")] // a hospital of level 0
+    [InlineData("eyJMZXZlbCI6MCwidmVyc2lvbiI6IjI2MCIsInNhdmVEYXRlVGltZSI6OTk5OTk5OTk5OX0=")] // a hospital of level 0
     public void A_damaged_record_gives_way_to_the_other(string damaged)
     {
-        Tamper(NewPlayer(), _ => damaged, record => record.CoinAmount = 222);
+        var id = NewPlayer();
+        Tamper(id, _ => damaged, record => record.CoinAmount = 222);
         Assert.Equal(222, Run(_ =>
         {
             var coins = Player.Coins;
             SaveWith(333);
             return coins;
         }));
-        Assert.Equal(333, Run(_ => Player.Coins));
+        Assert.Equal((333, damaged), Run(_ => (Player.Coins, Preferences.GetString(id + ":unreadable"))));
     }
 
     [Fact]
