@@ -3,6 +3,7 @@ using Wendmoor.Balance;
 using Wendmoor.Desktop.Plays;
 using Wendmoor.Desktop.Sound;
 using Wendmoor.Desktop.Window;
+using Wendmoor.DevTools.Crowds;
 using Wendmoor.DevTools.Pacing;
 using Wendmoor.DevTools.Saves;
 using Wendmoor.Map;
@@ -22,6 +23,7 @@ static class Program
           --rebuild                     loads the hospital anew all the time and finds what a save loses
         Wendmoor benchmark              measures what a frame of a full hospital costs
         Wendmoor benchmark paths        measures how fast people find their way in one
+        Wendmoor benchmark people       measures what a hundred people on their way cost
         Wendmoor benchmark saves        measures how long saving and loading one take
         Wendmoor benchmark numbers      measures what reading a tuned number costs
         Wendmoor damage COUNT [FIRST]   loads damaged records and tells of each that can't be played, saved or refused
@@ -41,6 +43,7 @@ static class Program
             "gallery" => Gallery.Write(words.Words),
             "sheet" => ModelSheets.Write(words.Words),
             "benchmark" when words.Words is ["paths"] => Say(PathBenchmark.Run()),
+            "benchmark" when words.Words is ["people"] => Say(Crowd.Measure()),
             "benchmark" when words.Words is ["saves"] => Say(SaveBenchmark.Run()),
             "benchmark" when words.Words is ["numbers"] => Say(NumbersBenchmark.Run()),
             "benchmark" => Measuring.Benchmark.Run(),

@@ -7,7 +7,7 @@ namespace Wendmoor.Characters;
 /// Everybody who walks on the map. It orders ways, walks them tile by tile and plays what all people do; what a person wants is
 /// decided by the states of its own kind, which hear from <see cref="ReachedDestination"/> that a walk has ended.
 /// </summary>
-public abstract class BasePatientAI : ComponentController, IPathRequester, IMapPerson
+public abstract partial class BasePatientAI : ComponentController, IPathRequester, IMapPerson
 {
     protected const string Walk = "Base Layer.WALK", StandIdle = "Base Layer.STAND_IDLE", BedIdle = "Base Layer.BED_IDLE";
 
@@ -289,6 +289,7 @@ public abstract class BasePatientAI : ComponentController, IPathRequester, IMapP
     {
         ListeningForPath = false;
         patients.Remove(this);
+        RemoveHappyEffect();
         randomBedIdleAnimations?.Stop();
         Map?.GetLevel<PFLevelController>(0)?.ForgetPerson(this);
         engineController?.RemoveTask(this);

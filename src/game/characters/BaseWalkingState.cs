@@ -11,6 +11,9 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
 {
     const float DiagonalShare = 0.75f, Aside = 0.1f, DoorRange = 2;
 
+    /// <summary>The most that a step may be hurried because it leads beside the middles of the tiles.</summary>
+    const float Haste = 1.15f;
+
     readonly List<Vector2i> leg = pathInfo is { paths: [var first, ..] } ? first.path : [];
     readonly float movingSpeed = parent.speed;
 
@@ -45,34 +48,33 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
     public void OnUpdate()
     {
         if (!parent.ListeningForPath) return;
-        var (wide, deep) = ((int)actualTile.X != (int)nextTile.X, (int)actualTile.Z != (int)nextTile.Z);
-        var currentMovementSpeed = wide != deep ? movingSpeed : movingSpeed * DiagonalShare;
-        var length = MathF.Max(1, MathF.Max(MathF.Abs((int)actualTilePosition.X - (int)nextTilePosition.X), MathF.Abs((int)actualTilePosition.Z - (int)nextTilePosition.Z)));
-        travelPercent += Engine.Current.Clock.Delta * currentMovementSpeed / length;
-
+        if (!wasDoor && GoesThroughDoor)
+        {
+            nextTilePosition = doorPos;
+            actualTileNumber++;
+            wasDoor = true;
+        }
+        travelPercent += Engine.Current.Clock.Delta * StepsASecond();
         if (actualTilePosition == nextTilePosition) parent.PlayStandIdleAnimation();
         else Move();
         if (travelPercent > 1) ReachTile();
+    }
+
+    float StepsASecond()
+    {
+        var (wide, deep) = ((int)actualTile.X != (int)nextTile.X, (int)actualTile.Z != (int)nextTile.Z);
+        var currentMovementSpeed = wide != deep ? movingSpeed : movingSpeed * DiagonalShare;
+        var length = MathF.Max(1, MathF.Max(MathF.Abs((int)actualTilePosition.X - (int)nextTilePosition.X), MathF.Abs((int)actualTilePosition.Z - (int)nextTilePosition.Z)));
+        // The middle of a door may lie nearly two tiles away; nobody runs there.
+        return MathF.Min(currentMovementSpeed / length, Haste * movingSpeed / MathF.Max(Vector3.Distance(actualTilePosition, nextTilePosition), 0.1f));
     }
 
     void Move()
     {
         if (parent.isKid) parent.Play("Base Layer.WALK_KID", fromStart: false);
         else parent.PlayWalkingAnimation();
-        if (GoesThroughDoor)
-        {
-            if (!wasDoor)
-            {
-                nextTilePosition = doorPos;
-                actualTileNumber++;
-                wasDoor = true;
-            }
-            Stand();
-            parent.Face();
-            return;
-        }
-        Stand();
-        TurnToNext();
+        parent.Object.Position = Vector3.Lerp(actualTilePosition, nextTilePosition, Math.Clamp(travelPercent, 0, 1));
+        if (wasDoor) parent.Face(); else TurnToNext();
     }
 
     /// <summary>Near the end of a walk the way round through the middle would look odd; to a bed it is always taken.</summary>
@@ -82,11 +84,9 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         {
             if (doorPos == default || actualTileNumber >= leg.Count) return false;
             var left = leg.Count - actualTileNumber;
-            return wasDoor || left > 5 || actualTileNumber >= 6 && left > 2 || parent.PassesEveryDoorCentre;
+            return left > 5 || actualTileNumber >= 6 && left > 2 || parent.PassesEveryDoorCentre;
         }
     }
-
-    void Stand() => parent.Object.Position = Vector3.Lerp(actualTilePosition, nextTilePosition, Math.Clamp(travelPercent, 0, 1));
 
     void TurnToNext()
     {
@@ -140,8 +140,10 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         return CollectionsMarshal.AsSpan(leg).Slice(start, Math.Min(maxTilesAhead + actualTileNumber - start + 1, leg.Count - start));
     }
 
+    // Who has just come through the middle must not be sent there again.
     Vector3 DoorNear(Vector2i next) =>
-        AreaMapController.Map?.CheckIsPositionInDoorNearAndGetCenterOfDoor(next, parent.Object.Position, 1, DoorRange) ?? default;
+        AreaMapController.Map?.CheckIsPositionInDoorNearAndGetCenterOfDoor(next, parent.Object.Position, 1, DoorRange) is { } middle && middle != actualTilePosition
+            ? middle : default;
 
     static Vector3 At(Vector2i tile) => new(tile.x, 0, tile.y);
     static Vector2i TileOf(Vector3 point) => new((int)point.X, (int)point.Z);

@@ -11,7 +11,7 @@ public abstract class Base_ReferenceHolder : Component
 }
 
 /// <summary>The services of the hospital. A subsystem adds the one it brings.</summary>
-public sealed class HospitalReferenceHolder : Base_ReferenceHolder;
+public sealed partial class HospitalReferenceHolder : Base_ReferenceHolder;
 
 /// <summary>The services of the maternity ward. A subsystem adds the one it brings.</summary>
-public sealed class MaternityReferenceHolder : Base_ReferenceHolder;
+public sealed partial class MaternityReferenceHolder : Base_ReferenceHolder;

@@ -114,6 +114,7 @@ public abstract partial class AreaMapController : PFMapController
 
     public override void IsoDestroy()
     {
+        BasePatientAI.ResetAllPatients();
         foreach (var area in areas.Values) area.IsoDestroy();
         areas.Clear();
         allDecorations.Clear();

@@ -27,6 +27,7 @@ public static class MainScene
             mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
             Types = BuildableTypes.Read(),
         });
+        HospitalPeople.AddTo(root);
         root.Add<SaveLoadManager>();
         UIController.MakeHospital();
         yield return 0.2f;

@@ -39,7 +39,8 @@ public static class PathBenchmark
         return $"{Walks} walks of {tiles / (double)Walks:0} tiles between {places.Count} places: {times[times.Count / 2]:0.0} ms (best {times[0]:0.0}), {bytes / (double)tiles:0.0} bytes a tile of the way";
     }
 
-    static List<Vector2i> Reachable(HospitalAreasLevelController level, Vector2i from)
+    /// <summary>All places to which people walk from a tile.</summary>
+    internal static List<Vector2i> Reachable(HospitalAreasLevelController level, Vector2i from)
     {
         var (seen, places) = (new HashSet<Vector2i> { from }, new List<Vector2i> { from });
         for (var i = 0; i < places.Count; i++)

@@ -1,0 +1,110 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Characters;
+
+/// <summary>A room with a machine in which people are examined or cured.</summary>
+public interface ITreatmentRoom
+{
+    /// <summary>Where somebody takes place in the machine; children have places of their own.</summary>
+    Vector3 GetMachinePosition(int kids);
+}
+
+// Waiting for the doctor, being cured, being glad about it.
+public abstract partial class BasePatientAI
+{
+    static readonly ParticleLook
+        Happy = new()
+        {
+            Rate = 5, Shape = ParticleShape.Heart, Life = new(0.8f, 1.3f), Speed = new(0.4f, 0.7f), Reach = 0.2f, Size = new(0.12f, 0.2f),
+            Colours = [Palette.Pink, Palette.Coral], InFront = true,
+        },
+        Diagnosed = Happy with { Shape = ParticleShape.Star, Colours = [Palette.Gold, Palette.White] };
+
+    SceneObject? happyEffect;
+
+    /// <summary>Sits down on the chair before a doctor's room, which stands as the room does.</summary>
+    public void StartDoctorWaitingSitAnimation(RotatableObject room)
+    {
+        (isFront, isRight) = room.actualRotation switch
+        {
+            Rotation.North => (false, true),
+            Rotation.East => (true, true),
+            Rotation.South => (true, false),
+            _ => (false, false),
+        };
+        Face();
+        Play("Base Layer.SIT_IDLE");
+    }
+
+    /// <summary>Takes place in the room's machine and shows what that does to people; nothing in a room without one.</summary>
+    public void SetHealingAnimation(RotatableObject room, int kids)
+    {
+        if (room is not ITreatmentRoom machine || TreatmentIn(room.info.infos) is not { } state) return;
+        FaceAlong(room);
+        TeleportTo(machine.GetMachinePosition(kids));
+        Play(state);
+    }
+
+    void FaceAlong(RotatableObject room)
+    {
+        (isFront, isRight) = (true, room.actualRotation is Rotation.North or Rotation.South);
+        Face();
+    }
+
+    internal static string? TreatmentIn(BaseRoomInfo room) => room switch
+    {
+        DoctorRoomInfo doctor => doctor.MachineColor switch
+        {
+            DoctorMachineType.Blue or DoctorMachineType.Yellow => "Base Layer.SIT_RELAXED",
+            DoctorMachineType.Red or DoctorMachineType.SkyBlue or DoctorMachineType.White => "Base Layer.SIT_MACHINETREATMENT",
+            DoctorMachineType.Purple => "Base Layer.Machine_Treatment_Purple",
+            DoctorMachineType.SunnyYellow => "Base Layer.Machine_Treatment_Head",
+            _ => "Base Layer.Machine_Treatment_Green",
+        },
+        DiagnosticRoomInfo { TypeOfDiagRoom: DiagRoomType.LungTesting } => "Base Layer.Machine_Treatment_Head",
+        DiagnosticRoomInfo => "Base Layer.STAND_UNMOVING",
+        _ => null,
+    };
+
+    /// <summary>Lies down in a bed of a ward's room, or goes out of sight as long as there is none.</summary>
+    public virtual void LayInBed(RotatableObject room, SceneObject? bed)
+    {
+        if (bed is null)
+        {
+            Object.Active = false;
+            return;
+        }
+        Object.Active = true;
+        TeleportTo(bed.WorldPosition with { Y = 0 });
+        FaceAlong(room);
+        LieDown();
+    }
+
+    /// <summary>Hearts over who was cured, stars over who knows at last what it is.</summary>
+    public void AddHappyEffect(RotatableObject? room)
+    {
+        if (happyEffect.IsAlive() || !this.IsAlive()) return;
+        happyEffect = new SceneObject("happy", Object) { Position = GetHappyEffectPosition(room) };
+        happyEffect.Add(new Particles(room?.info.infos is DoctorRoomInfo ? Happy : Diagnosed));
+    }
+
+    public void RemoveHappyEffect()
+    {
+        happyEffect?.Destroy();
+        happyEffect = null;
+    }
+
+    /// <summary>Over the head, and a little aside on the screen, where the machine leaves room.</summary>
+    static Vector3 GetHappyEffectPosition(RotatableObject? room)
+    {
+        var aside = room?.info.infos switch
+        {
+            DoctorRoomInfo when room.actualRotation is Rotation.North or Rotation.South => -0.33f,
+            DiagnosticRoomInfo => 0.1f,
+            _ => 0.42f,
+        };
+        return new Vector3(aside, 0, -aside) / MathF.Sqrt(2) + new Vector3(0, 1.2f, 0);
+    }
+}

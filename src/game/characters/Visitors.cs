@@ -1,0 +1,111 @@
+namespace Wendmoor.Characters;
+
+/// <summary>Lets somebody come by now and then, so that the place is never deserted. They want nothing and are not saved.</summary>
+public sealed class Visitors(CharacterCreator creator) : Component
+{
+    const int AtOnce = 7, OneInSoManyIsAKid = 6;
+
+    int here;
+
+    protected override void OnStarted() => Run(Come());
+
+    IEnumerator<float> Come()
+    {
+        while (true)
+        {
+            yield return Routines.Seconds(BaseGameState.RandomFloat(2, 9));
+            if (here < AtOnce && AreaMapController.Map is { Reconstructed: true }) Invite();
+        }
+    }
+
+    void Invite()
+    {
+        var isKid = BaseGameState.RandomNumber(OneInSoManyIsAKid) == 0;
+        var person = isKid ? creator.RandomKid() : creator.RandomPatient(male: BaseGameState.RandomNumber(2) == 0);
+        here++;
+        person.Add(new Visitor { isKid = isKid, Left = () => here-- }).Initialize(PeoplePlaces.Read().RandomStart(GameState.Get().hospitalLevel));
+    }
+}
+
+/// <summary>Comes in, has a look at a few places and goes home; some only pass by.</summary>
+public sealed class Visitor : BasePatientAI
+{
+    const int OneInSoManyPassesBy = 4;
+
+    readonly StateManager state = new();
+
+    public Action? Left { get; init; }
+
+    public override void Initialize(Vector2i pos)
+    {
+        base.Initialize(pos);
+        state.State = BaseGameState.RandomNumber(OneInSoManyPassesBy) == 0 ? new GoingHome(this) : new GoingToLook(this, BaseGameState.RandomNumber(1, 4));
+    }
+
+    public override void Notify(int id, object? parameters) => state.State?.Notify(id, parameters);
+    public override void ReachedDestination() => Notify((int)StateNotifications.FinishedMoving, null);
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        state.Update();
+    }
+
+    protected override void GeneralCharacterReset()
+    {
+        base.GeneralCharacterReset();
+        state.State = null;
+        Left?.Invoke();
+    }
+
+    sealed class GoingToLook(Visitor parent, int places) : BaseState<Visitor>(parent)
+    {
+        public override void OnEnter()
+        {
+            if (PlaceToSee() is { } place) parent.GoTo(place, PathType.GoHealingPath);
+            else parent.state.State = new GoingHome(parent);
+        }
+
+        public override void Notify(int id, object? parameters) => parent.state.State = new Looking(parent, places - 1);
+
+        /// <summary>Somewhere in the halls, not in a room.</summary>
+        static Vector2i? PlaceToSee()
+        {
+            if (AreaMapController.Map is not { } map || map.GetArea(HospitalArea.Clinic)?.avaiableAreas is not { Count: > 0 } land) return null;
+            for (var attempt = 0; attempt < 20; attempt++)
+            {
+                var piece = land[BaseGameState.RandomNumber(land.Count)].rect;
+                var tile = new Vector2i(piece.x + BaseGameState.RandomNumber(piece.xSize), piece.y + BaseGameState.RandomNumber(piece.ySize));
+                if (map.Ground.CanBePassed(tile.x, tile.y, PathType.GoHealingPath) && map.Ground.GetObject(tile.x, tile.y) is null && !map.isAnyPersonOnTile(tile)) return tile;
+            }
+            return null;
+        }
+    }
+
+    sealed class Looking(Visitor parent, int placesLeft) : BaseState<Visitor>(parent)
+    {
+        float left = BaseGameState.RandomFloat(3, 9);
+
+        public override void OnEnter() => parent.SetRandomStandAnimation();
+
+        public override void OnUpdate()
+        {
+            left -= Engine.Current.Clock.Delta;
+            if (left <= 0) parent.state.State = placesLeft > 0 ? new GoingToLook(parent, placesLeft) : new GoingHome(parent);
+        }
+    }
+
+    sealed class GoingHome(Visitor parent) : BaseState<Visitor>(parent)
+    {
+        public override void OnEnter()
+        {
+            var places = PeoplePlaces.Read().startingPoints;
+            var home = places[BaseGameState.RandomNumber(places.Length)];
+            // Who lives where it came from would vanish on the spot.
+            if (home == parent.position) home = places[(Array.IndexOf(places, home) + places.Length / 2) % places.Length];
+            parent.GoTo(home, PathType.GoHomePath);
+        }
+
+        public override void Notify(int id, object? parameters) => parent.IsoDestroy();
+    }
+}

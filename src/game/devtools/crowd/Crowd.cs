@@ -1,0 +1,81 @@
+using System.Diagnostics;
+using Wendmoor.Art;
+
+namespace Wendmoor.DevTools.Crowds;
+
+/// <summary>People who walk from anywhere to anywhere through a late player's hospital, to see whether they keep to the rules and what they cost.</summary>
+public sealed class Crowd : IDisposable
+{
+    public const PathType Walk = PathType.GoHealingPath;
+
+    readonly Engine engine;
+    readonly List<Vector2i> places;
+
+    public Crowd(int count, int seed = 1)
+    {
+        engine = new Engine(seed: seed);
+        var root = new SceneObject("Hospital").Add<EngineController>();
+        HospitalServices.AddTo(root.Object);
+        Map = new SceneObject("Map", root.Object).Add(new HospitalAreasMapController
+        {
+            mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
+            Types = BuildableTypes.Read(),
+        });
+        root.Prepare();
+        Map.StartGame();
+        SampleHospitals.Read().BuildLateGame(Map);
+        places = PathBenchmark.Reachable(Map.Ground, SiteLayout.Hospital.exits[PathType.GoHomePath]);
+        for (var i = 0; i < count; i++)
+        {
+            var person = new SceneObject($"stroller {i}", root.Object);
+            person.Add<Person>();
+            var stroller = person.Add(new Stroller(this));
+            stroller.Initialize(engine.Chance.Of(places));
+            People.Add(stroller);
+        }
+    }
+
+    public HospitalAreasMapController Map { get; }
+    public List<Stroller> People { get; } = [];
+
+    public void Step() => engine.Step();
+
+    public void Dispose() => engine.Dispose();
+
+    /// <summary>Goes on to another place as soon as it has arrived at one.</summary>
+    public sealed class Stroller(Crowd crowd) : BasePatientAI
+    {
+        public int Arrivals { get; private set; }
+        public bool HasAWay => !isMovementStopped();
+
+        protected override void OnStarted() => GoOn();
+
+        public override void ReachedDestination()
+        {
+            Arrivals++;
+            GoOn();
+        }
+
+        void GoOn() => GoTo(crowd.engine.Chance.Of(crowd.places), Crowd.Walk);
+    }
+
+    /// <summary>What a step of the game costs while a hundred people walk.</summary>
+    public static string Measure()
+    {
+        const int Warm = 3000, Steps = 9000;
+        using var crowd = new Crowd(100);
+        for (var i = 0; i < Warm; i++) crowd.Step();
+        var (times, garbage) = (new double[Steps], new long[Steps]);
+        for (var i = 0; i < Steps; i++)
+        {
+            var (bytes, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
+            crowd.Step();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            garbage[i] = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        }
+        Array.Sort(times);
+        Array.Sort(garbage);
+        // Whoever arrives orders a new way, which has to lie somewhere; in most steps nobody does.
+        return $"100 people: {times[Steps / 2]:0.000} ms a step, one in a hundred over {times[Steps * 99 / 100]:0.00} ms; {garbage[Steps / 2]} bytes of garbage in the usual step";
+    }
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Wendmoor.DevTools.Crowds;
+
+namespace Wendmoor.Tests;
+
+public class CrowdTests
+{
+    [Fact]
+    public void An_hour_of_a_hundred_people_keeps_to_the_rules()
+    {
+        // Straight steps at full speed, and a little for the point beside the middle of a tile.
+        const float Widest = 1.3f * 1.16f / 30;
+        const int Hour = 30 * 3600, Patience = 3;
+        using var crowd = new Crowd(100);
+        var (before, stood, faults) = (new Vector3[100], new int[100], new List<string>());
+        for (var i = 0; i < 100; i++) before[i] = crowd.People[i].Object.Position;
+        for (var step = 0; step < Hour && faults.Count < 10; step++)
+        {
+            crowd.Step();
+            for (var i = 0; i < 100; i++)
+            {
+                var person = crowd.People[i];
+                var (tile, at) = (person.position, person.Object.Position);
+                var moved = Vector3.Distance(at, before[i]);
+                if (moved > Widest) faults.Add($"step {step}: {i} moved {moved * 30:0.00} tiles a second at {at}");
+                stood[i] = person.HasAWay && moved == 0 ? stood[i] + 1 : 0;
+                if (stood[i] > Patience) faults.Add($"step {step}: {i} stands at {at} with a way before it");
+                if (!crowd.Map.Ground.CanBePassed(tile.x, tile.y, Crowd.Walk)) faults.Add($"step {step}: {i} is on the closed tile {tile}");
+                before[i] = at;
+            }
+        }
+        Assert.Empty(faults);
+        Assert.All(crowd.People, person => Assert.True(person.Arrivals > 20, $"only {person.Arrivals} arrivals"));
+    }
+}
