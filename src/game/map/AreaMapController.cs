@@ -36,6 +36,13 @@ public abstract partial class AreaMapController : PFMapController
     /// <summary>What the player holds over the map.</summary>
     public RotatableSimpleController? Dragged { get => field.IsAlive() ? field : null; set; }
 
+    /// <summary>Before the program pauses or ends: what the player holds goes back, for it can't be saved in the air.</summary>
+    public void TakeFromHand()
+    {
+        try { Dragged?.RefuseDrop(); }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Error("What the player held could not be put back", problem); }
+    }
+
     protected override void OnCreated()
     {
         if (Map is not null)

@@ -106,7 +106,10 @@ public sealed partial class HospitalAreasMapController
         const int EmulateTime = 1;
         foreach (var area in areas.Values)
             foreach (var thing in area.rotatableObjects.ToArray())
-                thing.CatchUp(timePassed, () => thing.Notify(EmulateTime, timePassed));
+            {
+                try { thing.CatchUp(timePassed, () => thing.Notify(EmulateTime, timePassed)); }
+                catch (Exception problem) when (!Content.Stops(problem)) { Log.Error($"{thing.Tag} could not catch up", problem); }
+            }
         SaveLoadManager.Instance?.StartSaving();
     }
 }

@@ -60,7 +60,7 @@ public sealed class SaveLoadManager : Component
     {
         StopSaving();
         canLoad = true;
-        AreaMapController.Map?.Dragged?.RefuseDrop();
+        AreaMapController.Map?.TakeFromHand();
         if (timeEmulated) CacheManager.CacheSave(fromPause: true);
         UIController.Current?.CloseActiveHover();
         timeEmulated = false;

@@ -39,10 +39,10 @@ public sealed partial class SaveSynchronizer
         else CognitoEntry.OnSaveIDRetrieval += SaveGame;
     }
 
-    /// <summary>The last save of a program that ends. What hangs in the player's hand goes back first, for it can't be saved there.</summary>
+    /// <summary>The last save of a program that ends.</summary>
     public void SaveForEnd()
     {
-        AreaMapController.Map?.Dragged?.RefuseDrop();
+        AreaMapController.Map?.TakeFromHand();
         SaveGameState();
     }
 

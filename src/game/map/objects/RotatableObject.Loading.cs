@@ -1,0 +1,129 @@
+using System.Globalization;
+
+namespace Wendmoor.Map;
+
+// Out of its line in the save. Nothing in it is trusted, and the player must not lose an object over it.
+public partial class RotatableObject
+{
+    /// <summary>
+    /// Makes an object from its line and stands it down. What can't be used is told to the log and gives null; an object that the
+    /// player would miss goes into storage then.
+    /// </summary>
+    public static RotatableObject? GenerateSingleFromSave(string save, TimePassedObject timePassed)
+    {
+        var map = AreaMapController.Map ?? throw new IsoException("Fatal failure - drawerDatabase is null !");
+        if (save.Split(AreaMapController.PARSING_SPLIT) is not [{ Length: > 0 } tag, var body, ..])
+        {
+            Log.Warning($"\"{save}\" is no object; it is left out.");
+            return null;
+        }
+        if (map.GetPrefabInfo(tag) is not { infos.Prefabs.Length: 4 } info)
+        {
+            Keep(map, tag, $"can't load object with name: {tag} so i put it in stored object list");
+            return null;
+        }
+        if (!TryReadHead(body, out var head))
+        {
+            Keep(map, tag, $"Cannot read \"{save}\"; the object goes into storage.");
+            return null;
+        }
+        if (!map.IsBuiltOnSite(info)) head = head with { Now = State.working };
+        var made = new SceneObject("Rotatable Object", map.Object).Add(info.infos.roomController.Make());
+        made.InitializeFromSave(body, head, info, timePassed);
+        return made.LeaveIfDummy() ? null : made;
+    }
+
+    /// <summary>An object that can't stand where it is, and that nobody holds, would refuse every save: it goes into storage.</summary>
+    /// <returns>True when it had to go.</returns>
+    internal bool LeaveIfDummy()
+    {
+        if (!IsDummy) return false;
+        if (FindPlace())
+        {
+            SetAnchored(true);
+            return false;
+        }
+        IsoDestroy();
+        Keep(map, Tag, $"{Tag} fits nowhere at {position}; it goes into storage.");
+        return true;
+    }
+
+    static void Keep(AreaMapController map, string tag, string why)
+    {
+        Log.Warning(why);
+        // Storage is a text of its own, and what the drawer doesn't offer would lie there for ever.
+        if (!map.VisitingMode && !tag.AsSpan().ContainsAny('/', ';') && map.GetPrefabInfo(tag) is null or { infos: ShopRoomInfo })
+            BaseGameState.StoredObjects[tag] = BaseGameState.StoredObjects.GetValueOrDefault(tag) + 1;
+    }
+
+    readonly record struct Head(Vector2i Place, Rotation Side, State Now, float TimeLeft, string? Rewards);
+
+    // Records of new players and old ones end behind the state.
+    static bool TryReadHead(string body, out Head head)
+    {
+        head = default;
+        if (body.Split(';', 2)[0].Split('/') is not [var tile, var side, var now, .. var more]
+            || !Vector2i.TryParse(tile, out var place) || !TryRead<Rotation>(side, out var rotation) || !TryRead<State>(now, out var state) || state == State.fresh)
+            return false;
+        var left = 0f;
+        if (state == State.building && (more.Length == 0 || !float.TryParse(more[0], CultureInfo.InvariantCulture, out left) || float.IsNaN(left))) left = 0;
+        head = new Head(place, rotation, state, left, more.ElementAtOrDefault(1));
+        return true;
+    }
+
+    /// <summary>By its name alone; a number would pass for any value.</summary>
+    static bool TryRead<T>(string name, out T value) where T : struct, Enum => Enum.TryParse(name, out value) && Enum.IsDefined(value) && value.ToString() == name;
+
+    void InitializeFromSave(string body, Head head, Rotations info, TimePassedObject timePassed)
+    {
+        Initialize(info, head.Place, head.Side, head.Now, shouldDisappear: false);
+        if (IsDummy && !FindPlace()) return;
+        if (state == State.building)
+        {
+            BuildTime = GetRoomInfo().buildTimeSeconds;
+            buildTimeLeft = Math.Clamp(head.TimeLeft, -1, BuildTime);
+        }
+        CatchUp(timePassed, () => Damage.Contain(body, () => LoadFromString(body, timePassed, 0)));
+        SetAnchored(true);
+        if (head.Rewards is not null) LoadCollectables(head.Rewards);
+    }
+
+    /// <summary>Lets the construction go on for the time that nobody played, unless the kind has done so itself.</summary>
+    internal void CatchUp(TimePassedObject timePassed, Action ownPart)
+    {
+        var left = buildTimeLeft;
+        ownPart();
+        if (state == State.building && buildTimeLeft == left) buildTimeLeft = MathF.Max(left - timePassed.GetTimePassed(), MathF.Min(left, 0));
+    }
+
+    void LoadCollectables(string text)
+    {
+        collectables ??= [];
+        foreach (var item in text.Split('&', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (item.Split('!') is not [var number, var kind, .. var more] || !int.TryParse(number, CultureInfo.InvariantCulture, out var amount) || amount < 0)
+                Log.Warning($"{Tag}: cannot read the reward \"{item}\"; it is left out.");
+            else if (kind is Coins or PositiveEnergy) CreateCollectable(null, amount, kind == PositiveEnergy);
+            else if (kind == BloodResult && more is [var patient, ..]) CreateCollectable(null, amount, false, patient);
+            else if (MedicineRef.Parse(kind) is { } medicine) CreateCollectable(medicine, amount, false);
+        }
+    }
+
+    /// <summary>Moves what the drawer doesn't offer, and the player could never place again, to any free ground of its own.</summary>
+    bool FindPlace()
+    {
+        if (info.infos is ShopRoomInfo || map.GetArea(info.infos.Area) is not { } land) return false;
+        SetAnchored(false);
+        foreach (var piece in land.avaiableAreas)
+            for (var x = piece.rect.x; x < piece.rect.x + piece.rect.xSize; x++)
+                for (var y = piece.rect.y; y < piece.rect.y + piece.rect.ySize; y++)
+                {
+                    if (!map.CanAddObject(x, y, map.GetObjID(info, defaultRotation, state), info.infos)) continue;
+                    MoveTo(x, y, defaultRotation);
+                    if (IsDummy) continue;
+                    Log.Warning($"{Tag} was moved to {position}: its place is taken.");
+                    return true;
+                }
+        return false;
+    }
+}

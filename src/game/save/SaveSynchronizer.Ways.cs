@@ -1,0 +1,71 @@
+namespace Wendmoor.Hospital;
+
+// How loading ends: in a hospital, before a message, or back at the loading scene.
+public sealed partial class SaveSynchronizer
+{
+    void Play(Save record, bool restoreFromVisiting)
+    {
+        var map = HospitalAreasMapController.HospitalMap ?? throw new IsoException("There is no hospital map to load into.");
+        map.ReloadGame(record, visitingMode: false, reloadGameState: !restoreFromVisiting);
+        (failures, VisitingController.Instance.RestoringScheduled) = (0, false);
+        SuccessGameLoad(restoreFromVisiting);
+        OnUserDataLoad();
+    }
+
+    void SuccessGameLoad(bool restoreFromVisiting)
+    {
+        if (AnalyticsController.GameLoadedShown) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.game_reloaded, 2.5f);
+        AnalyticsController.GameLoadedShown = true;
+        if (restoreFromVisiting)
+        {
+            NotificationCenter.Instance.HomeHospitalLoaded.Invoke(new BaseNotificationEventArgs());
+            SaveGameState();
+        }
+        StartTicking();
+        SaveLoadManager.Instance?.StartSaving();
+        Engine.Current.MainThread.Post(static () => SaveLoadManager.timeEmulated = true);
+    }
+
+    static void OnUserDataLoad()
+    {
+        HospitalUIPrefabController.Instance?.ShowMainUI(1.25f);
+        SoundsController.Instance.CheckSoundSettings();
+    }
+
+    /// <summary>No hospital can be shown, and none may take its place: what is stored stays as it is.</summary>
+    bool Refuse(string why)
+    {
+        (failures, VisitingController.Instance.RestoringScheduled) = (0, false);
+        HospitalAreasMapController.HospitalMap?.ShowEmptySite();
+        if (UIController.Current is { } hub) BaseUIController.ShowCriticalProblemPopup(hub, why);
+        return true;
+    }
+
+    static bool GoBack(bool isCritical)
+    {
+        VisitingController.Instance.RestoringScheduled = false;
+        if (isCritical) CriticalErrorOccuredAndRedirectToLoadingScene(); else RedirectToLoadingScene();
+        return false;
+    }
+
+    public static void RedirectToLoadingScene()
+    {
+        AreaMapController.Map?.DestroyMap();
+        Log.Info("Loading game from 0. This is called from SaveSynchronizer.RedirectToLoadingScene().");
+        Engine.Current.Scenes.Load("LoadingScene");
+    }
+
+    public static void CriticalErrorOccuredAndRedirectToLoadingScene()
+    {
+        GlobalDataHolder.instance.IsCriticalErrorOccured = true;
+        RedirectToLoadingScene();
+    }
+
+    /// <summary>Gives the player a new hospital in place of the present one.</summary>
+    public void ResetProgress()
+    {
+        var record = SaveLoadController.GenerateDefaultSave();
+        (record.ID, record.CampaignConfigs) = (CognitoEntry.SaveID ?? record.ID, "Objectives?ObjectivesDynamic");
+        Play(record, restoreFromVisiting: false);
+    }
+}
