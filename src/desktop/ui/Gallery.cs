@@ -17,6 +17,7 @@ public static class Gallery
         var (width, height) = words.Count > 3 ? (int.Parse(words[2]), int.Parse(words[3])) : (1280, 720);
         using var engine = new Engine();
         engine.Ui.Resize(width, height);
+        GamePictures.Fill(engine.Pictures);
         if (words.Contains("long")) LongTexts.Speak();
         if (screen == "all") Show(engine.Ui);
         else if (Screens.All.TryGetValue(screen, out var show)) show(engine);
@@ -37,7 +38,8 @@ public static class Gallery
         Raylib.InitWindow(width, height, "Wendmoor");
         using (var canvas = new UiCanvas(engine.Ui))
         {
-            for (var frame = 0; frame < 2; frame++)
+            // Pictures of models come a few in each frame.
+            for (var frame = 0; frame < 2 || (engine.Ui.Pictures.Wanted.Count > 0 && frame < 300); frame++)
             {
                 Raylib.BeginDrawing();
                 Raylib.ClearBackground(new Color(122, 190, 92));

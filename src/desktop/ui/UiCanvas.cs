@@ -24,7 +24,7 @@ public sealed unsafe class UiCanvas : IDisposable
     public UiCanvas(Ui ui)
     {
         shapes = Texture(ui.Shapes.Size, PixelFormat.UncompressedGrayscale);
-        programs = [Load("plain", 0), Load("box", 0), Load("shape", shapes.Id), Load("picture", pictures.Texture)];
+        programs = [Load("plain", 0), Load("box", 0), Load("shape", shapes.Id), Load("picture", 0)];
         array = Rlgl.LoadVertexArray();
         MakeBuffer();
     }
@@ -49,7 +49,9 @@ public sealed unsafe class UiCanvas : IDisposable
             var program = programs[(int)kind];
             Raylib.SetShaderValue(program.Shader, program.Viewport, new Vector2(pixelWidth, pixelHeight), ShaderUniformDataType.Vec2);
             Rlgl.EnableShader(program.Shader.Id);
-            if (program.Texture != 0) Rlgl.EnableTexture(program.Texture);
+            // The sheet of pictures is made when the first one is wanted, long after the programs.
+            var texture = kind == QuadKind.Picture ? pictures.Texture : program.Texture;
+            if (texture != 0) Rlgl.EnableTexture(texture);
             Rlgl.EnableVertexArray(array);
             PointAt(from);
             Rlgl.DrawVertexArrayInstanced(0, 6, count);
