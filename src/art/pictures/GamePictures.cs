@@ -5,7 +5,8 @@ namespace Wendmoor.Art;
 
 /// <summary>
 /// Everything that the interface can show of the game's own models, by name: types by their tags ("BlueDoc", "garden_gnome"),
-/// stock as "Syrop(2)", and "Reward(coin3)", "Box(goodieBox)", "Case(5)", "Booster(0)", "Disease(Nose)", "Portrait(...)".
+/// stock as "Syrop(2)", and "Reward(coin3)", "Box(goodieBox)", "Case(5)", "Booster(0)", "Disease(Nose)", "Portrait(...)"; a building of
+/// the site, as it looks when it is open, as "Site(pharmacy)".
 /// </summary>
 public static class GamePictures
 {
@@ -22,6 +23,7 @@ public static class GamePictures
         return kind switch
         {
             "Portrait" => Portraits.Find(which),
+            "Site" => Site(which),
             "Reward" => Close(RewardPictures.Heap(which)),
             "Box" => Close(RewardPictures.Box(which), 35, 24),
             "Disease" or "DiseaseSmall" => Close(BodyPictures.Of(which)),
@@ -31,6 +33,8 @@ public static class GamePictures
             _ => Close(MedicineModels.Of(kind, id)),
         };
     }
+
+    static PictureSource? Site(string name) => (OuterRoom.Of(name)?.Furniture ?? SiteLooks.Of(name, 10, 8)) is { } shape ? PictureSource.OnMap(() => shape.Whole) : null;
 
     static PictureSource? Close(Action<ShapeBuilder>? model, float yaw = 18, float pitch = 16) =>
         model is null ? null : new PictureSource(() => ShapeBuilder.Build(model), yaw, pitch);

@@ -28,10 +28,35 @@ static class Screens
         ["tooltip"] = engine => { Hospital(engine); Hold(engine, 700, 300); TextTooltip.Open("Positive energy", "Makes patients wait longer without losing patience."); engine.Step(); },
         ["hover"] = engine => { var hub = Hospital(engine); Show(hub.Hover<SampleHover>(), engine, 0); },
         ["construction"] = engine => { Hospital(engine); Show(BuildingHover.Open(1800, new SceneObject("Site").Add(new Map.RotatableObject()), "Pink Doctor"), engine, 0); },
+        ["locked"] = engine => { Player(engine, 3).Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false); Wait(engine, 2); },
+        ["renovate"] = engine => { Player(engine, 9).Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.VIP, canUnlock: true, price: new(500)); Wait(engine, 2); },
+        ["renovate-maternity"] = engine =>
+        {
+            Player(engine, 23).Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.MaternityWard, canUnlock: true,
+                price: new(9000, Items: [(new MedicineRef(MedicineType.Special, 1), 20), (new MedicineRef(MedicineType.Special, 2), 20)]));
+            Wait(engine, 2);
+        },
+        ["info-doctor"] = engine => Info(engine, "BlueDoc", 12),
+        ["info-machine"] = engine => Info(engine, "SyrupLab", 9),
+        ["info-diagnosis"] = engine => Info(engine, "Xray", 14),
         ["tabs"] = engine => { var hub = Hospital(engine); hub.Popup<SampleTabs>().OpenTabContent(1); Wait(engine, 2); },
         ["loading"] = engine => { new SceneObject("Loading").Add<Hospital.LoadingPopUpController>().Open(40, 100, 4); Wait(engine, 2); },
         ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(Hospital(engine), ""); Wait(engine, 2); },
     };
+
+    static HospitalUIController Player(Engine engine, int level)
+    {
+        var hub = Hospital(engine);
+        new SceneObject("Player").Add<GameState>().hospitalLevel = level;
+        return hub;
+    }
+
+    static void Info(Engine engine, string tag, int level)
+    {
+        var (hub, info) = (Player(engine, level), GameData.Current.Shop.Find(tag)!);
+        Routines.Run(hub.Popup<InfoPopUp>().Open(info, InfoPopUp.TypeOf(info)!.Value));
+        Wait(engine, 2);
+    }
 
     static void BuyResources(Engine engine, bool canAskFriends)
     {

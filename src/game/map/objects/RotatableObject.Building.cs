@@ -94,5 +94,6 @@ public partial class RotatableObject
         Colours = [Palette.Violet, Palette.Sun, Palette.Pink, Palette.White], InFront = true,
     };
 
-    public virtual void OnClickWorking() { }
+    /// <summary>Kinds with a panel of their own open that instead.</summary>
+    public virtual void OnClickWorking() => InfoPopUp.ShowFor(this);
 }

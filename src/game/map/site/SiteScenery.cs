@@ -89,6 +89,10 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
     static readonly Dictionary<string, Func<SuperObject>> kinds = new()
     {
         [nameof(Camping)] = static () => new Camping(),
+        ["Pharmacy"] = static () => new AnnouncedBuilding(LockedFeature.Pharmacy),
+        ["Plantation"] = static () => new AnnouncedBuilding(LockedFeature.Plantation),
+        ["EpidemyObjectController"] = static () => new AnnouncedBuilding(LockedFeature.Epidemy),
+        ["MaternityWard"] = static () => new AnnouncedBuilding(LockedFeature.MaternityWard),
     };
 
     void Build(FixedObject thing)

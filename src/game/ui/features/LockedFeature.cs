@@ -1,0 +1,37 @@
+using System.Globalization;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>A feature of the hospital with a building of its own.</summary>
+public enum LockedFeature { Plantation = 0, Epidemy = 1, VIP = 2, BubbleBoy = 3, FreeEnumSpot = 4, Pharmacy = 5, KidsRoom = 6, MaternityWard = 7, NurseRoom = 8 }
+
+/// <summary>What a renovation takes.</summary>
+/// <param name="Items">Special items that are needed too.</param>
+public sealed record RenovationPrice(int Amount, ResourceType Currency = ResourceType.Coin, IReadOnlyList<(MedicineRef Item, int Amount)>? Items = null);
+
+/// <summary>What players are told of a feature before it is open.</summary>
+/// <param name="Name">The term of its name.</param>
+/// <param name="Picture">Its building.</param>
+/// <param name="LockedInfo">The term that says from which level on it opens.</param>
+/// <param name="UnlockLevel">As it stands in that text.</param>
+sealed record FeatureNews(string Name, string Picture, string LockedInfo = "", string UnlockLevel = "")
+{
+    static readonly Dictionary<LockedFeature, FeatureNews> all = new()
+    {
+        [LockedFeature.Plantation] = new("PLANTATION", "Site(garden)", "UNLOCK_PLANTATION_INFO", "15"),
+        [LockedFeature.Epidemy] = new("EPIDEMIC_CENTER", "Site(epidemicCentre)", "UNLOCK_EPIDEMIC_INFO", "17"),
+        [LockedFeature.VIP] = new("VIP_ROOM", "Site(vipWard)", "UNLOCK_VIP_INFO", "9"),
+        [LockedFeature.Pharmacy] = new("PHARMACY", "Site(pharmacy)", "UNLOCK_PHARMACY_INFO", " 7"),
+        [LockedFeature.KidsRoom] = new("KIDS_ROOM", "Site(playground)", "UNLOCK_KIDS_ROOM_INFO", " 12"),
+        [LockedFeature.MaternityWard] = new("MATERNITY_CENTER", "Site(maternityWard)", "UNLOCK_MATERNITY_INFO", "23"),
+        [LockedFeature.NurseRoom] = new("MATERNITY_NURSE_ROOM", "Site(nurseRoom)"),
+    };
+
+    /// <summary>Null for what is never announced.</summary>
+    public static FeatureNews? Of(LockedFeature feature) => all.GetValueOrDefault(feature);
+
+    public int Level { get; } = int.TryParse(UnlockLevel, CultureInfo.InvariantCulture, out var level) ? level : int.MaxValue;
+
+    /// <summary>The feature that a level opens.</summary>
+    public static FeatureNews? OpenedAt(int level) => all.Values.FirstOrDefault(news => news.Level == level);
+}

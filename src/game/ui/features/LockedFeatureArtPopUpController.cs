@@ -1,0 +1,87 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Stands before a building of the map that isn't open yet: says from which level on it will be, or asks whether to renovate it.
+/// It takes nothing itself: the building that opened it pays and begins.
+/// </summary>
+public sealed class LockedFeatureArtPopUpController : UIElement
+{
+    Picture art = null!;
+    Label specificInfoText = null!;
+    Element requiredContent = null!;
+    Button confirmButton = null!, continueButton = null!, unlockNowButton = null!;
+
+    public override UIElementType uiElementType => UIElementType.lockedFeature;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(560, 520);
+        var well = new Panel("Art well", sheet, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 232, 16, 16);
+        art = new Picture("Art", well).Centre(At.Middle, 228, 228);
+        specificInfoText = new Label("Info", sheet, Theme.Body(18)) { Wraps = true }.Strip(0, 108, 254, 24);
+        requiredContent = new Element("Required", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.Strip(1, 74, -84, 24);
+        confirmButton = Main("Confirm", Theme.Orange);
+        continueButton = Main("Continue", Theme.Green).Says("CONTINUE");
+        continueButton.Clicked = ButtonExit;
+        unlockNowButton = Main("Unlock now", Theme.Orange).Says("UNLOCK_NOW");
+
+        Button Main(string name, Paintwork look) => new Button(name, sheet, look) { TextSize = Theme.MainButtonText }.Pin(At.Bottom, 240, 58, y: -18);
+    }
+
+    /// <param name="canUnlock">The building may be renovated now.</param>
+    /// <param name="isComingSoon">The level is reached, and the feature is still announced only.</param>
+    /// <param name="confirmation">The player wants the renovation.</param>
+    /// <param name="price">What it takes, where it can be had.</param>
+    public void Open(LockedFeature feature, bool canUnlock, bool isComingSoon = false, Action? confirmation = null, RenovationPrice? price = null)
+    {
+        if (AreaMapController.Map is { VisitingMode: true }) return;
+        Fill(feature, canUnlock && !isComingSoon, isComingSoon, confirmation, price);
+        Show();
+    }
+
+    void Fill(LockedFeature feature, bool canUnlock, bool isComingSoon, Action? confirmation, RenovationPrice? price)
+    {
+        if (FeatureNews.Of(feature) is not { } news) { ShowButton(continueButton); return; }
+        (Title, art.Model) = (Texts.Get(news.Name), news.Picture);
+        var needsItems = canUnlock && price?.Items is { Count: > 0 };
+        requiredContent.Active = needsItems;
+        specificInfoText.Size = specificInfoText.Size with { Y = needsItems ? 34 : 108 };
+        if (!canUnlock)
+        {
+            specificInfoText.Text = isComingSoon ? Texts.Get("COMING_SOON_INFO") : Texts.Get(news.LockedInfo, news.UnlockLevel);
+            ShowButton(continueButton);
+            return;
+        }
+        specificInfoText.Text = $"{Texts.Get("RENOWATE")} {Texts.Get(news.Name)}?";
+        if (feature == LockedFeature.VIP) NotificationCenter.Instance.VipPopUpOpen.Invoke(new BaseNotificationEventArgs());
+        var chosen = needsItems ? unlockNowButton : confirmButton;
+        chosen.Clicked = () => confirmation?.Invoke();
+        ShowButton(chosen);
+        var currency = price?.Currency == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin;
+        if (needsItems) ListNeeds(price!, currency);
+        else (confirmButton.Icon, confirmButton.Text) = (currency, $"{price?.Amount ?? 0}");
+    }
+
+    void ShowButton(Button shown)
+    {
+        foreach (var button in (Button[])[confirmButton, continueButton, unlockNowButton]) button.Active = button == shown;
+    }
+
+    void ListNeeds(RenovationPrice price, IconArt currency)
+    {
+        foreach (var old in requiredContent.Children.ToArray()) old.Destroy();
+        Add(currency, price.Amount);
+        foreach (var (item, amount) in price.Items!) Add(MedicineIcons.Of(item), amount);
+
+        void Add(IconArt icon, int amount)
+        {
+            var tile = new Panel($"Need {requiredContent.Children.Count + 1}", requiredContent, Theme.Tile).Sized(84, 70);
+            new Icon("Icon", tile, icon).Pin(At.Top, 40, 40, y: 5);
+            new Label("Amount", tile, Theme.Amount) { Text = $"{amount}" }.Strip(1, 22, -2, 4);
+        }
+    }
+
+    public void ButtonExit() => Exit(true);
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Tells about a working room or machine: what it is, what it does and gives. Arrows lead to the others of its kind, and the camera
+/// follows.
+/// </summary>
+public sealed partial class InfoPopUp : UIElement
+{
+    readonly HashSet<RotatableObject> read = [];
+    List<RotatableObject> built = [];
+    int currentIndex = -1;
+
+    public override UIElementType uiElementType => UIElementType.info;
+
+    public InfoType CurrentType { get; private set; }
+    public ShopRoomInfo? CurrentInfo { get; private set; }
+
+    /// <summary>The page of a type; null for what has none.</summary>
+    public static InfoType? TypeOf(BaseRoomInfo info) => info switch
+    {
+        DoctorRoomInfo => InfoType.Doctor,
+        DiagnosticRoomInfo => InfoType.Diagnose,
+        MedicineProductionMachineInfo { Tag: "VitaminMaker" } => InfoType.VitaminMaker,
+        MedicineProductionMachineInfo => InfoType.Machine,
+        _ => null,
+    };
+
+    /// <summary>What a tap on a working room does that has no panel of its own.</summary>
+    public static void ShowFor(RotatableObject tapped)
+    {
+        if (UIController.getHospital is not { } hub || tapped.map.VisitingMode || TypeOf(tapped.info.infos) is not { } type) return;
+        var popup = hub.Popup<InfoPopUp>();
+        Routines.Run(popup.Open(tapped.GetRoomInfo(), type), realTime: true);
+    }
+
+    /// <param name="tabID">The page to begin with; so far each type has one.</param>
+    public IEnumerator<float> Open(ShopRoomInfo info, InfoType type, int tabID = 0, Action? whenDone = null)
+    {
+        (CurrentType, CurrentInfo) = (type, info);
+        return base.Open(true, true, () =>
+        {
+            SetContent();
+            whenDone?.Invoke();
+        });
+    }
+
+    /// <summary>Shows the same room again, after something about it has changed.</summary>
+    public void RefreshPopup()
+    {
+        if (IsVisible) SetContent();
+    }
+
+    /// <summary>The rooms count as unread again, for a new task.</summary>
+    public void ResetInfoShowed() => read.Clear();
+
+    void SetContent()
+    {
+        built = [.. Working(CurrentType)];
+        currentIndex = built.FindIndex(thing => thing.info.infos == CurrentInfo);
+        if (currentIndex < 0)
+        {
+            Log.Warning($"There is no working \"{CurrentInfo?.Tag}\" to tell about");
+            currentIndex = 0;
+        }
+        Fill();
+    }
+
+    static IEnumerable<RotatableObject> Working(InfoType type) => AreaMapController.Map is not { } map ? [] :
+        map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Where(thing => thing.state == RotatableObject.State.working && TypeOf(thing.info.infos) == type);
+
+    RotatableObject? Current => currentIndex < built.Count && built[currentIndex].IsAlive() ? built[currentIndex] : null;
+
+    public void ButtonNext() => Turn(1);
+    public void ButtonBack() => Turn(-1);
+    public void ButtonExit() => Exit(true);
+
+    void Turn(int step)
+    {
+        SoundsController.Instance.PlayPopUp();
+        if (built.Count == 0) return;
+        currentIndex = (currentIndex + step + built.Count) % built.Count;
+        if (Current is not { } room) return;
+        var target = new Vector3(room.position.x + 2, 0, room.position.y + 2);
+        room.map.engineController.MainCamera?.SmoothMoveToPoint(target, 1, false, false, 7);
+        (room as IInfoSubject)?.ShowPanel();
+        CurrentInfo = room.GetRoomInfo();
+        Fill();
+    }
+
+    // Each room counts once for the task of reading about doctors and nurses; machines don't.
+    void MarkRead()
+    {
+        if (CurrentType is InfoType.Doctor or InfoType.Diagnose && Current is { } room && read.Add(room))
+            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.ReadAboutYourDoctorsAndNurses));
+    }
+}
