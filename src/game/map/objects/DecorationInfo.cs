@@ -8,7 +8,7 @@ public class DecorationInfo : ShopRoomInfo
 {
     public enum Category { Plants, Statues, Misc }
 
-    public DecorationInfo() => (dummyType, DrawerArea) = (BuildDummyType.Decoration, HospitalAreaInDrawer.Patio);
+    public DecorationInfo() => (dummyType, DrawerArea, roomController) = (BuildDummyType.Decoration, HospitalAreaInDrawer.Patio, RoomController.Of<Decoration>());
 
     public bool isDecoration { get; init; } = true;
 

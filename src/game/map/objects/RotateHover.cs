@@ -18,8 +18,9 @@ public sealed class RotateHover : BaseHover
     protected override void Build()
     {
         var bubble = MakeBubble(176, 100);
-        new Button("Rotate", bubble, Theme.Blue) { IsRound = true, Icon = Turn, Clicked = Rotate }.Centre(At.Left, 60, 60, 50, -2);
-        store = new Button("Store", bubble, Theme.Orange) { IsRound = true, Icon = Signs.Down, Clicked = StoreItem }.Centre(At.Right, 60, 60, -50, -2);
+        var buttons = new Element("Buttons", bubble) { Layout = Layout.Row(18, across: Align.Centre, along: Align.Centre) }.Fill(12, 8, 12, 12);
+        new Button("Rotate", buttons, Theme.Blue) { IsRound = true, Icon = Turn, Clicked = Rotate }.Sized(60, 60);
+        store = new Button("Store", buttons, Theme.Orange) { IsRound = true, Icon = Signs.Down, Clicked = StoreItem }.Sized(60, 60);
     }
 
     public static void Open(RotatableObject rotatable, RotatableSimpleController controller)
@@ -29,6 +30,7 @@ public sealed class RotateHover : BaseHover
         hover.Initialize();
         // Only decorations fit into storage.
         hover.store.Active = rotatable.info.infos is DecorationInfo;
+        hover.Holder.Size = new Vector2(hover.store.Active ? 176 : 100, 100);
         hover.Place();
         BaseGameState.isHoverOn = true;
     }

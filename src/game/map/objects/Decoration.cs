@@ -1,0 +1,127 @@
+using System.Numerics;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+/// <summary>
+/// A plant, a statue, a bench. It stands at once when it is bought, comes in chance colours, and patients stroll to it; some have
+/// seats for them.
+/// </summary>
+public class Decoration : RotatableObject
+{
+    const int OfficeUnAnchored = 4, OfficeAnchored = 5, EffectsRest = 10;
+
+    bool[] spotsFull = [];
+    float hue;
+
+    public DecorationInfo Kind => (DecorationInfo)info.infos;
+    public bool isSpot => Kind.isSpot;
+    public DecorationInteractionType interactionType => Kind.interactionType;
+
+    /// <summary>Set and cleared by the patient.</summary>
+    public bool isPatientUsing { get; set; }
+
+    /// <summary>The side from which patients use it.</summary>
+    public Rotation spotRotation { get; private set; }
+
+    /// <summary>Stands properly and is set down.</summary>
+    public bool shouldWork { get; private set; }
+
+    public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
+    {
+        base.Initialize(info, position, rotation, _state, shouldDisappear);
+        UpdateColor(true);
+    }
+
+    public override void AddToMap()
+    {
+        base.AddToMap();
+        (isPatientUsing, spotRotation) = (false, actualRotation);
+        // Two may sit on what is two tiles long.
+        if (isSpot) spotsFull = new bool[Math.Max(actualData.tilesX, actualData.tilesY)];
+        UpdateColor(false);
+    }
+
+    public override void RotateRight()
+    {
+        base.RotateRight();
+        UpdateColor(true);
+    }
+
+    /// <param name="randomizeColor">Takes a new colour instead of keeping its own.</param>
+    public void UpdateColor(bool randomizeColor)
+    {
+        if (!Kind.isRandomizeColor || IsDummy || isoObj is null) return;
+        if (randomizeColor) hue = Engine.Current.LooksChance.Share();
+        foreach (var model in isoObj.GameObject.AllInChildren<StillModel>(inactiveToo: true)) model.Hue = hue;
+    }
+
+    // It stands at once -----------------------------------------------------------------------------------------------------
+
+    public override void StartBuilding()
+    {
+        if (state == State.fresh)
+        {
+            var wasAnchored = Anchored;
+            SetAnchored(false);
+            RemoveFromMap();
+            state = State.working;
+            AddToMap();
+            SetAnchored(wasAnchored);
+            UpdateColor(true);
+        }
+        if (!map.VisitingMode && map.allDecorationsOnMap.Count(thing => thing.info.infos.Area == HospitalArea.Patio) > 9)
+            NotificationCenter.Instance.TenPatioDecorations.Invoke(new BaseNotificationEventArgs());
+    }
+
+    public override void SetAnchored(bool value)
+    {
+        base.SetAnchored(value);
+        shouldWork = value && ProperlySet;
+        if (info.infos.Area == HospitalArea.Laboratory) return;
+        foreach (var person in BasePatientAI.patients.ToArray()) person.Notify(value ? OfficeAnchored : OfficeUnAnchored, ProperlySet);
+        if (value) NotificationCenter.Instance.PatioDecorationsAdded.Invoke(new BaseNotificationEventArgs());
+    }
+
+    public override void OnClickWorking()
+    {
+        map.ChangeOnTouchType(_ => map.ResetAllInputActions());
+        map.HideTransformBorder();
+        if (isoObj is not { GameObject: var shown }) return;
+        Bounce.Play(shown, seconds: 0.1f);
+        shown.Get<OnClickVisualEffects>()?.RunVisualEffects(EffectsRest);
+    }
+
+    // Patients --------------------------------------------------------------------------------------------------------------
+
+    /// <summary>The tile on which somebody stands to look at it, or (0, 0) when it is taken.</summary>
+    public Vector2i GetDecorationSpot(out Rotation rot)
+    {
+        if (Kind.isAvailableFromAnyDirection) spotRotation = (Rotation)Engine.Current.Chance.Below(4);
+        rot = spotRotation;
+        var spot = rot switch
+        {
+            Rotation.North => position + new Vector2i(actualData.tilesX, 0),
+            Rotation.West => position + new Vector2i(0, actualData.tilesY),
+            _ => position + rot.Step(),
+        };
+        return map.isAnyObjectExistOnPosition(spot.x, spot.y) ? Vector2i.zero : spot;
+    }
+
+    /// <summary>Takes the first free seat and tells where it is; -1 when there is none.</summary>
+    public int GetSpot(out Vector3 spotPos)
+    {
+        var seat = Array.IndexOf(spotsFull, false);
+        var along = actualData.tilesX >= actualData.tilesY ? Vector3.UnitX : Vector3.UnitZ;
+        spotPos = Object.WorldPosition + along * Math.Max(seat, 0);
+        if (seat >= 0) spotsFull[seat] = true;
+        return seat;
+    }
+
+    public void FreeSpot(int id)
+    {
+        if ((uint)id < (uint)spotsFull.Length) spotsFull[id] = false;
+    }
+
+    public bool isAnySpotIsEmpty() => spotsFull.Contains(false);
+}
