@@ -3,6 +3,9 @@ namespace Wendmoor.Map;
 // The hospital out of a record: the player's own, or another one to visit.
 public sealed partial class HospitalAreasMapController
 {
+    /// <summary>Without it there are no floors, walls and trees to be seen: loading is several times as fast.</summary>
+    public bool IsShown { get; init; } = true;
+
     /// <summary>Null for a site that nobody has moved into.</summary>
     Save? record;
 
@@ -73,6 +76,7 @@ public sealed partial class HospitalAreasMapController
         ReconstructArea(HospitalArea.Clinic, mapConfig.HospitalClinic!, UnlockedClinicAreas);
         ReconstructArea(HospitalArea.Patio, mapConfig.Patio!, [0]);
         ReconstructStaticWalls();
+        if (!IsShown) return;
         Ground.Object.Add(new FloorDrawing(this, SiteLayout.Hospital));
         Ground.Object.Add(new WallDrawing(this));
         Ground.Object.Add(new DoorHanging(this));

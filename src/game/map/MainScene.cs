@@ -35,7 +35,7 @@ public static class MainScene
         var loading = SaveSynchronizer.Instance.LoadGame(restoreFromVisiting: false);
         while (!loading.IsCompleted) yield return 0.4f;
         // A mistake in our own files or code ends the program here, with its message.
-        loading.GetAwaiter().GetResult();
+        if (!loading.GetAwaiter().GetResult()) yield break;
         yield return 0.8f;
     }
 }

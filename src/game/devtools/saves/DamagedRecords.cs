@@ -36,7 +36,7 @@ public sealed class DamagedRecords
     {
         var errors = new List<string>();
         Log.ListenHere(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
-        using var hospital = new TrialHospital();
+        using var hospital = new TrialHospital(isShown: false);
         var good = Samples(hospital);
         while (Interlocked.Increment(ref next) is var number && number < first + count)
         {

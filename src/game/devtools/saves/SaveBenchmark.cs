@@ -10,7 +10,7 @@ public static class SaveBenchmark
 
     public static string Run()
     {
-        using var hospital = new TrialHospital();
+        using var hospital = new TrialHospital(isShown: true);
         var text = SaveLoadController.ToJson(hospital.LateGame());
         var save = Median(() => StillCopy.Of(hospital.Save()!));
         var load = Median(() => hospital.Load(SaveLoadController.FromJson(text)));

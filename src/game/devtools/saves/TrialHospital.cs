@@ -5,7 +5,7 @@ sealed class TrialHospital : IDisposable
 {
     readonly Engine engine = new();
 
-    public TrialHospital()
+    public TrialHospital(bool isShown)
     {
         CognitoEntry.UserID = "trial";
         var root = new SceneObject("Hospital");
@@ -16,6 +16,7 @@ sealed class TrialHospital : IDisposable
         {
             mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
             Types = BuildableTypes.Read(),
+            IsShown = isShown,
         });
         site.Prepare();
     }
