@@ -20,7 +20,11 @@ sealed unsafe class GpuMesh : IDisposable
 
     public GpuMesh(Shape shape) : this(shape.Vertices, shape.Indices) { }
 
-    GpuMesh(int vertices, int indices) => (array, vertexBuffer, indexBuffer) = Load(null, vertices, null, indices, changes: true);
+    GpuMesh(int vertices, int indices)
+    {
+        (array, vertexBuffer, indexBuffer) = Load(null, vertices, null, indices, changes: true);
+        IndexCount = indices;
+    }
 
     /// <summary>One square from (0, 0) to (1, 1), for shaders that fill a whole target.</summary>
     public static GpuMesh WholeTarget() => new(ShapeBuilder.Build(m => m.Ground(0, 0, 0, 1, 1, Colour.White)));
@@ -48,11 +52,14 @@ sealed unsafe class GpuMesh : IDisposable
         Rlgl.EnableVertexAttribute(location);
     }
 
-    public void Update(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<ushort> indices)
+    /// <param name="last">Written to the very end of the indices.</param>
+    public void Update(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<ushort> indices, ReadOnlySpan<ushort> last)
     {
         Rlgl.EnableVertexArray(array);
         fixed (Vertex* data = vertices) Rlgl.UpdateVertexBuffer(vertexBuffer, data, vertices.Length * sizeof(Vertex), 0);
         fixed (ushort* data = indices) Rlgl.UpdateVertexBufferElements(indexBuffer, data, indices.Length * sizeof(ushort), 0);
+        if (last.IsEmpty) return;
+        fixed (ushort* data = last) Rlgl.UpdateVertexBufferElements(indexBuffer, data, last.Length * sizeof(ushort), (IndexCount - last.Length) * sizeof(ushort));
     }
 
     public void Draw() => Draw(0, IndexCount);

@@ -12,11 +12,18 @@ sealed class MovingBatch(Marks marks) : IMovingBatch, IDisposable
     /// <summary>Added to every place: how the object in the player's hand comes before everything else.</summary>
     public Vector3 Shift { get; set; }
 
+    /// <summary>The direction to the viewer.</summary>
+    public Vector3 Viewer { get; set; }
+
     public void Add(Shape shape, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default)
     {
         var shifted = place;
         shifted.Translation += Shift;
-        shape.CopyTo(Mesh.Add(shape.Vertices.Length, shape.Indices), shifted, first, second, tint);
+        var viewer = new Vector3(
+            place.M11 * Viewer.X + place.M12 * Viewer.Y + place.M13 * Viewer.Z,
+            place.M21 * Viewer.X + place.M22 * Viewer.Y + place.M23 * Viewer.Z,
+            place.M31 * Viewer.X + place.M32 * Viewer.Y + place.M33 * Viewer.Z);
+        shape.CopyTo(Mesh.Add(shape, viewer), shifted, first, second, tint);
     }
 
     public void BlobShadow(Vector3 at, float radius) => marks.BlobShadow(at, radius);

@@ -16,7 +16,7 @@ sealed class MovingMesh : IDisposable
         public readonly Vertex[] Vertices = new Vertex[Most];
         public readonly ushort[] Indices = new ushort[MostIndices];
         public readonly GpuMesh Mesh = GpuMesh.WithRoomFor(Most, MostIndices);
-        public int VertexCount, IndexCount;
+        public int VertexCount, IndexCount, BackCount;
 
         public void Dispose() => Mesh.Dispose();
     }
@@ -28,40 +28,75 @@ sealed class MovingMesh : IDisposable
 
     public void Clear()
     {
-        foreach (var part in parts) part.VertexCount = part.IndexCount = 0;
+        foreach (var part in parts) part.VertexCount = part.IndexCount = part.BackCount = 0;
         current = Triangles = 0;
     }
 
-    /// <summary>Room for a shape. The indices are taken over, the vertices are the caller's to fill.</summary>
+    /// <summary>Room for some triangles. The indices are taken over, the vertices are the caller's to fill.</summary>
     public Span<Vertex> Add(int vertices, ReadOnlySpan<ushort> indices)
     {
-        var part = parts[current];
-        if (part.VertexCount + vertices > Most || part.IndexCount + indices.Length > MostIndices)
-        {
-            if (++current == parts.Count) parts.Add(new Part());
-            part = parts[current];
-        }
+        var part = PartFor(vertices, indices.Length);
         var first = part.VertexCount;
         var to = part.Indices.AsSpan(part.IndexCount, indices.Length);
         for (var i = 0; i < indices.Length; i++) to[i] = (ushort)(first + indices[i]);
         part.VertexCount += vertices;
         part.IndexCount += indices.Length;
-        Triangles += indices.Length / 3;
         return part.Vertices.AsSpan(first, vertices);
+    }
+
+    /// <summary>
+    /// Room for a closed shape. Triangles that look away from the viewer are kept apart, at the end of the indices: the graphics card
+    /// never sees them unless <see cref="DrawBacks"/> asks for them.
+    /// </summary>
+    /// <param name="viewer">The direction to the viewer in the shape's own coordinates.</param>
+    public Span<Vertex> Add(Shape shape, Vector3 viewer)
+    {
+        var outward = shape.Outward;
+        var (vertices, indices) = (shape.Vertices.Length, shape.Indices);
+        var part = PartFor(vertices, indices.Length);
+        var (first, front, back) = (part.VertexCount, part.IndexCount, MostIndices - part.BackCount);
+        var all = part.Indices;
+        for (int triangle = 0, i = 0; triangle < outward.Length; triangle++, i += 3)
+        {
+            int at;
+            if (Vector3.Dot(outward[triangle], viewer) > 0) (at, front) = (front, front + 3);
+            else at = back -= 3;
+            all[at] = (ushort)(first + indices[i]);
+            all[at + 1] = (ushort)(first + indices[i + 1]);
+            all[at + 2] = (ushort)(first + indices[i + 2]);
+        }
+        part.VertexCount += vertices;
+        (part.IndexCount, part.BackCount) = (front, MostIndices - back);
+        return part.Vertices.AsSpan(first, vertices);
+    }
+
+    Part PartFor(int vertices, int indices)
+    {
+        Triangles += indices / 3;
+        var part = parts[current];
+        if (part.VertexCount + vertices <= Most && part.IndexCount + part.BackCount + indices <= MostIndices) return part;
+        if (++current == parts.Count) parts.Add(new Part());
+        return parts[current];
     }
 
     public void Draw()
     {
         foreach (var part in parts)
-            if (part.IndexCount > 0) part.Mesh.Update(part.Vertices.AsSpan(0, part.VertexCount), part.Indices.AsSpan(0, part.IndexCount));
+            if (part.VertexCount > 0)
+                part.Mesh.Update(part.Vertices.AsSpan(0, part.VertexCount), part.Indices.AsSpan(0, part.IndexCount), part.Indices.AsSpan(MostIndices - part.BackCount));
         DrawAgain();
     }
 
     /// <summary>Draws what <see cref="Draw"/> has already sent to the graphics card.</summary>
     public void DrawAgain()
     {
-        foreach (var part in parts)
-            if (part.IndexCount > 0) part.Mesh.Draw(0, part.IndexCount);
+        foreach (var part in parts) part.Mesh.Draw(0, part.IndexCount);
+    }
+
+    /// <summary>Draws the triangles that look away, once <see cref="Draw"/> has sent them.</summary>
+    public void DrawBacks()
+    {
+        foreach (var part in parts) part.Mesh.Draw(MostIndices - part.BackCount, part.BackCount);
     }
 
     public void Dispose()

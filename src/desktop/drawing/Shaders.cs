@@ -39,15 +39,32 @@ static class Shaders
         void main() { place(position + normal.xyz * swell, normal.xyz, colour.rgb); }
         """;
 
-    public const string WorldFragment = """
-        in vec3 sunny; in vec3 shady; in vec3 sunMapAt; out vec4 pixel;
-        uniform sampler2D sunMap; uniform float opacity;
-        void main() {
-            vec3 map = texture(sunMap, sunMapAt.xy).rgb; // height of the shadow, soft ground shadow, ground crease
+    const string Shade = """
+        uniform sampler2D sunMap;
+        vec3 shade(vec3 sunny, vec3 shady, vec3 sunMapAt) {
+            vec3 map = textureLod(sunMap, sunMapAt.xy, 0.0).rgb; // height of the shadow, soft ground shadow, ground crease
             float height = sunMapAt.z;
             float shadow = mix(map.g, clamp((map.r * 5.0 - height - 0.10) * 7.0, 0.0, 1.0), clamp(height * 8.0, 0.0, 1.0));
             float crease = map.b * clamp(1.0 - height * 4.0, 0.0, 1.0);
-            pixel = vec4(mix(sunny, shady, shadow) * (1.0 - crease * vec3(0.34, 0.30, 0.22)), opacity);
+            return mix(sunny, shady, shadow) * (1.0 - crease * vec3(0.34, 0.30, 0.22));
+        }
+
+        """;
+
+    public const string WorldFragment = Shade + """
+        in vec3 sunny; in vec3 shady; in vec3 sunMapAt; out vec4 pixel;
+        uniform float opacity;
+        void main() { pixel = vec4(shade(sunny, shady, sunMapAt), opacity); }
+        """;
+
+    /// <summary>What moves is small and made of many small triangles: there even the shadow can be read per vertex.</summary>
+    public static readonly string MovingVertex = Shade + """
+        layout(location = 0) in vec3 position; layout(location = 1) in vec4 normal; layout(location = 2) in vec4 colour;
+        uniform float swell; uniform float opacity; out vec4 mark;
+        """ + Light.Replace("out vec3", "vec3") + """
+        void main() {
+            place(position + normal.xyz * swell, normal.xyz, colour.rgb);
+            mark = vec4(shade(sunny, shady, sunMapAt), opacity);
         }
         """;
 
@@ -122,6 +139,17 @@ static class Shaders
             ivec2 texel = ivec2(from - sheetSize * step(sheetSize, from));
             pixel = texelFetch(colours, texel, 0);
             gl_FragDepth = texelFetch(depths, texel, 0).r;
+        }
+        """;
+
+    /// <summary>The same while the view is nearer or farther than the picture was painted for.</summary>
+    public const string StretchFragment = """
+        in vec2 at; out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize; uniform float scale;
+        void main() {
+            vec2 from = gl_FragCoord.xy * scale + corner;
+            from -= sheetSize * step(sheetSize, from);
+            pixel = texture(colours, from / sheetSize);
+            gl_FragDepth = texelFetch(depths, ivec2(from), 0).r;
         }
         """;
 

@@ -10,13 +10,17 @@ namespace Wendmoor.Desktop.Drawing;
 /// Remembers what everything that stands still looks like, with its depth, in blocks of the view plane. A
 /// frame copies the blocks to the screen and draws only what moves. A pan paints the blocks it uncovers, a
 /// change on the map those it touches; when nothing else is to do, one block a frame is painted again with
-/// sixteen samples per pixel, so that a resting picture has perfectly smooth edges.
+/// sixteen samples per pixel, so that a resting picture has perfectly smooth edges. A zoom stretches what is
+/// there, paints what comes into view, and begins anew when the picture would become too coarse or rests.
 /// </summary>
 sealed class StillPicture : IDisposable
 {
     public delegate void DrawStill(in View view);
 
     const int Block = 128, Samples = 4;
+
+    /// <summary>How much finer or coarser than the screen the picture may be during a zoom.</summary>
+    const float Finest = 1.25f, Coarsest = 0.8f;
 
     enum State : byte { Missing, Plain, Fine }
 
@@ -25,17 +29,20 @@ sealed class StillPicture : IDisposable
     readonly int columns, rows;
     readonly Slot[,] slots;
     readonly PictureTarget sheet, scratch = new(Block * Samples, Block * Samples);
-    readonly ShaderProgram copy = new(Shaders.WholeTargetVertex, Shaders.CopyFragment), shrink = new(Shaders.WholeTargetVertex, Shaders.ShrinkFragment);
+    readonly ShaderProgram copy = new(Shaders.WholeTargetVertex, Shaders.CopyFragment), stretch = new(Shaders.WholeTargetVertex, Shaders.StretchFragment), shrink = new(Shaders.WholeTargetVertex, Shaders.ShrinkFragment);
     readonly GpuMesh wholeTarget = GpuMesh.WholeTarget();
     readonly DrawStill draw;
-    (float Size, float Yaw, float Pitch) seenFrom;
+
+    /// <summary>The view for which the blocks were painted; the screen's own, but for zooms.</summary>
+    readonly IsoCamera painted = new();
+    float lastSize;
 
     /// <param name="draw">Draws the still world through a window of the view plane.</param>
     public StillPicture(int width, int height, DrawStill draw)
     {
         (Width, Height, this.draw) = (width, height, draw);
         // One block more than fits, because the screen seldom starts on a block's edge.
-        (columns, rows) = ((width + Block - 1) / Block + 1, (height + Block - 1) / Block + 1);
+        (columns, rows) = ((int)MathF.Ceiling(width * Finest / Block) + 1, (int)MathF.Ceiling(height * Finest / Block) + 1);
         slots = new Slot[columns, rows];
         sheet = new PictureTarget(columns * Block, rows * Block);
     }
@@ -56,11 +63,11 @@ sealed class StillPicture : IDisposable
     }
 
     /// <summary>Forgets the blocks that show any part of a box.</summary>
-    public void Forget(IsoCamera camera, Bounds box)
+    public void Forget(Bounds box)
     {
-        var (u, v) = camera.PlaneAt(box.Centre);
+        var (u, v) = painted.PlaneAt(box.Centre);
         var half = box.Size / 2;
-        var (reachU, reachV) = (Vector3.Dot(half, Vector3.Abs(camera.Right)) / camera.Pixel + 2, Vector3.Dot(half, Vector3.Abs(camera.Up)) / camera.Pixel + 2);
+        var (reachU, reachV) = (Vector3.Dot(half, Vector3.Abs(painted.Right)) / painted.Pixel + 2, Vector3.Dot(half, Vector3.Abs(painted.Up)) / painted.Pixel + 2);
         foreach (ref var slot in MemoryMarshal.CreateSpan(ref slots[0, 0], slots.Length))
             if ((slot.U + 1) * Block > u - reachU && slot.U * Block < u + reachU && (slot.V + 1) * Block > v - reachV && slot.V * Block < v + reachV)
                 slot = default;
@@ -70,28 +77,35 @@ sealed class StillPicture : IDisposable
     /// <summary>Puts the still world on the screen.</summary>
     public void Show(IsoCamera camera)
     {
-        var from = (camera.Size, camera.Yaw, camera.Pitch);
-        if (from != seenFrom)
-        {
-            // In the middle of a zoom no block would live longer than this frame.
-            seenFrom = from;
-            ForgetAll();
-            draw(camera.Screen);
-            return;
-        }
-
-        var (firstU, firstV) = (FloorDivide(camera.Corner.U), FloorDivide(camera.Corner.V));
-        var (lastU, lastV) = (FloorDivide(camera.Corner.U + camera.Width - 1), FloorDivide(camera.Corner.V + camera.Height - 1));
-        if (!PaintMissing(firstU, firstV, lastU, lastV, camera)) IsFinished = !RefineOne(firstU, firstV, lastU, lastV, camera);
+        Follow(camera);
+        var scale = camera.Pixel / painted.Pixel;
+        var (left, low) = (camera.Corner.U * scale, camera.Corner.V * scale);
+        var (firstU, firstV) = (BlockOf(left), BlockOf(low));
+        var (lastU, lastV) = (BlockOf(left + (camera.Width - 1) * scale), BlockOf(low + (camera.Height - 1) * scale));
+        if (!PaintMissing(firstU, firstV, lastU, lastV)) IsFinished = scale == 1 && !RefineOne(firstU, firstV, lastU, lastV);
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(0, 0, camera.Width, camera.Height);
 
-        copy.Use();
-        copy.Set("colours", 1, sheet.Colours);
-        copy.Set("depths", 2, sheet.Depths);
-        copy.Set("corner", new Vector2(Wrap(camera.Corner.U, columns * Block), Wrap(camera.Corner.V, rows * Block)));
-        copy.Set("sheetSize", new Vector2(columns, rows) * Block);
+        var program = scale == 1 ? copy : stretch;
+        program.Use();
+        program.Set("colours", 1, sheet.Colours);
+        program.Set("depths", 2, sheet.Depths);
+        program.Set("corner", new Vector2(Wrap(left, columns * Block), Wrap(low, rows * Block)));
+        program.Set("sheetSize", new Vector2(columns, rows) * Block);
+        if (scale != 1) program.Set("scale", scale);
         wholeTarget.Draw();
+    }
+
+    /// <summary>Begins a new picture when the old one no longer fits the view.</summary>
+    void Follow(IsoCamera camera)
+    {
+        var rests = camera.Size == lastSize;
+        lastSize = camera.Size;
+        if ((painted.Yaw, painted.Pitch, painted.Height) == (camera.Yaw, camera.Pitch, camera.Height)
+            && (painted.Size == camera.Size || !rests && camera.Size / painted.Size is >= Coarsest and <= Finest)) return;
+        painted.Resize(camera.Width, camera.Height);
+        (painted.Size, painted.Yaw, painted.Pitch) = (camera.Size, camera.Yaw, camera.Pitch);
+        ForgetAll();
     }
 
     bool IsMissing(int u, int v)
@@ -100,9 +114,9 @@ sealed class StillPicture : IDisposable
         return slot.State == State.Missing || slot.U != u || slot.V != v;
     }
 
-    bool PaintMissing(int firstU, int firstV, int lastU, int lastV, IsoCamera camera)
+    bool PaintMissing(int firstU, int firstV, int lastU, int lastV)
     {
-        var painted = false;
+        var any = false;
         for (var v = firstV; v <= lastV; v++)
             for (var u = firstU; u <= lastU; u++)
             {
@@ -116,11 +130,11 @@ sealed class StillPicture : IDisposable
                         slots[Wrap(u + i, columns), Wrap(v + j, rows)] = new Slot(u + i, v + j, State.Plain);
 
                 sheet.Begin(Wrap(u, columns) * Block, Wrap(v, rows) * Block, wide * Block, high * Block, Background);
-                draw(camera.Window(u * Block, v * Block, wide * Block, high * Block));
-                painted = true;
+                draw(painted.Window(u * Block, v * Block, wide * Block, high * Block));
+                any = true;
             }
-        if (painted) IsFinished = false;
-        return painted;
+        if (any) IsFinished = false;
+        return any;
     }
 
     bool IsRowMissing(int u, int wide, int v)
@@ -130,7 +144,7 @@ sealed class StillPicture : IDisposable
         return true;
     }
 
-    bool RefineOne(int firstU, int firstV, int lastU, int lastV, IsoCamera camera)
+    bool RefineOne(int firstU, int firstV, int lastU, int lastV)
     {
         for (var v = firstV; v <= lastV; v++)
             for (var u = firstU; u <= lastU; u++)
@@ -139,7 +153,7 @@ sealed class StillPicture : IDisposable
                 if (slot.State == State.Fine) continue;
                 slot = slot with { State = State.Fine };
                 scratch.Begin(0, 0, Block * Samples, Block * Samples, Background);
-                draw(camera.Window(u * Block, v * Block, Block, Block));
+                draw(painted.Window(u * Block, v * Block, Block, Block));
                 sheet.Begin(Wrap(u, columns) * Block, Wrap(v, rows) * Block, Block, Block, Background);
                 shrink.Use();
                 shrink.Set("colours", 1, scratch.Colours);
@@ -150,7 +164,8 @@ sealed class StillPicture : IDisposable
         return false;
     }
 
-    static int FloorDivide(int pixel) => (int)Math.Floor((double)pixel / Block);
+    static int BlockOf(float pixel) => (int)MathF.Floor(pixel / Block);
+    static float Wrap(float value, int count) => value - MathF.Floor(value / count) * count;
     static int Wrap(int value, int count) => (value % count + count) % count;
 
     public void Dispose()
@@ -158,6 +173,7 @@ sealed class StillPicture : IDisposable
         sheet.Dispose();
         scratch.Dispose();
         copy.Dispose();
+        stretch.Dispose();
         shrink.Dispose();
         wholeTarget.Dispose();
     }

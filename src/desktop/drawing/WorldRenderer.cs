@@ -11,7 +11,7 @@ namespace Wendmoor.Desktop.Drawing;
 /// </summary>
 public sealed class WorldRenderer : IDisposable
 {
-    readonly ShaderProgram shader = new(Shaders.WorldVertex, Shaders.WorldFragment);
+    readonly ShaderProgram stillShader = new(Shaders.WorldVertex, Shaders.WorldFragment), movingShader = new(Shaders.MovingVertex, Shaders.MarkFragment);
     readonly Marks marks = new();
     readonly ParticleMesh particles = new();
     readonly MovingBatch moving, ghost;
@@ -44,14 +44,14 @@ public sealed class WorldRenderer : IDisposable
         camera.Resize(pixelWidth, pixelHeight);
         Rlgl.DrawRenderBatchActive(); // raylib's own 2D drawing is queued and must not end up in between
         Follow(world);
-        if (still!.Refresh(camera.Screen) is { } changed) picture!.Forget(camera, changed);
+        if (still!.Refresh(camera.Screen) is { } changed) picture!.Forget(changed);
         Rlgl.Viewport(0, 0, camera.Width, camera.Height);
         Gather(blend);
 
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();
         if (Remembers) picture!.Show(camera); else DrawStill(camera.Screen);
-        Use(camera.Screen, 1);
+        Use(movingShader, camera.Screen, 1);
         moving.Mesh.Draw();
         Rlgl.EnableColorBlend();
         if (SoftensEdges) SoftenEdges(camera);
@@ -88,6 +88,7 @@ public sealed class WorldRenderer : IDisposable
         marks.Clear();
         ghosts.Clear();
         var screen = world!.Camera.Screen;
+        moving.Viewer = ghost.Viewer = -world.Camera.Into;
         for (var i = 0; i < world.Moving.Count; i++)
         {
             var model = world.Moving[i];
@@ -111,17 +112,19 @@ public sealed class WorldRenderer : IDisposable
     }
 
     /// <summary>
-    /// Draws the moving things once more, two thirds of a pixel fatter and half see-through. Inside it paints
-    /// like on like; around the outline it leaves the half-covered pixels that smooth edges are made of.
+    /// Draws the far sides of the moving things, two thirds of a pixel fatter and half see-through. Their near sides hide them but
+    /// for a rim around every outline: the half-covered pixels that smooth edges are made of.
     /// </summary>
     void SoftenEdges(IsoCamera camera)
     {
-        Use(camera.Screen, 0.45f);
-        shader.Set("swell", 0.7f * camera.Pixel);
+        Use(movingShader, camera.Screen, 0.45f);
+        movingShader.Set("swell", 0.7f * camera.Pixel);
         Rlgl.DisableDepthMask();
-        moving.Mesh.DrawAgain();
+        Rlgl.DisableBackfaceCulling();
+        moving.Mesh.DrawBacks();
+        Rlgl.EnableBackfaceCulling();
         Rlgl.EnableDepthMask();
-        shader.Set("swell", 0f);
+        movingShader.Set("swell", 0f);
     }
 
     /// <summary>
@@ -141,7 +144,7 @@ public sealed class WorldRenderer : IDisposable
                 Add(ghosts[i], ghost, blend);
                 ghosts.RemoveAt(i);
             }
-            Use(camera.Screen, Math.Min(opacity, 1));
+            Use(movingShader, camera.Screen, Math.Min(opacity, 1));
             Rlgl.ColorMask(false, false, false, false);
             ghost.Mesh.Draw();
             Rlgl.ColorMask(true, true, true, true);
@@ -151,11 +154,11 @@ public sealed class WorldRenderer : IDisposable
 
     void DrawStill(in View view)
     {
-        Use(view, 1);
+        Use(stillShader, view, 1);
         still!.Draw(view);
     }
 
-    void Use(in View view, float opacity)
+    void Use(ShaderProgram shader, in View view, float opacity)
     {
         shader.Use();
         shader.Set("viewProjection", view.Matrix);
@@ -172,6 +175,7 @@ public sealed class WorldRenderer : IDisposable
         ghost.Dispose();
         marks.Dispose();
         particles.Dispose();
-        shader.Dispose();
+        stillShader.Dispose();
+        movingShader.Dispose();
     }
 }

@@ -67,6 +67,15 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
     public int Triangles => Indices.Length / 3;
     public Bounds Bounds { get; } = Bounds.Of(Vertices);
 
+    /// <summary>For each triangle a vector that points out of the shape, of any length.</summary>
+    public ReadOnlySpan<Vector3> Outward => outward ??= [.. Indices.Chunk(3).Select(corners =>
+    {
+        var a = Vertices[corners[0]].Position;
+        return -Vector3.Cross(Vertices[corners[1]].Position - a, Vertices[corners[2]].Position - a);
+    })];
+
+    Vector3[]? outward;
+
     /// <summary>A variant of the same thing: the colours marked 254 turned by a share of the colour circle. Keep it; it is a copy.</summary>
     public Shape HueTurned(float turn) => turn == 0 ? this : new Shape(
         [.. Vertices.Select(vertex => vertex.Colour.A == 254 ? vertex with { Colour = vertex.Colour.HueTurned(turn) } : vertex)], Indices);
