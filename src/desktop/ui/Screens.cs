@@ -39,6 +39,10 @@ static class Screens
         ["info-doctor"] = engine => Info(engine, "BlueDoc", 12),
         ["info-machine"] = engine => Info(engine, "SyrupLab", 9),
         ["info-diagnosis"] = engine => Info(engine, "Xray", 14),
+        ["next-level"] = engine => { Player(engine, 6).Popup<NextLevelPopUp>().Show(); Wait(engine, 4); },
+        ["report"] = Report,
+        ["level-up"] = engine => LevelUp(engine, 3),
+        ["level-up-feature"] = engine => LevelUp(engine, 7),
         ["tabs"] = engine => { var hub = Hospital(engine); hub.Popup<SampleTabs>().OpenTabContent(1); Wait(engine, 2); },
         ["loading"] = engine => { new SceneObject("Loading").Add<Hospital.LoadingPopUpController>().Open(40, 100, 4); Wait(engine, 2); },
         ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(Hospital(engine), ""); Wait(engine, 2); },
@@ -49,6 +53,25 @@ static class Screens
         var hub = Hospital(engine);
         new SceneObject("Player").Add<GameState>().hospitalLevel = level;
         return hub;
+    }
+
+    static void LevelUp(Engine engine, int level)
+    {
+        Player(engine, level - 1);
+        var player = GameState.Get();
+        player.AddExperience(player.GetExpForLevel(level - 1), EconomySource.DebugCheats);
+        Wait(engine, 4.5f);
+    }
+
+    static void Report(Engine engine)
+    {
+        var popup = Player(engine, 14).Popup<NextLevelPopUp>();
+        GameState.Get().PatientsCount.Load("412;2630;18;96;12;204");
+        GameState.Get().CuresCount.Load("1290;3105;80;12");
+        MedicineBadgeHintsController.Instance.neededMedicines[new(MedicineType.Syrop, 1)] = 3;
+        MedicineBadgeHintsController.Instance.neededMedicines[new(MedicineType.Balm, 0)] = 1;
+        popup.Show(whenDone: () => popup.ShowTab(1));
+        Wait(engine, 2);
     }
 
     static void Info(Engine engine, string tag, int level)

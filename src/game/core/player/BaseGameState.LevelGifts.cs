@@ -9,6 +9,12 @@ public abstract partial class BaseGameState
     readonly List<(Gift Gift, int Before)> giftsToShow = [];
     readonly List<BaseGiftableResource> extrasToShow = [];
 
+    /// <summary>What levels have brought and no celebration has shown yet.</summary>
+    public IEnumerable<Gift> GiftsToShow => giftsToShow.Select(static entry => entry.Gift);
+
+    /// <inheritdoc cref="GiftsToShow"/>
+    public IReadOnlyList<BaseGiftableResource> ExtrasToShow => extrasToShow;
+
     /// <summary>The fixed gifts of a level.</summary>
     public static IReadOnlyList<Gift> GiftsOfLevel(int level)
     {

@@ -20,11 +20,15 @@ public static class LevelUpGiftsConfig
             .Select(static entry => entry.Value as string)];
     }
 
+    static IReadOnlyList<string?> Rules => giftModels.Count > 0 ? giftModels : Current.Value.Texts = GameData.Current.LevelUpGifts.levelUpGiftsDefinitions;
+
+    /// <summary>Whether a level brings a further gift; which one is drawn when it is given.</summary>
+    public static bool HasLevelUpGift(int level) => Rules.Any(rule => LevelUpGiftsModel.HoldsAt(rule, level));
+
     /// <summary>A new gift by the first rule for this level.</summary>
     public static BaseGiftableResource? GetLevelUpGift(int level)
     {
-        if (giftModels.Count == 0) Current.Value.Texts = GameData.Current.LevelUpGifts.levelUpGiftsDefinitions;
-        foreach (var text in giftModels)
+        foreach (var text in Rules)
             if (LevelUpGiftsModel.ParseFromString(text) is { } rule && rule.TryGetGift(level, out var gift)) return gift;
         return null;
     }

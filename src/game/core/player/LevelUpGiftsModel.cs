@@ -31,10 +31,20 @@ public sealed class LevelUpGiftsModel
     {
         if (text?.Split(DATA_SEPARATOR) is not [var from, var to, var reward, ..]) return null;
         if (BaseGiftableResourceFactory.CreateGiftableFromString(reward, EconomySource.LevelUpGift) is not { } gift) return null;
+        var (min, max, isPeriodic) = Range(from, to);
+        return new(text, min, max, isPeriodic, gift);
+    }
+
+    /// <summary>Whether a rule holds at a level, without drawing what it gives.</summary>
+    public static bool HoldsAt(string? text, int level) =>
+        text?.Split(DATA_SEPARATOR) is [var from, var to, _, ..] && Range(from, to) is var (min, max, isPeriodic) && IsWithin(level, min, max, isPeriodic);
+
+    static (int Min, int Max, bool IsPeriodic) Range(string from, string to)
+    {
         var min = Read(from) ?? MinimumWhenUnreadable;
-        if (Read(to) is { } max) return new(text, min, max, false, gift);
+        if (Read(to) is { } max) return (min, max, false);
         var period = to.Split(PERIODIC_TYPE) is [_, var levels, ..] ? Read(levels) : null;
-        return new(text, min, period ?? int.MaxValue, period is not null, gift);
+        return (min, period ?? int.MaxValue, period is not null);
     }
 
     public static LevelUpGiftsModel? GetFromParams(int minLevel, int maxLevel, string rewardDefinition, bool isPeriodic) =>
@@ -43,9 +53,11 @@ public sealed class LevelUpGiftsModel
     public static string SaveToString(int minLevel, int maxLevel, string giftDefinition, bool periodic) => string.Create(
         CultureInfo.InvariantCulture, $"{minLevel}{DATA_SEPARATOR}{(periodic ? "P" : "")}{maxLevel}{DATA_SEPARATOR}{giftDefinition}");
 
-    public bool CheckIfLevelIsWithinRange(int level) => level >= minLevel && (IsPeriodic
-        ? maxLevel switch { 0 => level == minLevel, -1 => true, _ => (level - minLevel) % maxLevel == 0 }
-        : level <= maxLevel);
+    public bool CheckIfLevelIsWithinRange(int level) => IsWithin(level, minLevel, maxLevel, IsPeriodic);
+
+    static bool IsWithin(int level, int min, int max, bool isPeriodic) => level >= min && (isPeriodic
+        ? max switch { 0 => level == min, -1 => true, _ => (level - min) % max == 0 }
+        : level <= max);
 
     public bool TryGetGift(int level, out BaseGiftableResource? found) =>
         (found = CheckIfLevelIsWithinRange(level) ? gift : null) is not null;

@@ -19,6 +19,7 @@ public sealed partial class HospitalUIController : BaseUIController
     {
         base.Build(holder);
         BuildMainScreen(holder);
+        BuildPopups();
     }
 }
 

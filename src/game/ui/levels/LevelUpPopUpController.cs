@@ -1,0 +1,119 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Celebrates a new level: what is new, and the gifts. They are the player's already; closing it only lets them fly to where they are
+/// counted, and tells those who waited for it.
+/// </summary>
+public sealed class LevelUpPopUpController : UIElement
+{
+    LevelNewsList contentUnlocks = null!;
+    LevelUpFireworks levelUpFireworks = null!;
+    Label number = null!;
+    Icon star = null!;
+    Button continueButton = null!;
+    Routine? opening;
+    int newTypes;
+
+    public override UIElementType uiElementType => UIElementType.levelUp;
+
+    /// <summary>The whole opening has been seen.</summary>
+    public bool lvlUPOpened { get; private set; }
+
+    public event EventHandler? levelUpPopupClosed;
+
+    public bool PopupFinishedOpening() => opening is not { IsRunning: true };
+
+    protected override void Build()
+    {
+        levelUpFireworks = new LevelUpFireworks(Screen, () => Frame.Area.Centre - new Vector2(0, Frame.Extent.Y / 2 + 12));
+        var sheet = MakeFrame(620, 540, hasClose: false, titleHeight: 108);
+        Frame.Offset = new Vector2(0, 24);
+        new Label("Level", Frame, Theme.Celebration) { Align = Align.Right }.Says("LEVEL_U").Pin(At.TopLeft, 200, 64, 18, 24);
+        new Label("Up", Frame, Theme.Celebration) { Align = Align.Left }.Says("LEVEL_UP_END").Pin(At.TopRight, 200, 64, -18, 24);
+        star = new Icon("Star", Frame, Icons.Star) { Stands = true }.Centre(At.Top, 190, 190, 0, -12);
+        number = new Label("Number", star, Theme.Raised(62, Theme.Violet.Outline)).Centre(At.Middle, 130, 90, 0, 6);
+        contentUnlocks = new LevelNewsList("News", sheet).Fill(8, 4, 8, 48);
+        continueButton = new Button("Continue", Frame, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonContinue }.Says("CONTINUE").Pin(At.Bottom, 260, 66, y: 14);
+    }
+
+    /// <param name="unlockedMachines">The types that come with the level.</param>
+    /// <param name="additionalMachines">Others of which the player may now have more.</param>
+    public void Open(IReadOnlyList<MedicineRef> unlockedMedicines, IReadOnlyList<Rotations> unlockedMachines, IReadOnlyList<Rotations> additionalMachines)
+    {
+        (lvlUPOpened, continueButton.IsInteractive) = (false, false);
+        Show(isFadeIn: false, preservesHovers: true, () =>
+        {
+            continueButton.IsInteractive = true;
+            opening?.Stop();
+            Fill(unlockedMedicines, unlockedMachines);
+            newTypes = unlockedMachines.Concat(additionalMachines).Count(Counts);
+            opening = Run(OpenSequence(), realTime: true);
+        });
+    }
+
+    void Fill(IReadOnlyList<MedicineRef> medicines, IReadOnlyList<Rotations> machines)
+    {
+        var player = GameState.Get();
+        number.Text = $"{player.hospitalLevel}";
+        contentUnlocks.Show(player.hospitalLevel, medicines, machines);
+        // Several levels may have come at once: all that they brought is shown, each kind once.
+        foreach (var same in player.GiftsToShow.GroupBy(static gift => (gift.Type, gift.Medicine)))
+            contentUnlocks.AddGift(same.First() with { Amount = same.Sum(static gift => gift.Amount) });
+        foreach (var extra in player.ExtrasToShow) contentUnlocks.AddGift("Extra", NewsTile.PictureOf(extra.GetMainImageForGift()), Texts.Get(extra.GetLocalizationKey()));
+    }
+
+    /// <summary>Early decorations are many and small: the build drawer doesn't count them as news.</summary>
+    static bool Counts(Rotations type) => type.infos is ShopRoomInfo info && (info.dummyType != BuildDummyType.Decoration || info.unlockLVL >= 8)
+        && info.DrawerArea is HospitalAreaInDrawer.Clinic or HospitalAreaInDrawer.Laboratory or HospitalAreaInDrawer.Patio;
+
+    IEnumerator<float> OpenSequence()
+    {
+        yield return Routines.RealSeconds(1);
+        HospitalUIPrefabController.Instance?.HideMainUI(true);
+        yield return Routines.RealSeconds(1);
+        UIController.Current?.AddPopupFade(this);
+        SoundsController.Instance.PlayLvlUp();
+        levelUpFireworks.Fire();
+        contentUnlocks.ScrollUpEffect();
+        lvlUPOpened = true;
+    }
+
+    public void ButtonContinue()
+    {
+        continueButton.IsInteractive = false;
+        Exit(true);
+    }
+
+    public override void OnBackKey()
+    {
+        if (lvlUPOpened) ButtonContinue();
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        if (!IsVisible) return;
+        opening?.Stop();
+        (lvlUPOpened, var level) = (false, Game.Instance.gameState().GetHospitalLevel());
+        UIController.getHospital?.ShowNewTypes?.Invoke(newTypes);
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.LevelUp));
+        base.Exit(hidePopupWithShowMainUI);
+        Game.Instance.gameState().GiveLevelUpGifts();
+        levelUpPopupClosed?.Invoke(this, EventArgs.Empty);
+        NotificationCenter.Instance.LevelReachedAndClosed.Invoke(new LevelReachedAndClosedEventArgs(level));
+        NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Invoke(new LevelReachedAndClosedEventArgs(level));
+    }
+
+    /// <summary>Closes it without what follows a celebration.</summary>
+    public void CallBaseExit(bool hidePopupWithShowMainUI) => base.Exit(hidePopupWithShowMainUI);
+
+    public override void DisableOnEnd()
+    {
+        base.DisableOnEnd();
+        if (IsVisible) return;
+        levelUpFireworks.Stop();
+        contentUnlocks.Clear();
+    }
+}

@@ -1,0 +1,56 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>How a new medicine fits into the game: the machine that makes it, the medicine, and whom it cures.</summary>
+public sealed class LevelUpUnlockChain : Element
+{
+    public const float TileWidth = 160, Height = 130, Space = 28;
+
+    public LevelUpUnlockChain(string name, SceneObject parent) : base(name, parent) =>
+        (Layout, Size) = (Platform.Ui.Layout.Row(Space, along: Align.Centre), new(3 * TileWidth + 2 * Space, Height));
+
+    /// <summary>Whether a medicine has a row of its own.</summary>
+    public static bool Shows(MedicineRef medicine) => medicine.type is not (MedicineType.Special or MedicineType.Fake);
+
+    public void SetChain(MedicineDatabaseEntry medicine)
+    {
+        if (GameData.Current.Shop.Find(medicine.ProducedInTag) is { } machine) Add(machine, IsMachineNew(machine));
+        var reference = medicine.reference;
+        Add("Medicine", NewsTile.PictureOf(reference), medicine.Name, IsMedicineNew(medicine))
+            .PointerDown = _ => TextTooltip.Open(reference, cures: false, producedIn: true, showProductionTime: true);
+        if (medicine.Disease is { } disease)
+            Add("Disease", NewsTile.PictureOf(disease.DiseasePicSmall), disease.Name, isNew: true).PointerDown = _ => TextTooltip.Open(disease, reference);
+        else if (GameData.Current.Shop.Find(medicine.DoctorRoomTag) is { } room) Add(room, isNew: true);
+    }
+
+    /// <summary>From the collector over the tables to the first elixir: the road on which everything begins.</summary>
+    public void SetPanaceaChain()
+    {
+        Add("Collector", NewsTile.PictureOf("PanCollector"), "PANACEA_COLLECTOR_TITLE", isNew: true)
+            .PointerDown = _ => TextTooltip.Open(Texts.Get("PANACEA_COLLECTOR_TITLE"), Texts.Get("PANACEA_COLLECTOR_INFO_SHORT_TEXT"));
+        Add("Table", NewsTile.PictureOf("ProbTab"), "SHOP_TITELS/TEST_TUBE_TABLE", isNew: true)
+            .PointerDown = _ => TextTooltip.Open(Texts.Get("SHOP_TITELS/TEST_TUBE_TABLE"), Texts.Get("SHOP_DESCRIPTIONS/TEST_TUBE_TABLE"));
+        var elixir = GameData.Current.Medicines.cures[0].medicines[1];
+        Add("Medicine", NewsTile.PictureOf(elixir.reference), elixir.Name, isNew: true)
+            .PointerDown = _ => TextTooltip.Open(elixir.reference, cures: false, producedIn: true, showProductionTime: true);
+    }
+
+    static int Level => Game.Instance.gameState().GetHospitalLevel();
+
+    public static bool IsMachineNew(ShopRoomInfo machine) => machine.unlockLVL >= Level;
+    public static bool IsMedicineNew(MedicineDatabaseEntry medicine) => medicine.minimumLevel >= Level;
+
+    void Add(ShopRoomInfo info, bool isNew) => Add(info.Tag, NewsTile.PictureOf(info.ShopImage), info.ShopTitle, isNew)
+        .PointerDown = _ => TextTooltip.Open(Texts.Get(info.ShopTitle), Texts.Get(info.ShopDescription));
+
+    NewsTile Add(string name, Element picture, string titleKey, bool isNew)
+    {
+        var isFirst = Children.Count == 0;
+        var tile = new NewsTile(name, this, Theme.BlueTile, picture, Texts.Get(titleKey), TileWidth, Height);
+        if (isNew) tile.New.Text = Texts.Get("NEW");
+        // The arrow lies over the gap before the tile, and over both its neighbours' edges.
+        if (!isFirst) new Button("Arrow", tile, Theme.Green) { IsRound = true, Icon = Signs.Right, IconSize = 18, BlocksPointer = false }.Centre(At.Left, 34, 34, -Space / 2);
+        return tile;
+    }
+}

@@ -1,0 +1,30 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>A tile with a picture and a name under it; held, it says more.</summary>
+public sealed class NewsTile : Panel
+{
+    readonly Element picture;
+
+    public NewsTile(string name, SceneObject parent, PanelStyle style, Element picture, string label, float width, float height, TextStyle? labelStyle = null) : base(name, parent, style)
+    {
+        Size = new(width, height);
+        this.picture = picture;
+        picture.SetParent(this);
+        picture.Fill(10, 6, 10, 34);
+        new Label("Name", this, labelStyle ?? Theme.Bold(15)) { Text = label }.Strip(1, 28, -4, 6);
+        New = new Badge("New", this) { AnchorMin = At.TopLeft, AnchorMax = At.TopLeft, Offset = new(20, 6) };
+    }
+
+    /// <summary>The mark of what wasn't there before.</summary>
+    public Badge New { get; }
+
+    public void SetSize(float leftMargin, float rightMargin, float topMargin, float botMargin) => picture.Fill(leftMargin, topMargin, rightMargin, botMargin);
+
+    public static Element PictureOf(MedicineRef medicine) => new Icon("Picture", null, MedicineIcons.Of(medicine));
+
+    /// <param name="model">The name of a model, or of a medicine.</param>
+    public static Element PictureOf(string? model) =>
+        MedicineIcons.Named(model) is { } icon ? new Icon("Picture", null, icon) : new Picture("Picture", null, model ?? "");
+}

@@ -1,0 +1,74 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>What the next level will bring, and on a second page the hospital's daily report. A tap on the level's bar opens and closes it.</summary>
+public sealed class NextLevelPopUp : UIElement
+{
+    LevelNewsList nextLevelContent = null!;
+    ReportPopupController reportContent = null!;
+    PopupBookmark[] tabs = [];
+
+    public override UIElementType uiElementType => UIElementType.nextLevel;
+
+    static int NextLevel => Game.Instance.gameState().GetHospitalLevel() + 1;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(640, 610, titleHeight: 132);
+        var row = new Element("Tabs", Frame) { Layout = Layout.Row(4) }.Pin(At.TopLeft, 400, 70, 40, 62);
+        tabs = [new PopupBookmark("Next level", row, Icons.Star, "NEXT_LEVEL", 160), new PopupBookmark("Report", row, Icons.Quests, "DAILY_REPORTS/TITLE", 160)];
+        nextLevelContent = new LevelNewsList("News", sheet).Fill(8, 4, 8, 4);
+        reportContent = new ReportPopupController("Daily report", sheet, this).Fill(8, 4, 8, 4);
+        (tabs[0].Clicked, tabs[1].Clicked) = (() => ShowTab(0), () => ShowTab(1));
+    }
+
+    /// <summary>The tap on the level's bar.</summary>
+    public void Toggle()
+    {
+        if (IsVisible) ButtonExit(); else Show();
+    }
+
+    public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(true, false, () =>
+    {
+        ShowTab(0);
+        UIController.get.MainScreen.ExpBarToFront();
+        CreateContent();
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.WhatsNext));
+        whenDone?.Invoke();
+    });
+
+    void CreateContent()
+    {
+        var level = NextLevel;
+        Title = Texts.Get("NEXT_LEVEL_INFO", level);
+        var medicines = GameData.Current.Medicines.cures.Where(static type => type.type != MedicineType.Fake).SelectMany(static type => type.medicines)
+            .Where(medicine => medicine.minimumLevel == level).Select(static medicine => medicine.reference);
+        nextLevelContent.Show(level, [.. medicines], AreaMapController.Map is null ? [] : ResourcesHolder.Get().GetMachinesForLevel(level));
+        foreach (var gift in BaseGameState.GiftsOfLevel(level)) nextLevelContent.AddGift(gift);
+        // What it will be is drawn when the level is reached.
+        if (LevelUpGiftsConfig.HasLevelUpGift(level)) nextLevelContent.AddGift("Surprise", new Icon("Picture", null, Icons.Gift), Texts.Get("SURPRISE"));
+        nextLevelContent.ScrollUpEffect();
+    }
+
+    /// <param name="tabID">0 the next level, 1 the report.</param>
+    public void ShowTab(int tabID)
+    {
+        if (tabID is not (0 or 1)) return;
+        for (var i = 0; i < tabs.Length; i++) tabs[i].SetBookmarkSelected(i == tabID);
+        (nextLevelContent.Active, reportContent.Active) = (tabID == 0, tabID == 1);
+        if (tabID == 1) reportContent.SetData();
+    }
+
+    public void SetTabVisible(int tabID) => ShowTab(tabID);
+
+    public void ButtonExit() => Exit(true);
+
+    public override void DisableOnEnd()
+    {
+        base.DisableOnEnd();
+        if (IsVisible) return;
+        UIController.Current?.MainScreen.ExpBarToBack();
+        nextLevelContent.Clear();
+    }
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>A medicine that is missing, with the price in diamonds for all that is missing of it.</summary>
+sealed class ReportNeededCureController : Panel
+{
+    readonly UIElement popup;
+    readonly MedicineRef medicine;
+    readonly int amount, price;
+    readonly Action bought;
+    bool canClick = true;
+
+    public ReportNeededCureController(SceneObject parent, UIElement popup, MedicineRef medicine, int amount, Action bought) : base(medicine.ToString(), parent, Theme.Tile)
+    {
+        (this.popup, this.medicine, this.amount, this.bought) = (popup, medicine, amount, bought);
+        price = amount * medicine.Entry.diamondPrice;
+        Size = new(134, 136);
+        new Icon("Icon", this, MedicineIcons.Of(medicine)) { PointerDown = _ => MedicineTooltip.Open(medicine) }.Pin(At.Top, 60, 60, -18, 8);
+        new Label("Amount", this, Theme.Heading) { Text = $"X{amount}" }.Pin(At.Top, 50, 30, 36, 28);
+        new Button("Buy", this, Theme.Violet) { Text = $"{price}", Icon = Icons.Diamond, Clicked = BuyMissingResource }.Pin(At.Bottom, 114, 46, y: -8);
+    }
+
+    void BuyMissingResource()
+    {
+        if (!canClick) return;
+        var player = Game.Instance.gameState();
+        if (player.GetDiamondAmount() < price)
+        {
+            // The shop leads the player back when it has been to.
+            if (UIController.get.ButtonBuyDiamonds is { } shop) { popup.Exit(true); shop(); }
+            else MessageController.instance?.ShowMessage(1);
+            return;
+        }
+        DiamondTransactionController.Instance.AddDiamondTransaction(price, Buy, popup);
+    }
+
+    void Buy()
+    {
+        var player = Game.Instance.gameState();
+        if (!canClick || player.GetDiamondAmount() < price) return;
+        canClick = false;
+        player.RemoveDiamonds(price, EconomySource.MissingResources);
+        player.AddResource(medicine, amount, canExceedLimit: true, EconomySource.MissingResourcesBuy);
+        ReferenceHolder.Get().giftSystem?.CreateGiftParticleUI(GiftType.Medicine, Area.Centre, amount, 0, 1.75f, new Vector3(2), Vector3.One, medicine.ToString(), end: bought);
+        Active = false;
+    }
+}
