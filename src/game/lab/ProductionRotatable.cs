@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Wendmoor.Lab;
@@ -79,8 +78,8 @@ public abstract class ProductionRotatable : RotatableObject
 
     // The save's own part: "3/41", level and amount ----------------------------------------------------------------------
 
-    public string SaveLevelToString() => string.Create(CultureInfo.InvariantCulture,
-        $"{Checkers.CheckedAmount(actualLvl, 0, GetMaxLevel(), Tag + " level: ")}/{Checkers.CheckedAmount(actualAmount, 0, int.MaxValue, Tag + " currentAmount: ")}");
+    public string SaveLevelToString() => SaveText.Join('/',
+        Checkers.CheckedAmount(actualLvl, 0, GetMaxLevel(), Tag + " level: "), Checkers.CheckedAmount(actualAmount, 0, int.MaxValue, Tag + " currentAmount: "));
 
     public override string SaveToString() => $"{base.SaveToString()};{SaveLevelToString()}";
 
@@ -104,8 +103,8 @@ public abstract class ProductionRotatable : RotatableObject
     internal static bool TryReadLevel(string text, out int level, out int amount)
     {
         (level, amount) = (1, 0);
-        if (text.Split('/') is not [var savedLevel, var savedAmount] || !int.TryParse(savedLevel, CultureInfo.InvariantCulture, out var readLevel)
-            || !int.TryParse(savedAmount, CultureInfo.InvariantCulture, out var readAmount)) return false;
+        if (text.Split('/') is not [var savedLevel, var savedAmount] || !SaveText.Read(savedLevel, out int readLevel)
+            || !SaveText.Read(savedAmount, out int readAmount)) return false;
         (level, amount) = (readLevel, readAmount);
         return true;
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Wendmoor.Core;
 
 // The stock. It knows each medicine; the two storage buildings know only how many there are in all.
@@ -104,8 +102,8 @@ public abstract partial class BaseGameState
         foreach (var entry in entries)
         {
             if (entry.Split('+') is [var key, var amount]
-                && int.TryParse(key, CultureInfo.InvariantCulture, out var medicine)
-                && int.TryParse(amount, CultureInfo.InvariantCulture, out var held)
+                && SaveText.Read(key, out int medicine)
+                && SaveText.Read(amount, out int held)
                 && GameData.Current.Medicines.Find(MedicineRef.FromKey(medicine)) is not null)
                 stock[medicine] = Math.Max(0, held);
             else Log.Warning($"Medicine stock: cannot read \"{entry}\"; it is left out.");

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Core;
@@ -10,8 +9,7 @@ public sealed partial class GameState
 
     public void SaveData(Save save, bool isVisiting)
     {
-        save.Elixirs = [.. GetStorageResources().Select(static entry => string.Create(CultureInfo.InvariantCulture,
-            $"{entry.Key}+{Counted(entry.Value, $"ElixirStorage {entry.Key} amount: ")}"))];
+        save.Elixirs = [.. GetStorageResources().Select(static entry => SaveText.Join('+', entry.Key, Counted(entry.Value, $"ElixirStorage {entry.Key} amount: ")))];
         (save.version, save.gameVersion) = (LoadingGame.version, Device.GameVersion);
         save.maxGameVersion = SaveLoadController.CheckIfGameUpgraded(Device.GameVersion, maxGameVersion, true) ? Device.GameVersion : maxGameVersion;
         SaveFriends(save);
@@ -23,8 +21,7 @@ public sealed partial class GameState
         save.ActionsCounterForExtraGiftStorage = Counted(ActionsCounterForExtraGiftStorage, "Actions for extra gifts");
         save.ActionsCounterForExtraGiftTank = Counted(ActionsCounterForExtraGiftTank, "Actions for extra gifts");
         save.Experience = Checkers.CheckedExperience(ExperienceAmount, hospitalLevel);
-        save.StoredItems = string.Join(';', StoredObjects.Select(static item => string.Create(CultureInfo.InvariantCulture,
-            $"{item.Key}/{Counted(item.Value, $"Stored objects {item.Key}amount: ")}")));
+        save.StoredItems = string.Join(';', StoredObjects.Select(static item => SaveText.Join('/', item.Key, Counted(item.Value, $"Stored objects {item.Key}amount: "))));
         save.HospitalName = Checkers.CheckedHospitalName(HospitalName);
         SavePurchases(save);
         SaveCounters(save);
@@ -76,7 +73,7 @@ public sealed partial class GameState
         StoredObjects.Clear();
         if (string.IsNullOrEmpty(text)) return;
         foreach (var item in text.Split(';'))
-            if (item.Split('/') is [var tag, var amount] && int.TryParse(amount, CultureInfo.InvariantCulture, out var count))
+            if (item.Split('/') is [var tag, var amount] && SaveText.Read(amount, out int count))
                 StoredObjects[tag] = Math.Max(0, count);
             else Log.Warning($"Stored objects: cannot read \"{item}\"; it is left out.");
     }
@@ -91,7 +88,7 @@ public sealed partial class GameState
         if (string.IsNullOrEmpty(text) || AreaMapController.Map?.rotationsIDs is not { } types) return;
         BadgedMachines = [];
         foreach (var place in text.Split('?'))
-            if (int.TryParse(place, CultureInfo.InvariantCulture, out var index) && index >= 0 && index < types.Count) BadgedMachines.Add(types[index]);
+            if (SaveText.Read(place, out int index) && index >= 0 && index < types.Count) BadgedMachines.Add(types[index]);
             else Log.Warning($"New types: there is no type \"{place}\"; it is left out.");
     }
 
@@ -157,7 +154,7 @@ public sealed partial class GameState
         (save.PendingPharmacyAddOrderTransactions, save.PendingPharmacyDeleteOrderTransactions) =
             (PendingPharmacyAddOrderTransactions, PendingPharmacyDeleteOrderTransactions);
         save.PendingPharmacyClaimedOrderTransactions = string.Join('#', PendingPharmacyClaimOrderTransactions.Select(
-            static order => string.Create(CultureInfo.InvariantCulture, $"{order.Key}={order.Value}")));
+            static order => SaveText.Join('=', order.Key, order.Value)));
     }
 
     void LoadCounters(Save save)
@@ -173,7 +170,7 @@ public sealed partial class GameState
             (save.PendingPharmacyAddOrderTransactions, save.PendingPharmacyDeleteOrderTransactions);
         PendingPharmacyClaimOrderTransactions = [];
         foreach (var order in (save.PendingPharmacyClaimedOrderTransactions ?? "").Split('#'))
-            if (order.Split('=') is [var id, var price] && int.TryParse(price, CultureInfo.InvariantCulture, out var coins))
+            if (order.Split('=') is [var id, var price] && SaveText.Read(price, out int coins))
                 PendingPharmacyClaimOrderTransactions[id] = coins;
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Wendmoor.Core;
 
 public sealed partial class GameState
@@ -34,8 +32,8 @@ public sealed partial class GameState
         public void AddPatientsDiagnosed(int count) => PatientsDiagnosedCount += count;
 
         // "12;30;1;4;2;9": cured in beds, by doctors, VIPs, children, then discharged and diagnosed.
-        public string Save() => string.Create(CultureInfo.InvariantCulture,
-            $"{PatientsCuredCountBed};{PatientsCuredCountDoctor};{PatientsCuredCountVIP};{PatientsCuredCountKids};{PatientsCountDischarged};{PatientsDiagnosedCount}");
+        public string Save() => SaveText.Join(';',
+            PatientsCuredCountBed, PatientsCuredCountDoctor, PatientsCuredCountVIP, PatientsCuredCountKids, PatientsCountDischarged, PatientsDiagnosedCount);
 
         public void Load(string? text)
         {
@@ -61,8 +59,7 @@ public sealed partial class GameState
         public void AddProducedFungi(int count) => ProducedFungiCount += count;
 
         // "5;20;3;0": medicines, elixirs, plants, fungi.
-        public string Save() => string.Create(CultureInfo.InvariantCulture,
-            $"{ProducedMedicinesCount};{ProducedElixirsCount};{ProducedPlantsCount};{ProducedFungiCount}");
+        public string Save() => SaveText.Join(';', ProducedMedicinesCount, ProducedElixirsCount, ProducedPlantsCount, ProducedFungiCount);
 
         public void Load(string? text)
         {
@@ -77,7 +74,7 @@ public sealed partial class GameState
         if (string.IsNullOrEmpty(text)) return counts;
         var pieces = text.Split(';');
         for (var i = 0; i < Math.Min(count, pieces.Length); i++)
-            if (!int.TryParse(pieces[i], CultureInfo.InvariantCulture, out counts[i]))
+            if (!SaveText.Read(pieces[i], out counts[i]))
                 Log.Warning($"Player's counters: cannot read \"{pieces[i]}\" in \"{text}\"; it counts as 0.");
         return counts;
     }

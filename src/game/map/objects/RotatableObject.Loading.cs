@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Wendmoor.Map;
 
 // Out of its line in the save. Nothing in it is trusted, and the player must not lose an object over it.
@@ -63,16 +61,13 @@ public partial class RotatableObject
     {
         head = default;
         if (body.Split(';', 2)[0].Split('/') is not [var tile, var side, var now, .. var more]
-            || !Vector2i.TryParse(tile, out var place) || !TryRead<Rotation>(side, out var rotation) || !TryRead<State>(now, out var state) || state == State.fresh)
+            || !Vector2i.TryParse(tile, out var place) || !SaveText.Read(side, out Rotation rotation) || !SaveText.Read(now, out State state) || state == State.fresh)
             return false;
         var left = 0f;
-        if (state == State.building && (more.Length == 0 || !float.TryParse(more[0], CultureInfo.InvariantCulture, out left) || float.IsNaN(left))) left = 0;
+        if (state == State.building && (more.Length == 0 || !SaveText.Read(more[0], out left))) left = 0;
         head = new Head(place, rotation, state, left, more.ElementAtOrDefault(1));
         return true;
     }
-
-    /// <summary>By its name alone; a number would pass for any value.</summary>
-    static bool TryRead<T>(string name, out T value) where T : struct, Enum => Enum.TryParse(name, out value) && Enum.IsDefined(value) && value.ToString() == name;
 
     void InitializeFromSave(string body, Head head, Rotations info, TimePassedObject timePassed)
     {
@@ -101,7 +96,7 @@ public partial class RotatableObject
         collectables ??= [];
         foreach (var item in text.Split('&', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (item.Split('!') is not [var number, var kind, .. var more] || !int.TryParse(number, CultureInfo.InvariantCulture, out var amount) || amount < 0)
+            if (item.Split('!') is not [var number, var kind, .. var more] || !SaveText.Read(number, out int amount) || amount < 0)
                 Log.Warning($"{Tag}: cannot read the reward \"{item}\"; it is left out.");
             else if (kind is Coins or PositiveEnergy) CreateCollectable(null, amount, kind == PositiveEnergy);
             else if (kind == BloodResult && more is [var patient, ..]) CreateCollectable(null, amount, false, patient);

@@ -40,6 +40,6 @@ public partial class RotatableObject
     static string SaveCollectable(Collectable reward)
     {
         var kind = reward.medicine is { } medicine ? Checkers.CheckedMedicine(medicine, "").ToString() : reward.isPositiveEnergy ? PositiveEnergy : Coins;
-        return string.Create(CultureInfo.InvariantCulture, $"{Checkers.CheckedAmount(reward.amount, 0, int.MaxValue, "Collectables amount")}!{kind}");
+        return SaveText.Join('!', Checkers.CheckedAmount(reward.amount, 0, int.MaxValue, "Collectables amount"), kind);
     }
 }
