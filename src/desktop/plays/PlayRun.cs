@@ -64,6 +64,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
     {
         DataFolder = folder,
         Language = script.Language,
+        Welcomes = script.Welcomes,
         Record = starts == 0 ? script.Record : null,
     };
 

@@ -16,6 +16,9 @@ sealed class PlayScript
     public int Height { get; private set; } = 720;
     public string? Language { get; private set; } = "English";
 
+    /// <summary>A new player is greeted; other plays start past that.</summary>
+    public bool Welcomes { get; private set; }
+
     /// <summary>What the program's services do from the start.</summary>
     public List<PlayLine> Services { get; } = [];
 
@@ -52,7 +55,12 @@ sealed class PlayScript
         switch (line.Peek)
         {
             case "service": Services.Add(line); return;
-            case "new": line.Word("new"); break;
+            case "new":
+                line.Word("new");
+                if (line.IsEmpty) break;
+                if (line.Word("\"welcome\"") != "welcome") throw new PlayFailure("only \"welcome\" may follow \"new\"");
+                Welcomes = true;
+                break;
             case "record": line.Word("record"); Record = System.IO.File.ReadAllText(Near(line.Word("a file"))); break;
             case "clock": line.Word("clock"); Clock = Time(line.Word("a time")); break;
             case "seed": line.Word("seed"); Seed = line.Whole("a seed"); break;

@@ -33,7 +33,7 @@ static class GameProgram
             first.SecondStarted = window.ComeForward;
             using var closing = new Farewell(window);
             using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
-            GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+            GameStart.Begin(engine, new StartOptions { DataFolder = folder, Welcomes = true });
             window.Play(engine);
             return 0;
         }

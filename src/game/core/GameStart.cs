@@ -17,6 +17,7 @@ public static class GameStart
         engine.Scenes.Register("LoadingScene", () => BuildLoadingScene(options));
         engine.Scenes.Register(MainScene.Name, MainScene.Build);
         SaveSynchronizer.Instance.GivenRecord = options.Record;
+        WelcomePopupController.IsWanted = options.Welcomes;
         engine.Quitting += SaveSynchronizer.Instance.SaveForEnd;
         LoadingPlays.Teach(engine);
         engine.Scenes.Load("LoadingScene");

@@ -9,6 +9,9 @@ public sealed record StartOptions
     /// <summary>The name of the language; without one the player's last choice, or else the machine's.</summary>
     public string? Language { get; init; }
 
+    /// <summary>A new player is welcomed first; whoever only tries something out goes on at once.</summary>
+    public bool Welcomes { get; init; }
+
     /// <summary>A save record as JSON that stands in for the stored one.</summary>
     public string? Record { get; init; }
 }

@@ -24,6 +24,7 @@ public sealed partial class GameState
         save.StoredItems = string.Join(';', StoredObjects.Select(static item => SaveText.Join('/', item.Key, Counted(item.Value, $"Stored objects {item.Key}amount: "))));
         save.HospitalName = Checkers.CheckedHospitalName(HospitalName);
         SavePurchases(save);
+        save.NotificationSettings = LocalNotificationController.Instance.notificationGroups.SaveToString();
         SaveCounters(save);
         (save.ElixirStoreToUpgrade, save.ElixirTankToUpgrade) = (Counted(ElixirStoreToUpgrade, "ElixirStoreToUpgrade"), Counted(ElixirTankToUpgrade, "ElixirTankToUpgrade"));
         (save.MedicinePermutations, save.LastMedicineRndPool) = (MedicineRounds.SaveToString(), MedicineRounds.SavePoolToString());
@@ -51,6 +52,7 @@ public sealed partial class GameState
         (ElixirStoreToUpgrade, ElixirTankToUpgrade) = (save.ElixirStoreToUpgrade, save.ElixirTankToUpgrade);
         LoadPurchases(save);
         LoadFriends(save);
+        LocalNotificationController.Instance.notificationGroups.LoadFromString(save.NotificationSettings);
         LoadCounters(save);
         RecountElixirs();
         Display.ShowLevel(hospitalLevel);

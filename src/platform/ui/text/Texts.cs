@@ -67,6 +67,10 @@ public sealed class TextBook
         }
     }
 
+    /// <summary>How much of the English texts a language has, from 0 to 1.</summary>
+    public float ShareOf(string language) =>
+        language == "en" ? 1 : Read(language) is { } known ? (float)english.Keys.Count(known.ContainsKey) / english.Count : 0;
+
     public bool Choose(string language)
     {
         if (language == Language) return true;

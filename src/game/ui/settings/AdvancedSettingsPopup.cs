@@ -1,0 +1,85 @@
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Something that the player can switch on and off in the settings.</summary>
+public interface IAdvancedInfoDataHolder
+{
+    void ToggleSettings();
+
+    /// <summary>The player has just switched it.</summary>
+    void OnDataChange();
+
+    bool IsAdvancedOptionActive();
+    string GetDescription();
+}
+
+public enum MiscType { DiamondSpendConfirmFloat = 0 }
+
+/// <summary>An option that belongs to no group of notifications.</summary>
+public sealed class MiscellaneousSetting(MiscType type) : IAdvancedInfoDataHolder
+{
+    bool isOn = IsStored(type);
+
+    static bool IsStored(MiscType type) =>
+        type == MiscType.DiamondSpendConfirmFloat && Preferences.GetInt(DiamondTransactionController.PLAYER_PREFS_ACTIVATION_BOOL_NAME) == 1;
+
+    public void ToggleSettings() => isOn = !isOn;
+
+    public void OnDataChange()
+    {
+        if (type != MiscType.DiamondSpendConfirmFloat) return;
+        DiamondTransactionController.Instance.ToggleSystem(isOn);
+        Preferences.Flush();
+    }
+
+    public bool IsAdvancedOptionActive() => isOn;
+    public string GetDescription() => type == MiscType.DiamondSpendConfirmFloat ? Texts.Get("SETTINGS/CONIRMATION_PURCHASE_OPTION") : "";
+}
+
+/// <summary>Switches for what the game may tell while it is closed, and for whether it asks before diamonds are spent.</summary>
+public sealed class AdvancedSettingsPopup : UIElement
+{
+    ScrollView list = null!;
+
+    public override UIElementType uiElementType => UIElementType.notificationsSettings;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(620, 600, "SETTINGS/NOTIFICATIONS_TITLE");
+        SettingsBack.Add(Frame, this);
+        new Label("Info", sheet, Theme.Body(15, Theme.TextSoft)) { Wraps = true }.Says("SETTINGS/NOTIFICATIONS_INFO_ANDROID").Strip(0, 44, 12, 30);
+        list = new ScrollView("Options", sheet).Fill(14, 62, 10, 12);
+        list.Content.Layout = Layout.Column(8, new Insets(6, 4, 14, 10));
+    }
+
+    public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(isFadeIn, preservesHovers, () =>
+    {
+        HospitalUIPrefabController.Instance?.HideMainUI(true);
+        foreach (var old in list.Content.Children.ToArray()) old.Destroy();
+        foreach (var group in LocalNotificationController.Instance.notificationGroups.Shown) AddRow(group.Group.ToString(), group);
+        new Panel("Separator", list.Content, new PanelStyle(Theme.Line, 1.5f)) { BlocksPointer = false }.Stretched(3);
+        foreach (var type in Enum.GetValues<MiscType>()) AddRow(type.ToString(), new MiscellaneousSetting(type));
+        whenDone?.Invoke();
+    });
+
+    void AddRow(string name, IAdvancedInfoDataHolder option)
+    {
+        var row = new Panel(name, list.Content, Theme.Well) { BlocksPointer = false }.Stretched(50);
+        new Label("Name", row, Theme.Body(17)) { Align = Align.Left, Text = option.GetDescription() }.Fill(18, 0, 150, 0);
+        var state = new Label("State", row, Theme.Amount).Pin(At.Right, 50, 30, -90);
+        new Toggle("Switch", row)
+        {
+            IsOn = option.IsAdvancedOptionActive(),
+            Changed = _ =>
+            {
+                option.ToggleSettings();
+                option.OnDataChange();
+                ShowState();
+            },
+        }.Pin(At.Right, 64, 34, -16);
+        ShowState();
+
+        void ShowState() => state.Says(option.IsAdvancedOptionActive() ? "ON" : "OFF");
+    }
+}

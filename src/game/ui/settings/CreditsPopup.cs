@@ -1,0 +1,76 @@
+using System.Globalization;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Who made the game, in a list that scrolls by itself; its content is <c>content/credits.json</c>.</summary>
+public sealed class CreditsPopup : UIElement
+{
+    /// <param name="title">A term.</param>
+    /// <param name="names">Terms, or names that are the same in every language.</param>
+    sealed record Section(string title, string[] names);
+
+    Label version = null!, rights = null!;
+
+    public override UIElementType uiElementType => UIElementType.credits;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(560, 580, "SETTINGS_CREDITS");
+        SettingsBack.Add(Frame, this);
+        version = new Label("Version", sheet, Theme.Heading).Strip(0, 28, 14, 20);
+        var list = new ScrollView("Names", sheet).Fill(20, 50, 12, 44);
+        list.Content.Layout = Layout.Column(4, new Insets(0, 20, 12, 60));
+        foreach (var section in Content.Read<Section[]>("credits.json"))
+        {
+            new Label(section.title, list.Content, Theme.Bold(17, Theme.Blue.Lip)).Says(section.title).Stretched(38).AtTop = false;
+            foreach (var name in section.names)
+            {
+                var line = new Label(name, list.Content, Theme.Body(17)).Stretched(26);
+                if (Texts.Has(name)) line.Says(name); else line.Text = name;
+            }
+            new Element("Space", list.Content).Sized(10, 18);
+        }
+        list.Add<CreditsAutoScroll>();
+        rights = new Label("Rights", sheet, Theme.Small).Strip(1, 24, -12, 20);
+    }
+
+    public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(true, false, () =>
+    {
+        version.Text = $"WENDMOOR™  v.{Device.GameVersion}";
+        rights.Says("CREDITS/RIGHTS", Engine.Current.Clock.Now.Year.ToString(CultureInfo.InvariantCulture));
+        whenDone?.Invoke();
+    });
+}
+
+/// <summary>Scrolls a list slowly to its end, once each time that it is shown, and then back to its beginning.</summary>
+public sealed class CreditsAutoScroll : Component
+{
+    public float timeToStartScrolling { get; init; } = 3;
+    public float timeToResetScrollingPosition { get; init; } = 3;
+
+    /// <summary>Units a second.</summary>
+    public float scrollVelocity { get; init; } = 15;
+
+    ScrollView List => (ScrollView)Object;
+
+    protected override void OnEnabled()
+    {
+        List.Scroll = 0;
+        Run(Scroll(), realTime: true);
+    }
+
+    IEnumerator<float> Scroll()
+    {
+        yield return Routines.RealSeconds(timeToStartScrolling);
+        while (List.NormalisedPosition < 1 && List.Range > 0)
+        {
+            // Anew in each frame, also after the player's hand has moved the list.
+            List.Velocity = scrollVelocity;
+            yield return Routines.NextFrame;
+        }
+        List.Velocity = 0;
+        yield return Routines.RealSeconds(timeToResetScrollingPosition);
+        List.Scroll = 0;
+    }
+}

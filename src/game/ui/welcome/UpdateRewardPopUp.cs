@@ -1,0 +1,49 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Thanks the player for a new version of the game. The diamonds are booked when it opens, and fly when it closes.</summary>
+public sealed class UpdateRewardPopUp : UIElement
+{
+    public const int UPDATE_DIAMOND_AMOUNT = 5;
+
+    int? before;
+
+    public override UIElementType uiElementType => UIElementType.updateReward;
+    public override bool ClosesWithAll(bool leavesNotices) => !leavesNotices;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(500, 400, "UPDATE_REWARD/TITLE");
+        new Label("Text", sheet, Theme.Body(18)) { Wraps = true }.Says("UPDATE_REWARD/TEXT").Strip(0, 76, 18, 30);
+        var tile = new Panel("Reward", sheet, Theme.GiftTile) { BlocksPointer = false }.Centre(At.Middle, 150, 124, 0, 2);
+        new Icon("Diamond", tile, Icons.Diamond).Fill(14, 8, 14, 40);
+        new Label("Amount", tile, Theme.GiftText) { Text = $"+ {UPDATE_DIAMOND_AMOUNT}" }.Strip(1, 32, -6);
+        new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.Says("CINEMA_CLAIM").Pin(At.Bottom, 220, 58, y: -18);
+    }
+
+    /// <summary>Opens when a record was last played by an older version.</summary>
+    public static void OpenAfterUpdate(HospitalUIController hub, GameState player)
+    {
+        if (!SaveLoadController.CheckIfGameUpgraded(Device.GameVersion, player.maxGameVersion, false)) return;
+        Log.Info($"Detected different game version! Rewarding player! old: {player.maxGameVersion} new: {Device.GameVersion}");
+        player.maxGameVersion = Device.GameVersion;
+        hub.Popup<UpdateRewardPopUp>().Open(player);
+    }
+
+    void Open(GameState player)
+    {
+        before = player.GetDiamondAmount();
+        player.AddResource(ResourceType.Diamonds, UPDATE_DIAMOND_AMOUNT, EconomySource.UpdateReward, updateCounter: false);
+        Show(isFadeIn: true, preservesHovers: true);
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        base.Exit(hidePopupWithShowMainUI);
+        if (before is not { } amount) return;
+        before = null;
+        DiamondGift.Fly(UPDATE_DIAMOND_AMOUNT, amount, Frame.Area.Centre, 0.25f, 1.75f);
+    }
+}

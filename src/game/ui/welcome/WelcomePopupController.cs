@@ -1,0 +1,86 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Greets a new player. Where there are terms of service or a privacy policy, they must be accepted before OK works. Only OK closes it.
+/// </summary>
+public sealed class WelcomePopupController : UIElement
+{
+    /// <summary>Preference: 1 once the greeting was answered.</summary>
+    public const string Answered = "welcome_answered";
+
+    sealed class Acceptance { public bool IsAccepted = true, IsWanted; }
+    static readonly PerRun<Acceptance> acceptance = new(() => new());
+
+    /// <summary>False while the greeting waits for its answer.</summary>
+    public static bool isTermsAccepted { get => acceptance.Value.IsAccepted; private set => acceptance.Value.IsAccepted = value; }
+
+    /// <summary>Whether this start of the program greets new players.</summary>
+    public static bool IsWanted { get => acceptance.Value.IsWanted; set => acceptance.Value.IsWanted = value; }
+
+    Element terms = null!;
+    Toggle accepted = null!;
+    Button OkButton = null!;
+
+    public override UIElementType uiElementType => UIElementType.welcome;
+    public override bool KeepsFadeFromClosing => true;
+    public override bool ClosesWithAll(bool leavesNotices) => false;
+    public override void OnBackKey() { }
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(620, 520, "WELCOME/TITLE", hasClose: false);
+        var well = new Panel("Picture well", sheet, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 170, 16, 16);
+        foreach (var (model, place) in new[] { ("BlueDoc", -170f), ("Site(pharmacy)", 0f), ("PinkDoc", 170f) }) new Picture(model, well, model).Centre(At.Middle, 164, 164, place);
+        new Label("Greeting", sheet, Theme.Body(18)) { Wraps = true }.Says("WELCOME/TEXT").Strip(0, 104, 198, 34);
+        terms = new Element("Terms", sheet).Strip(1, 44, -92, 30);
+        accepted = new Toggle("Accept", terms) { Changed = ToggleTermsOfServiceAcceptance }.Pin(At.Left, 64, 34);
+        new Label("Accept text", terms, Theme.Body(15)) { Align = Align.Left }.Says("WELCOME/ACCEPT").Fill(76, 0, 250, 0);
+        new Button("Terms of service", terms, Theme.White) { TextSize = 14, Clicked = ButtonTermsOfServices }.Says("SETTINGS_TERMS").Pin(At.Right, 118, 44, -126);
+        new Button("Privacy policy", terms, Theme.White) { TextSize = 14, Clicked = ButtonPrivacyPolicy }.Says("SETTINGS_PRIVACY").Pin(At.Right, 118, 44);
+        OkButton = new Button("OK", sheet, Theme.Green) { TextSize = Theme.MainButtonText, ClickedWhileOff = static () => MessageController.instance?.ShowMessage(Texts.Get("WELCOME/ACCEPT_FIRST")) }
+            .Says("WELCOME/START").Pin(At.Bottom, 260, 60, y: -18);
+    }
+
+    /// <summary>Opens when a new hospital first stands.</summary>
+    public static void OpenForNew(HospitalUIController hub, GameState player)
+    {
+        if (IsWanted && player.hospitalLevel <= 1 && Preferences.GetInt(Answered) == 0) hub.Popup<WelcomePopupController>().OpenPopup();
+    }
+
+    public void OpenPopup(bool isFadeIn = true, bool preservesHovers = false)
+    {
+        Show(isFadeIn, preservesHovers);
+        isTermsAccepted = false;
+        // What can't be read needn't be accepted.
+        terms.Active = RemoteSettingsManager.TermsOfServiceURL.Length > 0 || RemoteSettingsManager.PrivacyPolicyURL.Length > 0;
+        accepted.IsOn = !terms.Active;
+        ToggleTermsOfServiceAcceptance(accepted.IsOn);
+    }
+
+    public void ToggleTermsOfServiceAcceptance(bool isAccepted)
+    {
+        OkButton.IsOff = !isAccepted;
+        OkButton.Clicked = isAccepted ? ButtonOK : null;
+    }
+
+    public void ButtonOK()
+    {
+        isTermsAccepted = true;
+        Preferences.SetInt(Answered, 1);
+        Preferences.Flush();
+        Exit(true);
+    }
+
+    public static void ButtonTermsOfServices() => Links.Open(RemoteSettingsManager.TermsOfServiceURL);
+    public static void ButtonPrivacyPolicy() => Links.Open(RemoteSettingsManager.PrivacyPolicyURL);
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        base.Exit(hidePopupWithShowMainUI);
+        NotificationCenter.Instance.CloseWelcomePopUp.Invoke(new BaseNotificationEventArgs());
+    }
+}
