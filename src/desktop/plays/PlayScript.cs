@@ -57,8 +57,8 @@ sealed class PlayScript
             case "service": Services.Add(line); return;
             case "new":
                 line.Word("new");
-                if (line.IsEmpty) break;
-                if (line.Word("\"welcome\"") != "welcome") throw new PlayFailure("only \"welcome\" may follow \"new\"");
+                if (line.Peek != "welcome") break;
+                line.Word("welcome");
                 Welcomes = true;
                 break;
             case "record": line.Word("record"); Record = System.IO.File.ReadAllText(Near(line.Word("a file"))); break;
