@@ -99,8 +99,13 @@ public sealed partial class SaveSynchronizer
             RedirectToLoadingScene();
             return;
         }
-        Store(record);
-        SendSave(record);
+        Engine.Current.FinishBeforeEnd(StoreAndSend(Connectors.StillCopy.Of(record)));
+    }
+
+    async Task StoreAndSend(Save still)
+    {
+        // Tables that lie on this device are refused for the same reason, and one message is enough.
+        if (await Store(still) || BackendSettings.Current.TablesAddress.Length > 0) await SendSave(still);
     }
 
     /// <summary>The player's record with everything as it stands now; null when there is nothing to save.</summary>
@@ -123,14 +128,15 @@ public sealed partial class SaveSynchronizer
     public Save? WriteRecord() => HospitalAreasMapController.HospitalMap is { } map ? WriteRecord(map, null) : null;
 
     /// <summary>Keeps the record on the device. When that fails the player reads so, plays on, and the next look tries again.</summary>
-    public async void Store(Save record)
+    /// <param name="still">A copy: the game goes on meanwhile.</param>
+    public async Task<bool> Store(Save still)
     {
-        var still = Connectors.StillCopy.Of(record);
         try
         {
             await SaveLoadController.SaveGame(still);
             deviceRefused = false;
             Stored?.Invoke(still);
+            return true;
         }
         catch (Exception failure)
         {
@@ -138,10 +144,11 @@ public sealed partial class SaveSynchronizer
             if (!deviceRefused) MessageController.instance?.ShowMessage(Texts.Get("SAVE_NOT_STORED"));
             deviceRefused = true;
             TryAgainSoon();
+            return false;
         }
     }
 
-    async void SendSave(Save p)
+    async Task SendSave(Save p)
     {
         if (!AccountManager.HasInternetConnection())
         {

@@ -151,6 +151,7 @@ public sealed class ComingBackTests : IDisposable
             Refuse(true);
             SaveWith(2000);
             Step(400);
+            Assert.Empty(UIController.Current!.ActivePopUps);
             Refuse(false);
             Step(100);
             return 0;
