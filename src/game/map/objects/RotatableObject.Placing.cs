@@ -132,6 +132,7 @@ public partial class RotatableObject
         ForgetSceneObjects();
         TurnToNext(from: 1);
         AddToMap();
+        UIController.Current?.drawer?.SetLastRotation(actualRotation);
         TellOfChange(this);
     }
 

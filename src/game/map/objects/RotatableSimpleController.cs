@@ -22,7 +22,8 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
     Vector2 startMousePos;
     Vector2i pastPosition;
     Rotation pastRotation;
-    bool isFromShop;
+    Vector2 lastPointer;
+    bool isFromShop, isCarried, dropsAtRelease;
 
     /// <summary>Not yet bought: where it is put down it is paid for.</summary>
     public bool shouldDisappear { get; set; } = true;
@@ -55,7 +56,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
 
     void IPointerTarget.PointerPressed(Vector2 pixel)
     {
-        if (Hands.Touches.Count > 1 || rotatableObject.map.VisitingMode && !rotatableObject.availableInVisitingMode) return;
+        if (Hands.Touches.Count > 1 || rotatableObject.map.Dragged is not null || rotatableObject.map.VisitingMode && !rotatableObject.availableInVisitingMode) return;
         (touchStartTime, startMousePos) = (Now, pixel);
     }
 
@@ -72,7 +73,11 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         if (rotatableObject.map.VisitingMode) return;
         if (IsDragging)
         {
-            if (Hands.IsHeld(MouseButton.Left)) Drag(); else StopDragging();
+            if (Hands.Touches.Count > 1) RefuseDrop();
+            else if (Hands.WasPressed(Key.R) || Hands.WasPressed(MouseButton.Right)) Turn();
+            else if (isCarried) Carry();
+            else if (Hands.IsHeld(MouseButton.Left) || Hands.Touches.Count == 1) Drag();
+            else StopDragging();
             return;
         }
         if (touchStartTime is not { } start || !draggingEnabled) return;
@@ -104,10 +109,11 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
     // A drag --------------------------------------------------------------------------------------------------------------
 
     /// <param name="isFromShop">It comes out of the drawer.</param>
-    public void StartDragging(bool isFromShop)
+    /// <param name="isCarried">It hangs at the pointer, or moves by the arrow keys, until the next click or Enter.</param>
+    public void StartDragging(bool isFromShop, bool isCarried = false)
     {
         if (IsDragging) return;
-        (IsDragging, this.isFromShop) = (true, isFromShop);
+        (IsDragging, this.isFromShop, this.isCarried, dropsAtRelease, lastPointer) = (true, isFromShop, isCarried, false, Hands.Pointer);
         rotatableObject.map.Dragged = this;
         (pastPosition, pastRotation, startMousePos) = (rotatableObject.position, rotatableObject.actualRotation, Hands.Pointer);
         if (RotateHover.Active is { IsOpen: true } hover) hover.Close();
@@ -115,7 +121,35 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         rotatableObject.map.SetBorders(rotatableObject.area, true);
         rotatableObject.SetBorderActive(true, hardShow: true);
         rotatableObject.map.EnableMutalForStaticDoor();
-        if (Camera is { } camera) camera.Settings.MoveEnabled = false;
+        if (Camera is { } camera) (camera.Settings.MoveEnabled, camera.Settings.RotateEnabled) = (false, false);
+    }
+
+    void Turn()
+    {
+        rotatableObject.ClearDisbledRotation();
+        rotatableObject.RotateRight();
+    }
+
+    void Carry()
+    {
+        if (Hands.WasPressed(MouseButton.Left) && !BaseCameraController.IsPointerOverInterface()) dropsAtRelease = true;
+        if (Hands.WasPressed(Key.Enter) || dropsAtRelease && Hands.WasReleased(MouseButton.Left))
+        {
+            StopDragging();
+            return;
+        }
+        var step = new Vector2i((Hands.WasPressed(Key.Right) ? 1 : 0) - (Hands.WasPressed(Key.Left) ? 1 : 0), (Hands.WasPressed(Key.Up) ? 1 : 0) - (Hands.WasPressed(Key.Down) ? 1 : 0));
+        if (step != Vector2i.zero)
+        {
+            rotatableObject.MoveBy(step.x, step.y);
+            // The pointer takes over again when it moves.
+            (startMousePos, lastPointer) = (Hands.Pointer, Hands.Pointer);
+        }
+        else if (Hands.Pointer != lastPointer)
+        {
+            lastPointer = Hands.Pointer;
+            Drag();
+        }
     }
 
     void Drag()
@@ -136,7 +170,21 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
     {
         if (!IsDragging) return;
         LetGo();
-        if (shouldDisappear) rotatableObject.StopDragging(); else GoBack();
+        if (shouldDisappear) BackToDrawer(); else GoBack();
+    }
+
+    void BackToDrawer()
+    {
+        rotatableObject.StopDragging();
+        if (isFromShop) OpenDrawerAgain();
+    }
+
+    /// <summary>The player goes on where the last object came from.</summary>
+    static void OpenDrawerAgain()
+    {
+        if (UIController.Current?.drawer is not { IsVisible: false } drawer) return;
+        drawer.SetOpenAtLast(true);
+        drawer.ToggleVisible();
     }
 
     void GoBack()
@@ -153,7 +201,8 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         map.SetBorders(rotatableObject.area, false);
         rotatableObject.SetBorderActive(false, hardShow: true);
         map.DisableMutalForStaticDoor();
-        if (Camera is { } camera) camera.Settings.MoveEnabled = true;
+        if (Camera is { } camera) (camera.Settings.MoveEnabled, camera.Settings.RotateEnabled) = (true, true);
+        UIController.Current?.drawer?.ResetDrawerDragableObject();
         stoppedDraggingEvent?.Invoke();
     }
 
@@ -165,12 +214,13 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         {
             if (!rotatableObject.ProperlySet || rotatableObject.isTemporaryObject())
             {
-                rotatableObject.StopDragging();
+                BackToDrawer();
                 return;
             }
             shouldDisappear = false;
             TryToBuy(false);
             if (!rotatableObject.IsAlive()) return;
+            if (isFromShop && (rotatableObject is Decoration { state: RotatableObject.State.working } || rotatableObject.Tag == "ProbTab")) OpenDrawerAgain();
             placedRoomEvent?.Invoke();
         }
         else if (rotatableObject.IsDummy)

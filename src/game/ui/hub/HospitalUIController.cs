@@ -20,6 +20,7 @@ public sealed partial class HospitalUIController : BaseUIController
         base.Build(holder);
         BuildMainScreen(holder);
         BuildPopups();
+        BuildDrawer();
     }
 }
 

@@ -1,0 +1,42 @@
+namespace Wendmoor.Drawer;
+
+/// <summary>Whether the player can build one more of a type now, and for how much.</summary>
+public readonly record struct BuildOffer
+{
+    public enum ItemBuildState { CanBuild = 0, UnlockedCantBuild = 1, Locked = 2 }
+
+    const int SecondElixirMixer = 3200;
+
+    readonly ShopRoomInfo info;
+
+    public BuildOffer(ShopRoomInfo info, int currentLevel)
+    {
+        this.info = info;
+        numberStored = BaseGameState.StoredObjects.GetValueOrDefault(info.Tag);
+        numberBuilt = BaseGameState.BuildedObjects.GetValueOrDefault(info.Tag);
+        maxNumberOnThisLevel = info.multiple ? Math.Max(1, info.GetMaxAmountOnLvl(currentLevel)) : 1;
+        // What was given to the player can be placed before its level.
+        State = currentLevel < info.unlockLVL ? numberStored < 1 ? ItemBuildState.Locked : ItemBuildState.CanBuild
+            : HasLimit && numberBuilt >= maxNumberOnThisLevel ? ItemBuildState.UnlockedCantBuild : ItemBuildState.CanBuild;
+    }
+
+    public ItemBuildState State { get; }
+
+    /// <summary>Bought and not placed.</summary>
+    public int numberStored { get; }
+    public int numberBuilt { get; }
+    public int maxNumberOnThisLevel { get; }
+
+    public bool HasLimit => info.dummyType is not (BuildDummyType.Decoration or BuildDummyType.Can);
+    public bool costsDiamonds => info.costInDiamonds > 0;
+
+    /// <summary>What the next one costs, in diamonds or in coins.</summary>
+    public int GetItemCost() => info switch
+    {
+        { costInDiamonds: > 0 } => info.costInDiamonds,
+        { Tag: "ElixirLab" } when numberBuilt == 1 => SecondElixirMixer,
+        HospitalRoomInfo => AlgorithmHolder.GetCostInGoldForHospitalRoom(false),
+        DecorationInfo decoration => info.cost + (numberStored + (AreaMapController.Map?.CountOfDecoration(info.Tag) ?? 0)) * decoration.goldIncreasePerOwnedItem,
+        _ => info.cost,
+    };
+}

@@ -1,0 +1,43 @@
+namespace Wendmoor.Drawer;
+
+// What is new. The player's state keeps the types; they count until their shelf has been looked at.
+public sealed partial class RefactoredDrawerController
+{
+    /// <summary>Decorations of the first levels are many and small: they are no news.</summary>
+    const int FirstNewsOfDecorations = 8;
+
+    readonly HashSet<(int Tab, int SubTab)> seenBadges = [];
+
+    static List<Rotations> Badged => Game.Instance.gameState() is BaseGameState player ? player.BadgedMachines ??= [] : [];
+
+    static bool IsNew(Rotations type) => Badged.Contains(type) && type.infos switch
+    {
+        CanInfo => false,
+        DecorationInfo decoration => decoration.unlockLVL >= FirstNewsOfDecorations && BaseGameState.BuildedObjects.GetValueOrDefault(decoration.Tag) == 0,
+        ShopRoomInfo info => new BuildOffer(info, Level) is { State: BuildOffer.ItemBuildState.CanBuild },
+        _ => false,
+    };
+
+    public void AddBadgeForItems(IEnumerable<Rotations> list)
+    {
+        foreach (var type in list)
+            if (!Badged.Contains(type)) Badged.Add(type);
+        ShowBadges();
+    }
+
+    void ShowBadges()
+    {
+        var news = Badged.Where(IsNew).Select(ShelfOf).ToList();
+        button.Badge.Count = news.Count;
+        for (var i = 0; i < Tabs; i++) tabs[i].Badge.Count = news.Count(shelf => shelf.Tab == i);
+        for (var i = 0; i < subTabs.Length; i++) ((Badge)subTabs[i].Children[0]).Count = news.Count(shelf => shelf == (currentTab, i));
+    }
+
+    void RemoveSeenBadges()
+    {
+        if (seenBadges.Count == 0) return;
+        Badged.RemoveAll(type => seenBadges.Contains(ShelfOf(type)));
+        seenBadges.Clear();
+        ShowBadges();
+    }
+}

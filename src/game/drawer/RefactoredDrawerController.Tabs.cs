@@ -1,0 +1,106 @@
+namespace Wendmoor.Drawer;
+
+// What lies on which shelf, and which one is shown.
+public sealed partial class RefactoredDrawerController
+{
+    static readonly string[][] SubTabNames = [["DRAWER/ROOMS", "DRAWER/PAINT"], ["DRAWER/MACHINES", "DRAWER/PAINT"], ["DRAWER/PLANTS", "DRAWER/STATUES", "DRAWER/MISC"]];
+
+    /// <summary>Where the camera goes for a tab, on the ground.</summary>
+    static readonly System.Numerics.Vector3[] areasPositions = [new(31, 0, 35), new(62, 0, 56), new(48, 0, 44)];
+
+    Dictionary<(int Tab, int SubTab), List<Rotations>>? shelves;
+    int currentTab, currentSubTab;
+    float pastDrawerPosition;
+    bool openAtLast;
+
+    /// <summary>All types in the order in which the player will meet them.</summary>
+    Dictionary<(int Tab, int SubTab), List<Rotations>> Shelves => shelves ??= AreaMapController.Map is not { } map ? [] : map.rotationsIDs
+        // Nobody can paint floors yet.
+        .Where(static type => type.infos is ShopRoomInfo and not CanInfo)
+        .OrderBy(static type => ((ShopRoomInfo)type.infos).unlockLVL)
+        .GroupBy(ShelfOf).ToDictionary(static shelf => shelf.Key, static shelf => shelf.ToList());
+
+    static (int Tab, int SubTab) ShelfOf(Rotations type) => type.infos switch
+    {
+        DecorationInfo decoration => (2, (int)decoration.category),
+        ShopRoomInfo info => ((int)info.DrawerArea, info.SubTabNumber),
+        _ => (-1, 0),
+    };
+
+    IReadOnlyList<Rotations> Shelf(int tab, int subTab) => Shelves.GetValueOrDefault((tab, subTab)) ?? [];
+
+    public void SetOpenAtLast(bool open) => openAtLast = open;
+
+    void ShowAreaTab()
+    {
+        if (FocusedType() is { } focused)
+        {
+            var (tab, subTab) = ShelfOf(focused);
+            ShowTabContent(tab, subTab);
+            list.ShowItem(Shelf(tab, subTab).ToList().IndexOf(focused));
+            CenterCameraToArea(tab);
+        }
+        else if (openAtLast)
+        {
+            ShowTabContent(currentTab, currentSubTab);
+            list.NormalisedPosition = pastDrawerPosition;
+            openAtLast = false;
+        }
+        else ShowTabContent(TabAt(AreaMapController.Map?.engineController.MainCamera?.LookingAt ?? default), 0);
+    }
+
+    /// <summary>The tab for the part of the site that the player looks at.</summary>
+    internal static int TabAt(System.Numerics.Vector3 view) => view switch
+    {
+        { X: > 52, Z: > 48 } => 1,
+        { X: > 44, Z: > 39 and < 51 } => 2,
+        _ => 0,
+    };
+
+    void ShowTabContent(int tab, int subTab)
+    {
+        RemoveSeenBadges();
+        (currentTab, currentSubTab) = (tab, subTab);
+        for (var i = 0; i < Tabs; i++) tabs[i].SetBookmarkSelected(i == tab);
+        var names = SubTabNames[tab];
+        for (var i = 0; i < subTabs.Length; i++)
+        {
+            subTabs[i].Active = i < names.Length && Shelf(tab, i).Count > 0;
+            if (i < names.Length) subTabs[i].Says(names[i]);
+            subTabs[i].Look = i == subTab ? Theme.Blue : Theme.White;
+        }
+        // A single sub-tab needs no button.
+        subTabRow.Active = subTabs.Count(static button => button.Active) > 1;
+        list.Fill(0, subTabRow.Active ? SubTabHeight + 20 : 4, 0, 0);
+        list.Velocity = 0;
+        list.Scroll = 0;
+        list.Items = Shelf(tab, subTab);
+        ShowBadges();
+        if (list.Items.ToList().FindIndex(IsNew) is >= 0 and var first)
+        {
+            list.ShowItem(first);
+            seenBadges.Add((tab, subTab));
+        }
+    }
+
+    public void SwitchToTab(int index)
+    {
+        if (IsLedByTutorial || index is < 0 or >= Tabs || index == currentTab) return;
+        if (index < 2) CenterCameraToArea(index);
+        ShowTabContent(index, 0);
+    }
+
+    public void SwitchToSubtab(int index)
+    {
+        if (!IsLedByTutorial && index >= 0 && index < SubTabNames[currentTab].Length && index != currentSubTab) ShowTabContent(currentTab, index);
+    }
+
+    static void CenterCameraToArea(int tab)
+    {
+        if (AreaMapController.Map is not { engineController.MainCamera: { } camera } map) return;
+        var kind = (HospitalArea[])[HospitalArea.Clinic, HospitalArea.Laboratory, HospitalArea.Patio];
+        var tile = new Vector2i((int)MathF.Round(camera.LookingAt.X), (int)MathF.Round(camera.LookingAt.Z));
+        if (map.GetArea(kind[tab]) is { } area && !area.CanContainObject(tile, new Vector2i(1, 1)))
+            camera.SmoothMoveToPoint(areasPositions[tab], 1, true, false, 7);
+    }
+}

@@ -1,0 +1,45 @@
+using Wendmoor.TutorialSystem;
+
+namespace Wendmoor.Drawer;
+
+// The tutorial leads the player to one type; meanwhile the tabs don't answer.
+public sealed partial class RefactoredDrawerController
+{
+    string? currentTutorialMachine;
+
+    public bool InTutorialMode { get; set; }
+    public bool InPatioTutorialMode { get; set; }
+
+    bool IsLedByTutorial => InTutorialMode || InPatioTutorialMode;
+
+    public void SetDrawerTutorialMode(bool tutorialModeOn, string? targetMachineTag)
+    {
+        if (TutorialProgress.ShowTutorials) (InTutorialMode, currentTutorialMachine) = (tutorialModeOn, tutorialModeOn ? targetMachineTag : null);
+    }
+
+    public void SetDrawerPatioMode(bool patioModeOn) => InPatioTutorialMode = patioModeOn && TutorialProgress.ShowTutorials;
+
+    Rotations? FocusedType() =>
+        InTutorialMode ? Shelves.Values.SelectMany(static shelf => shelf).FirstOrDefault(type => type.infos.Tag == currentTutorialMachine)
+        : InPatioTutorialMode ? FindFirstOwnedDeco() : null;
+
+    /// <summary>The first decoration in the player's storage.</summary>
+    public Rotations? FindFirstOwnedDeco() => Enumerable.Range(0, SubTabNames[2].Length).SelectMany(subTab => Shelf(2, subTab))
+        .FirstOrDefault(static type => BaseGameState.StoredObjects.GetValueOrDefault(type.infos.Tag) > 0);
+
+    public void OpenDrawer()
+    {
+        if (TutorialProgress.ShowTutorials && !IsVisible) ToggleVisible();
+    }
+
+    public void CloseDrawer()
+    {
+        if (TutorialProgress.ShowTutorials && IsVisible) ToggleVisible();
+    }
+
+    public static bool ObjectAlreadyBuilt(string tag) => BaseGameState.BuildedObjects.ContainsKey(tag);
+    public static bool ObjectAlreadyFinishedBuilding(string tag) =>
+        AreaMapController.Map?.FindRotatableObject(tag)?.state is RotatableObject.State.waitingForUser or RotatableObject.State.working;
+    public static bool ObjectAlreadyUnwrapped(string tag) => AreaMapController.Map?.FindRotatableObject(tag)?.state == RotatableObject.State.working;
+    public static bool NumberOfDecorationsBuilt(int num) => AreaMapController.Map?.allDecorationsOnMap.Count >= num;
+}

@@ -1,0 +1,128 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Drawer;
+
+/// <summary>
+/// The hospital's build menu: slides in from the left, shows every type by the land that it belongs to, and gives what is pulled out
+/// of it to the player's hand.
+/// </summary>
+public sealed partial class RefactoredDrawerController : UIElement, IDrawer
+{
+    const float Width = 430, RowHeight = 114, RowGap = 12, SubTabHeight = 40;
+    const int Tabs = 3;
+
+    static readonly PanelStyle Board = Theme.Frame with { Lip = 0 }, Sheet = new(Fill.Of(0xFFFFFF, 0xE6F1FE), 18) { Corners = new(0, 18, 0, 0) };
+
+    readonly PopupBookmark[] tabs = new PopupBookmark[Tabs];
+    readonly Button[] subTabs = new Button[Tabs];
+    Element subTabRow = null!;
+    RowList<Rotations> list = null!;
+    HospitalUIController hub = null!;
+    HudButton button = null!;
+    bool isBlocked;
+
+    public RefactoredDrawerController() => (disableOnEnd, isFadeClickable) = (false, false);
+
+    public override UIElementType uiElementType => UIElementType.shopDrawer;
+    public SceneObject SceneObject => Object;
+
+    internal static RefactoredDrawerController Make(HospitalUIController hub)
+    {
+        var screen = new Element("BuildDrawer", Engine.Current.Ui.Hud)
+        {
+            Active = false, AnchorMax = At.BottomLeft, Pivot = At.Left, Size = new(Width, 0), Shift = new(-Width - 40, 0),
+        };
+        var drawer = screen.Add(new RefactoredDrawerController { hub = hub });
+        drawer.Build();
+        drawer.Initialize(setVisible: false);
+        drawer.button = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Build", Theme.Orange, Icons.Hammer, "BUILD", drawer.ToggleVisible);
+        return drawer;
+    }
+
+    protected override void Build()
+    {
+        // The frame reaches beyond the screen, so that only its right side is round.
+        new Panel("Frame", Screen, Board).Fill(-30, -10, 0, -10);
+        new Label("Title", Screen, Theme.Raised(28, Theme.Blue.Outline)) { Align = Align.Left }.Says("BUILD").Pin(At.TopLeft, 250, 48, 22, 8);
+        new Button("Close", Screen, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ToggleVisible }.Centre(At.TopRight, 44, 44, -34, 33);
+        (IconArt, string)[] looks = [(Icons.Clinic, "AREAS/CLINIC"), (Icons.Flask, "AREAS/LABORATORY"), (Icons.Tree, "DRAWER/DECORATIONS")];
+        for (var i = 0; i < Tabs; i++)
+        {
+            var tab = i;
+            tabs[i] = new PopupBookmark($"Tab {i + 1}", Screen, looks[i].Item1, looks[i].Item2) { Clicked = () => SwitchToTab(tab) }.Pin(At.TopLeft, 131, 70, 12 + 135 * i, 62);
+        }
+        var sheet = new Panel("Sheet", Screen, Sheet).Fill(10, 130, 10, 0);
+        subTabRow = new Element("SubTabs", sheet) { Layout = Layout.Row(8) }.Strip(0, SubTabHeight, 12, 12);
+        for (var i = 0; i < subTabs.Length; i++)
+        {
+            var subTab = i;
+            subTabs[i] = new Button($"SubTab {i + 1}", subTabRow) { TextSize = 17, Clicked = () => SwitchToSubtab(subTab) }.Sized(0, SubTabHeight, grows: 1);
+            new Badge("Badge", subTabs[i]) { Offset = new(-10, 4) };
+        }
+        list = new RowList<Rotations>("List", sheet, RowHeight, parent => new RefactoredDrawerItem(this, parent),
+            (row, type, _) => ((RefactoredDrawerItem)row).Initialize(type, Level, IsNew(type) || InTutorialMode && type.infos.Tag == currentTutorialMachine), gap: RowGap) { Ends = 12 };
+    }
+
+    static int Level => Game.Instance.gameState().GetHospitalLevel();
+
+    // The button's badge changes while the drawer is closed.
+    protected override void OnCreated() => NotificationCenter.Instance.DrawerUpdate.Notification += Changed;
+    protected override void OnDestroyed() => NotificationCenter.Instance.DrawerUpdate.Notification -= Changed;
+
+    void Changed(DrawerUpdateEventArgs _) => UpdatePrices(UpdateType.Default);
+
+    public void UpdatePrices(UpdateType updateType)
+    {
+        if (IsVisible) list.Refill();
+        ShowBadges();
+    }
+
+    // Coming and going --------------------------------------------------------------------------------------------------------
+
+    public void BlockDrawer(bool block)
+    {
+        isBlocked = block;
+        if (block && IsVisible) ToggleVisible();
+    }
+
+    public override void ToggleVisible()
+    {
+        if (!IsVisible && isBlocked || hub.KnownPopup<BuyResourcesPopUp>() is { IsVisible: true }) return;
+        hub.SlideObjectivesOut();
+        ClickSound.Play();
+        SetVisible(!IsVisible);
+        hub.CloseActiveHover();
+        if (IsVisible)
+        {
+            foreach (var other in hub.Drawers)
+                if (other != this && other.IsVisible) other.ToggleVisible();
+            ShowAreaTab();
+            NotificationCenter.Instance.DrawerOpened.Invoke(new DrawerOpenedEventArgs());
+        }
+        else
+        {
+            RemoveSeenBadges();
+            hub.ReturnObjectives();
+            NotificationCenter.Instance.DrawerClosed.Invoke(new DrawerClosedEventArgs());
+        }
+    }
+
+    public override void SetVisible(bool visible)
+    {
+        if (IsVisible == visible) return;
+        IsVisible = visible;
+        Object.Active = true;
+        var (from, to) = (Screen.Shift.X, visible ? 0 : -Width - 40);
+        Screen.Animate(Pace.Slide, t =>
+        {
+            Screen.Shift = new(from + (to - from) * t, 0);
+            if (t >= 1 && !IsVisible) Object.Active = false;
+        }, Ease.Soft, channel: nameof(Screen.Shift));
+        if (visible) InvokeOnUIElementOpen(uiElementType); else InvokeOnUIElementExit(uiElementType);
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        if (IsVisible) ToggleVisible();
+    }
+}

@@ -1,0 +1,99 @@
+using System.Globalization;
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Drawer;
+
+/// <summary>One type in the build drawer. It is pulled to the right onto the map; a click or Enter takes it out too.</summary>
+sealed class RefactoredDrawerItem : Panel
+{
+    /// <summary>The pull, in units of the interface, that takes a type out of the list instead of scrolling it.</summary>
+    const float dragRightOffset = 10;
+
+    static readonly PanelStyle PriceOff = Theme.Well with { Radius = 13 }, Full = PriceOff with { Face = 0xD8F3CC };
+
+    readonly RefactoredDrawerController drawer;
+    readonly Button hand;
+    readonly Panel well, amountPill;
+    readonly Picture mainImage;
+    readonly Icon arrowImage, lockImage, currencyImage;
+    readonly Label title, description, priceOrOwnedText, amountText;
+    readonly Badge news;
+    Rotations? type;
+    Vector2 pressedAt;
+    bool buildingStarted;
+
+    public RefactoredDrawerItem(RefactoredDrawerController drawer, Element parent) : base("Item", parent, Theme.Tile)
+    {
+        this.drawer = drawer;
+        this.Strip(0, 114, sides: 12);
+        well = new Panel("Well", this, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 122, 98, 7, 7);
+        mainImage = new Picture("Picture", well).Centre(At.Middle, 108, 94);
+        lockImage = new Icon("Lock", well, Icons.Lock) { Stands = true }.Centre(At.Middle, 52, 52);
+        arrowImage = new Icon("Arrow", well, Signs.Right) { Recolour = Theme.Green.Face, Stands = true }.Centre(At.Right, 32, 32, -2);
+        title = new Label("Title", this, Theme.Heading) { Align = Align.Left }.Fill(146, 6, 10, 80);
+        description = new Label("Description", this, Theme.Small) { Align = Align.Left, Wraps = true, AtTop = true }.Fill(146, 34, 10, 38);
+        currencyImage = new Icon("Currency", this).Centre(At.BottomLeft, 27, 27, 159, -22);
+        priceOrOwnedText = new Label("Price", this) { Align = Align.Left };
+        amountPill = new Panel("Amount", this) { BlocksPointer = false }.Pin(At.BottomRight, 50, 26, -10, -9);
+        amountText = new Label("Text", amountPill).Fill(4, 0, 4, 0);
+        hand = new Button("Hand", this)
+        {
+            Look = null, DragAxis = Vector2.UnitX, PointerDown = Press, PointerUp = _ => mainImage.Zoom = 1, Dragged = Drag, DragEnded = _ => mainImage.Zoom = 1, Clicked = TakeOut,
+        }.Fill();
+        news = new Badge("New", this) { AnchorMin = At.TopLeft, AnchorMax = At.TopLeft, Offset = new(24, 6) };
+    }
+
+    bool CanBuild { get; set; }
+
+    public void Initialize(Rotations rotations, int currentLevel, bool shouldBeBadged)
+    {
+        var info = (ShopRoomInfo)rotations.infos;
+        var offer = new BuildOffer(info, currentLevel);
+        (type, Name, CanBuild) = (rotations, info.Tag, offer.State == BuildOffer.ItemBuildState.CanBuild);
+        var (isLocked, isFull) = (offer.State == BuildOffer.ItemBuildState.Locked, offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild);
+        Style = isLocked ? Theme.LockedTile : Theme.Tile;
+        (mainImage.Model, mainImage.Zoom, mainImage.Alpha) = (info.ShopImage, 1, isFull ? 0.55f : 1);
+        (well.Grey, lockImage.Active, arrowImage.Active) = (isLocked, isLocked, CanBuild);
+        (title.Text, title.Style) = (Texts.Get(info.ShopTitle), isLocked ? Theme.Bold(18, Theme.TextSoft) : Theme.Heading);
+        description.Text = Texts.Get(info.ShopDescription);
+        news.Text = shouldBeBadged && CanBuild ? Texts.Get("NEW") : "";
+        ShowPrice(info, offer);
+        amountPill.Active = offer.HasLimit;
+        amountPill.Style = isFull ? Full : PriceOff;
+        (amountText.Text, amountText.Style) = ($"{offer.numberBuilt}/{offer.maxNumberOnThisLevel}", Theme.Bold(15, isFull ? Theme.TextGood : Theme.TextSoft));
+    }
+
+    void ShowPrice(ShopRoomInfo info, BuildOffer offer)
+    {
+        var isForSale = CanBuild && offer.numberStored < 1;
+        (priceOrOwnedText.Text, priceOrOwnedText.Style) = offer.State switch
+        {
+            BuildOffer.ItemBuildState.Locked => ($"{Texts.Get("UNLOCKS_AT")} {info.unlockLVL}", Theme.Bold(16, Theme.TextSoft)),
+            BuildOffer.ItemBuildState.UnlockedCantBuild => (Texts.Get("DRAWER/BUILT"), Theme.Bold(16, Theme.TextGood)),
+            _ when !isForSale => (Texts.Get("DRAWER/OWNED", offer.numberStored), Theme.Bold(16, Theme.TextGood)),
+            _ => (offer.GetItemCost().ToString("#,0", CultureInfo.InvariantCulture), Theme.Bold(19)),
+        };
+        currencyImage.Active = isForSale || offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
+        (currencyImage.Art, currencyImage.Recolour) = isForSale ? (offer.costsDiamonds ? Icons.Diamond : Icons.Coin, null) : (Signs.Check, (Fill?)Theme.TextGood);
+        priceOrOwnedText.Fill(currencyImage.Active ? 178 : 146, 74, amountPill.Active || offer.HasLimit ? 64 : 10, 8);
+    }
+
+    void Press(Vector2 at)
+    {
+        (pressedAt, buildingStarted) = (at, false);
+        if (CanBuild) mainImage.Zoom = 1.12f;
+    }
+
+    void Drag(Vector2 at)
+    {
+        if (!CanBuild || buildingStarted || at.X <= pressedAt.X + dragRightOffset || type is null) return;
+        buildingStarted = true;
+        DrawerDraggableItem.Make(drawer, type);
+    }
+
+    void TakeOut()
+    {
+        if (CanBuild && type is not null) drawer.Carry(type);
+    }
+}
