@@ -71,7 +71,7 @@ public static class MedicineIcons
         text?.Split('(') is [var type, var number] && int.TryParse(number.TrimEnd(')'), out var id) ? made.GetValueOrDefault((type, id)) : null;
 
     /// <summary>The one colour that tells a medicine from others of its type.</summary>
-    internal static Colour ColourOf(string type, int id) =>
+    public static Colour ColourOf(string type, int id) =>
         colours.TryGetValue(type, out var shades) && (uint)id < (uint)shades.Length ? Colour.Hex(shades[id]) : Colour.Hex(0xB9C6DA);
 
     static Fill Shade(int rgb) => new(Colour.Mix(Colour.Hex(rgb), Colour.White, 0.25f), Colour.Mix(Colour.Hex(rgb), Colour.Hex(0x27335C), 0.12f));

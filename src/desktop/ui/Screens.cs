@@ -74,8 +74,8 @@ static class Screens
         var popup = Player(engine, 14).Popup<NextLevelPopUp>();
         GameState.Get().PatientsCount.Load("412;2630;18;96;12;204");
         GameState.Get().CuresCount.Load("1290;3105;80;12");
-        MedicineBadgeHintsController.Instance.neededMedicines[new(MedicineType.Syrop, 1)] = 3;
-        MedicineBadgeHintsController.Instance.neededMedicines[new(MedicineType.Balm, 0)] = 1;
+        MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(new(MedicineType.Syrop, 1), 3, null, true);
+        MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(new(MedicineType.Balm, 0), 1, null, true);
         popup.Show(whenDone: () => popup.ShowTab(1));
         Wait(engine, 2);
     }

@@ -13,5 +13,6 @@ public class MedicineProductionMachineInfo : ShopRoomInfo
 /// <summary>The table on which base elixirs are drawn from panacea.</summary>
 public class ProbeTableInfo : ShopRoomInfo
 {
-    public ProbeTableInfo() => (Area, DrawerArea) = (HospitalArea.Laboratory, HospitalAreaInDrawer.Laboratory);
+    public ProbeTableInfo() =>
+        (Area, DrawerArea, roomController) = (HospitalArea.Laboratory, HospitalAreaInDrawer.Laboratory, RoomController.Of<ProbeTable>());
 }

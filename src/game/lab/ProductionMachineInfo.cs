@@ -44,7 +44,7 @@ public sealed class LaboratoryStores
 
     public sealed class PanaceaCollectorInfo : ProductionMachineInfo
     {
-        public PanaceaCollectorInfo() => (Tag, Area) = ("PanCollector", HospitalArea.Laboratory);
+        public PanaceaCollectorInfo() => (Tag, Area, roomController) = (PanaceaCollector.ObjectTag, HospitalArea.Laboratory, RoomController.Of<PanaceaCollector>());
     }
 
     public required StorageInfo storage { get; init; }

@@ -27,7 +27,7 @@ public abstract class ProductionRotatable : RotatableObject
 
     public int GetCollectionRateOnLevel(bool next) => RowOn(next)?.CollectionRate ?? 0;
 
-    StorageLevelAmount? RowOn(bool next) =>
+    protected StorageLevelAmount? RowOn(bool next) =>
         infoz?.Levels is { Length: > 0 } levels ? levels[Math.Min(actualLvl + (next ? 1 : 0), levels.Length - 1)] : null;
 
     /// <summary>The place of its present look among all.</summary>
@@ -79,7 +79,9 @@ public abstract class ProductionRotatable : RotatableObject
     // The save's own part: "3/41", level and amount ----------------------------------------------------------------------
 
     public string SaveLevelToString() => SaveText.Join('/',
-        Checkers.CheckedAmount(actualLvl, 0, GetMaxLevel(), Tag + " level: "), Checkers.CheckedAmount(actualAmount, 0, int.MaxValue, Tag + " currentAmount: "));
+        Checkers.CheckedAmount(actualLvl, 0, GetMaxLevel(), Tag + " level: "), Checkers.CheckedAmount(SavedAmount, 0, int.MaxValue, Tag + " currentAmount: "));
+
+    protected virtual int SavedAmount => actualAmount;
 
     public override string SaveToString() => $"{base.SaveToString()};{SaveLevelToString()}";
 
@@ -128,8 +130,13 @@ public abstract class ProductionRotatable : RotatableObject
 
     public override void OnClickWorking()
     {
+        if (UIController.Current is { IsDrawerOpen: true }) return;
         base.OnClickWorking();
         bounce?.Stop();
         if (isoObj?.GameObject is { } shown) bounce = Bounce.Play(shown);
+        ShowContents();
     }
+
+    /// <summary>Opens the screen that a tap on the building is for.</summary>
+    protected virtual void ShowContents() { }
 }

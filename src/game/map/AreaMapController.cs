@@ -122,6 +122,7 @@ public abstract partial class AreaMapController : PFMapController
     public override void IsoDestroy()
     {
         BasePatientAI.ResetAllPatients();
+        MedicineBadgeHintsController.Get().Reset();
         foreach (var area in areas.Values) area.IsoDestroy();
         areas.Clear();
         allDecorations.Clear();

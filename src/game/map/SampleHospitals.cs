@@ -19,6 +19,7 @@ public sealed class SampleHospitals
         map.BuyWithoutPaying(HospitalArea.Clinic, UnlockedClinicAreas);
         map.BuyWithoutPaying(HospitalArea.Laboratory, UnlockedLaboratoryAreas);
         Build(objects);
+        GameState.Get().UnblockPanacea();
     }
 
     public static void Build(IEnumerable<Thing> things)

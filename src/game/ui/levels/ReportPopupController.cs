@@ -51,8 +51,8 @@ public sealed class ReportPopupController : ScrollView
     public void SetCuresContent()
     {
         foreach (var old in cures.Children.ToArray()) old.Destroy();
-        var hints = MedicineBadgeHintsController.Instance;
-        foreach (var medicine in hints.neededMedicines.Keys)
+        var hints = MedicineBadgeHintsController.Get();
+        foreach (var medicine in hints.GetNeededMedicines().Select(static needed => needed.GetMedicineRef()))
             if (hints.GetMedicineNeededToHealCountFromNeededMedicines(medicine) is var amount and > 0) _ = new ReportNeededCureController(cures, popup, medicine, amount, SetCuresContent);
         NeededCuresContent.Active = cures.Children.Count > 0;
     }

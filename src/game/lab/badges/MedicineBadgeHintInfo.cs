@@ -1,0 +1,35 @@
+namespace Wendmoor.Lab;
+
+/// <summary>So many units of one medicine, and the type that makes it.</summary>
+public sealed class MedicineBadgeHintInfo(int id, int count, MedicineType type, ShopRoomInfo? producedIn)
+{
+    public readonly MedicineType type = type;
+    public readonly int id = id;
+    public readonly ShopRoomInfo? producedIn = producedIn;
+    public int count = count;
+
+    public MedicineRef GetMedicineRef() => new(type, id);
+}
+
+/// <summary>Medicines in the order in which they were first added, each once.</summary>
+sealed class MedicineCounts : List<MedicineBadgeHintInfo>
+{
+    public MedicineBadgeHintInfo? Of(MedicineRef medicine) => Find(entry => entry.type == medicine.type && entry.id == medicine.id);
+
+    public int CountOf(MedicineRef medicine) => Of(medicine)?.count ?? 0;
+
+    public void Merge(MedicineRef medicine, int amount, ShopRoomInfo? producedIn)
+    {
+        if (amount <= 0) return;
+        if (Of(medicine) is { } known) known.count += amount;
+        else Add(new MedicineBadgeHintInfo(medicine.id, amount, medicine.type, producedIn));
+    }
+
+    public bool Take(MedicineRef medicine, int amount)
+    {
+        if (Of(medicine) is not { } known) return false;
+        known.count -= amount;
+        if (known.count < 1) Remove(known);
+        return true;
+    }
+}

@@ -1,0 +1,162 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Fills by the hour with panacea, from which the probe tables draw base elixirs. It is filled up for each new level of the player and
+/// of its own. Begins blocked, until the first tables are uncovered.
+/// </summary>
+public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
+{
+    public const string ObjectTag = "PanCollector";
+    const float SecondsPerFilledUnit = 0.1f, UnblockedShare = 0.9f;
+
+    sealed class Listeners { public Action? AmountChanged; }
+    static readonly PerRun<Listeners> listeners = new(() => new());
+
+    public static event Action OnPanaceaAmountChanged { add => listeners.Value.AmountChanged += value; remove => listeners.Value.AmountChanged -= value; }
+
+    /// <summary>When the last unit came, and the seconds towards the next that went by while the game was closed.</summary>
+    float startTime = Engine.Current.Clock.Time - 1;
+    int backFromLoadTime;
+
+    BalanceableFloat? productionSpeedFactor;
+    Routine? filling;
+    int fillsTo;
+
+    /// <summary>Neither works nor answers until the player has uncovered the first probe tables.</summary>
+    public bool blockedByTutorial { get; private set; } = true;
+
+    protected override EconomySource UpgradeSource => EconomySource.PanaceaUpgrade;
+    protected override int UpgradeExp => infoz!.Levels[Math.Clamp(actualLvl - 1, 0, infoz.Levels.Length - 1)].UpgradeExp;
+
+    // What is still running in belongs to the player already.
+    protected override int SavedAmount => filling is { IsRunning: true } ? Math.Max(actualAmount, fillsTo) : actualAmount;
+
+    public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
+    {
+        base.Initialize(info, position, rotation, State.working, shouldDisappear);
+        if (!IsVisiting) GameState.Get().PanaceaCollector = this;
+    }
+
+    protected override void OnStarted() => NotificationCenter.Instance.SheetRemove.Notification += Uncovered;
+    protected override void OnDestroyed() => NotificationCenter.Instance.SheetRemove.Notification -= Uncovered;
+
+    void Uncovered(SheetRemoveEventArgs told) => GameState.Get().UnblockPanacea();
+
+    // Production ----------------------------------------------------------------------------------------------------------
+
+    /// <summary>Units an hour.</summary>
+    public int collectingSpeed => GetCollectionRatePerLevel(false);
+
+    public int GetCollectionRatePerLevel(bool next) =>
+        (int)((productionSpeedFactor ??= BalanceableFactory.CreatePanaceaCollectorFillRateBalanceable()).GetBalancedValue() * GetCollectionRateOnLevel(next));
+
+    public override void IsoUpdate()
+    {
+        base.IsoUpdate();
+        if (blockedByTutorial || actualAmount >= maximumAmount || collectingSpeed is not (> 0 and var rate)) return;
+        var now = Engine.Current.Clock.Time;
+        if (now - (startTime - backFromLoadTime) <= 3600 / rate) return;
+        (startTime, backFromLoadTime) = (now, 0);
+        Change(actualAmount + 1);
+        ShowPlusOneIcon();
+    }
+
+    public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
+    {
+        base.LoadFromString(str, timePassed, actionsDone);
+        if (collectingSpeed is not (> 0 and var rate)) return;
+        var away = timePassed.GetTimePassed();
+        backFromLoadTime = (int)(away % (3600.0 / rate));
+        SetActualAmount((int)Math.Min(actualAmount + away * rate / 3600, Math.Max(maximumAmount, actualAmount)));
+    }
+
+    /// <summary>Only a new hospital has to wait for its tables; that it waited isn't saved.</summary>
+    public override void OnLoadEnded()
+    {
+        base.OnLoadEnded();
+        if (!map.FindRotatableObjectExist(CoverController.ObjectTag)) blockedByTutorial = false;
+        SetAnimation();
+    }
+
+    // Taking out and filling up -------------------------------------------------------------------------------------------
+
+    public bool GetPanacea(int amount)
+    {
+        if (amount < 0 || actualAmount < amount) return false;
+        Change(actualAmount - amount);
+        return true;
+    }
+
+    void Change(int amount)
+    {
+        SetActualAmount(amount);
+        SetAnimation();
+        listeners.Value.AmountChanged?.Invoke();
+    }
+
+    public void Unblock()
+    {
+        if (!blockedByTutorial) return;
+        blockedByTutorial = false;
+        Reset((int)(maximumAmount * UnblockedShare));
+        SetAnimation();
+    }
+
+    public void SetPanaceaFull(bool forLvlUp)
+    {
+        if (forLvlUp)
+        {
+            Reset(maximumAmount);
+            return;
+        }
+        filling?.Stop();
+        startTime = Engine.Current.Clock.Time;
+        Change(Math.Max(maximumAmount, actualAmount));
+        ShowPlusOneIcon();
+    }
+
+    /// <summary>Lets panacea run in up to an amount; what is there already stays.</summary>
+    public void Reset(int amount)
+    {
+        filling?.Stop();
+        fillsTo = amount;
+        filling = Run(FillPanaceaCollector(amount));
+    }
+
+    IEnumerator<float> FillPanaceaCollector(int targetAmount)
+    {
+        ShowPlusOneIcon();
+        while (actualAmount < targetAmount)
+        {
+            yield return Routines.Seconds(SecondsPerFilledUnit);
+            if (actualAmount < targetAmount) Change(actualAmount + 1);
+        }
+    }
+
+    // Looks ---------------------------------------------------------------------------------------------------------------
+
+    public override void AddToMap()
+    {
+        base.AddToMap();
+        SetAnimation();
+    }
+
+    void SetAnimation()
+    {
+        if (GetObj()?.GetInChildren<Works>() is { } machine) machine.IsWorking = !blockedByTutorial && actualAmount < maximumAmount;
+    }
+
+    void ShowPlusOneIcon()
+    {
+        if (GetObj() is not { } shown) return;
+        SoundsController.Instance.PlayPanaceaBubble();
+        RisingSign.Show(shown.WorldPosition + new System.Numerics.Vector3(1, 2.5f, 1), "+1", Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)));
+    }
+
+    protected override void ShowContents()
+    {
+        if (!blockedByTutorial) UIController.Current?.Popup<PanaceaPopUp>().Open(this);
+    }
+}

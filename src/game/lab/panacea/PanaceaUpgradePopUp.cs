@@ -1,0 +1,95 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Sells the collector's next level for coins, and shows what it brings.</summary>
+public sealed class PanaceaUpgradePopUp : UIElement
+{
+    Label InfoText = null!;
+    Label CapacityFromAmountText = null!, CapacityToAmountText = null!, CollectRateFromAmountText = null!, CollectRateToAmountText = null!;
+    Button upgradeButton = null!;
+    PanaceaCollector? collector;
+    Action? onUpgrade;
+
+    /// <summary>Told once for each level bought.</summary>
+    public event EventHandler? panaceaCollectorUpgraded;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(560, 370, "UPGRADE_U");
+        InfoText = new Label("Info", sheet, Theme.Name).Strip(0, 34, 12, 24);
+        new Picture("Picture", sheet, PanaceaCollector.ObjectTag).Pin(At.TopLeft, 170, 170, 22, 58);
+        (CapacityFromAmountText, CapacityToAmountText) = Row("Capacity", Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)), 70);
+        (CollectRateFromAmountText, CollectRateToAmountText) = Row("Rate", Icons.Clock, 146);
+        upgradeButton = new Button("Upgrade", sheet, Theme.Orange) { Icon = Icons.Coin, TextSize = Theme.MainButtonText, Clicked = Upgrade }.Pin(At.Bottom, 230, 58, y: -14);
+
+        (Label From, Label To) Row(string name, IconArt icon, float y)
+        {
+            var row = new Panel(name, sheet, Theme.BlueTile).Pin(At.TopRight, 320, 64, -18, y);
+            new Icon("Icon", row, icon).Pin(At.Left, 42, 42, 12);
+            var from = new Label("From", row, Theme.Bold(20)).Pin(At.Left, 76, 40, 62);
+            new Icon("Arrow", row, Signs.Right) { Recolour = Theme.Blue.Face }.Pin(At.Left, 28, 28, 146);
+            return (from, new Label("To", row, Theme.Bold(24, Theme.TextGood)).Pin(At.Left, 126, 40, 182));
+        }
+    }
+
+    public void Open(PanaceaCollector collector, Action onUpgrade)
+    {
+        (this.collector, this.onUpgrade) = (collector, onUpgrade);
+        Refresh();
+        Show(preservesHovers: true);
+    }
+
+    int Cost => collector!.infoz!.Levels[collector.actualLvl].UpgradeCost;
+
+    public void Refresh()
+    {
+        if (!collector.IsAlive()) return;
+        if (!PanaceaPopUp.CanGrow(collector))
+        {
+            Log.Error("COLLECTOR IS ALREADY MAX LEVEL. THIS SHOULD NOT HAPPEN.");
+            return;
+        }
+        upgradeButton.IsInteractive = true;
+        upgradeButton.Text = Cost < 1 ? Texts.Get("FREE") : $"{Cost}";
+        InfoText.Text = $"{Texts.Get("PANACEA_COLLECTOR_UPGRADE")} {collector.actualLvl + 1}";
+        (CapacityFromAmountText.Text, CapacityToAmountText.Text) = ($"{collector.GetAmountOnLevel(false)}", $"{collector.GetAmountOnLevel(true)}");
+        (CollectRateFromAmountText.Text, CollectRateToAmountText.Text) = ($"{collector.GetCollectionRatePerLevel(false)}", $"{collector.GetCollectionRatePerLevel(true)} / h");
+    }
+
+    public void Upgrade()
+    {
+        if (!IsVisible || !collector.IsAlive() || !PanaceaPopUp.CanGrow(collector)) return;
+        upgradeButton.IsInteractive = false;
+        var (player, cost) = (Game.Instance.gameState(), Cost);
+        if (player.GetCoinAmount() < cost)
+        {
+            UIController.get.Popup<BuyResourcesPopUp>().Open(cost - player.GetCoinAmount(), Upgrade, () => upgradeButton.IsInteractive = true,
+                BuyResourcesPopUp.missingResourceType.coin);
+            return;
+        }
+        if (cost > 0) player.RemoveCoins(cost, EconomySource.PanaceaUpgrade, updateCounter: true, collector.Tag);
+        SoundsController.Instance.PlayObjectUpgrade();
+        collector.Upgrade(1);
+        collector.SetPanaceaFull(forLvlUp: false);
+        AchievementNotificationCenter.Instance.PanaceaCollectorUpgraded.Invoke(new AchievementProgressEventArgs(1));
+        panaceaCollectorUpgraded?.Invoke(this, EventArgs.Empty);
+        ExitAfterUpgrade();
+        onUpgrade?.Invoke();
+    }
+
+    /// <summary>Back to where the player came from.</summary>
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        if (!IsVisible) return;
+        base.Exit(hidePopupWithShowMainUI);
+        AreaMapController.Map?.ResetOntouchAction();
+        if (hidePopupWithShowMainUI && collector.IsAlive()) UIController.Current?.Popup<PanaceaPopUp>().Open(collector);
+    }
+
+    void ExitAfterUpgrade()
+    {
+        base.Exit();
+        AreaMapController.Map?.ResetOntouchAction();
+    }
+}

@@ -1,0 +1,23 @@
+using System.Numerics;
+
+namespace Wendmoor.Lab;
+
+/// <summary>An icon with a few letters that rises from a place on the map and fades.</summary>
+static class RisingSign
+{
+    const float Seconds = 1.4f, Height = 60;
+
+    public static void Show(Vector3 place, string text, IconArt icon)
+    {
+        var ui = Engine.Current.Ui;
+        var sign = new Element("Sign", ui.World) { Alpha = 0, SiblingIndex = 0 }.Centre(At.TopLeft, 110, 40);
+        new Icon("Icon", sign, icon) { Stands = true }.Pin(At.Right, 40, 40);
+        new Label("Text", sign, Theme.Raised(26, Theme.Violet.Outline)) { Text = text, Align = Align.Right }.Fill(0, 0, 46, 0);
+        sign.Animate(Seconds, t =>
+        {
+            sign.Offset = ui.CanvasAt(place) - new Vector2(0, Height * Ease.Soft(t));
+            sign.Alpha = MathF.Min(MathF.Min(1, t * 6), (1 - t) * 3);
+        });
+        Routines.After(Seconds, sign.Destroy);
+    }
+}

@@ -1,0 +1,44 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Opens when something can't be collected for want of room, and leads to more of it.</summary>
+public sealed class StorageFullPopUp : UIElement
+{
+    Label storageInfo = null!;
+    Picture MachineImage = null!;
+    bool isTank;
+
+    /// <summary>The panel over the object that has something to give comes back afterwards.</summary>
+    public bool preserveHover { get; set; }
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(500, 350);
+        MachineImage = new Picture("Store", sheet).Centre(At.Top, 190, 170, y: 92);
+        storageInfo = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(1, 56, -82, 34);
+        new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = UpgradeStorage }.Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
+    }
+
+    public void Open(bool isTank, Action? whenDone = null)
+    {
+        this.isTank = isTank;
+        MachineImage.Model = isTank ? ElixirTank.ObjectTag : ElixirStorage.ObjectTag;
+        storageInfo.Text = Texts.Get(isTank ? "TANK_FULL_INFO" : "STORAGE_FULL_INFO");
+        Title = Texts.Get(isTank ? "TANK_FULL_TITLE" : "STORAGE_FULL_TITLE");
+        Show(preservesHovers: preserveHover, whenDone: whenDone);
+    }
+
+    public void UpgradeStorage()
+    {
+        Exit(false);
+        var store = (isTank ? GameState.Get().ElixirTank : GameState.Get().ElixirStore) as ProductionRotatable;
+        UIController.get.Popup<StorageUpgradePopUp>().Open(store is null || store.map.VisitingMode ? null : () => StoreGrowth.Celebrate(store), isTank);
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        preserveHover = false;
+        base.Exit(hidePopupWithShowMainUI);
+    }
+}

@@ -1,0 +1,102 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Everything that lies in the medicine storage and in the elixir tank.</summary>
+public sealed class StoragePopup : UIElement
+{
+    const int Columns = 4, UpgradeLevel = 4, StorageTooEarly = 45, TankTooEarly = 48;
+    const float Cell = 102;
+
+    Label AmountText = null!, empty = null!;
+    ProgressBar AmountIndicator = null!;
+    ScrollView scrollRect = null!;
+    Button UpgradeButton = null!;
+    PopupBookmark[] tabs = [];
+    bool isElixirTank;
+
+    static ElixirContainer? StoreOf(bool isElixirTank) => (isElixirTank ? GameState.Get().ElixirTank : GameState.Get().ElixirStore) as ElixirContainer;
+
+    protected override void Build()
+    {
+        const float titleHeight = 62, bookmarks = 62;
+        var sheet = MakeFrame(520, 560, "STORAGE_TITLE", titleHeight: titleHeight + bookmarks);
+        var row = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.Strip(0, 70, titleHeight - 4, 30);
+        tabs = [new PopupBookmark("Storage", row, Icons.Hammer, "CURE_STORAGE_U", 210), new PopupBookmark("Tank", row, Icons.Flask, "CREATE_OFFER_TITLE_TANK", 210)];
+        tabs[0].Clicked = () => SetTabVisible(0);
+        tabs[1].Clicked = () => SetTabVisible(1);
+        AmountText = new Label("Amount", sheet, Theme.Heading).Strip(0, 26, 12, 24);
+        AmountIndicator = new ProgressBar("Bar", sheet).Strip(0, 22, 42, 40);
+        scrollRect = new ScrollView("Contents", sheet).Fill(20, 76, 20, 84);
+        scrollRect.Content.Layout = Layout.Grid(Columns, 10, 6);
+        empty = new Label("Empty", sheet, Theme.Sentence) { Wraps = true }.Says("STORAGE_EMPTY").Centre(At.Middle, 340, 60);
+        UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonUpgrade, ClickedWhileOff = ButtonUpgrade }
+            .Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
+    }
+
+    public void Open(bool isElixirTank)
+    {
+        this.isElixirTank = isElixirTank;
+        if (StoreOf(isElixirTank) is not { } store) return;
+        store.map.engineController.MainCamera?.SmoothMoveToPoint(store.position + new Vector2i(2, 2), 1, false, false, 7);
+        Refresh(store);
+        Show();
+    }
+
+    public void SetTabVisible(int index)
+    {
+        if (GetActualTab() != index) Open(index == 1);
+    }
+
+    public int GetActualTab() => isElixirTank ? 1 : 0;
+
+    void Refresh(ElixirContainer store)
+    {
+        for (var i = 0; i < tabs.Length; i++) tabs[i].SetBookmarkSelected(i == GetActualTab());
+        ShowAmount(AmountText, AmountIndicator, store);
+        UpgradeButton.Active = store.actualLvl < store.GetMaxLevel();
+        UpgradeButton.IsOff = GameState.Get().hospitalLevel < UpgradeLevel;
+        FillList();
+    }
+
+    internal static void ShowAmount(Label text, ProgressBar bar, ElixirContainer store)
+    {
+        text.Text = $"{Texts.Get(store is ElixirTank ? "CREATE_OFFER_TITLE_TANK" : "CURE_STORAGE_U")}: {store.actualAmount} /{store.maximumAmount}";
+        bar.Value = (float)store.actualAmount / store.maximumAmount;
+        bar.Look = store.actualAmount >= store.maximumAmount ? Theme.Red : Theme.Green;
+    }
+
+    void FillList()
+    {
+        var list = scrollRect.Content;
+        while (list.Children.Count > 0) list.Children[^1].Destroy();
+        foreach (var (medicine, amount) in GameState.Get().EnumerateResourcesMedRef())
+            if (amount > 0 && medicine.IsUnlocked() && medicine.IsMedicineForTankElixir() == isElixirTank) AddEntry(list, medicine, amount);
+        empty.Active = list.Children.Count == 0;
+        scrollRect.Scroll = 0;
+    }
+
+    static void AddEntry(Element list, MedicineRef medicine, int amount)
+    {
+        var tile = new Panel(medicine.ToString(), list, Theme.Tile).Sized(Cell, Cell);
+        new Icon("Icon", tile, MedicineIcons.Of(medicine)).Fill(16, 8, 16, 26);
+        new Label("Amount", tile, Theme.Bold(18)) { Text = $"{amount}" }.Strip(1, 24, -4, 6);
+        tile.PointerDown = _ =>
+        {
+            if (medicine.type == MedicineType.BasePlant) FloraTooltip.Open(medicine);
+            else TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: true);
+        };
+    }
+
+    public void ButtonUpgrade()
+    {
+        if (StoreOf(isElixirTank) is not { } store) return;
+        if (GameState.Get().hospitalLevel < UpgradeLevel)
+        {
+            MessageController.instance?.ShowMessage(isElixirTank ? TankTooEarly : StorageTooEarly);
+            return;
+        }
+        Exit(false);
+        UIController.get.Popup<StorageUpgradePopUp>().Open(() => StoreGrowth.Celebrate(store), isElixirTank);
+    }
+}

@@ -1,0 +1,123 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Makes the storage or the tank larger for three kinds of tools, as many of each as its level; tools that lack are sold for diamonds.
+/// </summary>
+public sealed class StorageUpgradePopUp : UIElement
+{
+    /// <summary>Special items 0 to 2 are for the storage, 4 to 6 for the tank.</summary>
+    static readonly int[] storageTools = [0, 1, 2], tankTools = [4, 5, 6];
+
+    sealed record Item(Icon Picture, Label Amount, Button Buy, Icon GotIt);
+
+    readonly Item[] items = new Item[3];
+    Label UpdateText = null!, AmountText = null!;
+    ProgressBar AmountIndicator = null!;
+    Button UpgradeButton = null!;
+    Action? onUpgrade;
+    bool isElixirTank;
+    int CurenltyItemIDSendingDiamondTransaction = -1;
+
+    static GameState Player => GameState.Get();
+    ElixirContainer? Store => (isElixirTank ? Player.ElixirTank : Player.ElixirStore) as ElixirContainer;
+    MedicineRef ToolOf(int itemID) => new(MedicineType.Special, (isElixirTank ? tankTools : storageTools)[itemID]);
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(600, 430, "UPGRADE_U");
+        UpdateText = new Label("Info", sheet, Theme.Name).Strip(0, 34, 12, 24);
+        AmountText = new Label("Amount", sheet, Theme.Heading).Strip(0, 24, 50, 24);
+        AmountIndicator = new ProgressBar("Bar", sheet).Strip(0, 20, 78, 120);
+        var row = new Element("Tools", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(0, 180, 110, 20);
+        for (var i = 0; i < items.Length; i++) items[i] = MakeItem(row, i);
+        UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Upgrade }.Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
+    }
+
+    Item MakeItem(Element row, int itemID)
+    {
+        var tile = new Panel($"Tool {itemID + 1}", row, Theme.BlueTile).Sized(160, 172);
+        var picture = new Icon("Icon", tile).Centre(At.Top, 72, 72, y: 46);
+        var amount = new Label("Amount", tile, Theme.Bold(20)).Strip(0, 28, 84, 8);
+        var buy = new Button("Buy", tile, Theme.Violet) { Icon = Icons.Diamond, Clicked = () => BuyMissing(itemID) }.Pin(At.Bottom, 120, 46, y: -10);
+        return new Item(picture, amount, buy, new Icon("Got it", tile, Signs.Check) { Recolour = Theme.Green.Face }.Centre(At.Bottom, 40, 40, y: -34));
+    }
+
+    /// <param name="onUpgrade">Called after each level, once the popup has closed.</param>
+    public void Open(Action? onUpgrade, bool isElixirTank)
+    {
+        (this.onUpgrade, this.isElixirTank) = (onUpgrade, isElixirTank);
+        UpgradeButton.IsInteractive = true;
+        ActualizeInfo();
+        Show();
+    }
+
+    public void ActualizeInfo()
+    {
+        if (Store is not { } store) return;
+        var canGrow = store.actualLvl < store.GetMaxLevel();
+        UpdateText.Text = canGrow ? $"{Texts.Get(isElixirTank ? "INCREASE_TANK" : "INCREASE_STORAGE")} {store.GetAmountOnLevel(true)}" : Texts.Get("MAX");
+        StoragePopup.ShowAmount(AmountText, AmountIndicator, store);
+        (UpgradeButton.IsOff, UpgradeButton.IsInteractive) = (!canGrow, canGrow);
+        var wanted = canGrow ? store.actualLvl : store.actualLvl - 1;
+        for (var i = 0; i < items.Length; i++)
+        {
+            var (tool, item) = (ToolOf(i), items[i]);
+            var have = canGrow ? Player.GetCureCount(tool) : wanted;
+            item.Picture.Art = MedicineIcons.Of(tool);
+            (item.Amount.Text, item.Amount.Style) = ($"{have}/{wanted}", Theme.Bold(20, have < wanted ? Theme.TextBad : Theme.Text));
+            (item.Buy.Active, item.GotIt.Active) = (have < wanted, have >= wanted);
+            item.Buy.Text = $"{tool.Entry.diamondPrice * (wanted - have)}";
+        }
+    }
+
+    public void Upgrade()
+    {
+        if (!IsVisible || Store is not { } store || store.actualLvl >= store.GetMaxLevel()) return;
+        UpgradeButton.IsInteractive = false;
+        var level = store.actualLvl;
+        var missing = Enumerable.Range(0, items.Length).Select(ToolOf).Where(tool => Player.GetCureCount(tool) < level)
+            .Select(tool => (level - Player.GetCureCount(tool), tool.Entry)).ToArray();
+        if (missing.Length > 0)
+        {
+            UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: missing), ActualizeInfo, () => UpgradeButton.IsInteractive = true);
+            return;
+        }
+        for (var i = 0; i < items.Length; i++) Player.GetCure(ToolOf(i), level, EconomySource.StorageUpgrade);
+        SoundsController.Instance.PlayObjectUpgrade();
+        store.Upgrade(1);
+        Exit();
+        onUpgrade?.Invoke();
+    }
+
+    /// <summary>Buys what lacks of one tool.</summary>
+    public void BuyMissing(int itemID)
+    {
+        if (Store is not { } store) return;
+        // A tap on another tool must not confirm the first one.
+        if (itemID != CurenltyItemIDSendingDiamondTransaction) InitializeID();
+        CurenltyItemIDSendingDiamondTransaction = itemID;
+        var tool = ToolOf(itemID);
+        var needed = store.actualLvl - Player.GetCureCount(tool);
+        var price = tool.Entry.diamondPrice * needed;
+        if (needed <= 0) return;
+        if (Player.GetDiamondAmount() < price)
+        {
+            AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingDiamonds;
+            UIController.Current?.ButtonBuyDiamonds?.Invoke();
+            return;
+        }
+        DiamondTransactionController.Instance.AddDiamondTransaction(price, () =>
+        {
+            if (Player.GetDiamondAmount() < price) return;
+            var counter = UIController.get.storageCounter;
+            counter.Add(needed, isTankElixir: false);
+            Player.RemoveDiamonds(price, EconomySource.MissingResourcesStorage);
+            Player.AddResource(tool, needed, canExceedLimit: true, EconomySource.StorageUpgrade);
+            ReferenceHolder.Get().giftSystem?.CreateGiftParticleUI(GiftType.Special, Engine.Current.Ui.Pointer.Position, needed, 0, 1.75f,
+                System.Numerics.Vector3.One, System.Numerics.Vector3.One, tool.ToString(), end: () => counter.Remove(needed, isTankElixir: false));
+            ActualizeInfo();
+        }, this);
+    }
+}

@@ -1,0 +1,21 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Lab;
+
+/// <summary>Confetti over a store that has just grown.</summary>
+static class StoreGrowth
+{
+    static readonly ParticleLook Confetti = new()
+    {
+        Shape = ParticleShape.Star, Burst = 46, Reach = 1.2f, Life = new(0.6f, 1.4f), Speed = new(2, 4.5f), Spread = 0.6f, Gravity = 4, Size = new(0.12f, 0.26f),
+        Colours = [Palette.Violet, Palette.Sun, Palette.Mint, Palette.White], InFront = true,
+    };
+
+    public static void Celebrate(ProductionRotatable store)
+    {
+        if (!store.IsAlive()) return;
+        var middle = new System.Numerics.Vector3(store.position.x + store.HalfSize.x, 1, store.position.y + store.HalfSize.y);
+        new SceneObject("grown", store.map.Object) { Position = middle }.Add(new Particles(Confetti) { EndsObject = true });
+    }
+}

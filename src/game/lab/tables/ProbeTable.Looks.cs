@@ -1,0 +1,101 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Hospital;
+
+// What is seen of a table, and the tap on it.
+public sealed partial class ProbeTable
+{
+    /// <summary>The tubes fill in so many visible steps: each one draws the table anew.</summary>
+    const int Steps = 5;
+
+    static readonly PerRun<Dictionary<(MedicineRef, int), StillShape>> brews = new(() => []);
+
+    internal static readonly IconArt Panacea = Icons.Bottle(Wendmoor.Platform.Ui.Fill.Of(0xFFC1E0, 0xF0718F));
+
+    SceneObject? tubes, bubble;
+    (MedicineRef?, int, Rotation) shown;
+    Routine? bounce;
+
+    Vector3 Middle => new(position.x, 0.8f, position.y);
+
+    public override void AddToMap()
+    {
+        base.AddToMap();
+        ShowElixir();
+    }
+
+    void ShowElixir()
+    {
+        if (GetObj() is not { } table || Controller is null) return;
+        if (!tubes.IsAlive() || tubes.Parent != table)
+        {
+            tubes?.Destroy();
+            tubes = new SceneObject("Tubes", table);
+            shown = default;
+        }
+        var step = ProductionTime <= 0 || IsReadyToCollect() ? Steps : Math.Min((int)((1 - ProductionTimeLeft / ProductionTime) * Steps), Steps - 1);
+        if (shown == (producedElixir, step, actualRotation)) return;
+        shown = (producedElixir, step, actualRotation);
+        tubes.Get<StillModel>()?.Destroy();
+        if (producedElixir is { } elixir) tubes.Add(new StillModel(BrewOf(elixir, step), (int)actualRotation));
+        ShowBubbles(IsReadyToCollect());
+    }
+
+    static StillShape BrewOf(MedicineRef elixir, int step) => brews.Value.TryGetValue((elixir, step), out var known) ? known
+        : brews.Value[(elixir, step)] = StillShape.Of(m => m.Add(Stores.Brew(ColourOf(elixir), (float)step / Steps), Matrix4x4.Identity));
+
+    static Colour ColourOf(MedicineRef elixir) => MedicineIcons.ColourOf(elixir.type.ToString(), elixir.id);
+
+    void ShowBubbles(bool isReady)
+    {
+        bubble?.Destroy();
+        bubble = null;
+        if (!isReady || producedElixir is not { } elixir) return;
+        var colour = ColourOf(elixir);
+        bubble = new SceneObject("Bubbles", tubes) { Position = new Vector3(0, 0.95f, 0) };
+        bubble.Add(new Particles(new ParticleLook
+        {
+            Rate = 5, Shape = ParticleShape.Bubble, Life = new(0.9f, 1.6f), Speed = new(0.25f, 0.55f), Spread = 0.3f, Reach = 0.28f, Size = new(0.10f, 0.22f), Growth = 1.3f,
+            Colours = [colour, Palette.Pale(colour), Palette.White], InFront = true,
+        }));
+    }
+
+    void Jump()
+    {
+        bounce?.Stop();
+        if (GetObj() is { } table) bounce = Bounce.Play(table, isScale: false, seconds: 0.1f);
+    }
+
+    // The tap -------------------------------------------------------------------------------------------------------------
+
+    public override void OnClickWorking()
+    {
+        if (UIController.Current is not { IsDrawerOpen: false }) return;
+        if (!TutorialSystem.TutorialSteps.IsAt("elixir_collect_text") && TutorialSystem.TutorialSteps.IsBefore("elixir_seed_text_after")) return;
+        SoundsController.Instance.PlayProbeTableSelect();
+        base.OnClickWorking();
+        Jump();
+        ShowHover();
+    }
+
+    public void SelectForSpeedUp() => OnClickWorking();
+
+    public void ShowHover()
+    {
+        map.ChangeOnTouchType(_ => { if (this.IsAlive()) CloseHover(); });
+        hover = ProbeTableHover.Open(this);
+        SetBorderActive(true);
+        hover.MoveCameraToShow();
+    }
+
+    public void CloseHover()
+    {
+        if (this.IsAlive()) SetBorderActive(false);
+        var open = hover;
+        hover = null;
+        if (open is { IsOpen: true } && open.table == this) open.Close();
+    }
+}

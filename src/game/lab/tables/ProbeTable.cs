@@ -1,0 +1,216 @@
+using System.Globalization;
+using System.Numerics;
+using Wendmoor.TutorialSystem;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>The names are saved.</summary>
+public enum TableState { empty = 0, producing = 1, waitingForUser = 2 }
+
+/// <summary>Takes an elixir's panacea when the fill tool comes over it.</summary>
+public interface IFillable { bool Fill(Vector2i position, MedicineRef medicine); }
+
+/// <summary>Gives what is ready when the collecting tool comes over it.</summary>
+public interface ICollectable { bool Collect(Vector2i position); }
+
+/// <summary>
+/// A table of test tubes: panacea brews on it until it is a base elixir, which waits in bubbles to be collected. One drag may fill or
+/// empty many of them.
+/// </summary>
+public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectable
+{
+    public const string ObjectTag = "ProbTab";
+    const int StorageIsFull = 47, TooLittlePanacea = 10, ManyTables = 20, Resumed = 1;
+
+    ProbeTableHover? hover;
+
+    public MedicineRef? producedElixir { get; private set; }
+    public TableState tableState { get; private set; }
+
+    /// <summary>Seconds that the elixir takes in all, and what is left of them.</summary>
+    public float ProductionTime { get; private set; }
+    public float ProductionTimeLeft { get; private set; }
+
+    public bool IsReadyToCollect() => tableState == TableState.waitingForUser;
+    public bool ReadyToFill() => tableState == TableState.empty && state == State.working;
+    public TableState GetTableState() => tableState;
+    public override bool WaitsForHint => ReadyToFill();
+
+    // Life ----------------------------------------------------------------------------------------------------------------
+
+    /// <summary>It is in use as soon as it stands.</summary>
+    public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear) =>
+        base.Initialize(info, position, rotation, State.working, shouldDisappear);
+
+    /// <summary>Stands on the map for good: the tools find it from now on.</summary>
+    public override void StartBuilding()
+    {
+        if (ProbeTableTool.fillable.Contains(this)) return;
+        ProbeTableTool.fillable.Add(this);
+        ProbeTableTool.collectable.Add(this);
+        if (ProbeTableTool.fillable.Count > ManyTables && !map.VisitingMode) NotificationCenter.Instance.TwentyProbeTables.Invoke(new BaseNotificationEventArgs());
+    }
+
+    public override void IsoDestroy()
+    {
+        if (producedElixir is { } elixir) MedicineBadgeHintsController.Get().RemoveMedInProduction(elixir);
+        Forget();
+        CloseHover();
+        base.IsoDestroy();
+    }
+
+    protected override void OnDestroyed() => Forget();
+
+    void Forget()
+    {
+        ProbeTableTool.fillable.Remove(this);
+        ProbeTableTool.collectable.Remove(this);
+    }
+
+    public override void IsoUpdate()
+    {
+        base.IsoUpdate();
+        if (tableState != TableState.producing) return;
+        ProductionTimeLeft = MathF.Max(ProductionTimeLeft - Engine.Current.Clock.Delta, 0);
+        // A table in the player's hand is ready when it stands again.
+        if (!Anchored || !ProperlySet) return;
+        ShowElixir();
+        if (ProductionTimeLeft > 0) hover?.ShowProgress();
+        else Wait();
+    }
+
+    void Wait()
+    {
+        tableState = TableState.waitingForUser;
+        ShowElixir();
+        hover?.ChangedFromProductionToWaiting();
+    }
+
+    // What the tools do ---------------------------------------------------------------------------------------------------
+
+    public bool Fill(Vector2i position, MedicineRef medicine)
+    {
+        if (tableState != TableState.empty || position != this.position || map.VisitingMode || TutorialSteps.IsBefore("elixir_seed_text_after")) return false;
+        if (medicine.Entry is not BaseElixirInfo elixir || !GameState.Get().GetPanacea(elixir.PanaceaAmount))
+        {
+            MessageController.instance?.ShowMessage(TooLittlePanacea);
+            NotificationCenter.Instance.NotEnoughPanacea.Invoke(new BaseNotificationEventArgs());
+            return false;
+        }
+        SoundsController.Instance.PlaySeedElixir();
+        Brew(medicine, elixir.ProductionTime);
+        Jump();
+        ReferenceHolder.Get().giftSystem?.CreateItemUsed(Middle, elixir.PanaceaAmount, 0, Panacea);
+        NotificationCenter.Instance.ProductionStarted.Invoke(new ProductionStartedEventArgs());
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.ElixirSeeded);
+        return true;
+    }
+
+    void Brew(MedicineRef medicine, float seconds, float? left = null)
+    {
+        (tableState, producedElixir, ProductionTime, ProductionTimeLeft) = (TableState.producing, medicine, seconds, left ?? seconds);
+        MedicineBadgeHintsController.Get().AddSingleMedInProduction(medicine, 1, null);
+        ShowElixir();
+    }
+
+    public bool Collect(Vector2i position)
+    {
+        if (tableState != TableState.waitingForUser || position != this.position || map.VisitingMode || producedElixir is not { } elixir) return false;
+        var player = GameState.Get();
+        if (!player.CanAddAmountForTankStorage(1))
+        {
+            MessageController.instance?.ShowMessage(StorageIsFull);
+            CloseHover();
+            UIController.Current?.Popup<StorageFullPopUp>().Open(isTank: true);
+            return false;
+        }
+        SoundsController.Instance.PlayCollectElixir();
+        MedicineBadgeHintsController.Get().RemoveMedInProduction(elixir);
+        Pay(player, elixir);
+        player.UpdateExtraGift(Middle, false, SpecialItemTarget.Tank);
+        ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(Middle, newCurePatient: false);
+        (tableState, producedElixir, ProductionTime, ProductionTimeLeft) = (TableState.empty, null, 0, 0);
+        Jump();
+        ShowElixir();
+        var events = NotificationCenter.Instance;
+        events.MedicineExistInStorage.Invoke(new MedicineExistInStorageEventArgs(elixir, player.GetCureCount(elixir)));
+        AchievementNotificationCenter.Instance.ElixirCollected.Invoke(new TimedAchievementProgressEventArgs(1, (int)ServerTime.getTime()));
+        player.CuresCount.AddProducedElixirs(1);
+        events.BluePotionsCollected.Invoke(new BluePotionsCollectedEventArgs());
+        return true;
+    }
+
+    /// <summary>Elixir and experience are the player's at once; their icons arrive later.</summary>
+    void Pay(GameState player, MedicineRef elixir)
+    {
+        var isTankElixir = elixir.IsMedicineForTankElixir();
+        var (counter, gifts) = (UIController.Current?.storageCounter, ReferenceHolder.Get().giftSystem);
+        counter?.Add(isTankElixir);
+        player.AddResource(elixir, 1, canExceedLimit: false, EconomySource.ProbeTable);
+        gifts?.CreateGiftParticle(GiftType.Medicine, Middle, 1, 1, 1.75f, Vector3.One, Vector3.One, elixir.ToString(), end: () => counter?.Remove(1, isTankElixir));
+        var (experience, before) = (elixir.Entry.Exp, player.GetExperienceAmount());
+        player.AddResource(ResourceType.Exp, experience, EconomySource.MedicineProduced, updateCounter: false, Tag);
+        gifts?.CreateGiftParticle(GiftType.Exp, Middle, experience, 1.5f, 1.75f, Vector3.One, Vector3.One,
+            end: () => player.UpdateCounter(ResourceType.Exp, experience, before));
+    }
+
+    public int SpeedUpCost => DiamondCostCalculator.GetCostForAction(ProductionTimeLeft, ProductionTime);
+
+    public void SpeedUpWithDiamonds(IDiamondTransactionMaker maker, Action onSuccess)
+    {
+        if (tableState != TableState.producing) return;
+        var (player, cost) = (Game.Instance.gameState(), SpeedUpCost);
+        if (player.GetDiamondAmount() < cost)
+        {
+            AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingDiamonds;
+            UIController.Current?.ButtonBuyDiamonds?.Invoke();
+            return;
+        }
+        DiamondTransactionController.Instance.AddDiamondTransaction(cost, () =>
+        {
+            // The second tap may come when it has just become ready by itself.
+            if (tableState != TableState.producing || player.GetDiamondAmount() < cost) return;
+            player.RemoveDiamonds(cost, EconomySource.SpeedUpProbeTable, Tag);
+            ProductionTimeLeft = 0;
+            ReferenceHolder.Get().giftSystem?.CreateItemUsed(Middle, cost, 0, Art.Icons.Diamond);
+            NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
+            onSuccess();
+        }, maker);
+    }
+
+    // The save's own part: "producing/BaseElixir(3)/45.00", or "empty/-" ---------------------------------------------------
+
+    public override string SaveToString()
+    {
+        var now = Checkers.CheckedTableState(tableState);
+        return base.SaveToString() + ";" + (producedElixir is null ? $"{now}/-" : string.Create(CultureInfo.InvariantCulture,
+            $"{now}/{Checkers.CheckedMedicine(producedElixir, Tag)}/{Checkers.CheckedAmount(ProductionTimeLeft, -1, ProductionTime, Tag + " productionTimeLeft: "):n2}"));
+    }
+
+    public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
+    {
+        base.LoadFromString(str, timePassed, actionsDone);
+        StartBuilding();
+        if (str.Split(';') is not [_, var own, ..] || own.Split('/') is not [var saved, var elixir, .. var time]) return;
+        if (!Enum.TryParse<TableState>(saved, out var known) || known is not (TableState.producing or TableState.waitingForUser)) return;
+        // Without its elixir the table is empty, and the player can fill it again.
+        if (MedicineRef.Parse(elixir) is not { Entry: BaseElixirInfo entry } medicine) return;
+        var seconds = entry.ProductionTime;
+        if (time.Length == 0 || !float.TryParse(time[0], NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var left) || float.IsNaN(left)) left = 0;
+        Brew(medicine, seconds, Math.Clamp(left, 0, seconds));
+        if (known == TableState.waitingForUser) Wait();
+        EmulateTime(timePassed);
+    }
+
+    public override void Notify(int id, object? parameters)
+    {
+        base.Notify(id, parameters);
+        if (id == Resumed && parameters is TimePassedObject timePassed) EmulateTime(timePassed);
+    }
+
+    public override void EmulateTime(TimePassedObject timePassed)
+    {
+        base.EmulateTime(timePassed);
+        if (state == State.working) ProductionTimeLeft = Math.Clamp(ProductionTimeLeft - timePassed.GetTimePassed(), 0, ProductionTime);
+    }
+}

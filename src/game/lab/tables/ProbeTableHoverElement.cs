@@ -1,0 +1,64 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>An elixir, or the collecting tool, that the player drags out of the hover onto tables.</summary>
+public sealed class ProbeTableHoverElement : Component
+{
+    const float Size = 92;
+    const float LockedAlpha = 0.67f;
+
+    readonly ProbeTable probTable;
+    readonly MedicineRef? medicine;
+    readonly Icon medicineImage;
+    readonly Badge badge;
+    readonly bool isLocked;
+
+    ProbeTableHoverElement(Panel tile, ProbeTable table, MedicineRef? medicine, bool isLocked)
+    {
+        (probTable, this.medicine, this.isLocked) = (table, medicine, isLocked);
+        medicineImage = new Icon("Icon", tile, medicine is null ? ProbeTableTool.CollectingIcon : MedicineIcons.Of(medicine)).Fill(12, 8, 12, 16);
+        badge = new Badge("Badge", tile) { Offset = new(-10, 10) };
+        tile.PointerDown = _ => Pressed();
+        if (isLocked)
+        {
+            medicineImage.Alpha = LockedAlpha;
+            new Icon("Lock", tile, Icons.Lock).Pin(At.BottomRight, 34, 34, -4, -6);
+        }
+        else if (medicine?.Entry is BaseElixirInfo elixir)
+        {
+            new Icon("Panacea", tile, ProbeTable.Panacea).Pin(At.BottomLeft, 24, 24, 18, -5);
+            new Label("Price", tile, Theme.Amount) { Text = $"{elixir.PanaceaAmount}" }.Pin(At.BottomLeft, 30, 22, 42, -6);
+        }
+        UpdateBadgeVisibility();
+    }
+
+    public static void Make(Element parent, ProbeTable table, MedicineRef? medicine, bool isLocked)
+    {
+        var tile = new Panel(medicine?.ToString() ?? "Collect", parent, isLocked ? Theme.LockedTile : Theme.Tile).Sized(Size, Size + 12);
+        tile.Add(new ProbeTableHoverElement(tile, table, medicine, isLocked));
+    }
+
+    void UpdateBadgeVisibility() =>
+        badge.Text = medicine is not null && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0 ? "!" : "";
+
+    void Pressed()
+    {
+        if (isLocked)
+        {
+            MedicineLockedTooltip.Open(medicine!);
+            return;
+        }
+        UpdateBadgeVisibility();
+        medicineImage.Active = false;
+        ProbeTableTool.Initialize(probTable, medicine, ShowImage);
+        UIController.get.Hover<ProbeTableHover>().MakeWay(true);
+    }
+
+    void ShowImage()
+    {
+        if (!this.IsAlive()) return;
+        medicineImage.Active = true;
+        UIController.get.Hover<ProbeTableHover>().MakeWay(false);
+    }
+}

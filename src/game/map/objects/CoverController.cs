@@ -1,0 +1,65 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+/// <summary>A type of sheet over things that the player uncovers.</summary>
+public sealed class CoverInfo : BaseRoomInfo
+{
+    /// <param name="settings">The new object's own part of a save text.</param>
+    public sealed record CoverSpawnInfo(string tag, Vector2i pos, Rotation rot, string settings = "");
+
+    sealed record NewPlayer(CoverSpawnInfo[] coverSpawnedObjects, CoverSpawnInfo[] removableScenery);
+
+    public CoverSpawnInfo[] SpawnedObjects { get; init; } = [];
+
+    public static CoverInfo? Of(string tag, HospitalArea area) => tag != CoverController.ObjectTag ? null : new CoverInfo
+    {
+        Tag = tag, Area = area, roomController = RoomController.Of<CoverController>(), SpawnedObjects = SitePlaces.Of<NewPlayer>("newPlayer").coverSpawnedObjects,
+    };
+}
+
+/// <summary>The dust sheet over the first probe tables. A tap pulls it off.</summary>
+public sealed class CoverController : RotatableObject
+{
+    public const string ObjectTag = "ProbTabCover";
+
+    static readonly ParticleLook Dust = new()
+    {
+        Burst = 40, Life = new(0.6f, 1.4f), Speed = new(0.8f, 2.2f), Spread = 0.8f, Reach = 1.2f, Size = new(0.15f, 0.4f), Growth = 1.6f, Gravity = 0.6f,
+        Colours = [Palette.White, Palette.Pale(Palette.Steel), Palette.Pale(Palette.Blue, 0.7f)], Spin = new(-0.2f, 0.2f),
+    };
+
+    /// <summary>Off while only the tutorial may pull it off.</summary>
+    public bool IsClickable { get; set; } = true;
+
+    public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
+    {
+        base.Initialize(info, position, rotation, State.working, shouldDisappear);
+        Controller.draggingEnabled = false;
+    }
+
+    public override void OnClickWorking()
+    {
+        if (!IsClickable || UIController.Current is { IsDrawerOpen: true }) return;
+        new SceneObject("dust", map.Object) { Position = new(position.x + 1, 0.6f, position.y + 0.5f) }.Add(new Particles(Dust) { EndsObject = true });
+        SoundsController.Instance.PlayMagicPoof();
+        Uncover();
+        NotificationCenter.Instance.SheetRemove.Invoke(new SheetRemoveEventArgs(Tag));
+    }
+
+    /// <summary>The tutorial pulls it off, and hears of it first.</summary>
+    public void RemoveCover()
+    {
+        NotificationCenter.Instance.SheetRemove.Invoke(new SheetRemoveEventArgs(Tag));
+        Uncover();
+    }
+
+    void Uncover()
+    {
+        var hidden = ((CoverInfo)info.infos).SpawnedObjects;
+        IsoDestroy();
+        foreach (var thing in hidden) CreateRotatableObject(thing.tag, thing.pos, thing.rot, State.working, thing.settings)?.SetAnchored(true);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
+    }
+}

@@ -1,0 +1,83 @@
+namespace Wendmoor.Tests.Lab;
+
+public sealed class PanaceaTests
+{
+    sealed class Away(long seconds) : TimePassedObject(0, 0)
+    {
+        public override long GetSaveTime() => 0;
+        public override long GetTimePassed() => seconds;
+    }
+
+    static readonly Vector2i Place = new(56, 54);
+
+    static PanaceaCollector Load(TestHospital hospital, string text, long away)
+    {
+        var collector = (PanaceaCollector)RotatableObject.CreateRotatableObject(PanaceaCollector.ObjectTag, Place, Rotation.West, RotatableObject.State.working)!;
+        collector.LoadFromString("x;" + text, new Away(away), 0);
+        collector.OnLoadEnded();
+        return collector;
+    }
+
+    // Level 0 makes 60 an hour and holds 50; level 4 makes 140, one each 25 seconds.
+    [Theory]
+    [InlineData("0/10", 0, 10)]
+    [InlineData("0/10", 1500, 35)]
+    [InlineData("0/10", 1619, 36)]
+    [InlineData("0/10", 86400, 50)]
+    [InlineData("4/0", 90, 3)]
+    [InlineData("0/10", 31536000000, 50)]
+    [InlineData("0/-5", 60, 1)]
+    public void What_ran_in_while_nobody_played_is_there(string saved, long away, int amount)
+    {
+        using var hospital = new TestHospital();
+        Assert.Equal(amount, Load(hospital, saved, away).actualAmount);
+    }
+
+    [Fact]
+    public void The_next_unit_comes_as_soon_as_if_nobody_had_left()
+    {
+        using var hospital = new TestHospital();
+        var collector = Load(hospital, "0/10", 40);
+        for (var step = 0; step < 18 * 30; step++) hospital.Engine.Step();
+        Assert.Equal(10, collector.actualAmount);
+        for (var step = 0; step < 3 * 30; step++) hospital.Engine.Step();
+        Assert.Equal(11, collector.actualAmount);
+    }
+
+    [Fact]
+    public void Uncovering_the_tables_fills_a_new_collector_once_and_never_lowers_it()
+    {
+        using var hospital = new TestHospital();
+        RotatableObject.CreateRotatableObject(CoverController.ObjectTag, new Vector2i(58, 52), Rotation.North, RotatableObject.State.working);
+        var collector = Load(hospital, "0/0", 0);
+        Assert.True(collector.blockedByTutorial);
+        GameState.Get().UnblockPanacea();
+        // A game that is closed at this moment must not lose what is running in.
+        Assert.Equal("0/45", collector.SaveLevelToString());
+        for (var step = 0; step < 6 * 30; step++) hospital.Engine.Step();
+        Assert.Equal(45, collector.actualAmount);
+        Assert.False(collector.GetPanacea(46));
+        Assert.True(collector.GetPanacea(40));
+        GameState.Get().UnblockPanacea();
+        for (var step = 0; step < 3 * 30; step++) hospital.Engine.Step();
+        Assert.Equal(5, collector.actualAmount);
+    }
+
+    [Fact]
+    public void A_loaded_collector_without_a_sheet_works_and_keeps_its_amount()
+    {
+        using var hospital = new TestHospital();
+        var collector = Load(hospital, "0/49", 0);
+        Assert.Equal((false, 49), (collector.blockedByTutorial, collector.actualAmount));
+    }
+
+    [Fact]
+    public void A_new_level_fills_it()
+    {
+        using var hospital = new TestHospital();
+        var collector = Load(hospital, "0/3", 0);
+        collector.Upgrade(1);
+        collector.SetPanaceaFull(forLvlUp: false);
+        Assert.Equal(("1/66", 3), (collector.SaveLevelToString(), GameState.Get().ExperienceAmount));
+    }
+}

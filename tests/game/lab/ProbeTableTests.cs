@@ -1,0 +1,95 @@
+namespace Wendmoor.Tests.Lab;
+
+public sealed class ProbeTableTests
+{
+    sealed class Away(long seconds) : TimePassedObject(0, 0)
+    {
+        public override long GetSaveTime() => 0;
+        public override long GetTimePassed() => seconds;
+    }
+
+    sealed class Bowl(int amount) : IPanaceaCollector
+    {
+        public int actualAmount { get; private set; } = amount;
+        public bool GetPanacea(int amount)
+        {
+            if (actualAmount < amount) return false;
+            actualAmount -= amount;
+            return true;
+        }
+        public void SetPanaceaFull(bool forLvlUp) { }
+        public void Unblock() { }
+    }
+
+    static readonly MedicineRef Blue = new(MedicineType.BaseElixir, 1);
+
+    static ProbeTable Place(int x, string? settings = "empty/-") =>
+        (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(x, 53), Rotation.North, RotatableObject.State.working, settings)!;
+
+    // The blue elixir takes 90 seconds and one panacea.
+    [Theory]
+    [InlineData("empty/-", 0, "empty/-")]
+    [InlineData("producing/BaseElixir(1)/45.00", 0, "producing/BaseElixir(1)/45.00")]
+    [InlineData("producing/BaseElixir(1)/30.00", 10, "producing/BaseElixir(1)/20.00")]
+    [InlineData("producing/BaseElixir(1)/30.00", 120, "producing/BaseElixir(1)/0.00")]
+    [InlineData("producing/BaseElixir(3)/1,200.00", 0, "producing/BaseElixir(3)/1,200.00")]
+    [InlineData("producing/BaseElixir(1)/1,200.00", 0, "producing/BaseElixir(1)/90.00")]
+    [InlineData("waitingForUser/BaseElixir(3)/0.00", 50, "waitingForUser/BaseElixir(3)/0.00")]
+    [InlineData("producing/BaseElixir(77)/5.00", 0, "empty/-")]
+    [InlineData("producing/Syrop(1)/5.00", 0, "empty/-")]
+    [InlineData("producing/BaseElixir(1)/NaN", 0, "producing/BaseElixir(1)/0.00")]
+    [InlineData("producing", 0, "empty/-")]
+    [InlineData("3/BaseElixir(1)/5", 0, "empty/-")]
+    [InlineData("", 0, "empty/-")]
+    public void Every_saved_table_loads_and_saves_again(string saved, long away, string expected)
+    {
+        using var hospital = new TestHospital();
+        var table = Place(58, settings: null);
+        table.LoadFromString("x;" + saved, new Away(away), 0);
+        Assert.Equal(expected, table.SaveToString().Split(';')[1]);
+    }
+
+    [Fact]
+    public void A_drag_fills_tables_as_long_as_there_is_panacea()
+    {
+        using var hospital = new TestHospital();
+        GameState.Get().PanaceaCollector = new Bowl(2);
+        var tables = new[] { Place(58), Place(59), Place(60) };
+        foreach (var table in tables) table.Fill(table.position, Blue);
+        Assert.Equal([TableState.producing, TableState.producing, TableState.empty], tables.Select(table => table.tableState));
+        Assert.False(tables[0].Fill(tables[0].position, Blue));
+        Assert.False(tables[2].Fill(tables[0].position, Blue));
+    }
+
+    [Fact]
+    public void What_has_brewed_waits_for_room_in_the_tank()
+    {
+        using var hospital = new TestHospital();
+        var player = GameState.Get();
+        player.PanaceaCollector = new Bowl(10);
+        RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
+        var table = Place(58);
+        table.Fill(table.position, Blue);
+        Assert.False(table.Collect(table.position));
+        for (var step = 0; step < 91 * 30; step++) hospital.Engine.Step();
+        player.AddResource(Blue, 30, canExceedLimit: true, EconomySource.DailyRewards);
+        Assert.False(table.Collect(table.position));
+        Assert.True(table.IsReadyToCollect());
+        player.GetCure(Blue, 1, EconomySource.DoctorRoom);
+        Assert.True(table.Collect(table.position));
+        Assert.Equal((30, 1, TableState.empty), (player.GetCureCount(Blue), player.ExperienceAmount, table.tableState));
+    }
+
+    [Fact]
+    public void A_table_in_the_players_hand_is_ready_when_it_stands_again()
+    {
+        using var hospital = new TestHospital();
+        var table = Place(58, "producing/BaseElixir(1)/1.00");
+        table.SetAnchored(false);
+        for (var step = 0; step < 60; step++) hospital.Engine.Step();
+        Assert.Equal((TableState.producing, 0f), (table.tableState, table.ProductionTimeLeft));
+        table.SetAnchored(true);
+        hospital.Engine.Step();
+        Assert.True(table.IsReadyToCollect());
+    }
+}
