@@ -1,0 +1,45 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Tests.Lab;
+
+public sealed class StorageScreenTests
+{
+    static MedicineRef Tool(int id) => new(MedicineType.Special, id);
+
+    static void Wait(TestHospital hospital, int seconds = 2)
+    {
+        for (var step = 0; step < seconds * 30; step++) hospital.Engine.Step();
+    }
+
+    [Fact]
+    public void The_storage_grows_for_tools_and_sells_those_that_lack()
+    {
+        using var hospital = new TestHospital();
+        UIController.MakeHospital();
+        var player = GameState.Get();
+        player.hospitalLevel = 5;
+        var storage = (ElixirStorage)RotatableObject.CreateRotatableObject(ElixirStorage.ObjectTag, new Vector2i(62, 54), Rotation.South, RotatableObject.State.working)!;
+        storage.SetLevel(3);
+        foreach (var (id, amount) in new[] { (0, 1), (1, 3), (2, 5) }) player.AddResource(Tool(id), amount, canExceedLimit: true, EconomySource.DailyRewards);
+        player.AddDiamonds(500, EconomySource.DailyRewards);
+        var diamonds = player.GetDiamondAmount();
+
+        var popup = UIController.get.Popup<StorageUpgradePopUp>();
+        popup.Open(null, isElixirTank: false);
+        Wait(hospital);
+        string Amount(int item) => ((Label)popup.Screen.Find($"Frame/Sheet/Tools/Tool {item}/Amount")!).Text;
+        Assert.Equal(("1/3", "3/3", "5/3"), (Amount(1), Amount(2), Amount(3)));
+
+        popup.Upgrade();
+        Wait(hospital);
+        Assert.Equal(3, storage.actualLvl);
+        Assert.True(UIController.get.Popup<BuyResourcesPopUp>().IsOpen());
+        UIController.get.Popup<BuyResourcesPopUp>().Exit();
+
+        popup.BuyMissing(0);
+        Assert.Equal(diamonds - 2 * Tool(0).Entry.diamondPrice, player.GetDiamondAmount());
+        popup.Upgrade();
+        Assert.Equal((4, 0, 0, 2), (storage.actualLvl, player.GetCureCount(Tool(0)), player.GetCureCount(Tool(1)), player.GetCureCount(Tool(2))));
+        Wait(hospital);
+    }
+}
