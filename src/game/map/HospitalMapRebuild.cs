@@ -62,6 +62,7 @@ public sealed partial class HospitalAreasMapController
         BringBackStores();
         CountDecorationsFromSecondMap(save.MaternityPatioObjectsData);
         CountDecorationsFromSecondMap(save.MaternityClinicObjectsData);
+        UIController.Current?.drawer?.UpdatePrices(Drawer.UpdateType.Default);
         if (VisitingMode) return;
         GameState.Get().RecountElixirs();
         GameState.Get().CheckIfLevelUP();

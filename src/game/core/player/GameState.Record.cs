@@ -81,8 +81,8 @@ public sealed partial class GameState
     }
 
     // "3?17": the places of new types among all that can be bought.
-    string? SaveBadgedMachines() =>
-        BadgedMachines is null || AreaMapController.Map is not { } map ? null : string.Join('?', BadgedMachines.Select(type => map.rotationsIDs.IndexOf(type)));
+    string SaveBadgedMachines() =>
+        BadgedMachines is null || AreaMapController.Map is not { } map ? "" : string.Join('?', BadgedMachines.Select(type => map.rotationsIDs.IndexOf(type)));
 
     void LoadBadgedMachines(string? text)
     {
