@@ -134,6 +134,22 @@ public static class SiteLooks
         for (var i = 0; i < 9; i++) m.Leaning(0.46f, 1.42f, -1.76f + i * 0.44f, -14, roof => roof.Box(0, 0, 0, 0.96f, 0.06f, 0.44f, i % 2 == 0 ? Orange : White, 0));
     }
 
+    /// <summary>The desk in the hall; as long as nobody works there it stands under a sheet.</summary>
+    public static StillShape ReceptionDesk(int level) => level > 0 ? Reception(level) : StillShape.Of(m =>
+    {
+        m.Box(0, 0, 0, 3.3f, 0.74f, 0.86f, Pale(Sea, 0.62f), 0.12f);
+        for (var i = 0; i < 7; i++) m.Box(-1.5f + i * 0.5f, 0.02f, -0.42f, 0.22f, 0.60f, 0.08f, Pale(Sea, 0.75f), 0.04f);
+        m.Box(0.85f, 0.70f, 0.05f, 0.56f, 0.30f, 0.30f, Pale(Sea, 0.62f), 0.10f);
+        m.Box(0, 0.30f, -0.46f, 0.16f, 0.42f, 0.06f, Coral, 0.02f);
+        m.Box(0, 0.43f, -0.46f, 0.42f, 0.16f, 0.06f, Coral, 0.02f);
+    });
+
+    /// <summary>Chairs side by side, from the object's first tile on.</summary>
+    public static StillShape ReceptionChairs(int count) => StillShape.Of(m =>
+    {
+        for (var i = 0; i < count; i++) m.Placed(i, 0, 0, 0, chair => Furniture.WaitingChair(chair, i % 2 == 0 ? Coral : Sun));
+    });
+
     /// <summary>The desk in the hall, which grows finer from level to level.</summary>
     public static StillShape Reception(int level) => StillShape.Of(m =>
     {

@@ -21,6 +21,7 @@ namespace Wendmoor.Characters
             var creator = people.Add(new CharacterCreator { Pools = pools });
             scene.Get<HospitalReferenceHolder>()!.PersonCreator = creator;
             people.Add(new Visitors(creator));
+            scene.Get<HospitalReferenceHolder>()!.ClinicAI = people.Add(new ClinicAISpawner(creator));
             PlayVocabulary.Current.AddPrint("people", static _ => BasePatientAI.patients.Select(person => $"{person.sprites?.FullName} {person.position} {person.anim?.Animation}"));
         }
     }

@@ -60,6 +60,7 @@ public sealed partial class HospitalAreasMapController
         GetArea(HospitalArea.Clinic)!.LoadObjectsFromSave(save.ClinicObjectsData, timePassed);
         GetArea(HospitalArea.Patio)!.LoadObjectsFromSave(save.PatioObjectsData, timePassed);
         BringBackStores();
+        ReferenceHolder.GetHospital()?.ClinicAI?.LoadFromStringList(save.OtherPatients);
         CountDecorationsFromSecondMap(save.MaternityPatioObjectsData);
         CountDecorationsFromSecondMap(save.MaternityClinicObjectsData);
         UIController.Current?.drawer?.UpdatePrices(Drawer.UpdateType.Default);
@@ -77,6 +78,7 @@ public sealed partial class HospitalAreasMapController
         ReconstructArea(HospitalArea.Clinic, mapConfig.HospitalClinic!, UnlockedClinicAreas);
         ReconstructArea(HospitalArea.Patio, mapConfig.Patio!, [0]);
         ReconstructStaticWalls();
+        OpenReception(record?.ReceptionLevel ?? 0);
         if (!IsShown) return;
         Ground.Object.Add(new FloorDrawing(this, SiteLayout.Hospital));
         Ground.Object.Add(new WallDrawing(this));

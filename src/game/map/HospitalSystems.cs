@@ -8,7 +8,7 @@ static class HospitalSystems
 {
     static readonly (string System, Action<Save> Write)[] All =
     [
-        ("reception", static save => save.ReceptionIsBusy = false),
+        ("reception", static save => (save.ReceptionLevel, save.ReceptionIsBusy) = (HospitalAreasMapController.HospitalMap!.reception.LevelToSave, false)),
         ("playground's level", Keep),
         ("clock", static save => save.saveDateTime = (long)ServerTime.getTime()),
         ("pharmacy", Keep),
@@ -21,7 +21,7 @@ static class HospitalSystems
         ("boosters", static save => save.Booster = BoosterManager.Instance.SaveToString()),
         ("cases", Keep),
         ("VIPs", Keep),
-        ("patients outside of rooms", Keep),
+        ("patients outside of rooms", static save => save.OtherPatients = ClinicAISpawner.SaveToStringList()),
         ("epidemic centre", Keep),
         ("maternity ward", Keep),
         ("daily quests", Keep),

@@ -32,6 +32,7 @@ public class PlacedObjectTests
         for (var i = 0; i < 31 * 30; i++) hospital.Engine.Step();
         Assert.Equal((RotatableObject.State.waitingForUser, 1), (room.state, finished));
         room.OnClickWaitForUser();
+        for (var i = 0; i < 30; i++) hospital.Engine.Step();
         Assert.Equal((RotatableObject.State.working, true, false), (room.state, room.Anchored, room.IsDummy));
         Assert.Equal(ground!.objectID, hospital.Map.GetObjectID(new(26, 39)));
         room.IsoDestroy();

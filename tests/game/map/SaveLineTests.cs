@@ -20,24 +20,24 @@ public sealed class SaveLineTests : IDisposable
     [Theory]
     [InlineData("ElixirLab$(58,49)/North/working/null")]
     [InlineData("ElixirLab$(58,49)/North/working/null/2!BaseElixir(1)&1!BaseElixir(1)")]
-    [InlineData("YellowDoc$(28,38)/East/building/60.50")]
-    [InlineData("YellowDoc$(28,38)/East/building/-1.00")]                 // bought with diamonds in the last frame
-    [InlineData("YellowDoc$(28,38)/East/working/null/5!null&3!PEnergy")]
-    [InlineData("YellowDoc$(28,38)/East/working/null/2!BloodResult!p7", "YellowDoc$(28,38)/East/working/null/2!null")]
-    [InlineData("YellowDoc$(28,38)/East/working/null/")]                  // all rewards taken
-    [InlineData("YellowDoc$(28,38)/East/working/null;3/4;text of its own")]
+    [InlineData("Xray$(35,29)/South/building/60.50")]
+    [InlineData("Xray$(35,29)/South/building/-1.00")]                 // bought with diamonds in the last frame
+    [InlineData("Xray$(35,29)/South/working/null/5!null&3!PEnergy")]
+    [InlineData("Xray$(35,29)/South/working/null/2!BloodResult!p7", "Xray$(35,29)/South/working/null/2!null")]
+    [InlineData("Xray$(35,29)/South/working/null/")]                  // all rewards taken
+    [InlineData("Xray$(35,29)/South/working/null;3/4;text of its own")]
     [InlineData("EliStore$(62,54)/South/working", "EliStore$(62,54)/South/working/null;1/0")]
-    [InlineData("YellowDoc$(28,38)/East/waitingForUser/whatever", "YellowDoc$(28,38)/East/waitingForUser/null")]
-    [InlineData("YellowDoc$(28,38)/East/building/soon", "YellowDoc$(28,38)/East/building/0.00")]
-    [InlineData("YellowDoc$(28,38)/East/working/null/x!null&-3!null&4!Beer(2)&6!null", "YellowDoc$(28,38)/East/working/null/6!null")]
+    [InlineData("Xray$(35,29)/South/waitingForUser/whatever", "Xray$(35,29)/South/waitingForUser/null")]
+    [InlineData("Xray$(35,29)/South/building/soon", "Xray$(35,29)/South/building/0.00")]
+    [InlineData("Xray$(35,29)/South/working/null/x!null&-3!null&4!Beer(2)&6!null", "Xray$(35,29)/South/working/null/6!null")]
     [InlineData("pond$(47,40)/North/building/5", "pond$(47,40)/North/working/null")]
     public void A_line_loads_and_is_written_again(string line, string? written = null) => Assert.Equal(written ?? line, Load(line));
 
     [Fact]
     public void A_construction_goes_on_while_nobody_plays()
     {
-        Assert.Equal("YellowDoc$(28,38)/East/building/40.50", Load("YellowDoc$(28,38)/East/building/60.50", secondsAway: 20));
-        Assert.Equal("BlueDoc$(24,38)/East/building/0.00", Load("BlueDoc$(24,38)/East/building/60.50", secondsAway: 100_000));
+        Assert.Equal("Xray$(35,29)/South/building/40.50", Load("Xray$(35,29)/South/building/60.50", secondsAway: 20));
+        Assert.Equal("ElixirLab$(58,49)/East/building/0.00", Load("ElixirLab$(58,49)/East/building/60.50", secondsAway: 100_000));
     }
 
     [Theory]

@@ -26,7 +26,7 @@ public partial class RotatableObject
     }
 
     /// <summary>Shows the template of another state in the same place.</summary>
-    void Become(State next)
+    protected void Become(State next)
     {
         SetAnchored(false);
         RemoveFromMap();

@@ -16,7 +16,9 @@ public partial class RotatableObject
     public virtual void CreateCollectable(MedicineRef? medicine, int amount, bool isPositiveEnergy, string? patientID = null)
     {
         collectables ??= [];
-        if (!map.VisitingMode) collectables.Add(new Collectable(medicine, amount, isPositiveEnergy, patientID));
+        if (map.VisitingMode) return;
+        collectables.Add(new Collectable(medicine, amount, isPositiveEnergy, patientID));
+        UpdateCollectablesPosition();
     }
 
     public string SaveObject() => Tag + AreaMapController.PARSING_SPLIT + SaveToString();

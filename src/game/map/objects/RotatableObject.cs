@@ -131,6 +131,7 @@ public partial class RotatableObject : Component
         if (Anchored) SetAnchored(false);
         RemoveFromMap();
         ForgetSceneObjects();
+        rewards?.Destroy();
         map.RemoveRotatableObject(this);
         map.RemoveDecorationFromMap(this);
         if (!map.VisitingMode) Count(-1);

@@ -35,7 +35,9 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         MarkStreet();
         var lamp = StillShape.Of(Garden.Lamp);
         for (var y = 3; y < map.mapConfig.MapSize.y; y += 8) Put(lamp, 14, y);
-        foreach (var thing in site.fixedObjects) Build(thing);
+        // The reception is part of the hospital and shows itself.
+        foreach (var thing in site.fixedObjects)
+            if (thing.@class != nameof(Reception)) Build(thing);
     }
 
     SceneObject Put(StillShape shape, float x, float y, int turn = 0)

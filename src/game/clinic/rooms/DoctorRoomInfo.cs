@@ -6,7 +6,7 @@ public enum DoctorMachineType { Blue, Green, Pink, Purple, Red, SkyBlue, SunnyYe
 /// <summary>A kind of doctor room: one elixir that cures one disease.</summary>
 public class DoctorRoomInfo : ShopRoomInfo
 {
-    public DoctorRoomInfo() => (dummyType, Area, DrawerArea) = (BuildDummyType.DoctorRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic);
+    public DoctorRoomInfo() => (dummyType, Area, DrawerArea, roomController) = (BuildDummyType.DoctorRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic, RoomController.Of<DoctorRoom>());
 
     public string DoctorDescription { get; init; } = "";
     public required MedicineRef cure { get; init; }

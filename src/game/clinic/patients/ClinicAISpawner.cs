@@ -1,0 +1,123 @@
+using System.Globalization;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Makes the clinic's people: patients from the street or from a save, and the doctors. It doesn't decide when they come.</summary>
+public sealed class ClinicAISpawner(CharacterCreator creator) : Component
+{
+    const float Apart = 1;
+
+    static readonly Vector2i LevelUpTile = new(22, 42);
+
+    readonly Queue<ClinicPatientAI> toActivate = new();
+    int patientCount;
+    float lastTime;
+
+    protected override void OnStarted()
+    {
+        lastTime = Engine.Current.Clock.Time;
+        BaseGameState.OnLevelUp += SpawnPatientOnLevelUp;
+    }
+
+    protected override void OnDestroyed() => BaseGameState.OnLevelUp -= SpawnPatientOnLevelUp;
+
+    // Rooms want all their patients at once; they come round the corner one by one.
+    protected override void OnFrame()
+    {
+        var now = Engine.Current.Clock.Time;
+        if (now - lastTime <= Apart) return;
+        lastTime = now;
+        while (toActivate.TryDequeue(out var next))
+            if (next.IsAlive() && !next.Object.Active)
+            {
+                next.Object.Active = true;
+                return;
+            }
+    }
+
+    /// <summary>A new patient for a doctor's room, somewhere on the street.</summary>
+    public ClinicPatientAI SpawnPatient(DoctorRoom destinationRoom, bool male)
+    {
+        var start = PeoplePlaces.Read().RandomStart(Game.Instance.gameState().GetHospitalLevel());
+        var person = creator.RandomPatient(male);
+        Name(person);
+        person.Get<ClinicCharacterInfo>()!.Initialize(DiseaseOf(destinationRoom));
+        var patient = person.Add(new ClinicPatientAI { startingPoint = start });
+        patient.Initialize(start, destinationRoom);
+        person.Active = false;
+        toActivate.Enqueue(patient);
+        ClinicPatientAI.Patients.Add(patient);
+        return patient;
+    }
+
+    /// <summary>A patient who is somewhere already, by the first part of a saved line.</summary>
+    /// <param name="biography">Who it is; empty for anybody.</param>
+    public ClinicPatientAI LoadPatient(DoctorRoom? destinationRoom, string info, string biography, bool isFirstEver, ClinicDiseaseDatabaseEntry? clinicDisease)
+    {
+        var person = biography.Length > 0 ? creator.DefinedClinicCharacter(biography) : isFirstEver ? creator.FirstEverPatient() : creator.RandomPatient(male: true);
+        Name(person);
+        person.Get<ClinicCharacterInfo>()!.Initialize(clinicDisease ?? (destinationRoom is null ? null : DiseaseOf(destinationRoom)));
+        var patient = person.Add(new ClinicPatientAI { isFirstEver = isFirstEver });
+        patient.Initialize(destinationRoom, info);
+        return patient;
+    }
+
+    /// <summary>Makes a patient of a whole saved line; null for one that can't be read, or a child, whom nobody can receive yet.</summary>
+    public ClinicPatientAI? LoadPatient(DoctorRoom? destinationRoom, string line)
+    {
+        var parts = line.Split(ClinicPatientAI.Parts);
+        if (parts is not [['A', ..] info, var biography, ..] || !Vector2i.TryParse(info[1..].Split(ClinicPatientAI.Words)[0], out _))
+        {
+            Log.Warning($"\"{line}\" is no patient that the clinic can receive; it is left out.");
+            return null;
+        }
+        var disease = int.TryParse(parts.ElementAtOrDefault(2), CultureInfo.InvariantCulture, out var id) ? Diseases.FirstOrDefault(known => known.id == id) : null;
+        return LoadPatient(destinationRoom, info, biography, parts.ElementAtOrDefault(3) == "True", disease);
+    }
+
+    static IReadOnlyList<ClinicDiseaseDatabaseEntry> Diseases => GameData.Current.Medicines.ClinicDiseases;
+
+    static ClinicDiseaseDatabaseEntry? DiseaseOf(DoctorRoom room) => Diseases.FirstOrDefault(disease => disease.id == room.Kind.CuredDisease);
+
+    void Name(SceneObject person) => person.Name = string.Create(CultureInfo.InvariantCulture, $"Patient_{patientCount++}");
+
+    public DoctorController SpawnDoctor(DoctorRoom destinationRoom)
+    {
+        var person = creator.CreateDoctor(destinationRoom.Tag);
+        person.Name = $"Doctor {destinationRoom.Object.Name}";
+        var doctor = person.Add(new DoctorController());
+        doctor.Initialize(destinationRoom);
+        return doctor;
+    }
+
+    /// <summary>With each new kind of doctor comes somebody who needs one.</summary>
+    void SpawnPatientOnLevelUp()
+    {
+        var level = Game.Instance.gameState().GetHospitalLevel();
+        if (AreaMapController.Map is not { VisitingMode: false, Reconstructed: true } map) return;
+        if (Diseases.FirstOrDefault(disease => disease.id > 0 && GameData.Current.Shop.Find(disease.Doctor)?.unlockLVL == level) is not { } news) return;
+        var patient = LoadPatient(null, $"A{LevelUpTile}", "", false, news);
+        ClinicPatientAI.Patients.Add(patient);
+        patient.GoToReception(map.FindRotatableObjectExist(news.Doctor), 0, -1);
+    }
+
+    // Those whom no room saves --------------------------------------------------------------------------------------------
+
+    public static List<string> SaveToStringList() =>
+        [.. ClinicPatientAI.Patients.Where(static patient => patient.IsAlive() && (patient.room is null || patient is { isFirstEver: true, isGoHome: true })).Select(static patient => patient.SaveToString())];
+
+    public void LoadFromStringList(List<string>? saveList)
+    {
+        foreach (var patient in ClinicPatientAI.Patients.ToArray())
+            if (patient.isFirstEver || patient.isGoHome || patient.room is null)
+            {
+                patient.IsoDestroy();
+                ClinicPatientAI.Patients.Remove(patient);
+            }
+        foreach (var line in saveList ?? [])
+            Damage.Contain(line, () =>
+            {
+                if (LoadPatient(null, line) is { } patient && !ClinicPatientAI.Patients.Contains(patient)) ClinicPatientAI.Patients.Add(patient);
+            });
+    }
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Characters;
+
+// The disease, and the cloud over the head of who waits for a doctor that the hospital doesn't have.
+public partial class ClinicCharacterInfo
+{
+    static readonly ClinicDiseaseDatabaseEntry nothing = new(0, "", "");
+
+    Button? infoCloud;
+
+    public ClinicDiseaseDatabaseEntry clinicDisease { get; private set; } = nothing;
+
+    /// <summary>The room that cures it.</summary>
+    public DoctorRoomInfo? CuredIn => GameData.Current.Shop.Find(clinicDisease.Doctor) as DoctorRoomInfo;
+
+    public override void Initialize() => Initialize(null);
+
+    public void Initialize(ClinicDiseaseDatabaseEntry? clinicDisease)
+    {
+        base.Initialize();
+        this.clinicDisease = clinicDisease ?? nothing;
+        HideClinicSicknessCloud();
+    }
+
+    public void ShowClinicSicknessCloud()
+    {
+        HideClinicSicknessCloud();
+        if (UIController.Current is null || AreaMapController.Map is { VisitingMode: true } || CuredIn is not { Tag: not "BlueDoc" } room) return;
+        infoCloud = new Button("Sickness", Engine.Current.Ui.World, Theme.White)
+        {
+            IsRound = true, Icon = MedicineIcons.Of(room.cure), Clicked = ButtonCloud, Pivot = At.Bottom, Size = new Vector2(46),
+            Follows = () => Object.WorldPosition + new Vector3(0, 1.45f, 0),
+        };
+        infoCloud.SiblingIndex = 0;
+    }
+
+    public void HideClinicSicknessCloud()
+    {
+        infoCloud?.Destroy();
+        infoCloud = null;
+    }
+
+    /// <summary>Asks the patient what is wrong.</summary>
+    public void ButtonCloud() => UIController.getHospital?.Popup<PatientZeroPopUp>().Open(this);
+}

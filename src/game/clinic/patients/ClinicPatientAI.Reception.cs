@@ -1,0 +1,243 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Wendmoor.Hospital;
+
+// From the street through the queue to the desk, and what follows from what is said there.
+public sealed partial class ClinicPatientAI
+{
+    public enum ReceptionState { Default = 0, WaitnQueue = 1, CheckInReception = 2 }
+
+    const float CheckInSeconds = 3;
+
+    /// <summary>On the way to the desk. Saved as "GTR!", how far the patient is, and the place in the queue.</summary>
+    sealed class GoToReceptionState(ClinicPatientAI parent, bool isDoctorBuilt, ReceptionState from, int queuePlace) : BaseState<ClinicPatientAI>(parent)
+    {
+        ReceptionState state = from == ReceptionState.CheckInReception ? from : ReceptionState.Default;
+        bool isFinishMovement = true, checksIn;
+
+        public override void OnEnter()
+        {
+            if (from == ReceptionState.WaitnQueue)
+            {
+                state = from;
+                if (Reception.GetWaitingSpotPosInQueueFromID(queuePlace) is var tile && tile != Vector2i.zero)
+                {
+                    parent.queueReceptionSpotID = queuePlace;
+                    parent.TeleportTo(tile);
+                }
+                if (queuePlace == 0) CheckIn();
+                return;
+            }
+            Walk(!isDoctorBuilt ? BeforeReceptionWithoutDoctor : Reception.IsWaitingQueueFull() ? parent.startingPoint + new Vector2i(0, 1) : BeforeReception);
+        }
+
+        void Walk(Vector2i to)
+        {
+            isFinishMovement = false;
+            parent.WalkTo(to, PathType.GoHealingPath);
+        }
+
+        public override void OnUpdate()
+        {
+            if (state != ReceptionState.WaitnQueue) return;
+            switch (parent.queueReceptionSpotID)
+            {
+                case 0:
+                    if (isFinishMovement && !Reception.isBusy) GoToDesk();
+                    break;
+                case > 0 and var place:
+                    if (!Reception.GetWaitingSpotInQueue(place - 1, out var ahead)) break;
+                    Reception.ReturnTakenSpotInQueue(place);
+                    parent.queueReceptionSpotID = place - 1;
+                    Walk(ahead);
+                    break;
+                default:
+                    if (!isFinishMovement || Reception.GetWaitingSpotInQueue(out var tile) is not (>= 0 and var joined)) break;
+                    parent.queueReceptionSpotID = joined;
+                    if (joined == 0) GoToDesk(); else Walk(tile);
+                    break;
+            }
+        }
+
+        void GoToDesk()
+        {
+            state = ReceptionState.CheckInReception;
+            parent.holdsDesk = true;
+            Walk(Reception.GetReceptionSpot());
+        }
+
+        void CheckIn()
+        {
+            parent.ReturnQueuePlace();
+            checksIn = true;
+            parent.AI.State = new ReceptionCheckInState(parent, isDoctorBuilt && parent.room is not null, CheckInSeconds);
+        }
+
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == ClinicMessages.ComeIn) parent.AI.State = new WalkingIntoDoctorRoomState(parent);
+            if (id != ClinicMessages.Arrived) return;
+            isFinishMovement = true;
+            parent.Play(AnimHash.Stand_Talk);
+            if (state == ReceptionState.CheckInReception) CheckIn(); else state = ReceptionState.WaitnQueue;
+        }
+
+        public override void OnExit()
+        {
+            parent.ReturnQueuePlace();
+            // Whoever is called away on the last steps must not keep the desk from the others.
+            if (!checksIn) parent.FreeDesk();
+        }
+
+        public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GTR!{state}!{parent.queueReceptionSpotID}");
+    }
+
+    /// <summary>Says at the desk what is wrong. Saved as "RCIS!" and the seconds that are left.</summary>
+    sealed class ReceptionCheckInState : BaseState<ClinicPatientAI>
+    {
+        readonly bool isDoctorBuilt;
+        float timeLeft;
+
+        public ReceptionCheckInState(ClinicPatientAI parent, bool isDoctorBuilt, float timeLeft) : base(parent)
+        {
+            (this.isDoctorBuilt, this.timeLeft) = (isDoctorBuilt, timeLeft);
+            if (!isDoctorBuilt) parent.Record.ShowClinicSicknessCloud();
+        }
+
+        public override void OnEnter()
+        {
+            parent.SetAnimationDirection(false, false);
+            parent.Play(AnimHash.Stand_Talk);
+        }
+
+        public override void OnUpdate()
+        {
+            timeLeft -= Engine.Current.Clock.Delta;
+            if (timeLeft >= 0) return;
+            parent.AI.State = !isDoctorBuilt
+                ? Reception.GetWaitingSpotOnChairs(out var chairTile) is >= 0 and var chair ? new WaitingInReceptionState(parent, chair, chairTile) : new WanderingAroundReceptionState(parent, false)
+                : parent.waitingSpotID >= 0 && parent.room!.GetWaitingSpotByID(parent.waitingSpotID, out var tile) ? new GoingToDoctorRoomState(parent, parent.waitingSpotID, tile)
+                : new WanderingAroundState(parent, false);
+        }
+
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == ClinicMessages.ComeIn) parent.AI.State = new WalkingIntoDoctorRoomState(parent);
+        }
+
+        public override void OnExit() => parent.FreeDesk();
+
+        public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"RCIS!{MathF.Max(timeLeft, 0)}");
+    }
+
+    /// <summary>Sits in the hall until the hospital has the right doctor. Saved as "WIRS!" and the chair.</summary>
+    sealed class WaitingInReceptionState : BaseState<ClinicPatientAI>
+    {
+        int chair;
+        Vector3? oldPos;
+        float time;
+
+        public WaitingInReceptionState(ClinicPatientAI parent, int chair, Vector2i tile) : base(parent)
+        {
+            this.chair = chair;
+            parent.Record.ShowClinicSicknessCloud();
+            parent.WalkTo(tile, PathType.GoReceptionPath);
+        }
+
+        public override void OnUpdate()
+        {
+            time += Engine.Current.Clock.Delta;
+            if (time <= 4) return;
+            parent.SetRandomSitAnimation();
+            time = 0;
+        }
+
+        public override void Notify(int id, object? parameters)
+        {
+            if (id != ClinicMessages.Arrived) return;
+            var before = parent.Object.Position;
+            oldPos = before;
+            parent.MoveAside(Reception.GetWaitingSpotOnChairsDirection(chair));
+            parent.CheckAnimationDirection(before, parent.Object.Position);
+            parent.Face();
+            parent.Play(AnimHash.Sit_Idle);
+        }
+
+        public override void OnExit()
+        {
+            if (oldPos is { } stood) parent.TeleportTo(stood);
+            if (chair >= 0) Reception.ReturnTakenSpotOnChairs(chair);
+            chair = -1;
+        }
+
+        public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"WIRS!{chair}");
+    }
+
+    /// <summary>Walks up and down before the desk until a chair is free. Saved as "WARS".</summary>
+    sealed class WanderingAroundReceptionState : BaseState<ClinicPatientAI>
+    {
+        const float Pause = 8;
+
+        readonly bool loadFromSave;
+        bool isFinishedPath;
+        float waiting = -1;
+
+        public WanderingAroundReceptionState(ClinicPatientAI parent, bool loadFromSave) : base(parent)
+        {
+            this.loadFromSave = loadFromSave;
+            parent.Record.ShowClinicSicknessCloud();
+        }
+
+        static Vector2i RandomTile()
+        {
+            var (x, y, width, depth) = HospitalAreasMapController.HospitalMap!.GetReceptionArea();
+            return new Vector2i(x + BaseGameState.RandomNumber(0, width), y + BaseGameState.RandomNumber(0, depth));
+        }
+
+        public override void OnEnter()
+        {
+            Reception.waitingForChairSpot.Add(parent);
+            if (loadFromSave) parent.TeleportTo(RandomTile());
+            parent.Play(AnimHash.Stand_Idle);
+            parent.WalkTo(RandomTile(), PathType.GoWanderingPath);
+        }
+
+        public override void OnUpdate()
+        {
+            if (waiting <= 0 || !isFinishedPath || Now - waiting <= Pause) return;
+            waiting = Now;
+            if (BaseGameState.RandomFloat(0, 1) <= 0.75f) return;
+            isFinishedPath = false;
+            parent.WalkTo(RandomTile(), PathType.GoWanderingPath);
+        }
+
+        public override void Notify(int id, object? parameters)
+        {
+            switch (id)
+            {
+                case ClinicMessages.Arrived:
+                    parent.IdleFlourish(BaseGameState.RandomFloat(0, 1));
+                    (waiting, isFinishedPath) = (Now, true);
+                    break;
+                case ClinicMessages.ChairIsFree when Reception.GetWaitingSpotOnChairs(out var tile) is >= 0 and var chair:
+                    parent.AI.State = new WaitingInReceptionState(parent, chair, tile);
+                    break;
+                case ClinicMessages.ComeIn:
+                    parent.AI.State = new WalkingIntoDoctorRoomState(parent);
+                    break;
+            }
+        }
+
+        public override void OnExit() => Reception.waitingForChairSpot.Remove(parent);
+
+        public override string SaveToString() => "WARS";
+    }
+
+    /// <summary>Only in old saves. Saved as "WFCS".</summary>
+    sealed class WaitForCheckInState(ClinicPatientAI parent) : BaseState<ClinicPatientAI>(parent)
+    {
+        public override void OnEnter() => parent.Play(AnimHash.Stand_Idle);
+        public override string SaveToString() => "WFCS";
+    }
+}

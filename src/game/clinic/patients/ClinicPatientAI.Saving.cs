@@ -1,0 +1,78 @@
+using System.Globalization;
+
+namespace Wendmoor.Hospital;
+
+// One line for a patient: "A(25,43)!GTR!WaitnQueue!2^identity^3^False": tile, state, who it is, the disease, the first one ever or not.
+public sealed partial class ClinicPatientAI
+{
+    /// <summary>Between the parts of a patient's line, and between the words of its state.</summary>
+    public const char Parts = '^', Words = '!';
+
+    const char Kind = 'A';
+
+    public override string SaveToString()
+    {
+        var name = Object.Name;
+        var state = AI.State is { } now ? Checkers.CheckedClinicAIState(now.SaveToString()) : "NULL";
+        return string.Create(CultureInfo.InvariantCulture, $"{Kind}{Checkers.CheckedPosition(position, name)}{Words}{state}{Parts}")
+            + string.Create(CultureInfo.InvariantCulture, $"{Checkers.CheckedPatientBIO(Record.personalBIO, name)}{Parts}{Checkers.CheckedAmount(Record.clinicDisease.id, 0, 8, "clinicDisease")}{Parts}{isFirstEver}");
+    }
+
+    /// <summary>Goes on where the text says. What can't be so any more becomes a walk to the reception.</summary>
+    public override void Initialize(RotatableObject? room, string info)
+    {
+        this.room = room as DoctorRoom;
+        var words = info[1..].Split(Words);
+        Vector2i.TryParse(words[0], out var tile);
+        Initialize(tile);
+        if (words.Length > 1 && words[1] != "NULL") Restore(words[1], words.ElementAtOrDefault(2) ?? "", words.ElementAtOrDefault(3) ?? "");
+    }
+
+    void Restore(string tag, string first, string second)
+    {
+        var number = int.TryParse(first, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var read) ? read : -1;
+        switch (tag)
+        {
+            case "GTR" when Enum.TryParse<ReceptionState>(first, ignoreCase: true, out var state) && Enum.IsDefined(state):
+                var place = int.TryParse(second, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var saved) ? saved : -1;
+                GoToReception(room is not null, (int)state, place);
+                return;
+            case "RCIS" when float.TryParse(first, CultureInfo.InvariantCulture, out var left) && left is >= -1 and <= CheckInSeconds:
+                AI.State = new ReceptionCheckInState(this, room is not null, left);
+                return;
+            case "WIRS" when Reception.IsChairFree(number):
+                AI.State = new WaitingInReceptionState(this, number, Reception.GetWaitingSpotOnChairs(number));
+                return;
+            case "WARS" or "WIRS" when room is null:
+                AI.State = new WanderingAroundReceptionState(this, loadFromSave: true);
+                return;
+            case "WFCS":
+                AI.State = new WaitForCheckInState(this);
+                return;
+            case "GHS":
+                AI.State = new GoingHomeState(this, withHurray: true);
+                return;
+            case "GNFH":
+                AI.State = new GreatNameForHospitalState(this);
+                return;
+            case "GTDR" when room is not null && room.GetWaitingSpotByID(number, out var seat):
+                AI.State = new GoingToDoctorRoomState(this, number, seat);
+                return;
+            case "SOWS" when room is not null && room.GetWaitingSpotByID(number, out _):
+                AI.State = new SittingOnRoomWaitingSpot(this, number);
+                return;
+            case "WAS" when room is not null:
+                AI.State = new WanderingAroundState(this, loadFromSave: true);
+                return;
+            case "WIDRS" when room is not null:
+                AI.State = new WalkingIntoDoctorRoomState(this);
+                return;
+            case "HS" when room is not null:
+                AI.State = new HealingState(this);
+                return;
+            default:
+                GoToReception(room is not null, 0, -1);
+                return;
+        }
+    }
+}

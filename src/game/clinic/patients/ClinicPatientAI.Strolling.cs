@@ -1,0 +1,210 @@
+using System.Numerics;
+
+namespace Wendmoor.Hospital;
+
+// All seats before the doctor's room are taken: the patient looks around, uses what stands there, and talks to others.
+public sealed partial class ClinicPatientAI
+{
+    enum AIWanderingMode { Default = 0, Walking = 1, CanTalk = 2, Talk = 3 }
+
+    /// <summary>Saved as "WAS".</summary>
+    sealed class WanderingAroundState(ClinicPatientAI parent, bool loadFromSave) : BaseState<ClinicPatientAI>(parent)
+    {
+        const float HurraySeconds = 3, NearestTalk = 0.75f, FarthestTalk = 1.1f;
+        static readonly Vector2i InTheHall = new(31, 42);
+
+        AIWanderingMode wanderingMode;
+        bool isFinishedPath, hasFirstFinishedPath, unAnchored;
+        float timeWait;
+        Decoration? currentDecoration;
+        Vector2i entrenceDecorationSpot;
+        int currentDecorationSpot = -1;
+        ClinicPatientAI? otherPatient;
+        Routine? hurray;
+
+        static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
+        static float Draw() => BaseGameState.RandomFloat(0, 1);
+
+        public override void OnEnter()
+        {
+            if (loadFromSave && !Map.IsPosInsideClinic(parent.position) && !Map.isPositionOnPatio(parent.position)) parent.TeleportTo(InTheHall);
+            parent.Record.HideClinicSicknessCloud();
+            if (!WalkSomewhere()) isFinishedPath = true;
+            timeWait = Now + BaseGameState.RandomNumber(6, 14);
+        }
+
+        bool WalkSomewhere()
+        {
+            if (Map.GetWaitingSpot(parent.position, withPatio: true) is var tile && tile == Vector2i.zero) return false;
+            isFinishedPath = false;
+            parent.WalkTo(tile, PathType.GoWanderingPath);
+            return true;
+        }
+
+        public override void OnUpdate()
+        {
+            if (unAnchored || hurray is not null) return;
+            if (Now > timeWait && isFinishedPath) DoSomethingElse();
+            else if (wanderingMode == AIWanderingMode.CanTalk && hasFirstFinishedPath && otherPatient is null) LookForCompany();
+        }
+
+        void DoSomethingElse()
+        {
+            if (wanderingMode == AIWanderingMode.Talk) wanderingMode = AIWanderingMode.Default;
+            FreeOtherPatient();
+            FreeDecoraton();
+            if (Draw() >= 0.55f)
+            {
+                if (!WalkSomewhere()) timeWait += BaseGameState.RandomNumber(2, 4);
+                return;
+            }
+            currentDecoration = Map.GetAvailableDecoration(out entrenceDecorationSpot, out _);
+            if (currentDecoration is null)
+            {
+                timeWait += BaseGameState.RandomNumber(8, 16);
+                return;
+            }
+            (isFinishedPath, currentDecoration.isPatientUsing) = (false, true);
+            parent.WalkTo(entrenceDecorationSpot, PathType.GoWanderingPath);
+        }
+
+        public override void Notify(int id, object? parameters)
+        {
+            switch (id)
+            {
+                case ClinicMessages.Arrived:
+                    ActionWhenFinishedMoving();
+                    break;
+                case ClinicMessages.ComeIn:
+                    parent.AI.State = new WalkingIntoDoctorRoomState(parent);
+                    break;
+                case ClinicMessages.Lifted:
+                    StopHurray();
+                    parent.StandStill();
+                    unAnchored = true;
+                    break;
+                case ClinicMessages.SetDown:
+                    StartAnew();
+                    break;
+                case ClinicMessages.Cheer when currentDecoration is null:
+                    parent.StandStill();
+                    parent.SetRandomHurrayAnimation();
+                    StopHurray();
+                    hurray = Routines.After(HurraySeconds, StartAnew);
+                    break;
+            }
+        }
+
+        void StartAnew()
+        {
+            StopHurray();
+            parent.walkingStateManager.State = null;
+            parent.AI.State = new WanderingAroundState(parent, loadFromSave: false);
+        }
+
+        void StopHurray()
+        {
+            hurray?.Stop();
+            hurray = null;
+        }
+
+        public override void OnExit()
+        {
+            StopHurray();
+            wanderingMode = AIWanderingMode.Default;
+            FreeDecoraton();
+            FreeOtherPatient();
+        }
+
+        public override string SaveToString() => "WAS";
+
+        // Decorations -----------------------------------------------------------------------------------------------------
+
+        void ActionWhenFinishedMoving()
+        {
+            var drawn = Draw();
+            parent.Play(AnimHash.Stand_Idle);
+            hasFirstFinishedPath = true;
+            if (!currentDecoration.IsAlive() || !currentDecoration.isPatientUsing) parent.IdleFlourish(drawn);
+            else if (parent.position == entrenceDecorationSpot) Use(currentDecoration);
+            wanderingMode = drawn > 0.70f ? AIWanderingMode.CanTalk : AIWanderingMode.Default;
+            timeWait = Now + BaseGameState.RandomNumber(3, 7);
+            isFinishedPath = true;
+        }
+
+        void Use(Decoration decoration)
+        {
+            if (decoration.isSpot)
+            {
+                (parent.isFront, parent.isRight) = decoration.spotRotation switch
+                {
+                    Rotation.North => (false, true),
+                    Rotation.East => (true, true),
+                    Rotation.South => (true, false),
+                    _ => (false, false),
+                };
+                currentDecorationSpot = decoration.GetSpot(out var seat);
+                parent.TeleportTo(seat);
+            }
+            else parent.CheckAnimationDirection(At(parent.position), At(decoration.position));
+            parent.Face();
+            parent.Play(decoration.interactionType switch
+            {
+                DecorationInteractionType.Siting => AnimHash.Sit_Idle,
+                DecorationInteractionType.Drinking => AnimHash.Stand_Drink,
+                _ => AnimHash.Stand_Idle,
+            });
+        }
+
+        static Vector3 At(Vector2i tile) => new(tile.x, 0, tile.y);
+
+        void FreeDecoraton()
+        {
+            if (currentDecoration is not { } left) return;
+            currentDecoration = null;
+            if (currentDecorationSpot >= 0)
+            {
+                left.FreeSpot(currentDecorationSpot);
+                parent.TeleportTo(entrenceDecorationSpot);
+            }
+            (currentDecorationSpot, left.isPatientUsing) = (-1, false);
+            parent.Play(AnimHash.Stand_Idle);
+        }
+
+        // Company ---------------------------------------------------------------------------------------------------------
+
+        void LookForCompany()
+        {
+            var here = parent.Object.Position;
+            foreach (var person in patients)
+            {
+                if (person is not ClinicPatientAI { AI.State: WanderingAroundState { wanderingMode: not AIWanderingMode.Talk } other } found || found == parent) continue;
+                var (x, z) = (found.Object.Position.X - here.X, found.Object.Position.Z - here.Z);
+                if (x * x + z * z is var apart && (apart <= NearestTalk * NearestTalk || apart >= FarthestTalk * FarthestTalk)) continue;
+                if (Map.IsPosInsideClinic(found.position) != Map.IsPosInsideClinic(parent.position)) continue;
+                otherPatient = found;
+                if (other.currentDecoration is not null) continue;
+                var until = Now + BaseGameState.RandomNumber(6, 14) * 0.5f;
+                TalkTo(found, until);
+                other.TalkTo(parent, until);
+                return;
+            }
+        }
+
+        void TalkTo(ClinicPatientAI other, float until)
+        {
+            parent.StandStill();
+            FreeDecoraton();
+            (wanderingMode, isFinishedPath, timeWait) = (AIWanderingMode.Talk, true, until);
+            parent.Play(AnimHash.Stand_Talk);
+            parent.CheckAnimationDirection(At(parent.position), At(other.position));
+            parent.Face();
+        }
+
+        void FreeOtherPatient()
+        {
+            if (otherPatient is { AI.State: WanderingAroundState other }) other.wanderingMode = AIWanderingMode.Default;
+            otherPatient = null;
+        }
+    }
+}

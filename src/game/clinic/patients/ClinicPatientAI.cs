@@ -1,0 +1,190 @@
+using System.Numerics;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Somebody who walks in from the street to see a doctor: checks in, waits, is called in, cured, and goes home glad. What the patient
+/// does at any time is one state; rooms and reception speak to it in <see cref="ClinicMessages"/>.
+/// </summary>
+public sealed partial class ClinicPatientAI : BasePatientAI
+{
+    static readonly PerRun<List<ClinicPatientAI>> listed = new(() => []);
+
+    static readonly Vector2i BeforeReception = new(23, 42), BeforeReceptionWithoutDoctor = new(22, 43);
+
+    /// <summary>Those whom no room's save brings back. They leave the list by themselves.</summary>
+    public static List<ClinicPatientAI> Patients => listed.Value;
+
+    /// <summary>What the patient does now.</summary>
+    public StateManager AI { get; private set; } = new();
+
+    /// <summary>Whose patient this is; none as long as the hospital has no such doctor.</summary>
+    public DoctorRoom? room { get; private set; }
+
+    /// <summary>The seat held before the doctor's room, and the place in the reception's queue; -1 for none.</summary>
+    public int waitingSpotID { get; private set; } = -1;
+    public int queueReceptionSpotID { get; private set; } = -1;
+
+    /// <summary>On the way home, and deaf to everything.</summary>
+    public bool isGoHome { get; private set; }
+
+    /// <summary>The tutorial's patient, the first that a hospital ever sees.</summary>
+    public bool isFirstEver { get; init; }
+
+    /// <summary>Where on the street the patient appeared.</summary>
+    public Vector2i startingPoint { get; init; }
+
+    bool holdsDesk;
+
+    /// <summary>Checked in, and waits for the hospital to get the right doctor.</summary>
+    public bool WaitsForNewDoctor => AI.State is WaitingInReceptionState or WanderingAroundReceptionState;
+
+    static Reception Reception => HospitalAreasMapController.HospitalMap!.reception;
+    static float Now => Engine.Current.Clock.Time;
+
+    ClinicCharacterInfo Record => (ClinicCharacterInfo)sprites!;
+
+    /// <summary>Comes from the street to a doctor's room.</summary>
+    public void Initialize(Vector2i pos, DoctorRoom room)
+    {
+        this.room = room;
+        Initialize(pos);
+        GoToReception(isDoctorBuilt: true, 0, -1);
+    }
+
+    public void GoToReception(bool isDoctorBuilt, int stateFromSave, int queueSpot)
+    {
+        if (isGoHome) return;
+        AI.State?.Notify(ClinicMessages.StateEnds, null);
+        AI.State = new GoToReceptionState(this, isDoctorBuilt, (ReceptionState)stateFromSave, queueSpot);
+    }
+
+    /// <summary>The hospital has a new doctor; whoever has waited for just that one goes there.</summary>
+    public void TakeNewDoctor(DoctorRoom newRoom)
+    {
+        if (!this.IsAlive() || isGoHome || room is not null || Record.CuredIn != newRoom.Kind) return;
+        room = newRoom;
+        newRoom.AddPatientToQueue(this);
+        AI.State = new GoingToDoctorRoomState(this, 0, newRoom.ReacquireTakenSpot(0));
+    }
+
+    /// <param name="withHurray">Glad about being cured; else sent away.</param>
+    public void GoHome(bool withHurray)
+    {
+        isGoHome = true;
+        AI.State?.Notify(ClinicMessages.StateEnds, null);
+        AI.State = isFirstEver ? new GreatNameForHospitalState(this) : new GoingHomeState(this, withHurray);
+    }
+
+    public override void Notify(int id, object? parameters)
+    {
+        if (id == ClinicMessages.LeaveSeat && waitingSpotID >= 0)
+        {
+            ReturnSeat();
+            return;
+        }
+        if (isGoHome) return;
+        if (id == ClinicMessages.SeatIsFree && waitingSpotID < 0 && room is not null && parameters is int seat)
+        {
+            waitingSpotID = seat;
+            room.GetWaitingSpotByID(seat, out var tile);
+            if (AI.State is not GoingToDoctorRoomState) AI.State = new GoingToDoctorRoomState(this, seat, tile);
+            return;
+        }
+        if (id == ClinicMessages.Cured) GoHome(true);
+        else AI.State?.Notify(id, parameters);
+    }
+
+    public override void ReachedDestination() => AI.State?.Notify(ClinicMessages.Arrived, null);
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        AI.Update();
+    }
+
+    // What the state gives back may still move the patient, so it comes before the map forgets where everybody is.
+    protected override void GeneralCharacterReset()
+    {
+        AI.State = null;
+        Record.HideClinicSicknessCloud();
+        base.GeneralCharacterReset();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Patients.Remove(this);
+    }
+
+    public static void ResetAllClinicPatients()
+    {
+        foreach (var patient in Patients.ToArray()) patient.IsoDestroy();
+        Patients.Clear();
+    }
+
+    // What a patient holds ------------------------------------------------------------------------------------------------
+
+    void ReturnSeat()
+    {
+        if (waitingSpotID < 0) return;
+        var seat = waitingSpotID;
+        waitingSpotID = -1;
+        room?.ReturnTakenSpot(seat);
+    }
+
+    void ReturnQueuePlace()
+    {
+        if (queueReceptionSpotID >= 0) Reception.ReturnTakenSpotInQueue(queueReceptionSpotID);
+        queueReceptionSpotID = -1;
+    }
+
+    void FreeDesk()
+    {
+        if (holdsDesk) Reception.FreeReceptionSpot();
+        holdsDesk = false;
+    }
+
+    // What all states do --------------------------------------------------------------------------------------------------
+
+    /// <summary>Leaves off any other walk, whose end would else be taken for the end of this one.</summary>
+    void WalkTo(Vector2i tile, PathType kind)
+    {
+        StopMovement();
+        GoTo(tile, kind);
+    }
+
+    void StandStill()
+    {
+        StopMovement();
+        abortPath();
+        Play(AnimHash.Stand_Idle);
+    }
+
+    /// <summary>Passes the time standing.</summary>
+    void IdleFlourish(float drawn)
+    {
+        if (drawn >= 0.90f) SoundsController.Instance.PlayCough();
+        Play(drawn switch
+        {
+            >= 0.90f => AnimHash.Stand_Sneeze,
+            >= 0.75f => AnimHash.Stand_Streatch,
+            >= 0.60f => AnimHash.Stand_Scratch,
+            >= 0.45f => AnimHash.Stand_Phone,
+            >= 0.30f => AnimHash.Stand_Read,
+            _ => AnimHash.Stand_Idle,
+        });
+    }
+
+    void StartHealingAnimation()
+    {
+        if (room.IsAlive()) SetHealingAnimation(room, 0);
+    }
+
+    void StopHealingAnimation()
+    {
+        if (room.IsAlive()) TeleportTo(room.GetMachineSpot());
+    }
+
+    void MoveAside(Vector2 direction) => TeleportTo(new Vector3(Object.Position.X + direction.X, 0, Object.Position.Z + direction.Y));
+}

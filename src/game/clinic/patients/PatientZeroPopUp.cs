@@ -1,0 +1,52 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Says what a patient in the hall suffers from, and which room would help.</summary>
+public sealed class PatientZeroPopUp : UIElement
+{
+    Label nameText = null!, diseaseText = null!, infoText = null!;
+    Picture avatar = null!, doctorRoomImage = null!;
+    Icon medicine = null!;
+
+    public override UIElementType uiElementType => UIElementType.patientZero;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(620, 430);
+        var who = new Panel("Patient", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 170, 170, 24, 20);
+        avatar = new Picture("Portrait", who).Fill(6);
+        nameText = new Label("Name", sheet, Theme.Heading).Pin(At.TopLeft, 190, 28, 14, 194);
+        new Icon("Arrow", sheet, Signs.Right) { Recolour = Theme.Orange.Face }.Pin(At.Top, 40, 40, 0, 84);
+        var where = new Panel("Room", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopRight, 170, 170, -24, 20);
+        doctorRoomImage = new Picture("Picture", where).Fill(6);
+        medicine = new Icon("Medicine", sheet).Pin(At.TopRight, 44, 44, -16, 152);
+        diseaseText = new Label("Disease", sheet, Theme.Heading).Pin(At.TopRight, 190, 28, -14, 194);
+        infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 56, 226, 24);
+        new Button("OK", sheet, Theme.Green) { Clicked = ButtonExit, TextSize = Theme.MainButtonText }.Says("OK").Pin(At.Bottom, 200, 56, y: -14);
+    }
+
+    public void Open(ClinicCharacterInfo info) => Show(whenDone: () =>
+    {
+        SetPatientData(info);
+        NotificationCenter.Instance.PatientZeroOpen.Invoke(new PatientZeroOpenEventArgs(info));
+        SoundsController.Instance.PlayButtonClick2();
+    });
+
+    public void SetPatientData(ClinicCharacterInfo info)
+    {
+        if (info.CuredIn is not { } room) return;
+        var disease = Texts.Get(info.clinicDisease.Name);
+        (Title, nameText.Text, diseaseText.Text) = (disease, info.FullName, Texts.Get(room.ShopTitle));
+        infoText.Text = Texts.Get("TO_CURE_BUILD", disease.ToUpperInvariant(), Texts.Get(room.ShopTitle).ToUpperInvariant());
+        (avatar.Model, doctorRoomImage.Model, medicine.Art) = (PatientTooltip.PortraitOf(info), room.ShopImage, MedicineIcons.Of(room.cure));
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        base.Exit(hidePopupWithShowMainUI);
+        NotificationCenter.Instance.PatientZeroClosed.Invoke(new PatientZeroClosedEventArgs());
+    }
+
+    public void ButtonExit() => Exit(true);
+}

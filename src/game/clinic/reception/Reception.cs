@@ -1,0 +1,166 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// The desk at which patients check in, with the queue before it and the chairs beside it. It is closed in a new hospital; a tap opens
+/// it, and from then on doctor rooms get patients. It grows with the achievements that the player has claimed.
+/// </summary>
+public sealed partial class Reception : SuperObject
+{
+    const int AchievementsLater = 39, AchievementsLevel = 3;
+
+    readonly ReceptionPlaces places = ReceptionPlaces.Read();
+
+    /// <summary>The desk of the present level, and who sits behind it.</summary>
+    SceneObject? go;
+    Person? receptionist;
+
+    public Vector2i position { get; private set; }
+
+    /// <summary>Answers taps.</summary>
+    public bool IsClickable { get; private set; } = true;
+
+    /// <summary>Somebody checks in.</summary>
+    public bool isBusy { get; private set; }
+
+    /// <summary>Doctor rooms may ask for patients and call them in.</summary>
+    public bool canSpawnPatients { get; private set; }
+
+    public int HighestLevel => places.chairs.Length;
+
+    public int LevelToSave => Checkers.CheckedAmount(actualLevel, -1, HighestLevel, "Reception level");
+
+    public override bool IsOpened => actualLevel > 0;
+
+    /// <summary>The unbuilt reception was opened.</summary>
+    public event EventHandler? receptionClicked;
+
+    public void Initialize(Vector2i position)
+    {
+        (this.position, isBusy) = (position, false);
+        spotsChairTaken.Clear();
+        spotsQueueTaken.Clear();
+        Object.Position = new Vector3(position.x + 2, 0, position.y + 4.5f);
+        Object.Add(new BoxCollider { Size = new Vector3(3, 1.4f, 2), Centre = new Vector3(0, 0.7f, 0) });
+        Object.Add<SpecialObjectController>();
+    }
+
+    public override void SetLevel(int lvl, bool showParticles)
+    {
+        lvl = Math.Clamp(lvl, -1, HighestLevel);
+        base.SetLevel(lvl, true);
+        if (lvl < 0) throw new IsoException("Reception doesn't have such a lvl");
+        actualLevel = lvl;
+        canSpawnPatients = lvl > 0;
+        if (lvl > 0) IsClickable = true;
+        if (lvl > 0 && showParticles)
+        {
+            new SceneObject("opening", Object.Parent) { Position = Object.Position with { Y = 0.9f } }.Add(new Particles(Opening) { EndsObject = true });
+            SoundsController.Instance.PlayMagicPoof();
+        }
+        ShowDesk();
+        MakeChairs();
+        MakeQueue();
+    }
+
+    void ShowDesk()
+    {
+        go?.Destroy();
+        go = new SceneObject("desk", Object);
+        go.Add(new StillModel(SiteLooks.ReceptionDesk(actualLevel)));
+        receptionist = null;
+        if (actualLevel < 1) return;
+        receptionist = new SceneObject("receptionist", go) { Position = new Vector3(0, 0, 0.75f) }.Add(new Person { Look = Wardrobe.Of(PersonGroup.Nurse, 0, 1, 1, 0, 0) });
+        receptionist.FaceScreen(1, -1);
+        Talk(isBusy);
+    }
+
+    void Talk(bool talks) => receptionist?.Play(talks ? AnimHash.Stand_Talk : AnimHash.Stand_Idle);
+
+    /// <summary>Rises one level when just so many achievements were claimed as it takes.</summary>
+    public void CheckLevel(int achievementsDone)
+    {
+        if (actualLevel < 0 || actualLevel >= places.unlockNumbers.Length || places.unlockNumbers[actualLevel] != achievementsDone) return;
+        actualLevel++;
+        SetLevel(actualLevel, true);
+    }
+
+    /// <summary>Opens the closed reception.</summary>
+    public void Upgrade()
+    {
+        NotificationCenter.Instance.ReceptionBuilt.Invoke(new ReceptionBuiltEventArgs(this));
+        if (actualLevel <= 3) SetLevel(actualLevel + 1, true);
+    }
+
+    protected override void OnClick()
+    {
+        if (visitingMode) return;
+        if (UIController.Current?.Drawers.Find(static drawer => drawer.IsVisible) is { } drawer)
+        {
+            drawer.ToggleVisible();
+            return;
+        }
+        Log.Info($"ReceptionOnClick(). Is clickable {IsClickable}. actual Level = {actualLevel}");
+        if (IsClickable && actualLevel == 0)
+        {
+            Upgrade();
+            NotificationCenter.Instance.ReceptionBuilt.Invoke(new ReceptionBuiltEventArgs(this));
+            receptionClicked?.Invoke(this, EventArgs.Empty);
+            SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
+        }
+        else if (IsClickable) ShowAchievements();
+        SoundsController.Instance.PlayButtonClick2();
+    }
+
+    void ShowAchievements()
+    {
+        if (Game.Instance.gameState().GetHospitalLevel() < AchievementsLevel)
+        {
+            Log.Info("Achievements Unlock on level 3");
+            MessageController.instance?.ShowMessage(AchievementsLater);
+            return;
+        }
+        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(new Vector3(position.x + 2, 0, position.y + 3), 1, false, false, 7);
+        MessageController.instance?.ShowMessage(Texts.Get("OPENS_SOON"));
+    }
+
+    public void SetClickable(bool isClickable) => IsClickable = isClickable;
+    public bool AlreadyClicked() => actualLevel > 0;
+    public void EnableSpawning() => canSpawnPatients = true;
+
+    // The desk ------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Gives somebody the desk, and the tile to stand on.</summary>
+    public Vector2i GetReceptionSpot()
+    {
+        if (places.spots.Length == 0) throw new IsoException("Reception spots not initialized!");
+        var spot = Math.Min(BaseGameState.RandomNumber((actualLevel - 1) / 2 + 1), places.spots.Length - 1);
+        isBusy = true;
+        Talk(true);
+        return position + places.spots[spot];
+    }
+
+    public void FreeReceptionSpot()
+    {
+        if (!isBusy) return;
+        isBusy = false;
+        Talk(false);
+    }
+
+    public override void IsoDestroy()
+    {
+        actualLevel = -1;
+        waitingChairSpots.Clear();
+        waitingQueueSpots.Clear();
+        if (Object.IsAlive()) Object.Destroy();
+    }
+
+    static readonly ParticleLook Opening = new()
+    {
+        Shape = ParticleShape.Star, Burst = 46, Reach = 1.4f, Life = new(0.5f, 1.3f), Speed = new(2, 4.5f), Spread = 0.7f, Gravity = 4, Size = new(0.12f, 0.28f),
+        Colours = [Palette.Sun, Palette.White, Palette.Pink, Palette.Sea], InFront = true,
+    };
+}

@@ -1,0 +1,29 @@
+using System.Numerics;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>The reception's ground: <c>reception</c> in content/map/places.json. Places count from <see cref="position"/>.</summary>
+/// <param name="entranceSpot">Where the queue bends towards the door.</param>
+/// <param name="spots">Before the desk; higher levels use more of them.</param>
+/// <param name="unlockNumbers">Claimed achievements with which each level rises to the next.</param>
+public sealed record ReceptionPlaces(Vector2i position, Vector2i entranceSpot, Vector2i chairPos, Vector2i[] spots, int[] unlockNumbers, ReceptionPlaces.Chairs[] chairs)
+{
+    public readonly record struct Point(float x, float y);
+
+    /// <param name="direction">From the tile on which somebody steps up to the chair.</param>
+    public sealed record Spot(int x, int y, int id, Point direction);
+
+    public sealed record Chairs(int level, int tilesX, int tilesY, Spot[] spotsData)
+    {
+        public IsoObjectPrefabData Ground() => new()
+        {
+            tilesX = tilesX,
+            tilesY = tilesY,
+            tilesData = new IsoObjectPrefabData.TileData[tilesX * tilesY],
+            spotsData = [.. spotsData.Select(static spot => new IsoObjectPrefabData.SpotData(spot.x, spot.y, spot.id, new Vector2(spot.direction.x, spot.direction.y)))],
+        };
+    }
+
+    static readonly PerRun<ReceptionPlaces> read = new(() => SitePlaces.Of<ReceptionPlaces>("reception"));
+    public static ReceptionPlaces Read() => read.Value;
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>The doctor at the desk, who turns and moves with the room.</summary>
+public sealed class DoctorController : BasePatientAI
+{
+    DoctorRoom room = null!;
+
+    protected override bool IsListed => false;
+
+    public void Initialize(DoctorRoom room)
+    {
+        this.room = room;
+        Initialize(room.position);
+        SitDown();
+    }
+
+    public override void Notify(int id, object? parameters)
+    {
+        if (id is ClinicMessages.RoomMoved or ClinicMessages.SetDown) SitDown();
+    }
+
+    void SitDown()
+    {
+        if (!room.IsAlive() || !room.actualData.points.TryGetValue("DocChairPos", out var chair)) return;
+        position = room.position;
+        TeleportTo(new Vector3(room.position.x + chair.X, 0, room.position.y + chair.Y));
+        (isFront, isRight) = room.actualRotation switch
+        {
+            Rotation.North => (false, true),
+            Rotation.East => (true, true),
+            Rotation.South => (true, false),
+            _ => (false, false),
+        };
+        Face();
+        Play(AnimHash.Sit_Doctor);
+    }
+}

@@ -1,0 +1,164 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// The panel over a doctor's room: who is treated and for how long, who comes next, and the elixir that the player draws over to them.
+/// </summary>
+public sealed class DoctorHover : BaseHover
+{
+    const float Width = 484, Height = 292, SlotWidth = 50;
+
+    DoctorRoom room = null!;
+    Label roomNameText = null!, medicineAmount = null!, timeCounter = null!;
+    Icon cureImage = null!, elixirArrow = null!;
+    Element elixir = null!, patientContainer = null!;
+    Panel current = null!;
+    Button speedUp = null!;
+    int shownSeconds;
+
+    protected override void Build()
+    {
+        var bubble = MakeBubble(Width, Height);
+        roomNameText = new Label("Name", bubble, Theme.Name) { Align = Align.Left }.Pin(At.TopLeft, Width - 90, 32, 20, 12);
+        new Button("Info", bubble, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = ButtonInfo }.Pin(At.TopRight, 40, 40, -14, 10);
+
+        elixir = new Panel("Elixir", bubble, Theme.GiftTile) { DragBegan = SpawnTool, PointerDown = _ => MedicineTooltip.Open(room.Kind.cure) }.Pin(At.TopLeft, 104, 118, 18, 56);
+        cureImage = new Icon("Picture", elixir).Pin(At.Top, 70, 70, y: 10);
+        medicineAmount = new Label("Amount", elixir, Theme.Bold(19)).Strip(1, 28, -6, 4);
+        elixirArrow = new Icon("Arrow", bubble, Signs.Right) { Recolour = Theme.Orange.Face }.Pin(At.TopLeft, 34, 34, 130, 98);
+
+        current = new Panel("Current", bubble, Theme.Tile).Pin(At.TopLeft, 104, 118, 174, 56);
+        timeCounter = new Label("Time", bubble, Theme.Bold(20)).Pin(At.TopLeft, 176, 30, 290, 64);
+        speedUp = new Button("Speed up", bubble, Theme.Violet) { Icon = Icons.Diamond, Clicked = HealNow }.Pin(At.TopLeft, 164, 54, 296, 108);
+
+        var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.Strip(1, 90, -16, 16);
+        patientContainer = new Element("Queue", row) { Layout = Layout.Row(5, 6, along: Align.Centre) }.Fill();
+    }
+
+    public static DoctorHover Open(DoctorRoom room)
+    {
+        var hover = UIController.get.Hover<DoctorHover>();
+        hover.Initialize();
+        hover.room = room;
+        (hover.roomNameText.Text, hover.cureImage.Art) = (Texts.Get(room.Kind.ShopTitle), MedicineIcons.Of(room.Kind.cure));
+        hover.ShowQueue();
+        hover.SetWorldPointHovering(new Vector3(room.position.x + room.actualData.rotationPoint.X, 0, room.position.y + room.actualData.rotationPoint.Y));
+        BaseGameState.isHoverOn = true;
+        return hover;
+    }
+
+    // What it shows -------------------------------------------------------------------------------------------------------
+
+    /// <summary>Shows anew who is treated and who waits.</summary>
+    public void ShowQueue()
+    {
+        var (stock, isTreating) = (Game.Instance.gameState().GetCureCount(room.Kind.cure), room.currentPatient is not null);
+        (medicineAmount.Text, medicineAmount.Style) = ($"× {stock}", Theme.Bold(19, stock > 0 ? Theme.TextGift : Theme.TextBad));
+        elixirArrow.Active = room.cureAmount < room.QueueSize;
+        using var waiting = room.Waiting.GetEnumerator();
+
+        Clear(current);
+        var first = isTreating ? room.currentPatient : waiting.MoveNext() ? waiting.Current : null;
+        // Without an elixir nobody is called in.
+        Show(current, first, isTreating || room.cureAmount > 0);
+        speedUp.Active = isTreating;
+
+        Clear(patientContainer);
+        for (var i = 0; i < room.QueueSize - 1; i++)
+        {
+            var slot = new Panel($"Slot {i + 1}", patientContainer, Theme.Tile).Sized(SlotWidth, 76);
+            Show(slot, waiting.MoveNext() ? waiting.Current : null, hasElixir: i < room.cureAmount - 1);
+        }
+        if (room.QueueSize < room.maxQueue)
+            new Button("Buy slot", patientContainer, Theme.Violet) { Clicked = EnlargeButton, Text = $"{room.SlotCost}", TextSize = 17, Icon = Icons.Diamond, IconSize = 20 }.Sized(SlotWidth, 76);
+        ShowTime();
+    }
+
+    static void Clear(Element container)
+    {
+        while (container.Children.Count > 0) container.Children[^1].Destroy();
+    }
+
+    void Show(Panel slot, ClinicPatientAI? patient, bool hasElixir)
+    {
+        if (patient?.sprites is { } who)
+        {
+            new Picture("Portrait", slot, PatientTooltip.PortraitOf(who)) { Grey = !hasElixir, Alpha = hasElixir ? 1 : 0.55f }.Fill(3, 3, 3, 12);
+            slot.PointerDown = _ => PatientTooltip.Open(who);
+        }
+        else slot.PointerDown = null;
+        if (hasElixir) new Icon("Elixir", slot, MedicineIcons.Of(room.Kind.cure)).Pin(At.BottomRight, slot == current ? 40 : 28, slot == current ? 40 : 28, 4, 4);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!room.IsAlive()) Close();
+        else if ((int)room.GetTimeToEndCuringCurrentPatient() != shownSeconds) ShowTime();
+    }
+
+    void ShowTime()
+    {
+        shownSeconds = (int)room.GetTimeToEndCuringCurrentPatient();
+        timeCounter.Text = room.currentPatient is not null ? UIController.GetFormattedTime(shownSeconds) : "-";
+        if (room.currentPatient is not null) speedUp.Text = room.SpeedUpCost is > 0 and var cost ? Texts.Get("FINISH_FOR", cost) : Texts.Get("FREE");
+    }
+
+    /// <summary>An elixir has just arrived: its patient hops.</summary>
+    public void ShowLoaded()
+    {
+        ShowQueue();
+        var place = room.cureAmount - 1;
+        var slot = place <= 0 || place > patientContainer.Children.Count ? current : (Element)patientContainer.Children[place - 1];
+        slot.Animate(0.4f, t => slot.Zoom = 1 + 0.22f * MathF.Sin(t * MathF.PI), channel: nameof(slot.Zoom));
+    }
+
+    // What it does --------------------------------------------------------------------------------------------------------
+
+    void SpawnTool(Vector2 at)
+    {
+        elixirArrow.Active = cureImage.Active = false;
+        DraggableElixirImage.Take(room, () => room.IsAlive() && (patientContainer.Area.Contains(Engine.Current.Ui.Pointer.Position) || current.Area.Contains(Engine.Current.Ui.Pointer.Position)), () =>
+        {
+            cureImage.Active = true;
+            if (room.IsAlive()) elixirArrow.Active = room.cureAmount < room.QueueSize;
+        });
+    }
+
+    // Purchases of one kind confirm one another, of two kinds never.
+    void HealNow()
+    {
+        if (GetID() != SpeedUpDiamondTransactionMakerID)
+        {
+            InitializeID();
+            SpeedUpDiamondTransactionMakerID = GetID();
+        }
+        room.HealNow(this);
+    }
+
+    void EnlargeButton()
+    {
+        if (GetID() != EnlargeDiamondTransactionMakerID)
+        {
+            InitializeID();
+            EnlargeDiamondTransactionMakerID = GetID();
+        }
+        room.BuySlot(this);
+    }
+
+    void ButtonInfo()
+    {
+        if (UIController.getHospital is { } hub) Routines.Run(hub.Popup<InfoPopUp>().Open(room.Kind, InfoType.Doctor), realTime: true);
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        BaseGameState.isHoverOn = false;
+        cureImage.Active = true;
+        if (!room.IsAlive()) return;
+        room.SetBorderActive(false);
+        room.ClearHoverVariable();
+    }
+}

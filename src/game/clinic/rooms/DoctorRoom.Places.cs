@@ -1,0 +1,149 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+// Where people sit and stand in and before the room, and what happens when it is picked up and moved.
+public sealed partial class DoctorRoom
+{
+    const int Door = 0, Seat = 1, Machine = 4;
+
+    readonly List<IsoObjectPrefabData.SpotData> seats = [];
+    bool[] waitingSpotsTaken = [];
+    Vector2i entrance, machine;
+    Vector3 machinePosPatient, machinePosKids;
+
+    Vector2i BeforeTheWall => actualRotation.Step();
+
+    public Vector3 GetMachinePosition(int kids) => kids > 0 ? machinePosKids : machinePosPatient;
+    public Vector2i GetMachineSpot() => position + machine;
+    public Vector2i GetEntrancePosition() => position + entrance;
+
+    /// <summary>The template has changed with state or rotation.</summary>
+    void ReinitializeSpots()
+    {
+        if (state != State.working) return;
+        seats.Clear();
+        foreach (var spot in actualData.spotsData)
+            switch (spot.id)
+            {
+                case Door: entrance = new Vector2i(spot.x, spot.y); break;
+                case Seat: seats.Add(spot); break;
+                case Machine: machine = new Vector2i(spot.x, spot.y); break;
+            }
+        if (waitingSpotsTaken.Length != seats.Count) waitingSpotsTaken = new bool[seats.Count];
+    }
+
+    Vector2i TileOf(int seat) => position + new Vector2i(seats[seat].x, seats[seat].y) + BeforeTheWall;
+
+    /// <summary>Takes the first free seat; -1 when there is none.</summary>
+    public int GetWaitingSpot(out Vector2i pos)
+    {
+        var seat = Array.IndexOf(waitingSpotsTaken, false);
+        if (!GetWaitingSpotByID(seat, out pos)) return -1;
+        return seat;
+    }
+
+    /// <summary>Takes a certain seat, also one that is taken: the one who asks has been given it.</summary>
+    public bool GetWaitingSpotByID(int id, out Vector2i pos)
+    {
+        pos = Vector2i.empty;
+        if ((uint)id >= (uint)seats.Count) return false;
+        waitingSpotsTaken[id] = true;
+        pos = TileOf(id);
+        return true;
+    }
+
+    public Vector2i ReacquireTakenSpot(int id)
+    {
+        if (GetWaitingSpotByID(id, out var tile)) return tile;
+        Log.Error($"Problem with reacquireT spot direction in: {Object.Name}");
+        return Vector2i.zero;
+    }
+
+    /// <summary>Frees a seat, and offers it to the first patient who has had to stand.</summary>
+    public void ReturnTakenSpot(int id)
+    {
+        if ((uint)id >= (uint)waitingSpotsTaken.Length) return;
+        waitingSpotsTaken[id] = false;
+        if (patients.Count > 0 && patients.Count >= seats.Count) patients.ElementAt(seats.Count - 1).Notify(ClinicMessages.SeatIsFree, id);
+    }
+
+    public Vector2 GetSpotDirection(int id) => (uint)id < (uint)seats.Count ? seats[id].direction : default;
+
+    public override Vector2 GetHoverPosition() => actualRotation switch
+    {
+        Rotation.North => new(position.x, position.y + 1),
+        Rotation.East => new(position.x + 1, position.y + 2),
+        Rotation.South => new(position.x + 2, position.y + 1),
+        _ => new(position.x + 1, position.y),
+    };
+
+    public override void AddToMap()
+    {
+        base.AddToMap();
+        ReinitializeSpots();
+        FindMachine();
+        if (state != State.working) return;
+        var index = 0;
+        foreach (var patient in patients.Take(seats.Count).ToArray())
+        {
+            patient.Notify(ClinicMessages.RoomMoved, !IsDummy);
+            if (!waitingSpotsTaken[index]) patient.Notify(ClinicMessages.SeatIsFree, index);
+            index++;
+        }
+        currentPatient?.Notify(ClinicMessages.RoomMoved, !IsDummy);
+        doctor?.Notify(ClinicMessages.RoomMoved, !IsDummy);
+        if (isPatientReady) StartHealingAnimation();
+        UpdateCollectablesPosition();
+    }
+
+    void FindMachine()
+    {
+        machineObject = null;
+        if (state != State.working || GetObj() is not { Children: [.., var stand] }) return;
+        machineObject = stand.Get<Works>();
+        if (stand.Children is [var patient, var kid, ..]) (machinePosPatient, machinePosKids) = (patient.WorldPosition, kid.WorldPosition);
+    }
+
+    public override void SetAnchored(bool value)
+    {
+        base.SetAnchored(value);
+        shouldWork = value && !IsDummy;
+        var message = value ? ClinicMessages.SetDown : ClinicMessages.Lifted;
+        foreach (var person in BasePatientAI.patients.ToArray()) person.Notify(message, !IsDummy);
+        doctor?.Notify(message, !IsDummy);
+        map.DisableMutalForStaticDoor();
+    }
+
+    public override void MoveTo(int x, int y)
+    {
+        base.MoveTo(x, y);
+        TellOfMove();
+    }
+
+    public override void MoveTo(int x, int y, Rotation beforeRotation)
+    {
+        base.MoveTo(x, y, beforeRotation);
+        TellOfMove();
+    }
+
+    void TellOfMove()
+    {
+        foreach (var patient in patients.ToArray()) patient.Notify(ClinicMessages.RoomMoved, null);
+        doctor?.Notify(ClinicMessages.RoomMoved, null);
+        currentPatient?.Notify(ClinicMessages.RoomMoved, null);
+    }
+
+    public override void IsoDestroy()
+    {
+        CloseQueuePopup();
+        HideZzz();
+        doctor?.IsoDestroy();
+        foreach (var patient in patients.ToArray()) patient.IsoDestroy();
+        currentPatient?.IsoDestroy();
+        patients.Clear();
+        (doctor, currentPatient) = (null, null);
+        base.IsoDestroy();
+    }
+}

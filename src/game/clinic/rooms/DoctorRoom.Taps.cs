@@ -1,0 +1,225 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Hospital;
+
+// What the player does with the room: unwraps it, opens its panel, puts elixirs in, hurries it, takes what it has earned.
+public sealed partial class DoctorRoom
+{
+    const int NoElixir = 2, AllHaveElixirs = 3, FirstLevelWithOffers = 2;
+    const float TakePause = 0.15f, CoinShowsAfter = 2.1f;
+
+    DoctorHover? hover;
+    Routine? collecting;
+    bool isUnwraping;
+
+    static bool IsDrawerOpen()
+    {
+        if (UIController.Current?.Drawers.Exists(static drawer => drawer.IsVisible) != true) return false;
+        Log.Info("Click won't work because drawer is visibile");
+        return true;
+    }
+
+    public override void OnClickWorking()
+    {
+        if (IsDrawerOpen() || map.VisitingMode) return;
+        if (GetObj() is { } shown) Bounce.Play(shown);
+        if (Collectables.Count > 0)
+        {
+            if (collecting is not { IsRunning: true }) collecting = Run(Collect());
+            return;
+        }
+        ShowQueuePopup();
+    }
+
+    /// <summary>Opens the panel, as from the pages that tell about the doctors.</summary>
+    public void ShowDoctorHoover()
+    {
+        if (!IsDrawerOpen()) ShowQueuePopup();
+    }
+
+    public void ShowQueuePopup()
+    {
+        if (UIController.Current is null || state != State.working) return;
+        SetBorderActive(true);
+        map.ChangeOnTouchType(_ => CloseQueuePopup());
+        if (hover is null) hover = DoctorHover.Open(this);
+    }
+
+    public void CloseQueuePopup()
+    {
+        hover?.Close();
+        hover = null;
+    }
+
+    /// <summary>The panel has closed by itself.</summary>
+    public void ClearHoverVariable() => hover = null;
+
+    // Rewards -------------------------------------------------------------------------------------------------------------
+
+    void CreateCollectableDoc()
+    {
+        CreateCollectable(null, 0, isPositiveEnergy: false);
+        // The patient cheers first.
+        HideLastCollectable(CoinShowsAfter);
+    }
+
+    IEnumerator<float> Collect()
+    {
+        while (Collectables.Count > 0)
+        {
+            CollectCollectable();
+            yield return Routines.Seconds(TakePause);
+        }
+    }
+
+    /// <summary>Takes the first reward. It pays what a cure is worth now.</summary>
+    void CollectCollectable()
+    {
+        var (player, gifts, from) = (Game.Instance.gameState(), ReferenceHolder.Get().giftSystem, RewardPoint);
+        if (TakeFirstCollectable() is { isPositiveEnergy: true } energy)
+        {
+            player.AddResource(ResourceType.PositiveEnergy, energy.amount, EconomySource.KidCured, updateCounter: true);
+            gifts?.CreateGiftParticle(GiftType.PositiveEnergy, from, energy.amount, 0, 2.75f, Vector3.One, Vector3.One);
+            NotificationCenter.Instance.CollectableCollected.Invoke(new CollectableCollectedEventArgs());
+            AchievementNotificationCenter.Instance.KidCured.Invoke(new AchievementProgressEventArgs(1));
+            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.CureChildern));
+        }
+        else
+        {
+            Pay(ResourceType.Coin, GiftType.Coin, CoinRewardMastered, 0.1f);
+            Pay(ResourceType.Exp, GiftType.Exp, ExpRewardMastered, 0);
+            NotificationCenter.Instance.DoctorRewardCollected.Invoke(new DoctorRewardCollectedEventArgs());
+            AchievementNotificationCenter.Instance.CoinsMadeByCuringClinicPatients.Invoke(new AchievementProgressEventArgs(CoinRewardMastered));
+            AchievementNotificationCenter.Instance.PatientInClinicCured.Invoke(new AchievementProgressEventArgs(1));
+            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.CurePatientsForGivenDoctor, Tag));
+        }
+        if (BundleManager.IsParticlesInGameEnabled()) gifts?.SpawnPickUpParticle(from, newCurePatient: false);
+        GameState.Get().UpdateExtraGift(from, isDoctor: true, SpecialItemTarget.All);
+
+        void Pay(ResourceType what, GiftType icon, int amount, float delay)
+        {
+            var before = what == ResourceType.Coin ? player.GetCoinAmount() : player.GetExperienceAmount();
+            player.AddResource(what, amount, EconomySource.DoctorPatientCured, updateCounter: false, Tag);
+            if (gifts is null) player.UpdateCounter(what, amount, before);
+            else gifts.CreateGiftParticle(icon, from, amount, delay, 1.75f, Vector3.One, Vector3.One, end: () => player.UpdateCounter(what, amount, before));
+        }
+    }
+
+    // Elixirs and diamonds ------------------------------------------------------------------------------------------------
+
+    /// <summary>Puts an elixir from the tank into the room.</summary>
+    public void AddCure()
+    {
+        var player = Game.Instance.gameState();
+        if (cureAmount + 1 > QueueSize)
+        {
+            Log.Info("EVERY PATIENT HAS A CURE");
+            MessageController.instance?.ShowMessage(AllHaveElixirs);
+        }
+        else if (player.GetCureCount(Kind.cure) > 0)
+        {
+            player.GetCure(Kind.cure, 1, EconomySource.DoctorRoom);
+            cureAmount++;
+            SoundsController.Instance.PlayCureInSlot();
+            HideZzz();
+            hover?.ShowLoaded();
+        }
+        else
+        {
+            Log.Info("Not enough medicines in storage");
+            if (player.GetHospitalLevel() < FirstLevelWithOffers) MessageController.instance?.ShowMessage(NoElixir);
+            else UIController.getHospital?.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: [(1, Kind.cure.Entry)]), BoughtElixir, ShowQueuePopup);
+        }
+    }
+
+    void BoughtElixir()
+    {
+        ShowQueuePopup();
+        AddCure();
+    }
+
+    /// <summary>What finishing the present cure at once costs.</summary>
+    public int SpeedUpCost => DiamondCostCalculator.GetCostForAction(GetTimeToEndCuringCurrentPatient(), CureTimeMastered, Tag);
+
+    public void HealNow(IDiamondTransactionMaker diamondTransactionMaker)
+    {
+        var price = SpeedUpCost;
+        if (Game.Instance.gameState().GetDiamondAmount() < price)
+        {
+            OfferDiamonds();
+            return;
+        }
+        DiamondTransactionController.Instance.AddDiamondTransaction(price, () =>
+        {
+            // The patient may have been cured while the player thought about it.
+            var player = Game.Instance.gameState();
+            if (currentPatient is not { } patient || !IsCuring() || player.GetDiamondAmount() < price) return;
+            player.RemoveDiamonds(price, EconomySource.SpeedUpDoctor, Tag);
+            ShowSpentDiamonds(price);
+            curationTime = CureTimeMastered;
+            NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(patient, Tag));
+        }, diamondTransactionMaker);
+    }
+
+    public int SlotCost => 3 * QueueSize;
+
+    public void BuySlot(IDiamondTransactionMaker diamondTransactionMaker)
+    {
+        var price = SlotCost;
+        if (Game.Instance.gameState().GetDiamondAmount() < price)
+        {
+            OfferDiamonds();
+            return;
+        }
+        DiamondTransactionController.Instance.AddDiamondTransaction(price, () =>
+        {
+            var player = Game.Instance.gameState();
+            if (!shouldWork || QueueSize >= maxQueue || player.GetDiamondAmount() < price) return;
+            player.RemoveDiamonds(price, EconomySource.EnlargeQueue, Tag);
+            ShowSpentDiamonds(price);
+            NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
+            QueueSize++;
+            NotificationCenter.Instance.QueueExtended.Invoke(new QueueExtendedEventArgs());
+        }, diamondTransactionMaker);
+    }
+
+    void ShowSpentDiamonds(int price) => ReferenceHolder.Get().giftSystem?.CreateItemUsed(HoverPoint with { Y = 1 }, price, 0, Icons.Diamond);
+
+    static void OfferDiamonds()
+    {
+        const int ShopIsClosed = 55;
+        AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingDiamonds;
+        if (UIController.Current?.ButtonBuyDiamonds is { } open) open();
+        else MessageController.instance?.ShowMessage(ShopIsClosed);
+    }
+
+    // Unwrapping ----------------------------------------------------------------------------------------------------------
+
+    public override void OnClickWaitForUser()
+    {
+        if (isUnwraping || state != State.waitingForUser) return;
+        isUnwraping = true;
+        if (GetObj() is { } parcel) Bounce.Play(parcel);
+        Run(DoctorRoomUnwrap());
+        AchievementNotificationCenter.Instance.ClinicRoomBuilt.Invoke(new AchievementProgressEventArgs(1));
+        foreach (var person in BasePatientAI.patients.ToArray()) person.Notify(ClinicMessages.Cheer, null);
+    }
+
+    IEnumerator<float> DoctorRoomUnwrap()
+    {
+        yield return Routines.Seconds(0.3f);
+        base.OnClickWaitForUser();
+        SoundsController.Instance.PlayMagicPoof();
+        NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this, Texts.Get(Kind.ShopTitle)));
+        doctor = Spawner?.SpawnDoctor(this);
+        foreach (var patient in ClinicPatientAI.Patients.ToArray()) patient.TakeNewDoctor(this);
+        var (player, reward) = (Game.Instance.gameState(), Kind.buildXPReward);
+        var before = player.GetExperienceAmount();
+        player.AddResource(ResourceType.Exp, reward, EconomySource.BuildingBuilt, updateCounter: false, Tag);
+        ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.Exp, HoverPoint, reward, 0, 1.75f, Vector3.One, Vector3.One,
+            end: () => player.UpdateCounter(ResourceType.Exp, reward, before));
+        isUnwraping = false;
+    }
+}

@@ -1,0 +1,172 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// A doctor's room. It gathers patients, treats one at a time for a while, and takes one of the elixirs for each that the player has put
+/// into it. What a cure pays floats over the room until it is tapped.
+/// </summary>
+public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoSubject
+{
+    const int FirstSlots = 3;
+
+    /// <summary>Patients who are waiting, the next one first.</summary>
+    readonly LinkedList<ClinicPatientAI> patients = new();
+
+    DoctorController? doctor;
+    Works? machineObject;
+    int slots = FirstSlots;
+    float? clock;
+
+    public DoctorRoomInfo Kind => (DoctorRoomInfo)info.infos;
+
+    /// <summary>Stands on the map and isn't carried around.</summary>
+    public bool shouldWork { get; private set; }
+
+    /// <summary>The most patients, and the most places for elixirs.</summary>
+    public int maxQueue => 9;
+
+    /// <summary>Elixirs in the room, the one for the present patient included.</summary>
+    public int cureAmount { get; private set => field = Math.Clamp(value, 0, maxQueue); }
+
+    /// <summary>Places for elixirs; there can only be more.</summary>
+    public int QueueSize
+    {
+        get => slots;
+        set
+        {
+            if (value < slots) throw new IsoException("you cannot make queue smaller!");
+            slots = Math.Min(value, maxQueue);
+            if (hover is { } open) open.ShowQueue();
+        }
+    }
+
+    public int CuredPatients { get; private set; }
+
+    public ClinicPatientAI? currentPatient { get; private set; }
+
+    public IReadOnlyCollection<ClinicPatientAI> Waiting => patients;
+
+    /// <summary>Seconds for which the present cure has run; -1 between cures.</summary>
+    public float curationTime { get => clock ?? -1; private set => clock = value < 0 ? null : value; }
+
+    /// <summary>Sits in the machine.</summary>
+    bool isPatientReady;
+
+    static Reception Reception => HospitalAreasMapController.HospitalMap!.reception;
+    /// <summary>None on a map without people.</summary>
+    static ClinicAISpawner? Spawner => ReferenceHolder.GetHospital()?.ClinicAI;
+
+    // What events, boosters and mastery make of the numbers ----------------------------------------------------------------
+
+    readonly DoctorRoomMasterableProperties mastery = new();
+    BalanceableInt? cureTime, coinReward, expReward;
+
+    public int CureTimeMastered => Math.Max((cureTime ??= BalanceableFactory.CreateDoctorRoomsCureTime(Kind.cureTime, mastery)).GetBalancedValue() - 1, 0);
+    public int CoinRewardMastered => (coinReward ??= BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(Kind.cureCoinsReward, mastery)).GetBalancedValue();
+    public int ExpRewardMastered => (expReward ??= BalanceableFactory.CreateXPForDoctorRoomsBalanceable(Kind.cureXpReward, mastery)).GetBalancedValue();
+
+    public bool IsCuring() => shouldWork && currentPatient is not null && curationTime < CureTimeMastered;
+    public float GetTimeToEndCuringCurrentPatient() => CureTimeMastered - curationTime;
+
+    /// <summary>Seconds until every elixir is used.</summary>
+    public float GetTimeToEndCuring() => GetTimeToEndCuringCurrentPatient() + CureTimeMastered * (cureAmount - 1);
+
+    // The work ------------------------------------------------------------------------------------------------------------
+
+    public override void IsoUpdate()
+    {
+        base.IsoUpdate();
+        if (state != State.working) return;
+        if (shouldWork) Work();
+        UpdateSleepingSign();
+    }
+
+    void Work()
+    {
+        if (clock is { } time) clock = time + Engine.Current.Clock.Delta;
+        var isOpen = Reception.canSpawnPatients;
+        var hasChanged = false;
+        if (currentPatient is null && cureAmount > 0 && patients.Count > 0 && isOpen)
+        {
+            MoveNextPatientToRoom();
+            hasChanged = true;
+        }
+        if (currentPatient is not null && curationTime >= CureTimeMastered)
+        {
+            FinishCure();
+            hasChanged = true;
+        }
+        if (isOpen && patients.Count + (currentPatient is null ? 0 : 1) < maxQueue)
+        {
+            SpawnNextPatient();
+            hasChanged = true;
+        }
+        if (hasChanged) hover?.ShowQueue();
+    }
+
+    void MoveNextPatientToRoom()
+    {
+        curationTime = 0;
+        if (patients.First is not { Value: var next }) return;
+        patients.RemoveFirst();
+        currentPatient = next;
+        next.Notify(ClinicMessages.ComeIn, null);
+        patients.First?.Value.Notify(ClinicMessages.IsNext, null);
+    }
+
+    void FinishCure()
+    {
+        var cured = currentPatient!;
+        NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(cured, ""));
+        cured.Notify(ClinicMessages.Cured, true);
+        if (hover is not null)
+        {
+            if (cured.sprites?.Sex == (int)GenderTypes.Woman) SoundsController.Instance.PlayFemaleAdultCured();
+            else SoundsController.Instance.PlayMaleAdultCured();
+        }
+        if (cureAmount > 0) CreateCollectableDoc();
+        cureAmount--;
+        Count();
+        (currentPatient, clock, isPatientReady) = (null, null, false);
+        StopHealingAnimation();
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.DoctorPatientHealed);
+    }
+
+    /// <summary>Tells everybody who counts cures.</summary>
+    void Count()
+    {
+        if (map.VisitingMode) return;
+        CuredPatients++;
+        GameState.Get().PatientsCount.AddPatientsCuredDoctor(1);
+        var goals = ObjectiveNotificationCenter.Instance;
+        goals.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, Tag, isKid: false));
+        DiseaseType? disease = Tag switch { "SkyDoc" => DiseaseType.Lungs, "WhiteDoc" => DiseaseType.Skin, "YellowDoc" => DiseaseType.Tummy, "RedDoc" => DiseaseType.Nose, _ => null };
+        if (disease is { } known) goals.HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithDiseaseEventArgs(1, known, false));
+    }
+
+    void SpawnNextPatient()
+    {
+        if (Spawner?.SpawnPatient(this, male: BaseGameState.RandomNumber(2) == 0) is not { } patient) return;
+        patients.AddLast(patient);
+        // The first one checks in; the others know already where to sit.
+        var seat = patients.Count - 1;
+        if (seat >= 1 && seat < seats.Count) patient.Notify(ClinicMessages.SeatIsFree, seat);
+    }
+
+    /// <summary>Somebody who has waited for this doctor to come joins the queue.</summary>
+    public void AddPatientToQueue(ClinicPatientAI patient) => patients.AddLast(patient);
+
+    public void PatientReady(ClinicPatientAI patient)
+    {
+        isPatientReady = true;
+        StartHealingAnimation();
+    }
+
+    public void StartHealingAnimation() => machineObject?.Play("Base Layer.Machine_Work");
+    public void StopHealingAnimation() => machineObject?.Play("Base Layer.Machine_Click");
+
+    int IInfoSubject.WorkDone => CuredPatients;
+    void IInfoSubject.ShowPanel() => ShowDoctorHoover();
+}

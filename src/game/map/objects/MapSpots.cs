@@ -1,0 +1,42 @@
+using Wendmoor.IsoEngine;
+
+namespace Wendmoor.Map;
+
+// Where people who wait may pass the time.
+public abstract partial class AreaMapController
+{
+    readonly List<Vector2i> results = [];
+
+    /// <summary>A free tile for somebody who strolls through the clinic, or (0, 0).</summary>
+    /// <param name="withPatio">More often than not somewhere on the patio.</param>
+    public Vector2i GetWaitingSpot(Vector2i currentPos, bool withPatio)
+    {
+        if (areas.Count == 0)
+        {
+            Log.Error($"Can't set Waiting spot for {currentPos}. Areas are null");
+            return Vector2i.zero;
+        }
+        var kind = withPatio && BaseGameState.RandomNumber(0, 10) < 6 ? HospitalArea.Patio : HospitalArea.Clinic;
+        if (GetArea(kind)?.avaiableAreas is not { Count: > 0 } land) return Vector2i.zero;
+        var (left, bottom, width, depth) = land[land.Count * BaseGameState.RandomNumber(0, 100) / 100].rect;
+        results.Clear();
+        for (var x = left; x < left + width; x++)
+            for (var y = bottom; y < bottom + depth; y++)
+                if (!isAnyObjectExistOnPosition(x, y) && !isAnyPersonOnTile(new Vector2i(x, y))) results.Add(new Vector2i(x, y));
+        return results.Count == 0 ? Vector2i.zero : results[BaseGameState.RandomNumber(0, results.Count)];
+    }
+
+    /// <summary>A decoration that nobody uses, with the tile before it and the side from which it is used.</summary>
+    protected Decoration? GetAvailableDecoration(out Vector2i pos, out Rotation rot, IReadOnlyList<RotatableObject> decoToConsider)
+    {
+        if (decoToConsider.Count > 0 && BaseGameState.RandomNumber(0, 100) > 20)
+            for (var i = BaseGameState.RandomNumber(0, decoToConsider.Count); i < decoToConsider.Count; i += 2)
+            {
+                if (decoToConsider[i] is not Decoration decoration) continue;
+                pos = decoration.GetDecorationSpot(out rot);
+                if (!decoration.isPatientUsing && pos != Vector2i.zero && !isAnyPersonOnTile(pos)) return decoration;
+            }
+        (pos, rot) = (Vector2i.zero, Rotation.North);
+        return null;
+    }
+}
