@@ -13,7 +13,7 @@ public sealed partial class ClinicPatientAI
     /// <summary>On the way to the desk. Saved as "GTR!", how far the patient is, and the place in the queue.</summary>
     sealed class GoToReceptionState(ClinicPatientAI parent, bool isDoctorBuilt, ReceptionState from, int queuePlace) : BaseState<ClinicPatientAI>(parent)
     {
-        ReceptionState state = from == ReceptionState.CheckInReception ? from : ReceptionState.Default;
+        ReceptionState state;
         bool isFinishMovement = true, checksIn;
 
         public override void OnEnter()
@@ -29,7 +29,8 @@ public sealed partial class ClinicPatientAI
                 if (queuePlace == 0) CheckIn();
                 return;
             }
-            Walk(!isDoctorBuilt ? BeforeReceptionWithoutDoctor : Reception.IsWaitingQueueFull() ? parent.startingPoint + new Vector2i(0, 1) : BeforeReception);
+            if (from == ReceptionState.CheckInReception) GoToDesk();
+            else Walk(!isDoctorBuilt ? BeforeReceptionWithoutDoctor : Reception.IsWaitingQueueFull() ? parent.startingPoint + new Vector2i(0, 1) : BeforeReception);
         }
 
         void Walk(Vector2i to)
@@ -90,7 +91,7 @@ public sealed partial class ClinicPatientAI
             if (!checksIn) parent.FreeDesk();
         }
 
-        public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GTR!{state}!{parent.queueReceptionSpotID}");
+        public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GTR!{state}!{(state == ReceptionState.WaitnQueue ? parent.queueReceptionSpotID : -1)}");
     }
 
     /// <summary>Says at the desk what is wrong. Saved as "RCIS!" and the seconds that are left.</summary>

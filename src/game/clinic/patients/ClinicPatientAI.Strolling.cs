@@ -27,7 +27,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnEnter()
         {
-            if (loadFromSave && !Map.IsPosInsideClinic(parent.position) && !Map.isPositionOnPatio(parent.position)) parent.TeleportTo(InTheHall);
+            if (loadFromSave && Map.FloorAt(parent.position.x, parent.position.y) is null && !Map.IsPosInsidePatio(parent.position) && !Map.isPositionOnPatio(parent.position)) parent.TeleportTo(InTheHall);
             parent.Record.HideClinicSicknessCloud();
             if (!WalkSomewhere()) isFinishedPath = true;
             timeWait = Now + BaseGameState.RandomNumber(6, 14);

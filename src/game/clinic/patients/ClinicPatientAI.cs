@@ -106,6 +106,7 @@ public sealed partial class ClinicPatientAI : BasePatientAI
     // What the state gives back may still move the patient, so it comes before the map forgets where everybody is.
     protected override void GeneralCharacterReset()
     {
+        isGoHome = true;
         AI.State = null;
         Record.HideClinicSicknessCloud();
         base.GeneralCharacterReset();

@@ -89,7 +89,7 @@ public sealed class DoctorHover : BaseHover
             slot.PointerDown = _ => PatientTooltip.Open(who);
         }
         else slot.PointerDown = null;
-        if (hasElixir) new Icon("Elixir", slot, MedicineIcons.Of(room.Kind.cure)).Pin(At.BottomRight, slot == current ? 40 : 28, slot == current ? 40 : 28, 4, 4);
+        if (hasElixir) new Icon("Loaded", slot, MedicineIcons.Of(room.Kind.cure)).Pin(At.BottomRight, slot == current ? 40 : 28, slot == current ? 40 : 28, 4, 4);
     }
 
     protected override void OnFrame()

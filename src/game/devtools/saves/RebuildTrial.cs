@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 
 namespace Wendmoor.DevTools.Saves;
 
@@ -7,7 +8,7 @@ namespace Wendmoor.DevTools.Saves;
 /// Finds what a save loses. At every look at saving it writes the hospital, throws everything away, loads it, writes it again, and logs
 /// an error for each field that has changed.
 /// </summary>
-public static class RebuildTrial
+public static partial class RebuildTrial
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
 
@@ -58,10 +59,16 @@ public static class RebuildTrial
     }
 
     internal static Dictionary<string, string> Texts(Save record) => Fields.ToDictionary(static field => field.Name, field =>
-        JsonSerializer.Serialize(field.Name.EndsWith("ObjectsData", StringComparison.Ordinal) ? Sorted((List<string>?)field.GetValue(record)) : field.GetValue(record)));
+        WithPatientsInPlace(JsonSerializer.Serialize(field.Name.EndsWith("ObjectsData", StringComparison.Ordinal) ? Sorted((List<string>?)field.GetValue(record)) : field.GetValue(record))));
 
     // Rooms load after the rest, and a list of rewards that has become empty is as good as none.
     static IEnumerable<string>? Sorted(List<string>? lines) => lines?.Select(WithoutEmptyRewards).Order(StringComparer.Ordinal);
+
+    // Whoever walks up in the queue stands there after loading, the first one at the desk, and who strolls before it anywhere there.
+    static string WithPatientsInPlace(string text) => InPlace().Replace(text.Replace("!GTR!WaitnQueue!0", "!RCIS!3", StringComparison.Ordinal), "A!$1");
+
+    [GeneratedRegex(@"A\(\d+,\d+\)!(GTR!WaitnQueue|RCIS|WARS)")]
+    private static partial Regex InPlace();
 
     static string WithoutEmptyRewards(string line)
     {
