@@ -39,6 +39,9 @@ static class Screens
         ["info-doctor"] = engine => Info(engine, "BlueDoc", 12),
         ["info-machine"] = engine => Info(engine, "SyrupLab", 9),
         ["info-diagnosis"] = engine => Info(engine, "Xray", 14),
+        ["storage"] = engine => { Stock(engine); UIController.get.Popup<StoragePopup>().Open(isElixirTank: false); Wait(engine, 2); },
+        ["storage-full"] = engine => { Stock(engine); UIController.get.Popup<StorageFullPopUp>().Open(isTank: true); Wait(engine, 2); },
+        ["storage-upgrade"] = engine => { Stock(engine); UIController.get.Popup<StorageUpgradePopUp>().Open(null, isElixirTank: false); Wait(engine, 2); },
         ["next-level"] = engine => { Player(engine, 6).Popup<NextLevelPopUp>().Show(); Wait(engine, 4); },
         ["report"] = Report,
         ["level-up"] = engine => LevelUp(engine, 3),
@@ -53,6 +56,16 @@ static class Screens
         ["loading"] = engine => { new SceneObject("Loading").Add<Hospital.LoadingPopUpController>().Open(40, 100, 4); Wait(engine, 2); },
         ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(Hospital(engine), ""); Wait(engine, 2); },
     };
+
+    static void Stock(Engine engine)
+    {
+        Player(engine, 30);
+        var player = GameState.Get();
+        (player.ElixirStore, player.ElixirTank) = (new SceneObject("Storage").Add<ElixirStorage>(), new SceneObject("Tank").Add<ElixirTank>());
+        ((ElixirStorage)player.ElixirStore).SetLevel(3);
+        foreach (var type in (MedicineType[])[MedicineType.Syrop, MedicineType.Special, MedicineType.BasePlant, MedicineType.Balm, MedicineType.Jelly])
+            for (var id = 0; id < 3; id++) player.AddResource(new MedicineRef(type, id), 1 + (int)type * 5 % 7 + id, canExceedLimit: true, EconomySource.DailyRewards);
+    }
 
     static HospitalUIController Player(Engine engine, int level)
     {

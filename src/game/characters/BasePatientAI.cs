@@ -124,8 +124,11 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
 
     // Ways --------------------------------------------------------------------------------------------------------------
 
+    PathType pathType;
+
     public void GoTo(Vector2i pos, PathType pathType)
     {
+        this.pathType = pathType;
         SetAnimationDirection(isFront, isRight);
         PlayStandIdleAnimation();
         Map?.OrderPath(this, 0, position, 0, pos, pathType, true);
@@ -149,6 +152,12 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     void Take(InterLevelPathInfo? path)
     {
         if (!this.IsAlive()) return;
+        // Who finds no way round goes on as before: to have arrived nowhere would be worse.
+        if (path is null && walkingStateManager.State is BaseWalkingState { LooksForAnotherWay: true } shut)
+        {
+            shut.GoOnAnyway();
+            return;
+        }
         var walk = new BaseWalkingState(this, path);
         if (walkingStateManager.State is null) walkingStateManager.State = walk;
         else nextState = walk;
@@ -161,6 +170,16 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         walkingStateManager.State = next;
         return true;
     }
+
+    /// <summary>Whether something was built between two tiles of the way since it was found.</summary>
+    internal bool IsShut(Vector2i from, Vector2i to)
+    {
+        if (Map?.GetLevel<PFLevelController>(0) is not { } level || !level.IsPointInBounds(from.x, from.y)) return false;
+        Span<int> open = stackalloc int[8];
+        return !open[..level.Neighbours(from.x, from.y, pathType, open)].Contains(level.Ways.At(to.x, to.y));
+    }
+
+    internal void LookForAnotherWay() => Map?.OrderPath(this, 0, position, 0, destinationTilePos, pathType, true);
 
     public void abortPath() => ListeningForPath = false;
     public bool isGetingPath() => ListeningForPath;

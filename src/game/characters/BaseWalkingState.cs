@@ -48,6 +48,11 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
     public void OnUpdate()
     {
         if (!parent.ListeningForPath) return;
+        if (LooksForAnotherWay)
+        {
+            parent.TakeNextWalk();
+            return;
+        }
         if (!wasDoor && GoesThroughDoor)
         {
             nextTilePosition = doorPos;
@@ -110,6 +115,28 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         parent.Object.Position = actualTilePosition;
         // The point lies a little aside of the tile's middle and may belong to its neighbour.
         parent.position = leg[actualTileNumber - 1];
+        // The last tile may be a seat, which only its own guest enters.
+        if (actualTileNumber < leg.Count - 1 && parent.IsShut(leg[actualTileNumber - 1], leg[actualTileNumber]))
+        {
+            LooksForAnotherWay = true;
+            parent.PlayStandIdleAnimation();
+            parent.LookForAnotherWay();
+            return;
+        }
+        HeadForNextTile();
+    }
+
+    /// <summary>Something was built across the way; the person stands until it knows a way round.</summary>
+    internal bool LooksForAnotherWay { get; private set; }
+
+    internal void GoOnAnyway()
+    {
+        LooksForAnotherWay = false;
+        HeadForNextTile();
+    }
+
+    void HeadForNextTile()
+    {
         if (nodesIdNearDoor.Contains(actualTileNumber)) doorPos = DoorNear(leg[actualTileNumber]);
         nextTile = nextTilePosition = At(leg[actualTileNumber]);
         if (actualTileNumber < leg.Count - 1)

@@ -145,9 +145,22 @@ public sealed class CharacterCreator : Component
 
     static SceneObject Show(SceneObject person, PersonLooks looks)
     {
-        var gender = looks.Type == PersonType.Nurse ? 1 : looks.Gender;
-        person.Get<Person>()!.Look = Wardrobe.Of(GroupOf(looks.Type), looks.Race, gender, looks.Head, looks.Body, looks.Legs);
+        person.Get<Person>()!.Look = OwnClothes(looks);
         person.Active = true;
         return person;
     }
+
+    static PersonLook OwnClothes(PersonLooks looks) =>
+        Wardrobe.Of(GroupOf(looks.Type), looks.Race, looks.Type == PersonType.Nurse ? 1 : looks.Gender, looks.Head, looks.Body, looks.Legs);
+
+    /// <summary>Puts somebody who goes to bed into pyjamas; VIPs have finer ones.</summary>
+    public static void SetPijama(SceneObject person, bool isVIP)
+    {
+        var (shown, looks) = (person.Get<Person>()!, person.Get<BaseCharacterInfo>()!.Looks);
+        var (clothes, which) = (Wardrobe.Table(PersonGroup.WardClothes, looks.Race, looks.Gender), isVIP ? 1 : 0);
+        shown.Look = shown.Look with { Body = clothes.Bodies[which], Legs = clothes.Legs[which] };
+    }
+
+    /// <summary>The clothes in which the person came.</summary>
+    public static void SetHospitalCloth(SceneObject person) => person.Get<Person>()!.Look = OwnClothes(person.Get<BaseCharacterInfo>()!.Looks);
 }

@@ -41,4 +41,27 @@ public class WalkThroughTests
         Assert.Equal(shut, Gap(), 0.01f);
         Assert.True(hospital.Map.isAnyPersonOnTile(new Vector2i(31, 42)));
     }
+
+    [Fact]
+    public void Whoever_finds_the_way_built_up_walks_round()
+    {
+        using var hospital = new TestHospital();
+        hospital.Engine.Step();
+        var person = new SceneObject("visitor", hospital.Root.Object);
+        person.Add<Person>();
+        var visitor = person.Add<Visitor>();
+        visitor.Initialize(new Vector2i(25, 42));
+        visitor.GoTo(new Vector2i(33, 42), PathType.GoHealingPath);
+        for (var i = 0; i < 30; i++) hospital.Engine.Step();
+        Assert.InRange(visitor.position.x, 26, 28);
+        var (ways, seen) = (hospital.Ground.Ways, new HashSet<Vector2i>());
+        for (var y = 40; y <= 43; y++) ways.SetPassable(ways.At(30, y), false);
+        for (var i = 0; i < 900 && !visitor.HasArrived; i++)
+        {
+            hospital.Engine.Step();
+            seen.Add(visitor.position);
+        }
+        Assert.Equal(new Vector2i(33, 42), visitor.position);
+        Assert.DoesNotContain(seen, tile => tile.x == 30 && tile.y is >= 40 and <= 43);
+    }
 }

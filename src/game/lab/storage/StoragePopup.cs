@@ -38,7 +38,7 @@ public sealed class StoragePopup : UIElement
     {
         this.isElixirTank = isElixirTank;
         if (StoreOf(isElixirTank) is not { } store) return;
-        store.map.engineController.MainCamera?.SmoothMoveToPoint(store.position + new Vector2i(2, 2), 1, false, false, 7);
+        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(store.position + new Vector2i(2, 2), 1, false, false, 7);
         Refresh(store);
         Show();
     }

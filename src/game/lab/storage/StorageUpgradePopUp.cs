@@ -26,7 +26,7 @@ public sealed class StorageUpgradePopUp : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(600, 430, "UPGRADE_U");
+        var sheet = MakeFrame(600, 456, "UPGRADE_U");
         UpdateText = new Label("Info", sheet, Theme.Name).Strip(0, 34, 12, 24);
         AmountText = new Label("Amount", sheet, Theme.Heading).Strip(0, 24, 50, 24);
         AmountIndicator = new ProgressBar("Bar", sheet).Strip(0, 20, 78, 120);
