@@ -25,6 +25,7 @@ static class LoadingPlays
             if (Languages.CodeOf(name) is null) throw new PlayFailure($"\"{name}\" is none of {string.Join(", ", Languages.All.Select(language => language.Name))}");
             LanguageManager.ApplyLanguage(name, true);
         });
+        plays.Add("experience", static line => GameState.Get().AddExperience(line.Whole("an amount of experience"), EconomySource.DebugCheats));
         plays.Add("save", line => File.WriteAllText(plays.Near(line.Word("a file")), JsonSerializer.Serialize(Written(), RecordFields)));
     }
 

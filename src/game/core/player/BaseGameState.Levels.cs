@@ -56,6 +56,7 @@ public abstract partial class BaseGameState
                 LevelUp();
                 counts = hospitalLevel > 1;
             }
+            RefreshXPBar();
             return counts;
         }
         finally { isLevellingUp = false; }

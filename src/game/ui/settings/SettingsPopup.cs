@@ -19,12 +19,12 @@ public sealed class SettingsPopup : UIElement
         var grid = new Element("Choices", sheet) { Layout = Layout.Grid(2, 12) }.Strip(0, 304, 22, 24);
         sound = Choice("Sound", SettingsIcons.Speaker, ButtonSound);
         music = Choice("Music", SettingsIcons.Note, ButtonMusic);
-        Choice("Languages", SettingsIcons.Globe, ButtonLanguages).Says("SETTINGS_LANGUAGE");
-        Choice("Notifications", SettingsIcons.Bell, OnNotificationsClick).Says("SETTINGS/NOTIFICATIONS_TITLE");
-        Choice("Help", Icons.Friends, HelpDesk.Ask).Says("HELP_AND_SUPPORT");
-        Choice("Credits", Icons.GoldStar, ButtonCredits).Says("SETTINGS_CREDITS");
-        Page(Choice("Terms", Icons.Quests, () => { }).Says("SETTINGS_TERMS"), static () => RemoteSettingsManager.TermsOfServiceURL);
-        Page(Choice("Privacy", Icons.Lock, () => { }).Says("SETTINGS_PRIVACY"), static () => RemoteSettingsManager.PrivacyPolicyURL);
+        Choice("Languages", SettingsIcons.Globe, ButtonLanguages, "SETTINGS_LANGUAGE");
+        Choice("Notifications", SettingsIcons.Bell, OnNotificationsClick, "SETTINGS/NOTIFICATIONS_TITLE");
+        Choice("Help", Icons.Friends, HelpDesk.Ask, "HELP_AND_SUPPORT");
+        Choice("Credits", Icons.GoldStar, ButtonCredits, "SETTINGS_CREDITS");
+        Page(Choice("Terms", Icons.Quests, null, "SETTINGS_TERMS"), static () => RemoteSettingsManager.TermsOfServiceURL);
+        Page(Choice("Privacy", Icons.Lock, null, "SETTINGS_PRIVACY"), static () => RemoteSettingsManager.PrivacyPolicyURL);
 
         new Label("Community heading", sheet, Theme.Heading).Says("SETTINGS_COMMUNITY").Strip(1, 28, -122, 24);
         var row = new Element("Community", sheet) { Layout = Layout.Row(12, along: Align.Centre) }.Strip(1, 64, -46, 24);
@@ -33,10 +33,12 @@ public sealed class SettingsPopup : UIElement
         Community("Films", SettingsIcons.Film, "SETTINGS_FILMS", static () => RemoteSettingsManager.YouTubeURL);
         new Label("Version", sheet, Theme.Body(12, Theme.TextSoft)) { Text = $"Wendmoor {Device.GameVersion}" }.Strip(1, 20, -8, 24);
 
-        Button Choice(string name, IconArt icon, Action clicked)
+        // Sound and music say for themselves whether they are on.
+        Button Choice(string name, IconArt icon, Action? clicked, string textKey = "")
         {
-            var button = new Button(name, grid, Theme.White) { Clicked = clicked, TextSize = 18 }.Sized(278, 64);
+            var button = new Button(name, grid, Theme.White) { Clicked = clicked }.Sized(278, 64);
             new Icon("Icon", button, icon).Pin(At.Left, 38, 38, 14, -3);
+            new Label("Text", button, Theme.Heading).Says(textKey).Fill(60, 0, 14, 6);
             return button;
         }
 
@@ -65,7 +67,7 @@ public sealed class SettingsPopup : UIElement
         HospitalUIPrefabController.Instance?.HideMainUI(true);
         SetSoundButton(SoundsController.Instance.IsSoundEnabled());
         SetMusicButton(SoundsController.Instance.IsMusicEnabled());
-        foreach (var (button, address) in links) button.IsOff = string.IsNullOrEmpty(address());
+        foreach (var (button, address) in links) button.Grey = button.IsOff = string.IsNullOrEmpty(address());
         foreach (var button in communityButtons) button.ShowReward();
         whenDone?.Invoke();
     });
@@ -96,7 +98,7 @@ public sealed class SettingsPopup : UIElement
 
     static void Switch(Button button, bool isOn, string textKey)
     {
-        button.Says(textKey);
+        ((Label)button.Find("Text")!).Says(textKey);
         ((Element)button.Find("Icon")!).Grey = !isOn;
     }
 

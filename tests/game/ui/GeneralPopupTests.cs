@@ -1,0 +1,166 @@
+using Wendmoor.Core;
+using Wendmoor.Hospital;
+using Wendmoor.IsoEngine;
+using Wendmoor.Lab;
+using Wendmoor.LiveOps;
+using Wendmoor.Platform.Storage;
+using Wendmoor.Platform.Ui;
+using Wendmoor.SimpleUI;
+using Wendmoor.Tests;
+
+namespace Wendmoor.Game.Tests;
+
+public sealed class GeneralPopupTests : IDisposable
+{
+    readonly PlayedEngine engine = new(level: 6);
+    readonly HospitalUIController hub;
+
+    public GeneralPopupTests()
+    {
+        var services = new SceneObject("Services");
+        services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
+        services.Add<ReferenceHolder>();
+        hub = UIController.MakeHospital();
+        engine.Step(20);
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    void Escape()
+    {
+        Engine.Current.Input.Press(Key.Escape);
+        Engine.Current.Input.Release(Key.Escape);
+        engine.Step(15);
+    }
+
+    static Element Find(string path) => (Element)Engine.Current.Ui.Find(path)!;
+
+    [Fact]
+    public void A_level_is_celebrated_before_escape_closes_it_and_its_gifts_come_once()
+    {
+        var (player, heard) = (engine.Player, 0);
+        NotificationCenter.Instance.LevelReachedAndClosed.Notification += _ => heard++;
+        var (coins, gift) = (player.Coins, BaseGameState.GiftsOfLevel(7).Single(one => one.Type == ResourceType.Coin).Amount);
+        player.AddExperience(player.GetExpForLevel(6), EconomySource.DebugCheats);
+        engine.Step(30);
+        var popup = hub.Popup<LevelUpPopUpController>();
+        Assert.True(popup.IsVisible);
+        Assert.Equal(coins + gift, player.Coins);
+        Escape();
+        Assert.True(popup.IsVisible);
+        engine.Step(60);
+        Escape();
+        Assert.False(popup.IsVisible);
+        Assert.Equal((coins + gift, 1), (player.Coins, heard));
+        Assert.Empty(player.GiftsToShow);
+    }
+
+    [Fact]
+    public void A_further_level_takes_the_place_of_the_one_that_is_celebrated()
+    {
+        var (player, closed) = (engine.Player, new List<int>());
+        NotificationCenter.Instance.LevelReachedAndClosed.Notification += news => closed.Add(news.level);
+        for (var level = 6; level < 8; level++)
+        {
+            player.AddExperience(player.GetExpForLevel(level), EconomySource.DebugCheats);
+            engine.Step(40);
+        }
+        var popup = hub.Popup<LevelUpPopUpController>();
+        Assert.True(popup.IsVisible);
+        Assert.Equal("8", ((Label)Find("LevelUpPopUpController/Number")).Text);
+        popup.ButtonContinue();
+        Assert.Equal(2, closed.Count);
+    }
+
+    [Theory]
+    [InlineData(1, "Panacea")]
+    [InlineData(6, "Feature")]
+    [InlineData(14, "Surprise")]
+    [InlineData(49, "Coin")]    // 250 of them
+    [InlineData(50, "Diamonds")]
+    public void The_next_level_shows_what_it_will_bring(int level, string expected)
+    {
+        engine.Player.hospitalLevel = level;
+        hub.ButtonXPBar!();
+        engine.Step(15);
+        Assert.NotNull(Engine.Current.Ui.Find($"NextLevelPopUp/{expected}"));
+        hub.ButtonXPBar();
+        engine.Step(15);
+        Assert.Equal("MainUI", Find("XPBar").Parent!.Name);
+    }
+
+    [Fact]
+    public void Missing_medicines_are_bought_once_and_never_without_diamonds()
+    {
+        var (player, syrup) = (engine.Player, new MedicineRef(MedicineType.Syrop, 1));
+        MedicineBadgeHintsController.Instance.neededMedicines[syrup] = 3;
+        hub.Popup<NextLevelPopUp>().Show(whenDone: () => hub.Popup<NextLevelPopUp>().ShowTab(1));
+        engine.Step(15);
+        var (buy, price) = ((Button)Find($"{syrup}/Buy"), 3 * syrup.Entry.diamondPrice);
+        player.Diamonds = price - 1;
+        buy.Click();
+        Assert.Equal((0, price - 1), (player.GetCureCount(syrup), player.Diamonds));
+        player.Diamonds = 2 * price;
+        buy.Click();
+        buy.Click();
+        Assert.Equal((3, price), (player.GetCureCount(syrup), player.Diamonds));
+    }
+
+    [Fact]
+    public void Settings_are_on_the_disk_as_soon_as_they_are_changed()
+    {
+        hub.ButtonSettings!();
+        engine.Step(15);
+        foreach (var muted in (int[])[1, 0])
+        {
+            ((Button)Find("SettingsPopup/Sound")).Click();
+            engine.Step(2);
+            Assert.Equal(muted, new PreferenceStore(PlayerData.File).GetInt("sound_muted", 7));
+        }
+    }
+
+    [Theory]
+    [InlineData(null, "Garden", true, 10)]
+    [InlineData("Garden,0", "Garden", false, 11)]
+    [InlineData("Garden,7", "Garden", false, 11)]
+    [InlineData("Garden,1|Garden,0", "Garden", true, 11)]
+    [InlineData("Nonsense", "Maternity", true, 11)]
+    [InlineData("3,0", "Building", true, 11)]
+    public void Notification_choices_load_from_any_text(string? saved, string group, bool isOn, int count)
+    {
+        var groups = new NotificationGroups();
+        groups.LoadFromString(saved?.Split('|'));
+        Assert.Equal(isOn, groups.GetGroupByType(Enum.Parse<LocalNotificationController.Group>(group))!.AllowNotificationSend);
+        Assert.Equal(count, groups.list.Count);
+        Assert.Equal(10, groups.SaveToString().Count);
+    }
+
+    [Fact]
+    public void Only_OK_closes_the_greeting()
+    {
+        var popup = hub.Popup<WelcomePopupController>();
+        popup.OpenPopup();
+        engine.Step(15);
+        Escape();
+        hub.FadeClicked();
+        hub.ExitAllPopUps();
+        Assert.True(popup.IsVisible && !WelcomePopupController.isTermsAccepted);
+        popup.ToggleTermsOfServiceAcceptance(false);
+        ((Button)Find("WelcomePopupController/OK")).Click();
+        Assert.True(popup.IsVisible);
+        popup.ToggleTermsOfServiceAcceptance(true);
+        ((Button)Find("WelcomePopupController/OK")).Click();
+        Assert.True(!popup.IsVisible && WelcomePopupController.isTermsAccepted);
+    }
+
+    [Fact]
+    public void A_new_version_is_thanked_for_once()
+    {
+        engine.Player.maxGameVersion = "0.0.1";
+        var before = engine.Player.Diamonds;
+        for (var i = 0; i < 2; i++) UpdateRewardPopUp.OpenAfterUpdate(hub, engine.Player);
+        engine.Step(15);
+        Escape();
+        Assert.Equal(before + 5, engine.Player.Diamonds);
+    }
+}
