@@ -93,7 +93,7 @@ public sealed class GeneralPopupTests : IDisposable
     public void Missing_medicines_are_bought_once_and_never_without_diamonds()
     {
         var (player, syrup) = (engine.Player, new MedicineRef(MedicineType.Syrop, 1));
-        MedicineBadgeHintsController.Instance.neededMedicines[syrup] = 3;
+        MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(syrup, 3, null, machineExist: true);
         hub.Popup<NextLevelPopUp>().Show(whenDone: () => hub.Popup<NextLevelPopUp>().ShowTab(1));
         engine.Step(15);
         var (buy, price) = ((Button)Find($"{syrup}/Buy"), 3 * syrup.Entry.diamondPrice);
