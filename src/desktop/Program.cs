@@ -43,6 +43,7 @@ static class Program
             "gallery" => Gallery.Write(words.Words),
             "sheet" => ModelSheets.Write(words.Words),
             "benchmark" when words.Words is ["paths"] => Say(PathBenchmark.Run()),
+            "benchmark" when words.Words is ["moves"] => Say(MovingBenchmark.Run()),
             "benchmark" when words.Words is ["people"] => Say(Crowd.Measure()),
             "benchmark" when words.Words is ["saves"] => Say(SaveBenchmark.Run()),
             "benchmark" when words.Words is ["numbers"] => Say(NumbersBenchmark.Run()),

@@ -61,6 +61,8 @@ public sealed partial class HospitalAreasMapController
         GetArea(HospitalArea.Patio)!.LoadObjectsFromSave(save.PatioObjectsData, timePassed);
         BringBackStores();
         ReferenceHolder.GetHospital()?.ClinicAI?.LoadFromStringList(save.OtherPatients);
+        Building<VipRoom>()?.LoadFromString(save.VipHouse, timePassed);
+        Building<Playground>()?.LoadFromString(save.PlayHouse, timePassed);
         CountDecorationsFromSecondMap(save.MaternityPatioObjectsData);
         CountDecorationsFromSecondMap(save.MaternityClinicObjectsData);
         UIController.Current?.drawer?.UpdatePrices(Drawer.UpdateType.Default);
@@ -86,6 +88,9 @@ public sealed partial class HospitalAreasMapController
         Ground.Object.Add(new SaleSigns(this));
         Ground.Object.Add(new SiteScenery(this, SiteLayout.Hospital));
     }
+
+    /// <summary>A building outside the walls; none where the site isn't shown.</summary>
+    public T? Building<T>() where T : ExternalRoom => Ground.Object.AllInChildren<T>(inactiveToo: true).FirstOrDefault();
 
     // An id without land would be refused by every later save.
     static List<int> Known(List<int>? ids, Section section)
@@ -117,6 +122,7 @@ public sealed partial class HospitalAreasMapController
                 try { thing.CatchUp(timePassed, () => thing.Notify(EmulateTime, timePassed)); }
                 catch (Exception problem) when (!Content.Stops(problem)) { Log.Error($"{thing.Tag} could not catch up", problem); }
             }
+        foreach (var building in Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true)) building.EmulateTime(timePassed);
         SaveLoadManager.Instance?.StartSaving();
     }
 }

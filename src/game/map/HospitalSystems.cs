@@ -13,8 +13,8 @@ static class HospitalSystems
         ("clock", static save => save.saveDateTime = (long)ServerTime.getTime()),
         ("pharmacy", Keep),
         ("garden", Keep),
-        ("VIP house", Keep),
-        ("playground", Keep),
+        ("VIP house", static save => save.VipHouse = Text<VipRoom>() ?? save.VipHouse),
+        ("playground", static save => save.PlayHouse = Text<Playground>() ?? save.PlayHouse),
         ("bubble boy", Keep),
         ("tutorial", static save => (save.TutorialStepTag, save.NonLinearCompletion) = (save.TutorialStepTag ?? "zero", save.NonLinearCompletion ?? "")),
         ("achievements", Keep),
@@ -39,6 +39,8 @@ static class HospitalSystems
     ];
 
     static void Keep(Save save) { }
+
+    static string? Text<T>() where T : ExternalRoom => HospitalAreasMapController.HospitalMap?.Building<T>()?.SaveToString();
 
     /// <summary>A system that fails keeps its last text: one fault in it must not stop all saving for good.</summary>
     public static void Write(Save save)

@@ -27,13 +27,9 @@ public abstract partial class AreaMapController
     public virtual bool CanMakePathFromPositionToOtherDoors(Vector2i doorPos)
     {
         var doors = GetLevel(0).GetAllDoorObjectOfArea(HospitalArea.Clinic);
-        foreach (var door in doors)
-            if (door != doorPos && CanMakePathFromTo(doorPos, door) == -1)
-            {
-                ShowRefusal(WayIsShut);
-                return false;
-            }
-        return doors.Count > 0;
+        if (Ground.ReachesAll(doorPos, doors, PathType.Default)) return doors.Count > 0;
+        ShowRefusal(WayIsShut);
+        return false;
     }
 
     public override bool CheckExitAvailabilityFromNotPlacedRoom(Vector2i doorPos, Vector2i pos, Vector2i size)

@@ -37,6 +37,31 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         return path is null ? null : new PathInfo(LevelID, path);
     }
 
+    /// <summary>Whether people would get from one tile to each of many, as <see cref="GetPath"/> tells for one, but in a single sweep.</summary>
+    public bool ReachesAll(Vector2i from, List<Vector2i> places, PathType kind)
+    {
+        if (!IsPointInBounds(from.x, from.y)) return false;
+        var (seen, left) = (new bool[Ways.Width * Ways.Height], new HashSet<int>(places.Count));
+        foreach (var place in places)
+            if (IsPointInBounds(place.x, place.y)) left.Add(Ways.At(place.x, place.y)); else return false;
+        var waiting = new Stack<int>();
+        waiting.Push(Ways.At(from.x, from.y));
+        seen[waiting.Peek()] = true;
+        Span<int> neighbours = stackalloc int[8];
+        while (waiting.TryPop(out var tile))
+        {
+            if (left.Remove(tile) && left.Count == 0) return true;
+            var found = Neighbours(tile / Ways.Height, tile % Ways.Height, kind, neighbours);
+            foreach (var next in neighbours[..found])
+                if (!seen[next] && !Ways.IsClosed(next, alsoPlanned: true))
+                {
+                    seen[next] = true;
+                    waiting.Push(next);
+                }
+        }
+        return left.Count == 0;
+    }
+
     public virtual int Neighbours(int x, int y, PathType kind, Span<int> found)
     {
         var ways = Ways;

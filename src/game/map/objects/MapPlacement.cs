@@ -23,7 +23,7 @@ public abstract partial class AreaMapController
         if (!CheckArea(position.x, position.y, template, info)) return null;
         MessageController.instance?.DisableStackedMessage();
         var added = GetLevel(0).AddObjectFromExisting(new IsoObjectData(id, position.x, position.y), go, pathTypes);
-        return template.area is HospitalArea.Clinic or HospitalArea.Hospital or HospitalArea.MaternityWardClinic ? KeepWaysOpen(added, keepsSceneObject: true) : added;
+        return KeepWaysOpen(added, keepsSceneObject: true);
     }
 
     /// <summary>Takes an object off again that would shut somebody in.</summary>

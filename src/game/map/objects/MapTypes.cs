@@ -77,7 +77,7 @@ public sealed class BuildableTypes
     /// <summary>All types of the game: records from the drawer, ground from the footprints, looks from the art.</summary>
     public static BuildableTypes Read()
     {
-        var (grounds, drawer) = (Footprints.Read(), GameData.Current.Shop);
+        var (grounds, drawer, site) = (Footprints.Read(), GameData.Current.Shop, SiteObjects.Read());
         var byTag = grounds.tags.ToDictionary(type => type.Tag);
         foreach (var info in drawer.DrawerItems)
         {
@@ -92,7 +92,7 @@ public sealed class BuildableTypes
             DrawerItems = drawer.DrawerItems,
             AdditionalObjects = [.. grounds.tags.Where(type => drawer.Find(type.Tag) is null).Select(type =>
             {
-                var info = GameData.Current.LaboratoryStores.Of(type.Tag) ?? CoverInfo.Of(type.Tag, grounds.ClassOf(type.@class).area!.Value)
+                var info = GameData.Current.LaboratoryStores.Of(type.Tag) ?? site.Of(type.Tag) ?? CoverInfo.Of(type.Tag, grounds.ClassOf(type.@class).area!.Value)
                     ?? new BaseRoomInfo { Tag = type.Tag, Area = grounds.ClassOf(type.@class).area!.Value };
                 info.Prefabs = grounds.Templates(type, HospitalArea.Ignore);
                 return info;

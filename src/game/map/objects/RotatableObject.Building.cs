@@ -82,11 +82,14 @@ public partial class RotatableObject
         if (state != State.waitingForUser) return;
         Become(State.working);
         SetAnchored(true);
-        var middle = new Vector3(position.x + (actualData.tilesX - 1) / 2f, 0.8f, position.y + (actualData.tilesY - 1) / 2f);
-        new SceneObject("unpacking", map.Object) { Position = middle }.Add(new Particles(Wrapping) { EndsObject = true });
+        Celebrate(new Vector3(position.x + (actualData.tilesX - 1) / 2f, 0.8f, position.y + (actualData.tilesY - 1) / 2f), map.Object);
         ObjectiveNotificationCenter.Instance.RotatableBuildObjectiveUpdate.Invoke(
             new ObjectiveRotatableEventArgs(1, Tag, ObjectiveRotatableEventArgs.EventType.Unwrap));
     }
+
+    /// <summary>What flies when something new is unwrapped.</summary>
+    internal static void Celebrate(Vector3 at, SceneObject? parent) =>
+        new SceneObject("unpacking", parent) { Position = at }.Add(new Particles(Wrapping) { EndsObject = true });
 
     static readonly ParticleLook Wrapping = new()
     {

@@ -50,7 +50,7 @@ public partial class RotatableObject
     {
         Log.Warning(why);
         // Storage is a text of its own, and what the drawer doesn't offer would lie there for ever.
-        if (!map.VisitingMode && !tag.AsSpan().ContainsAny('/', ';') && map.GetPrefabInfo(tag) is null or { infos: ShopRoomInfo })
+        if (!map.VisitingMode && !tag.AsSpan().ContainsAny('/', ';') && map.GetPrefabInfo(tag) is null or { infos: ShopRoomInfo and not RemovableDecorationInfo })
             BaseGameState.StoredObjects[tag] = BaseGameState.StoredObjects.GetValueOrDefault(tag) + 1;
     }
 

@@ -65,7 +65,15 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         HideArrow();
         var isTap = touchStartTime is { } start && Now - start < upTime && Vector2.Distance(pixel, startMousePos) < margin;
         touchStartTime = null;
-        if (isTap) rotatableObject.OnClick(false);
+        if (isTap) Tap();
+    }
+
+    void Tap()
+    {
+        var drawer = UIController.Current?.Drawers.Find(static drawer => drawer.IsVisible);
+        drawer?.ToggleVisible();
+        // What only looks nice answers when nothing lies open.
+        if (drawer is null || rotatableObject is not (Decoration or RemovableDecoration or CoverController)) rotatableObject.OnClick(false);
     }
 
     protected override void OnFrame()

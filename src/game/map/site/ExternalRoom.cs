@@ -1,4 +1,136 @@
+using System.Numerics;
+using Wendmoor.Art;
+
 namespace Wendmoor.Map;
 
-/// <summary>A building outside the walls that the player has renovated.</summary>
-public abstract class ExternalRoom : Component;
+/// <summary>The numbers are checked when saving.</summary>
+public enum EExternalHouseState { disabled = 0, waitingForRenew = 1, renewing = 2, waitingForUser = 3, enabled = 4 }
+
+/// <summary>
+/// A building outside the walls that the player renovates once: locked, ready to be renovated, under construction, wrapped, open. Each
+/// one adds what it does when it is open.
+/// </summary>
+public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature feature) : SuperObjectWithVisiting
+{
+    const int Construction = 35;
+
+    EExternalHouseState externalHouseState;
+    bool isUnwraping;
+
+    public ExternalRoomInfo roomInfo { get; } = ExternalRoomInfo.Of(type);
+
+    /// <summary>Seconds, never beyond the whole renovation: the save refuses more.</summary>
+    public float TimeFromRenovationStarts { get; private set => field = Math.Clamp(value, 0, roomInfo.RenovatingTimeSeconds); }
+
+    public float GetTimeToEndRenovation() => roomInfo.RenovatingTimeSeconds - TimeFromRenovationStarts;
+    public string GetBuildingTag() => roomInfo.buildingTag;
+    public override bool IsOpened => externalHouseState == EExternalHouseState.enabled;
+
+    public EExternalHouseState ExternalHouseState
+    {
+        get => externalHouseState;
+        set
+        {
+            externalHouseState = value;
+            Init();
+        }
+    }
+
+    static int Level => Game.Instance.gameState().GetHospitalLevel();
+
+    protected override void OnStarted() => Init();
+    protected override void OnEnabled() => NotificationCenter.Instance.LevelUp.Notification += onLvlUp;
+    protected override void OnDisabled() => NotificationCenter.Instance.LevelUp.Notification -= onLvlUp;
+
+    void onLvlUp(LevelUpEventArgs _) => Unlock();
+
+    void Unlock()
+    {
+        if (externalHouseState == EExternalHouseState.disabled && Level >= roomInfo.UnlockLvl) ExternalHouseState = EExternalHouseState.waitingForRenew;
+    }
+
+    /// <summary>Shows the state.</summary>
+    public virtual void Init()
+    {
+        Show("Roof", externalHouseState is EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
+        Show("Construction", externalHouseState == EExternalHouseState.renewing);
+        Show("Tent", externalHouseState == EExternalHouseState.waitingForUser);
+        Show("Furniture", externalHouseState == EExternalHouseState.enabled);
+        if (externalHouseState == EExternalHouseState.disabled) Unlock();
+        if (externalHouseState == EExternalHouseState.enabled) onInitEnabled();
+
+        void Show(string part, bool isShown)
+        {
+            foreach (var child in Object.Children)
+                if (child.Name == part) child.Active = isShown;
+        }
+    }
+
+    /// <summary>The building is open, by play or out of the save.</summary>
+    protected virtual void onInitEnabled() { }
+
+    // Taps ----------------------------------------------------------------------------------------------------------------
+
+    protected override void OnClick()
+    {
+        if (UIController.Current?.Drawers.Find(static drawer => drawer.IsVisible) is { } drawer)
+        {
+            drawer.ToggleVisible();
+            return;
+        }
+        switch (externalHouseState)
+        {
+            case EExternalHouseState.disabled: OnClickDisabled(); break;
+            case EExternalHouseState.waitingForRenew: OnClickWaitingForRenew(); break;
+            case EExternalHouseState.renewing: OnClickRenewing(); break;
+            case EExternalHouseState.waitingForUser: OnClickWaitingForUser(); break;
+            case EExternalHouseState.enabled: OnClickEnabled(); break;
+        }
+    }
+
+    protected virtual void OnClickDisabled() => Announce(canUnlock: false);
+    protected virtual void OnClickWaitingForRenew() => Announce(canUnlock: true);
+
+    void Announce(bool canUnlock) => UIController.getHospital?.Popup<LockedFeatureArtPopUpController>()
+        .Open(feature, canUnlock, confirmation: confirmRenew, price: new RenovationPrice(roomInfo.RenovationCost, roomInfo.costResource));
+
+    protected virtual void OnClickRenewing()
+    {
+        ExternalBuildingHover.Open(this);
+        SoundsController.Instance.PlaySound(Construction);
+    }
+
+    protected virtual void OnClickWaitingForUser()
+    {
+        if (isUnwraping) return;
+        ObjectiveNotificationCenter.Instance.RenovateSpecialObjectiveUpdate.Invoke(
+            new ObjectiveRotatableEventArgs(1, roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.Unwrap));
+        Run(DelayedUnwrap());
+    }
+
+    protected virtual void OnClickEnabled() { }
+
+    IEnumerator<float> DelayedUnwrap()
+    {
+        const int Cheering = 57;
+        isUnwraping = true;
+        AnalyticsController.instance.ReportRenovate("unwrap", GetBuildingTag());
+        yield return Routines.Seconds(0.5f);
+        ExternalHouseState = EExternalHouseState.enabled;
+        RotatableObject.Celebrate(Object.WorldPosition + new Vector3(0, 1, 0), Object.Parent);
+        SoundsController.Instance.PlaySound(Cheering);
+        var (player, reward) = (Game.Instance.gameState(), roomInfo.ExpRecived);
+        var before = player.GetExperienceAmount();
+        player.AddResource(ResourceType.Exp, reward, EconomySource.RenewBuilding, updateCounter: false);
+        ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.Exp, Object.WorldPosition, reward, 0, 1.75f, Vector3.One, Vector3.One,
+            end: () => player.UpdateCounter(ResourceType.Exp, reward, before));
+        isUnwraping = false;
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.RenovationStarted);
+    }
+}
+
+/// <summary>The ward for guests who arrive by helicopter.</summary>
+public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFeature.VIP);
+
+/// <summary>Where children wait.</summary>
+public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, LockedFeature.KidsRoom);

@@ -91,6 +91,8 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
     static readonly Dictionary<string, Func<SuperObject>> kinds = new()
     {
         [nameof(Camping)] = static () => new Camping(),
+        ["VipRoom"] = static () => new VipRoom(),
+        ["Playground"] = static () => new Playground(),
         ["Pharmacy"] = static () => new AnnouncedBuilding(LockedFeature.Pharmacy),
         ["Plantation"] = static () => new AnnouncedBuilding(LockedFeature.Plantation),
         ["EpidemyObjectController"] = static () => new AnnouncedBuilding(LockedFeature.Epidemy),

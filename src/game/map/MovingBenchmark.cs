@@ -1,0 +1,48 @@
+using System.Diagnostics;
+
+namespace Wendmoor.Map;
+
+/// <summary>How fast a room follows the pointer over a late player's hospital, with all that is checked at each tile.</summary>
+public static class MovingBenchmark
+{
+    const int Reach = 4;
+
+    public static string Run()
+    {
+        using var engine = new Engine();
+        var root = new SceneObject("Hospital").Add<EngineController>();
+        root.Object.Add<GameState>();
+        var map = new SceneObject("Map", root.Object).Add(new HospitalAreasMapController
+        {
+            mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
+            Types = BuildableTypes.Read(),
+        });
+        root.Prepare();
+        map.StartGame();
+        SampleHospitals.Read().BuildLateGame(map);
+
+        // Most places are taken, and the quick refusals must not hide what the full check costs.
+        var (fits, refused) = (new List<double>(), new List<double>());
+        foreach (var room in map.GetArea(HospitalArea.Clinic)!.rotatableObjects.Where(static thing => thing.isoObj?.GetSpotOfType(0) is not null).ToArray())
+        {
+            var (home, facing) = (room.position, room.actualRotation);
+            room.SetAnchored(false);
+            for (var x = -Reach; x <= Reach; x++)
+                for (var y = -Reach; y <= Reach; y++)
+                {
+                    var start = Stopwatch.GetTimestamp();
+                    room.MoveTo(home.x + x, home.y + y);
+                    (room.IsDummy ? refused : fits).Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                }
+            room.MoveTo(home.x, home.y, facing);
+            room.SetAnchored(true);
+        }
+        return $"A room moved by a tile: {Tell(fits)} where it can stand, {Tell(refused)} where it can't";
+
+        static string Tell(List<double> times)
+        {
+            times.Sort();
+            return $"{times[times.Count / 2]:0.00} ms, at most {times[^1]:0.00} ms ({times.Count} times)";
+        }
+    }
+}

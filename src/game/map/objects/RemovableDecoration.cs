@@ -1,0 +1,57 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+using Wendmoor.TutorialSystem;
+
+namespace Wendmoor.Map;
+
+/// <summary>Scenery on the patio that the player taps away, for a little experience and perhaps something nicer in its place.</summary>
+public sealed class RemovableDecoration : RotatableObject
+{
+    const int FromLevel = 4, TooEarly = 38;
+
+    static readonly ParticleLook Dust = new()
+    {
+        Burst = 26, Reach = 0.9f, Life = new(0.4f, 0.9f), Speed = new(0.8f, 2), Spread = 0.6f, Gravity = 0.4f, Size = new(0.2f, 0.42f), Growth = 1.5f,
+        Colours = [Palette.White, Palette.LeafLight, Palette.Cream], InFront = true,
+    };
+
+    public override void AddToMap()
+    {
+        if (state != State.working) state = State.working;
+        base.AddToMap();
+        Controller.draggingEnabled = false;
+    }
+
+    public override void StartBuilding() { }
+
+    public override void OnClickWorking()
+    {
+        var player = Game.Instance.gameState();
+        if (player.GetHospitalLevel() < FromLevel)
+        {
+            MessageController.instance?.ShowMessage(TooEarly);
+            return;
+        }
+        if (!TutorialProgress.IsTutorialStepCompleted(StepTag.patio_tidy_4)) return;
+        Reward(player);
+        var middle = new Vector3(position.x + actualData.tilesX / 2, 0.3f, position.y + actualData.tilesY / 2);
+        new SceneObject("dust", map.Object) { Position = middle }.Add(new Particles(Dust) { EndsObject = true });
+        var (here, next) = (position, (info.infos as RemovableDecorationInfo)?.spawneObjectWhenRemoved);
+        IsoDestroy();
+        if (next is not null) CreateRotatableObject(next, here, Rotation.North, State.working)?.SetAnchored(true);
+        NotificationCenter.Instance.PatioElementCleared.Invoke(new BaseNotificationEventArgs());
+        SoundsController.Instance.PlayPoof();
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingMoved);
+    }
+
+    // At its first level the tidying leads a good way to the next one.
+    void Reward(IGameState player)
+    {
+        var before = player.GetExperienceAmount();
+        var reward = player.GetHospitalLevel() == FromLevel ? Math.Clamp((player.GetExpForLevel(FromLevel) - before + 5) / 6, 1, 5) : 1;
+        player.AddResource(ResourceType.Exp, reward, EconomySource.Tutorial, updateCounter: false);
+        ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.Exp, Object.WorldPosition, reward, 0, 1.75f, Vector3.One, Vector3.One,
+            end: () => player.UpdateCounter(ResourceType.Exp, reward, before));
+    }
+}

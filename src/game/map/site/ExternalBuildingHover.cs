@@ -1,0 +1,52 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Map;
+
+/// <summary>Hangs over a building that is being renovated: how long it takes, and what finishing it now costs.</summary>
+public sealed class ExternalBuildingHover : BaseHover
+{
+    ExternalRoom? externalRoom;
+    Label buildingName = null!;
+    ProgressBarController progressBar = null!;
+    Button speedUp = null!;
+
+    protected override void Build()
+    {
+        var bubble = MakeBubble(300, 164);
+        buildingName = new Label("Name", bubble, Theme.Name).Strip(0, 32, 12, 20);
+        progressBar = new ProgressBarController("Progress", bubble) { convertToTime = true }.Strip(0, 28, 50, 20);
+        speedUp = new Button("Speed up", bubble, Theme.Violet) { Icon = Icons.Diamond, Clicked = () => externalRoom?.BuyWithDiamonds(this) }.Pin(At.Bottom, 200, 52, y: -18);
+    }
+
+    public static void Open(ExternalRoom room)
+    {
+        if (UIController.Current is not { } hub || AreaMapController.Map is not { } map) return;
+        var hover = hub.Hover<ExternalBuildingHover>();
+        // Opening tells the one before it to close.
+        map.ChangeOnTouchType(_ => hover.Close());
+        hover.externalRoom = room;
+        hover.buildingName.Text = Texts.Get(room.roomInfo.roomName);
+        hover.progressBar.SetMaxValue(room.roomInfo.RenovatingTimeSeconds);
+        hover.UpdateHover();
+        hover.Initialize();
+        hover.SetWorldPointHovering(room.Object.WorldPosition + new Vector3(0, 1, 0));
+    }
+
+    /// <summary>The building needs it no more.</summary>
+    public static void CloseFor(ExternalRoom room)
+    {
+        if (UIController.Current?.Hover<ExternalBuildingHover>() is not { IsOpen: true } hover || hover.externalRoom != room) return;
+        hover.Close();
+        AreaMapController.Map?.ResetOntouchAction();
+    }
+
+    protected override void OnFrame() => UpdateHover();
+
+    void UpdateHover()
+    {
+        if (!externalRoom.IsAlive()) return;
+        progressBar.SetValue(externalRoom.TimeFromRenovationStarts);
+        speedUp.Text = Texts.Get("FINISH_FOR", externalRoom.GetSpeedUpCost());
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Map;
+
+// Paying for the renovation, its clock, and its text in the save.
+public abstract partial class ExternalRoom
+{
+    const int TooFewCoins = 0;
+
+    /// <summary>What a richer kind of the building has written behind the three fields.</summary>
+    string unread = "";
+
+    public void confirmRenew()
+    {
+        // A second tap on the popup's button must not pay twice.
+        if (externalHouseState != EExternalHouseState.waitingForRenew) return;
+        var (player, price, usesDiamonds) = (Game.Instance.gameState(), roomInfo.RenovationCost, roomInfo.costResource == ResourceType.Diamonds);
+        if (usesDiamonds && player.GetDiamondAmount() < price)
+        {
+            UIController.Current?.ButtonBuyDiamonds?.Invoke();
+            return;
+        }
+        if (!usesDiamonds && price - player.GetCoinAmount() is > 0 and var missing)
+        {
+            AreaMapController.OfferCoins(missing, confirmRenew, static () => { });
+            MessageController.instance?.ShowMessage(TooFewCoins);
+            return;
+        }
+        if (usesDiamonds) player.RemoveDiamonds(price, EconomySource.RenewBuilding, GetBuildingTag());
+        else player.RemoveCoins(price, EconomySource.RenewBuilding, updateCounter: true, GetBuildingTag());
+        ShowSpent(price, usesDiamonds ? Icons.Diamond : Icons.Coin);
+        StartUnlocking();
+    }
+
+    void ShowSpent(int amount, IconArt icon)
+    {
+        if (amount > 0) ReferenceHolder.Get().giftSystem?.CreateItemUsed(Object.WorldPosition + Vector3.UnitY, amount, 0, icon);
+    }
+
+    void StartUnlocking()
+    {
+        if (UIController.Current?.KnownPopup<LockedFeatureArtPopUpController>() is { IsVisible: true } popup) popup.Exit();
+        TimeFromRenovationStarts = 0;
+        ExternalHouseState = EExternalHouseState.renewing;
+        OnClickRenewing();
+        NotificationCenter.Instance.VipRoomStartedBuilding.Invoke(new BaseNotificationEventArgs());
+        ObjectiveNotificationCenter.Instance.RenovateSpecialObjectiveUpdate.Invoke(
+            new ObjectiveRotatableEventArgs(1, roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.StartBuilding));
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.RenovationStarted);
+        AnalyticsController.instance.ReportRenovate("renovateStart", GetBuildingTag());
+    }
+
+    protected override void OnFrame()
+    {
+        if (externalHouseState != EExternalHouseState.renewing) return;
+        if (TimeFromRenovationStarts < roomInfo.RenovatingTimeSeconds)
+        {
+            TimeFromRenovationStarts += Engine.Current.Clock.Delta;
+            return;
+        }
+        ExternalHouseState = EExternalHouseState.waitingForUser;
+        ExternalBuildingHover.CloseFor(this);
+    }
+
+    public int GetSpeedUpCost() => DiamondCostCalculator.GetCostForAction(GetTimeToEndRenovation(), roomInfo.RenovatingTimeSeconds);
+
+    public void BuyWithDiamonds(IDiamondTransactionMaker diamondTransactionMaker)
+    {
+        var (cost, player) = (GetSpeedUpCost(), Game.Instance.gameState());
+        if (player.GetDiamondAmount() < cost)
+        {
+            ExternalBuildingHover.CloseFor(this);
+            UIController.Current?.ButtonBuyDiamonds?.Invoke();
+            return;
+        }
+        DiamondTransactionController.Instance.AddDiamondTransaction(cost, () =>
+        {
+            if (externalHouseState != EExternalHouseState.renewing || player.GetDiamondAmount() < cost) return;
+            player.RemoveDiamonds(cost, EconomySource.RenewBuilding, GetBuildingTag());
+            TimeFromRenovationStarts = roomInfo.RenovatingTimeSeconds;
+            ShowSpent(cost, Icons.Diamond);
+            NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
+            ExternalBuildingHover.CloseFor(this);
+        }, diamondTransactionMaker);
+    }
+
+    public void EmulateTime(TimePassedObject timePassed)
+    {
+        if (externalHouseState == EExternalHouseState.renewing) TimeFromRenovationStarts += timePassed.GetTimePassed();
+    }
+
+    // "renewing$30$0": half a minute into the renovation, at level 0.
+    public string SaveToString() => SaveText.Join('$', Checkers.CheckedExternalRoomState(externalHouseState), (int)TimeFromRenovationStarts, Math.Max(actualLevel, -1)) + unread;
+
+    public void LoadFromString(string? save, TimePassedObject saveTime)
+    {
+        (actualLevel, TimeFromRenovationStarts, unread) = (0, 0, "");
+        var known = EExternalHouseState.disabled;
+        if (!string.IsNullOrEmpty(save))
+        {
+            if (save.Split('$', 4) is [var state, var seconds, var level, .. var more]
+                && SaveText.Read(state, out known) && SaveText.Read(seconds, out int time) && SaveText.Read(level, out int risen))
+            {
+                (actualLevel, TimeFromRenovationStarts) = (risen, (float)time + saveTime.GetTimePassed());
+                if (more is [var tail]) unread = "$" + tail;
+            }
+            else Log.Warning($"{GetBuildingTag()}: cannot read \"{save}\"; it starts locked.");
+        }
+        ExternalHouseState = known;
+    }
+}

@@ -1,0 +1,18 @@
+namespace Wendmoor.Map;
+
+public enum ExternalRoomType { VIPRoom = 0, PlayRoom = 1, Epidemy = 2, BubbleBoy = 3, NurseRoom = 4, MaternityWard = 5 }
+
+/// <summary>What a building outside the walls takes to be renovated: <c>content/economy/external-rooms.json</c>.</summary>
+public sealed record ExternalRoomInfo(
+    ExternalRoomType ExternalRoomType, string roomName, int UnlockLvl, int RenovatingTimeSeconds, ResourceType costResource, int RenovationCost,
+    int ExpRecived, string buildingTag, string ShopDescription, ExternalRoomInfo.Item[]? requiredItems = null)
+{
+    public sealed record Item(string medicine, int amount);
+
+    sealed record All(ExternalRoomInfo[] externalRooms);
+
+    static readonly PerRun<ExternalRoomInfo[]> all = new(static () => Content.Read<All>("economy/external-rooms.json").externalRooms);
+
+    public static ExternalRoomInfo Of(ExternalRoomType type) => Array.Find(all.Value, info => info.ExternalRoomType == type)
+        ?? throw new InvalidDataException($"content/economy/external-rooms.json has no {type}.");
+}

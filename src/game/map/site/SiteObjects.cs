@@ -1,0 +1,29 @@
+namespace Wendmoor.Map;
+
+/// <summary>A piece of scenery that the player tidies up.</summary>
+public sealed class RemovableDecorationInfo : ShopRoomInfo
+{
+    public RemovableDecorationInfo() => (Area, roomController) = (HospitalArea.Patio, RoomController.Of<RemovableDecoration>());
+
+    /// <summary>The tag of what stands there afterwards.</summary>
+    public string? spawneObjectWhenRemoved { get; init; }
+
+    /// <summary>The size of its ground, one of the classes in content/map/footprints.json.</summary>
+    public string footprintClass { get; init; } = "decorationSmall";
+}
+
+/// <summary>What the game puts on the site and the player clears away: <c>content/economy/site-objects.json</c>.</summary>
+public sealed class SiteObjects
+{
+    public sealed record Cover(string Tag, string BuildingName, string ShopDescription, string[] SpawnedObjects);
+
+    public sealed record Garden(string Tag, string ShopTitle, string ShopDescription, int unlockLVL);
+
+    public required RemovableDecorationInfo[] removableScenery { get; init; }
+    public required Cover cover { get; init; }
+    public required Garden plantation { get; init; }
+
+    public static SiteObjects Read() => Content.Read<SiteObjects>("economy/site-objects.json");
+
+    public RemovableDecorationInfo? Of(string tag) => Array.Find(removableScenery, scenery => scenery.Tag == tag);
+}
