@@ -5,8 +5,8 @@ public sealed partial class RefactoredDrawerController
 {
     static readonly string[][] SubTabNames = [["DRAWER/ROOMS", "DRAWER/PAINT"], ["DRAWER/MACHINES", "DRAWER/PAINT"], ["DRAWER/PLANTS", "DRAWER/STATUES", "DRAWER/MISC"]];
 
-    /// <summary>Where the camera goes for a tab, on the ground.</summary>
-    static readonly System.Numerics.Vector3[] areasPositions = [new(31, 0, 35), new(62, 0, 56), new(48, 0, 44)];
+    /// <summary>Where the camera goes for a tab.</summary>
+    readonly float[][] areasPositions = SitePlaces.Of<float[][]>("drawerViews");
 
     Dictionary<(int Tab, int SubTab), List<Rotations>>? shelves;
     int currentTab, currentSubTab;
@@ -50,7 +50,7 @@ public sealed partial class RefactoredDrawerController
     }
 
     /// <summary>The tab for the part of the site that the player looks at.</summary>
-    internal static int TabAt(System.Numerics.Vector3 view) => view switch
+    public static int TabAt(System.Numerics.Vector3 view) => view switch
     {
         { X: > 52, Z: > 48 } => 1,
         { X: > 44, Z: > 39 and < 51 } => 2,
@@ -95,12 +95,12 @@ public sealed partial class RefactoredDrawerController
         if (!IsLedByTutorial && index >= 0 && index < SubTabNames[currentTab].Length && index != currentSubTab) ShowTabContent(currentTab, index);
     }
 
-    static void CenterCameraToArea(int tab)
+    void CenterCameraToArea(int tab)
     {
         if (AreaMapController.Map is not { engineController.MainCamera: { } camera } map) return;
         var kind = (HospitalArea[])[HospitalArea.Clinic, HospitalArea.Laboratory, HospitalArea.Patio];
         var tile = new Vector2i((int)MathF.Round(camera.LookingAt.X), (int)MathF.Round(camera.LookingAt.Z));
         if (map.GetArea(kind[tab]) is { } area && !area.CanContainObject(tile, new Vector2i(1, 1)))
-            camera.SmoothMoveToPoint(areasPositions[tab], 1, true, false, 7);
+            camera.SmoothMoveToPoint(new System.Numerics.Vector3(areasPositions[tab][0], 0, areasPositions[tab][1]), 1, true, false, 7);
     }
 }

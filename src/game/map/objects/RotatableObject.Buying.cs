@@ -6,7 +6,7 @@ namespace Wendmoor.Map;
 // What an object costs, and paying for it.
 public partial class RotatableObject
 {
-    const int ThirdElixirMixer = 3200;
+    const int SecondElixirMixer = 3200;
 
     public virtual int GetUnlockLevel() => GetRoomInfo().unlockLVL;
     public virtual bool IsUnlocked() => Game.Instance.gameState().GetHospitalLevel() >= GetUnlockLevel();
@@ -29,11 +29,12 @@ public partial class RotatableObject
     {
         "WaitingRoomBlueOrchid" or "LabourRoomBlueOrchid" => 0,
         // The one in the player's hand counts already.
-        "ElixirLab" when BaseGameState.BuildedObjects.GetValueOrDefault(Tag) == 2 => ThirdElixirMixer,
+        "ElixirLab" when BaseGameState.BuildedObjects.GetValueOrDefault(Tag) == 2 => SecondElixirMixer,
         _ => info.infos switch
         {
             DecorationInfo decoration => PriceOf(decoration),
-            HospitalRoomInfo => AlgorithmHolder.GetCostInGoldForHospitalRoom(true),
+            // The land gets it when it is paid.
+            HospitalRoomInfo => AlgorithmHolder.GetCostInGoldForHospitalRoom(false),
             _ => GetRoomInfo().cost,
         },
     };

@@ -70,10 +70,9 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
 
     void Tap()
     {
-        var drawer = UIController.Current?.Drawers.Find(static drawer => drawer.IsVisible);
-        drawer?.ToggleVisible();
-        // What only looks nice answers when nothing lies open.
-        if (drawer is null || rotatableObject is not (Decoration or RemovableDecoration or CoverController)) rotatableObject.OnClick(false);
+        // The first tap beside an open drawer only closes it.
+        if (UIController.Current?.Drawers.Find(static drawer => drawer.IsVisible) is { } drawer) drawer.ToggleVisible();
+        else rotatableObject.OnClick(false);
     }
 
     protected override void OnFrame()

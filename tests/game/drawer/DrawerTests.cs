@@ -1,0 +1,193 @@
+using System.Numerics;
+using Wendmoor.Balance;
+using Wendmoor.Core;
+using Wendmoor.Drawer;
+using Wendmoor.IsoEngine;
+using Wendmoor.Map;
+using Wendmoor.SimpleUI;
+
+namespace Wendmoor.Tests;
+
+public sealed class DrawerTests : IDisposable
+{
+    readonly TestHospital hospital = new();
+
+    public void Dispose() => hospital.Dispose();
+
+    IDrawer Drawer => UIController.get.drawer!;
+
+    void Begin(int level, int coins = 100000, int diamonds = 1000)
+    {
+        GameState.Get().LoadData(new Save { Level = level, CoinAmount = coins, DiamondAmount = diamonds });
+        UIController.MakeHospital();
+        hospital.Root.MainCamera!.LookingAt = new Vector3(31, 0, 35);
+        Wait(0.1f);
+    }
+
+    void Wait(float seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++)
+        {
+            hospital.Engine.Step();
+            hospital.Engine.BeginPicture(Engine.StepSeconds);
+        }
+    }
+
+    void PointAt(Vector2 pixel)
+    {
+        hospital.Engine.Input.MovePointer(pixel);
+        Wait(0.07f);
+    }
+
+    Vector2 On(string path) => hospital.Engine.Ui.ToPixels(hospital.Engine.Ui.Find(path)!.Area.Centre);
+    Vector2 On(float x, float y) => hospital.Engine.World.Camera.PixelOf(new Vector3(x, 0, y));
+
+    void Press(bool isDown)
+    {
+        if (isDown) hospital.Engine.Input.Press(MouseButton.Left); else hospital.Engine.Input.Release(MouseButton.Left);
+        Wait(0.07f);
+    }
+
+    void Click(Vector2 pixel)
+    {
+        PointAt(pixel);
+        Press(true);
+        Press(false);
+    }
+
+    void Type(Key key)
+    {
+        hospital.Engine.Input.Press(key);
+        hospital.Engine.Input.Release(key);
+        Wait(0.1f);
+    }
+
+    /// <summary>Coins, diamonds, what is stored, and what stands.</summary>
+    string Belongings() => string.Join(' ', GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount(),
+        string.Join(',', BaseGameState.StoredObjects.Where(static stored => stored.Value != 0).Select(static stored => $"{stored.Key}{stored.Value}")),
+        string.Join(',', BaseGameState.BuildedObjects.Where(static built => built.Value != 0).Select(static built => $"{built.Key}{built.Value}")),
+        string.Join(',', hospital.Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Select(static thing => $"{thing.Tag}{thing.position}")));
+
+    [Fact]
+    public void A_room_is_pulled_out_of_the_drawer_turned_and_paid_where_it_is_dropped()
+    {
+        Begin(level: 3);
+        Drawer.ToggleVisible();
+        Wait(0.5f);
+        PointAt(On("BlueDoc/Hand"));
+        Press(true);
+        PointAt(hospital.Engine.Input.Pointer + new Vector2(30, 0));
+        Assert.False(Drawer.IsDraggingAnything());
+        PointAt(On(30, 35));
+        Assert.Equal((true, false), (Drawer.IsDraggingAnything(), Drawer.IsVisible));
+        PointAt(On(31, 35));
+        var facing = hospital.Map.Dragged!.Get<RotatableObject>()!.actualRotation;
+        Type(Key.R);
+        Assert.NotEqual(facing, hospital.Map.Dragged!.Get<RotatableObject>()!.actualRotation);
+        Press(false);
+        var room = hospital.Map.FindRotatableObject("BlueDoc")!;
+        Assert.Equal((RotatableObject.State.building, true, 99900), (room.state, room.Anchored, GameState.Get().GetCoinAmount()));
+        Assert.False(Drawer.IsDraggingAnything());
+    }
+
+    [Fact]
+    public void A_clicked_decoration_moves_by_keys_and_brings_the_drawer_back()
+    {
+        Begin(level: 3);
+        Drawer.ToggleVisible();
+        Wait(0.5f);
+        Drawer.SwitchToTab(2);
+        Wait(1.5f);
+        hospital.Root.MainCamera!.LookingAt = new Vector3(31, 0, 35);
+        Click(On("potted_fern/Hand"));
+        var fern = hospital.Map.Dragged!.Get<RotatableObject>()!;
+        var start = fern.position;
+        Type(Key.Right);
+        Type(Key.Up);
+        Type(Key.Up);
+        Assert.Equal(start + new Vector2i(1, 2), fern.position);
+        Type(Key.Enter);
+        Assert.Equal((RotatableObject.State.working, true, true), (fern.state, fern.Anchored, Drawer.IsVisible));
+        Assert.NotNull(hospital.Engine.Ui.Find("potted_fern/Hand"));
+    }
+
+    [Theory]
+    [InlineData("drop")]
+    [InlineData("escape")]
+    [InlineData("second finger")]
+    [InlineData("close")]
+    public void Who_does_not_get_it_does_not_pay(string how)
+    {
+        Begin(level: 3);
+        BaseGameState.StoredObjects["wooden_bench"] = 1;
+        foreach (var tag in (string[])["BlueDoc", "wooden_bench"])
+        {
+            var before = Belongings();
+            PointAt(On(33, 36));
+            Press(true);
+            Drawer.GenerateSimpleRotatableItem(hospital.Map.GetPrefabInfo(tag)!);
+            Assert.NotNull(hospital.Map.Dragged);
+            // The street belongs to nobody.
+            PointAt(On(how == "drop" ? 20 : 32, 35));
+            switch (how)
+            {
+                case "escape": Type(Key.Escape); break;
+                case "close": hospital.Map.TakeFromHand(); break;
+                case "second finger":
+                    hospital.Engine.Input.Finger(1, On(32, 35), TouchPhase.Began);
+                    hospital.Engine.Input.Finger(2, On(30, 35), TouchPhase.Began);
+                    Wait(0.1f);
+                    hospital.Engine.Input.Finger(1, On(32, 35), TouchPhase.Ended);
+                    hospital.Engine.Input.Finger(2, On(30, 35), TouchPhase.Ended);
+                    break;
+            }
+            Press(false);
+            Assert.Equal((before, false), (Belongings(), Drawer.IsDraggingAnything()));
+            Assert.Empty(UIController.get.ActivePopUps);
+            if (Drawer.IsVisible) Drawer.ToggleVisible();
+            Wait(0.5f);
+        }
+    }
+
+    [Theory]
+    [InlineData("RedDoc", 3, 0, 0, BuildOffer.ItemBuildState.Locked)]
+    [InlineData("RedDoc", 3, 0, 1, BuildOffer.ItemBuildState.CanBuild)]
+    [InlineData("BlueDoc", 3, 1, 0, BuildOffer.ItemBuildState.UnlockedCantBuild)]
+    [InlineData("BlueDoc", 3, 1, 1, BuildOffer.ItemBuildState.UnlockedCantBuild)]
+    [InlineData("potted_fern", 3, 50, 0, BuildOffer.ItemBuildState.CanBuild)]
+    public void Level_limit_and_storage_say_what_leaves_the_drawer(string tag, int level, int built, int stored, BuildOffer.ItemBuildState state)
+    {
+        Begin(level);
+        if (built > 0) BaseGameState.BuildedObjects[tag] = built;
+        if (stored > 0) BaseGameState.StoredObjects[tag] = stored;
+        var type = hospital.Map.GetPrefabInfo(tag)!;
+        Assert.Equal(state, new BuildOffer((ShopRoomInfo)type.infos, level).State);
+        var before = Belongings();
+        Drawer.GenerateSimpleRotatableItem(type);
+        Assert.Equal(state == BuildOffer.ItemBuildState.CanBuild, hospital.Map.Dragged is not null);
+        hospital.Map.TakeFromHand();
+        Assert.Equal(before, Belongings());
+    }
+
+    [Fact]
+    public void Every_type_costs_what_the_drawer_says()
+    {
+        Begin(level: 50, coins: 100_000_000, diamonds: 100_000);
+        foreach (var info in GameData.Current.Shop.DrawerItems.Where(static info => info is not CanInfo))
+            for (var copy = 0; copy < 4; copy++)
+            {
+                var (offer, player) = (new BuildOffer(info, 50), GameState.Get());
+                if (offer.State != BuildOffer.ItemBuildState.CanBuild) break;
+                var (price, before) = (offer.GetItemCost(), offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount());
+                var thing = RotatableObject.GenerateRotatableObject(30, 35, hospital.Map.GetPrefabInfo(info.Tag)!, Rotation.North);
+                thing.Controller.TryToBuy(false);
+                Assert.True(price == before - (offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount()), $"{info.Tag}, copy {copy + 1}, shows {price}");
+            }
+    }
+
+    [Theory]
+    [InlineData(53, 50, 1)]
+    [InlineData(45, 40, 2)]
+    [InlineData(45, 39, 0)]
+    public void The_drawer_opens_where_the_player_looks(float x, float z, int tab) => Assert.Equal(tab, RefactoredDrawerController.TabAt(new Vector3(x, 0, z)));
+}
