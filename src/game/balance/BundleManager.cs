@@ -13,6 +13,9 @@ public sealed partial class BundleManager
     /// <summary>Null until the loading scene has checked the version.</summary>
     public ConfigModel? config { get; set; }
 
+    /// <summary>Fonts that were fetched; null while the game gets by with its own.</summary>
+    public AssetBundle? fontsBundle { get; set; }
+
     static ConfigModel? Row => Instance.config;
 
     public static bool TakeDefault() => Row is null;

@@ -5,7 +5,7 @@ public sealed record DevelopGameParameters
 {
     static readonly PerRun<DevelopGameParameters> Read = new(static () => Content.Read<DevelopGameParameters>("build.json"));
 
-    public static DevelopGameParameters Current => Read.Value;
+    public static DevelopGameParameters Current { get => Read.Value; set => Read.Set(value); }
 
     /// <summary>The format of save records, a whole number that only grows. Not the version of the program.</summary>
     public required string GameVersion { get; init; }

@@ -1,9 +1,88 @@
+using System.IO.Compression;
 using Wendmoor.Core;
+using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Game.Tests.Core;
 
-public class BundleTests
+public sealed class BundleTests : IDisposable
 {
+    readonly Engine engine = new();
+    readonly DirectoryInfo home = Directory.CreateTempSubdirectory("wendmoor"), server = Directory.CreateTempSubdirectory("wendmoor");
+
+    public void Dispose()
+    {
+        engine.Dispose();
+        home.Delete(recursive: true);
+        server.Delete(recursive: true);
+    }
+
+    string Publish(string name, int version = 7)
+    {
+        var file = Path.Combine(Directory.CreateDirectory(Path.Combine(server.FullName, "Android", "Android", name, $"{version}")).FullName, name);
+        using var bundle = ZipFile.Open(file, ZipArchiveMode.Create);
+        using var entry = bundle.CreateEntry("hello.txt").Open();
+        entry.Write("hello"u8);
+        return file;
+    }
+
+    void Start()
+    {
+        DevelopGameParameters.Current = DevelopGameParameters.Current with
+        {
+            UseAssetBundles = true, BundleAddress = server.FullName + "/", FontsAssetBundleVersion = 7, MaternitySceneAssetBundleVersion = 7,
+        };
+        GameStart.Begin(engine, new StartOptions { DataFolder = home.FullName });
+    }
+
+    bool Reaches(Func<bool> goal)
+    {
+        for (var i = 0; i < 300 && !goal(); i++) engine.Step();
+        return goal();
+    }
+
+    [Fact]
+    public void What_is_missing_is_fetched_once_the_player_agrees_and_kept()
+    {
+        Publish(LoadingGame.FontsABName);
+        Start();
+        Assert.True(Reaches(() => engine.Ui.Find("Loading/Start/Play") is { IsActive: true }), "Nobody is asked.");
+        ((Button)engine.Ui.Find("Loading/Start/Play")!).Click();
+        Assert.True(Reaches(() => BundleManager.Instance.fontsBundle is not null), "The fonts don't come.");
+        Assert.Equal("hello"u8.ToArray(), BundleManager.Instance.fontsBundle!.Read("hello.txt"));
+
+        // The other one appears on the server only now: the step tries again by itself.
+        Assert.False(Reaches(() => LoadingGame.maternityBundle is not null));
+        Publish(LoadingGame.MaternitySceneABName);
+        Assert.True(Reaches(() => engine.Scenes.CurrentName == "MainScene"), "The hospital doesn't open.");
+
+        // The next loading needs no server and asks nothing.
+        Directory.Delete(Path.Combine(server.FullName, "Android"), recursive: true);
+        engine.Scenes.Load("LoadingScene");
+        Assert.True(Reaches(() => engine.Scenes.CurrentName == "LoadingScene") && Reaches(() => engine.Scenes.CurrentName == "MainScene"));
+    }
+
+    [Fact]
+    public async Task A_broken_bundle_is_fetched_anew_and_a_new_version_too()
+    {
+        var cache = new BundleCache(home.FullName);
+        var file = Publish("flags");
+        File.WriteAllText(file, "no bundle");
+        await Assert.ThrowsAsync<InvalidDataException>(() => Get(7));
+        Assert.False(cache.Has(file, 7));
+        File.Delete(file);
+        Publish("flags");
+        Assert.Equal(["hello.txt"], (await Get(7)).Names);
+        Assert.True(cache.Has(file, 7));
+        Assert.False(cache.Has(file, 8));
+
+        async Task<AssetBundle> Get(int version)
+        {
+            var bundle = cache.Get(file, version);
+            engine.Step();
+            return await bundle.ConfigureAwait(false);
+        }
+    }
+
     [Theory]
     [InlineData("flags#CacheOnlyAssetBundle#any#12", 12)]
     [InlineData("flags#CacheOnlyAssetBundle#12", null)]

@@ -13,17 +13,17 @@ public sealed partial class LoadingGame
         ShareOutBar();
     }
 
-    IEnumerable<BasePartOperation> Steps() =>
-    [
-        new ShowStartPanelOperation(this),
-        new LoadFontsFromResourcesOperation(this),
-        new CheckingVersionOperation(this),
-        new LoadDeltaConfigsOperation(this),
-        new LoadGameBundlesOperation(this),
-        new ShowIntroOperation(this),
-        new KnowPlayerOperation(this),
-        new LoadMainSceneOperation(this),
-    ];
+    IEnumerable<BasePartOperation> Steps()
+    {
+        var start = new ShowStartPanelOperation(this);
+        var version = new CheckingVersionOperation(this);
+        BasePartOperation[] settings = [new LoadDeltaConfigsOperation(this), new LoadGameBundlesOperation(this)];
+        BasePartOperation[] last = [new ShowIntroOperation(this), new KnowPlayerOperation(this), new LoadMainSceneOperation(this)];
+        // Nobody should fetch much for a version that can't be played any more.
+        return DevelopGameParameters.Current.UseAssetBundles
+            ? [version, start, .. settings, new DownloadFontsOperation(this), new DownloadMaternitySceneOperation(this), .. last]
+            : [start, new LoadFontsFromResourcesOperation(this), version, .. settings, .. last];
+    }
 
     void ShareOutBar()
     {

@@ -12,12 +12,21 @@ public sealed partial class LoadingGame : Component, IProgressable
     /// <summary>Preference: the intro was seen to its end.</summary>
     public const string IntroSeen = "IntroSeen";
 
-    sealed class ThisRun { public bool AreFontsChecked; }
+    public const string MaternitySceneABName = "maternity_scene_ab", FontsABName = "fonts_ab";
+
+    sealed class ThisRun
+    {
+        public bool AreFontsChecked;
+        public AssetBundle? MaternityBundle;
+    }
 
     static readonly PerRun<ThisRun> Run_ = new(() => new());
 
     /// <summary>Texts can be shown in the player's language.</summary>
     public static bool AreFontsChecked { get => Run_.Value.AreFontsChecked; set => Run_.Value.AreFontsChecked = value; }
+
+    /// <summary>Null until it was fetched in this run.</summary>
+    public static AssetBundle? maternityBundle { get => Run_.Value.MaternityBundle; set => Run_.Value.MaternityBundle = value; }
 
     /// <summary>The format of the records that this build writes.</summary>
     public static string version => DevelopGameParameters.Current.GameVersion;

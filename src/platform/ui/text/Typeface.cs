@@ -15,11 +15,23 @@ public sealed class Typeface(string file)
 
     // Read once a process: a font file never changes, so runs may share what was found in it.
     readonly ConcurrentDictionary<int, Glyph> glyphs = [];
+    readonly PerRun<List<TrueTypeFont>> added = new(static () => []);
     readonly Lazy<TrueTypeFont> main = new(() => new TrueTypeFont(Resource(file)));
 
     public TrueTypeFont Main => main.Value;
 
-    public Glyph Find(int character) => glyphs.TryGetValue(character, out var glyph) ? glyph : glyphs.GetOrAdd(character, Search(character));
+    /// <summary>For this run, characters that the main font lacks are looked for here before the fonts of the system.</summary>
+    public void AddFallback(TrueTypeFont font) => added.Value.Add(font);
+
+    public Glyph Find(int character) => FindAdded(character) ?? (glyphs.TryGetValue(character, out var glyph) ? glyph : glyphs.GetOrAdd(character, Search(character)));
+
+    Glyph? FindAdded(int character)
+    {
+        if (!Engine.IsRunning || added.Value is not { Count: > 0 } fonts || Main.GlyphOf(character) != 0) return null;
+        foreach (var font in fonts)
+            if (font.GlyphOf(character) is var index and not 0) return new Glyph(font, index);
+        return null;
+    }
 
     Glyph Search(int character)
     {

@@ -1,0 +1,25 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Core;
+
+/// <summary>The fonts of a bundle, for running text and for headings; what one font lacks is looked for in the next.</summary>
+static class ForeignFonts
+{
+    static readonly string[] Scripts = ["Cyrylic", "Japanese", "Korean", "SC", "TC", "Thai"];
+
+    public static void AddFrom(AssetBundle bundle)
+    {
+        foreach (var (face, set) in new[] { (Typeface.Plain, "[new][noStroke]"), (Typeface.Heavy, "[new][stroke]") })
+            foreach (var script in Scripts)
+                if (bundle.Read($"{set}{script}.ttf") is { } font) Add(face, font, set + script);
+    }
+
+    static void Add(Typeface face, byte[] font, string name)
+    {
+        try { face.AddFallback(new TrueTypeFont(font)); }
+        catch (Exception exception) when (exception is NotSupportedException or ArgumentException or KeyNotFoundException or IndexOutOfRangeException)
+        {
+            Log.Warning($"The font {name} of the bundle can't be read and is left out: {exception.Message}");
+        }
+    }
+}
