@@ -1,10 +1,25 @@
 using System.Reflection;
+using System.Text.Json;
 
 namespace Wendmoor.Hospital;
 
 public sealed partial class Save
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
+
+    /// <summary>Takes over each field that can be read. Without its level a hospital can't be played.</summary>
+    internal static Save Read(JsonElement record, JsonSerializerOptions options)
+    {
+        var save = new Save { Level = 0 };
+        if (record.ValueKind != JsonValueKind.Object) throw new UnreadableRecordException("it is no object");
+        foreach (var field in Fields)
+        {
+            if (!record.TryGetProperty(field.Name, out var value)) continue;
+            try { field.SetValue(save, value.Deserialize(field.FieldType, options)); }
+            catch (JsonException problem) { Log.Warning($"The record's {field.Name} cannot be read and is new: {problem.Message}"); }
+        }
+        return save;
+    }
 
     /// <summary>
     /// Puts right what no owner of a field expects and what could not be written again: lists that are missing or have gaps, and numbers

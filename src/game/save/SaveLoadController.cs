@@ -49,6 +49,17 @@ public static class SaveLoadController
     public static Save FromJson(string text)
     {
         try { return JsonSerializer.Deserialize<Save>(text, RecordFields) ?? throw new UnreadableRecordException("it is empty"); }
+        catch (JsonException) { return FieldByField(text); }
+    }
+
+    // One number out of range must not cost a hospital.
+    static Save FieldByField(string text)
+    {
+        try
+        {
+            using var whole = JsonDocument.Parse(text);
+            return Save.Read(whole.RootElement, RecordFields);
+        }
         catch (JsonException problem) { throw new UnreadableRecordException(problem.Message, problem); }
     }
 

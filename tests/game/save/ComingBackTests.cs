@@ -101,6 +101,17 @@ public sealed class ComingBackTests : IDisposable
         Assert.Equal((333, damaged), Run(_ => (Player.Coins, Preferences.GetString(id + ":unreadable"))));
     }
 
+    [Theory]
+    [InlineData("{\"Level\":7,\"CoinAmount\":99999999999,\"DiamondAmount\":5}", 7, 0, 5)]
+    [InlineData("{\"Level\":7,\"Elixirs\":\"1+2\",\"DiamondAmount\":5}", 7, 0, 5)]
+    [InlineData("{\"Level\":\"7\",\"DiamondAmount\":5}", 0, 0, 5)] // refused when it is played
+    public void One_unreadable_field_does_not_cost_the_others(string text, int level, int coins, int diamonds)
+    {
+        using var engine = new Engine();
+        var record = SaveLoadController.FromJson(text).Mend();
+        Assert.Equal((level, coins, diamonds, 0), (record.Level, record.CoinAmount, record.DiamondAmount, record.Elixirs.Count));
+    }
+
     [Fact]
     public void When_no_record_can_be_read_the_player_is_told_and_nothing_takes_its_place()
     {
