@@ -1,0 +1,75 @@
+using Wendmoor.Core;
+using Wendmoor.IsoEngine;
+using Wendmoor.Map;
+
+namespace Wendmoor.Tests;
+
+public sealed class ClearingTests : IDisposable
+{
+    readonly TestHospital hospital = new();
+
+    public void Dispose() => hospital.Dispose();
+
+    void Begin(int level, int coins = 5000, int experience = 0) =>
+        GameState.Get().LoadData(new Save { Level = level, CoinAmount = coins, Experience = experience });
+
+    void Wait(float seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++) hospital.Engine.Step();
+    }
+
+    [Theory]
+    [InlineData(3, 0, 0)]
+    [InlineData(4, 0, 5)]
+    [InlineData(5, 0, 1)]
+    public void Scenery_is_tidied_away_from_level_4_on(int level, int experience, int reward)
+    {
+        Begin(level, experience: experience);
+        var pond = RotatableObject.CreateRotatableObject("pond", new Vector2i(47, 40), Rotation.North, RotatableObject.State.working)!;
+        pond.SetAnchored(true);
+        pond.OnClick(true);
+        Assert.Equal(reward, GameState.Get().GetExperienceAmount());
+        Assert.Equal(reward > 0, hospital.Map.FindRotatableObject("duck_pond") is { IsDummy: false, position: (47, 40) });
+        Assert.Equal(reward == 0, hospital.Map.FindRotatableObjectExist("pond"));
+    }
+
+    [Theory]
+    [InlineData(8, null, "disabled$0$0")]
+    [InlineData(9, "", "waitingForRenew$0$0")]
+    [InlineData(9, "renewing$35990$0", "waitingForUser$36000$0")]
+    [InlineData(9, "enabled$36000$1", "enabled$36000$1")]
+    [InlineData(9, "renewing$-5$0", "renewing$15$0")]
+    [InlineData(9, "open$1$0", "waitingForRenew$0$0")]
+    [InlineData(9, "enabled$36000$1$kids?", "enabled$36000$1$kids?")]
+    public void A_building_comes_back_from_its_text(int level, string? saved, string expected)
+    {
+        Begin(level);
+        var house = hospital.Map.Building<VipRoom>()!;
+        house.LoadFromString(saved, new Passed(20));
+        if (expected.StartsWith("waitingForUser")) Wait(0.1f);
+        Assert.Equal(expected, house.SaveToString());
+    }
+
+    sealed class Passed(int seconds) : TimePassedObject(0, 0)
+    {
+        public override long GetSaveTime() => 0;
+        public override long GetTimePassed() => seconds;
+    }
+
+    [Fact]
+    public void A_renovation_is_paid_once_and_ends_in_an_open_house()
+    {
+        Begin(level: 9, coins: 1200);
+        var house = hospital.Map.Building<VipRoom>()!;
+        house.LoadFromString(null, new NullableTimePassedObject());
+        house.confirmRenew();
+        house.confirmRenew();
+        Assert.Equal((700, EExternalHouseState.renewing), (GameState.Get().GetCoinAmount(), house.ExternalHouseState));
+        house.EmulateTime(new Passed(40000));
+        Wait(0.1f);
+        house.Clicked();
+        house.Clicked();
+        Wait(1);
+        Assert.Equal((true, 60), (house.IsOpened, GameState.Get().GetExperienceAmount()));
+    }
+}

@@ -1,0 +1,82 @@
+using Wendmoor.Balance;
+using Wendmoor.Core;
+using Wendmoor.IsoEngine;
+using Wendmoor.Map;
+
+namespace Wendmoor.Tests;
+
+public class WholeSiteTests
+{
+    const int Actions = 4000;
+
+    /// <summary>A restless player builds, moves, turns, stores and buys land; nobody may be shut in meanwhile.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Whatever_is_built_people_get_to_every_door(int seed)
+    {
+        using var hospital = new TestHospital();
+        GameState.Get().LoadData(new Save { Level = 50, CoinAmount = 1_000_000_000, DiamondAmount = 1_000_000 });
+        var (map, chance, done) = (hospital.Map, new Chance(seed), new Dictionary<string, int>());
+        var types = GameData.Current.Shop.DrawerItems.Where(static info => info is not CanInfo).Select(info => map.GetPrefabInfo(info.Tag)!).ToArray();
+        for (var i = 0; i < Actions; i++)
+        {
+            var (what, thing) = (chance.Below(20), Any(map, chance));
+            var name = what switch
+            {
+                < 13 => Build(map, chance, chance.Of(types)),
+                < 18 when thing is not null => Move(thing, chance),
+                18 when thing is { info.infos: DecorationInfo } => Store(thing),
+                // Only a crowded clinic has doors that are easily shut in.
+                19 when i > Actions / 2 => Expand(map, chance),
+                _ => null,
+            };
+            if (name is null) continue;
+            done[name] = done.GetValueOrDefault(name) + 1;
+            var doors = hospital.Ground.GetAllDoorObjectOfArea(HospitalArea.Clinic);
+            foreach (var door in doors)
+                foreach (var kind in (ReadOnlySpan<PathType>)[PathType.GoHomePath, PathType.GoEmergencyPath, PathType.GoPatioPath])
+                    if (i % 20 == 0 || door == doors[^1])
+                        Assert.True(hospital.HasWay(door, SiteLayout.Hospital.exits[kind], kind), $"Action {i}, {name}: nobody gets from {door} by {kind}");
+        }
+        Assert.True(done is { Count: 4 } && done.Values.Min() >= 10, string.Join(' ', done));
+    }
+
+    static RotatableObject? Any(HospitalAreasMapController map, Chance chance) =>
+        map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).ToArray() is { Length: > 0 } all ? chance.Of(all) : null;
+
+    static string? Build(HospitalAreasMapController map, Chance chance, Rotations type)
+    {
+        var land = chance.Happens(0.8f) ? new Rectangle(24, 23, 18, 19) : new Rectangle(43, 28, 35, 40);
+        var made = RotatableObject.GenerateRotatableObject(land.x + chance.Below(land.xSize), land.y + chance.Below(land.ySize), type, (Rotation)chance.Below(4));
+        made.Controller.StartDragging(true);
+        made.Controller.StopDragging();
+        if (!made.IsAlive()) return null;
+        Assert.True(made is { Anchored: true, IsDummy: false });
+        return "built";
+    }
+
+    static string? Move(RotatableObject thing, Chance chance)
+    {
+        thing.Controller.StartDragging(false);
+        thing.MoveTo(thing.position.x + chance.Between(-8, 9), thing.position.y + chance.Between(-8, 9));
+        if (chance.Happens(0.4f)) thing.RotateRight();
+        thing.Controller.StopDragging();
+        Assert.True(thing is { Anchored: true, IsDummy: false }, $"{thing.Tag} hangs in the air");
+        return "moved";
+    }
+
+    static string Store(RotatableObject thing)
+    {
+        thing.Controller.StoreItem();
+        return "stored";
+    }
+
+    static string? Expand(HospitalAreasMapController map, Chance chance)
+    {
+        var kind = chance.Happens(0.7f) ? HospitalArea.Clinic : HospitalArea.Laboratory;
+        if (map.GetArea(kind)!.areasToBuy.Where(static plot => plot.CanBuy()).ToArray() is not { Length: > 0 } plots) return null;
+        map.BuyWithoutPaying(kind, [chance.Of(plots).GetID()]);
+        return "expanded";
+    }
+}
