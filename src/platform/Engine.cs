@@ -143,7 +143,9 @@ public sealed class Engine : IDisposable
     {
         if (current != this) return;
         Scenes.Dispose();
-        foreach (var value in runValues) (value as IDisposable)?.Dispose();
+        // A task that still runs refuses to be disposed, and needs it no more than a finished one.
+        foreach (var value in runValues)
+            if (value is IDisposable and not Task) ((IDisposable)value).Dispose();
         SynchronizationContext.SetSynchronizationContext(outerContext);
         current = outer;
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Reflection;
 using System.Runtime.InteropServices;
 
@@ -16,7 +15,27 @@ public static class Device
 
     public static string Model => RuntimeInformation.OSArchitecture.ToString();
 
-    public static string Language => CultureInfo.CurrentUICulture.EnglishName;
+    /// <summary>The language in which the machine speaks to its user, as "de-AT"; empty when it doesn't tell.</summary>
+    public static string Language { get; } = OperatingSystem.IsWindows() ? WindowsLanguage() : UnixLanguage();
+
+    static string UnixLanguage()
+    {
+        // The first that is set holds, as "de_AT.UTF-8"; "C" and "POSIX" are no languages.
+        var set = new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static value => !string.IsNullOrEmpty(value)) ?? "";
+        var tag = set.Split('.', '@')[0].Replace('_', '-');
+        return tag is "C" or "POSIX" ? "" : tag;
+    }
+
+    // The runtime knows no cultures: the game reads and writes numbers in one way everywhere.
+    static string WindowsLanguage()
+    {
+        var name = new char[85];
+        // The length that it tells counts the zero at the end.
+        return GetUserDefaultLocaleName(name, name.Length) is > 1 and var length ? new string(name, 0, length - 1) : "";
+    }
+
+    [DllImport("kernel32", CharSet = CharSet.Unicode)]
+    static extern int GetUserDefaultLocaleName([Out] char[] name, int length);
 
     public static int MemoryMegabytes { get; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 }

@@ -95,6 +95,16 @@ public sealed class LoadingTests : IDisposable
         Assert.Equal("MainScene", engine.Scenes.CurrentName);
     }
 
+    [Theory]
+    [InlineData("de-AT", "German")]
+    [InlineData("zh-TW", "Chinese traditional")]
+    [InlineData("zh-CN", "Chinese simplified")]
+    [InlineData("nb-NO", "Norwegian")]
+    [InlineData("hu-HU", null)]
+    [InlineData("", null)]
+    public void The_machine_speaks_one_of_the_games_languages_or_none(string tag, string? language) =>
+        Assert.Equal(language, Languages.NameOfMachine(tag));
+
     string Shown(string path) => ((Label)engine.Ui.Find(path)!).Text;
     void Tap(string path) => ((Button)engine.Ui.Find(path)!).Click();
 }

@@ -14,4 +14,13 @@ public static class Languages
 
     public static string? CodeOf(string name) => All.FirstOrDefault(language => language.Name == name).Code;
     public static string? NameOf(string code) => All.FirstOrDefault(language => language.Code == code).Name;
+
+    /// <summary>The language of a machine, as German for "de-AT"; null when it can't be chosen.</summary>
+    public static string? NameOfMachine(string tag) => tag.Split('-') switch
+    {
+        ["nb" or "nn", ..] => "Norwegian",
+        ["zh", .. var where] => where.Intersect(["Hant", "TW", "HK", "MO"]).Any() ? "Chinese traditional" : "Chinese simplified",
+        [var code, ..] => NameOf(code),
+        _ => null,
+    };
 }

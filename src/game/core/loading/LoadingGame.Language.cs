@@ -1,3 +1,4 @@
+using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
@@ -10,9 +11,13 @@ public sealed partial class LoadingGame
 
     void AplyDefaultLanguage()
     {
-        if (WantedLanguage is { } wanted && wanted != Languages.Default) Preferences.SetString(LanguageManager.UserLanguage, wanted);
+        if ((WantedLanguage ?? MachineLanguage()) is { } wanted && wanted != Languages.Default) Preferences.SetString(LanguageManager.UserLanguage, wanted);
         LanguageManager.ApplyLanguage(Languages.Default, updateTranslation: true);
     }
+
+    // Only until the player has chosen one. A play speaks the same language on every machine.
+    static string? MachineLanguage() =>
+        Engine.Current.RepeatsExactly || Preferences.Has(LanguageManager.UserLanguage) ? null : Languages.NameOfMachine(Device.Language);
 
     public void AplyUserLanguage()
     {

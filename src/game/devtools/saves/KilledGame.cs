@@ -1,15 +1,16 @@
 namespace Wendmoor.DevTools.Saves;
 
-/// <summary>A game that earns a coin in each step and saves at odd moments, until somebody ends the process. It tells what it has loaded and stored.</summary>
+/// <summary>A game that earns a coin in each step and saves at odd moments, until somebody ends the process. It tells who plays, and what it has loaded and stored.</summary>
 public static class KilledGame
 {
-    public const string Loaded = "loaded", Stored = "stored", Failed = "failed";
+    public const string Known = "player", Loaded = "loaded", Stored = "stored", Failed = "failed";
 
     public static void Play(string folder)
     {
         Log.ListenHere(static line => { if (line.Level == LogLevel.Error) Console.WriteLine($"{Failed} {line.Text.ReplaceLineEndings(" ")}"); });
         using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
         GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+        CognitoEntry.OnUserIDRetrieval += static id => Console.WriteLine($"{Known} {id}");
         SaveSynchronizer.Instance.Stored += static record => Console.WriteLine($"{Stored} {record.CoinAmount}");
         var isLoaded = false;
         while (true)

@@ -3,18 +3,22 @@ using System.Diagnostics;
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// Kills a playing game at random moments, while it starts, loads, plays and writes. Each time it must come back with at least what it
-/// had reported as stored.
+/// Kills a playing game at random moments, while it starts, loads, plays and writes. Each time it must come back for the same
+/// player, with at least what it had reported as stored.
 /// </summary>
 public sealed class Kills
 {
     /// <summary>Games that are killed side by side, each with its own folder.</summary>
     const int Lanes = 4;
 
+    /// <summary>So often each player's first start doesn't get far.</summary>
+    const int FirstStarts = 3;
+
     const int LongestLifeMs = 1500, LongestStartMs = 60_000;
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-kills-").FullName;
     readonly Random chance;
+    string? player;
     int stored, kills, killedBeforeLoading;
 
     Kills(int seed) => chance = new Random(seed);
@@ -36,7 +40,7 @@ public sealed class Kills
     {
         while (kills < count)
             // Mostly while it is played, now and then while it starts.
-            if (Live(program(folder), chance.Next(LongestLifeMs), fromStart: chance.Next(5) == 0) is { } fault) return $"{folder}, kill {kills}: {fault}";
+            if (Live(program(folder), chance.Next(LongestLifeMs), fromStart: kills < FirstStarts || chance.Next(5) == 0) is { } fault) return $"{folder}, kill {kills}: {fault}";
         // The last word: it starts once more.
         var last = Live(program(folder), 0, fromStart: false);
         if (last is not null) return $"{folder}, after the last kill: {last}";
@@ -55,6 +59,7 @@ public sealed class Kills
         {
             var (word, number) = line.Split(' ', 2) is [var first, var rest] ? (first, rest) : (line, "");
             if (word == KilledGame.Failed) fault ??= number;
+            if (word == KilledGame.Known && (player ??= number) != number) fault ??= $"the player {player} became {number}";
             if (word is not (KilledGame.Loaded or KilledGame.Stored) || !int.TryParse(number, out var coins)) continue;
             if (word == KilledGame.Loaded && coins < stored) fault ??= $"{stored} coins were stored and {coins} came back";
             if (word == KilledGame.Stored) stored = Math.Max(stored, coins);

@@ -1,0 +1,73 @@
+using Wendmoor.Core;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Game.Tests.Core;
+
+public sealed class IdleTests : IDisposable
+{
+    sealed class Calendar : TimeProvider
+    {
+        public DateTimeOffset Now = DateTimeOffset.UnixEpoch.AddYears(60);
+        public override DateTimeOffset GetUtcNow() => Now;
+    }
+
+    readonly Calendar calendar = new();
+    readonly Engine engine;
+    readonly DirectoryInfo home = Directory.CreateTempSubdirectory("wendmoor");
+
+    public IdleTests()
+    {
+        engine = new Engine(calendar);
+        GameStart.Begin(engine, new StartOptions { DataFolder = home.FullName });
+        for (var i = 0; i < 90; i++) engine.Step();
+        new SceneObject("Watch").Add(new NoActivityController { activityDurationInSeconds = 60 });
+    }
+
+    public void Dispose()
+    {
+        engine.Dispose();
+        home.Delete(recursive: true);
+    }
+
+    void Wait(int seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++)
+        {
+            calendar.Now += TimeSpan.FromSeconds(Engine.StepSeconds);
+            engine.Step();
+        }
+    }
+
+    bool Sleeps => UIController.Current!.alertPopUp.IsVisible;
+
+    [Fact]
+    public void A_game_that_nobody_touches_takes_a_nap_and_wakes_from_its_button()
+    {
+        // It looks 1 second after the start and then every 11.
+        Wait(66);
+        Assert.False(Sleeps);
+        Wait(3);
+        Assert.True(Sleeps);
+        Assert.Equal(AlertType.NON_ACTIVE, UIController.Current!.alertPopUp.Type);
+        UIController.Current.alertPopUp.OnConfirmButtonClick();
+        Wait(4);
+        Assert.False(Sleeps);
+        Assert.Equal(("MainScene", 1), (engine.Scenes.CurrentName, engine.Clock.Scale));
+    }
+
+    [Theory]
+    [InlineData("mouse")]
+    [InlineData("key")]
+    [InlineData("finger")]
+    public void Whoever_does_anything_is_there(string with)
+    {
+        Wait(50);
+        if (with == "mouse") engine.Input.Press(MouseButton.Right);
+        else if (with == "key") engine.Input.Press(Key.A);
+        else engine.Input.Finger(1, default, TouchPhase.Began);
+        Wait(55);
+        Assert.False(Sleeps);
+        Wait(20);
+        Assert.True(Sleeps);
+    }
+}
