@@ -37,6 +37,23 @@ public class PlayTests
         Assert.Equal(lines[..(lines.Length / 2)], lines[(lines.Length / 2)..]);
     }
 
+    [Fact]
+    public void The_first_hour_is_never_dull()
+    {
+        var (code, _, errors) = RunText("seed 4\nwait 2\nfirst-hour");
+        Assert.True(code == 0 && errors == "", errors);
+    }
+
+    [Fact]
+    public void Who_comes_by_twice_a_day_gets_on_every_day()
+    {
+        var (code, output, errors) = RunText("seed 4\nwait 2\ndays 3");
+        Assert.True(code == 0 && errors == "", errors);
+        var cured = output.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static day => int.Parse(day.Split(' ')[^2], System.Globalization.CultureInfo.InvariantCulture)).ToList();
+        Assert.Equal(3, cured.Count);
+        Assert.Equal(cured.Distinct().Order(), cured);
+    }
+
     [Theory]
     [InlineData("wait 1\njuggle 3", "line 2: there is no command \"juggle\"")]
     [InlineData("wait soon", "line 1: a number of seconds must be a number, not \"soon\"")]

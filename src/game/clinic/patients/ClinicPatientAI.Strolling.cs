@@ -27,7 +27,8 @@ public sealed partial class ClinicPatientAI
 
         public override void OnEnter()
         {
-            if (loadFromSave && Map.FloorAt(parent.position.x, parent.position.y) is null && !Map.IsPosInsidePatio(parent.position) && !Map.isPositionOnPatio(parent.position)) parent.TeleportTo(InTheHall);
+            // Since the save something may have come to stand there.
+            if (loadFromSave && !Map.Ground.CanBePassed(parent.position.x, parent.position.y, PathType.GoWanderingPath)) parent.TeleportTo(InTheHall);
             parent.Record.HideClinicSicknessCloud();
             if (!WalkSomewhere()) isFinishedPath = true;
             timeWait = Now + BaseGameState.RandomNumber(6, 14);

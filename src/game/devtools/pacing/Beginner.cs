@@ -1,0 +1,139 @@
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.DevTools.Pacing;
+
+/// <summary>
+/// Plays the real hospital as somebody would who has just begun: looks at everything every fifteen seconds, does what can be done, and
+/// spends no diamonds. What <see cref="PacedPlayer"/> reckons for months, this one tries out.
+/// </summary>
+public sealed class Beginner
+{
+    const int SecondsBetweenLooks = 15, EnoughOfEach = 12, FreeInTank = 3;
+
+    static readonly string[] ready = ["BlueDoc", "YellowDoc", "WhiteDoc", "RedDoc"];
+
+    static GameState Player => GameState.Get();
+    static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
+    static IEnumerable<RotatableObject> Things => Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects);
+
+    public static void Teach(PlayVocabulary plays)
+    {
+        plays.Add("first-hour", static _ => FirstHour());
+        plays.Add("days", static line => Days(line.Whole("a number of days")));
+    }
+
+    /// <summary>Fails when it drags: level 5 takes too long, or nothing happens for minutes.</summary>
+    static IEnumerable<int> FirstHour()
+    {
+        const int Goal = 5, Minutes = 55, LongestWait = 5 * 60;
+        var (begin, last, before) = (Now, Now, (Player.hospitalLevel, Player.GetExperienceAmount()));
+        while (Player.hospitalLevel < Goal)
+        {
+            Look();
+            yield return SecondsBetweenLooks * 30;
+            var now = (Player.hospitalLevel, Player.GetExperienceAmount());
+            if (now != before) (last, before) = (Now, now);
+            var played = (Now - begin) / 60;
+            if (Now - last > LongestWait) throw new PlayFailure($"{played:0} minutes after the start the player has waited 5 minutes for something to happen");
+            if (played > Minutes) throw new PlayFailure($"after {Minutes} minutes the player has only reached level {Player.hospitalLevel}");
+        }
+        Log.Info($"Level {Goal} after {(Now - begin) / 60:0} minutes");
+    }
+
+    static float Now => Engine.Current.Clock.Time;
+
+    /// <summary>Two sessions of five minutes a day.</summary>
+    static IEnumerable<int> Days(int days)
+    {
+        const int Session = 5 * 60, Away = 12 * 3600 - Session;
+        var plays = PlayVocabulary.Current;
+        for (var half = 0; half < 2 * days; half++)
+        {
+            for (var second = 0; second < Session; second += SecondsBetweenLooks)
+            {
+                Look();
+                yield return SecondsBetweenLooks * 30;
+            }
+            if (half % 2 == 1)
+                foreach (var pause in plays.Do(new PlayLine("print day"))) yield return pause;
+            foreach (var pause in plays.Do(new PlayLine($"away {Away}"))) yield return pause;
+        }
+    }
+
+    /// <summary>One round through the hospital.</summary>
+    static void Look()
+    {
+        if (UIController.Current is { } hub)
+            foreach (var popup in hub.ActivePopUps.ToArray()) popup.OnBackKey();
+        if (!Map.reception.IsOpened) Map.reception.Clicked();
+        foreach (var thing in Things.ToArray())
+        {
+            if (!thing.IsAlive()) continue;
+            if (thing.state == RotatableObject.State.waitingForUser) thing.OnClickWaitForUser();
+            else if (thing is CoverController cover) cover.OnClickWorking();
+            else if (thing is DoctorRoom { state: RotatableObject.State.working } room) Serve(room);
+        }
+        Brew();
+        Build();
+        Decorate();
+        UIController.Current?.CloseActiveHover();
+    }
+
+    static void Serve(DoctorRoom room)
+    {
+        if (room.Collectables.Count > 0) room.OnClickWorking();
+        while (room.cureAmount < room.QueueSize && Player.GetCureCount(room.Kind.cure) > 0) room.AddCure();
+    }
+
+    static void Brew()
+    {
+        var tables = Things.OfType<ProbeTable>().ToList();
+        foreach (var table in tables.Where(static table => table.IsReadyToCollect() && Player.CanAddAmountForTankStorage(1))) table.Collect(table.position);
+        var wanted = Things.OfType<DoctorRoom>().Select(static room => room.Kind.cure).DefaultIfEmpty(new MedicineRef(MedicineType.BaseElixir, 1)).ToList();
+        foreach (var table in tables.Where(static table => table.ReadyToFill()))
+        {
+            int Held(MedicineRef elixir) => Player.GetCureCount(elixir) + tables.Count(other => elixir.Equals(other.producedElixir));
+            var least = wanted.Where(static elixir => elixir.Entry is BaseElixirInfo).MinBy(Held);
+            if (least?.Entry is not BaseElixirInfo entry || Held(least) >= EnoughOfEach || Player.CheckPanaceaAmount() < entry.PanaceaAmount || !Player.CanAddAmountForTankStorage(FreeInTank)) return;
+            table.Fill(table.position, least);
+        }
+    }
+
+    static void Build()
+    {
+        foreach (var tag in ready)
+            if (Map.GetPrefabInfo(tag) is { infos: DoctorRoomInfo room } type && room.unlockLVL <= Player.hospitalLevel && room.cost <= Player.GetCoinAmount() && !Map.FindRotatableObjectExist(tag))
+                Place(type);
+        if (Map.GetPrefabInfo(ProbeTable.ObjectTag) is { infos: ShopRoomInfo table } tables && table.unlockLVL <= Player.hospitalLevel
+            && Things.Count(static thing => thing is ProbeTable) < table.GetMaxAmountOnLvl(Player.hospitalLevel) && table.cost * 2 <= Player.GetCoinAmount()) Place(tables);
+    }
+
+    /// <summary>Something pretty now and then, for a part of what the next room leaves.</summary>
+    static void Decorate()
+    {
+        const int NextRoom = 150;
+        var nicest = Map.rotationsIDs.Where(static type => type.infos is DecorationInfo { cost: > 0 } pretty && pretty.unlockLVL <= Player.hospitalLevel
+            && pretty.Area == HospitalArea.Patio && new Drawer.BuildOffer(pretty, Player.hospitalLevel).GetItemCost() <= (Player.GetCoinAmount() - NextRoom) * 0.5f).MaxBy(static type => ((DecorationInfo)type.infos).cost);
+        if (nicest is not null) Place(nicest);
+    }
+
+    static void Place(Rotations type)
+    {
+        foreach (var land in Map.GetArea(type.infos.Area)!.avaiableAreas.ToArray())
+            for (var x = land.rect.x; x < land.rect.x + land.rect.xSize; x++)
+                for (var y = land.rect.y; y < land.rect.y + land.rect.ySize; y++)
+                {
+                    if (!Map.CanAddObject(x, y, type[Rotation.East], type.infos)) continue;
+                    var thing = RotatableObject.GenerateRotatableObject(x, y, type, Rotation.East);
+                    if (!thing.ProperlySet)
+                    {
+                        thing.IsoDestroy();
+                        continue;
+                    }
+                    thing.Controller.shouldDisappear = false;
+                    thing.Controller.TryToBuy(false);
+                    if (thing.IsAlive()) thing.SetAnchored(true);
+                    return;
+                }
+    }
+}
