@@ -42,6 +42,7 @@ public sealed partial class InfoPopUp
             case DoctorRoomInfo doctor: TellOfDoctor(doctor); break;
             case DiagnosticRoomInfo room: TellOfDiagnosis(room); break;
             case MedicineProductionMachineInfo machine: TellOfMachine(machine); break;
+            case HospitalRoomInfo ward: TellOfWard(ward); break;
         }
         MarkRead();
     }
@@ -58,9 +59,11 @@ public sealed partial class InfoPopUp
         facts.Layout = Layout.Row(10, across: Align.Left);
         var medicine = Fact(MedicineIcons.Of(info.cure), "1", "INFO/TAKES", StandardEventKeys.generalData);
         medicine.PointerDown = _ => TextTooltip.Open(info.cure, cures: false, producedIn: true, showProductionTime: true);
-        Fact(Icons.Clock, UIController.GetFormattedShortTime(info.cureTime), "INFO/LASTS", StandardEventKeys.doctorsWorkingTime_FACTOR);
-        Fact(Icons.Coin, $"{info.cureCoinsReward}", "INFO/COINS", StandardEventKeys.coinsForDoctorRooms_FACTOR);
-        Fact(Icons.Star, $"{info.cureXpReward}", "INFO/EXPERIENCE", StandardEventKeys.expForDoctors_FACTOR);
+        // A room's own time is a second short: it ends with the second in which it is reached.
+        var room = Current as DoctorRoom;
+        Fact(Icons.Clock, UIController.GetFormattedShortTime(room?.CureTimeMastered + 1 ?? info.cureTime), "INFO/LASTS", StandardEventKeys.doctorsWorkingTime_FACTOR);
+        Fact(Icons.Coin, $"{room?.CoinRewardMastered ?? info.cureCoinsReward}", "INFO/COINS", StandardEventKeys.coinsForDoctorRooms_FACTOR, IsBoosted(BoosterType.Coin));
+        Fact(Icons.Star, $"{room?.ExpRewardMastered ?? info.cureXpReward}", "INFO/EXPERIENCE", StandardEventKeys.expForDoctors_FACTOR, IsBoosted(BoosterType.Exp));
         if (Game.Instance.gameState().GetHospitalLevel() < PositiveEnergyLevel) return;
         var energy = Fact(Icons.Energy, $"{info.curePositiveEnergyReward}", "INFO/ENERGY", StandardEventKeys.positiveEnergyFromKids_FACTOR);
         energy.PointerDown = _ => TextTooltip.Open(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
@@ -76,10 +79,21 @@ public sealed partial class InfoPopUp
         Fact(Icons.Star, $"{info.CureXPReward}", "INFO/EXPERIENCE", StandardEventKeys.generalData);
     }
 
-    /// <summary>One number with its icon and what it means; golden while an event changes it.</summary>
-    Panel Fact(IconArt icon, string value, string captionKey, StandardEventKeys raisedBy)
+    static bool IsBoosted(BoosterType type) => BoosterManager.Instance is { boosterActive: true, currentBoosterID: var id }
+        && GameData.Current.Boosters.boosters.ElementAtOrDefault(id) is { boosterTarget: BoosterTarget.DoctorPatient or BoosterTarget.AllPatients } booster
+        && (booster.boosterType == type || booster.boosterType == BoosterType.CoinAndExp);
+
+    void TellOfWard(HospitalRoomInfo info)
     {
-        var isRaised = raisedBy != StandardEventKeys.generalData && StandardEventConfig.IsPartialDataIsActiveInEvent(raisedBy);
+        (who.Text, what.Text, heading.Text, counter.Text) = (what.Text, "", Texts.Get("INFO/WARD"), "");
+        facts.Layout = Layout.Row(10, across: Align.Left);
+        Fact(Icons.Clinic, $"{info.beds}", "INFO/BEDS", StandardEventKeys.generalData);
+    }
+
+    /// <summary>One number with its icon and what it means; golden while an event or a booster changes it.</summary>
+    Panel Fact(IconArt icon, string value, string captionKey, StandardEventKeys raisedBy, bool isBoosted = false)
+    {
+        var isRaised = isBoosted || raisedBy != StandardEventKeys.generalData && StandardEventConfig.IsPartialDataIsActiveInEvent(raisedBy);
         var tile = new Panel(captionKey, facts, isRaised ? Theme.GiftTile : Theme.Tile).Sized(80, 112);
         new Icon("Icon", tile, icon).Pin(At.Top, 46, 46, y: 8);
         new Label("Value", tile, Theme.Bold(18, isRaised ? Theme.TextGift : Theme.Text)) { Text = value }.Strip(1, 26, -28, 4);

@@ -15,7 +15,8 @@ public sealed partial class InfoPopUp : UIElement
 
     public override UIElementType uiElementType => UIElementType.info;
 
-    public InfoType CurrentType { get; private set; }
+    /// <summary>Null for a kind of room that has only a few words, as the wards.</summary>
+    public InfoType? CurrentType { get; private set; }
     public ShopRoomInfo? CurrentInfo { get; private set; }
 
     /// <summary>The page of a type; null for what has none.</summary>
@@ -28,16 +29,17 @@ public sealed partial class InfoPopUp : UIElement
         _ => null,
     };
 
+    static bool HasPage(BaseRoomInfo info) => info is HospitalRoomInfo || TypeOf(info) is not null;
+
     /// <summary>What a tap on a working room does that has no panel of its own.</summary>
     public static void ShowFor(RotatableObject tapped)
     {
-        if (UIController.getHospital is not { } hub || tapped.map.VisitingMode || TypeOf(tapped.info.infos) is not { } type) return;
-        var popup = hub.Popup<InfoPopUp>();
-        Routines.Run(popup.Open(tapped.GetRoomInfo(), type), realTime: true);
+        if (UIController.getHospital is not { } hub || tapped.map.VisitingMode || !HasPage(tapped.info.infos)) return;
+        Routines.Run(hub.Popup<InfoPopUp>().Open(tapped.GetRoomInfo(), TypeOf(tapped.info.infos)), realTime: true);
     }
 
     /// <param name="tabID">The page to begin with; so far each type has one.</param>
-    public IEnumerator<float> Open(ShopRoomInfo info, InfoType type, int tabID = 0, Action? whenDone = null)
+    public IEnumerator<float> Open(ShopRoomInfo info, InfoType? type, int tabID = 0, Action? whenDone = null)
     {
         (CurrentType, CurrentInfo) = (type, info);
         return base.Open(true, true, () =>
@@ -68,8 +70,8 @@ public sealed partial class InfoPopUp : UIElement
         Fill();
     }
 
-    static IEnumerable<RotatableObject> Working(InfoType type) => AreaMapController.Map is not { } map ? [] :
-        map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Where(thing => thing.state == RotatableObject.State.working && TypeOf(thing.info.infos) == type);
+    static IEnumerable<RotatableObject> Working(InfoType? type) => AreaMapController.Map is not { } map ? [] :
+        map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Where(thing => thing.state == RotatableObject.State.working && HasPage(thing.info.infos) && TypeOf(thing.info.infos) == type);
 
     RotatableObject? Current => currentIndex < built.Count && built[currentIndex].IsAlive() ? built[currentIndex] : null;
 
