@@ -39,6 +39,19 @@ public sealed class DrawerDatabase
 
     public ShopRoomInfo? Find(string? tag) => tag is null ? null : byTag.GetValueOrDefault(tag);
 
+    // What quests, events and rewards ask; a type that there isn't gives null, nothing or "".
+
+    public DecorationInfo? GetDecorationByTag(string tag) => Find(tag) as DecorationInfo;
+    public List<ShopRoomInfo> GetDrawerObjectsOfTypes(IReadOnlyCollection<BuildDummyType> types) => [.. DrawerItems.Where(info => types.Contains(info.dummyType))];
+    public bool CheckIsObjectIsDecoration(string tag, HospitalArea area) => GetDecorationByTag(tag)?.Area == area;
+    public HospitalArea CheckObjectArea(string tag) => Find(tag)?.Area ?? HospitalArea.Ignore;
+    public string GetObjectNameFromShopInfo(string tag) => Find(tag)?.ShopTitle ?? "";
+
+    /// <summary>The tiles that a type takes; (0, 0) before a map has registered it.</summary>
+    public Vector2i GetObjectSize(string tag, HospitalArea area, Rotation rotation) =>
+        Find(tag) is { Prefabs.Length: 4 } info && info.Area == area && Enum.IsDefined(rotation) && info.Prefabs[(int)rotation].prefabData is var ground
+            ? new Vector2i(ground.tilesX, ground.tilesY) : Vector2i.zero;
+
     public static DrawerDatabase Read()
     {
         var machines = Content.Read<Machines>("economy/production-machines.json");

@@ -65,11 +65,24 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
 
     static int Level => Game.Instance.gameState().GetHospitalLevel();
 
-    // The button's badge changes while the drawer is closed.
-    protected override void OnCreated() => NotificationCenter.Instance.DrawerUpdate.Notification += Changed;
-    protected override void OnDestroyed() => NotificationCenter.Instance.DrawerUpdate.Notification -= Changed;
+    /// <summary>Something from the drawer was placed.</summary>
+    public event EventHandler<ObjectBuiltArgs>? objectBuilt;
+
+    // These are heard while the drawer is closed, too.
+    protected override void OnCreated()
+    {
+        NotificationCenter.Instance.DrawerUpdate.Notification += Changed;
+        NotificationCenter.Instance.ObjectAdded.Notification += Built;
+    }
+
+    protected override void OnDestroyed()
+    {
+        NotificationCenter.Instance.DrawerUpdate.Notification -= Changed;
+        NotificationCenter.Instance.ObjectAdded.Notification -= Built;
+    }
 
     void Changed(DrawerUpdateEventArgs _) => UpdatePrices(UpdateType.Default);
+    void Built(ObjectBuiltEventArgs built) => objectBuilt?.Invoke(this, new ObjectBuiltArgs(built.obj.Tag));
 
     public void UpdatePrices(UpdateType updateType)
     {

@@ -29,7 +29,7 @@ sealed class RefactoredDrawerItem : Panel
         this.Strip(0, 114, sides: 12);
         well = new Panel("Well", this, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 122, 98, 7, 7);
         mainImage = new Picture("Picture", well).Centre(At.Middle, 108, 94);
-        lockImage = new Icon("Lock", well, Icons.Lock) { Stands = true }.Centre(At.Middle, 52, 52);
+        lockImage = new Icon("Lock", this, Icons.Lock) { Stands = true }.Centre(At.TopLeft, 52, 52, 68, 56);
         arrowImage = new Icon("Arrow", well, Signs.Right) { Recolour = Theme.Green.Face, Stands = true }.Centre(At.Right, 32, 32, -2);
         title = new Label("Title", this, Theme.Heading) { Align = Align.Left }.Fill(146, 6, 10, 80);
         description = new Label("Description", this, Theme.Small) { Align = Align.Left, Wraps = true, AtTop = true }.Fill(146, 34, 10, 38);

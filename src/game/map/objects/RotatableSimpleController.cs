@@ -111,7 +111,11 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         arrow = null;
     }
 
-    protected override void OnDisabled() => HideArrow();
+    protected override void OnDisabled()
+    {
+        HideArrow();
+        Engine.Current.PictureBegins -= Follow;
+    }
 
     // A drag --------------------------------------------------------------------------------------------------------------
 
@@ -123,6 +127,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         (IsDragging, this.isFromShop, this.isCarried, dropsAtRelease, lastPointer) = (true, isFromShop, isCarried, false, Hands.Pointer);
         rotatableObject.map.Dragged = this;
         (pastPosition, pastRotation, startMousePos) = (rotatableObject.position, rotatableObject.actualRotation, Hands.Pointer);
+        Engine.Current.PictureBegins += Follow;
         if (RotateHover.Active is { IsOpen: true } hover) hover.Close();
         rotatableObject.SetAnchored(false);
         rotatableObject.map.SetBorders(rotatableObject.area, true);
@@ -154,8 +159,8 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         }
         else if (Hands.Pointer != lastPointer)
         {
-            lastPointer = Hands.Pointer;
             Drag();
+            lastPointer = Hands.Pointer;
         }
     }
 
@@ -166,6 +171,13 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
             camera.MoveOnMargins(Engine.Current.Clock.RealDelta);
             camera.Settings.MoveEnabled = false;
         }
+        Follow(0);
+    }
+
+    /// <summary>With every drawn picture, so that the object keeps up with the hand.</summary>
+    void Follow(float seconds)
+    {
+        if (isCarried && Hands.Pointer == lastPointer) return;
         if (Vector2.Distance(Hands.Pointer, startMousePos) <= Engine.Current.World.Camera.Width / 120f) return;
         var (tile, hold) = (rotatableObject.map.Ground.ScreenToTile(Hands.Pointer), rotatableObject.actualData.rotationPoint);
         var target = new Vector2i((int)(tile.x - hold.X), (int)(tile.y - hold.Y));
@@ -203,6 +215,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
     void LetGo()
     {
         IsDragging = false;
+        Engine.Current.PictureBegins -= Follow;
         var map = rotatableObject.map;
         map.Dragged = null;
         map.SetBorders(rotatableObject.area, false);

@@ -52,7 +52,12 @@ public sealed class RowList<T> : ScrollView
         foreach (var (index, row) in shown) fillRow(row, Items[index], index);
     }
 
-    public void ShowItem(int index) => Glide(Ends + index * (RowLength + Gap) - ((IsHorizontal ? Extent.X : Extent.Y) - RowLength) / 2);
+    public void ShowItem(int index)
+    {
+        // A list that has just been opened doesn't know its size yet.
+        var view = IsHorizontal ? Area.Width : Area.Height;
+        Glide(Ends + index * (RowLength + Gap) - (view - RowLength) / 2);
+    }
 
     protected override void BeforeChildren() => Refresh();
 
