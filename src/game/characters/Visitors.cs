@@ -66,7 +66,11 @@ public sealed class Visitor : BasePatientAI
             else parent.state.State = new GoingHome(parent);
         }
 
-        public override void Notify(int id, object? parameters) => parent.state.State = new Looking(parent, places - 1);
+        // Rooms and decorations tell everybody what happens to them; a visitor only cares to have arrived.
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.FinishedMoving) parent.state.State = new Looking(parent, places - 1);
+        }
 
         /// <summary>Somewhere in the halls, not in a room.</summary>
         static Vector2i? PlaceToSee()
@@ -106,6 +110,9 @@ public sealed class Visitor : BasePatientAI
             parent.GoTo(home, PathType.GoHomePath);
         }
 
-        public override void Notify(int id, object? parameters) => parent.IsoDestroy();
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.FinishedMoving) parent.IsoDestroy();
+        }
     }
 }

@@ -1,0 +1,39 @@
+using Wendmoor.Characters;
+using Wendmoor.Core;
+using Wendmoor.Hospital;
+using Wendmoor.Map;
+
+namespace Wendmoor.Tests;
+
+public class VisitorTests
+{
+    [Fact]
+    public void Visitors_come_whatever_they_are_told_and_go_home_again()
+    {
+        using var hospital = new TestHospital(clinic: [0]);
+        HospitalPeople.AddTo(hospital.Root.Object);
+        var (most, inside, known) = (0, 0, new HashSet<string>());
+        for (var step = 0; step < 15 * 60 * 30; step++)
+        {
+            hospital.Engine.Step();
+            foreach (var person in BasePatientAI.patients)
+            {
+                if (person.position.x > 24) inside++;
+                known.Add(person.sprites!.personalBIO);
+            }
+            most = Math.Max(most, BasePatientAI.patients.Count);
+            // As a decoration that the player lifts and puts down does.
+            if (step % 500 != 0) continue;
+            var here = BasePatientAI.patients.ToArray();
+            foreach (var person in here) person.Notify((int)StateNotifications.OfficeAnchored, true);
+            Assert.Equal(here, BasePatientAI.patients);
+        }
+        Assert.InRange(most, 4, 7);
+        Assert.True(inside > 1000, "hardly anybody comes in");
+        Assert.True(known.Count > 20, $"only {known.Count} people in a quarter of an hour");
+        BasePatientAI.ResetAllPatients();
+        hospital.Engine.Step();
+        hospital.Engine.Step();
+        Assert.DoesNotContain(hospital.Root.Object.Find("People/ClinicPatients")!.Children, person => person.Active);
+    }
+}
