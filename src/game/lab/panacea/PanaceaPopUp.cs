@@ -42,7 +42,7 @@ public sealed class PanaceaPopUp : UIElement
     public void Refresh()
     {
         if (!collector.IsAlive()) return;
-        LevelText.Text = $"{Texts.Get("LEVEL_U")} {collector.actualLvl}";
+        LevelText.Text = $"{UIController.StringToLowerFirstUpper(Texts.Get("LEVEL_U"))} {collector.actualLvl}";
         RateValueText.Text = $"{collector.collectingSpeed} / h";
         (CapacityBarFill.Value, CapacityBarFill.Text) = ((float)collector.actualAmount / collector.maximumAmount, $"{collector.actualAmount}/{collector.maximumAmount}");
         (UpgradeButton.Active, UpgradeMaxLevelReached.Active) = (CanGrow(collector), !CanGrow(collector));
