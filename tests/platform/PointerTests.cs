@@ -102,6 +102,23 @@ public class PointerTests
     }
 
     [Fact]
+    public void Nothing_stays_held_when_the_window_loses_the_focus_just_after_a_press()
+    {
+        using var engine = new Engine();
+        var input = engine.Input;
+        input.Press(MouseButton.Left);
+        input.Press(Key.Left);
+        input.Finger(1, default, TouchPhase.Began);
+        input.ReleaseAll();
+        engine.Step();
+        Assert.True(input.WasPressed(MouseButton.Left) && input.Touches is [{ Phase: TouchPhase.Began }]);
+        engine.Step();
+        Assert.True(input.WasReleased(MouseButton.Left) && input.WasReleased(Key.Left) && input.Touches is [{ Phase: TouchPhase.Canceled }]);
+        engine.Step();
+        Assert.False(input.IsHeld(MouseButton.Left) || input.IsHeld(Key.Left) || input.Touches.Count > 0);
+    }
+
+    [Fact]
     public void A_burst_of_particles_ends_and_takes_its_object_with_it()
     {
         using var engine = new Engine();

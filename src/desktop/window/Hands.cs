@@ -13,6 +13,7 @@ sealed class Hands(Input input)
     static readonly (KeyboardKey From, Key To)[] Keys = [.. Named(), .. Range(KeyboardKey.F1, Key.F1, 12), .. Range(KeyboardKey.A, Key.A, 26),
         .. Range(KeyboardKey.Zero, Key.D0, 10), .. Range(KeyboardKey.Kp0, Key.D0, 10)];
 
+    readonly QuickClicks quickClicks = new();
     bool hadFocus = true;
 
     /// <param name="scale">Pixels of the picture for each unit in which the system reports the pointer.</param>
@@ -22,18 +23,44 @@ sealed class Hands(Input input)
         if (hadFocus && !hasFocus) input.ReleaseAll();
         hadFocus = hasFocus;
         input.MovePointer(Raylib.GetMousePosition() * scale);
+        ReportButtons();
+        if (Raylib.GetMouseWheelMove() is var notches and not 0) input.TurnWheel(notches);
+        ReportKeys();
+        while (Raylib.GetCharPressed() is var character and > 0) input.Type(char.ConvertFromUtf32(character));
+    }
+
+    void ReportButtons()
+    {
+        var isAnyHeld = false;
+        var isQuick = quickClicks.Happened();
         foreach (var (from, to) in Buttons)
         {
+            isAnyHeld |= Raylib.IsMouseButtonDown(from);
             if (Raylib.IsMouseButtonPressed(from)) input.Press(to);
-            if (Raylib.IsMouseButtonReleased(from)) input.Release(to);
+            else if (Raylib.IsMouseButtonReleased(from)) input.Release(to);
+            else continue;
+            isQuick = false;
         }
-        if (Raylib.GetMouseWheelMove() is var notches and not 0) input.TurnWheel(notches);
+        if (!isQuick || isAnyHeld) return;
+        input.Press(MouseButton.Left);
+        input.Release(MouseButton.Left);
+    }
+
+    void ReportKeys()
+    {
         foreach (var (from, to) in Keys)
         {
             if (Raylib.IsKeyPressed(from)) input.Press(to);
             if (Raylib.IsKeyReleased(from)) input.Release(to);
         }
-        while (Raylib.GetCharPressed() is var character and > 0) input.Type(char.ConvertFromUtf32(character));
+        // The list of what was struck also has the keys that are up again.
+        while (Raylib.GetKeyPressed() is var struck and > 0)
+            foreach (var (from, to) in Keys)
+                if (struck == (int)from && Raylib.IsKeyUp(from) && !Raylib.IsKeyReleased(from))
+                {
+                    input.Press(to);
+                    input.Release(to);
+                }
     }
 
     static IEnumerable<(KeyboardKey, Key)> Range(KeyboardKey from, Key to, int count) =>

@@ -92,8 +92,12 @@ public sealed class Input
     /// <summary>Lets go of everything, as when the window loses the focus.</summary>
     public void ReleaseAll()
     {
-        foreach (var button in held) waiting.Add(new Edge(button, false, Pointer));
-        foreach (var (id, at) in fingers) fingersWaiting.Add((id, at, TouchPhase.Canceled));
+        // Also of what was pressed since the last step and isn't held yet.
+        foreach (var button in held.Union(waiting.Where(edge => edge.Down).Select(edge => edge.Button)).ToArray())
+            waiting.Add(new Edge(button, false, Pointer));
+        var begun = fingersWaiting.Where(finger => finger.Phase == TouchPhase.Began).Select(finger => (finger.Id, finger.At));
+        foreach (var (id, at) in fingers.Select(finger => (finger.Key, finger.Value)).Union(begun).DistinctBy(finger => finger.Item1).ToArray())
+            fingersWaiting.Add((id, at, TouchPhase.Canceled));
     }
 
     internal void BeginStep()
