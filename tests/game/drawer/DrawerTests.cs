@@ -150,6 +150,25 @@ public sealed class DrawerTests : IDisposable
     }
 
     [Theory]
+    [InlineData("BlueDoc", 10, 0)]
+    [InlineData("balloon_arch", 10, 3)]
+    public void What_cannot_be_paid_goes_back_when_the_player_declines(string tag, int coins, int diamonds)
+    {
+        Begin(level: 6, coins, diamonds);
+        var before = Belongings();
+        PointAt(On(33, 36));
+        Press(true);
+        Drawer.GenerateSimpleRotatableItem(hospital.Map.GetPrefabInfo(tag)!);
+        PointAt(On(32, 35));
+        Press(false);
+        Wait(1);
+        Assert.Equal((coins, diamonds), (GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount()));
+        foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit();
+        Wait(1);
+        Assert.Equal(before, Belongings());
+    }
+
+    [Theory]
     [InlineData("RedDoc", 3, 0, 0, BuildOffer.ItemBuildState.Locked)]
     [InlineData("RedDoc", 3, 0, 1, BuildOffer.ItemBuildState.CanBuild)]
     [InlineData("BlueDoc", 3, 1, 0, BuildOffer.ItemBuildState.UnlockedCantBuild)]
