@@ -93,6 +93,7 @@ public partial class RotatableObject
         if (player.GetDiamondAmount() < price)
         {
             GiveUp(OnFailure);
+            UIController.Current?.BuyDiamonds();
             return;
         }
         player.RemoveDiamonds(price, source, Tag);

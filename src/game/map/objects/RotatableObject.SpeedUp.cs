@@ -17,7 +17,7 @@ public partial class RotatableObject
         if (player.GetDiamondAmount() < cost)
         {
             CloseConstructionHover();
-            UIController.Current?.ButtonBuyDiamonds?.Invoke();
+            UIController.Current?.BuyDiamonds();
             return;
         }
         DiamondTransactionController.Instance.AddDiamondTransaction(cost, () =>

@@ -18,7 +18,7 @@ public abstract partial class ExternalRoom
         var (player, price, usesDiamonds) = (Game.Instance.gameState(), roomInfo.RenovationCost, roomInfo.costResource == ResourceType.Diamonds);
         if (usesDiamonds && player.GetDiamondAmount() < price)
         {
-            UIController.Current?.ButtonBuyDiamonds?.Invoke();
+            UIController.Current?.BuyDiamonds();
             return;
         }
         if (!usesDiamonds && price - player.GetCoinAmount() is > 0 and var missing)
@@ -71,7 +71,7 @@ public abstract partial class ExternalRoom
         if (player.GetDiamondAmount() < cost)
         {
             ExternalBuildingHover.CloseFor(this);
-            UIController.Current?.ButtonBuyDiamonds?.Invoke();
+            UIController.Current?.BuyDiamonds();
             return;
         }
         DiamondTransactionController.Instance.AddDiamondTransaction(cost, () =>

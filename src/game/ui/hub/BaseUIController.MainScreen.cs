@@ -38,6 +38,9 @@ public abstract partial class BaseUIController
 
     static readonly string ShopIsClosed = MessageController.KeyOf(55), NotReady = "OPENS_SOON";
 
+    /// <summary>The player has too few diamonds for something: opens the shop, or says that it is closed.</summary>
+    public void BuyDiamonds() => OpenOrSay(ButtonBuyDiamonds, ShopIsClosed);
+
     static void OpenOrSay(Action? open, string textKey)
     {
         if (open is not null) open();
