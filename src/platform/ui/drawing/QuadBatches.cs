@@ -5,7 +5,8 @@ namespace Wendmoor.Platform.Ui;
 
 /// <summary>
 /// Sorts a screen's quads into as few draw calls as keep it looking the same: a quad joins an earlier one of its kind unless
-/// something in between lies where it lies. To tell that quickly the screen is cut into 64 by 64 fields.
+/// something in between lies where it lies. To tell that quickly the screen is cut into 64 by 64 fields; only where two quads share
+/// one are their edges compared.
 /// </summary>
 public sealed class QuadBatches
 {
@@ -16,6 +17,9 @@ public sealed class QuadBatches
         public QuadKind Kind;
         public readonly List<Quad> Quads = [];
         public readonly ulong[] Taken = new ulong[Fields];
+
+        /// <summary>Left, top, right and bottom of each quad.</summary>
+        public readonly List<Vector4> Areas = [];
     }
 
     readonly List<Batch> batches = [];
@@ -36,6 +40,7 @@ public sealed class QuadBatches
         for (var i = 0; i < Count; i++)
         {
             batches[i].Quads.Clear();
+            batches[i].Areas.Clear();
             Array.Clear(batches[i].Taken);
         }
         (Count, Total) = (0, 0);
@@ -57,7 +62,7 @@ public sealed class QuadBatches
         for (var i = Count - 1; i >= 0; i--)
         {
             if (batches[i].Kind == kind) home = i;
-            if (Meets(batches[i], columns, top, bottom)) break;
+            if (SharesField(batches[i], columns, top, bottom) && Meets(batches[i], from, to)) break;
         }
         if (home < 0)
         {
@@ -66,13 +71,23 @@ public sealed class QuadBatches
             batches[home].Kind = kind;
         }
         batches[home].Quads.Add(quad);
+        batches[home].Areas.Add(new Vector4(from, to.X, to.Y));
         for (var row = top; row <= bottom; row++) batches[home].Taken[row] |= columns;
         Total++;
     }
 
     static int Field(float at) => Math.Clamp((int)at, 0, Fields - 1);
 
-    static bool Meets(Batch batch, ulong columns, int top, int bottom)
+    // What a quad lies on was mostly drawn just before it, so the newest are asked first.
+    static bool Meets(Batch batch, Vector2 from, Vector2 to)
+    {
+        var areas = CollectionsMarshal.AsSpan(batch.Areas);
+        for (var i = areas.Length - 1; i >= 0; i--)
+            if (areas[i].X < to.X && areas[i].Y < to.Y && areas[i].Z > from.X && areas[i].W > from.Y) return true;
+        return false;
+    }
+
+    static bool SharesField(Batch batch, ulong columns, int top, int bottom)
     {
         for (var row = top; row <= bottom; row++)
             if ((batch.Taken[row] & columns) != 0) return true;

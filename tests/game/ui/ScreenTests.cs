@@ -1,0 +1,75 @@
+using Wendmoor.IsoEngine;
+
+namespace Wendmoor.Tests.Ui;
+
+/// <summary>What every screen owes a player without a mouse, and a machine without a graphics card.</summary>
+public sealed class ScreenTests : IDisposable
+{
+    const int MostDrawCalls = 30;
+
+    static readonly Dictionary<string, Action<HospitalUIController>> screens = new()
+    {
+        ["leave"] = static hub => hub.ExitPopUp.Show(),
+        ["settings"] = static hub => hub.ButtonSettings!(),
+        ["languages"] = static hub => hub.Popup<LanguageSettingsPopUp>().Show(),
+        ["notifications"] = static hub => hub.Popup<AdvancedSettingsPopup>().Show(),
+        ["credits"] = static hub => hub.Popup<CreditsPopup>().Show(),
+        ["next level"] = static hub => hub.ButtonXPBar!(),
+        ["locked feature"] = static hub => hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false),
+        ["missing coins"] = static hub => hub.Popup<BuyResourcesPopUp>().Open(100, null, null, BuyResourcesPopUp.missingResourceType.coin),
+        ["storage"] = static hub => hub.Popup<StoragePopup>().Open(isElixirTank: false),
+        ["account warning"] = static hub => hub.WarningNoFBPopup.Show(),
+    };
+
+    readonly PlayedEngine game = new(level: 14);
+    readonly HospitalUIController hub;
+
+    public ScreenTests()
+    {
+        var services = new SceneObject("Services");
+        services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
+        services.Add<ReferenceHolder>();
+        game.Player.ElixirStore = new SceneObject("Storage").Add<ElixirStorage>();
+        game.Player.ElixirTank = new SceneObject("Tank").Add<ElixirTank>();
+        hub = UIController.MakeHospital();
+        game.Step(20);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    public static TheoryData<string> Names => [.. screens.Keys];
+
+    void Press(Key key)
+    {
+        Engine.Current.Input.Press(key);
+        Engine.Current.Input.Release(key);
+        game.Step(2);
+    }
+
+    static IEnumerable<Element> Controls(Element at) =>
+        !at.Active || !at.IsInteractive ? []
+        : at.Children.OfType<Element>().SelectMany(Controls).Concat(at is Button or Toggle or Slider or Field or DropDown ? [at] : []);
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Every_screen_is_cheap_to_draw_and_can_be_used_by_keys_alone(string name)
+    {
+        screens[name](hub);
+        game.Step(40);
+        var popup = Assert.Single(hub.ActivePopUps);
+        Assert.InRange(Engine.Current.Ui.Prepare().Count, 1, MostDrawCalls);
+
+        var controls = Controls(popup.Screen).ToHashSet();
+        Assert.NotEmpty(controls);
+        for (var i = controls.Count; i > 0; i--)
+        {
+            Press(Key.Tab);
+            var chosen = Engine.Current.Ui.Focus.Element;
+            Assert.True(chosen is not null && controls.Remove(chosen), $"Tab leads to {chosen?.Name ?? "nothing"}; not reached yet: {string.Join(", ", controls.Select(control => control.Name))}");
+        }
+
+        Press(Key.Escape);
+        game.Step(15);
+        Assert.False(popup.IsVisible);
+    }
+}
