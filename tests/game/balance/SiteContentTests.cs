@@ -1,0 +1,97 @@
+using Wendmoor.Map;
+
+namespace Wendmoor.Tests.Balance;
+
+/// <summary>The rules for what stands on the site from the beginning, and for what the player meets outside the walls.</summary>
+public sealed class SiteContentTests : IDisposable
+{
+    readonly PlayedEngine game = new(52);
+    readonly GameData data = GameData.Current;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Tidied_scenery_leaves_something_of_its_own_size()
+    {
+        var site = SiteObjects.Read();
+        Assert.Equal(Enumerable.Repeat("ProbTab", 6), site.cover.SpawnedObjects);
+        Assert.Contains(site.removableScenery, scenery => scenery.Tag == "pond");
+        Assert.All(site.removableScenery, scenery =>
+        {
+            Assert.Null(data.Shop.Find(scenery.Tag));
+            // Old records lose what is called so.
+            Assert.DoesNotContain("removable_", scenery.Tag);
+            if (scenery.spawneObjectWhenRemoved is { } tag)
+                Assert.Equal(scenery.footprintClass, Assert.IsType<DecorationInfo>(data.Shop.Find(tag), exactMatch: false).footprintClass);
+        });
+    }
+
+    // Texts, goals and the way through the levels name these.
+    [Theory]
+    [InlineData(ExternalRoomType.BubbleBoy, 6)]
+    [InlineData(ExternalRoomType.VIPRoom, 9)]
+    [InlineData(ExternalRoomType.PlayRoom, 12)]
+    [InlineData(ExternalRoomType.Epidemy, 17)]
+    [InlineData(ExternalRoomType.MaternityWard, 23)]
+    [InlineData(ExternalRoomType.NurseRoom, 1)]
+    public void Buildings_outside_open_at_their_levels_for_things_that_exist(ExternalRoomType type, int level)
+    {
+        var info = ExternalRoomInfo.Of(type);
+        Assert.Equal(level, info.UnlockLvl);
+        Assert.True(info is { RenovationCost: >= 0, RenovatingTimeSeconds: >= 0, ExpRecived: >= 0 });
+        Assert.True(Platform.Ui.Texts.Has(info.roomName) && Platform.Ui.Texts.Has(info.ShopDescription));
+        Assert.All(info.requiredItems ?? [], item => Assert.True(item.amount > 0 && MedicineRef.Parse(item.medicine)?.Entry.minimumLevel <= level));
+    }
+
+    [Fact]
+    public void Each_level_of_a_store_is_better_than_the_one_before()
+    {
+        var levels = data.LaboratoryStores.panaceaCollector.Levels;
+        Assert.Equal(Enumerable.Range(0, levels.Length), levels.Select(row => row.Level));
+        Assert.All(levels.Zip(levels.Skip(1)), step => Assert.True(
+            step.First.Amount < step.Second.Amount && step.First.CollectionRate < step.Second.CollectionRate
+            && step.First.UpgradeCost >= 1 && step.First.VisualLevel <= step.Second.VisualLevel, $"level {step.Second.Level}"));
+    }
+
+    sealed record Shelf(HospitalAreaInDrawer DrawerArea, string tabTitle, string subTabTitle, string[] items);
+
+    sealed record Order(string[] DrawerItems, string[] AdditionalObjects, Shelf[] subTabs, int hospitalPaintUnlockLevel);
+
+    [Fact]
+    public void Everything_for_sale_lies_on_a_shelf_in_the_order_in_which_the_player_meets_it()
+    {
+        var shelves = Content.Read<Order>("economy/drawer.json").subTabs;
+        Assert.Equal(data.Shop.DrawerItems.Select(type => type.Tag).Order(), shelves.SelectMany(shelf => shelf.items).Distinct().Order());
+        Assert.All(shelves, shelf =>
+        {
+            var levels = shelf.items.Select(tag => data.Shop.Find(tag)!.unlockLVL).ToList();
+            Assert.Equal(levels.Order(), levels);
+        });
+    }
+
+    /// <summary>An outbreak asks for fewer of what is dear, and must never ask for none.</summary>
+    [Fact]
+    public void Outbreaks_ask_for_at_least_one_of_every_medicine()
+    {
+        for (var level = 17; level <= 52; level++)
+            foreach (var medicine in data.Medicines.KnownAt(level))
+                Assert.True(Wanted(medicine.maxPrice, level) >= 1, $"{medicine.reference} at level {level}");
+
+        static double Wanted(int price, int level)
+        {
+            var (grown, pieces) = (Math.Log(level) * 1.1, level / price);
+            return price <= 140 ? (Math.Pow(price, -0.483) * 51.152 + grown + Math.Pow(level, 0.45) * pieces) * 0.3
+                : price < 300 ? (grown + Math.Pow(level, 0.15) * pieces) * 0.4 + 1.1
+                : (grown + Math.Pow(level, 0.15) * pieces) * 0.3 + 0.005;
+        }
+    }
+
+    [Fact]
+    public void Further_gifts_of_levels_are_gifts()
+    {
+        Assert.NotEmpty(data.LevelUpGifts.levelUpGiftsDefinitions);
+        Assert.All(data.LevelUpGifts.levelUpGiftsDefinitions, text =>
+            Assert.NotNull(BaseResourceParser.CreateGiftableFromString(text.Split('%')[^1], EconomySource.LevelUpGift)));
+        Assert.All(data.LevelUpGifts.Gifts.SelectMany(gift => gift.decorations), gift => Assert.NotNull(data.Shop.Find(gift.decoration)));
+    }
+}
