@@ -1,3 +1,5 @@
+using Amazon.DynamoDBv2.DocumentModel;
+
 namespace Wendmoor.Tests.Lab;
 
 public sealed class MedicineTests
@@ -17,6 +19,18 @@ public sealed class MedicineTests
     {
         using var game = new PlayedEngine();
         Assert.Equal(expected, MedicineRef.Parse(text)?.ToString());
+    }
+
+    [Fact]
+    public void Tables_hold_a_medicine_as_its_text()
+    {
+        using var game = new PlayedEngine();
+        var converter = new MedicineRefConverter();
+        var syrup = new MedicineRef(MedicineType.Syrop, 1);
+        Assert.Equal("Syrop(1)", converter.ToEntry(syrup).AsString());
+        Assert.Equal(syrup, converter.FromEntry(converter.ToEntry(syrup)));
+        DynamoDBEntry?[] nothing = [null, converter.ToEntry(null), "", "Syrop(99)", new Document()];
+        Assert.All(nothing, entry => Assert.Null(converter.FromEntry(entry)));
     }
 
     [Fact]

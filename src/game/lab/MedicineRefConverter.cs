@@ -1,0 +1,13 @@
+using Amazon.DynamoDBv2.DataModel;
+using Amazon.DynamoDBv2.DocumentModel;
+
+namespace Wendmoor.Lab;
+
+/// <summary>Lets a record of a table hold a medicine, as its text: <c>[DynamoDBProperty(typeof(MedicineRefConverter))]</c>.</summary>
+public sealed class MedicineRefConverter : IPropertyConverter
+{
+    public DynamoDBEntry ToEntry(object? value) => value is MedicineRef medicine ? new Primitive(medicine.ToString()) : new Primitive();
+
+    public object? FromEntry(DynamoDBEntry? entry) =>
+        entry is Primitive { Value: string { Length: > 0 } text } ? MedicineRef.Parse(text) : null;
+}
