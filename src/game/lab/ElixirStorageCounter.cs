@@ -16,7 +16,7 @@ public sealed class ElixirStorageCounter : Component
     readonly Icon storageIcon;
     readonly Label nameLabel;
     readonly ProgressBar storageBar;
-    int elixirStorageTempAmount, elixirTankTempAmount, count;
+    int elixirStorageTempAmount, elixirTankTempAmount, storageComing, tankComing;
     bool isShown;
     Routine? hiding;
 
@@ -64,8 +64,8 @@ public sealed class ElixirStorageCounter : Component
     {
         Shown(isTankElixir) += medicineAmount;
         UpdateStorageInfo(isTankElixir, updateSprite);
-        count = Math.Max(count - medicineAmount, 0);
-        if (count > 0) return;
+        Coming(isTankElixir) = Math.Max(Coming(isTankElixir) - medicineAmount, 0);
+        if (Coming(true) + Coming(false) > 0) return;
         isShown = false;
         hiding?.Stop();
         hiding = Run(Hide());
@@ -73,10 +73,12 @@ public sealed class ElixirStorageCounter : Component
 
     void Expect(int amount, bool isTank, bool updateSprite, int? under)
     {
-        count += amount;
+        // The other store's display is as old as its last delivery.
+        var isFirst = !isShown || Coming(isTank) == 0;
+        Coming(isTank) += amount;
+        if (isFirst && under is { } coming) SetTempAmounts(isTank, coming);
         if (isShown) return;
         isShown = true;
-        if (under is { } coming) SetTempAmounts(isTank, coming);
         UpdateStorageInfo(isTank, updateSprite);
         hiding?.Stop();
         frame.Active = true;
@@ -115,5 +117,6 @@ public sealed class ElixirStorageCounter : Component
     }
 
     ref int Shown(bool isTank) => ref isTank ? ref elixirTankTempAmount : ref elixirStorageTempAmount;
+    ref int Coming(bool isTank) => ref isTank ? ref tankComing : ref storageComing;
     static IElixirStorage? Container(bool isTank) => isTank ? Player.ElixirTank : Player.ElixirStore;
 }

@@ -75,6 +75,20 @@ public sealed class StorageTests
     }
 
     [Fact]
+    public void A_delivery_to_the_other_store_is_counted_from_what_that_one_holds()
+    {
+        using var game = new PlayedEngine(10);
+        var counter = UIController.MakeHospital().storageCounter;
+        (game.Player.ElixirStore, game.Player.ElixirTank) = (new SceneObject("store").Add<ElixirStorage>(), new SceneObject("tank").Add<ElixirTank>());
+        game.Player.AddResource(Syrup, 20, canExceedLimit: false, EconomySource.ProductionMachine);
+        game.Player.AddResource(Blue, 7, canExceedLimit: false, EconomySource.ProbeTable);
+        counter.AddLater(1, isTankElixir: false);
+        counter.AddLater(2, isTankElixir: true);
+        counter.Remove(1, isTankElixir: true);
+        Assert.Equal("6/30", ((ProgressBar)((Element)counter.Object).Find("Bar")!).Text);
+    }
+
+    [Fact]
     public void The_maternity_ward_works_on_the_hospitals_containers()
     {
         using var game = new PlayedEngine();
