@@ -112,6 +112,7 @@ public sealed class BuyResourcesPopUp : UIElement
         base.Exit(hidePopupWithShowMainUI);
         // Each is called once, whatever it opens next.
         var next = offerUsed ? onBought : onResigned;
+        if (!offerUsed) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.missing_resources_closed, 1);
         (onBought, onResigned) = (null, null);
         next?.Invoke();
     }
