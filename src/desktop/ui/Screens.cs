@@ -25,7 +25,7 @@ static class Screens
         ["locked-tooltip"] = engine => Tooltip(engine, () => MedicineLockedTooltip.Open(new MedicineRef(MedicineType.Jelly, 1))),
         ["buy"] = engine => BuyResources(engine, canAskFriends: false),
         ["buy-or-ask"] = engine => BuyResources(engine, canAskFriends: true),
-        ["tooltip"] = engine => { Hospital(engine); Hold(engine, 700, 300); TextTooltip.Open("Positive energy", "Makes patients wait longer without losing patience."); engine.Step(); },
+        ["tooltip"] = engine => { Hospital(engine); Hold(engine, 700, 300); TextTooltip.Open("Positive energy", "Makes patients wait longer without losing patience."); Wait(engine, 0.5f); },
         ["hover"] = engine => { var hub = Hospital(engine); Show(hub.Hover<SampleHover>(), engine, 0); },
         ["construction"] = engine => { Hospital(engine); Show(BuildingHover.Open(1800, new SceneObject("Site").Add(new Map.RotatableObject()), "Pink Doctor"), engine, 0); },
         ["locked"] = engine => { Player(engine, 3).Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false); Wait(engine, 2); },
@@ -152,7 +152,6 @@ static class Screens
         hub.MainScreen.LevelBar.ShowLevel(12);
         hub.MainScreen.LevelBar.ShowExperience(340, 500);
         hub.MainScreen.AddButton(HudPlace.Left, "Quests", Theme.Violet, Icons.Quests, "QUESTS", () => { }).Badge.Count = 3;
-        hub.MainScreen.AddButton(HudPlace.BottomLeft, "Build", Theme.Orange, Icons.Hammer, "BUILD", () => { }).Badge.Count = 5;
         hub.MainScreen.AddButton(HudPlace.BottomRight, "Friends", Theme.Blue, Icons.Friends, "FRIENDS", () => { }).Badge.Count = 1;
         HospitalUIPrefabController.Instance!.ShowMainUI();
         Wait(engine, 1);

@@ -20,7 +20,7 @@ public sealed class MedicineTooltip : SharedTooltip
         medicineAmount = new Label("Amount", Panel, Theme.Amount) { Align = Align.Left }.Pin(At.TopLeft, 60, 24, 80, 42);
         clock = new Icon("Clock", Panel, Icons.Clock).Pin(At.TopLeft, 18, 18, 140, 45);
         productionTime = new Label("Time", Panel, Theme.TooltipText) { Align = Align.Left }.Pin(At.TopLeft, 98, 24, 162, 42);
-        textTipSourceRoom = new Label("Source", Panel, Theme.TooltipText) { Align = Align.Left }.Pin(At.TopLeft, 114, 24, 142, 42);
+        textTipSourceRoom = new Label("Source", Panel, Theme.TooltipText) { Align = Align.Left }.Pin(At.TopLeft, 134, 38, 122, 35);
         prerequisites = new Element("Ingredients", Panel) { Layout = Layout.Row(6, along: Align.Centre) }.Strip(1, Ingredients, -8, 8);
     }
 

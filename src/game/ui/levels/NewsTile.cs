@@ -12,8 +12,8 @@ public sealed class NewsTile : Panel
         Size = new(width, height);
         this.picture = picture;
         picture.SetParent(this);
-        picture.Fill(10, 6, 10, 34);
-        new Label("Name", this, labelStyle ?? Theme.Bold(15)) { Text = label }.Strip(1, 28, -4, 6);
+        picture.Fill(10, 6, 10, 36);
+        new Label("Name", this, labelStyle ?? Theme.Bold(15)) { Text = label }.Strip(1, 34, -2, 6);
         New = new Badge("New", this) { AnchorMin = At.TopLeft, AnchorMax = At.TopLeft, Offset = new(20, 6) };
     }
 
