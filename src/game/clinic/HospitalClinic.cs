@@ -21,6 +21,7 @@ namespace Wendmoor.Map
             reception = new SceneObject("Reception", Object).Add<Reception>();
             reception.Initialize(ReceptionPlaces.Read().position);
             reception.SetLevel(Math.Max(level, 0), false);
+            if (IsShown) reception.Object.Add(new FirstSteps(reception));
         }
 
         /// <summary>Something to sit at or look at that nobody uses.</summary>

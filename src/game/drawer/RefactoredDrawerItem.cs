@@ -56,7 +56,8 @@ sealed class RefactoredDrawerItem : Panel
         (mainImage.Model, mainImage.Zoom, mainImage.Alpha) = (info.ShopImage, 1, isFull ? 0.55f : 1);
         (well.Grey, lockImage.Active, arrowImage.Active) = (isLocked, isLocked, CanBuild);
         (title.Text, title.Style) = (Texts.Get(info.ShopTitle), isLocked ? Theme.Bold(18, Theme.TextSoft) : Theme.Heading);
-        description.Text = Texts.Get(info.ShopDescription);
+        var wait = CanBuild ? NotYet.WaitsFor(info) : null;
+        (description.Text, description.Style) = (Texts.Get(wait ?? info.ShopDescription), wait is null ? Theme.Small : Theme.Body(14, Theme.TextGift));
         news.Text = shouldBeBadged && CanBuild ? Texts.Get("NEW") : "";
         ShowPrice(info, offer);
         amountPill.Active = offer.HasLimit;

@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Points at what brings a new hospital on, one thing at a time: the closed reception, the sheet over the first probe tables, a doctor
+/// that the player can afford.
+/// </summary>
+public sealed class FirstSteps(Reception reception) : Component
+{
+    const float LooksEvery = 0.5f, Size = 62, Jump = 12, Margin = 90;
+
+    Icon? arrow;
+    Func<Vector3>? place;
+    object? target;
+
+    protected override void OnStarted() => Run(Look());
+    protected override void OnEnabled() => Engine.Current.Ui.Placing += Hop;
+    protected override void OnDisabled()
+    {
+        Engine.Current.Ui.Placing -= Hop;
+        PointAt(null, null);
+    }
+
+    IEnumerator<float> Look()
+    {
+        while (true)
+        {
+            yield return Routines.Seconds(LooksEvery);
+            Choose();
+        }
+    }
+
+    void Choose()
+    {
+        if (UIController.getHospital is not { } hub || AreaMapController.Map is not { VisitingMode: false } map || hub.isAnyPopupActive() || hub.ActiveHover is not null || hub.IsDrawerOpen || map.Dragged is not null)
+            PointAt(null, null);
+        else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0));
+        else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet) PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f));
+        else if (CanAffordDoctor(map) && Engine.Current.Ui.Find("BottomLeft/Build") is { } build) PointAt(build, null);
+        else PointAt(null, null);
+    }
+
+    static bool CanAffordDoctor(AreaMapController map)
+    {
+        var player = Game.Instance.gameState();
+        foreach (var type in GameData.Current.Shop.DrawerItems)
+            if (type is DoctorRoomInfo room && room.unlockLVL <= player.GetHospitalLevel() && room.cost <= player.GetCoinAmount() && Drawer.NotYet.WaitsFor(room) is null
+                && !map.FindRotatableObjectExist(room.Tag)) return true;
+        return false;
+    }
+
+    void PointAt(object? thing, Func<Vector3>? place)
+    {
+        if (target == thing) return;
+        arrow?.Destroy();
+        (target, this.place, arrow) = (thing, place, null);
+        if (thing is null) return;
+        var made = arrow = new Icon("First step", place is null ? Engine.Current.Ui.Hud : Engine.Current.Ui.World, Signs.Right)
+        {
+            Recolour = Theme.Orange.Face, Stands = true, Turn = 90, Size = new Vector2(Size), Pivot = At.Middle,
+        };
+        if (thing is Element button) made.Offset = new Vector2(button.Area.Centre.X, button.Area.Y - Size / 2);
+        made.Animate(Pace.Appear, t => made.Zoom = t, Ease.Pop, channel: nameof(made.Zoom));
+        Hop();
+    }
+
+    /// <summary>Over the thing; at the edge of the screen, towards it, while it is out of view.</summary>
+    void Hop()
+    {
+        if (arrow is not { IsDestroyed: false } shown) return;
+        var hop = Jump * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealTime * 4));
+        if (place is null)
+        {
+            shown.Shift = new Vector2(0, -hop);
+            return;
+        }
+        var (at, screen) = (Engine.Current.Ui.CanvasAt(place()) - new Vector2(0, Size / 2), Engine.Current.Ui.CanvasSize);
+        var seen = Vector2.Clamp(at, new Vector2(Margin), screen - new Vector2(Margin));
+        var way = at == seen ? Vector2.UnitY : Vector2.Normalize(at - seen);
+        (shown.Offset, shown.Turn, shown.Shift) = (seen, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)), -way * hop);
+    }
+}

@@ -1,0 +1,36 @@
+using Wendmoor.Characters;
+using Wendmoor.Core;
+using Wendmoor.Hospital;
+using Wendmoor.Map;
+
+namespace Wendmoor.Tests;
+
+/// <summary>A hospital with an open reception, people, and a blue doctor's room made from its saved line.</summary>
+sealed class ClinicHospital : IDisposable
+{
+    public const string Patient = "A(30,40)!WAS^^0^False";
+
+    readonly TestHospital hospital = new();
+
+    public ClinicHospital(string? ownPart = null, long secondsAway = 0, int level = 3)
+    {
+        HospitalPeople.AddTo(hospital.Root.Object);
+        GameState.Get().LoadData(new Save { Level = level, CoinAmount = 100, DiamondAmount = 100 });
+        Reception.SetLevel(1, false);
+        if (ownPart is null) return;
+        var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
+        Room = (DoctorRoom)RotatableObject.GenerateSingleFromSave($"BlueDoc$(24,34)/East/working/null;{ownPart}", new HospitalTimePassedObject(now - secondsAway, now))!;
+        hospital.Map.AddRotatableObject(Room);
+    }
+
+    public Reception Reception => hospital.Map.reception;
+    public DoctorRoom Room { get; } = null!;
+    public HospitalAreasMapController Map => hospital.Map;
+
+    public void Play(float seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++) hospital.Engine.Step();
+    }
+
+    public void Dispose() => hospital.Dispose();
+}

@@ -1,0 +1,86 @@
+using Wendmoor.Core;
+using Wendmoor.Hospital;
+using Wendmoor.Lab;
+using Wendmoor.Map;
+
+namespace Wendmoor.Tests;
+
+public class DoctorRoomTests
+{
+    const string P = ClinicHospital.Patient;
+
+    // A blue cure takes 89 seconds.
+    [Theory]
+    [InlineData($"3/2/10.00/{P}/0", 0, 2, 10, 0, 0)]            // loaded at once
+    [InlineData($"3/2/10.00/{P}/0", 50, 2, 60, 0, 0)]
+    [InlineData($"3/2/10.00/{P}/7", 79, 1, -1, 1, 8)]           // exactly as long as it took
+    [InlineData($"5/5/81.00/{P}?{P}?{P}/0", 600, 0, -1, 3, 3)]  // two elixirs are spent on nobody
+    [InlineData($"3/3/-1.00/{P}?{P}/0", 9999, 3, -1, 0, 0)]     // nobody had been called in
+    public void A_room_works_on_with_what_it_has(string saved, long away, int elixirs, float clock, int coins, int cured)
+    {
+        using var hospital = new ClinicHospital(saved, away);
+        var room = hospital.Room;
+        Assert.Equal((elixirs, clock, coins, cured), (room.cureAmount, room.curationTime, room.Collectables.Count, room.CuredPatients));
+    }
+
+    [Theory]
+    [InlineData("12/40/x/None/-5;", "9/9/-1.00/None/0;0/0")]
+    [InlineData("1/-3/-1.00/None/2;1/4", "3/0/-1.00/None/2;1/4")]
+    [InlineData("3/0/-1.00/C(1,2)!PS^^0^False?rubbish/2;0/0", "3/0/-1.00/None/2;0/0")] // a child has no playground yet
+    public void What_would_stop_every_save_is_mended(string saved, string written)
+    {
+        using var hospital = new ClinicHospital(saved);
+        Assert.EndsWith("/working/null;" + written, hospital.Room.SaveObject());
+    }
+
+    [Fact]
+    public void Patients_gather_wait_for_an_elixir_and_leave_a_coin()
+    {
+        using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
+        var (room, player) = (hospital.Room, GameState.Get());
+        hospital.Play(60);
+        Assert.Equal((9, true), (room.Waiting.Count, room.currentPatient is null));
+        room.AddCure();
+        Assert.Equal(0, room.cureAmount);
+        player.AddResource(room.Kind.cure, 5, true, EconomySource.Tutorial);
+        for (var i = 0; i < 5; i++) room.AddCure();
+        Assert.Equal((3, 2), (room.cureAmount, player.GetCureCount(room.Kind.cure)));
+        hospital.Play(1);
+        Assert.NotNull(room.currentPatient);
+        Assert.Equal(9, room.Waiting.Count + 1);
+        hospital.Play(90);
+        Assert.Equal((2, 1, 1), (room.cureAmount, room.Collectables.Count, player.PatientsCount.PatientsCuredCountDoctor));
+        var (coins, experience) = (player.GetCoinAmount(), player.GetExperienceAmount());
+        room.OnClickWorking();
+        hospital.Play(1);
+        Assert.Equal((coins + room.CoinRewardMastered, experience + room.ExpRewardMastered, 0), (player.GetCoinAmount(), player.GetExperienceAmount(), room.Collectables.Count));
+    }
+
+    [Fact]
+    public void A_closed_reception_sends_nobody()
+    {
+        using var hospital = new ClinicHospital("3/2/-1.00/None/0;0/0");
+        hospital.Reception.SetLevel(0, false);
+        hospital.Play(5);
+        Assert.Empty(hospital.Room.Waiting);
+    }
+
+    [Fact]
+    public void A_room_can_be_moved_with_all_its_patients()
+    {
+        using var hospital = new ClinicHospital($"3/3/10.00/{P}?{P}?{P}?{P}/0");
+        var room = hospital.Room;
+        hospital.Play(60);
+        room.SetAnchored(false);
+        room.MoveTo(28, 34);
+        hospital.Play(5);
+        Assert.True(room.ProperlySet);
+        room.SetAnchored(true);
+        hospital.Play(120);
+        Assert.True(room.CuredPatients > 0);
+        room.SetAnchored(false);
+        room.IsoDestroy();
+        hospital.Play(1);
+        Assert.DoesNotContain(Characters.BasePatientAI.patients, person => person is ClinicPatientAI { isGoHome: false });
+    }
+}

@@ -1,0 +1,45 @@
+using Wendmoor.Characters;
+using Wendmoor.Hospital;
+using Wendmoor.IsoEngine;
+
+namespace Wendmoor.Tests;
+
+public class ReceptionTests
+{
+    [Theory]
+    [InlineData(new[] { 0, 1, 2 }, 3)]
+    [InlineData(new[] { 0, 2 }, 3)]     // nobody pushes in
+    [InlineData(new int[0], 0)]
+    [InlineData(new[] { 24 }, -1)]
+    public void Newcomers_join_behind_the_last(int[] taken, int expected)
+    {
+        using var hospital = new ClinicHospital();
+        foreach (var place in taken) hospital.Reception.TakeSpotInQueue(place);
+        Assert.Equal(expected, hospital.Reception.GetWaitingSpotInQueue(out var tile));
+        Assert.Equal(expected < 0, tile == Vector2i.zero);
+    }
+
+    [Fact]
+    public void It_grows_with_claimed_achievements_and_keeps_its_chairs_taken()
+    {
+        using var hospital = new ClinicHospital();
+        var desk = hospital.Reception;
+        Assert.Equal(0, desk.GetWaitingSpotOnChairs(out _));
+        desk.CheckLevel(4);
+        Assert.Equal(1, desk.actualLevel);
+        desk.CheckLevel(5);
+        Assert.Equal((2, 1), (desk.actualLevel, desk.GetWaitingSpotOnChairs(out _)));
+        Assert.Throws<IsoException>(() => desk.GetWaitingSpotOnChairs(0));
+    }
+
+    [Fact]
+    public void Who_needs_a_new_doctor_waits_on_a_chair_and_goes_there_when_he_comes()
+    {
+        using var hospital = new ClinicHospital();
+        var spawner = Core.ReferenceHolder.GetHospital()!.ClinicAI;
+        spawner.LoadFromStringList(["A(22,43)!GTR!Default!-1^^0^False", "A(25,43)!WIRS!0^^0^False", "no patient at all"]);
+        hospital.Play(60);
+        Assert.Equal([true, true], ClinicPatientAI.Patients.Select(patient => patient.WaitsForNewDoctor));
+        Assert.Equal(2, ClinicAISpawner.SaveToStringList().Count(line => line.Contains("!WIRS!")));
+    }
+}
