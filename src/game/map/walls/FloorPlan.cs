@@ -43,13 +43,18 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site) : Compo
     void Paint(Rectangle area)
     {
         var ground = Engine.Current.World.Ground;
-        for (var x = area.x; x < area.x + area.xSize; x++)
-            for (var y = area.y; y < area.y + area.ySize; y++) ground[x, y] = ColourAt(x, y);
+        // A hall's border runs along its edge, so the tiles around change too.
+        for (var x = area.x - 1; x <= area.x + area.xSize; x++)
+            for (var y = area.y - 1; y <= area.y + area.ySize; y++) ground[x, y] = ColourAt(x, y);
     }
 
     Colour ColourAt(int x, int y)
     {
-        if (map.FloorAt(x, y) is { } floor) return RoomLooks.Of(floor.Walls).Floor(x, y);
+        if (map.FloorAt(x, y) is { } floor)
+        {
+            var style = RoomLooks.Of(floor.Walls);
+            return floor.IsRoom ? style.Floor(x, y) : HallFloor.At(style, x, y, IsEdge(style, x, y));
+        }
         var (light, dark) = site.GroundAt(x, y) switch
         {
             GroundKind.Street => (Palette.Asphalt, Palette.AsphaltDark),
@@ -60,6 +65,15 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site) : Compo
         };
         // A crossing's stripes lie across the street.
         return (site.GroundAt(x, y) == GroundKind.Crossing ? y : x + y) % 2 == 0 ? light : dark;
+    }
+
+    // Halls that look alike are one: the border runs around both.
+    bool IsEdge(RoomStyle hall, int x, int y)
+    {
+        for (var i = x - 1; i <= x + 1; i++)
+            for (var j = y - 1; j <= y + 1; j++)
+                if (map.FloorAt(i, j) is not { } next || !next.IsRoom && RoomLooks.Of(next.Walls).FloorLight != hall.FloorLight) return true;
+        return false;
     }
 
     System.Numerics.Vector3? PlotAt(int x, int y)
