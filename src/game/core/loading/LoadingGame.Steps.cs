@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
@@ -41,6 +42,8 @@ public sealed partial class LoadingGame
         if (!operations.TryDequeue(out operation))
         {
             Log.Info("Completed!");
+            if (!Engine.Current.RepeatsExactly)
+                Log.Info($"The hospital opens {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the program's start.");
             AnalyticsManager.Instance.OnLaunched();
             isComplete = true;
             screen.FadeAway();
