@@ -1,6 +1,7 @@
 using System.Numerics;
 using Raylib_cs;
 using Wendmoor.Desktop.Sound;
+using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Desktop.Window;
 
@@ -69,6 +70,7 @@ sealed class GameWindow : IDisposable
     public void Play(Engine played, Func<bool>? beforeStep = null)
     {
         engine = played;
+        Clipboard.Current.Copied = Raylib.SetClipboardText;
         var hands = new Hands(engine.Input);
         var (last, owed, isPaused) = (Raylib.GetTime(), Engine.StepSeconds, false);
         var latestEnd = double.PositiveInfinity;

@@ -45,6 +45,14 @@ public sealed record DevelopGameParameters
     public string DevelopSceneUsedSave { get; init; } = "";
     public bool useDevelopSceneForcedCognito { get; init; }
 
+    // Values that take the place of the decision points' answers.
+    public bool UseMockedBalancables { get; init; }
+    public MockedParameter[] mockedBalanceData { get; init; } = [];
+    public bool UseMockedBundledRewardDefinitions { get; init; }
+    public MockedParameter[] mockedBundledDefinitions { get; init; } = [];
+    public bool UseMockedGiftsPerLevel { get; init; }
+    public MockedParameter[] mockedGiftsPerLevel { get; init; } = [];
+
     public string GetTestCognito() =>
         useDevelopSceneForcedCognito ? $"{TestCognito}_{DevelopSceneUsedVersion}_{DevelopSceneUsedSave}" : TestCognito;
 }

@@ -50,6 +50,7 @@ public sealed partial class HospitalAreasMapController
             AnalyticsController.instance.ReportBug("reconstruct_level_zero_1");
             throw new UnreadableRecordException($"a hospital of level {save.Level}");
         }
+        DeveloperMocks.TryToInitializeMocks();
         var timePassed = new HospitalTimePassedObject(save.saveDateTime, save.MaternitySaveDateTime);
         if (ReloadGamestate) GameState.Get().LoadData(save);
         (UnlockedLaboratoryAreas, UnlockedClinicAreas) = (save.UnlockedLaboratoryAreas, save.UnlockedClinicAreas) =

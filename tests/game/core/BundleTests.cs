@@ -83,6 +83,24 @@ public sealed class BundleTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Of_two_who_want_the_same_bundle_the_last_one_gets_it()
+    {
+        Platform.Storage.PlayerData.Open(home.FullName);
+        DevelopGameParameters.Current = DevelopGameParameters.Current with { BundleAddress = server.FullName + "/" };
+        Publish("signs");
+        var heard = new List<string>();
+        void Ask(string who, string name) => GameAssetBundleManager.GetAssetBundle(name, "signs", 7,
+            bundle => heard.Add($"{who} got {bundle.Names[0]}"), reason => heard.Add($"{who} got nothing"));
+        Ask("first", "Signs");
+        Ask("second", "Signs");
+        Ask("third", "Flags");
+        Assert.True(Reaches(() => heard.Count == 2));
+        Assert.Equal(["second got hello.txt", "third got nothing"], heard);
+        Ask("fourth", "Signs");
+        Assert.Equal("fourth got hello.txt", heard[^1]);
+    }
+
     [Theory]
     [InlineData("flags#CacheOnlyAssetBundle#any#12", 12)]
     [InlineData("flags#CacheOnlyAssetBundle#12", null)]

@@ -1,3 +1,5 @@
+using Wendmoor.Platform.Ui;
+
 namespace Wendmoor.Core;
 
 /// <summary>Fetches the fonts of those languages that the game's own can't write.</summary>
@@ -14,6 +16,17 @@ public sealed class DownloadFontsOperation(IProgressable handler) : BaseDownload
         LoadingGame.AreFontsChecked = true;
         handler.AplyUserLanguage();
         handler.GoNextOperation();
+    }
+}
+
+/// <summary>Tells how much has to be fetched before anything is; for a start without its own panel.</summary>
+public sealed class CheckAssetBundleToDownloadSizeOperation(IProgressable handler) : BasePartOperation(handler)
+{
+    public override void Execute()
+    {
+        var size = handler.GetOperations().OfType<BaseDownloadAssetBundleOperation>().Where(static step => step.ToDownload()).Sum(static step => step.GetAssetBundleSize());
+        if (size == 0) handler.GoNextOperation();
+        else NativeAlerts.ShowNativeAlert(Texts.Get("DOWNLOAD_PROMPT", size), Texts.Get("OK"), Texts.Get("INFO_TITLE"), handler.GoNextOperation);
     }
 }
 

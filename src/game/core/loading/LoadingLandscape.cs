@@ -3,20 +3,23 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Core;
 
-/// <summary>The picture behind the loading bar: a small hospital among hills on a sunny morning, with clouds that drift by.</summary>
+/// <summary>The picture behind the loading bar: a small hospital among hills with clouds that drift by.</summary>
 sealed class LoadingLandscape
 {
-    static readonly Fill Sky = Fill.Of(0x58BDF5, 0xD8F4FF), Far = Fill.Of(0xB4E6A0, 0x8DD477), Middle = Fill.Of(0x98DE74, 0x6CC552), Near = Fill.Of(0x7FD05A, 0x55B23F);
-    static readonly Fill Wall = Fill.Of(0xFFFDF6, 0xF3E9D6), WallSide = Fill.Of(0xF6EBD6, 0xE6D6BB), Roof = Fill.Of(0x4FB3F5, 0x2D86D9), Glass = Fill.Of(0xBFEBFF, 0x7CC8F2);
+    static readonly Fill Far = Fill.Of(0xB4E6A0, 0x8DD477), Middle = Fill.Of(0x98DE74, 0x6CC552), Near = Fill.Of(0x7FD05A, 0x55B23F);
+    static readonly Fill Wall = Fill.Of(0xFFFDF6, 0xF3E9D6), WallSide = Fill.Of(0xF6EBD6, 0xE6D6BB), Roof = Fill.Of(0x4FB3F5, 0x2D86D9);
     static readonly Fill Leaves = Fill.Of(0x79D15A, 0x46A23B), DarkLeaves = Fill.Of(0x5DBB4C, 0x358F38), Trunk = 0xA8703F;
     static readonly Colour Frame = Colour.Hex(0xFFFFFF), Red = Colour.Hex(0xF2514B), Paving = Colour.Hex(0xFBEFD2);
 
     // From the street to the door.
     static readonly IconArt Way = new(IconArt.Path("M 35 18 H 65 L 74 52 H 26 Z", Paving));
 
-    public LoadingLandscape(Element screen)
+    readonly Daytime day;
+
+    public LoadingLandscape(Element screen, Daytime day)
     {
-        new Panel("Sky", screen, new PanelStyle(Sky, 0)).Fill();
+        this.day = day;
+        new Panel("Sky", screen, new PanelStyle(day.Sky, 0)).Fill();
         new Drawing("Sun", screen, PaintSun).Centre(At.TopRight, 360, 360, x: -190, y: 120);
         Cloud(screen, 0, 60, 1.15f, 90);
         Cloud(screen, 0.38f, 150, 0.75f, 120);
@@ -24,9 +27,10 @@ sealed class LoadingLandscape
         new Drawing("Hills", screen, PaintHills).Fill();
         new Drawing("Hospital", screen, PaintHospital).Pin(At.Bottom, 620, 330, y: -168);
         new Drawing("Meadow", screen, PaintMeadow).Strip(1, 240);
+        new Drawing("Light", screen, PaintLight).Fill();
     }
 
-    static void Cloud(Element screen, float at, float height, float size, float secondsAcross)
+    void Cloud(Element screen, float at, float height, float size, float secondsAcross)
     {
         var cloud = new Drawing("Cloud", screen, PaintCloud).Pin(At.TopLeft, 240, 110, y: height);
         cloud.Zoom = size;
@@ -39,17 +43,17 @@ sealed class LoadingLandscape
     static void Disc(Painter painter, float x, float y, float radius, Fill fill) =>
         painter.Box(Rect.Around(x, y, radius * 2, radius * 2), new BoxStyle(fill, radius));
 
-    static void PaintSun(Painter painter, Vector2 size)
+    void PaintSun(Painter painter, Vector2 size)
     {
         var middle = size / 2;
-        Disc(painter, middle.X, middle.Y, 170, new Colour(255, 246, 200, 40));
-        Disc(painter, middle.X, middle.Y, 120, new Colour(255, 244, 190, 70));
-        Disc(painter, middle.X, middle.Y, 72, Fill.Of(0xFFF6B8, 0xFFD84F));
+        Disc(painter, middle.X, middle.Y, 170, day.Glow.Faded(0.16f));
+        Disc(painter, middle.X, middle.Y, 120, day.Glow.Faded(0.27f));
+        Disc(painter, middle.X, middle.Y, 72, day.Sun);
     }
 
-    static void PaintCloud(Painter painter, Vector2 size)
+    void PaintCloud(Painter painter, Vector2 size)
     {
-        Fill puff = new(Colour.White, Colour.Hex(0xE3F5FF));
+        var puff = day.Cloud;
         painter.Box(new Rect(10, 62, 220, 40), new BoxStyle(puff, 20));
         Disc(painter, 70, 62, 36, puff);
         Disc(painter, 122, 48, 46, puff);
@@ -80,7 +84,7 @@ sealed class LoadingLandscape
         Disc(painter, x - 10 * size, foot - 92 * size, 11 * size, Colour.White.Faded(0.22f));
     }
 
-    static void PaintHospital(Painter painter, Vector2 size)
+    void PaintHospital(Painter painter, Vector2 size)
     {
         painter.Box(new Rect(16, 300, 588, 46), new BoxStyle(new Colour(40, 110, 40, 70), 23, Softness: 8));
         Wing(painter, 30, 150, 200, 14);
@@ -92,7 +96,7 @@ sealed class LoadingLandscape
         Flag(painter, 310, 46);
     }
 
-    static void Wing(Painter painter, float x, float y, float width, float windows)
+    void Wing(Painter painter, float x, float y, float width, float windows)
     {
         painter.Box(new Rect(x, y, width, 322 - y), new BoxStyle(WallSide, 8));
         painter.Box(new Rect(x - 12, y - 16, width + 24, 28), new BoxStyle(Roof, 12));
@@ -109,11 +113,11 @@ sealed class LoadingLandscape
         painter.Box(new Rect(x - 8, y - 16, width + 16, 10), new BoxStyle(Colour.White.Faded(0.32f), 5));
     }
 
-    static void Windows(Painter painter, float x, float y, int count, float size, float gap)
+    void Windows(Painter painter, float x, float y, int count, float size, float gap)
     {
         for (var i = 0; i < count; i++, x += size + gap)
         {
-            painter.Box(new Rect(x, y, size, size + 6), new BoxStyle(Glass, 8, 4, Frame));
+            painter.Box(new Rect(x, y, size, size + 6), new BoxStyle(day.Glass, 8, 4, Frame));
             painter.Box(new Rect(x + 8, y + 8, 8, size - 12), new BoxStyle(Colour.White.Faded(0.55f), 4));
             painter.Box(new Rect(x - 4, y + size + 3, size + 8, 7), new BoxStyle(Frame, 3));
         }
@@ -127,9 +131,9 @@ sealed class LoadingLandscape
         painter.Box(Rect.Around(x, y, 15, 42), new BoxStyle(Red, 5));
     }
 
-    static void Door(Painter painter, float x, float foot)
+    void Door(Painter painter, float x, float foot)
     {
-        painter.Box(new Rect(x - 40, foot - 86, 80, 90), new BoxStyle(Glass, 10, 5, Frame));
+        painter.Box(new Rect(x - 40, foot - 86, 80, 90), new BoxStyle(day.Glass, 10, 5, Frame));
         painter.Box(new Rect(x - 2, foot - 82, 4, 84), new BoxStyle(Frame));
         for (var i = 0; i < 6; i++)
             painter.Box(new Rect(x - 60 + i * 20, foot - 104, 20, 26),
@@ -156,6 +160,11 @@ sealed class LoadingLandscape
         }
         Tree(painter, size.X * 0.5f - 400, 92, 1.25f, false);
         Tree(painter, size.X * 0.5f + 420, 86, 1.4f, true);
+    }
+
+    void PaintLight(Painter painter, Vector2 size)
+    {
+        if (day.Veil.A > 0) painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(day.Veil));
     }
 
     static void Flower(Painter painter, float x, float y, int kind)

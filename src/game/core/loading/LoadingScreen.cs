@@ -20,7 +20,7 @@ public sealed class LoadingScreen
     public LoadingScreen()
     {
         screen = new Element("Loading", Engine.Current.Ui.Lasting) { BlocksPointer = true }.Fill();
-        _ = new LoadingLandscape(screen);
+        _ = new LoadingLandscape(screen, LoadingScreenPicker.Pick());
         new Label("Name", screen, Theme.Raised(104, Theme.Blue.Outline)) { Text = Texts.Get("GAME_NAME") }.Pin(At.Top, 900, 130, y: 46);
 
         var road = new Element("Progress", screen).Pin(At.Bottom, BarWidth, 100, y: -24);

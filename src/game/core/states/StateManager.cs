@@ -30,6 +30,16 @@ public abstract class BaseState<TParent>(TParent parent) : IState
 /// </summary>
 public sealed class StateManager
 {
+    const float SlowUpdates = 2;
+
+    sealed class Machine { public bool IsWeak; }
+    static readonly PerRun<Machine> Current = new(static () => new());
+
+    float lastUpdateTime;
+
+    /// <summary>For a machine that can hardly keep up: every state looks around only once in two seconds.</summary>
+    public static bool ram { get => Current.Value.IsWeak; set => Current.Value.IsWeak = value; }
+
     public IState? State
     {
         get;
@@ -43,5 +53,14 @@ public sealed class StateManager
     }
 
     /// <summary>Called by the owner in every frame.</summary>
-    public void Update() => State?.OnUpdate();
+    public void Update()
+    {
+        if (ram)
+        {
+            var now = Engine.Current.Clock.Time;
+            if (now <= lastUpdateTime + SlowUpdates) return;
+            lastUpdateTime = now;
+        }
+        State?.OnUpdate();
+    }
 }

@@ -31,7 +31,12 @@ public sealed class SettingsPopup : UIElement
         Community("Fanpage", Icons.Friends, "SETTINGS_FANPAGE", static () => RemoteSettingsManager.FacebookFanpageURL);
         Community("Pictures", SettingsIcons.Camera, "SETTINGS_PICTURES", static () => RemoteSettingsManager.InstagramURL);
         Community("Films", SettingsIcons.Film, "SETTINGS_FILMS", static () => RemoteSettingsManager.YouTubeURL);
-        new Label("Version", sheet, Theme.Body(12, Theme.TextSoft)) { Text = $"Wendmoor {Device.GameVersion}" }.Strip(1, 20, -8, 24);
+        var about = new Label("Version", sheet, Theme.Body(12, Theme.TextSoft)) { Text = $"Wendmoor {Device.GameVersion}" }.Strip(1, 20, -8, 24);
+        if (AnalyticsGeneralParameters.supportCode is { Length: > 0 } code)
+        {
+            about.Text += $"   Id: {code}";
+            new Button("Copy id", about) { Look = null, Clicked = () => CopyId(code) }.Fill();
+        }
 
         // Sound and music say for themselves whether they are on.
         Button Choice(string name, IconArt icon, Action? clicked, string textKey = "")
@@ -48,6 +53,12 @@ public sealed class SettingsPopup : UIElement
             communityButtons.Add((CommunityButton)button);
             Page(button, address);
         }
+    }
+
+    static void CopyId(string code)
+    {
+        Clipboard.Current.Copy(code);
+        MessageController.instance?.ShowMessage(Texts.Get("SETTINGS_ID_COPIED"));
     }
 
     /// <summary>A button without a page is off, and says so.</summary>

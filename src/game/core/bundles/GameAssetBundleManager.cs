@@ -1,0 +1,68 @@
+using System.Globalization;
+using System.Net.Http;
+
+namespace Wendmoor.Core;
+
+/// <summary>Bundles that features fetch while the game is played, each of them once, and the pictures of signs and flags.</summary>
+public sealed class GameAssetBundleManager
+{
+    static readonly PerRun<GameAssetBundleManager> Current = new(static () => new());
+
+    readonly Dictionary<string, AssetBundle> assetBundles = [];
+    readonly Dictionary<string, (Action<AssetBundle>? Success, Action<Exception>? Failure)> callbacks = [];
+    readonly HashSet<string> coming = [];
+
+    public static GameAssetBundleManager instance => Current.Value;
+
+    public static HospitalSignAssetBundleModule hospitalSign { get; } = new();
+    public static HospitalFlagAssetBundleModule hospitalFlag { get; } = new();
+
+    public static string GetUrl(string name, string route, int version) =>
+        string.Create(CultureInfo.InvariantCulture, $"{DevelopGameParameters.Current.BundleAddress}Android/Android/{route}/{version}/{name.ToLowerInvariant()}");
+
+    /// <summary>Of several who ask for a bundle before it is here, the last one gets it.</summary>
+    public static void GetAssetBundle(string name, string route, int version, Action<AssetBundle>? onSuccess, Action<Exception>? onFailure) =>
+        instance.GetAssetBundleAPI(name, route, version, onSuccess, onFailure);
+
+    async void GetAssetBundleAPI(string name, string route, int version, Action<AssetBundle>? onSuccess, Action<Exception>? onFailure)
+    {
+        if (assetBundles.TryGetValue(name, out var open))
+        {
+            onSuccess?.Invoke(open);
+            return;
+        }
+        callbacks[name] = (onSuccess, onFailure);
+        if (!coming.Add(name)) return;
+        try
+        {
+            var bundle = assetBundles[name] = await BundleCache.Instance.Get(GetUrl(name, route, version), version);
+            Take(name).Success?.Invoke(bundle);
+        }
+        catch (Exception exception) when (exception is HttpRequestException or IOException or UnauthorizedAccessException or InvalidDataException or OperationCanceledException)
+        {
+            Take(name).Failure?.Invoke(exception);
+        }
+    }
+
+    (Action<AssetBundle>? Success, Action<Exception>? Failure) Take(string name)
+    {
+        coming.Remove(name);
+        callbacks.Remove(name, out var asked);
+        return asked;
+    }
+
+    /// <summary>Forgets a bundle and whoever waits for it.</summary>
+    public static void UnloadAssetBundle(string name)
+    {
+        instance.assetBundles.Remove(name);
+        UnbindCallbacks(name);
+    }
+
+    public static void UnbindCallbacks(string name) => instance.callbacks.Remove(name);
+
+    public static void UnloadAllAssetBundles()
+    {
+        instance.assetBundles.Clear();
+        instance.callbacks.Clear();
+    }
+}

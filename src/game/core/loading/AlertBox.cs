@@ -1,0 +1,38 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Core;
+
+/// <summary>
+/// A message with buttons, for where there is no hospital and so no popup. A tap counts once. A second box lies over the first,
+/// because each of them has something to answer.
+/// </summary>
+static class AlertBox
+{
+    /// <param name="answers">The last one is the one that most players want.</param>
+    public static Element Show(Element screen, string title, string message, params (string Text, Action? WhenTapped)[] answers)
+    {
+        var shade = new Panel("Alert", screen, Theme.Darkness).Fill();
+        shade.Animate(Pace.FadeOut, t => shade.Alpha = t);
+        var frame = new Panel("Frame", shade, Theme.Frame).Centre(At.Middle, 620, 330);
+        frame.Animate(Pace.PopupIn, t => frame.Zoom = 0.6f + 0.4f * t, Ease.Pop);
+        new Label("Title", frame, Theme.PopupTitle) { Text = title }.Strip(0, 62, sides: 30);
+        var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
+        new Label("Message", sheet, Theme.Body(20)) { Text = message, Wraps = true }.Fill(36, 18, 36, 92);
+        for (var i = 0; i < answers.Length; i++)
+        {
+            var (text, whenTapped) = answers[i];
+            var isLast = i == answers.Length - 1;
+            new Button(isLast ? "Button" : "Other button", sheet, isLast ? Theme.Green : Theme.White)
+            {
+                Text = text,
+                TextSize = Theme.MainButtonText,
+                Clicked = () =>
+                {
+                    shade.Destroy();
+                    whenTapped?.Invoke();
+                },
+            }.Pin(At.Bottom, 240, 58, (i - (answers.Length - 1) / 2f) * 264, -20);
+        }
+        return shade;
+    }
+}
