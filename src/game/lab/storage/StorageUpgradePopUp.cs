@@ -105,7 +105,7 @@ public sealed class StorageUpgradePopUp : UIElement
         if (Player.GetDiamondAmount() < price)
         {
             AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingDiamonds;
-            UIController.Current?.ButtonBuyDiamonds?.Invoke();
+            UIController.Current?.BuyDiamonds();
             return;
         }
         DiamondTransactionController.Instance.AddDiamondTransaction(price, () =>

@@ -163,7 +163,7 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
         if (player.GetDiamondAmount() < cost)
         {
             AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingDiamonds;
-            UIController.Current?.ButtonBuyDiamonds?.Invoke();
+            UIController.Current?.BuyDiamonds();
             return;
         }
         DiamondTransactionController.Instance.AddDiamondTransaction(cost, () =>
