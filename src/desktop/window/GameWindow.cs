@@ -39,7 +39,8 @@ sealed class GameWindow : IDisposable
     {
         var place = WindowPlace.Read(folder);
         NoWindow.EndPlainly();
-        var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint;
+        // Without AlwaysRunWindow the library holds the program while the window is minimised, and the game never hears of the pause.
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;
         if (place.Maximised) flags |= ConfigFlags.MaximizedWindow;
         Raylib.SetConfigFlags(flags);
         Raylib.InitWindow(place.Width, place.Height, "Wendmoor");
