@@ -14,7 +14,8 @@ public sealed class Visitors(CharacterCreator creator) : Component
         while (true)
         {
             yield return Routines.Seconds(BaseGameState.RandomFloat(2, 9));
-            if (here < AtOnce && AreaMapController.Map is { Reconstructed: true }) Invite();
+            // With patients about there is life enough.
+            if (here < AtOnce && BasePatientAI.patients.Count <= AtOnce && AreaMapController.Map is { Reconstructed: true }) Invite();
         }
     }
 
