@@ -15,19 +15,21 @@ sealed class LoadingLandscape
     static readonly IconArt Way = new(IconArt.Path("M 35 18 H 65 L 74 52 H 26 Z", Paving));
 
     readonly Daytime day;
+    readonly List<Rect> panes = [];
 
     public LoadingLandscape(Element screen, Daytime day)
     {
         this.day = day;
         new Panel("Sky", screen, new PanelStyle(day.Sky, 0)).Fill();
-        new Drawing("Sun", screen, PaintSun).Centre(At.TopRight, 360, 360, x: -190, y: 120);
-        Cloud(screen, 0, 60, 1.15f, 90);
-        Cloud(screen, 0.38f, 150, 0.75f, 120);
-        Cloud(screen, 0.72f, 40, 0.95f, 75);
         new Drawing("Hills", screen, PaintHills).Fill();
         new Drawing("Hospital", screen, PaintHospital).Pin(At.Bottom, 620, 330, y: -168);
         new Drawing("Meadow", screen, PaintMeadow).Strip(1, 240);
         new Drawing("Light", screen, PaintLight).Fill();
+        new Drawing("Lamps", screen, PaintLamps).Pin(At.Bottom, 620, 330, y: -168);
+        new Drawing("Sun", screen, PaintSun).Centre(At.TopRight, 360, 360, x: -190, y: 120);
+        Cloud(screen, 0, 60, 1.15f, 90);
+        Cloud(screen, 0.38f, 150, 0.75f, 120);
+        Cloud(screen, 0.72f, 40, 0.95f, 75);
     }
 
     void Cloud(Element screen, float at, float height, float size, float secondsAcross)
@@ -86,6 +88,7 @@ sealed class LoadingLandscape
 
     void PaintHospital(Painter painter, Vector2 size)
     {
+        panes.Clear();
         painter.Box(new Rect(16, 300, 588, 46), new BoxStyle(new Colour(40, 110, 40, 70), 23, Softness: 8));
         Wing(painter, 30, 150, 200, 14);
         Wing(painter, 390, 150, 200, 54);
@@ -117,6 +120,7 @@ sealed class LoadingLandscape
     {
         for (var i = 0; i < count; i++, x += size + gap)
         {
+            panes.Add(new Rect(x + 4, y + 4, size - 8, size - 2));
             painter.Box(new Rect(x, y, size, size + 6), new BoxStyle(day.Glass, 8, 4, Frame));
             painter.Box(new Rect(x + 8, y + 8, 8, size - 12), new BoxStyle(Colour.White.Faded(0.55f), 4));
             painter.Box(new Rect(x - 4, y + size + 3, size + 8, 7), new BoxStyle(Frame, 3));
@@ -133,6 +137,7 @@ sealed class LoadingLandscape
 
     void Door(Painter painter, float x, float foot)
     {
+        panes.Add(new Rect(x - 35, foot - 78, 70, 78));
         painter.Box(new Rect(x - 40, foot - 86, 80, 90), new BoxStyle(day.Glass, 10, 5, Frame));
         painter.Box(new Rect(x - 2, foot - 82, 4, 84), new BoxStyle(Frame));
         for (var i = 0; i < 6; i++)
@@ -165,6 +170,18 @@ sealed class LoadingLandscape
     void PaintLight(Painter painter, Vector2 size)
     {
         if (day.Veil.A > 0) painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(day.Veil));
+    }
+
+    // What shines by itself stays bright at night.
+    void PaintLamps(Painter painter, Vector2 size)
+    {
+        if (!day.HasLamps) return;
+        foreach (var pane in panes)
+        {
+            painter.Box(Rect.Around(pane.X + pane.Width / 2, pane.Y + pane.Height / 2, pane.Width + 26, pane.Height + 26),
+                new BoxStyle(Colour.Hex(0xFFD76A).Faded(0.28f), 18, Softness: 12));
+            painter.Box(pane, new BoxStyle(day.Glass, 5));
+        }
     }
 
     static void Flower(Painter painter, float x, float y, int kind)
