@@ -62,24 +62,25 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public async Task A_broken_bundle_is_fetched_anew_and_a_new_version_too()
+    public void A_broken_bundle_is_fetched_anew_and_a_new_version_too()
     {
         var cache = new BundleCache(home.FullName);
         var file = Publish("flags");
         File.WriteAllText(file, "no bundle");
-        await Assert.ThrowsAsync<InvalidDataException>(() => Get(7));
+        Assert.Throws<InvalidDataException>(() => Get(7));
         Assert.False(cache.Has(file, 7));
         File.Delete(file);
         Publish("flags");
-        Assert.Equal(["hello.txt"], (await Get(7)).Names);
+        Assert.Equal(["hello.txt"], Get(7).Names);
         Assert.True(cache.Has(file, 7));
         Assert.False(cache.Has(file, 8));
 
-        async Task<AssetBundle> Get(int version)
+        // Never awaited: the test would go on without its engine.
+        AssetBundle Get(int version)
         {
             var bundle = cache.Get(file, version);
-            engine.Step();
-            return await bundle.ConfigureAwait(false);
+            Assert.True(Reaches(() => bundle.IsCompleted));
+            return bundle.GetAwaiter().GetResult();
         }
     }
 

@@ -55,6 +55,8 @@ public abstract partial class BaseGameState
                 ExperienceAmount -= GetExpForLevel(hospitalLevel);
                 LevelUp();
                 counts = hospitalLevel > 1;
+                // No player has ever been at level 0: a record was damaged.
+                if (!counts) AnalyticsController.instance.ReportBug("level_zero");
             }
             RefreshXPBar();
             return counts;

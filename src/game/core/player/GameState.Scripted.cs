@@ -13,6 +13,13 @@ public sealed partial class GameState
     public bool NumberOfHealedPatientsEverIsGreaterThanOrEqual(int num) => Get().patientsHealedEver >= num;
     public bool AmountOfMedicineGreaterOrEqual(MedicineType type, int id, int amount) => GetCureCount(new MedicineRef(type, id)) >= amount;
 
+    /// <summary>One of the first six tables still waits for its elixir, or isn't there yet.</summary>
+    public bool NotAllTutorialTablesAreFull()
+    {
+        const int Needed = 6;
+        return ProbeTableTool.fillable.OfType<ProbeTable>().Take(Needed).Count(static table => table.IsReadyToCollect()) < Needed;
+    }
+
     /// <summary>Fills up what the player has of a medicine.</summary>
     public void GiveMedicine(MedicineType type, int id, int amountThatThePlayerShouldHave)
     {
