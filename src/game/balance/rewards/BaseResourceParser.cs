@@ -138,10 +138,8 @@ public static class BaseResourceParser
         return known.Count > 0 ? Chance.Of(known).reference : null;
     }
 
-    static MedicineRef DrawTool(SpecialItemTarget target) => Chance.Of([.. GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines
-        .Select(tool => tool.reference)
-        .Where(tool => tool.GetSpecialItemTarget() is var its && its != SpecialItemTarget.None
-            && (target == SpecialItemTarget.All || its == target))]);
+    // The player's state knows which tools are short.
+    static MedicineRef? DrawTool(SpecialItemTarget target) => (Game.Instance.gameState() as BaseGameState)?.GetRandomSpecial(target);
 
     static ShopRoomInfo? DrawDecoration(string item)
     {
