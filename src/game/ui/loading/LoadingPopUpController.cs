@@ -24,6 +24,7 @@ public sealed class LoadingPopUpController : Component
     {
         screen ??= new LoadingScreen();
         (screen.Music.Active, screen.Sound.Active, screen.Title) = (false, false, Texts.Get("LOADING"));
+        if (AnalyticsGeneralParameters.supportCode is { Length: > 0 } code) screen.SupportCode = "Id: " + code;
         (this.from, this.to, estimatedTime) = (from, to, time);
         (currentState, isFinishing) = (State.LOADING, false);
         ShowProgress();
