@@ -22,6 +22,7 @@ static class Program
           --window                      plays it in one, at real speed
           --rebuild                     loads the hospital anew all the time and finds what a save loses
         Wendmoor benchmark              measures what a frame of a full hospital costs
+        Wendmoor benchmark interface    measures what the fullest screens cost
         Wendmoor benchmark paths        measures how fast people find their way in one
         Wendmoor benchmark people       measures what a hundred people on their way cost
         Wendmoor benchmark saves        measures how long saving and loading one take
@@ -42,6 +43,7 @@ static class Program
             null => GameProgram.Run(folder),
             "gallery" => Gallery.Write(words.Words),
             "sheet" => ModelSheets.Write(words.Words),
+            "benchmark" when words.Words is ["interface"] => Measuring.InterfaceBenchmark.Run(),
             "benchmark" when words.Words is ["paths"] => Say(PathBenchmark.Run()),
             "benchmark" when words.Words is ["moves"] => Say(MovingBenchmark.Run()),
             "benchmark" when words.Words is ["people"] => Say(Crowd.Measure()),

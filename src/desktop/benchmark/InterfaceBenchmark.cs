@@ -1,0 +1,69 @@
+using System.Diagnostics;
+using System.Globalization;
+using Raylib_cs;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Desktop.Measuring;
+
+/// <summary>
+/// What the fullest screens cost: drawn again unchanged, put together anew as while something moves, and for a step of the game. An
+/// empty frame is taken off, and the two take turns, since other programs slow down both.
+/// </summary>
+static class InterfaceBenchmark
+{
+    const int Width = 1280, Height = 720, Turns = 12, Frames = 25;
+
+    public static int Run()
+    {
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.InitWindow(Width, Height, "Wendmoor");
+        foreach (var name in (string[])["main", "settings", "storage", "next-level", "report", "languages"]) Measure(name);
+        Raylib.CloseWindow();
+        return 0;
+    }
+
+    static void Measure(string name)
+    {
+        using var engine = new Engine();
+        engine.Ui.Resize(Width, Height);
+        GamePictures.Fill(engine.Pictures);
+        Screens.All[name](engine);
+        using var canvas = new UiCanvas(engine.Ui);
+        // Pictures of models come a few in each frame.
+        do Frame(() => canvas.Draw(engine.Ui, Width, Height)); while (engine.Ui.Pictures.Wanted.Count > 0);
+
+        List<double> empty = [], drawn = [], made = [], steps = [];
+        for (var turn = 0; turn < Turns; turn++)
+            for (var i = 0; i < Frames; i++)
+            {
+                empty.Add(Frame(static () => { }));
+                drawn.Add(Frame(() => canvas.Draw(engine.Ui, Width, Height)));
+                engine.Ui.Hud.Alpha = i % 2 == 0 ? 0.999f : 1;
+                made.Add(Time(() => engine.Ui.Prepare()));
+                steps.Add(Time(engine.Step));
+            }
+        var batches = engine.Ui.Prepare();
+        Console.WriteLine($"{name,-11} {Visible(engine.Ui.Hud.Parent!),4} elements, {batches.Total,5} pieces in {batches.Count,2} calls: drawn in {Median(drawn) - Median(empty):0.00} ms (best {drawn.Min() - empty.Min():0.00}), put together in {Median(made):0.00} ms, a step {Median(steps):0.00} ms");
+    }
+
+    static int Visible(SceneObject at) => at.Children.Where(static child => child.Active && child is not Element { Alpha: <= 0 }).Sum(static child => 1 + Visible(child));
+
+    static double Frame(Action draw) => Time(() =>
+    {
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(Color.White);
+        draw();
+        Raylib.EndDrawing();
+    });
+
+    static double Time(Action act)
+    {
+        var start = Stopwatch.GetTimestamp();
+        act();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    static double Median(List<double> times) => times.Order().ElementAt(times.Count / 2);
+}
