@@ -7,12 +7,12 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop.Measuring;
 
 /// <summary>
-/// What the fullest screens cost: drawn again unchanged, put together anew as while something moves, and for a step of the game. An
-/// empty frame is taken off, and the two take turns, since other programs slow down both.
+/// What the fullest screens cost: drawn again unchanged, drawn and put together while something on them moves, and for a step of the
+/// game. An empty frame is taken off.
 /// </summary>
 static class InterfaceBenchmark
 {
-    const int Width = 1280, Height = 720, Turns = 12, Frames = 25;
+    const int Width = 1280, Height = 720, Frames = 200;
 
     public static int Run()
     {
@@ -34,18 +34,21 @@ static class InterfaceBenchmark
         // Pictures of models come a few in each frame.
         do Frame(() => canvas.Draw(engine.Ui, Width, Height)); while (engine.Ui.Pictures.Wanted.Count > 0);
 
-        List<double> empty = [], drawn = [], made = [], steps = [];
-        for (var turn = 0; turn < Turns; turn++)
-            for (var i = 0; i < Frames; i++)
-            {
-                empty.Add(Frame(static () => { }));
-                drawn.Add(Frame(() => canvas.Draw(engine.Ui, Width, Height)));
-                engine.Ui.Hud.Alpha = i % 2 == 0 ? 0.999f : 1;
-                made.Add(Time(() => engine.Ui.Prepare()));
-                steps.Add(Time(engine.Step));
-            }
+        List<double> empty = [], resting = [], moving = [], made = [], steps = [];
+        for (var i = 0; i < Frames; i++)
+        {
+            empty.Add(Frame(static () => { }));
+            resting.Add(Frame(() => canvas.Draw(engine.Ui, Width, Height)));
+        }
+        for (var i = 0; i < Frames; i++)
+        {
+            engine.Ui.Hud.Alpha = i % 2 == 0 ? 0.999f : 1;
+            made.Add(Time(() => engine.Ui.Prepare()));
+            moving.Add(Frame(() => canvas.Draw(engine.Ui, Width, Height)));
+            steps.Add(Time(engine.Step));
+        }
         var batches = engine.Ui.Prepare();
-        Console.WriteLine($"{name,-11} {Visible(engine.Ui.Hud.Parent!),4} elements, {batches.Total,5} pieces in {batches.Count,2} calls: drawn in {Median(drawn) - Median(empty):0.00} ms (best {drawn.Min() - empty.Min():0.00}), put together in {Median(made):0.00} ms, a step {Median(steps):0.00} ms");
+        Console.WriteLine($"{name,-11} {Visible(engine.Ui.Hud.Parent!),4} elements, {batches.Total,5} pieces in {batches.Count,2} calls: {Median(resting) - Median(empty):0.00} ms at rest, {Median(moving) - Median(empty):0.00} in motion, put together in {Median(made):0.00} ms, a step {Median(steps):0.00} ms");
     }
 
     static int Visible(SceneObject at) => at.Children.Where(static child => child.Active && child is not Element { Alpha: <= 0 }).Sum(static child => 1 + Visible(child));

@@ -14,6 +14,7 @@ public sealed unsafe class UiCanvas : IDisposable
     readonly Program[] programs;
     readonly Texture2D shapes;
     readonly ModelPictures pictures = new();
+    readonly KeptScreen kept = new();
     readonly uint array;
     readonly List<(QuadKind Kind, int From, int Count)> calls = [];
     uint buffer;
@@ -37,9 +38,15 @@ public sealed unsafe class UiCanvas : IDisposable
         var batches = ui.Prepare();
         Upload(ui.Shapes);
         Rlgl.DrawRenderBatchActive();                    // what raylib has collected lies underneath
-        if (version != ui.Version) Upload(batches);
+        var isUnchanged = version == ui.Version;
+        if (!isUnchanged) Upload(batches);
         version = ui.Version;
+        if (isUnchanged && batches.Total >= KeptScreen.WorthKeeping) kept.Show(version, pixelWidth, pixelHeight, () => Draw(pixelWidth, pixelHeight));
+        else Draw(pixelWidth, pixelHeight);
+    }
 
+    void Draw(int pixelWidth, int pixelHeight)
+    {
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableBackfaceCulling();                   // mirrored elements turn their corners round
         Rlgl.DisableDepthTest();
@@ -69,6 +76,7 @@ public sealed unsafe class UiCanvas : IDisposable
         Rlgl.UnloadVertexBuffer(buffer);
         Raylib.UnloadTexture(shapes);
         pictures.Dispose();
+        kept.Dispose();
         foreach (var program in programs) Raylib.UnloadShader(program.Shader);
     }
 
