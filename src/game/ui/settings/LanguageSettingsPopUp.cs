@@ -13,7 +13,7 @@ public sealed class LanguageSettingsPopUp : UIElement
         "Polski", "ไทย", "Bahasa Indonesia", "Nederlands", "Norsk", "Svenska", "Dansk",
     ];
 
-    readonly Dictionary<string, (Button Button, Element Check)> buttons = [];
+    readonly Dictionary<string, (Label State, string Code, Element Check)> buttons = [];
 
     public override UIElementType uiElementType => UIElementType.languageSettings;
 
@@ -26,10 +26,10 @@ public sealed class LanguageSettingsPopUp : UIElement
         {
             var button = new Button(name, grid, Theme.White) { Clicked = () => ButtonLanguage(name) }.Sized(192, 80);
             new Label("Own name", button, Theme.Bold(18)) { Text = ownName }.Strip(0, 28, 12, 12);
-            new Label("State", button, Theme.Body(13, Theme.TextSoft)).Strip(0, 20, 42, 12).Text = StateOf(name, code);
+            var state = new Label("State", button, Theme.Body(13, Theme.TextSoft)).Strip(0, 20, 42, 12);
             var check = new Panel("Chosen", button, new PanelStyle(Theme.Green.Face, 14) { Border = 2.5f, BorderColour = Platform.Colour.White }) { BlocksPointer = false }.Centre(At.TopRight, 28, 28, -10, 8);
             new Icon("Check", check, Signs.Check).Fill(5);
-            buttons[name] = (button, check);
+            buttons[name] = (state, code, check);
         }
         new Label("Hint", sheet, Theme.Small).Says("SETTINGS_LANGUAGE_HINT").Strip(1, 24, -18, 24);
     }
@@ -59,7 +59,8 @@ public sealed class LanguageSettingsPopUp : UIElement
     public void SetSelectedLanguage()
     {
         var chosen = Languages.NameOf(Texts.Language);
-        foreach (var (name, (_, check)) in buttons) check.Active = name == chosen;
+        // The words beside the names are in the chosen language too.
+        foreach (var (name, (state, code, check)) in buttons) (state.Text, check.Active) = (StateOf(name, code), name == chosen);
     }
 }
 
