@@ -46,7 +46,7 @@ public sealed class DecisionPointCalss
         Action<Exception>? handleException = null, EventParameters? additionalParams = null)
     {
         var request = new DecisionPointCalss(_sdecisionPoint, _handleRespons, handleException);
-        request.Report(additionalParams);
+        _ = request.Report(additionalParams);
         return request;
     }
 
@@ -70,7 +70,8 @@ public sealed class DecisionPointCalss
             }
     }
 
-    async void Report(EventParameters? additionalParams)
+    // A task and no void: a test runner waits for voids, and no answer comes after the engine has ended.
+    async Task Report(EventParameters? additionalParams)
     {
         try
         {
