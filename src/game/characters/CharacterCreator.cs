@@ -6,7 +6,7 @@ namespace Wendmoor.Characters;
 /// Makes a particular person of a pooled one: looks, name and tastes, at random or from a biography. Whoever asks adds the
 /// behaviour.
 /// </summary>
-public sealed class CharacterCreator : Component
+public sealed partial class CharacterCreator : Component
 {
     Identities identities = null!;
 
@@ -61,7 +61,7 @@ public sealed class CharacterCreator : Component
         var info = person.Get<BaseCharacterInfo>()!;
         Name(info, looks);
         info.BloodType = identities.GetRandomBloodType();
-        (info.Likes, info.Dislikes, info.Age) = (identities.GetRandomLikes(), identities.GetRandomDislikes(), identities.GetRandomAge(isKid));
+        (info.Likes, info.Dislikes, info.Age) = (looks.Type == PersonType.Mother ? identities.GetMotherRandomLikes() : identities.GetRandomLikes(), identities.GetRandomDislikes(), identities.GetRandomAge(isKid));
         info.IsVIP = vip;
         info.VIPTime = vip ? BaseGameState.RandomNumber(VipTimeOut.Min, VipTimeOut.Max) : 0;
         info.WriteBiography(looks);
@@ -115,7 +115,7 @@ public sealed class CharacterCreator : Component
         // Nurses' clothes are all women's; the biography keeps the gender that was asked for.
         var table = Wardrobe.Table(GroupOf(type), race, type == PersonType.Nurse ? 1 : gender);
         // The last head of white men is never drawn: it is kept for somebody special.
-        var heads = table.Heads.Count - (race == 0 && gender == 0 ? 1 : 0);
+        var heads = table.Heads.Count - (race == 0 && gender == 0 && type != PersonType.Baby ? 1 : 0);
         var (head, body) = (BaseGameState.RandomNumber(0, heads), BaseGameState.RandomNumber(0, table.Bodies.Count));
         var legs = (type == PersonType.Patient ? MatchingLegs(body, race, gender) : null) ?? BaseGameState.RandomNumber(0, table.Legs.Count);
         return new PersonLooks(race, gender, type, head, body, legs);

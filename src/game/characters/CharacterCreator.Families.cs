@@ -1,0 +1,41 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Characters;
+
+// Mothers and their babies. They belong to no pool: each is made anew, and goes for good.
+public sealed partial class CharacterCreator
+{
+    public SceneObject CreateRandomMotherPatient(int race, PersonType type) =>
+        Dress(MakeAnew("Mother", new MaternityCharacterInfo()), RandomLooks(race, (int)GenderTypes.Woman, type), vip: false, isKid: false);
+
+    public SceneObject DefinedMother(string biography) => Defined(MakeAnew("Mother", new MaternityCharacterInfo()), biography, PersonType.Mother);
+
+    /// <summary>A baby takes after its mother in race; its surname is hers and isn't written down.</summary>
+    public SceneObject CreateBaby(BaseCharacterInfo mother)
+    {
+        var looks = RandomLooks(mother.Race, BaseGameState.RandomNumber(0, 2), PersonType.Baby);
+        var baby = MakeAnew("Baby", new BabyCharacterInfo());
+        var info = baby.Get<BaseCharacterInfo>()!;
+        Name(info, looks);
+        (info.Surname, info.BloodType, info.Likes, info.Age) = ("", identities.GetRandomBloodType(), identities.GetBabyRandomLikes(), 0);
+        info.WriteBiography(looks);
+        return Show(baby, looks);
+    }
+
+    public SceneObject DefinedBaby(string biography, BaseCharacterInfo mother)
+    {
+        var baby = MakeAnew("Baby", new BabyCharacterInfo());
+        if (baby.Get<BaseCharacterInfo>()!.ReadBiography(biography)) return Show(baby, baby.Get<BaseCharacterInfo>()!.Looks);
+        baby.Destroy();
+        return CreateBaby(mother);
+    }
+
+    static SceneObject MakeAnew(string name, BaseCharacterInfo info)
+    {
+        var person = new SceneObject(name) { Active = false };
+        person.Add(info);
+        person.Add<Person>();
+        info.Initialize();
+        return person;
+    }
+}
