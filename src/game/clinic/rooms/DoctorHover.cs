@@ -44,7 +44,7 @@ public sealed class DoctorHover : BaseHover
         hover.room = room;
         (hover.roomNameText.Text, hover.cureImage.Art) = (Texts.Get(room.Kind.ShopTitle), MedicineIcons.Of(room.Kind.cure));
         hover.ShowQueue();
-        hover.SetWorldPointHovering(new Vector3(room.position.x + room.actualData.rotationPoint.X, 0, room.position.y + room.actualData.rotationPoint.Y));
+        room.Place(hover);
         BaseGameState.isHoverOn = true;
         return hover;
     }

@@ -58,7 +58,7 @@ public sealed class ProbeTableHover : BaseHover
         hover.Initialize();
         BaseGameState.isHoverOn = true;
         hover.ShowState();
-        hover.SetWorldPointHovering(new Vector3(table.position.x, 0, table.position.y));
+        table.Place(hover);
         return hover;
     }
 
@@ -69,9 +69,6 @@ public sealed class ProbeTableHover : BaseHover
         var (from, to) = (Holder.Alpha, isInTheWay ? seeThrough : 1);
         Holder.Animate(Pace.Press * 2, t => Holder.Alpha = from + (to - from) * t, channel: nameof(Holder.Alpha));
     }
-
-    public void MoveCameraToShow() =>
-        table?.map.engineController.MainCamera?.SmoothMoveToPoint(UIController.get.GetCameraPositionForHover(hoverFrame), 0.5f, false, false, 7);
 
     void ShowState()
     {

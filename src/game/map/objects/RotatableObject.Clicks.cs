@@ -28,8 +28,18 @@ public partial class RotatableObject
             BuildingHover.activeHover?.Close();
             if (this.IsAlive()) SetBorderActive(false);
         });
-        BuildingHover.Open(BuildTime, this, Texts.Get(GetRoomInfo().ShopTitle)).SetWorldPointHovering(HoverPoint);
+        Place(BuildingHover.Open(BuildTime, this, Texts.Get(GetRoomInfo().ShopTitle)));
         SetBorderActive(true);
+    }
+
+    /// <summary>Puts a panel beside the object, so that both can be seen.</summary>
+    public void Place(BaseHover hover)
+    {
+        const float wallHeight = 1.2f;
+        var front = new Vector3(position.x - 0.5f, 0, position.y - 0.5f);
+        var size = new Vector3(actualData.tilesX, wallHeight, actualData.tilesY);
+        hover.SetWorldPointHovering(front + size with { Y = 0 } / 2, front, front + size);
+        hover.MoveCameraToShow();
     }
 
     /// <summary>Where panels hang over it.</summary>

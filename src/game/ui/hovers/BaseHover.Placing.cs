@@ -9,17 +9,31 @@ public abstract partial class BaseHover
     /// <summary>Free room between the target and the panel's tip.</summary>
     const float Distance = 18;
 
+    // From the target's point to its lowest and highest corners.
+    Vector3 reachDown, reachUp;
+
+    // The side is chosen once: a panel that jumps while the map moves under it would be hard to hit.
+    bool hasSide;
+
+    /// <summary>How far the panel would lie beyond the screen if it didn't stop at the edges.</summary>
+    Vector2 overhang;
+
     /// <summary>Over this point of the world.</summary>
-    public void SetWorldPointHovering(Vector3 pos)
+    public void SetWorldPointHovering(Vector3 pos) => SetWorldPointHovering(pos, pos, pos);
+
+    /// <summary>The same for a large thing, which the panel leaves in sight if it can.</summary>
+    /// <param name="front">The thing's corner that is lowest on the screen.</param>
+    /// <param name="back">The highest one.</param>
+    public void SetWorldPointHovering(Vector3 pos, Vector3 front, Vector3 back)
     {
-        (position, mode) = (pos, HoverMode.StayAtWorldPoint);
+        (position, reachDown, reachUp, mode, hasSide) = (pos, front - pos, back - pos, HoverMode.StayAtWorldPoint, false);
         UpdateAccordingToMode();
     }
 
     /// <summary>Over a thing, wherever it goes.</summary>
     public void SetFollowingObject(SceneObject obj)
     {
-        (tr, mode) = (obj, HoverMode.FollowGameObject);
+        (tr, reachDown, reachUp, mode, hasSide) = (obj, default, default, HoverMode.FollowGameObject, false);
         UpdateAccordingToMode();
     }
 
@@ -46,7 +60,7 @@ public abstract partial class BaseHover
         else if (mode == HoverMode.FollowGameObject && tr.IsAlive()) SetWorldPosition(tr.WorldPosition);
     }
 
-    /// <summary>Below the point, or above it where there is no room below.</summary>
+    /// <summary>Below the target, or above it where there is more room.</summary>
     void SetWorldPosition(Vector3 worldPosition)
     {
         var ui = Engine.Current.Ui;
@@ -56,16 +70,26 @@ public abstract partial class BaseHover
         // Too large for a small window, it shrinks instead of being cut off.
         var scale = MathF.Min(1, MathF.Min(limits.Width / size.X, limits.Height / size.Y));
         size *= scale;
-        IsAbove = target.Y + Distance + size.Y > limits.Bottom && target.Y - Distance - size.Y >= limits.Y;
-        var top = IsAbove ? target.Y - Distance - size.Y : target.Y + Distance;
-        var corner = new Vector2(
-            Math.Clamp(target.X - size.X / 2, limits.X, limits.Right - size.X),
-            Math.Clamp(top, limits.Y, limits.Bottom - size.Y));
+        var (above, below) = (ui.CanvasAt(worldPosition + reachUp).Y - Distance, ui.CanvasAt(worldPosition + reachDown).Y + Distance);
+        if (!hasSide) IsAbove = below + size.Y > limits.Bottom && above - limits.Y > limits.Bottom - below;
+        hasSide = true;
+        var wanted = new Vector2(target.X - size.X / 2, IsAbove ? above - size.Y : below);
+        var corner = Vector2.Clamp(wanted, new Vector2(limits.X, limits.Y), new Vector2(limits.Right, limits.Bottom) - size);
+        overhang = wanted - corner;
         (Holder.AnchorMin, Holder.AnchorMax, Holder.Pivot) = (At.TopLeft, At.TopLeft, At.Middle);
         Holder.Offset = corner + size / 2;
         if (scale < 1) Holder.Zoom = scale;
         Tip = (target.X - corner.X) / scale;
         Placed?.Invoke();
+    }
+
+    /// <summary>Moves the map so far that the panel and its target are both in sight.</summary>
+    public void MoveCameraToShow()
+    {
+        if (overhang == default) return;
+        var (camera, ui) = (Engine.Current.World.Camera, Engine.Current.Ui);
+        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(
+            camera.GroundAt(camera.PixelOf(camera.Target) + ui.ToPixels(overhang)), 0.5f, false, false, 7);
     }
 
     /// <summary>Where the target lies along the panel's edge, counted from its left end.</summary>

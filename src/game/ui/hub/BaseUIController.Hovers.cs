@@ -9,6 +9,9 @@ public abstract partial class BaseUIController
     /// <summary>Room that hovers leave free at the screen's edges.</summary>
     const float HoverMargin = 12;
 
+    /// <summary>The counters at the top lie over the panels.</summary>
+    const float CountersHeight = 74;
+
     readonly Dictionary<Type, BaseHover> hovers = [];
 
     public BaseHover? ActiveHover { get; private set; }
@@ -31,7 +34,7 @@ public abstract partial class BaseUIController
     public Element hoversParent => Engine.Current.Ui.World;
 
     /// <summary>Within this part of the canvas a hover must fit.</summary>
-    public Rect hoverLimits => new Rect(0, 0, Engine.Current.Ui.CanvasSize.X, Engine.Current.Ui.CanvasSize.Y).Inset(HoverMargin);
+    public Rect hoverLimits => new(HoverMargin, CountersHeight, Engine.Current.Ui.CanvasSize.X - 2 * HoverMargin, Engine.Current.Ui.CanvasSize.Y - CountersHeight - HoverMargin);
 
     public void AddActiveHover(BaseHover hover) => ActiveHover = hover;
     public void RemoveActiveHover(BaseHover hover) => ActiveHover = null;
