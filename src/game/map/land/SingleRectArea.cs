@@ -27,6 +27,9 @@ public interface IMapArea
 /// <summary>One rectangle for sale, with its trees.</summary>
 public sealed class SingleRectArea : IMapArea
 {
+    // Keeps the crowns of the nearest trees out of the hospital's walls.
+    const float Clear = 0.15f;
+
     readonly RectWallInfo wall;
     readonly GameArea gameArea;
     readonly int areaID;
@@ -42,7 +45,7 @@ public sealed class SingleRectArea : IMapArea
         background = new SceneObject($"Area grass {areaId}") { Position = wall.GetPosition() };
         var chance = Engine.Current.LooksChance;
         foreach (var tree in wall.treePositions)
-            plant(tree.z, background).Position = new Vector3(tree.x + chance.Between(-0.2f, 0), 0, tree.y + chance.Between(-0.1f, 0));
+            plant(tree.z, background).Position = new Vector3(Math.Max(tree.x + chance.Between(-0.2f, 0), Clear), 0, Math.Max(tree.y + chance.Between(-0.1f, 0), Clear));
     }
 
     public IReadOnlyList<RectWallInfo> GetRectangles() => [wall];
