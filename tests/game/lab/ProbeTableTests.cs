@@ -92,4 +92,24 @@ public sealed class ProbeTableTests
         hospital.Engine.Step();
         Assert.True(table.IsReadyToCollect());
     }
+
+    [Fact]
+    public void What_a_machine_has_made_waits_for_room_and_is_taken_one_by_one()
+    {
+        using var hospital = new TestHospital();
+        var player = GameState.Get();
+        RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
+        var room = player.GetTankSorageLeftCapacity();
+        var machine = RotatableObject.CreateRotatableObject("ElixirLab", new Vector2i(54, 49), Rotation.East, RotatableObject.State.working)!;
+        machine.CreateCollectable(Blue, 2, isPositiveEnergy: false);
+        machine.CreateCollectable(Blue, 1, isPositiveEnergy: false);
+        player.AddResource(Blue, room - 1, canExceedLimit: false, EconomySource.DailyRewards);
+        machine.OnClick(true);
+        Assert.Equal((room - 1, 2, 0), (player.GetCureCount(Blue), machine.Collectables.Count, player.ExperienceAmount));
+        player.GetCure(Blue, 1, EconomySource.DoctorRoom);
+        machine.OnClick(true);
+        Assert.Equal((room, 1, Blue.Entry.Exp), (player.GetCureCount(Blue), machine.Collectables.Count, player.ExperienceAmount));
+        machine.CollectCollectable(overflowStorage: true);
+        Assert.Equal((room + 1, 0), (player.GetCureCount(Blue), machine.Collectables.Count));
+    }
 }

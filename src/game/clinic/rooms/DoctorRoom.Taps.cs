@@ -75,7 +75,7 @@ public sealed partial class DoctorRoom
     }
 
     /// <summary>Takes the first reward. It pays what a cure is worth now.</summary>
-    void CollectCollectable()
+    public override void CollectCollectable(bool overflowStorage = false)
     {
         var (player, gifts, from) = (Game.Instance.gameState(), ReferenceHolder.Get().giftSystem, RewardPoint);
         if (TakeFirstCollectable() is { isPositiveEnergy: true } energy)

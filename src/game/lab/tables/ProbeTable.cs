@@ -126,7 +126,7 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
         }
         SoundsController.Instance.PlayCollectElixir();
         MedicineBadgeHintsController.Get().RemoveMedInProduction(elixir);
-        Pay(player, elixir);
+        PayMedicine(elixir, 1, Middle, EconomySource.ProbeTable, delay: 1);
         player.UpdateExtraGift(Middle, false, SpecialItemTarget.Tank);
         ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(Middle, newCurePatient: false);
         (tableState, producedElixir, ProductionTime, ProductionTimeLeft) = (TableState.empty, null, 0, 0);
@@ -138,20 +138,6 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
         player.CuresCount.AddProducedElixirs(1);
         events.BluePotionsCollected.Invoke(new BluePotionsCollectedEventArgs());
         return true;
-    }
-
-    /// <summary>Elixir and experience are the player's at once; their icons arrive later.</summary>
-    void Pay(GameState player, MedicineRef elixir)
-    {
-        var isTankElixir = elixir.IsMedicineForTankElixir();
-        var (counter, gifts) = (UIController.Current?.storageCounter, ReferenceHolder.Get().giftSystem);
-        counter?.Add(isTankElixir);
-        player.AddResource(elixir, 1, canExceedLimit: false, EconomySource.ProbeTable);
-        gifts?.CreateGiftParticle(GiftType.Medicine, Middle, 1, 1, 1.75f, Vector3.One, Vector3.One, elixir.ToString(), end: () => counter?.Remove(1, isTankElixir));
-        var (experience, before) = (elixir.Entry.Exp, player.GetExperienceAmount());
-        player.AddResource(ResourceType.Exp, experience, EconomySource.MedicineProduced, updateCounter: false, Tag);
-        gifts?.CreateGiftParticle(GiftType.Exp, Middle, experience, 1.5f, 1.75f, Vector3.One, Vector3.One,
-            end: () => player.UpdateCounter(ResourceType.Exp, experience, before));
     }
 
     public int SpeedUpCost => DiamondCostCalculator.GetCostForAction(ProductionTimeLeft, ProductionTime);

@@ -97,6 +97,10 @@ public partial class RotatableObject
         Colours = [Palette.Violet, Palette.Sun, Palette.Pink, Palette.White], InFront = true,
     };
 
-    /// <summary>Kinds with a panel of their own open that instead.</summary>
-    public virtual void OnClickWorking() => InfoPopUp.ShowFor(this);
+    /// <summary>Hands over a medicine that waits. Kinds with a panel of their own open that instead of the description.</summary>
+    public virtual void OnClickWorking()
+    {
+        if (Collectables is [{ medicine: not null }, ..]) CollectCollectable();
+        else InfoPopUp.ShowFor(this);
+    }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Platform.Ui;
+using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Map;
 
@@ -8,6 +9,7 @@ namespace Wendmoor.Map;
 public partial class RotatableObject
 {
     const float Apart = 34, IconSize = 52, BumpPause = 0.15f;
+    const int StorageIsFull = 9, TankIsFull = 47;
 
     /// <summary>Where the icons hang, in one row over the object; made with the first.</summary>
     Element? rewards;
@@ -55,4 +57,47 @@ public partial class RotatableObject
 
     /// <summary>Where the first reward floats.</summary>
     protected Vector3 RewardPoint => CollectablePoint();
+
+    /// <summary>Takes the first reward, a medicine, into the stock. Without room for it there it goes on waiting.</summary>
+    /// <param name="overflowStorage">There is always room.</param>
+    public virtual void CollectCollectable(bool overflowStorage = false)
+    {
+        if (map.VisitingMode || Collectables is not [{ medicine: { } medicine } first, ..]) return;
+        var (player, from, isTank) = (GameState.Get(), RewardPoint, medicine.IsMedicineForTankElixir());
+        if (player.CanAddResource(medicine, first.amount, overflowStorage) < 1)
+        {
+            MessageController.instance?.ShowMessage(isTank ? TankIsFull : StorageIsFull);
+            if (UIController.Current?.Popup<StorageFullPopUp>() is not { } popup) return;
+            popup.preserveHover = true;
+            popup.Open(isTank);
+            return;
+        }
+        TakeFirstCollectable();
+        MedicineBadgeHintsController.Get().RemoveMedInProduction(medicine);
+        PayMedicine(medicine, first.amount, from, EconomySource.ProductionMachine, delay: 0);
+        player.UpdateExtraGift(from, isDoctor: false, isTank ? SpecialItemTarget.Tank : SpecialItemTarget.Storage);
+        if (BundleManager.IsParticlesInGameEnabled()) ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(from, newCurePatient: false);
+        var events = NotificationCenter.Instance;
+        events.MedicineExistInStorage.Invoke(new MedicineExistInStorageEventArgs(medicine, player.GetCureCount(medicine)));
+        events.CollectableCollected.Invoke(new CollectableCollectedEventArgs());
+        if (medicine.type == MedicineType.Syrop && TutorialProgress.CurrentStepTag == StepTag.syrup_collect_text) events.BlueSyrupCollected.Invoke(new SyrupCollectedEventArgs());
+        AchievementNotificationCenter.Instance.CureProduced.Invoke(new AchievementProgressEventArgs(1));
+    }
+
+    /// <summary>Medicine and experience are the player's at once; their icons arrive later.</summary>
+    /// <param name="delay">Seconds until the medicine's icon flies.</param>
+    protected void PayMedicine(MedicineRef medicine, int amount, Vector3 from, EconomySource source, float delay)
+    {
+        var (player, isTank) = (GameState.Get(), medicine.IsMedicineForTankElixir());
+        var (counter, gifts) = (UIController.Current?.storageCounter, ReferenceHolder.Get().giftSystem);
+        counter?.Add(amount, isTank);
+        // Whoever calls has made sure that there is room, or that none is needed.
+        player.AddResource(medicine, amount, canExceedLimit: true, source);
+        gifts?.CreateGiftParticle(GiftType.Medicine, from, amount, delay, 1.75f, Vector3.One, Vector3.One, medicine.ToString(), end: () => counter?.Remove(amount, isTank));
+        var (experience, before) = (medicine.Entry.Exp, player.GetExperienceAmount());
+        if (experience <= 0) return;
+        player.AddResource(ResourceType.Exp, experience, EconomySource.MedicineProduced, updateCounter: false, Tag);
+        gifts?.CreateGiftParticle(GiftType.Exp, from, experience, delay + 0.5f, 1.75f, Vector3.One, Vector3.One,
+            end: () => player.UpdateCounter(ResourceType.Exp, experience, before));
+    }
 }

@@ -98,8 +98,8 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         var held = Now - start;
         if (held > upTime)
         {
-            HideArrow();
-            touchStartTime = null;
+            arrow?.UnanchorBounce();
+            (arrow, touchStartTime) = (null, null);
             StartDragging(false);
         }
         else if (held > arrowShowTime) (arrow ??= UnanchorArrow.Make()).UpdateArrow((held - arrowShowTime) / (upTime - arrowShowTime));

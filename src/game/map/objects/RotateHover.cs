@@ -71,6 +71,8 @@ public sealed class UnanchorArrow : Element
 {
     static readonly IconArt Up = IconArt.Sign("M 50 12 L 84 50 L 62 50 L 62 86 L 38 86 L 38 50 L 16 50 Z", 4);
 
+    const float BounceSeconds = 0.3f;
+
     readonly Icon fill;
 
     UnanchorArrow() : base("Unanchor", Engine.Current.Ui.World)
@@ -82,10 +84,18 @@ public sealed class UnanchorArrow : Element
 
     public static UnanchorArrow Make() => new();
 
-    /// <param name="scaleFactor">From 0 to 1.</param>
+    /// <param name="scaleFactor">How much of the hold is over, from 0 to 1.</param>
     public void UpdateArrow(float scaleFactor)
     {
         Offset = Engine.Current.Ui.ToCanvas(Engine.Current.Input.Pointer) - new Vector2(0, 56);
-        (fill.Filled, Zoom) = (scaleFactor, 1 + 0.2f * MathF.Max(0, scaleFactor - 0.8f) / 0.2f);
+        fill.Filled = Zoom = Math.Clamp(scaleFactor, 0, 1);
+    }
+
+    /// <summary>The hold is over: the full arrow leaps away and is gone.</summary>
+    public void UnanchorBounce()
+    {
+        UpdateArrow(1);
+        this.Animate(BounceSeconds, t => (Shift, Alpha) = (new Vector2(0, -46 * MathF.Sin(t * MathF.PI / 2)), 1 - t * t), channel: "bounce");
+        Routines.After(BounceSeconds, () => { if (this.IsAlive()) Destroy(); });
     }
 }
