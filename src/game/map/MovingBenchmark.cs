@@ -20,6 +20,8 @@ public static class MovingBenchmark
         root.Prepare();
         map.StartGame();
         SampleHospitals.Read().BuildLateGame(map);
+        // What the building left behind would be cleared away in the middle of a move.
+        GC.Collect();
 
         // Most places are taken, and the quick refusals must not hide what the full check costs.
         var (fits, refused) = (new List<double>(), new List<double>());
