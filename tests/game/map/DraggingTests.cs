@@ -112,5 +112,9 @@ public class DraggingTests : IDisposable
         if (stands) Assert.Equal((RotatableObject.State.building, true), (room.state, room.Anchored));
         Assert.Equal(stands ? 1 : 0, hospital.Map.GetRotatableObjectCounter("BlueDoc"));
         Assert.True(hospital.Root.MainCamera!.Settings.MoveEnabled);
+        // How long it takes is shown as long as it takes.
+        Assert.Equal(stands, BuildingHover.activeHover!.IsOpen);
+        Wait(31);
+        Assert.False(BuildingHover.activeHover!.IsOpen);
     }
 }

@@ -23,6 +23,7 @@ public partial class RotatableObject
         SoundsController.Instance.PlaySound(Construction);
         TellWhatIsBuilt();
         SetAnchored(wasAnchored);
+        ShowConstruction();
     }
 
     /// <summary>Shows the template of another state in the same place.</summary>
@@ -66,6 +67,7 @@ public partial class RotatableObject
         Become(State.waitingForUser);
         SetAnchored(wasAnchored || !IsDummy);
         SoundsController.Instance.PlaySound(Alert);
+        if (BuildingHover.activeHover is { IsOpen: true } hover && hover.rotatable == this) CloseConstructionHover();
     }
 
     /// <summary>Catches up with time in which nobody played. What is finished by then shows it in the next frame.</summary>

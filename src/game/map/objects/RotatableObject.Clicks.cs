@@ -22,6 +22,12 @@ public partial class RotatableObject
     /// <summary>Shows how long the construction takes; the next touch of the map closes that again.</summary>
     public virtual void OnClickBuilding()
     {
+        ShowConstruction();
+        SetBorderActive(true);
+    }
+
+    void ShowConstruction()
+    {
         if (UIController.Current is null) return;
         map.ChangeOnTouchType(_ =>
         {
@@ -29,7 +35,6 @@ public partial class RotatableObject
             if (this.IsAlive()) SetBorderActive(false);
         });
         Place(BuildingHover.Open(BuildTime, this, Texts.Get(GetRoomInfo().ShopTitle)));
-        SetBorderActive(true);
     }
 
     /// <summary>Puts a panel beside the object, so that both can be seen.</summary>
