@@ -65,6 +65,9 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     /// <summary>Others cut the corner when their walk is nearly over.</summary>
     public virtual bool PassesEveryDoorCentre => false;
 
+    /// <summary>What the person does now, for plays.</summary>
+    public virtual string Doing => anim?.Animation ?? "";
+
     public virtual string SaveToString() => "";
     public virtual void Notify(int id, object? parameters) { }
 

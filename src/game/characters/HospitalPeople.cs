@@ -22,7 +22,11 @@ namespace Wendmoor.Characters
             scene.Get<HospitalReferenceHolder>()!.PersonCreator = creator;
             people.Add(new Visitors(creator));
             scene.Get<HospitalReferenceHolder>()!.ClinicAI = people.Add(new ClinicAISpawner(creator));
-            PlayVocabulary.Current.AddPrint("people", static _ => BasePatientAI.patients.Select(person => $"{person.sprites?.FullName} {person.position} {person.anim?.Animation}"));
+            var plays = PlayVocabulary.Current;
+            plays.AddPrint("people", static _ => BasePatientAI.patients.Select((person, i) => $"{i + 1} {person.GetType().Name} {person.position} {person.Doing}"));
+            plays.AddTarget("person", static line => line.Whole("a person's number") is var number && BasePatientAI.patients.ElementAtOrDefault(number - 1) is { } person
+                ? person.Object.Position + new System.Numerics.Vector3(0, 0.5f, 0)
+                : throw new PlayFailure($"there is no person {number}"));
         }
     }
 

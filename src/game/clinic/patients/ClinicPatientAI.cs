@@ -39,6 +39,8 @@ public sealed partial class ClinicPatientAI : BasePatientAI
     /// <summary>Checked in, and waits for the hospital to get the right doctor.</summary>
     public bool WaitsForNewDoctor => AI.State is WaitingInReceptionState or WanderingAroundReceptionState;
 
+    public override string Doing => AI.State?.GetType().Name ?? base.Doing;
+
     static Reception Reception => HospitalAreasMapController.HospitalMap!.reception;
     static float Now => Engine.Current.Clock.Time;
 
