@@ -8,8 +8,8 @@ public sealed partial class DeltaDNAController
     [
         (DecisionPoint.balanceParameters, BalancableConfig.InitializeBalancable),
         (DecisionPoint.bundledRewardDefinition, BundledRewardDefinitionConfig.InstantiateConfig),
-        (DecisionPoint.miscellaneousConfigs, MiscellaneousDeltaConfig.Initialize),
         (DecisionPoint.giftsForLevel, LevelUpGiftsConfig.InstantiateConfig),
+        (DecisionPoint.miscellaneousConfigs, MiscellaneousDeltaConfig.Initialize),
     ];
 
     Routine? checking;
