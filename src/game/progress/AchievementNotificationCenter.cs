@@ -48,14 +48,17 @@ public sealed class AchievementProgressEventArgs(int amount, string? message = n
     public readonly int amount = amount;
 }
 
-/// <param name="occurred">Whole seconds since 1970 of the game's clock.</param>
+/// <param name="occurred">Whole seconds since 1970 by the clock on the player's wall: achievements go by the player's days.</param>
 public sealed class TimedAchievementProgressEventArgs(int amount, int occurred, string? message = null) : BaseNotificationEventArgs(message)
 {
     public readonly int amount = amount;
     public readonly int occurred = occurred;
+
+    public static TimedAchievementProgressEventArgs Now(int amount) =>
+        new(amount, (int)Math.Round((ServerTime.time.GetServerTime() - DateTime.UnixEpoch).TotalSeconds));
 }
 
-/// <param name="occurred">Whole seconds since 1970 of the game's clock.</param>
+/// <param name="occurred">As above.</param>
 public sealed class AchievementVIPInfoEventArgs(BaseCharacterInfo info, int occurred, string? message = null) : BaseNotificationEventArgs(message)
 {
     public readonly BaseCharacterInfo info = info;

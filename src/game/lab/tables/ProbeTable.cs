@@ -134,7 +134,7 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
         ShowElixir();
         var events = NotificationCenter.Instance;
         events.MedicineExistInStorage.Invoke(new MedicineExistInStorageEventArgs(elixir, player.GetCureCount(elixir)));
-        AchievementNotificationCenter.Instance.ElixirCollected.Invoke(new TimedAchievementProgressEventArgs(1, (int)ServerTime.getTime()));
+        AchievementNotificationCenter.Instance.ElixirCollected.Invoke(TimedAchievementProgressEventArgs.Now(1));
         player.CuresCount.AddProducedElixirs(1);
         events.BluePotionsCollected.Invoke(new BluePotionsCollectedEventArgs());
         return true;
