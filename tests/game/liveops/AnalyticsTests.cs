@@ -57,6 +57,28 @@ public sealed class AnalyticsTests
     }
 
     [Fact]
+    public void A_player_who_leaves_has_told_of_levels_and_of_what_was_earned()
+    {
+        var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+        using (var engine = new Engine())
+        {
+            PlayerData.Open(folder);
+            var player = new SceneObject("Player").Add<GameState>();
+            player.LoadData(new Save());
+            player.AddExperience(6, EconomySource.Tutorial);
+            Assert.Equal(["levelUp", "funnel"], Sent.Select(sent => sent.Name));
+            Assert.Equal("levelUp: gameplayTime=0, screwdriver=0, hammer=0, spanner=0, shovel=0, washer=0, plank=0, pipe=0", Own(Sent[0]));
+            player.AddCoins(5, EconomySource.Achievement);
+            player.RemoveCoins(2, EconomySource.DrawerPurchase);
+            engine.Quit();
+        }
+        var last = File.ReadLines(Path.Combine(folder, "events.log")).Last();
+        Assert.Contains("\"event\":\"economy\"", last);
+        Assert.Contains("Coin 5 Achievement\",\"productsSpent\":\"Coin 2 DrawerPurchase\",\"actionType\":\"Pause\"", last);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
     public void An_exception_is_cut_to_what_the_service_takes()
     {
         using var engine = new Engine();

@@ -33,6 +33,7 @@ public sealed partial class GameState
     void ReportLevel()
     {
         (AnalyticsGeneralParameters.userLevel, AnalyticsGeneralParameters.userXP) = (hospitalLevel, ExperienceAmount);
+        AnalyticsController.instance.ReportLevelUp(onMainScene: true);
         AnalyticsController.instance.ReportFunnel("Level", hospitalLevel, $"{hospitalLevel}");
     }
 

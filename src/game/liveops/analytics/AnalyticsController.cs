@@ -1,3 +1,5 @@
+using Wendmoor.Platform.Services;
+
 namespace Wendmoor.LiveOps;
 
 /// <summary>
@@ -29,6 +31,8 @@ public sealed partial class AnalyticsController
     {
         Engine.Current.Paused += () => TellPause(AnalyticsLoadingStep.GamePaused);
         Engine.Current.Resumed += () => TellPause(AnalyticsLoadingStep.GameResumed);
+        // A window is closed without a pause before.
+        Engine.Current.Quitting += () => TellPause(AnalyticsLoadingStep.GamePaused);
     }
 
     void TellPause(AnalyticsLoadingStep step)
@@ -36,6 +40,8 @@ public sealed partial class AnalyticsController
         ReportLoadingProcess(step, (int)Engine.Current.Clock.RealTime);
         DeltaDNAController.instance.ReportPendingItems(fromPause: true);
         AnalyticsGeneralParameters.SaveGeneralParameters();
+        // Nothing may come after this.
+        OutsideServices.Current.Analytics.Behind.Upload();
     }
 
     public void ReportEvent(string eventName, EventParameters? par = null) => DeltaDNAController.instance.ReportEvent(eventName, par);
