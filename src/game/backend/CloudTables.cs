@@ -63,7 +63,7 @@ public sealed class CloudTables
     });
 
     /// <summary>An emulator takes any keys; the cloud wants those of the player's identity.</summary>
-    static AmazonDynamoDBClient CloudClient(BackendSettings settings, Task<string> identity) => new(
+    static RemoteTables CloudClient(BackendSettings settings, Task<string> identity) => new(
         settings.IdentityAddress.Length > 0
             ? new PoolCredentials(new IdentityPool(new Uri(settings.IdentityAddress)), identity)
             : new BasicAWSCredentials("local", "local"),

@@ -27,11 +27,7 @@ public sealed class Emulator : IDisposable
     public Emulator()
     {
         if (Program is null) return;
-        using (var free = new TcpListener(IPAddress.Loopback, 0))
-        {
-            free.Start();
-            Address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}";
-        }
+        Address = $"http://127.0.0.1:{FreePort()}";
         process = Process.Start(new ProcessStartInfo(Program, ["-H", "127.0.0.1", "-p", new Uri(Address).Port.ToString()])
         {
             RedirectStandardOutput = true,
@@ -48,6 +44,13 @@ public sealed class Emulator : IDisposable
 
     /// <summary>An identity pool that gives out ids.</summary>
     public string Pool { get; private set; } = "";
+
+    public static int FreePort()
+    {
+        using var free = new TcpListener(IPAddress.Loopback, 0);
+        free.Start();
+        return ((IPEndPoint)free.LocalEndpoint).Port;
+    }
 
     async Task Prepare()
     {

@@ -1,3 +1,6 @@
+using System.Collections;
+using System.Net;
+using System.Text.Json;
 using Amazon.DynamoDBv2.DataModel;
 using Amazon.DynamoDBv2.DocumentModel;
 using Wendmoor.Hospital;
@@ -117,6 +120,14 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
             return string.Join(' ', best.Select(score => score.Amount));
         }),
 
+        ("a hospital's whole record comes back", "same", async tables =>
+        {
+            var record = FullRecord();
+            await tables.SaveAsync(record);
+            var (sent, seen) = (SaveLoadController.ToJson(record), SaveLoadController.ToJson(await tables.LoadAsync<Save>(record.ID)));
+            return seen == sent ? "same" : seen;
+        }),
+
         ("a deleted item is gone", "null", async tables =>
         {
             await tables.SaveAsync(new Order { UserID = "u", ID = "1" });
@@ -124,6 +135,20 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
             return await tables.LoadAsync<Order>("u", "1") is null ? "null" : "?";
         }),
     ];
+
+    static Save FullRecord()
+    {
+        var record = new Save();
+        foreach (var field in typeof(Save).GetFields())
+            if (field.FieldType == typeof(string)) field.SetValue(record, field.Name);
+            else if (field.FieldType.IsGenericType)
+            {
+                var list = (IList)Activator.CreateInstance(field.FieldType)!;
+                list.Add(Convert.ChangeType("7", field.FieldType.GenericTypeArguments[0]));
+                field.SetValue(record, list);
+            }
+        return record;
+    }
 
     static Expression Where(string statement, (string, string) name, (string, string) value) => new()
     {
@@ -143,6 +168,35 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         IdentityAddress = emulator.Address,
         TablesAddress = emulator.Address,
     });
+
+    [Fact]
+    public void The_cloud_takes_a_record_with_more_fields_than_today()
+    {
+        const int LongestUpdate = 4096;
+        Assert.InRange(UpdateOf(FullRecord()).Length, 500, LongestUpdate / 2);
+    }
+
+    /// <summary>What the database is told; an emulator would take any length.</summary>
+    static string UpdateOf(Save record)
+    {
+        using var database = new HttpListener();
+        var address = $"http://127.0.0.1:{Emulator.FreePort()}/";
+        database.Prefixes.Add(address);
+        database.Start();
+        var update = Task.Run(async () =>
+        {
+            var call = await database.GetContextAsync();
+            using var sent = await JsonDocument.ParseAsync(call.Request.InputStream);
+            call.Response.Close("{}"u8.ToArray(), willBlock: true);
+            return sent.RootElement.GetProperty("UpdateExpression").GetString()!;
+        });
+        using var engine = new Engine();
+        BackendSettings.Current = BackendSettings.Current with { TablesAddress = address };
+        var saving = SaveConnector.SaveAsync(record);
+        engine.Step();
+        saving.GetAwaiter().GetResult();
+        return update.GetAwaiter().GetResult();
+    }
 
     static void TryAll(BackendSettings? settings = null)
     {

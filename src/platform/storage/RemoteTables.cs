@@ -1,0 +1,26 @@
+using System.Text.RegularExpressions;
+using Amazon.DynamoDBv2;
+using Amazon.DynamoDBv2.Model;
+using Amazon.Runtime;
+
+namespace Wendmoor.Platform.Storage;
+
+/// <summary>
+/// The cloud tables at an address. The database takes an update's text up to 4 KB, and with the long names that the persistence
+/// layer puts into it ("#awsavar12") the player's record nearly filled that. Short ones leave room for twice as many fields.
+/// </summary>
+public sealed partial class RemoteTables(AWSCredentials credentials, AmazonDynamoDBConfig settings) : AmazonDynamoDBClient(credentials, settings)
+{
+    [GeneratedRegex("(?<=[#:])[a-z]+(?=[0-9])")] private static partial Regex LongBeginning();
+
+    public override Task<UpdateItemResponse> UpdateItemAsync(UpdateItemRequest request, CancellationToken cancel = default)
+    {
+        if (request.UpdateExpression is not null) request.UpdateExpression = Short(request.UpdateExpression);
+        if (request.ConditionExpression is not null) request.ConditionExpression = Short(request.ConditionExpression);
+        request.ExpressionAttributeNames = request.ExpressionAttributeNames?.ToDictionary(name => Short(name.Key), name => name.Value);
+        request.ExpressionAttributeValues = request.ExpressionAttributeValues?.ToDictionary(value => Short(value.Key), value => value.Value);
+        return base.UpdateItemAsync(request, cancel);
+    }
+
+    static string Short(string text) => LongBeginning().Replace(text, "");
+}
