@@ -11,15 +11,14 @@ public sealed class Kills
     /// <summary>Games that are killed side by side, each with its own folder.</summary>
     const int Lanes = 4;
 
-    /// <summary>So often each player's first start doesn't get far.</summary>
-    const int FirstStarts = 3;
+    /// <summary>Then a new player begins, whose first starts don't get far.</summary>
+    const int KillsOfOnePlayer = 12, FirstStarts = 3;
 
     const int LongestLifeMs = 1500, LongestStartMs = 60_000;
 
-    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-kills-").FullName;
     readonly Random chance;
     string? player;
-    int stored, kills, killedBeforeLoading;
+    int stored, kills, killedBeforeLoading, players;
 
     Kills(int seed) => chance = new Random(seed);
 
@@ -30,20 +29,30 @@ public sealed class Kills
         var faults = new string?[lanes.Length];
         Parallel.For(0, lanes.Length, new ParallelOptions { MaxDegreeOfParallelism = lanes.Length }, i =>
             faults[i] = lanes[i].Kill(count / lanes.Length + (i < count % lanes.Length ? 1 : 0), program));
-        var report = $"{lanes.Sum(lane => lane.kills)} kills, {lanes.Sum(lane => lane.killedBeforeLoading)} of them before the hospital stood; "
+        var report = $"{lanes.Sum(lane => lane.kills)} kills, {lanes.Sum(lane => lane.killedBeforeLoading)} of them before the hospital stood, of {lanes.Sum(lane => lane.players)} players; "
             + $"{faults.Count(fault => fault is not null)} faults";
         return (faults.All(fault => fault is null), string.Join('\n', [.. faults.OfType<string>(), report]));
     }
 
-    /// <returns>What was lost; the folder stays then.</returns>
+    /// <returns>What was lost.</returns>
     string? Kill(int count, Func<string, ProcessStartInfo> program)
     {
         while (kills < count)
+            if (KillPlayer(Math.Min(KillsOfOnePlayer, count - kills), program) is { } fault) return fault;
+        return null;
+    }
+
+    /// <returns>What was lost; the folder stays then.</returns>
+    string? KillPlayer(int count, Func<string, ProcessStartInfo> program)
+    {
+        var folder = Directory.CreateTempSubdirectory("wendmoor-kills-").FullName;
+        (player, stored) = (null, 0);
+        players++;
+        for (var kill = 0; kill < count; kill++, kills++)
             // Mostly while it is played, now and then while it starts.
-            if (Live(program(folder), chance.Next(LongestLifeMs), fromStart: kills < FirstStarts || chance.Next(5) == 0) is { } fault) return $"{folder}, kill {kills}: {fault}";
+            if (Live(program(folder), chance.Next(LongestLifeMs), fromStart: kill < FirstStarts || chance.Next(5) == 0) is { } fault) return $"{folder}, kill {kill}: {fault}";
         // The last word: it starts once more.
-        var last = Live(program(folder), 0, fromStart: false);
-        if (last is not null) return $"{folder}, after the last kill: {last}";
+        if (Live(program(folder), 0, fromStart: false) is { } last) return $"{folder}, after the last kill: {last}";
         Directory.Delete(folder, recursive: true);
         return null;
     }
@@ -70,7 +79,6 @@ public sealed class Kills
             }
         }
         game.WaitForExit();
-        kills++;
         if (!isLoaded) killedBeforeLoading++;
         return fault ?? (!fromStart && !isLoaded ? "it doesn't come back" : null);
     }
