@@ -73,8 +73,10 @@ public static class CognitoEntry
             {
                 var service = OutsideServices.Current.Identity;
                 if (BackendSettings.Current.IdentityAddress is { Length: > 0 } address) service.Behind = new IdentityPool(new Uri(address));
+                var issued = await service.Ask(identity => identity.GetIdentityId(pool));
+                // Two attempts may be under way, and each gets another identity: the first to be answered holds.
+                if (!Preferences.Has(key)) Preferences.SetString(key, issued);
                 // On the disk before anybody uses it: after a kill at any moment the player is still the same.
-                Preferences.SetString(key, await service.Ask(identity => identity.GetIdentityId(pool)));
                 Preferences.Flush();
             }
             UserID = Preferences.GetString(key);
@@ -86,8 +88,13 @@ public static class CognitoEntry
         }
         catch (Exception exception)
         {
+            if (UserID is not null)
+            {
+                Log.Error("Failure AWS Auth", exception);
+                return;
+            }
             Log.Warning("Failure AWS Auth: " + exception.Message);
-            if (UserID is null) state.Value.OnFailure?.Invoke(exception);
+            state.Value.OnFailure?.Invoke(exception);
         }
     }
 }

@@ -73,6 +73,26 @@ public sealed class AccountTests : IDisposable
         Assert.NotNull(CognitoEntry.UserID);
     }
 
+    sealed class GenerousPool : IIdentity
+    {
+        int given;
+
+        public Task<string> GetIdentityId(string pool) => Task.FromResult("eu-west-1:" + ++given);
+    }
+
+    [Fact]
+    public void Two_attempts_at_once_make_one_player()
+    {
+        using var engine = new Engine();
+        OutsideServices.Current.Identity.Behind = new GenerousPool();
+        var heard = new List<string?>();
+        CognitoEntry.OnUserIDRetrieval += heard.Add;
+        CognitoEntry.AuthCognito();
+        CognitoEntry.AuthCognito();
+        Step();
+        Assert.Equal(["eu-west-1:1", "eu-west-1:1"], heard);
+    }
+
     [Fact]
     public void A_new_player_gets_a_row_and_finds_the_hospital_saved_under_it()
     {
