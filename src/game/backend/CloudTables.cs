@@ -38,7 +38,18 @@ public sealed class CloudTables
         return OutsideServices.Current.Tables.Ask(async () => await request(await context.ConfigureAwait(false)).ConfigureAwait(false));
     }
 
-    public static Task<T?> Load<T>(string key) where T : class => Ask<T?>(async tables => await tables.LoadAsync<T>(key).ConfigureAwait(false));
+    /// <exception cref="UnreadableItemException">What lies there is no such record. The next save may write over it, so a copy was set aside.</exception>
+    public static async Task<T?> Load<T>(string key) where T : class
+    {
+        try { return await Ask<T?>(async tables => await tables.LoadAsync<T>(key).ConfigureAwait(false)); }
+        catch (Exception exception) when (exception is FormatException or OverflowException or InvalidCastException or InvalidOperationException)
+        {
+            var item = await Ask(async tables => await tables.GetTargetTable<T>().GetItemAsync(key).ConfigureAwait(false));
+            Preferences.SetString($"{typeof(T).Name}:{key}:unreadable", item?.ToJson() ?? "");
+            Preferences.Flush();
+            throw new UnreadableItemException(typeof(T).Name, key, exception);
+        }
+    }
 
     /// <summary>Writes the item as it is now; attributes that its class doesn't know stay as they are.</summary>
     public static Task Save<T>(T item) where T : class

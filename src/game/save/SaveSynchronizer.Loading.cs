@@ -1,3 +1,5 @@
+using Wendmoor.Platform.Storage;
+
 namespace Wendmoor.Hospital;
 
 // From the start of the scene to the playable hospital.
@@ -42,7 +44,7 @@ public sealed partial class SaveSynchronizer
             Log.Warning($"The hospital can't be loaded now: {failure.GetBaseException().Message}");
             // The loading scene finds out what is wrong with the connection. When nothing is, it would come back here for ever.
             if (++failures < Attempts) return GoBack(isCritical: false);
-            if (failure is not Amazon.DynamoDBv2.Model.InternalServerErrorException)
+            if (failure is not UnreadableItemException)
             {
                 failures = 0;
                 return GoBack(isCritical: true);

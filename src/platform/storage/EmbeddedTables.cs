@@ -140,7 +140,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
 
     /// <summary>One item that cannot be read is a failure, never "no such item": the game would start anew over it.</summary>
     static Item ReadItem(TableInfo table, Item key, byte[] body) =>
-        TryRead(body) ?? throw new InternalServerErrorException($"The item \"{key[table.Hash].S}\" of {table.Name} cannot be read.");
+        TryRead(body) ?? throw new UnreadableItemException(table.Name, key[table.Hash].S);
 
     static Item? TryRead(byte[] body)
     {
@@ -194,3 +194,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
         }
     }
 }
+
+/// <summary>There is such an item, and it is damaged.</summary>
+public sealed class UnreadableItemException(string table, string key, Exception? cause = null)
+    : Exception($"The item \"{key}\" of {table} cannot be read.", cause);

@@ -102,6 +102,37 @@ public sealed class ComingBackTests : IDisposable
     }
 
     [Theory]
+    [InlineData("{'ID':{'S':'half", "half")]
+    [InlineData("{'ID':{'S':'me'},'Level':{'S':'seven'}}", "seven")]
+    [InlineData("{'ID':{'S':'me'},'CoinAmount':{'N':'99999999999'}}", "99999999999")]
+    public void A_damaged_item_of_the_tables_gives_way_to_the_device_and_is_kept(string item, string mark)
+    {
+        var id = NewPlayer();
+        InData($"UPDATE item SET body=CAST('{item.Replace("'", "\"")}' AS BLOB) WHERE tab='Saves'");
+        Assert.Equal(1000, Run(_ =>
+        {
+            // It is asked for three times before it is given up.
+            Step(300);
+            var coins = Player.Coins;
+            SaveWith(333);
+            return coins;
+        }));
+        Assert.Equal(333, Run(_ => Player.Coins));
+        Assert.Contains(mark, InData("SELECT CAST(body AS TEXT) FROM kept") ?? InData($"SELECT value FROM preference WHERE key='Save:{id}:unreadable'"));
+    }
+
+    string? InData(string sql)
+    {
+        using var file = new DataFile(Path.Combine(folder, "player.db"));
+        return file.Write(rows =>
+        {
+            using var command = rows.CreateCommand();
+            command.CommandText = sql;
+            return command.ExecuteScalar() as string;
+        });
+    }
+
+    [Theory]
     [InlineData("{\"Level\":7,\"CoinAmount\":99999999999,\"DiamondAmount\":5}", 7, 0, 5)]
     [InlineData("{\"Level\":7,\"Elixirs\":\"1+2\",\"DiamondAmount\":5}", 7, 0, 5)]
     [InlineData("{\"Level\":\"7\",\"DiamondAmount\":5}", 0, 0, 5)] // refused when it is played
