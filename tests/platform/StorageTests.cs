@@ -85,6 +85,23 @@ public sealed class StorageTests : IDisposable
         }
     }
 
+    [Fact]
+    public async Task A_kill_while_the_file_was_mended_loses_nothing()
+    {
+        using (var file = new DataFile(Path))
+        {
+            using var tables = Tables(file);
+            await tables.SaveAsync(new Row { Key = "a", Number = 7 });
+        }
+        File.Move(Path, Path + ".mended");
+        File.WriteAllText(Path + "-wal", "of the damaged file");
+        using (var file = new DataFile(Path))
+        {
+            using var tables = Tables(file);
+            Assert.Equal(7, (await tables.LoadAsync<Row>("a"))?.Number);
+        }
+    }
+
     static object? Run(SqliteConnection rows, string sql)
     {
         using var command = rows.CreateCommand();

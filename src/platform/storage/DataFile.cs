@@ -11,18 +11,23 @@ public sealed class DataFile : IDisposable
 {
     const int Version = 1;
 
+    const string Mended = ".mended";
+    static readonly string[] Parts = ["", "-wal", "-shm"];
+
     readonly SqliteConnection connection;
     readonly Lock turn = new();
 
     /// <param name="path">Without one the data lies in memory and is gone with this object.</param>
     public DataFile(string? path = null)
     {
+        // A kill may have come when the damaged file was gone and the mended one not yet in its place.
+        if (path is not null && !File.Exists(path) && File.Exists(path + Mended)) PutMended(path);
         try { connection = Open(path); }
         catch (SqliteException exception) when (path is not null && exception.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB)
         {
-            SetAside = MoveAside(path!);
+            var saved = Mend(path!);
+            SetAside = PutMended(path!);
             connection = Open(path);
-            var saved = Salvage.Rows(SetAside, connection);
             Log.Warning($"The player's data in {path} is damaged and was kept as {SetAside}. {saved} entries could still be read; the game goes on with them.");
         }
     }
@@ -61,11 +66,20 @@ public sealed class DataFile : IDisposable
         }
     }
 
-    static string MoveAside(string path)
+    static int Mend(string path)
+    {
+        foreach (var end in Parts) File.Delete(path + Mended + end);
+        using var fresh = Open(path + Mended);
+        return Salvage.Rows(path, fresh);
+    }
+
+    /// <returns>Where the damaged file is now.</returns>
+    static string PutMended(string path)
     {
         var aside = $"{path}.unreadable-{DateTime.UtcNow.ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture)}";
-        foreach (var end in (string[])["", "-wal", "-shm"])
+        foreach (var end in Parts)
             if (File.Exists(path + end)) File.Move(path + end, aside + end);
+        File.Move(path + Mended, path);
         return aside;
     }
 
