@@ -40,6 +40,14 @@ public sealed class DecisionTests
         Assert.Equal([end, "success"], ends);
     }
 
+    /// <summary>A broken file of ours would pass for a service that is away.</summary>
+    [Fact]
+    public async Task The_answers_that_come_with_the_game_can_be_read()
+    {
+        Assert.Equal("0", (await new LocalDecisions().Ask("miscellaneousConfigs", new EventParameters()))["showIntro"]);
+        Assert.Equal("2", (await new LocalSettings().Fetch()).Texts["RemoteConfigConnectionTimeOut"]);
+    }
+
     [Fact]
     public void Remote_settings_are_waited_for_until_the_time_is_up()
     {
