@@ -20,7 +20,7 @@ public sealed class CloudTables
 
     CloudTables()
     {
-        var (settings, file, identity) = (BackendSettings.Reading, PlayerData.Opening, CognitoEntry.IdentityKnown);
+        var (settings, file, identity) = (BackendSettings.Reading, PlayerData.Opening, CognitoEntry.IdentitySource());
         context = Task.Run(async () => Open(await settings.ConfigureAwait(false) is { TablesAddress.Length: > 0 } set
             ? CloudClient(set, identity)
             : new EmbeddedTables(await file.ConfigureAwait(false), CloudTable.All)));
@@ -74,7 +74,7 @@ public sealed class CloudTables
     });
 
     /// <summary>An emulator takes any keys; the cloud wants those of the player's identity.</summary>
-    static RemoteTables CloudClient(BackendSettings settings, Task<string> identity) => new(
+    static RemoteTables CloudClient(BackendSettings settings, Func<Task<string>> identity) => new(
         settings.IdentityAddress.Length > 0
             ? new PoolCredentials(new IdentityPool(new Uri(settings.IdentityAddress)), identity)
             : new BasicAWSCredentials("local", "local"),

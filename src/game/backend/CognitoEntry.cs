@@ -16,7 +16,13 @@ public static class CognitoEntry
         public string? UserID, SaveID;
         public onRetrieval? OnUserIDRetrieval, OnSaveIDRetrieval;
         public Action<Exception>? OnFailure;
-        public readonly TaskCompletionSource<string> Known = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        public TaskCompletionSource<string> Known = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+        /// <summary>Whoever waits for the identity from now on waits for another attempt.</summary>
+        public void ForgetFailure()
+        {
+            if (Known.Task.IsFaulted) Known = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        }
     }
 
     static readonly PerRun<State> state = new(() => new());
@@ -50,7 +56,15 @@ public static class CognitoEntry
         remove => state.Value.OnFailure -= value;
     }
 
+    /// <summary>Ends with the identity, or with the failure of the last attempt.</summary>
     internal static Task<string> IdentityKnown => state.Value.Known.Task;
+
+    /// <summary>Gives other threads <see cref="IdentityKnown"/> whenever they need it.</summary>
+    internal static Func<Task<string>> IdentitySource()
+    {
+        var own = state.Value;
+        return () => own.Known.Task;
+    }
 
     public static string GetIdentityPoolId() =>
         DevelopGameParameters.Current.DevelopAWS ? BackendSettings.Current.DevIdentityPoolID : BackendSettings.Current.IdentityPoolID;
@@ -65,6 +79,7 @@ public static class CognitoEntry
     /// <summary>Finds or makes the identity; the answer comes by <see cref="OnUserIDRetrieval"/>.</summary>
     public static async void AuthCognito()
     {
+        state.Value.ForgetFailure();
         try
         {
             var pool = GetIdentityPoolId();
@@ -80,6 +95,7 @@ public static class CognitoEntry
                 Preferences.Flush();
             }
             UserID = Preferences.GetString(key);
+            state.Value.ForgetFailure();
             state.Value.Known.TrySetResult(UserID);
             state.Value.OnUserIDRetrieval?.Invoke(UserID);
             AnalyticsManager.Instance.LoadAnalyticsData();
@@ -94,6 +110,7 @@ public static class CognitoEntry
                 return;
             }
             Log.Warning("Failure AWS Auth: " + exception.Message);
+            state.Value.Known.TrySetException(exception);
             state.Value.OnFailure?.Invoke(exception);
         }
     }

@@ -44,11 +44,11 @@ public sealed class IdentityPool(Uri address) : IIdentity
 }
 
 /// <summary>Signs requests with the pool's keys and fetches new ones in time.</summary>
-public sealed class PoolCredentials(IdentityPool pool, Task<string> identityId) : RefreshingAWSCredentials
+public sealed class PoolCredentials(IdentityPool pool, Func<Task<string>> identityId) : RefreshingAWSCredentials
 {
     protected override async Task<CredentialsRefreshState> GenerateNewCredentialsAsync()
     {
-        var (keys, until) = await pool.GetCredentials(await identityId.ConfigureAwait(false)).ConfigureAwait(false);
+        var (keys, until) = await pool.GetCredentials(await identityId().ConfigureAwait(false)).ConfigureAwait(false);
         return new CredentialsRefreshState(keys, until);
     }
 

@@ -3,8 +3,11 @@ using System.Net;
 using System.Text.Json;
 using Amazon.DynamoDBv2.DataModel;
 using Amazon.DynamoDBv2.DocumentModel;
+using Wendmoor.Core;
 using Wendmoor.Hospital;
 using Wendmoor.Hospital.Connectors;
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Tests;
 
@@ -158,16 +161,65 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     };
 
     [Fact]
-    public void The_players_own_tables_answer_as_the_cloud_does() => TryAll();
+    public void The_players_own_tables_answer_as_the_cloud_does() => TryAll(null, Cases);
 
     [EmulatorFact]
-    public void The_clouds_tables_answer_so_too() => TryAll(new BackendSettings
+    public void The_clouds_tables_answer_so_too() => TryAll(Cloud, Cases);
+
+    [EmulatorFact]
+    public void The_cloud_refuses_a_player_without_identity_until_there_is_one()
+    {
+        using var engine = new Engine();
+        BackendSettings.Current = Cloud;
+        OutsideServices.Current.Identity.State = ServiceState.Failing;
+        CognitoEntry.AuthCognito();
+        var refused = UserConnector.LoadAsync("me");
+        engine.Step();
+        Assert.True(refused.IsFaulted);
+        OutsideServices.Current.Identity.State = ServiceState.Online;
+        CognitoEntry.AuthCognito();
+        var answered = UserConnector.LoadAsync("me");
+        engine.Step();
+        Assert.True(answered.IsCompletedSuccessfully);
+    }
+
+    [EmulatorFact]
+    public void A_hospital_comes_back_from_the_cloud_to_a_device_that_lost_it()
+    {
+        TryAll(Cloud, ("the game may be played", "True", async tables =>
+        {
+            await tables.SaveAsync(new ConfigModel { Key = "version" });
+            return "True";
+        }));
+        var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+        T Run<T>(Func<T> play)
+        {
+            using var engine = new Engine();
+            BackendSettings.Current = Cloud;
+            GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+            for (var i = 0; i < 150; i++) engine.Step();
+            return play();
+        }
+        var id = Run(() =>
+        {
+            GameState.Get().Coins = 777;
+            SaveSynchronizer.Instance.InstantSave();
+            for (var i = 0; i < 6; i++) Engine.Current.Step();
+            Preferences.Delete(CognitoEntry.SaveID!);
+            Preferences.Flush();
+            return CognitoEntry.SaveID;
+        });
+        Assert.Equal((id, 777), Run(() => (CognitoEntry.SaveID, GameState.Get().Coins)));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    BackendSettings Cloud => new()
     {
         IdentityPoolID = emulator.Pool,
         DevIdentityPoolID = emulator.Pool,
         IdentityAddress = emulator.Address,
         TablesAddress = emulator.Address,
-    });
+    };
 
     [Fact]
     public void The_cloud_takes_a_record_with_more_fields_than_today()
@@ -198,14 +250,14 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         return update.GetAwaiter().GetResult();
     }
 
-    static void TryAll(BackendSettings? settings = null)
+    static void TryAll(BackendSettings? settings, params (string Name, string Expected, Func<DynamoDBContext, Task<string>> Do)[] cases)
     {
         using var engine = new Engine();
         if (settings is not null) BackendSettings.Current = settings;
         CognitoEntry.AuthCognito();
         engine.Step();
         Assert.NotNull(CognitoEntry.UserID);
-        Assert.Equal(Cases.Select(each => $"{each.Name}: {each.Expected}"), Cases.Select(each => $"{each.Name}: {Seen(engine, each.Do)}"));
+        Assert.Equal(cases.Select(each => $"{each.Name}: {each.Expected}"), cases.Select(each => $"{each.Name}: {Seen(engine, each.Do)}"));
     }
 
     static string Seen(Engine engine, Func<DynamoDBContext, Task<string>> request)

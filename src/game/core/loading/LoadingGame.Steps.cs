@@ -59,6 +59,8 @@ public sealed partial class LoadingGame
         if (IsDestroyed) return;
         if (AccountManager.HasInternetConnection())
         {
+            // Tables in the cloud open only to somebody who is known.
+            if (IdentityFailed) AskForIdentity();
             callback();
             return;
         }
