@@ -20,10 +20,13 @@ public sealed class CloudTables
 
     CloudTables()
     {
-        var (settings, file, identity) = (BackendSettings.Reading, PlayerData.Opening, CognitoEntry.IdentitySource());
-        context = Task.Run(async () => Open(await settings.ConfigureAwait(false) is { TablesAddress.Length: > 0 } set
-            ? CloudClient(set, identity)
-            : new EmbeddedTables(await file.ConfigureAwait(false), CloudTable.All)));
+        var (settings, file, identity, services) = (BackendSettings.Reading, PlayerData.Opening, CognitoEntry.IdentitySource(), OutsideServices.Current);
+        context = Task.Run(async () =>
+        {
+            if (await settings.ConfigureAwait(false) is not { TablesAddress.Length: > 0 } set) return Open(new EmbeddedTables(await file.ConfigureAwait(false), CloudTable.All));
+            services.NeedsNetwork = !new Uri(set.TablesAddress).IsLoopback;
+            return Open(CloudClient(set, identity));
+        });
     }
 
     public static void WarmUp() => _ = current.Value;

@@ -1,3 +1,5 @@
+using System.Net.NetworkInformation;
+
 namespace Wendmoor.Platform.Services;
 
 /// <summary>
@@ -27,8 +29,11 @@ public sealed class OutsideServices
 
     public IEnumerable<Service> All => [Identity, Tables, Version, Decisions, Settings, Analytics, Ads, Store, Social, Notifications, Support];
 
+    /// <summary>The tables lie on another machine.</summary>
+    public bool NeedsNetwork { private get; set; }
+
     /// <summary>The game's back end can be reached, which is all that it means by "internet".</summary>
-    public bool IsReachable => Tables.State is not ServiceState.Offline;
+    public bool IsReachable => Tables.State is not ServiceState.Offline && (!NeedsNetwork || NetworkInterface.GetIsNetworkAvailable());
 
     /// <param name="name">A service's name, or "all".</param>
     /// <returns>False when there is no such service.</returns>
