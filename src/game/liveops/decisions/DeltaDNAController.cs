@@ -37,7 +37,21 @@ public sealed partial class DeltaDNAController
 
     // The economy -----------------------------------------------------------------------------------------------------
 
+    const float pendingItemsFrequency = 60;
+
     readonly List<PendingItem> pendingItemsEarn = [], pendingItemsSpend = [];
+
+    DeltaDNAController() => Routines.Run(SendPendingItems());
+
+    // A window can stay open all day without a pause.
+    IEnumerator<float> SendPendingItems()
+    {
+        while (true)
+        {
+            yield return Routines.Seconds(pendingItemsFrequency);
+            ReportPendingItems(fromPause: false);
+        }
+    }
 
     /// <summary>One movement that was not sent yet.</summary>
     public readonly record struct PendingItem(string itemName, int itemAmount, string itemType)
