@@ -85,6 +85,28 @@ public sealed class StorageTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(9000)]
+    [InlineData(0)]
+    [InlineData(null)]
+    public async Task A_file_that_is_lost_entirely_comes_back_from_its_copy(int? bytesLeft)
+    {
+        using (var file = new DataFile(Path))
+        {
+            using var tables = Tables(file);
+            await tables.SaveAsync(new Row { Key = "a", Number = 7 });
+            file.KeepCopy();
+            await tables.SaveAsync(new Row { Key = "a", Number = 8 });
+        }
+        if (bytesLeft is { } left) File.WriteAllBytes(Path, new byte[left]);
+        else File.Delete(Path);
+        using (var file = new DataFile(Path))
+        {
+            using var tables = Tables(file);
+            Assert.Equal(7, (await tables.LoadAsync<Row>("a"))?.Number);
+        }
+    }
+
     [Fact]
     public async Task A_kill_while_the_file_was_mended_loses_nothing()
     {

@@ -11,31 +11,29 @@ public sealed class DataFile : IDisposable
 {
     const int Version = 1;
 
-    const string Mended = ".mended";
-    static readonly string[] Parts = ["", "-wal", "-shm"];
-
+    readonly string? path;
     readonly SqliteConnection connection;
     readonly Lock turn = new();
 
     /// <param name="path">Without one the data lies in memory and is gone with this object.</param>
     public DataFile(string? path = null)
     {
-        // A kill may have come when the damaged file was gone and the mended one not yet in its place.
-        if (path is not null && !File.Exists(path) && File.Exists(path + Mended)) PutMended(path);
-        try { connection = Open(path); }
-        catch (SqliteException exception) when (path is not null && exception.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB)
-        {
-            var saved = Mend(path!);
-            SetAside = PutMended(path!);
-            connection = Open(path);
-            Log.Warning($"The player's data in {path} is damaged and was kept as {SetAside}. {saved} entries could still be read; the game goes on with them.");
-        }
+        this.path = path;
+        if (path is null || Salvage.Finds(path))
+            try
+            {
+                connection = Open(path);
+                return;
+            }
+            catch (SqliteException damage) when (path is not null && damage.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB) { }
+        SetAside = Salvage.Mend(path!);
+        connection = Open(path);
     }
 
     /// <summary>Where a damaged file was moved when this one was begun in its place.</summary>
     public string? SetAside { get; }
 
-    static SqliteConnection Open(string? path)
+    internal static SqliteConnection Open(string? path)
     {
         var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path ?? ":memory:", Pooling = false }.ToString());
         try
@@ -66,21 +64,10 @@ public sealed class DataFile : IDisposable
         }
     }
 
-    static int Mend(string path)
+    /// <summary>For the day when this file can't be read at all. Others may read and write meanwhile.</summary>
+    public void KeepCopy()
     {
-        foreach (var end in Parts) File.Delete(path + Mended + end);
-        using var fresh = Open(path + Mended);
-        return Salvage.Rows(path, fresh);
-    }
-
-    /// <returns>Where the damaged file is now.</returns>
-    static string PutMended(string path)
-    {
-        var aside = $"{path}.unreadable-{DateTime.UtcNow.ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture)}";
-        foreach (var end in Parts)
-            if (File.Exists(path + end)) File.Move(path + end, aside + end);
-        File.Move(path + Mended, path);
-        return aside;
+        if (path is not null) Salvage.KeepCopy(path);
     }
 
     public T Read<T>(Func<SqliteConnection, T> work)

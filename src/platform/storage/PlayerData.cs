@@ -23,16 +23,37 @@ public static class PlayerData
         place.Set(new Place(folder));
     }
 
-    sealed class Place(string? folder) : IDisposable
+    sealed class Place : IDisposable
     {
-        public readonly Task<DataFile> Opening = folder is { } home
-            ? Task.Run(() => new DataFile(Path.Combine(home, "player.db")))
-            : Task.FromResult(new DataFile());
+        public readonly Task<DataFile> Opening;
+        readonly Task copying;
 
-        public string? Folder => folder;
+        public Place(string? folder)
+        {
+            Folder = folder;
+            Opening = folder is null ? Task.FromResult(new DataFile()) : Task.Run(() => new DataFile(Path.Combine(folder, "player.db")));
+            copying = KeepCopy();
+        }
+
+        public string? Folder { get; }
+
+        async Task KeepCopy()
+        {
+            var file = await Opening.ConfigureAwait(false);
+            try { file.KeepCopy(); }
+            catch (Exception exception) when (exception is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"There is no second copy of the player's data: {exception.Message}");
+            }
+        }
+
         public void Dispose()
         {
-            try { Opening.GetAwaiter().GetResult().Dispose(); }
+            try
+            {
+                copying.GetAwaiter().GetResult();
+                Opening.Result.Dispose();
+            }
             catch (Exception exception) when (exception is NewerDataException or Microsoft.Data.Sqlite.SqliteException or IOException)
             {
                 // It never opened; whoever wanted to use it was told.

@@ -1,10 +1,17 @@
+using System.Globalization;
 using Microsoft.Data.Sqlite;
 
 namespace Wendmoor.Platform.Storage;
 
-/// <summary>Brings what can still be read of a damaged data file into a new one: a hospital may lie beside the damage.</summary>
+/// <summary>
+/// Brings what can still be read of a damaged data file into a new one: a hospital may lie beside the damage. What can't be read
+/// comes from a copy that each start makes, for both records of the hospital lie in the one file.
+/// </summary>
 static class Salvage
 {
+    const string Copied = ".copy", Mended = ".mended";
+    static readonly string[] Parts = ["", "-wal", "-shm"];
+
     // Where keys are unique, from both ends towards the damage.
     static readonly (string Table, int Columns, string[] Orders)[] Tables =
     [
@@ -13,8 +20,45 @@ static class Salvage
         ("kept", 5, ["rowid ASC"]),
     ];
 
-    /// <returns>How many rows were brought.</returns>
-    public static int Rows(string from, SqliteConnection to)
+    /// <returns>False for a file that is gone, while there is a copy; a new player has neither.</returns>
+    public static bool Finds(string path)
+    {
+        // A kill came when the damaged file was moved away and the mended one not yet in its place.
+        if (!File.Exists(path) && File.Exists(path + Mended)) PutMended(path);
+        return new FileInfo(path) is { Exists: true, Length: > 0 } || !File.Exists(path + Copied);
+    }
+
+    /// <returns>Where the damaged file is now.</returns>
+    public static string Mend(string path)
+    {
+        foreach (var end in Parts) File.Delete(path + Mended + end);
+        int found, copied;
+        using (var fresh = DataFile.Open(path + Mended))
+            // In this order: what the damaged file still tells is newer.
+            (found, copied) = (Rows(path, fresh), Rows(path + Copied, fresh));
+        var aside = PutMended(path);
+        Log.Warning($"The player's data in {path} is damaged; what is left of it is kept as {aside}. The game goes on with {found} entries of it and {copied} of the last start.");
+        return aside;
+    }
+
+    static string PutMended(string path)
+    {
+        var aside = $"{path}.unreadable-{DateTime.UtcNow.ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture)}";
+        foreach (var end in Parts)
+            if (File.Exists(path + end)) File.Move(path + end, aside + end);
+        File.Move(path + Mended, path);
+        return aside;
+    }
+
+    public static void KeepCopy(string path)
+    {
+        var unfinished = path + Copied + ".new";
+        File.Delete(unfinished);
+        using (var reader = DataFile.Open(path)) reader.Run("VACUUM INTO $0", unfinished);
+        File.Move(unfinished, path + Copied, overwrite: true);
+    }
+
+    static int Rows(string from, SqliteConnection to)
     {
         var count = 0;
         using var damaged = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = from, Mode = SqliteOpenMode.ReadWrite, Pooling = false }.ToString());
