@@ -43,13 +43,14 @@ public sealed partial class DeltaDNAController
 
     DeltaDNAController() => Routines.Run(SendPendingItems());
 
-    // A window can stay open all day without a pause.
+    // A window can stay open all day without a pause, and end in a crash that the last events would explain.
     IEnumerator<float> SendPendingItems()
     {
         while (true)
         {
             yield return Routines.Seconds(pendingItemsFrequency);
             ReportPendingItems(fromPause: false);
+            OutsideServices.Current.Analytics.Behind.Upload();
         }
     }
 
