@@ -148,7 +148,7 @@ public sealed partial class DoctorRoom
         var price = SpeedUpCost;
         if (Game.Instance.gameState().GetDiamondAmount() < price)
         {
-            OfferDiamonds();
+            UIController.Current?.BuyDiamonds();
             return;
         }
         DiamondTransactionController.Instance.AddDiamondTransaction(price, () =>
@@ -170,7 +170,7 @@ public sealed partial class DoctorRoom
         var price = SlotCost;
         if (Game.Instance.gameState().GetDiamondAmount() < price)
         {
-            OfferDiamonds();
+            UIController.Current?.BuyDiamonds();
             return;
         }
         DiamondTransactionController.Instance.AddDiamondTransaction(price, () =>
@@ -186,14 +186,6 @@ public sealed partial class DoctorRoom
     }
 
     void ShowSpentDiamonds(int price) => ReferenceHolder.Get().giftSystem?.CreateItemUsed(HoverPoint with { Y = 1 }, price, 0, Icons.Diamond);
-
-    static void OfferDiamonds()
-    {
-        const int ShopIsClosed = 55;
-        AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingDiamonds;
-        if (UIController.Current?.ButtonBuyDiamonds is { } open) open();
-        else MessageController.instance?.ShowMessage(ShopIsClosed);
-    }
 
     // Unwrapping ----------------------------------------------------------------------------------------------------------
 

@@ -104,7 +104,6 @@ public sealed class StorageUpgradePopUp : UIElement
         if (needed <= 0) return;
         if (Player.GetDiamondAmount() < price)
         {
-            AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingDiamonds;
             UIController.Current?.BuyDiamonds();
             return;
         }

@@ -148,7 +148,6 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
         var (player, cost) = (Game.Instance.gameState(), SpeedUpCost);
         if (player.GetDiamondAmount() < cost)
         {
-            AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingDiamonds;
             UIController.Current?.BuyDiamonds();
             return;
         }

@@ -39,7 +39,11 @@ public abstract partial class BaseUIController
     static readonly string ShopIsClosed = MessageController.KeyOf(55), NotReady = "OPENS_SOON";
 
     /// <summary>The player has too few diamonds for something: opens the shop, or says that it is closed.</summary>
-    public void BuyDiamonds() => OpenOrSay(ButtonBuyDiamonds, ShopIsClosed);
+    public void BuyDiamonds()
+    {
+        AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingDiamonds;
+        OpenOrSay(ButtonBuyDiamonds, ShopIsClosed);
+    }
 
     static void OpenOrSay(Action? open, string textKey)
     {

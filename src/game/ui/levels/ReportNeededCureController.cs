@@ -29,6 +29,7 @@ sealed class ReportNeededCureController : Panel
         if (player.GetDiamondAmount() < price)
         {
             // The shop leads the player back when it has been to.
+            AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingDiamonds;
             if (UIController.get.ButtonBuyDiamonds is { } shop) { popup.Exit(true); shop(); }
             else MessageController.instance?.ShowMessage(1);
             return;
