@@ -22,7 +22,16 @@ public sealed class Emulator : IDisposable
     readonly Process? process;
 
     public static string? Program { get; } = (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator)
-        .Select(folder => Path.Combine(folder, "moto_server")).FirstOrDefault(File.Exists);
+        .Select(folder => Path.Combine(folder, "moto_server")).FirstOrDefault(file => File.Exists(file) && Runs(file));
+
+    // It may be there and lack what it needs.
+    static bool Runs(string file)
+    {
+        using var help = Process.Start(new ProcessStartInfo(file, ["--help"]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        help.StandardOutput.ReadToEnd();
+        help.WaitForExit();
+        return help.ExitCode == 0;
+    }
 
     public Emulator()
     {
