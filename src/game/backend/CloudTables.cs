@@ -16,6 +16,10 @@ public sealed class CloudTables
     static readonly PerRun<CloudTables> current = new(() => new());
 
     readonly Task<DynamoDBContext> context;
+
+    // One write after the other: an older record that has to be sent again must not take the place of a newer one.
+    readonly SemaphoreSlim writing = new(1);
+
     readonly Task<List<ConfigModel>> shippedConfigs = Task.Run(static () => Content.Read<List<ConfigModel>>("services/configs.json"));
 
     CloudTables()
@@ -57,10 +61,12 @@ public sealed class CloudTables
     /// <summary>Writes the item as it is now; attributes that its class doesn't know stay as they are.</summary>
     public static Task Save<T>(T item) where T : class
     {
-        var still = StillCopy.Of(item);
+        var (still, turn) = (StillCopy.Of(item), current.Value.writing);
         var write = Ask(async tables =>
         {
-            await tables.SaveAsync(still).ConfigureAwait(false);
+            await turn.WaitAsync().ConfigureAwait(false);
+            try { await tables.SaveAsync(still).ConfigureAwait(false); }
+            finally { turn.Release(); }
             return true;
         });
         Engine.Current.FinishBeforeEnd(write);
