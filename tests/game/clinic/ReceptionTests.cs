@@ -1,4 +1,5 @@
 using Wendmoor.Characters;
+using Wendmoor.Core;
 using Wendmoor.Hospital;
 using Wendmoor.IsoEngine;
 
@@ -25,9 +26,9 @@ public class ReceptionTests
         using var hospital = new ClinicHospital();
         var desk = hospital.Reception;
         Assert.Equal(0, desk.GetWaitingSpotOnChairs(out _));
-        desk.CheckLevel(4);
+        GameState.Get().AchievementsDone = 4;
         Assert.Equal(1, desk.actualLevel);
-        desk.CheckLevel(5);
+        GameState.Get().AchievementsDone = 5;
         Assert.Equal((2, 1), (desk.actualLevel, desk.GetWaitingSpotOnChairs(out _)));
         Assert.Throws<IsoException>(() => desk.GetWaitingSpotOnChairs(0));
     }
@@ -36,7 +37,7 @@ public class ReceptionTests
     public void Who_needs_a_new_doctor_waits_on_a_chair_and_goes_there_when_he_comes()
     {
         using var hospital = new ClinicHospital();
-        var spawner = Core.ReferenceHolder.GetHospital()!.ClinicAI;
+        var spawner = ReferenceHolder.GetHospital()!.ClinicAI;
         spawner.LoadFromStringList(["A(22,43)!GTR!Default!-1^^0^False", "A(25,43)!WIRS!0^^0^False", "no patient at all"]);
         hospital.Play(60);
         Assert.Equal([true, true], ClinicPatientAI.Patients.Select(patient => patient.WaitsForNewDoctor));

@@ -18,6 +18,8 @@ public sealed partial class Reception : SuperObject
     SceneObject? go;
     Person? receptionist;
 
+    GameState? player;
+
     public Vector2i position { get; private set; }
 
     /// <summary>Answers taps.</summary>
@@ -46,6 +48,15 @@ public sealed partial class Reception : SuperObject
         Object.Position = new Vector3(position.x + 2, 0, position.y + 4.5f);
         Object.Add(new BoxCollider { Size = new Vector3(3, 1.4f, 2), Centre = new Vector3(0, 0.7f, 0) });
         Object.Add<SpecialObjectController>();
+        player = GameState.Get();
+        player.AchievementsChanged += CountAchievements;
+    }
+
+    void CountAchievements() => CheckLevel(player!.AchievementsDone);
+
+    protected override void OnDestroyed()
+    {
+        if (player is not null) player.AchievementsChanged -= CountAchievements;
     }
 
     public override void SetLevel(int lvl, bool showParticles)
