@@ -25,6 +25,7 @@ static class Program
         Wendmoor benchmark interface    measures what the fullest screens cost
         Wendmoor benchmark paths        measures how fast people find their way in one
         Wendmoor benchmark people       measures what a hundred people on their way cost
+        Wendmoor benchmark moves        measures how fast a room follows the pointer over one
         Wendmoor benchmark saves        measures how long saving and loading one take
         Wendmoor benchmark numbers      measures what reading a tuned number costs
         Wendmoor damage COUNT [FIRST]   loads damaged records and tells of each that can't be played, saved or refused

@@ -10,6 +10,10 @@ interface IPlayWindow
     /// <returns>How many colours it has.</returns>
     int Shoot(string file);
 
+    /// <summary>Shows a picture without waiting for the display.</summary>
+    /// <returns>The milliseconds that it took, and those of an empty one before it.</returns>
+    (double Empty, double Full) TimePicture(float passed, float blend);
+
     void Resize(int width, int height);
 
     /// <summary>From now on the player's own mouse and keys count.</summary>

@@ -12,6 +12,7 @@ static class PlayCommands
         new TimeCommands(run, engine).AddTo(plays);
         new HandCommands(engine).AddTo(plays);
         new LookCommands(run, engine).AddTo(plays);
+        new MeasureCommand(run, engine).AddTo(plays);
         ServiceCommands.AddTo(plays);
     }
 }

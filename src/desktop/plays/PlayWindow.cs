@@ -16,6 +16,7 @@ sealed class PlayWindow : IPlayWindow, IDisposable
 
     public void Play(Engine engine, Func<bool> beforeStep) => window.Play(engine, beforeStep);
     public int Shoot(string file) => window.Shoot(file);
+    public (double Empty, double Full) TimePicture(float passed, float blend) => window.TimePicture(passed, blend);
     public void Resize(int width, int height) => window.Resize(width, height);
     public void GiveToPlayer() => window.IsPlayers = true;
     public void Dispose() => window.Dispose();

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Raylib_cs;
 using Wendmoor.Desktop.Sound;
@@ -46,14 +47,16 @@ sealed class GameWindow : IDisposable
         Raylib.InitWindow(place.Width, place.Height, "Wendmoor");
         NoWindow.Forget();
         Raylib.SetExitKey(KeyboardKey.Null);
-        // Where the driver doesn't wait for the display, this keeps the processor cool; where it does, it never comes into play.
-        Raylib.SetTargetFPS(Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 60) * 5 / 4);
+        LimitPictures();
         if (place is { X: { } x, Y: { } y } && IsOnScreen(x, y)) Raylib.SetWindowPosition(x, y);
         if (place.FullScreen) Raylib.ToggleBorderlessWindowed();
         Stage.DrawMeadow();
         WindowIcon.Set();
         return new GameWindow(folder, place);
     }
+
+    // Where the driver doesn't wait for the display, this keeps the processor cool; where it does, it never comes into play.
+    static void LimitPictures() => Raylib.SetTargetFPS(Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 60) * 5 / 4);
 
     static bool IsOnScreen(int x, int y)
     {
@@ -123,6 +126,20 @@ sealed class GameWindow : IDisposable
         Raylib.BeginDrawing();
         stage.Draw(engine, blend);
         Raylib.EndDrawing();
+    }
+
+    /// <summary>Shows a picture as fast as it comes, without waiting for the display.</summary>
+    /// <returns>The milliseconds that it took, and those of an empty one before it.</returns>
+    public (double Empty, double Full) TimePicture(float passed, float blend)
+    {
+        Raylib.SetTargetFPS(0);
+        var start = Stopwatch.GetTimestamp();
+        Stage.DrawMeadow();
+        var empty = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        Draw(passed, blend);
+        var both = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        LimitPictures();
+        return (empty, both - empty);
     }
 
     void KeepPlace()

@@ -3,7 +3,8 @@ namespace Wendmoor.Map;
 /// <summary>Ready-made hospitals for tests, measurements and pictures: <c>content/map/late-game.json</c>.</summary>
 public sealed class SampleHospitals
 {
-    public sealed record Thing(string Tag, int x, int y, Rotation rotation);
+    /// <param name="settings">Its own part of a save line.</param>
+    public sealed record Thing(string Tag, int x, int y, Rotation rotation, string? settings = null);
 
     public required List<int> UnlockedClinicAreas { get; init; }
     public required List<int> UnlockedLaboratoryAreas { get; init; }
@@ -18,6 +19,7 @@ public sealed class SampleHospitals
         foreach (var thing in map.GetAreas().Values.SelectMany(area => area.rotatableObjects).ToArray()) thing.IsoDestroy();
         map.BuyWithoutPaying(HospitalArea.Clinic, UnlockedClinicAreas);
         map.BuyWithoutPaying(HospitalArea.Laboratory, UnlockedLaboratoryAreas);
+        if (!map.reception.AlreadyClicked()) map.reception.SetLevel(1, false);
         Build(objects);
         GameState.Get().UnblockPanacea();
     }
@@ -25,7 +27,7 @@ public sealed class SampleHospitals
     public static void Build(IEnumerable<Thing> things)
     {
         foreach (var thing in things)
-            if (RotatableObject.CreateRotatableObject(thing.Tag, new Vector2i(thing.x, thing.y), thing.rotation, RotatableObject.State.working) is not { IsDummy: false })
+            if (RotatableObject.CreateRotatableObject(thing.Tag, new Vector2i(thing.x, thing.y), thing.rotation, RotatableObject.State.working, thing.settings) is not { IsDummy: false })
                 Log.Error($"\"{thing.Tag}\" can't stand at ({thing.x},{thing.y}) facing {thing.rotation}");
     }
 }

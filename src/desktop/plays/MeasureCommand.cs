@@ -1,0 +1,42 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Numerics;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Desktop.Plays;
+
+/// <summary>Tells what the game costs as it stands: each step, and in a window each picture, two a step.</summary>
+sealed class MeasureCommand(PlayRun run, Engine engine)
+{
+    const float PanPerPicture = 10;
+
+    public void AddTo(PlayVocabulary plays) => plays.Add("measure", Measure);
+
+    void Measure(PlayLine line)
+    {
+        var count = Math.Max((int)(line.Double("a number of seconds") * 30), 1);
+        var pans = line.HasMore && (line.Word("\"panning\"") == "panning" ? true : throw new PlayFailure("only \"panning\" can follow"));
+        List<double> steps = [], empty = [], full = [];
+        if (pans) engine.Input.Press(MouseButton.Left);
+        for (var i = 0; i < count; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            engine.Step();
+            steps.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            for (var half = 0; half < 2 && run.Window is { } window; half++)
+            {
+                if (pans) engine.Input.MovePointer(engine.Input.Pointer + new Vector2(i % 60 < 30 ? PanPerPicture : -PanPerPicture, 0));
+                var (nothing, picture) = window.TimePicture(Engine.StepSeconds / 2, half / 2f);
+                empty.Add(nothing);
+                full.Add(picture);
+            }
+        }
+        if (pans) engine.Input.Release(MouseButton.Left);
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"measure: a step takes {At(steps, 0.5):0.00} ms, one in twenty over {At(steps, 0.95):0.00}"));
+        if (full.Count > 0)
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"measure: a picture takes {At(full, 0.5):0.0} ms, {At(full, 0.5) / At(empty, 0.5):0.0} times an empty one; one in twenty over {At(full, 0.95):0.0}, the longest {At(full, 1):0.0}"));
+    }
+
+    static double At(List<double> times, double share) => times.Order().ElementAt((int)((times.Count - 1) * share));
+}
