@@ -1,3 +1,5 @@
+using Wendmoor.Platform.Storage;
+
 namespace Wendmoor.Hospital;
 
 // How loading ends: in a hospital, before a message, or back at the loading scene.
@@ -10,6 +12,7 @@ public sealed partial class SaveSynchronizer
         (failures, VisitingController.Instance.RestoringScheduled) = (0, false);
         SuccessGameLoad(restoreFromVisiting);
         OnUserDataLoad();
+        PlayerData.KeepCopy();
     }
 
     void SuccessGameLoad(bool restoreFromVisiting)

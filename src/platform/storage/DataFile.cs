@@ -25,7 +25,7 @@ public sealed class DataFile : IDisposable
                 connection = Open(path);
                 return;
             }
-            catch (SqliteException damage) when (path is not null && damage.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB) { }
+            catch (SqliteException damage) when (path is not null && damage.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR) { }
         SetAside = Salvage.Mend(path!);
         connection = Open(path);
     }
@@ -43,7 +43,7 @@ public sealed class DataFile : IDisposable
             connection.Run("PRAGMA busy_timeout=5000; PRAGMA journal_mode=WAL; PRAGMA synchronous=FULL;");
             var version = Convert.ToInt32(connection.Ask("PRAGMA user_version"), CultureInfo.InvariantCulture);
             if (version > Version) throw new NewerDataException(path, version);
-            if (connection.Ask("PRAGMA quick_check(1)") is not "ok") throw new SqliteException("damaged", SQLitePCL.raw.SQLITE_CORRUPT);
+            if (connection.Ask("PRAGMA quick_check(1)") is not "ok" || path is not null && IsCutOff(path, connection)) throw new SqliteException("damaged", SQLitePCL.raw.SQLITE_CORRUPT);
             if (version < Version)
                 connection.Run($"""
                     BEGIN IMMEDIATE;
@@ -55,6 +55,8 @@ public sealed class DataFile : IDisposable
                     PRAGMA user_version={Version};
                     COMMIT;
                     """);
+            // Fails when the names in the file are damaged.
+            connection.Run("SELECT p.key, p.value, i.tab, i.hash, i.range, i.body, k.tab, k.hash, k.range, k.body, k.at FROM preference p, item i, kept k LIMIT 0");
             return connection;
         }
         catch
@@ -63,6 +65,10 @@ public sealed class DataFile : IDisposable
             throw;
         }
     }
+
+    // The check above doesn't see that a part of the last page is missing.
+    static bool IsCutOff(string path, SqliteConnection connection) =>
+        new FileInfo(path).Length % Convert.ToInt64(connection.Ask("PRAGMA page_size"), CultureInfo.InvariantCulture) != 0;
 
     /// <summary>For the day when this file can't be read at all. Others may read and write meanwhile.</summary>
     public void KeepCopy()

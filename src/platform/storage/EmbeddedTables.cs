@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Net;
-using System.Text.Json;
 using Amazon.DynamoDBv2;
 using Amazon.DynamoDBv2.Model;
 using Amazon.Runtime;
@@ -144,12 +143,8 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
 
     static Item? TryRead(byte[] body)
     {
-        try { return ItemJson.Read(body); }
-        catch (Exception exception) when (exception is JsonException or InvalidOperationException)
-        {
-            Log.Warning("An item of the tables cannot be read and is kept as it is: " + exception.Message);
-            return null;
-        }
+        if (!ItemJson.TryRead(body, out var item, out var reason)) Log.Warning("An item of the tables cannot be read and is kept as it is: " + reason);
+        return item;
     }
 
     /// <summary>Nothing writes under a condition; one that is added later must not pass unseen.</summary>

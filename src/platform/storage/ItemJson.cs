@@ -19,10 +19,20 @@ static class ItemJson
         return buffer.ToArray();
     }
 
-    public static Item Read(byte[] body)
+    /// <param name="item">Null, with the reason, when the bytes are no item.</param>
+    public static bool TryRead(byte[] body, out Item? item, out string reason)
     {
-        using var document = JsonDocument.Parse(body);
-        return ReadMap(document.RootElement);
+        try
+        {
+            using var document = JsonDocument.Parse(body);
+            (item, reason) = (ReadMap(document.RootElement), "");
+            return true;
+        }
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException)
+        {
+            (item, reason) = (null, exception.Message);
+            return false;
+        }
     }
 
     static void WriteMap(Utf8JsonWriter writer, Item map)

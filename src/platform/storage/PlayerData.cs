@@ -23,37 +23,38 @@ public static class PlayerData
         place.Set(new Place(folder));
     }
 
-    sealed class Place : IDisposable
+    /// <summary>
+    /// Copies everything into a second file, beside the game, for the day when the first can't be read. Comes when a hospital was
+    /// built from the data: what is damaged must not take the place of a good copy.
+    /// </summary>
+    public static void KeepCopy() => place.Value.KeepCopy();
+
+    sealed class Place(string? folder) : IDisposable
     {
-        public readonly Task<DataFile> Opening;
-        readonly Task copying;
+        public readonly Task<DataFile> Opening = folder is { } home
+            ? Task.Run(() => new DataFile(Path.Combine(home, "player.db")))
+            : Task.FromResult(new DataFile());
 
-        public Place(string? folder)
+        Task copying = Task.CompletedTask;
+
+        public string? Folder => folder;
+
+        public void KeepCopy()
         {
-            Folder = folder;
-            Opening = folder is null ? Task.FromResult(new DataFile()) : Task.Run(() => new DataFile(Path.Combine(folder, "player.db")));
-            copying = KeepCopy();
-        }
-
-        public string? Folder { get; }
-
-        async Task KeepCopy()
-        {
-            var file = await Opening.ConfigureAwait(false);
-            try { file.KeepCopy(); }
-            catch (Exception exception) when (exception is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
+            if (copying.IsCompleted) copying = Task.Run(() =>
             {
-                Log.Warning($"There is no second copy of the player's data: {exception.Message}");
-            }
+                try { Opening.Result.KeepCopy(); }
+                catch (Exception exception) when (exception is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
+                {
+                    Log.Warning($"There is no second copy of the player's data: {exception.Message}");
+                }
+            });
         }
 
         public void Dispose()
         {
-            try
-            {
-                copying.GetAwaiter().GetResult();
-                Opening.Result.Dispose();
-            }
+            copying.Wait();
+            try { Opening.GetAwaiter().GetResult().Dispose(); }
             catch (Exception exception) when (exception is NewerDataException or Microsoft.Data.Sqlite.SqliteException or IOException)
             {
                 // It never opened; whoever wanted to use it was told.

@@ -5,7 +5,7 @@ namespace Wendmoor.Platform.Storage;
 
 /// <summary>
 /// Brings what can still be read of a damaged data file into a new one: a hospital may lie beside the damage. What can't be read
-/// comes from a copy that each start makes, for both records of the hospital lie in the one file.
+/// comes from a copy: without a cloud both records of the hospital lie in the one file.
 /// </summary>
 static class Salvage
 {
@@ -32,12 +32,15 @@ static class Salvage
     public static string Mend(string path)
     {
         foreach (var end in Parts) File.Delete(path + Mended + end);
-        int found, copied;
+        var saved = 0;
         using (var fresh = DataFile.Open(path + Mended))
-            // In this order: what the damaged file still tells is newer.
-            (found, copied) = (Rows(path, fresh), Rows(path + Copied, fresh));
+            // The first to tell of an entry holds. The damaged file is newer, but not where it tells nonsense; and nonsense is better
+            // than nothing, which would pass for a new player.
+            foreach (var onlyWhole in (bool[])[true, false])
+                foreach (var source in (string[])[path, path + Copied])
+                    saved += Rows(source, fresh, onlyWhole);
         var aside = PutMended(path);
-        Log.Warning($"The player's data in {path} is damaged; what is left of it is kept as {aside}. The game goes on with {found} entries of it and {copied} of the last start.");
+        Log.Warning($"The player's data in {path} is damaged; what is left of it is kept as {aside}. The game goes on with the {saved} entries that it and its copy still tell.");
         return aside;
     }
 
@@ -58,7 +61,7 @@ static class Salvage
         File.Move(unfinished, path + Copied, overwrite: true);
     }
 
-    static int Rows(string from, SqliteConnection to)
+    static int Rows(string from, SqliteConnection to, bool onlyWhole)
     {
         var count = 0;
         using var damaged = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = from, Mode = SqliteOpenMode.ReadWrite, Pooling = false }.ToString());
@@ -67,12 +70,12 @@ static class Salvage
         using var whole = to.BeginTransaction();
         foreach (var (table, columns, orders) in Tables)
             foreach (var order in orders)
-                count += Copy(damaged, to, table, columns, order);
+                count += Copy(damaged, to, table, columns, order, onlyWhole);
         whole.Commit();
         return count;
     }
 
-    static int Copy(SqliteConnection damaged, SqliteConnection to, string table, int columns, string order)
+    static int Copy(SqliteConnection damaged, SqliteConnection to, string table, int columns, string order, bool onlyWhole)
     {
         var count = 0;
         var values = new object[columns];
@@ -84,6 +87,7 @@ static class Salvage
             while (rows.Read())
             {
                 rows.GetValues(values);
+                if (onlyWhole && !values.All(IsWhole)) continue;
                 using var insert = to.Command($"INSERT OR IGNORE INTO {table} VALUES({places})", values);
                 count += insert.ExecuteNonQuery();
             }
@@ -94,4 +98,12 @@ static class Salvage
         }
         return count;
     }
+
+    static bool IsWhole(object value) => value switch
+    {
+        // Neither is ever written, and both come of bytes that are no text.
+        string text => !text.AsSpan().ContainsAny('\0', '\uFFFD'),
+        byte[] body => ItemJson.TryRead(body, out _, out _),
+        _ => true,
+    };
 }

@@ -121,6 +121,15 @@ public sealed class ComingBackTests : IDisposable
         Assert.Contains(mark, InData("SELECT CAST(body AS TEXT) FROM kept") ?? InData($"SELECT value FROM preference WHERE key='Save:{id}:unreadable'"));
     }
 
+    [Fact]
+    public void A_destroyed_data_file_costs_no_more_than_the_time_since_the_last_start()
+    {
+        var id = NewPlayer();
+        Assert.Equal(1000, Run(_ => Player.Coins));
+        File.WriteAllBytes(Path.Combine(folder, "player.db"), new byte[5000]);
+        Assert.Equal((id, 1000), Run(_ => (CognitoEntry.SaveID, Player.Coins)));
+    }
+
     string? InData(string sql)
     {
         using var file = new DataFile(Path.Combine(folder, "player.db"));
