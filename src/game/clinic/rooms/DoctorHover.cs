@@ -16,7 +16,13 @@ public sealed class DoctorHover : BaseHover
     Element elixir = null!, patientContainer = null!;
     Panel current = null!;
     Button speedUp = null!;
+    SceneObject? draggable;
     int shownSeconds;
+
+    /// <summary>An elixir hangs over the queue and is shown as if it were in the room already.</summary>
+    bool isTempElixirAdded;
+
+    int Elixirs => Math.Min(room.cureAmount + (isTempElixirAdded ? 1 : 0), room.QueueSize);
 
     protected override void Build()
     {
@@ -62,14 +68,14 @@ public sealed class DoctorHover : BaseHover
         Clear(current);
         var first = isTreating ? room.currentPatient : waiting.MoveNext() ? waiting.Current : null;
         // Without an elixir nobody is called in.
-        Show(current, first, isTreating || room.cureAmount > 0);
+        Show(current, first, isTreating || Elixirs > 0);
         speedUp.Active = isTreating;
 
         Clear(patientContainer);
         for (var i = 0; i < room.QueueSize - 1; i++)
         {
             var slot = new Panel($"Slot {i + 1}", patientContainer, Theme.Tile).Sized(SlotWidth, 76);
-            Show(slot, waiting.MoveNext() ? waiting.Current : null, hasElixir: i < room.cureAmount - 1);
+            Show(slot, waiting.MoveNext() ? waiting.Current : null, hasElixir: i < Elixirs - 1);
         }
         if (room.QueueSize < room.maxQueue)
             new Button("Buy slot", patientContainer, Theme.Violet) { Clicked = EnlargeButton, Text = $"{room.SlotCost}", TextSize = 17, Icon = Icons.Diamond, IconSize = 20 }.Sized(SlotWidth, 76);
@@ -119,11 +125,24 @@ public sealed class DoctorHover : BaseHover
     void SpawnTool(Vector2 at)
     {
         elixirArrow.Active = cureImage.Active = false;
-        DraggableElixirImage.Take(room, () => room.IsAlive() && (patientContainer.Area.Contains(Engine.Current.Ui.Pointer.Position) || current.Area.Contains(Engine.Current.Ui.Pointer.Position)), () =>
-        {
-            cureImage.Active = true;
-            if (room.IsAlive()) elixirArrow.Active = room.cureAmount < room.QueueSize;
-        });
+        draggable = DraggableElixirImage.Take(room, this);
+    }
+
+    public bool IsOverQueue => Engine.Current.Ui.Pointer.Position is var at && (patientContainer.Area.Contains(at) || current.Area.Contains(at));
+
+    /// <summary>Shows for whom the elixir in the player's hand would be.</summary>
+    public void ShowTempElixir(bool isAdded)
+    {
+        isTempElixirAdded = isAdded;
+        ShowQueue();
+    }
+
+    /// <summary>The player's hand is empty again.</summary>
+    public void ShowCureAndArrow()
+    {
+        draggable?.Destroy();
+        (draggable, cureImage.Active, isTempElixirAdded) = (null, true, false);
+        if (room.IsAlive()) ShowQueue();
     }
 
     // Purchases of one kind confirm one another, of two kinds never.
@@ -156,7 +175,7 @@ public sealed class DoctorHover : BaseHover
     {
         base.Close();
         BaseGameState.isHoverOn = false;
-        cureImage.Active = true;
+        ShowCureAndArrow();
         if (!room.IsAlive()) return;
         room.SetBorderActive(false);
         room.ClearHoverVariable();

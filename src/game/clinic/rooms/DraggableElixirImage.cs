@@ -5,14 +5,17 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Hospital;
 
 /// <summary>An elixir in the player's hand, on its way from the panel to the patients or into the room itself.</summary>
-public sealed class DraggableElixirImage(DoctorRoom room, Func<bool> isOverQueue, Action onEnd) : Component
+public sealed class DraggableElixirImage(DoctorRoom room, DoctorHover hover) : Component
 {
+    bool addPossible;
+
     Element Picture => (Element)Object;
 
-    public static void Take(DoctorRoom room, Func<bool> isOverQueue, Action onEnd)
+    public static SceneObject Take(DoctorRoom room, DoctorHover hover)
     {
         var picture = new Icon("Dragged elixir", Engine.Current.Ui.Tooltips, MedicineIcons.Of(room.Kind.cure)) { Stands = true }.Centre(At.TopLeft, 84, 84);
-        picture.Add(new DraggableElixirImage(room, isOverQueue, onEnd)).Follow();
+        picture.Add(new DraggableElixirImage(room, hover)).Follow();
+        return picture;
     }
 
     protected override void OnEnabled() => Engine.Current.Ui.Placing += Follow;
@@ -23,12 +26,16 @@ public sealed class DraggableElixirImage(DoctorRoom room, Func<bool> isOverQueue
     protected override void OnFrame()
     {
         var input = Engine.Current.Input;
-        var isPossible = room.IsAlive() && (isOverQueue() || IsOverRoom(input.Pointer));
-        Picture.Zoom = isPossible ? 1.2f : 1;
+        var isPossible = hover.IsOverQueue || IsOverRoom(input.Pointer);
+        if (isPossible != addPossible)
+        {
+            addPossible = isPossible;
+            Picture.Zoom = isPossible ? 1.2f : 1;
+            hover.ShowTempElixir(isPossible);
+        }
         if (input.IsHeld(MouseButton.Left) || input.Touches.Count > 0) return;
-        Object.Destroy();
+        hover.ShowCureAndArrow();
         if (isPossible) room.AddCure();
-        onEnd();
     }
 
     bool IsOverRoom(Vector2 pixel)
