@@ -61,11 +61,15 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
     // What events, boosters and mastery make of the numbers ----------------------------------------------------------------
 
     readonly DoctorRoomMasterableProperties mastery = new();
-    BalanceableInt? cureTime, coinReward, expReward;
+    BalanceableInt? cureTime, coinReward, expReward, energyReward;
 
     public int CureTimeMastered => Math.Max((cureTime ??= BalanceableFactory.CreateDoctorRoomsCureTime(Kind.cureTime, mastery)).GetBalancedValue() - 1, 0);
     public int CoinRewardMastered => (coinReward ??= BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(Kind.cureCoinsReward, mastery)).GetBalancedValue();
     public int ExpRewardMastered => (expReward ??= BalanceableFactory.CreateXPForDoctorRoomsBalanceable(Kind.cureXpReward, mastery)).GetBalancedValue();
+
+    /// <summary>For a child.</summary>
+    public int PositiveEnergyRewardMastered =>
+        (energyReward ??= BalanceableFactory.CreateDoctorRoomsPositiveEnergyFromKids(Kind.curePositiveEnergyReward, mastery)).GetBalancedValue();
 
     public bool IsCuring() => shouldWork && currentPatient is not null && curationTime < CureTimeMastered;
     public float GetTimeToEndCuringCurrentPatient() => CureTimeMastered - curationTime;

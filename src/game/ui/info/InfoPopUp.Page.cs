@@ -65,7 +65,7 @@ public sealed partial class InfoPopUp
         Fact(Icons.Coin, $"{room?.CoinRewardMastered ?? info.cureCoinsReward}", "INFO/COINS", StandardEventKeys.coinsForDoctorRooms_FACTOR, IsBoosted(BoosterType.Coin));
         Fact(Icons.Star, $"{room?.ExpRewardMastered ?? info.cureXpReward}", "INFO/EXPERIENCE", StandardEventKeys.expForDoctors_FACTOR, IsBoosted(BoosterType.Exp));
         if (Game.Instance.gameState().GetHospitalLevel() < PositiveEnergyLevel) return;
-        var energy = Fact(Icons.Energy, $"{info.curePositiveEnergyReward}", "INFO/ENERGY", StandardEventKeys.positiveEnergyFromKids_FACTOR);
+        var energy = Fact(Icons.Energy, $"{room?.PositiveEnergyRewardMastered ?? info.curePositiveEnergyReward}", "INFO/ENERGY", StandardEventKeys.positiveEnergyFromKids_FACTOR);
         energy.PointerDown = _ => TextTooltip.Open(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
     }
 
