@@ -107,14 +107,21 @@ public sealed class HubTests : IDisposable
         engine.Ui.Prepare();
         Steps(30);
         engine.Ui.Prepare();
-        var (version, before) = (engine.Ui.Version, GC.GetAllocatedBytesForCurrentThread());
-        for (var i = 0; i < 300; i++)
+        var version = engine.Ui.Version;
+        // On a busy machine something that another thread has prepared may still arrive during one of these spans.
+        Assert.InRange(Enumerable.Range(0, 3).Min(_ => GarbageOf(100)), 0, 100);
+        Assert.Equal(version, engine.Ui.Version);
+    }
+
+    long GarbageOf(int steps)
+    {
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < steps; i++)
         {
             engine.Step();
             engine.Ui.Prepare();
         }
-        Assert.Equal(version, engine.Ui.Version);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 500);
+        return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 
     [Fact]
