@@ -19,7 +19,7 @@ static class InterfaceBenchmark
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.InitWindow(Width, Height, "Wendmoor");
-        foreach (var name in (string[])["main", "settings", "storage", "next-level", "report", "languages"]) Measure(name);
+        foreach (var name in (string[])["main", "settings", "storage", "next-level", "report", "languages", "crowded"]) Measure(name);
         Raylib.CloseWindow();
         return 0;
     }

@@ -52,6 +52,7 @@ static class Screens
         ["credits"] = engine => { Player(engine, 5).Popup<CreditsPopup>().Show(); Wait(engine, 2); },
         ["welcome"] = engine => { Player(engine, 1).Popup<WelcomePopupController>().OpenPopup(); Wait(engine, 2); },
         ["update-reward"] = engine => { var hub = Player(engine, 5); GameState.Get().maxGameVersion = "0.0.1"; UpdateRewardPopUp.OpenAfterUpdate(hub, GameState.Get()); Wait(engine, 2); },
+        ["crowded"] = Crowded,
         ["tabs"] = engine => { var hub = Hospital(engine); hub.Popup<SampleTabs>().OpenTabContent(1); Wait(engine, 2); },
         ["loading"] = engine => { new SceneObject("Loading").Add<Hospital.LoadingPopUpController>().Open(40, 100, 4); Wait(engine, 2); },
         ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(Hospital(engine), ""); Wait(engine, 2); },
@@ -140,6 +141,16 @@ static class Screens
                 new Icon($"{type.name}{i}", sheet, MedicineIcons.Of(type.name, i)).Pin(At.TopLeft, 46, 46, x + i * 50, y);
             new Icon("Small", sheet, MedicineIcons.Of(type.name, 0)).Pin(At.TopLeft, 22, 22, x + 602, y);
         }
+    }
+
+    /// <summary>Three hundred elements, more than any real screen has.</summary>
+    static void Crowded(Engine engine)
+    {
+        Hospital(engine);
+        var sheet = new Panel("Sheet", engine.Ui.Hud, Theme.Sheet) { Layout = Layout.Grid(15, 5, new Insets(10, 10, 10, 10)) }.Fill(40, 90, 40, 90);
+        for (var i = 0; i < 90; i++)
+            new NewsTile($"Tile {i}", sheet, Theme.Tile, new Icon("Picture", null, MedicineIcons.Of(new MedicineRef(MedicineType.Syrop, i % 4))), $"× {i}", 74, 80, Theme.Bold(14));
+        Wait(engine, 1);
     }
 
     static HospitalUIController Hospital(Engine engine)
