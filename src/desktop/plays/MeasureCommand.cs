@@ -15,11 +15,17 @@ sealed class MeasureCommand(PlayRun run, Engine engine)
     void Measure(PlayLine line)
     {
         var count = Math.Max((int)(line.Double("a number of seconds") * 30), 1);
-        var pans = line.HasMore && (line.Word("\"panning\"") == "panning" ? true : throw new PlayFailure("only \"panning\" can follow"));
-        List<double> steps = [], empty = [], full = [];
-        if (pans) engine.Input.Press(MouseButton.Left);
-        for (var i = 0; i < count; i++)
+        var pans = line.Peek == "panning";
+        if (pans)
         {
+            line.Word("panning");
+            engine.Input.Press(MouseButton.Left);
+        }
+        using var action = line.HasMore ? PlayVocabulary.Current.Do(line).GetEnumerator() : null;
+        List<double> steps = [], empty = [], full = [];
+        for (int i = 0, free = 0; i < count; i++, free--)
+        {
+            while (free <= 0 && action?.MoveNext() == true) free = action.Current;
             var start = Stopwatch.GetTimestamp();
             engine.Step();
             steps.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
@@ -32,7 +38,7 @@ sealed class MeasureCommand(PlayRun run, Engine engine)
             }
         }
         if (pans) engine.Input.Release(MouseButton.Left);
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"measure: a step takes {At(steps, 0.5):0.00} ms, one in twenty over {At(steps, 0.95):0.00}"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"measure: a step takes {At(steps, 0.5):0.00} ms, one in twenty over {At(steps, 0.95):0.00}, the longest {At(steps, 1):0.00}"));
         if (full.Count > 0)
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
                 $"measure: a picture takes {At(full, 0.5):0.0} ms, {At(full, 0.5) / At(empty, 0.5):0.0} times an empty one; one in twenty over {At(full, 0.95):0.0}, the longest {At(full, 1):0.0}"));
