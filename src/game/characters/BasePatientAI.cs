@@ -162,8 +162,14 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
             return;
         }
         var walk = new BaseWalkingState(this, path);
-        if (walkingStateManager.State is null) walkingStateManager.State = walk;
-        else nextState = walk;
+        if (walkingStateManager.State is not null)
+        {
+            nextState = walk;
+            return;
+        }
+        // Who was stopped may still have an older way waiting, which begins where the person no longer is.
+        nextState = null;
+        walkingStateManager.State = walk;
     }
 
     internal bool TakeNextWalk()

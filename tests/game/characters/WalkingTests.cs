@@ -73,6 +73,22 @@ public class WalkingTests
         Assert.Equal((1, new Vector2i(5, 7)), (walker.Arrivals, walker.position));
     }
 
+    [Fact]
+    public void Who_was_stopped_forgets_the_way_that_waited()
+    {
+        var (engine, walker) = Place(new Vector2i(5, 5));
+        using var _ = engine;
+        Send(walker, new(5, 5), new(4, 5), new(3, 5));
+        for (var i = 0; i < 5; i++) engine.Step();
+        Send(walker, new(5, 5), new(5, 6), new(5, 7));
+        engine.Step();
+        walker.StopMovement();
+        walker.TeleportTo(new Vector2i(9, 9));
+        Send(walker, new(9, 9), new(9, 8), new(9, 7));
+        StepsUntilArrival(engine, walker);
+        Assert.Equal((1, new Vector2i(9, 7)), (walker.Arrivals, walker.position));
+    }
+
     [Theory]
     [InlineData(8, 5)]
     [InlineData(20, 6)]
