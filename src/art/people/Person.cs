@@ -23,7 +23,17 @@ public sealed class Person : MovingModel
     /// <summary>The name of the state that plays, as it was given.</summary>
     public string Animation { get; private set; } = "STAND_IDLE";
 
-    public float Speed { get; set; } = 1;
+    /// <summary>Of the motion; it goes on from where it is.</summary>
+    public float Speed
+    {
+        get;
+        set
+        {
+            if (value == field || value <= 0) return;
+            var now = Engine.Current.Clock.Time;
+            (started, field) = (now - (now - started) * field / value, value);
+        }
+    } = 1;
 
     public override float Reach => 1.1f;
 

@@ -218,7 +218,10 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
 
     protected internal void Play(string state, bool fromStart = true)
     {
-        if (anim is not null && !anim.Play(state, fromStart)) Log.Warning($"Animator - exception: people know no \"{state}\".");
+        if (anim is null) return;
+        // Whoever sat at leisure doesn't walk in slow motion.
+        if (anim.Animation != state) anim.Speed = 1;
+        if (!anim.Play(state, fromStart)) Log.Warning($"Animator - exception: people know no \"{state}\".");
     }
 
     public void SetRandomHurrayAnimation() => Play(BaseGameState.RandomNumber(0, 10) switch
