@@ -9,6 +9,7 @@ namespace Wendmoor.Characters;
 public sealed partial class CharacterCreator : Component
 {
     Identities identities = null!;
+    PersonLooks lastPatient;
 
     public CharactersList Pools { get; init; } = null!;
 
@@ -110,13 +111,19 @@ public sealed partial class CharacterCreator : Component
 
     // Looks ---------------------------------------------------------------------------------------------------------------
 
-    static PersonLooks RandomLooks(int race, int gender, PersonType type)
+    PersonLooks RandomLooks(int race, int gender, PersonType type)
     {
         // Nurses' clothes are all women's; the biography keeps the gender that was asked for.
         var table = Wardrobe.Table(GroupOf(type), race, type == PersonType.Nurse ? 1 : gender);
         // The last head of white men is never drawn: it is kept for somebody special.
         var heads = table.Heads.Count - (race == 0 && gender == 0 && type != PersonType.Baby ? 1 : 0);
         var (head, body) = (BaseGameState.RandomNumber(0, heads), BaseGameState.RandomNumber(0, table.Bodies.Count));
+        // Two in a row in the same hat or shirt would look like a mistake.
+        if ((gender, type) == (lastPatient.Gender, lastPatient.Type))
+        {
+            if (head == lastPatient.Head) head = (head + 1) % heads;
+            if (body == lastPatient.Body) body = (body + 1) % table.Bodies.Count;
+        }
         var legs = (type == PersonType.Patient ? MatchingLegs(body, race, gender) : null) ?? BaseGameState.RandomNumber(0, table.Legs.Count);
         return new PersonLooks(race, gender, type, head, body, legs);
     }
@@ -143,8 +150,9 @@ public sealed partial class CharacterCreator : Component
         _ => PersonGroup.Patient,
     };
 
-    static SceneObject Show(SceneObject person, PersonLooks looks)
+    SceneObject Show(SceneObject person, PersonLooks looks)
     {
+        if (looks.Type is PersonType.Patient or PersonType.Kid) lastPatient = looks;
         person.Get<Person>()!.Look = OwnClothes(looks);
         person.Active = true;
         return person;

@@ -23,6 +23,22 @@ public class BiographyTests
     }
 
     [Fact]
+    public void No_two_patients_in_a_row_are_alike()
+    {
+        using var engine = new Engine();
+        var people = new SceneObject("people");
+        var creator = people.Add(new CharacterCreator { Pools = people.Add(new CharactersList()) });
+        var last = creator.FirstEverPatient().Get<BaseCharacterInfo>()!;
+        for (var i = 0; i < 500; i++)
+        {
+            var next = creator.RandomPatient(male: i % 50 < 25).Get<BaseCharacterInfo>()!;
+            Assert.NotEqual(last.Name, next.Name);
+            if (last.Sex == next.Sex) Assert.True(last.Looks.Head != next.Looks.Head && last.Looks.Body != next.Looks.Body, $"{last.personalBIO} and {next.personalBIO}");
+            last = next;
+        }
+    }
+
+    [Fact]
     public void A_short_old_biography_leaves_tastes_as_they_were()
     {
         var info = new ClinicCharacterInfo { Likes = 5, Dislikes = 6, BloodType = BloodType.ABm };
