@@ -16,6 +16,7 @@ public sealed class Doors : Component
     SceneObject? tr, tr2;
     Vector3 firstPartPos, secondPartPos;
     float openPercent, time, delt;
+    long movedAt;
 
     /// <summary>The tile in whose side the door is.</summary>
     public Vector2i position { get; private set; }
@@ -107,10 +108,18 @@ public sealed class Doors : Component
         if (open) Close(); else Open();
     }
 
-    // Each call moves the door by one frame.
+    // Each call moves the door by one frame; both doors of a pair call, and it moves once.
+    bool MovesNow()
+    {
+        var step = Engine.Current.Clock.Step;
+        if (door_mode == DoorType.Normal || tr is null || movedAt == step) return false;
+        movedAt = step;
+        return true;
+    }
+
     void Open()
     {
-        if (door_mode == DoorType.Normal || tr is null || open) return;
+        if (open || !MovesNow()) return;
         openPercent = MathF.Min(1, openPercent + delt * (door_mode == DoorType.Classic ? 6 : 3));
         Show(openPercent);
         if (openPercent < 1) return;
@@ -119,7 +128,6 @@ public sealed class Doors : Component
 
     void Close()
     {
-        if (door_mode == DoorType.Normal || tr is null) return;
         if (CheckPatients())
         {
             open = false;
@@ -127,6 +135,7 @@ public sealed class Doors : Component
             Open();
             return;
         }
+        if (!MovesNow()) return;
         openPercent = MathF.Max(0, openPercent - delt * (door_mode == DoorType.Classic ? 3 : 2));
         Show(openPercent);
         if (openPercent > 0) return;
