@@ -88,8 +88,11 @@ static class BodyParts
                 m.Plate(0, 0.02f, -0.177f, 0.085f, 0.25f, Second);
                 break;
             case Outfit.DoctorsCoat:
+                // The room's colour tells doctors apart from afar.
                 Coat(Palette.White);
-                m.Plate(0, 0.10f, -0.170f, 0.080f, 0.20f, First);
+                Ring(-0.18f, 0.207f, 0.075f, First);
+                m.Ball(0, 0.325f, 0, 0.118f, 0.050f, First, 7, 3);
+                m.Plate(0, 0.08f, -0.172f, 0.110f, 0.22f, First);
                 m.Plate(0.095f, 0.02f, -0.170f, 0.07f, 0.06f, Second);
                 foreach (var side in Sides) m.Plate(side * 0.062f, 0.16f, -0.165f, 0.022f, 0.15f, Ink);
                 break;
