@@ -65,10 +65,13 @@ public sealed class GiftSystem : Component
 
     // Where they arrive ---------------------------------------------------------------------------------------------------
 
-    Func<Vector2> PlaceOf(GiftType type) => () => giftables.TryGetValue(type, out var known) ? known.GetPosition()
+    IGiftable? GiftableOf(GiftType type) => giftables.TryGetValue(type, out var known) ? known
+        : type is GiftType.Medicine or GiftType.Special ? UIController.Current?.storageCounter : null;
+
+    Func<Vector2> PlaceOf(GiftType type) => () => GiftableOf(type) is { } known ? known.GetPosition()
         : CounterOf(type) is { } counter ? counter.IconPlace
         : type == GiftType.Exp && UIController.Current is { } hub ? hub.MainScreen.LevelBar.IconPlace
-        : type is GiftType.Panacea or GiftType.Medicine or GiftType.Special or GiftType.Drawer or GiftType.Booster
+        : type is GiftType.Panacea or GiftType.Drawer or GiftType.Booster
             ? Engine.Current.Ui.CanvasSize * new Vector2(0.07f, 0.93f) : Engine.Current.Ui.CanvasSize / 2;
 
     static UICounterScript? CounterOf(GiftType type) => type switch
@@ -81,7 +84,7 @@ public sealed class GiftSystem : Component
 
     void Bump(GiftType type)
     {
-        if (giftables.TryGetValue(type, out var known)) known.RunItemAddedAnimation();
+        if (GiftableOf(type) is { } known) known.RunItemAddedAnimation();
         else if (CounterOf(type) is { } counter && counter.IsAlive()) counter.Bump();
     }
 

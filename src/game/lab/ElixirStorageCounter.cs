@@ -1,3 +1,4 @@
+using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Platform.Ui;
 using Wendmoor.SimpleUI;
@@ -8,7 +9,7 @@ namespace Wendmoor.Hospital;
 /// Slides in while medicines fly to or from the stock, and counts each as it arrives. Callers say how many to expect and report
 /// every arrival; what it shows trails the real amount by those under way.
 /// </summary>
-public sealed class ElixirStorageCounter : Component
+public sealed class ElixirStorageCounter : Component, IGiftable
 {
     const float FadeSeconds = 0.35f, Width = 236, Height = 62;
 
@@ -29,6 +30,10 @@ public sealed class ElixirStorageCounter : Component
     }
 
     static IGameState Player => Game.Instance.gameState();
+
+    public Vector2 GetPosition() => storageIcon.Area.Centre;
+    public void RunItemAddedAnimation() =>
+        storageIcon.Animate(Pace.Press * 2, t => storageIcon.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(storageIcon.Zoom));
 
     public static ElixirStorageCounter Make(Element layer)
     {
