@@ -9,16 +9,18 @@ public static class Gauges
     const int Steps = 5;
     const float Height = 0.80f;
 
-    static readonly StillShape[] glasses = [.. Enumerable.Range(0, Steps).Select(Make)];
+    static readonly StillShape[] glasses = [.. Enumerable.Range(0, Steps).Select(step => Make(step, step switch { 4 => Red, 3 => Orange, _ => Green }))];
+    static readonly StillShape[] supplies = [.. Enumerable.Range(0, Steps).Select(step => Make(step, Pink))];
 
     /// <param name="step">From 0, empty, to 4, full.</param>
-    public static StillShape Of(int step) => glasses[Math.Clamp(step, 0, Steps - 1)];
+    /// <param name="isSupply">The fuller, the better: it doesn't turn red.</param>
+    public static StillShape Of(int step, bool isSupply = false) => (isSupply ? supplies : glasses)[Math.Clamp(step, 0, Steps - 1)];
 
-    static StillShape Make(int step) => StillShape.Of(m =>
+    static StillShape Make(int step, Platform.Colour colour) => StillShape.Of(m =>
     {
         var high = Height * Math.Max(step / (Steps - 1f), 0.06f);
         m.Can(0, 0, 0, 0.17f, 0.12f, White, 10);
-        m.Can(0, 0.12f, 0, 0.12f, high, step switch { 4 => Red, 3 => Orange, _ => Green }, 10, 0);
+        m.Can(0, 0.12f, 0, 0.12f, high, colour, 10, 0);
         if (step < Steps - 1) m.Can(0, 0.12f + high, 0, 0.12f, Height - high, Pale(Glass, 0.4f), 10, 0);
         m.Can(0, 0.12f + Height, 0, 0.16f, 0.09f, White, 10);
     });

@@ -8,10 +8,10 @@ public sealed class FillGauge : Component
 {
     StillModel? glass;
 
-    public void Show(int step)
+    public void Show(int step, bool isSupply)
     {
         // The corner with the lowest x and y is the one nearest to the viewer.
         glass ??= new SceneObject("Gauge", Object) { Position = new(-0.25f, 0, -0.25f) }.Add<StillModel>();
-        glass.Shape = Gauges.Of(step);
+        glass.Shape = Gauges.Of(step, isSupply);
     }
 }

@@ -121,11 +121,14 @@ public abstract class ProductionRotatable : RotatableObject
 
     public void SetIndicator() => SetIndicator((float)actualAmount / Math.Max(maximumAmount, 1));
 
+    /// <summary>What it holds is drawn on, so that a full one is good news.</summary>
+    protected virtual bool IsSupply => false;
+
     /// <summary>Shows on the building how full it is.</summary>
     public void SetIndicator(float percent)
     {
         if (isoObj?.GameObject is not { IsDestroyed: false } shown) return;
-        (shown.Get<FillGauge>() ?? shown.Add<FillGauge>()).Show(ProductionMachineInfo.GetIndicatorForPercent(percent));
+        (shown.Get<FillGauge>() ?? shown.Add<FillGauge>()).Show(ProductionMachineInfo.GetIndicatorForPercent(percent), IsSupply);
     }
 
     public override void OnClickWorking()

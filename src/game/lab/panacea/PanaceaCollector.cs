@@ -27,6 +27,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     /// <summary>Neither works nor answers until the player has uncovered the first probe tables.</summary>
     public bool blockedByTutorial { get; private set; } = true;
 
+    protected override bool IsSupply => true;
     protected override EconomySource UpgradeSource => EconomySource.PanaceaUpgrade;
     protected override int UpgradeExp => infoz!.Levels[Math.Clamp(actualLvl - 1, 0, infoz.Levels.Length - 1)].UpgradeExp;
 
