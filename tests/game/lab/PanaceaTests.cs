@@ -44,6 +44,23 @@ public sealed class PanaceaTests
         Assert.Equal(11, collector.actualAmount);
     }
 
+    // At 60 an hour. Twenty seconds of the next minute have gone by already.
+    [Theory]
+    [InlineData(30, 10, 11)]
+    [InlineData(45, 11, 11)]
+    [InlineData(300, 15, 16)]
+    [InlineData(360, 16, 17)]
+    public void It_runs_on_through_a_short_pause(long away, int amount, int soonAfter)
+    {
+        using var hospital = new TestHospital();
+        var collector = Load(hospital, "0/10", 0);
+        for (var step = 0; step < 20 * 30; step++) hospital.Engine.Step();
+        hospital.Map.EmulateMapObjectTime(new Away(away));
+        Assert.Equal(amount, collector.actualAmount);
+        for (var step = 0; step < 41 * 30; step++) hospital.Engine.Step();
+        Assert.Equal(soonAfter, collector.actualAmount);
+    }
+
     [Fact]
     public void Uncovering_the_tables_fills_a_new_collector_once_and_never_lowers_it()
     {

@@ -10,6 +10,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 {
     public const string ObjectTag = "PanCollector";
     const float SecondsPerFilledUnit = 0.1f, UnblockedShare = 0.9f;
+    const int Resumed = 1;
 
     sealed class Listeners { public Action? AmountChanged; }
     static readonly PerRun<Listeners> listeners = new(() => new());
@@ -61,16 +62,32 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         if (now - (startTime - backFromLoadTime) <= 3600 / rate) return;
         (startTime, backFromLoadTime) = (now, 0);
         Change(actualAmount + 1);
-        ShowPlusOneIcon();
+        ShowPlusIcon(1);
     }
 
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);
+        RunIn(timePassed.GetTimePassed());
+    }
+
+    void RunIn(long seconds)
+    {
         if (collectingSpeed is not (> 0 and var rate)) return;
-        var away = timePassed.GetTimePassed();
-        backFromLoadTime = (int)(away % (3600.0 / rate));
-        SetActualAmount((int)Math.Min(actualAmount + away * rate / 3600, Math.Max(maximumAmount, actualAmount)));
+        backFromLoadTime = (int)(seconds % (3600.0 / rate));
+        SetActualAmount((int)Math.Min(actualAmount + seconds * rate / 3600, Math.Max(maximumAmount, actualAmount)));
+    }
+
+    /// <summary>After a short pause nothing is loaded anew; who comes back often must not lose what ran in meanwhile.</summary>
+    public override void Notify(int id, object? parameters)
+    {
+        base.Notify(id, parameters);
+        if (id != Resumed || blockedByTutorial || parameters is not TimePassedObject timePassed) return;
+        var now = Engine.Current.Clock.Time;
+        var begun = Math.Min(now - startTime + backFromLoadTime, 3600f / Math.Max(collectingSpeed, 1));
+        startTime = now;
+        RunIn(timePassed.GetTimePassed() + (long)begun);
+        Change(actualAmount);
     }
 
     /// <summary>Only a new hospital has to wait for its tables; that it waited isn't saved.</summary>
@@ -114,8 +131,8 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         }
         filling?.Stop();
         startTime = Engine.Current.Clock.Time;
+        ShowPlusIcon(maximumAmount - actualAmount);
         Change(Math.Max(maximumAmount, actualAmount));
-        ShowPlusOneIcon();
     }
 
     /// <summary>Lets panacea run in up to an amount; what is there already stays.</summary>
@@ -128,7 +145,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 
     IEnumerator<float> FillPanaceaCollector(int targetAmount)
     {
-        ShowPlusOneIcon();
+        ShowPlusIcon(targetAmount - actualAmount);
         while (actualAmount < targetAmount)
         {
             yield return Routines.Seconds(SecondsPerFilledUnit);
@@ -149,11 +166,11 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         if (GetObj()?.GetInChildren<Works>() is { } machine) machine.IsWorking = !blockedByTutorial && actualAmount < maximumAmount;
     }
 
-    void ShowPlusOneIcon()
+    void ShowPlusIcon(int amount)
     {
-        if (GetObj() is not { } shown) return;
+        if (amount <= 0 || GetObj() is not { } shown) return;
         SoundsController.Instance.PlayPanaceaBubble();
-        RisingSign.Show(shown.WorldPosition + new System.Numerics.Vector3(1, 2.5f, 1), "+1", Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)));
+        RisingSign.Show(shown.WorldPosition + new System.Numerics.Vector3(1, 2.5f, 1), $"+{amount}", Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)));
     }
 
     protected override void ShowContents()
