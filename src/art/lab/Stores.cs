@@ -24,7 +24,8 @@ public static class Stores
     /// <summary>Stands on a probe table: the tubes with what is brewing, from nothing (0) to done (1).</summary>
     public static Shape Brew(Colour elixir, float done) => ShapeBuilder.Build(m =>
     {
-        var high = 0.06f + 0.28f * Math.Clamp(done, 0, 1);
+        // The first drops are seen over the rack's edge: a filled table must not look like an empty one.
+        var high = 0.13f + 0.21f * Math.Clamp(done, 0, 1);
         for (var i = 0; i < 3; i++)
         {
             m.Can(-0.23f + i * 0.23f, 0.52f, 0, 0.095f, high, elixir, 8, 0);

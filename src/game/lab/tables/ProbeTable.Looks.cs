@@ -63,6 +63,17 @@ public sealed partial class ProbeTable
         }));
     }
 
+    /// <summary>The last drops, when the tubes are emptied.</summary>
+    void Splash(MedicineRef elixir)
+    {
+        var colour = ColourOf(elixir);
+        new SceneObject("splash", map.Object) { Position = Middle }.Add(new Particles(new ParticleLook
+        {
+            Burst = 14, Shape = ParticleShape.Bubble, Life = new(0.35f, 0.8f), Speed = new(1.2f, 2.6f), Spread = 0.8f, Reach = 0.2f, Gravity = 5, Size = new(0.07f, 0.17f),
+            Colours = [colour, Palette.Pale(colour), Palette.White], InFront = true,
+        }) { EndsObject = true });
+    }
+
     void Jump()
     {
         bounce?.Stop();

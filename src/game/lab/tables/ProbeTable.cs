@@ -130,6 +130,7 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
         player.UpdateExtraGift(Middle, false, SpecialItemTarget.Tank);
         ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(Middle, newCurePatient: false);
         (tableState, producedElixir, ProductionTime, ProductionTimeLeft) = (TableState.empty, null, 0, 0);
+        Splash(elixir);
         Jump();
         ShowElixir();
         var events = NotificationCenter.Instance;
