@@ -26,6 +26,9 @@ public sealed class ProbeTableHover : BaseHover
 
     public ProbeTable? table { get; private set; }
 
+    /// <summary>The table is below the panel.</summary>
+    internal bool LiesAbove => IsAbove;
+
     int totalItems => medicines.Count + (firstLockedMedicine is null ? 0 : 1);
     int totalPages => Math.Max(1, (totalItems + itemsPerPage - 1) / itemsPerPage);
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
@@ -14,6 +15,9 @@ public sealed class ProbeTableHoverElement : Component
     readonly Badge badge;
     readonly bool isLocked;
 
+    /// <summary>Tells that the elixir wants to be drawn to the tables; hops towards them.</summary>
+    readonly Icon? arrow;
+
     ProbeTableHoverElement(Panel tile, ProbeTable table, MedicineRef? medicine, bool isLocked)
     {
         (probTable, this.medicine, this.isLocked) = (table, medicine, isLocked);
@@ -29,6 +33,7 @@ public sealed class ProbeTableHoverElement : Component
         {
             new Icon("Panacea", tile, ProbeTable.Panacea).Pin(At.BottomLeft, 24, 24, 18, -5);
             new Label("Price", tile, Theme.Amount) { Text = $"{elixir.PanaceaAmount}" }.Pin(At.BottomLeft, 30, 22, 42, -6);
+            arrow = new Icon("Arrow", tile, Signs.Right) { Recolour = Theme.Orange.Face, Stands = true }.Centre(At.Top, 30, 30);
         }
         UpdateBadgeVisibility();
     }
@@ -37,6 +42,15 @@ public sealed class ProbeTableHoverElement : Component
     {
         var tile = new Panel(medicine?.ToString() ?? "Collect", parent, isLocked ? Theme.LockedTile : Theme.Tile).Sized(Size, Size + 12);
         tile.Add(new ProbeTableHoverElement(tile, table, medicine, isLocked));
+    }
+
+    protected override void OnFrame()
+    {
+        if (arrow is not { Active: true }) return;
+        var (isAbove, hop) = (UIController.get.Hover<ProbeTableHover>().LiesAbove, 6 * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealTime * 4)));
+        arrow.Turn = isAbove ? 90 : -90;
+        (arrow.AnchorMin, arrow.AnchorMax) = isAbove ? (At.Bottom, At.Bottom) : (At.Top, At.Top);
+        arrow.Offset = new Vector2(0, isAbove ? 6 + hop : -6 - hop);
     }
 
     void UpdateBadgeVisibility() =>
@@ -51,6 +65,7 @@ public sealed class ProbeTableHoverElement : Component
         }
         UpdateBadgeVisibility();
         medicineImage.Active = false;
+        if (arrow is not null) arrow.Active = false;
         ProbeTableTool.Initialize(probTable, medicine, ShowImage);
         UIController.get.Hover<ProbeTableHover>().MakeWay(true);
     }
@@ -59,6 +74,7 @@ public sealed class ProbeTableHoverElement : Component
     {
         if (!this.IsAlive()) return;
         medicineImage.Active = true;
+        if (arrow is not null) arrow.Active = true;
         UIController.get.Hover<ProbeTableHover>().MakeWay(false);
     }
 }

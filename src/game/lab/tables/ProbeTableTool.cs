@@ -7,10 +7,12 @@ public enum TableToolType { collect = 0, fill = 1 }
 
 /// <summary>
 /// Hangs on the pointer as long as it is held. Every table that it comes over is filled with its elixir, or gives away what is ready.
+/// Let go where it was taken, it works on the table whose panel it came from.
 /// </summary>
 public sealed class ProbeTableTool : Component
 {
-    const float Size = 76, TableHeight = 0.4f;
+    const float Size = 76, TableHeight = 0.4f, TapRange = 14;
+    static readonly Vector2 InfoSize = new(200, 66);
 
     static readonly PerRun<List<IFillable>> fillables = new(() => []);
     static readonly PerRun<List<ICollectable>> collectables = new(() => []);
@@ -22,18 +24,24 @@ public sealed class ProbeTableTool : Component
     readonly Element frame;
     readonly ProbeTable probTable;
     readonly MedicineRef? medicine;
-    readonly Label? panaceaAmount;
+    readonly Panel? info;
+    readonly Label? panaceaAmount, storageAmount;
     readonly Action onEnd;
+    readonly Vector2 taken = Engine.Current.Ui.Pointer.Position;
     Vector2 place;
+    bool isDragged;
 
     ProbeTableTool(Element frame, ProbeTable table, MedicineRef? medicine, Action onEnd)
     {
         (this.frame, probTable, this.medicine, this.onEnd) = (frame, table, medicine, onEnd);
         new Icon("Icon", frame, medicine is null ? CollectingIcon : MedicineIcons.Of(medicine)) { Stands = true }.Fill();
         if (medicine is null) return;
-        var price = new Panel("Price", frame, Theme.Tooltip) { BlocksPointer = false }.Centre(At.Top, 112, 34, y: -24);
-        new Icon("Panacea", price, ProbeTable.Panacea).Pin(At.Left, 26, 26, 8);
-        panaceaAmount = new Label("Amount", price).Fill(36, 0, 8, 0);
+        info = new Panel("Info", frame, Theme.Tooltip) { BlocksPointer = false }.Centre(At.Middle, InfoSize.X, InfoSize.Y);
+        new Label("Name", info, Theme.Bold(18)).Says(medicine.Entry.Name).Strip(0, 26, 6, 8);
+        new Icon("Panacea", info, ProbeTable.Panacea).Pin(At.BottomLeft, 26, 26, 18, -6);
+        panaceaAmount = new Label("Price", info) { Align = Align.Left }.Pin(At.BottomLeft, 70, 26, 48, -6);
+        new Icon("Tank", info, Icons.Flask).Pin(At.BottomRight, 26, 26, -50, -6);
+        storageAmount = new Label("Stock", info, Theme.Bold(18)) { Align = Align.Left }.Pin(At.BottomRight, 34, 26, -12, -6);
     }
 
     public static IconArt CollectingIcon => Icons.Flask;
@@ -73,10 +81,20 @@ public sealed class ProbeTableTool : Component
         if (panaceaAmount is null) return;
         var there = GameState.Get().CheckPanaceaAmount();
         (panaceaAmount.Text, panaceaAmount.Style) = ($"{there}/{panaceaNeed}", Theme.Bold(18, there < panaceaNeed ? Theme.TextBad : Theme.Text));
+        storageAmount!.Text = $"{GameState.Get().GetCureCount(medicine!)}";
     }
 
     // Above the finger, so that it doesn't hide the table.
-    void Follow() => frame.Offset = Engine.Current.Ui.Pointer.Position - new Vector2(0, Size * 0.35f);
+    void Follow()
+    {
+        var ui = Engine.Current.Ui;
+        var at = frame.Offset = ui.Pointer.Position - new Vector2(0, Size * 0.35f);
+        isDragged |= Vector2.Distance(ui.Pointer.Position, taken) > TapRange;
+        if (info is null) return;
+        // Beside the tool: the tables to which it is drawn lie above it.
+        var aside = (Size + InfoSize.X) / 2 + 4;
+        info.Offset = new Vector2(at.X - aside < InfoSize.X / 2 ? aside : -aside, Math.Max(0, InfoSize.Y / 2 - at.Y));
+    }
 
     protected override void OnFrame()
     {
@@ -96,7 +114,9 @@ public sealed class ProbeTableTool : Component
             CheckTablesForAction(tile);
         }
         place = to;
-        if (Engine.Current.Input is var hand && !hand.IsHeld(MouseButton.Left) && hand.Touches.Count == 0) Close();
+        if (Engine.Current.Input is var hand && (hand.IsHeld(MouseButton.Left) || hand.Touches.Count > 0)) return;
+        if (!isDragged) CheckTablesForAction(probTable.position);
+        Close();
     }
 
     public void CheckTablesForAction(Vector2i position)
