@@ -45,16 +45,31 @@ public static class Stores
             m.Placed(x, 0.60f, z, turn, patch => patch.Box(0, 0, 0, 0.34f, 0.10f, 0.32f, Coral, 0.03f));
     })) { Height = 1.2f };
 
-    public static readonly Look Collector = new(3, 3, plan => plan.Put(Side.East, m =>
+    // The three stores grow in five stages, 0 to 4. -------------------------------------------------------------------------
+
+    public static Look Collector(int stage) => new(3, 3, plan => plan.Put(Side.East, m =>
     {
+        var (round, high) = (0.66f + stage * 0.05f, 0.60f + stage * 0.04f);
+        var top = 1.14f + high;
         m.Can(0, 0, 0, 1.28f, 0.12f, Pale(Violet), 18);
         for (var i = 0; i < 4; i++) m.Placed(0, 0.10f, 0, i * 90 + 45, leg => leg.Tilted(0, 0, -0.80f, 14, strut => strut.Box(0, 0, 0, 0.15f, 0.85f, 0.15f, Sun, 0.04f)));
-        m.Lathe(0, 0.80f, 0, [(0.80f, 0), (0.88f, 0.08f), (0.80f, 0.16f)], Sun, 16);
-        m.Ball(0, 1.18f, 0, 0.78f, 0.70f, Violet, 16, 10);
-        m.Ball(-0.30f, 1.50f, -0.42f, 0.16f, 0.12f, Pale(Violet, 0.7f), 7, 4);
-        m.Lathe(0, 1.84f, 0, [(0.18f, 0), (0.18f, 0.12f), (0.52f, 0.48f), (0.46f, 0.48f), (0.12f, 0.14f)], Sun, 14, smooth: false);
+        m.Lathe(0, 0.80f, 0, [(round + 0.02f, 0), (round + 0.10f, 0.08f), (round + 0.02f, 0.16f)], Sun, 16);
+        m.Ball(0, 1.18f, 0, round, high, Violet, 16, 10);
+        m.Ball(-0.30f, 1.18f + high * 0.5f, -0.42f, 0.16f, 0.12f, Pale(Violet, 0.7f), 7, 4);
+        m.Lathe(0, top, 0, [(0.18f, 0), (0.18f, 0.12f), (0.52f, 0.48f), (0.46f, 0.48f), (0.12f, 0.14f)], Sun, 14, smooth: false);
         m.Can(0, 0.10f, -0.62f, 0.16f, 0.34f, Pale(Glass, 0.3f), 8, 0);
         m.Can(0, 0.44f, -0.50f, 0.05f, 0.42f, Steel, 6, 0);
+        // A flask more for each stage, around the foot.
+        for (var i = 0; i < stage; i++)
+            m.Placed(0, 0.12f, 0, i * 90, flask =>
+            {
+                flask.Ball(1.0f, 0.20f, 0, 0.20f, 0.20f, Pink, 9, 6);
+                flask.Can(1.0f, 0.36f, 0, 0.07f, 0.16f, Pale(Glass, 0.3f), 7, 0);
+                flask.Can(1.0f, 0.50f, 0, 0.09f, 0.06f, WoodDark, 7, 0);
+            });
+        if (stage >= 2) m.Lathe(0, 1.12f + high * 0.55f, 0, [(round * 0.86f, 0), (round * 0.90f, 0.05f), (round * 0.82f, 0.10f)], Sun, 16);
+        if (stage >= 3) m.Ball(0, top + 0.46f, 0, 0.40f, 0.16f, Pink, 12, 5);
+        if (stage >= 4) for (var i = 0; i < 6; i++) m.Placed(0, top + 0.44f, 0, i * 60, jewel => jewel.Ball(0.52f, 0.04f, 0, 0.07f, 0.07f, Sea, 6, 4));
     }))
     {
         Height = 2.6f,
@@ -64,7 +79,7 @@ public static class Stores
     };
 
     /// <summary>The store for all that isn't kept in tanks.</summary>
-    public static readonly Look Store = new(3, 3, plan => plan.Put(Side.East, m =>
+    public static Look Store(int stage) => new(3, 3, plan => plan.Put(1, 1, Side.East, m =>
     {
         m.Box(0, 0, 0.10f, 2.50f, 1.15f, 2.10f, Cream, 0.05f);
         m.Box(0, 0, -0.95f, 1.15f, 0.86f, 0.06f, SteelDark, 0.02f);
@@ -76,23 +91,58 @@ public static class Stores
         }
         for (var i = 0; i < 5; i++) m.Tilted(-1.08f + i * 0.54f, 1.13f, -0.98f, -14, stripe => stripe.Box(0, 0, 0.05f, 0.54f, 0.07f, 0.66f, i % 2 == 0 ? Orange : White, 0.01f));
         m.Box(0, 1.14f, 0.28f, 2.62f, 0.14f, 1.90f, Orange, 0.05f);
-        m.Lying(0, 1.52f, -0.35f, sign => sign.Can(0, -0.05f, 0, 0.30f, 0.10f, White, 14));
-        PharmacyMachines.Capsule(m, 0, 1.52f, -0.46f, 0.10f, Coral, 0);
-        Crate(m, 0.62f, 1.28f, 0.40f, 0.42f);
         Crate(m, -0.72f, 0, -1.12f, 0.32f);
-    })) { Height = 2.0f };
-
-    /// <summary>The tank for elixirs.</summary>
-    public static readonly Look Tank = new(3, 3, plan => plan.Put(Side.East, m =>
-    {
-        m.Box(0, 0, 0, 2.56f, 0.16f, 2.56f, Steel, 0.05f);
-        foreach (var (x, z, high, colour) in new[] { (-0.58f, 0.52f, 1.80f, Blue), (0.58f, 0.52f, 1.55f, Sun), (-0.58f, -0.58f, 1.15f, Coral), (0.58f, -0.58f, 0.90f, Mint) })
+        var (roof, back) = (1.28f, 0.42f);
+        // Another floor at the second and fourth growth, crates on the roof between them.
+        for (var floor = 0; floor < stage / 2; floor++)
         {
-            m.Can(x, 0.16f, z, 0.54f, 0.16f, White, 14);
+            var (wide, deep) = (1.90f - floor * 0.55f, 1.30f - floor * 0.35f);
+            m.Box(0, roof, back, wide, 0.62f, deep, Cream, 0.04f);
+            for (var side = 0; side < 4; side++)
+                m.Placed(0, roof, back, side * 90, wall =>
+                {
+                    var front = -(side % 2 == 0 ? deep : wide) / 2;
+                    foreach (var x in Pieces.Sides)
+                    {
+                        wall.Box(x * 0.28f, 0.16f, front - 0.01f, 0.30f, 0.32f, 0.04f, Trim, 0);
+                        wall.Box(x * 0.28f, 0.20f, front - 0.03f, 0.22f, 0.24f, 0.03f, Glass, 0);
+                    }
+                });
+            m.Box(0, roof + 0.62f, back, wide + 0.16f, 0.12f, deep + 0.16f, Orange, 0.04f);
+            roof += 0.74f;
+        }
+        if (stage % 2 == 1) foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0.42f, 0.16f), (-0.34f, 0.24f)]) Crate(m, x, roof, back + z, 0.38f);
+        if (stage >= 3) Crate(m, 0.98f, 1.28f, -0.45f, 0.36f);
+        if (stage >= 4)
+        {
+            m.Can(0, roof, back, 0.03f, 0.80f, White, 6, 0);
+            m.Box(0.24f, roof + 0.50f, back, 0.44f, 0.28f, 0.03f, Coral, 0);
+        }
+        var sign = stage < 2 ? 0 : -0.22f;
+        m.Lying(0, 1.52f, -0.35f + sign, plate => plate.Can(0, -0.05f, 0, 0.30f, 0.10f, White, 14));
+        PharmacyMachines.Capsule(m, 0, 1.52f, -0.46f + sign, 0.10f, Coral, 0);
+    }, towardsViewer: true)) { Height = 2.0f + stage / 2 * 0.7f };
+
+    /// <summary>The tank for elixirs: two cylinders at first, then more and higher ones.</summary>
+    public static Look Tank(int stage) => new(3, 3, plan => plan.Put(Side.East, m =>
+    {
+        var size = 0.80f + stage * 0.10f;
+        var (lid, number) = (stage >= 3 ? Sun : White, 0);
+        m.Box(0, 0, 0, 2.56f, 0.16f, 2.56f, Steel, 0.05f);
+        foreach (var (x, z, tall, colour) in new[] { (0.58f, 0.52f, 1.55f, Sun), (0.58f, -0.58f, 0.90f, Mint), (-0.58f, 0.52f, 1.80f, Blue), (-0.58f, -0.58f, 1.15f, Coral) })
+        {
+            if (number++ >= 2 + stage)
+            {
+                m.Can(x, 0.16f, z, 0.50f, 0.05f, SteelDark, 14);
+                continue;
+            }
+            var high = tall * size;
+            m.Can(x, 0.16f, z, 0.54f, 0.16f, lid, 14);
             m.Can(x, 0.32f, z, 0.48f, high * 0.62f, colour, 14, 0);
             m.Can(x, 0.32f + high * 0.62f, z, 0.48f, high * 0.20f, Pale(Glass, 0.35f), 14, 0);
-            m.Lathe(x, 0.32f + high * 0.82f, z, [(0.54f, 0), (0.54f, 0.08f), (0.30f, 0.24f), (0, 0.28f)], White, 14, smooth: false);
+            m.Lathe(x, 0.32f + high * 0.82f, z, [(0.54f, 0), (0.54f, 0.08f), (0.30f, 0.24f), (0, 0.28f)], lid, 14, smooth: false);
             m.Can(x, 0.56f + high * 0.82f, z, 0.09f, 0.12f, colour, 7);
+            if (stage >= 4) m.Ball(x, 0.78f + high * 0.82f, z, 0.17f, 0.17f, Pale(colour, 0.3f), 9, 6);
         }
         m.Pipe(0, 0.34f, -1.14f, 0.07f, 1.60f, Steel, 7);
         foreach (var side in Pieces.Sides) m.Disc(side * 0.58f, 0.36f, -1.18f, 0.12f, 0.06f, Red, 8);

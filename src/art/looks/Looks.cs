@@ -55,12 +55,25 @@ public static partial class Looks
 
         ["ProbTab"] = Stores.ProbeTable,
         ["ProbTabCover"] = Stores.Cover,
-        ["PanCollector"] = Stores.Collector,
-        ["EliStore"] = Stores.Store,
-        ["EliTank"] = Stores.Tank,
+        ["PanCollector"] = Stores.Collector(0),
+        ["EliStore"] = Stores.Store(0),
+        ["EliTank"] = Stores.Tank(0),
     };
 
     public static IEnumerable<string> Tags => buildings.Keys.Concat(decorations.Keys);
+
+    static Looks()
+    {
+        for (var stage = 1; stage < StoreStages; stage++)
+            (buildings[Grown("PanCollector", stage)], buildings[Grown("EliStore", stage)], buildings[Grown("EliTank", stage)]) =
+                (Stores.Collector(stage), Stores.Store(stage), Stores.Tank(stage));
+    }
+
+    const int StoreStages = 5;
+
+    /// <summary>The tag under which a grown store has its look, "EliTank 3".</summary>
+    /// <param name="stage">From 0, which looks like its type.</param>
+    public static string Grown(string tag, int stage) => stage > 0 ? $"{tag} {stage + 1}" : tag;
 
     /// <summary>The look of a type, or null when there is none of that tag.</summary>
     public static Look? Of(string tag) => buildings.GetValueOrDefault(tag) ?? decorations.GetValueOrDefault(tag);

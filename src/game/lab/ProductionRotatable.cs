@@ -1,4 +1,6 @@
 using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
 
 namespace Wendmoor.Lab;
 
@@ -31,9 +33,19 @@ public abstract class ProductionRotatable : RotatableObject
         infoz?.Levels is { Length: > 0 } levels ? levels[Math.Min(actualLvl + (next ? 1 : 0), levels.Length - 1)] : null;
 
     /// <summary>The place of its present look among all.</summary>
-    public int GetVisualLevel() => Math.Max(Array.FindLastIndex(infoz?.VisualLevels ?? [], from => from <= actualLvl), 0);
+    public int GetVisualLevel() => VisualLevelAt(actualLvl);
 
-    public void SetLevel(int lvl) => actualLvl = Math.Clamp(lvl, 0, GetMaxLevel());
+    int VisualLevelAt(int level) => Math.Max(Array.FindLastIndex(infoz?.VisualLevels ?? [], from => from <= level), 0);
+
+    /// <summary>Names its look, also for pictures of it.</summary>
+    /// <param name="next">As it will be a level later.</param>
+    public string GetLook(bool next = false) => Looks.Grown(Tag, VisualLevelAt(actualLvl + (next ? 1 : 0)));
+
+    public void SetLevel(int lvl)
+    {
+        actualLvl = Math.Clamp(lvl, 0, GetMaxLevel());
+        ShowLevel();
+    }
 
     public virtual void SetActualAmount(int amount)
     {
@@ -59,7 +71,7 @@ public abstract class ProductionRotatable : RotatableObject
             return;
         }
         if (IsVisiting && KeepsUpgradeForHome(byLevel)) return;
-        actualLvl += byLevel;
+        SetLevel(actualLvl + byLevel);
         // Each level gained pays what the last one pays.
         for (var i = 0; i < byLevel; i++) AddExp();
         AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Upgrade, Tag, area, buildingLevel: actualLvl);
@@ -116,7 +128,14 @@ public abstract class ProductionRotatable : RotatableObject
     public override void AddToMap()
     {
         base.AddToMap();
+        ShowLevel();
         SetIndicator();
+    }
+
+    void ShowLevel()
+    {
+        if (isoObj?.GameObject is { IsDestroyed: false } shown && shown.Get<StillModel>() is { } building && Looks.Of(GetLook()) is { } look)
+            building.Shape = look.At((int)actualRotation);
     }
 
     public void SetIndicator() => SetIndicator((float)actualAmount / Math.Max(maximumAmount, 1));

@@ -1,4 +1,6 @@
+using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.Ui;
+using Wendmoor.Platform.World;
 using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Tests.Lab;
@@ -102,5 +104,23 @@ public sealed class StorageTests
         Assert.Equal(["ProbTab$(1,2)/North/working/null;x", "EliTank$(9,4)/East/working/null;1/0", "EliStore$(12,40)/North/working/null;3/44"],
             save.LaboratoryObjectsData);
         Assert.Null(ElixirContainerModel.InitFromSave("EliStore", new Save()));
+    }
+
+    [Theory]
+    [InlineData(ElixirStorage.ObjectTag)]
+    [InlineData(ElixirTank.ObjectTag)]
+    [InlineData(PanaceaCollector.ObjectTag)]
+    public void A_store_that_grows_looks_it(string tag)
+    {
+        using var hospital = new TestHospital();
+        var store = (ProductionRotatable)RotatableObject.CreateRotatableObject(tag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working)!;
+        var shown = store.GetObj()!.Get<StillModel>()!;
+        var looks = new HashSet<StillShape?>();
+        foreach (var level in store.infoz!.VisualLevels)
+        {
+            store.SetLevel(level);
+            looks.Add(shown.Shape);
+        }
+        Assert.Equal(5, looks.Count);
     }
 }

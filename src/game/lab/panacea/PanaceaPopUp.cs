@@ -11,6 +11,7 @@ public sealed class PanaceaPopUp : UIElement
     const int NotYet = 46;
 
     Label LevelText = null!, RateValueText = null!, UpgradeMaxLevelReached = null!;
+    Picture InfoImage = null!;
     ProgressBar CapacityBarFill = null!;
     Button UpgradeButton = null!;
     PanaceaCollector? collector;
@@ -18,7 +19,7 @@ public sealed class PanaceaPopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(560, 350, "PANACEA_COLLECTOR_TITLE");
-        new Picture("Info", sheet, PanaceaCollector.ObjectTag).Pin(At.TopLeft, 200, 200, 18, 10);
+        InfoImage = new Picture("Info", sheet).Pin(At.TopLeft, 200, 200, 18, 10);
         LevelText = new Label("Level", sheet, Theme.Name) { Align = Align.Left }.Pin(At.TopLeft, 290, 34, 232, 16);
         CapacityBarFill = new ProgressBar("Capacity", sheet, Theme.Violet).Pin(At.TopLeft, 280, 34, 232, 62);
         new Icon("Clock", sheet, Icons.Clock).Pin(At.TopLeft, 34, 34, 232, 110);
@@ -43,6 +44,7 @@ public sealed class PanaceaPopUp : UIElement
     {
         if (!collector.IsAlive()) return;
         LevelText.Text = $"{UIController.StringToLowerFirstUpper(Texts.Get("LEVEL_U"))} {collector.actualLvl}";
+        InfoImage.Model = collector.GetLook();
         RateValueText.Text = $"{collector.collectingSpeed} / h";
         (CapacityBarFill.Value, CapacityBarFill.Text) = ((float)collector.actualAmount / collector.maximumAmount, $"{collector.actualAmount}/{collector.maximumAmount}");
         (UpgradeButton.Active, UpgradeMaxLevelReached.Active) = (CanGrow(collector), !CanGrow(collector));

@@ -6,6 +6,7 @@ namespace Wendmoor.Hospital;
 public sealed class PanaceaUpgradePopUp : UIElement
 {
     Label InfoText = null!;
+    Picture InfoImage = null!;
     Label CapacityFromAmountText = null!, CapacityToAmountText = null!, CollectRateFromAmountText = null!, CollectRateToAmountText = null!;
     Button upgradeButton = null!;
     PanaceaCollector? collector;
@@ -18,7 +19,7 @@ public sealed class PanaceaUpgradePopUp : UIElement
     {
         var sheet = MakeFrame(560, 370, "UPGRADE_U");
         InfoText = new Label("Info", sheet, Theme.Name).Strip(0, 34, 12, 24);
-        new Picture("Picture", sheet, PanaceaCollector.ObjectTag).Pin(At.TopLeft, 170, 170, 22, 58);
+        InfoImage = new Picture("Picture", sheet).Pin(At.TopLeft, 170, 170, 22, 58);
         (CapacityFromAmountText, CapacityToAmountText) = Row("Capacity", Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)), 70);
         (CollectRateFromAmountText, CollectRateToAmountText) = Row("Rate", Icons.Clock, 146);
         upgradeButton = new Button("Upgrade", sheet, Theme.Orange) { Icon = Icons.Coin, TextSize = Theme.MainButtonText, Clicked = Upgrade }.Pin(At.Bottom, 230, 58, y: -14);
@@ -53,6 +54,7 @@ public sealed class PanaceaUpgradePopUp : UIElement
         upgradeButton.IsInteractive = true;
         upgradeButton.Text = Cost < 1 ? Texts.Get("FREE") : $"{Cost}";
         InfoText.Text = $"{Texts.Get("PANACEA_COLLECTOR_UPGRADE")} {collector.actualLvl + 1}";
+        InfoImage.Model = collector.GetLook(next: true);
         (CapacityFromAmountText.Text, CapacityToAmountText.Text) = ($"{collector.GetAmountOnLevel(false)}", $"{collector.GetAmountOnLevel(true)}");
         (CollectRateFromAmountText.Text, CollectRateToAmountText.Text) = ($"{collector.GetCollectionRatePerLevel(false)}", $"{collector.GetCollectionRatePerLevel(true)} / h");
     }

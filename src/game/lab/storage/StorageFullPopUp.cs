@@ -23,16 +23,18 @@ public sealed class StorageFullPopUp : UIElement
     public void Open(bool isTank, Action? whenDone = null)
     {
         this.isTank = isTank;
-        MachineImage.Model = isTank ? ElixirTank.ObjectTag : ElixirStorage.ObjectTag;
+        MachineImage.Model = Store?.GetLook() ?? "";
         storageInfo.Text = Texts.Get(isTank ? "TANK_FULL_INFO" : "STORAGE_FULL_INFO");
         Title = Texts.Get(isTank ? "TANK_FULL_TITLE" : "STORAGE_FULL_TITLE");
         Show(preservesHovers: preserveHover, whenDone: whenDone);
     }
 
+    ProductionRotatable? Store => (isTank ? GameState.Get().ElixirTank : GameState.Get().ElixirStore) as ProductionRotatable;
+
     public void UpgradeStorage()
     {
         Exit(false);
-        var store = (isTank ? GameState.Get().ElixirTank : GameState.Get().ElixirStore) as ProductionRotatable;
+        var store = Store;
         UIController.get.Popup<StorageUpgradePopUp>().Open(store is null || store.map.VisitingMode ? null : () => StoreGrowth.Celebrate(store), isTank);
     }
 
