@@ -50,6 +50,7 @@ sealed class Benchmark
 
     public static int Run()
     {
+        DriverMemory.Keep();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.InitWindow(Width, Height, "Wendmoor");
         Stage.DrawMeadow();

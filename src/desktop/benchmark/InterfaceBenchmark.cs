@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using Raylib_cs;
 using Wendmoor.Art;
+using Wendmoor.Desktop.Window;
 using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop.Measuring;
@@ -17,6 +18,7 @@ static class InterfaceBenchmark
     public static int Run()
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        DriverMemory.Keep();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.InitWindow(Width, Height, "Wendmoor");
         foreach (var name in (string[])["main", "settings", "storage", "next-level", "report", "languages", "crowded"]) Measure(name);

@@ -39,6 +39,7 @@ sealed class GameWindow : IDisposable
     public static GameWindow Open(string folder)
     {
         var place = WindowPlace.Read(folder);
+        DriverMemory.Keep();
         NoWindow.EndPlainly();
         // Without AlwaysRunWindow the library holds the program while the window is minimised, and the game never hears of the pause.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;

@@ -1,0 +1,27 @@
+using System.Runtime.InteropServices;
+
+namespace Wendmoor.Desktop.Window;
+
+/// <summary>
+/// A driver without a graphics card takes some megabytes for each picture and gives them back. The C library of Linux returns them to the
+/// system every time, and touching them anew costs up to half of the picture's time; so it is asked to keep them.
+/// </summary>
+static partial class DriverMemory
+{
+    const int TrimThreshold = -1, TopPad = -2, MmapThreshold = -3, Megabyte = 1 << 20;
+
+    public static void Keep()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        try
+        {
+            Set(TrimThreshold, 64 * Megabyte);
+            Set(TopPad, 8 * Megabyte);
+            Set(MmapThreshold, 16 * Megabyte);
+        }
+        catch (Exception problem) when (problem is DllNotFoundException or EntryPointNotFoundException) { } // another C library, with ways of its own
+    }
+
+    [LibraryImport("libc.so.6", EntryPoint = "mallopt")]
+    private static partial int Set(int what, int value);
+}
