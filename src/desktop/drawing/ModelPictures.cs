@@ -48,6 +48,12 @@ sealed class ModelPictures : IDisposable
         var start = Stopwatch.GetTimestamp();
         do Make(sheet, book, sheet.Wanted[0]);
         while (sheet.Wanted.Count > 0 && Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsPerFrame);
+        if (sheet.Wanted.Count == 0)
+        {
+            // Eight megabytes, which may not be needed again for a long time.
+            large?.Dispose();
+            large = null;
+        }
         Rlgl.DisableFramebuffer();
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();

@@ -8,7 +8,7 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 static partial class DriverMemory
 {
-    const int TrimThreshold = -1, TopPad = -2, MmapThreshold = -3, Megabyte = 1 << 20;
+    const int TrimThreshold = -1, MmapThreshold = -3, Megabyte = 1 << 20;
 
     public static void Keep()
     {
@@ -16,7 +16,6 @@ static partial class DriverMemory
         try
         {
             Set(TrimThreshold, 64 * Megabyte);
-            Set(TopPad, 8 * Megabyte);
             Set(MmapThreshold, 16 * Megabyte);
         }
         catch (Exception problem) when (problem is DllNotFoundException or EntryPointNotFoundException) { } // another C library, with ways of its own
