@@ -3,7 +3,11 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>What other features ask about the tutorial. There is none yet: all its steps count as done, and nothing waits for one.</summary>
 public static class TutorialProgress
 {
-    public static bool ShowTutorials => false;
+    sealed class Wish { public bool IsShown; }
+    static readonly PerRun<Wish> wish = new(static () => new());
+
+    /// <summary>The player wants to be shown how things go.</summary>
+    public static bool ShowTutorials { get => wish.Value.IsShown; set => wish.Value.IsShown = value; }
 
     public static StepTag CurrentStepTag => StepTag.None;
 

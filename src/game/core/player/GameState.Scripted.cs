@@ -5,8 +5,8 @@ public sealed partial class GameState
 {
     const float Paused = 0.0001f;
 
-    /// <summary>Gifts of the tutorial are for those who play it; set by the tutorial.</summary>
-    public bool ShowTutorials { get; set; } = true;
+    /// <summary>Gifts of the tutorial are for those who play it.</summary>
+    static bool ShowTutorials => TutorialSystem.TutorialProgress.ShowTutorials;
 
     public bool LevelReached(int level) => Get().hospitalLevel >= level;
     public bool ExpAmountReached(int exp) => Get().ExperienceAmount >= exp;
