@@ -2,6 +2,7 @@ using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.World;
+using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Hospital;
 
@@ -25,6 +26,8 @@ public sealed partial class ProbeTable
     {
         base.AddToMap();
         ShowElixir();
+        if (TutorialProgress.CurrentStepTag == StepTag.new_probe_tables)
+            NotificationCenter.Instance.ObjectExistOnLevel.Invoke(new ObjectExistOnLevelEventArgs());
     }
 
     void ShowElixir()
@@ -85,7 +88,7 @@ public sealed partial class ProbeTable
     public override void OnClickWorking()
     {
         if (UIController.Current is not { IsDrawerOpen: false }) return;
-        if (!TutorialSystem.TutorialSteps.IsAt("elixir_collect_text") && TutorialSystem.TutorialSteps.IsBefore("elixir_seed_text_after")) return;
+        if (!TutorialSteps.IsAt("elixir_collect_text") && TutorialSteps.IsBefore("elixir_seed_text_after")) return;
         SoundsController.Instance.PlayProbeTableSelect();
         base.OnClickWorking();
         Jump();

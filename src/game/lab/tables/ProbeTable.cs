@@ -48,7 +48,8 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
         if (ProbeTableTool.fillable.Contains(this)) return;
         ProbeTableTool.fillable.Add(this);
         ProbeTableTool.collectable.Add(this);
-        if (ProbeTableTool.fillable.Count > ManyTables && !map.VisitingMode) NotificationCenter.Instance.TwentyProbeTables.Invoke(new BaseNotificationEventArgs());
+        if (ProbeTableTool.fillable.Count > ManyTables && !map.VisitingMode && !TutorialProgress.IsTutorialStepCompleted(StepTag.NL_newspaper_probe_tables))
+            NotificationCenter.Instance.TwentyProbeTables.Invoke(new BaseNotificationEventArgs());
     }
 
     public override void IsoDestroy()
