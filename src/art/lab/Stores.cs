@@ -124,12 +124,12 @@ public static class Stores
     }, towardsViewer: true)) { Height = 2.0f + stage / 2 * 0.7f };
 
     /// <summary>The tank for elixirs: two cylinders at first, then more and higher ones.</summary>
-    public static Look Tank(int stage) => new(3, 3, plan => plan.Put(Side.East, m =>
+    public static Look Tank(int stage) => new(3, 3, plan => plan.Put(1, 1, Side.East, m =>
     {
         var size = 0.80f + stage * 0.10f;
         var (lid, number) = (stage >= 3 ? Sun : White, 0);
         m.Box(0, 0, 0, 2.56f, 0.16f, 2.56f, Steel, 0.05f);
-        foreach (var (x, z, tall, colour) in new[] { (0.58f, 0.52f, 1.55f, Sun), (0.58f, -0.58f, 0.90f, Mint), (-0.58f, 0.52f, 1.80f, Blue), (-0.58f, -0.58f, 1.15f, Coral) })
+        foreach (var (x, z, tall, colour) in new[] { (-0.58f, -0.58f, 1.10f, Blue), (0.58f, -0.58f, 0.90f, Mint), (-0.58f, 0.52f, 1.55f, Sun), (0.58f, 0.52f, 1.80f, Coral) })
         {
             if (number++ >= 2 + stage)
             {
@@ -146,7 +146,7 @@ public static class Stores
         }
         m.Pipe(0, 0.34f, -1.14f, 0.07f, 1.60f, Steel, 7);
         foreach (var side in Pieces.Sides) m.Disc(side * 0.58f, 0.36f, -1.18f, 0.12f, 0.06f, Red, 8);
-    })) { Height = 2.5f };
+    }, towardsViewer: true)) { Height = 2.5f };
 
     internal static void Crate(ShapeBuilder m, float x, float y, float z, float size)
     {
