@@ -115,13 +115,17 @@ public sealed class HubTests : IDisposable
 
     long GarbageOf(int steps)
     {
-        var before = GC.GetAllocatedBytesForCurrentThread();
+        var start = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < steps; i++)
         {
+            var x = GC.GetAllocatedBytesForCurrentThread();
             engine.Step();
+            var y = GC.GetAllocatedBytesForCurrentThread();
             engine.Ui.Prepare();
+            var z = GC.GetAllocatedBytesForCurrentThread();
+            if (z != x) File.AppendAllText("/tmp/popups/hub.txt", $"step {i} {engine.Clock.Step}: step {y - x} prepare {z - y} gc {GC.CollectionCount(0)} {GC.CollectionCount(2)}\n");
         }
-        return GC.GetAllocatedBytesForCurrentThread() - before;
+        return GC.GetAllocatedBytesForCurrentThread() - start;
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Wendmoor.Core;
 
 // A level's gifts are booked with the level itself, so that neither a second level nor a lost window costs the player any.
@@ -46,12 +48,13 @@ public abstract partial class BaseGameState
     }
 
     /// <summary>Shows the gifts of all levels gained since the last time.</summary>
-    public void GiveLevelUpGifts()
+    /// <param name="placeOf">Where on the canvas the celebration shows a gift.</param>
+    public void GiveLevelUpGifts(Func<Gift, Vector2?>? placeOf = null)
     {
         var delay = 0.5f;
         foreach (var (gift, before) in giftsToShow)
         {
-            Display.Fly(gift with { Delay = delay }, () => UpdateCounter(gift.Type, gift.Amount, before));
+            Display.Fly(gift with { Delay = delay, Place = placeOf?.Invoke(gift) }, () => UpdateCounter(gift.Type, gift.Amount, before));
             delay += 0.5f;
         }
         foreach (var extra in extrasToShow)

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Wendmoor.Core;
 
 /// <summary>The player's level, belongings and counters, as every subsystem may use them.</summary>
@@ -11,7 +13,7 @@ public interface IGameState
     int GetExpForLevel(int level);
     bool CheckIfLevelUP();
     void LevelUp();
-    void GiveLevelUpGifts();
+    void GiveLevelUpGifts(Func<Gift, Vector2?>? placeOf = null);
     void RefreshXPBar();
     void CheckExpDependantTutorial(BaseNotificationEventArgs? eventArgs);
 

@@ -25,8 +25,9 @@ public interface IPlayerDisplay
 }
 
 /// <summary>Something the player is given: a medicine, or one of the currencies.</summary>
-/// <param name="From">Where on the map it starts; from the pointer when there is no such place.</param>
-public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? Medicine = null, float Delay = 0, Vector3? From = null);
+/// <param name="From">Where on the map it starts.</param>
+/// <param name="Place">Or where on the canvas; from the pointer when there is neither.</param>
+public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? Medicine = null, float Delay = 0, Vector3? From = null, Vector2? Place = null);
 
 /// <summary>What a new level brings.</summary>
 public sealed record LevelNews(int Level, IReadOnlyList<MedicineRef> Medicines, IReadOnlyList<Rotations> Machines, IReadOnlyList<Gift> Gifts);

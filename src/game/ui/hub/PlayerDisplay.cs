@@ -1,13 +1,11 @@
 using System.Numerics;
-using Wendmoor.Art;
-using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.SimpleUI;
 
 /// <summary>Shows on the main screen what the player has, and lets what is won fly there.</summary>
 sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
 {
-    const float FlightSeconds = 0.7f;
+    const float FlightSeconds = 1.75f;
 
     public void Show(ResourceType type, int amount) => Counter(type)?.SetValue(amount);
 
@@ -22,24 +20,19 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
 
     public void Fly(Gift gift, Action whenThere)
     {
-        var ui = Engine.Current.Ui;
-        var counter = Counter(gift.Type);
-        var (from, to) = (ui.CanvasSize / 2, counter?.IconPlace ?? hub.MainScreen.LevelBar.IconPlace);
-        var token = new Element("Gift", ui.Toasts) { Alpha = 0 }.Centre(At.TopLeft, 56, 56);
-        new Icon("Icon", token, IconOf(gift.Type)) { Stands = true }.Fill();
-        token.Animate(FlightSeconds, t =>
-        {
-            // It rises a little before it is drawn to where it is counted.
-            var place = Vector2.Lerp(from, to, t * t) + new Vector2(0, -70 * MathF.Sin(t * MathF.PI));
-            (token.Offset, token.Alpha, token.Zoom) = (place, MathF.Min(1, t * 6), 1.2f - 0.5f * t);
-        }, Ease.InOut, gift.Delay);
-        // What the player gets must not wait for a picture: the arrival is a matter of game time.
-        Routines.After(gift.Delay + FlightSeconds, () =>
-        {
-            token.Destroy();
-            if (counter.IsAlive()) counter.Bump();
-            whenThere();
-        });
+        if (ReferenceHolder.Get().giftSystem is not { } gifts) { whenThere(); return; }
+        var (type, end) = (gift.Medicine is null ? TypeOf(gift.Type) : GiftType.Medicine, new Vector3(0.75f));
+        var (picture, arrived) = (gift.Medicine?.ToString(), gift.Medicine is { } medicine ? Expect(medicine, gift.Amount) + whenThere : whenThere);
+        if (gift.From is { } onMap) gifts.CreateGiftParticle(type, onMap, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: arrived);
+        else gifts.CreateGiftParticleUI(type, gift.Place ?? Engine.Current.Ui.Pointer.Position, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: arrived);
+    }
+
+    // It is in the stock already; the stock's counter shows it when its icon arrives.
+    Action Expect(MedicineRef medicine, int amount)
+    {
+        var (counter, isTank) = (hub.storageCounter, medicine.IsMedicineForTankElixir());
+        counter.AddLater(amount, isTank);
+        return () => counter.Remove(amount, isTank);
     }
 
     public void CelebrateLevel(LevelNews news)
@@ -57,12 +50,13 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
         _ => null,
     };
 
-    static IconArt IconOf(ResourceType type) => type switch
+    static GiftType TypeOf(ResourceType type) => type switch
     {
-        ResourceType.Coin => Icons.Coin,
-        ResourceType.Diamonds => Icons.Diamond,
-        ResourceType.PositiveEnergy => Icons.Energy,
-        ResourceType.Exp => Icons.Star,
-        _ => Icons.Bottle(Fill.Of(0xA6EC62, 0x4FBF3B)),
+        ResourceType.Coin => GiftType.Coin,
+        ResourceType.Diamonds => GiftType.Diamond,
+        ResourceType.PositiveEnergy => GiftType.PositiveEnergy,
+        ResourceType.Exp => GiftType.Exp,
+        ResourceType.Booster => GiftType.Booster,
+        _ => GiftType.Drawer,
     };
 }

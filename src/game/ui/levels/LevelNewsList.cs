@@ -1,3 +1,4 @@
+using System.Numerics;
 using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
@@ -9,7 +10,8 @@ public sealed class LevelNewsList : ScrollView
     const float TileWidth = 126, TileHeight = 122, Space = 10;
 
     readonly HashSet<string> unlockedItems = [];
-    Element singleUnlocks = null!, gifts = null!;
+    Element singleUnlocks = null!;
+    Element? gifts;
 
     public LevelNewsList(string name, SceneObject parent) : base(name, parent) => Content.Layout = Layout.Column(14, new Insets(0, 14, 0, 24));
 
@@ -60,15 +62,24 @@ public sealed class LevelNewsList : ScrollView
     public void AddGift(Gift gift)
     {
         if (gift.Amount <= 0) return;
-        var tile = AddGift(gift.Medicine?.ToString() ?? gift.Type.ToString(), gift.Medicine is { } given ? NewsTile.PictureOf(given) : new Icon("Picture", null, IconOf(gift.Type)), $"+ {gift.Amount:N0}");
+        var tile = AddGift(NameOf(gift), gift.Medicine is { } given ? NewsTile.PictureOf(given) : new Icon("Picture", null, IconOf(gift.Type)), $"+ {gift.Amount:N0}");
         if (gift.Medicine is { } medicine) tile.PointerDown = _ => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: true);
         else if (gift.Type == ResourceType.PositiveEnergy)
             tile.PointerDown = _ => TextTooltip.Open(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
     }
 
+    static string NameOf(Gift gift) => gift.Medicine?.ToString() ?? gift.Type.ToString();
+
+    /// <summary>Where a gift is shown; in the middle of the list when it is scrolled away.</summary>
+    public Vector2? PlaceOf(Gift gift)
+    {
+        var list = Area;
+        return gifts?.Find(NameOf(gift)) is Element tile && tile.Area.Centre is var place && list.Contains(place) ? place : list.Centre;
+    }
+
     public NewsTile AddGift(string name, Element picture, string label)
     {
-        if (gifts.Children.Count == 0)
+        if (gifts!.Children.Count == 0)
         {
             var heading = new Label("Gifts heading", Content, Theme.Heading).Says("YOUR_GIFTS").Sized(400, 24);
             heading.SiblingIndex = gifts.SiblingIndex;

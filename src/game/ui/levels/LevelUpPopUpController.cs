@@ -29,8 +29,8 @@ public sealed class LevelUpPopUpController : UIElement
     protected override void Build()
     {
         levelUpFireworks = new LevelUpFireworks(Screen, () => Frame.Area.Centre - new Vector2(0, Frame.Extent.Y / 2 + 12));
-        var sheet = MakeFrame(620, 540, hasClose: false, titleHeight: 108);
-        Frame.Offset = new Vector2(0, 24);
+        var sheet = MakeFrame(620, 576, hasClose: false, titleHeight: 108);
+        Frame.Offset = new Vector2(0, 40);
         new Label("Level", Frame, Theme.Celebration) { Align = Align.Right }.Says("LEVEL_U").Pin(At.TopLeft, 200, 64, 18, 24);
         new Label("Up", Frame, Theme.Celebration) { Align = Align.Left }.Says("LEVEL_UP_END").Pin(At.TopRight, 200, 64, -18, 24);
         star = new Icon("Star", Frame, Icons.Star) { Stands = true }.Centre(At.Top, 190, 190, 0, -12);
@@ -100,7 +100,7 @@ public sealed class LevelUpPopUpController : UIElement
         UIController.getHospital?.ShowNewTypes?.Invoke(newTypes);
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.LevelUp));
         base.Exit(hidePopupWithShowMainUI);
-        Game.Instance.gameState().GiveLevelUpGifts();
+        Game.Instance.gameState().GiveLevelUpGifts(contentUnlocks.PlaceOf);
         levelUpPopupClosed?.Invoke(this, EventArgs.Empty);
         NotificationCenter.Instance.LevelReachedAndClosed.Invoke(new LevelReachedAndClosedEventArgs(level));
         NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Invoke(new LevelReachedAndClosedEventArgs(level));
