@@ -168,7 +168,7 @@ static class Shaders
 
     public const string IconFragment = """
         in vec3 sunny; in vec3 shady; in vec3 sunMapAt; out vec4 pixel;
-        void main() { pixel = vec4(min(sunny * 1.15, 1.0), 1.0); }
+        void main() { pixel = vec4(min(sunny, 1.0), 1.0); }
         """;
 
     /// <summary>
