@@ -24,6 +24,9 @@ public static class SettingsIcons
     public static readonly IconArt Camera = new(
         Block(10, 28, 80, 54, Fill.Of(0xFF9FB5, 0xEE5C80), 6), Block(34, 18, 32, 12, 0xEE5C80, 3), Disc(50, 54, 21, Colour.White), Disc(50, 54, 14, Fill.Of(0x7BE6FF, 0x1E8FE8)));
 
+    public static readonly IconArt Talk = new(
+        Path("M 12 18 H 88 V 66 H 48 L 26 86 V 66 H 12 Z", Fill.Of(0xA6EC62, 0x4DBA35), 6), Disc(30, 42, 6, Colour.White), Disc(50, 42, 6, Colour.White), Disc(70, 42, 6, Colour.White));
+
     public static readonly IconArt Film = new(
         Block(10, 20, 80, 60, Fill.Of(0xFF8A7A, 0xF2514B), 7), Path("M 41 34 L 68 50 L 41 66 Z", Colour.White, 3));
 }

@@ -41,7 +41,6 @@ public sealed class NextLevelPopUp : UIElement
     void CreateContent()
     {
         var level = NextLevel;
-        Title = Texts.Get("NEXT_LEVEL_INFO", level);
         var medicines = GameData.Current.Medicines.cures.Where(static type => type.type != MedicineType.Fake).SelectMany(static type => type.medicines)
             .Where(medicine => medicine.minimumLevel == level).Select(static medicine => medicine.reference);
         nextLevelContent.Show(level, [.. medicines], AreaMapController.Map is null ? [] : ResourcesHolder.Get().GetMachinesForLevel(level));
@@ -57,6 +56,7 @@ public sealed class NextLevelPopUp : UIElement
         if (tabID is not (0 or 1)) return;
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetBookmarkSelected(i == tabID);
         (nextLevelContent.Active, reportContent.Active) = (tabID == 0, tabID == 1);
+        Title = tabID == 0 ? Texts.Get("NEXT_LEVEL_INFO", NextLevel) : Texts.Get("DAILY_REPORTS/TITLE");
         if (tabID == 1) reportContent.SetData();
     }
 

@@ -14,13 +14,13 @@ public sealed class ReportPopupController : ScrollView
     public ReportPopupController(string name, SceneObject parent, UIElement popup) : base(name, parent)
     {
         this.popup = popup;
-        Content.Layout = Layout.Column(10, new Insets(10, 14, 16, 20));
+        Content.Layout = Layout.Column(8, new Insets(10, 12, 16, 12));
         CheerText = new Label("Cheer", new Panel("Cheer panel", Content, Theme.GiftTile).Stretched(70), Theme.Bold(18, Theme.TextGift)) { Wraps = true }.Fill(20, 6, 20, 6);
         counters =
         [
-            Row("TOTAL", Icons.Friends, static player => player.PatientsCount.PatientsCuredCount),
-            Row("BEDS", Icons.Clinic, static player => player.PatientsCount.PatientsCuredCountBed),
-            Row("DOCTORS", Icons.Clinic, static player => player.PatientsCount.PatientsCuredCountDoctor),
+            Row("TOTAL", Icons.Clinic, static player => player.PatientsCount.PatientsCuredCount),
+            Row("BEDS", ReportIcons.Bed, static player => player.PatientsCount.PatientsCuredCountBed),
+            Row("DOCTORS", ReportIcons.Stethoscope, static player => player.PatientsCount.PatientsCuredCountDoctor),
             Row("VIPS", Icons.GoldStar, static player => player.PatientsCount.PatientsCuredCountVIP),
             Row("DIAGNOSED", Icons.Quests, static player => player.PatientsCount.PatientsDiagnosedCount),
             Row("MEDICINES", Icons.Flask, static player => player.CuresCount.ProducedMedicinesCount),

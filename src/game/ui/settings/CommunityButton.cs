@@ -14,7 +14,7 @@ sealed class CommunityButton : Button
     /// <param name="id">The place of its reward in the player's record.</param>
     public CommunityButton(string name, SceneObject parent, IconArt icon, int id) : base(name, parent, Theme.Blue)
     {
-        (this.id, Icon, TextSize, Size) = (id, icon, 17, new(182, 58));
+        (this.id, Icon, TextSize, Size) = (id, icon, 16, new(138, 58));
         marker = new Element("Reward", this).Centre(At.TopRight, 64, 30, -24, 2);
         new Icon("Diamond", marker, Icons.Diamond) { Stands = true }.Pin(At.Left, 30, 30);
         new Label("Amount", marker, Theme.Raised(17, Theme.Blue.Outline)) { Text = $"+{Reward}" }.Pin(At.Right, 34, 28);

@@ -25,7 +25,7 @@ public sealed class LanguageSettingsPopUp : UIElement
         foreach (var ((name, code), ownName) in Languages.All.Zip(ownNames))
         {
             var button = new Button(name, grid, Theme.White) { Clicked = () => ButtonLanguage(name) }.Sized(192, 80);
-            new Label("Own name", button, Theme.Bold(18)) { Text = ownName }.Strip(0, 28, 12, 12);
+            new Label("Own name", button, Theme.Bold(18)) { Text = Typeface.Heavy.Shows(ownName) ? ownName : name }.Strip(0, 28, 12, 12);
             var state = new Label("State", button, Theme.Body(13, Theme.TextSoft)).Strip(0, 20, 42, 12);
             var check = new Panel("Chosen", button, new PanelStyle(Theme.Green.Face, 14) { Border = 2.5f, BorderColour = Platform.Colour.White }) { BlocksPointer = false }.Centre(At.TopRight, 28, 28, -10, 8);
             new Icon("Check", check, Signs.Check).Fill(5);
@@ -34,11 +34,10 @@ public sealed class LanguageSettingsPopUp : UIElement
         new Label("Hint", sheet, Theme.Small).Says("SETTINGS_LANGUAGE_HINT").Strip(1, 24, -18, 24);
     }
 
-    static string StateOf(string name, string code)
+    static string StateOf(string code)
     {
         var share = Texts.Book.ShareOf(code);
-        var state = share >= 1 ? Texts.Get("SETTINGS_LANGUAGE_COMPLETE") : share > 0 ? $"{(int)(share * 100)} %" : Texts.Get("SETTINGS_LANGUAGE_NONE");
-        return name == "English" ? state : $"{name}, {state}";
+        return share >= 1 ? Texts.Get("SETTINGS_LANGUAGE_COMPLETE") : share > 0 ? $"{(int)(share * 100)} %" : Texts.Get("SETTINGS_LANGUAGE_NONE");
     }
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(true, false, () =>
@@ -59,8 +58,8 @@ public sealed class LanguageSettingsPopUp : UIElement
     public void SetSelectedLanguage()
     {
         var chosen = Languages.NameOf(Texts.Language);
-        // The words beside the names are in the chosen language too.
-        foreach (var (name, (state, code, check)) in buttons) (state.Text, check.Active) = (StateOf(name, code), name == chosen);
+        // The words under the names are in the chosen language too.
+        foreach (var (name, (state, code, check)) in buttons) (state.Text, check.Active) = (StateOf(code), name == chosen);
     }
 }
 

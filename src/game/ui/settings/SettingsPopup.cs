@@ -27,10 +27,11 @@ public sealed class SettingsPopup : UIElement
         Page(Choice("Privacy", Icons.Lock, null, "SETTINGS_PRIVACY"), static () => RemoteSettingsManager.PrivacyPolicyURL);
 
         new Label("Community heading", sheet, Theme.Heading).Says("SETTINGS_COMMUNITY").Strip(1, 28, -122, 24);
-        var row = new Element("Community", sheet) { Layout = Layout.Row(12, along: Align.Centre) }.Strip(1, 64, -46, 24);
+        var row = new Element("Community", sheet) { Layout = Layout.Row(10, along: Align.Centre) }.Strip(1, 64, -46, 16);
         Community("Fanpage", Icons.Friends, "SETTINGS_FANPAGE", static () => RemoteSettingsManager.FacebookFanpageURL);
         Community("Pictures", SettingsIcons.Camera, "SETTINGS_PICTURES", static () => RemoteSettingsManager.InstagramURL);
         Community("Films", SettingsIcons.Film, "SETTINGS_FILMS", static () => RemoteSettingsManager.YouTubeURL);
+        Community("Forum", SettingsIcons.Talk, "SETTINGS_FORUM", static () => RemoteSettingsManager.FacebookFanpageURL);
         var about = new Label("Version", sheet, Theme.Body(12, Theme.TextSoft)) { Text = $"Wendmoor {Device.GameVersion}" }.Strip(1, 20, -8, 24);
         if (AnalyticsGeneralParameters.supportCode is { Length: > 0 } code)
         {

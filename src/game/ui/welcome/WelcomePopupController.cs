@@ -22,6 +22,7 @@ public sealed class WelcomePopupController : UIElement
     public static bool IsWanted { get => acceptance.Value.IsWanted; set => acceptance.Value.IsWanted = value; }
 
     Element terms = null!;
+    Label greeting = null!;
     Toggle accepted = null!;
     Button OkButton = null!;
 
@@ -35,7 +36,7 @@ public sealed class WelcomePopupController : UIElement
         var sheet = MakeFrame(620, 520, "WELCOME/TITLE", hasClose: false);
         var well = new Panel("Picture well", sheet, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 170, 16, 16);
         foreach (var (model, place) in new[] { ("BlueDoc", -170f), ("Site(pharmacy)", 0f), ("PinkDoc", 170f) }) new Picture(model, well, model).Centre(At.Middle, 164, 164, place);
-        new Label("Greeting", sheet, Theme.Body(18)) { Wraps = true }.Says("WELCOME/TEXT").Strip(0, 104, 198, 34);
+        greeting = new Label("Greeting", sheet, Theme.Body(18)) { Wraps = true }.Says("WELCOME/TEXT").Strip(0, 104, 198, 34);
         terms = new Element("Terms", sheet).Strip(1, 44, -92, 30);
         accepted = new Toggle("Accept", terms) { Changed = ToggleTermsOfServiceAcceptance }.Pin(At.Left, 64, 34);
         new Label("Accept text", terms, Theme.Body(15)) { Align = Align.Left }.Says("WELCOME/ACCEPT").Fill(76, 0, 250, 0);
@@ -57,6 +58,7 @@ public sealed class WelcomePopupController : UIElement
         isTermsAccepted = false;
         // What can't be read needn't be accepted.
         terms.Active = RemoteSettingsManager.TermsOfServiceURL.Length > 0 || RemoteSettingsManager.PrivacyPolicyURL.Length > 0;
+        greeting.Size = greeting.Size with { Y = terms.Active ? 104 : 166 };
         accepted.IsOn = !terms.Active;
         ToggleTermsOfServiceAcceptance(accepted.IsOn);
     }
