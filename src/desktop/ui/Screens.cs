@@ -17,6 +17,7 @@ static class Screens
         ["main"] = engine => Hospital(engine),
         ["toast"] = engine => { Hospital(engine); MessageController.instance!.ShowMessage("Elixir delivered. The doctor says thank you!"); Wait(engine, 0.4f); },
         ["exit"] = engine => { Hospital(engine).ExitPopUp.Show(); Wait(engine, 2); },
+        ["question"] = engine => { Hospital(engine).Popup<MessageBoxController>().Ask("Shall the gardener plant roses here?", MessageBoxController.Answer.Yes | MessageBoxController.Answer.No); Wait(engine, 2); },
         ["alert"] = engine => { BaseUIController.ShowMaintenancePopup(Hospital(engine), ""); Wait(engine, 2); },
         ["medicines"] = Medicines,
         ["medicine-tooltip"] = engine => Tooltip(engine, () => MedicineTooltip.Open(new MedicineRef(MedicineType.Drips, 2), showPrerequisites: true)),

@@ -39,6 +39,20 @@ public sealed class PopupKindTests : IDisposable
         Assert.False(bar.IsVisible);
     }
 
+    [Fact]
+    public void A_message_box_shows_the_buttons_asked_for_and_tells_which_was_pressed()
+    {
+        var (box, answers) = (hub.Popup<MessageBoxController>(), new List<MessageBoxController.Answer>());
+        box.Ask("Tea?", MessageBoxController.Answer.Yes | MessageBoxController.Answer.No, answers.Add);
+        Steps(15);
+        Assert.Null(engine.Ui.Find("MessageBoxController/OK button"));
+        box.OnBackKey();
+        Assert.True(box.IsVisible);
+        ((Button)engine.Ui.Find("MessageBoxController/Yes button")!).Clicked!();
+        Assert.Equal([MessageBoxController.Answer.Yes], answers);
+        Assert.Equal((false, MessageBoxController.Answer.Yes), (box.IsVisible, box.Result));
+    }
+
     sealed class Cards : MasterDetailElementUI<Cards.Small, string>
     {
         public sealed class Small : ICard { public void Discard() { } }

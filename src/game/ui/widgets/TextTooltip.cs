@@ -50,13 +50,17 @@ public sealed class TextTooltip : Tooltip
     public static TextTooltip Open(string title, string? desc) => Show(title, desc ?? "");
     public static TextTooltip OpenSingleText(string singleText) => Show(singleText, "");
 
-    static TextTooltip Show(string title, string description, string time = "")
+    /// <summary>Plain words without a title.</summary>
+    /// <param name="shifted">Further from the pointer, for what a hand would cover.</param>
+    public static TextTooltip Open(string singleText, bool shifted) => Show("", singleText, shift: shifted ? Width / 2 : 0);
+
+    static TextTooltip Show(string title, string description, string time = "", float shift = 0)
     {
         var tooltip = Instance ?? (slot.Value.Tooltip = Make());
         Fill(tooltip.title, title);
         Fill(tooltip.description, description);
         Fill(tooltip.time, time);
-        tooltip.Panel.Active = true;
+        (tooltip.Panel.Active, tooltip.Panel.Shift) = (true, new(shift, 0));
         tooltip.Panel.SetAsLast();
         tooltip.SetPosition();
         tooltip.Panel.Animate(Pace.Press * 2, t => tooltip.Panel.Alpha = t, channel: nameof(Element.Alpha));

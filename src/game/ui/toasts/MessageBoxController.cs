@@ -1,0 +1,61 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>
+/// Asks something that a few plain buttons can answer:
+/// <code>UIController.get.Popup&lt;MessageBoxController&gt;().Ask(question, Answer.Yes | Answer.No, answer =&gt; ...);</code>
+/// </summary>
+public sealed class MessageBoxController : UIElement
+{
+    [Flags]
+    public enum Answer { Cancel = 1, OK = 2, No = 4, Yes = 8 }
+
+    readonly Dictionary<Answer, Button> allButtons = [];
+    Label text = null!;
+    Action<Answer>? click;
+
+    /// <summary>What was pressed last; nothing yet is 0.</summary>
+    public Answer Result { get; private set; }
+
+    /// <summary>Those that can be pressed.</summary>
+    public Answer Buttons
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var (answer, button) in allButtons) button.Active = value.HasFlag(answer);
+        }
+    }
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(480, 204, hasClose: false, titleHeight: 12);
+        text = new Label("Text", sheet) { Wraps = true }.Fill(30, 20, 30, 96);
+        var row = new Element("Buttons", sheet) { Layout = Layout.Row(12, along: Align.Centre) }.Strip(1, 60, -22, 20);
+        foreach (var answer in Enum.GetValues<Answer>())
+            allButtons[answer] = new Button($"{answer} button", row, answer is Answer.OK or Answer.Yes ? Theme.Green : Theme.White) { Clicked = () => ButtonClicked(answer) }
+                .Says(answer.ToString().ToUpperInvariant()).Sized(190, 56);
+    }
+
+    public void Ask(string question, Answer buttons, Action<Answer>? click = null)
+    {
+        Result = 0;
+        Show();
+        (text.Text, Buttons, this.click) = (question, buttons, click);
+    }
+
+    void ButtonClicked(Answer button)
+    {
+        Result = button;
+        Exit(true);
+        click?.Invoke(button);
+    }
+
+    /// <summary>Leaving without an answer is only possible where that is one of them.</summary>
+    public override void OnBackKey()
+    {
+        if (Buttons.HasFlag(Answer.Cancel)) ButtonClicked(Answer.Cancel);
+    }
+}
