@@ -83,4 +83,28 @@ public class DoctorRoomTests
         hospital.Play(1);
         Assert.DoesNotContain(Characters.BasePatientAI.patients, person => person is ClinicPatientAI { isGoHome: false });
     }
+
+    [Theory]
+    [InlineData("BlueDoc", "goes back")]
+    [InlineData("potted_fern", "goes back")]
+    [InlineData("potted_fern", "is stored")]
+    [InlineData("SkyDoc", "is too dear")]
+    public void Everybody_walks_on_when_what_the_player_held_is_gone(string tag, string how)
+    {
+        using var hospital = new ClinicHospital($"3/0/-1.00/{string.Join('?', Enumerable.Repeat(P, 9))}/0;0/0");
+        hospital.Play(5);
+        var thing = RotatableObject.GenerateRotatableObject(34, 36, hospital.Map.GetPrefabInfo(tag)!, Rotation.East);
+        thing.Controller.StartDragging(true, isCarried: true);
+        hospital.Play(2);
+        switch (how)
+        {
+            case "goes back": thing.Controller.RefuseDrop(); break;
+            case "is stored": thing.Controller.StoreItem(); break;
+            default: thing.Controller.StopDragging(); break;
+        }
+        Assert.False(thing.IsAlive());
+        var before = hospital.Room.Waiting.Select(static patient => patient.Object.Position).ToArray();
+        hospital.Play(60);
+        Assert.True(hospital.Room.Waiting.Zip(before).Count(static pair => pair.First.Object.Position != pair.Second) > 3);
+    }
 }

@@ -136,6 +136,8 @@ public partial class RotatableObject : Component
         map.RemoveDecorationFromMap(this);
         if (!map.VisitingMode) Count(-1);
         Object.Destroy();
+        // Whoever stopped when it was lifted goes on.
+        foreach (var person in BasePatientAI.patients.ToArray()) person.Notify((int)StateNotifications.OfficeAnchored, true);
     }
 
     /// <summary>What is drawn of it.</summary>
