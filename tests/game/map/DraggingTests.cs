@@ -49,8 +49,10 @@ public class DraggingTests : IDisposable
 
     RotatableObject Room() => RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(28, 34), Rotation.East, RotatableObject.State.working)!;
 
-    [Fact]
-    public void A_long_press_lifts_a_room_and_the_next_touch_fixes_it_in_its_new_place()
+    [Theory]
+    [InlineData("touch")]
+    [InlineData("drawer")]
+    public void A_long_press_lifts_a_room_and_what_comes_next_fixes_it_in_its_new_place(string next)
     {
         var room = Room();
         PointAt(29.5f, 35.5f);
@@ -63,7 +65,7 @@ public class DraggingTests : IDisposable
         Release();
         Assert.Equal((new Vector2i(31, 35), false, false), (room.position, room.Anchored, room.IsDummy));
         Assert.True(RotateHover.Active!.IsOpen);
-        hospital.Map.OnTilePress(new Vector2i(27, 30));
+        if (next == "touch") hospital.Map.OnTilePress(new Vector2i(27, 30)); else UIController.get.drawer!.ToggleVisible();
         Assert.True(room.Anchored);
         Assert.False(RotateHover.Active!.IsOpen);
     }

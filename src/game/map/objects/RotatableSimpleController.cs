@@ -128,7 +128,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         rotatableObject.map.Dragged = this;
         (pastPosition, pastRotation, startMousePos) = (rotatableObject.position, rotatableObject.actualRotation, Hands.Pointer);
         Engine.Current.PictureBegins += Follow;
-        if (RotateHover.Active is { IsOpen: true } hover) hover.Close();
+        UIController.Current?.CloseActiveHover();
         rotatableObject.SetAnchored(false);
         rotatableObject.map.SetBorders(rotatableObject.area, true);
         rotatableObject.SetBorderActive(true, hardShow: true);
@@ -261,8 +261,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         }
         rotatableObject.map.ChangeOnTouchType(_ =>
         {
-            RotateHover.Active?.Close();
-            if (rotatableObject.IsAlive() && !IsDragging) rotatableObject.SetAnchored(true);
+            if (RotateHover.Active is { IsOpen: true } hover) hover.Close();
             SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingMoved);
         });
         RotateHover.Open(rotatableObject, this);

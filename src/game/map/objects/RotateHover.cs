@@ -59,9 +59,15 @@ public sealed class RotateHover : BaseHover
 
     public override void Close()
     {
+        var wasOpen = IsOpen;
         base.Close();
         BaseGameState.isHoverOn = false;
-        if (rotatable.IsAlive()) rotatable.SetBorderActive(false);
+        if (rotatable.IsAlive())
+        {
+            // Also when a popup or the drawer closes it: a room that hangs loose doesn't work.
+            if (wasOpen && !rotatable.Controller.IsDragging) rotatable.SetAnchored(true);
+            rotatable.SetBorderActive(false);
+        }
         NotificationCenter.Instance.MoveRotateRoomEnd.Invoke(new MoveRotateRoomEndEventArgs());
     }
 }
