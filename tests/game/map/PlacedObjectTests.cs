@@ -18,26 +18,30 @@ public class PlacedObjectTests
     static RotatableObject Take(TestHospital hospital, string tag, int x, int y) =>
         RotatableObject.GenerateRotatableObject(x, y, hospital.Map.GetPrefabInfo(tag)!, Rotation.East);
 
-    [Fact]
-    public void A_room_is_built_wrapped_and_unwrapped_on_the_same_ground()
+    [Theory]
+    [InlineData("BlueDoc", 24, 38, 31)]
+    [InlineData("SyrupLab", 54, 49, 61)]
+    public void A_room_is_built_wrapped_and_unwrapped_on_the_same_ground(string tag, int x, int y, int seconds)
     {
         using var hospital = Start();
-        var (finished, room) = (0, Take(hospital, "BlueDoc", 24, 38));
+        var (finished, room) = (0, Take(hospital, tag, x, y));
         NotificationCenter.Instance.FinishedBuilding.Notification += _ => finished++;
-        var ground = hospital.Map.GetIsoObject(new(26, 39));
+        var ground = hospital.Map.GetIsoObject(new(x + 1, y + 1));
         Assert.NotNull(ground);
         room.StartBuilding();
         Assert.Equal(RotatableObject.State.building, room.state);
-        Assert.NotSame(ground, hospital.Map.GetIsoObject(new(26, 39)));
-        for (var i = 0; i < 31 * 30; i++) hospital.Engine.Step();
+        Assert.NotSame(ground, hospital.Map.GetIsoObject(new(x + 1, y + 1)));
+        for (var i = 0; i < seconds * 30; i++) hospital.Engine.Step();
         Assert.Equal((RotatableObject.State.waitingForUser, 1), (room.state, finished));
+        var experience = GameState.Get().GetExperienceAmount();
         room.OnClickWaitForUser();
         for (var i = 0; i < 30; i++) hospital.Engine.Step();
         Assert.Equal((RotatableObject.State.working, true, false), (room.state, room.Anchored, room.IsDummy));
-        Assert.Equal(ground!.objectID, hospital.Map.GetObjectID(new(26, 39)));
+        Assert.Equal(experience + room.GetRoomInfo().buildXPReward, GameState.Get().GetExperienceAmount());
+        Assert.Equal(ground!.objectID, hospital.Map.GetObjectID(new(x + 1, y + 1)));
         room.IsoDestroy();
-        Assert.Null(hospital.Map.GetIsoObject(new(26, 39)));
-        Assert.Equal(0, BaseGameState.BuildedObjects["BlueDoc"]);
+        Assert.Null(hospital.Map.GetIsoObject(new(x + 1, y + 1)));
+        Assert.Equal(0, BaseGameState.BuildedObjects[tag]);
     }
 
     [Fact]

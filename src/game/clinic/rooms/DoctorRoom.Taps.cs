@@ -207,11 +207,6 @@ public sealed partial class DoctorRoom
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this, Texts.Get(Kind.ShopTitle)));
         doctor = Spawner?.SpawnDoctor(this);
         foreach (var patient in ClinicPatientAI.Patients.ToArray()) patient.TakeNewDoctor(this);
-        var (player, reward) = (Game.Instance.gameState(), Kind.buildXPReward);
-        var before = player.GetExperienceAmount();
-        player.AddResource(ResourceType.Exp, reward, EconomySource.BuildingBuilt, updateCounter: false, Tag);
-        ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.Exp, HoverPoint, reward, 0, 1.75f, Vector3.One, Vector3.One,
-            end: () => player.UpdateCounter(ResourceType.Exp, reward, before));
         isUnwraping = false;
     }
 }

@@ -87,6 +87,7 @@ public partial class RotatableObject
         Celebrate(new Vector3(position.x + (actualData.tilesX - 1) / 2f, 0.8f, position.y + (actualData.tilesY - 1) / 2f), map.Object);
         ObjectiveNotificationCenter.Instance.RotatableBuildObjectiveUpdate.Invoke(
             new ObjectiveRotatableEventArgs(1, Tag, ObjectiveRotatableEventArgs.EventType.Unwrap));
+        RewardBuilding();
     }
 
     /// <summary>What flies when something new is unwrapped.</summary>

@@ -82,7 +82,7 @@ public partial class RotatableObject
         if (info.infos is DecorationInfo)
         {
             AchievementNotificationCenter.Instance.CoinsInvestedInDecorating.Invoke(new AchievementProgressEventArgs(price));
-            RewardDecoration(player);
+            RewardBuilding();
         }
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
         OnSuccess(false);
@@ -98,7 +98,7 @@ public partial class RotatableObject
         }
         player.RemoveDiamonds(price, source, Tag);
         ShowSpent(price, Icons.Diamond);
-        if (info.infos is DecorationInfo) RewardDecoration(player);
+        if (info.infos is DecorationInfo) RewardBuilding();
         AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Build, Tag, area, info.infos is DecorationInfo, afterMissingResources);
         OnSuccess(false);
     }
@@ -120,9 +120,11 @@ public partial class RotatableObject
         if (price > 0) ReferenceHolder.Get().giftSystem?.CreateItemUsed(Middle, price, 0, icon);
     }
 
-    void RewardDecoration(IGameState player)
+    /// <summary>Experience for something new: decorations give it when they are bought, what is built when it is unwrapped.</summary>
+    void RewardBuilding()
     {
-        var (reward, before) = (GetRoomInfo().buildXPReward, player.GetExperienceAmount());
+        var (player, reward) = (Game.Instance.gameState(), GetRoomInfo().buildXPReward);
+        var before = player.GetExperienceAmount();
         player.AddResource(ResourceType.Exp, reward, EconomySource.BuildingBuilt, updateCounter: false, Tag);
         ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.Exp, Middle, reward, 0, 1.75f, Vector3.One, Vector3.One,
             end: () => player.UpdateCounter(ResourceType.Exp, reward, before));
