@@ -35,10 +35,13 @@ public sealed class RotateHover : BaseHover
         BaseGameState.isHoverOn = true;
     }
 
+    // The point about which it turns stays where it is, and so do the buttons under the pointer.
     void Place()
     {
-        var (at, middle) = (rotatable!.position, rotatable.actualData.rotationPoint);
-        SetWorldPointHovering(new Vector3(at.x + middle.X, 0.6f, at.y + middle.Y));
+        const float height = 1.2f;
+        var (ground, at) = (rotatable!.actualData, rotatable.position);
+        var (middle, reach) = (new Vector3(at.x + ground.rotationPoint.X, 0, at.y + ground.rotationPoint.Y), MathF.Max(ground.tilesX, ground.tilesY) / 2f);
+        SetWorldPointHovering(middle, middle - new Vector3(reach, 0, reach), middle + new Vector3(reach, height, reach));
     }
 
     void Rotate()
