@@ -71,6 +71,20 @@ public class DraggingTests : IDisposable
     }
 
     [Fact]
+    public void The_map_lies_still_while_a_room_moves_over_it()
+    {
+        var (room, view) = (Room(), hospital.Root.MainCamera!.LookingAt);
+        PointAt(29.5f, 35.5f);
+        Press();
+        Wait(0.7f);
+        PointAt(31, 36);
+        PointAt(33, 37);
+        Release();
+        Wait(2);
+        Assert.Equal((new Vector2i(31, 35), view), (room.position, hospital.Root.MainCamera!.LookingAt));
+    }
+
+    [Fact]
     public void A_room_dropped_where_it_cannot_stand_goes_back()
     {
         var room = Room();

@@ -148,6 +148,12 @@ public abstract partial class BaseCameraController
 
     void Pan(float seconds)
     {
+        if (!Settings.MoveEnabled)
+        {
+            // The hand holds something over the map; let go, the map must not glide off.
+            (shouldDrag, cameraVelocity) = (false, default);
+            return;
+        }
         var pointer = PointerNow;
         if (!shouldDrag)
         {
