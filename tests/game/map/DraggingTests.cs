@@ -85,6 +85,25 @@ public class DraggingTests : IDisposable
     }
 
     [Fact]
+    public void At_the_edge_of_the_screen_the_map_comes_along_when_the_hand_moves()
+    {
+        var (room, camera) = (Room(), hospital.Root.MainCamera!);
+        Vector2 Middle() => hospital.Engine.World.Camera.PixelOf(new Vector3(29.5f, 0, 35.5f));
+        while (Middle().X > 100) camera.LookingAt += new Vector3(0.5f, 0, -0.5f);
+        var view = camera.LookingAt;
+        hospital.Engine.Input.MovePointer(Middle());
+        Wait(0.1f);
+        Press();
+        Wait(1);
+        Assert.Equal((true, view), (room.Controller.IsDragging, camera.LookingAt));
+        hospital.Engine.Input.MovePointer(Middle() - new Vector2(30, 0));
+        Wait(0.3f);
+        Assert.True(camera.LookingAt.X < view.X - 2);
+        Assert.True(room.position.x < 28);
+        Release();
+    }
+
+    [Fact]
     public void A_room_dropped_where_it_cannot_stand_goes_back()
     {
         var room = Room();

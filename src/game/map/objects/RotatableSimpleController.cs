@@ -25,6 +25,9 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
     Vector2 lastPointer;
     bool isFromShop, isCarried, dropsAtRelease;
 
+    /// <summary>What is carried was last moved by the keys, or not at all yet.</summary>
+    bool waitsForPointer;
+
     /// <summary>Not yet bought: where it is put down it is paid for.</summary>
     public bool shouldDisappear { get; set; } = true;
     public bool IsDragging { get; private set; }
@@ -83,7 +86,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
             if (Hands.Touches.Count > 1) RefuseDrop();
             else if (Hands.WasPressed(Key.R) || Hands.WasPressed(MouseButton.Right)) Turn();
             else if (isCarried) Carry();
-            else if (Hands.IsHeld(MouseButton.Left) || Hands.Touches.Count == 1) Drag();
+            else if (Hands.IsHeld(MouseButton.Left) || Hands.Touches.Count == 1) Follow(0);
             else StopDragging();
             return;
         }
@@ -124,7 +127,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
     public void StartDragging(bool isFromShop, bool isCarried = false)
     {
         if (IsDragging) return;
-        (IsDragging, this.isFromShop, this.isCarried, dropsAtRelease, lastPointer) = (true, isFromShop, isCarried, false, Hands.Pointer);
+        (IsDragging, this.isFromShop, this.isCarried, waitsForPointer, dropsAtRelease, lastPointer) = (true, isFromShop, isCarried, isCarried, false, Hands.Pointer);
         rotatableObject.map.Dragged = this;
         (pastPosition, pastRotation, startMousePos) = (rotatableObject.position, rotatableObject.actualRotation, Hands.Pointer);
         Engine.Current.PictureBegins += Follow;
@@ -155,30 +158,23 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         {
             rotatableObject.MoveBy(step.x, step.y);
             // The pointer takes over again when it moves.
-            (startMousePos, lastPointer) = (Hands.Pointer, Hands.Pointer);
+            (waitsForPointer, startMousePos) = (true, Hands.Pointer);
         }
-        else if (Hands.Pointer != lastPointer)
-        {
-            Drag();
-            lastPointer = Hands.Pointer;
-        }
-    }
-
-    void Drag()
-    {
-        if (Camera is { } camera)
-        {
-            camera.MoveOnMargins(Engine.Current.Clock.RealDelta);
-            camera.Settings.MoveEnabled = false;
-        }
+        else if (Hands.Pointer != lastPointer) waitsForPointer = false;
+        lastPointer = Hands.Pointer;
         Follow(0);
     }
 
-    /// <summary>With every drawn picture, so that the object keeps up with the hand.</summary>
+    /// <summary>With every drawn picture, so that the object keeps up with the hand, and the map with both at the screen's edge.</summary>
     void Follow(float seconds)
     {
-        if (isCarried && Hands.Pointer == lastPointer) return;
-        if (Vector2.Distance(Hands.Pointer, startMousePos) <= Engine.Current.World.Camera.Width / 120f) return;
+        // Something lifted near the edge stays there until the hand moves.
+        if (waitsForPointer || Vector2.Distance(Hands.Pointer, startMousePos) <= Engine.Current.World.Camera.Width / 120f) return;
+        if (seconds > 0 && Camera is { } camera)
+        {
+            camera.MoveOnMargins(seconds);
+            camera.Settings.MoveEnabled = false;
+        }
         var (tile, hold) = (rotatableObject.map.Ground.ScreenToTile(Hands.Pointer), rotatableObject.actualData.rotationPoint);
         var target = new Vector2i((int)(tile.x - hold.X), (int)(tile.y - hold.Y));
         if (tile != Vector2i.zero && target != rotatableObject.position) rotatableObject.MoveTo(target.x, target.y);
