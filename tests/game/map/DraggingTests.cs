@@ -47,7 +47,24 @@ public class DraggingTests : IDisposable
         Wait(0.1f);
     }
 
-    RotatableObject Room() => RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(28, 34), Rotation.East, RotatableObject.State.working)!;
+    static RotatableObject Room(RotatableObject.State state = RotatableObject.State.working) =>
+        RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(28, 34), Rotation.East, state)!;
+
+    [Theory]
+    [InlineData(RotatableObject.State.waitingForUser)]
+    [InlineData(RotatableObject.State.working)]
+    public void A_tap_beside_the_open_drawer_closes_it_and_at_most_unwraps(RotatableObject.State state)
+    {
+        var (room, drawer) = (Room(state), UIController.get.drawer!);
+        drawer.ToggleVisible();
+        Wait(0.5f);
+        PointAt(31, 34.5f);
+        Press();
+        Release();
+        Wait(1);
+        Assert.Equal((RotatableObject.State.working, false), (room.state, drawer.IsVisible));
+        Assert.Null(UIController.get.ActiveHover);
+    }
 
     [Theory]
     [InlineData("touch")]

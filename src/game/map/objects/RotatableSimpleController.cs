@@ -73,9 +73,10 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
 
     void Tap()
     {
-        // The first tap beside an open drawer only closes it.
-        if (UIController.Current?.Drawers.Find(static drawer => drawer.IsVisible) is { } drawer) drawer.ToggleVisible();
-        else rotatableObject.OnClick(false);
+        var drawer = UIController.Current?.Drawers.Find(static drawer => drawer.IsVisible);
+        // The first tap beside an open drawer closes it, and unwraps; everything else waits for the next one.
+        if (drawer is null || rotatableObject.state == RotatableObject.State.waitingForUser) rotatableObject.OnClick(false);
+        drawer?.ToggleVisible();
     }
 
     protected override void OnFrame()
