@@ -4,13 +4,14 @@ namespace Wendmoor.Platform.World;
 
 /// <summary>
 /// The floor of the map, one colour a tile. Tile (x, z) is centred on the world's point (x, 0, z); outside the map lies
-/// a meadow in squares of two greens.
+/// a meadow in squares of two greens, unless whoever lays the map knows better.
 /// </summary>
 public sealed class Ground
 {
     const float TileBlendsPerSecond = 4;
 
     Colour[] tiles = [];
+    Func<int, int, Colour>? outside;
 
     public int Width { get; private set; }
     public int Depth { get; private set; }
@@ -23,9 +24,10 @@ public sealed class Ground
     /// <summary>The whole map was laid anew.</summary>
     public event Action? Laid;
 
-    public void Lay(int width, int depth, Func<int, int, Colour> colour)
+    /// <param name="outside">What lies around the map, where nothing changes.</param>
+    public void Lay(int width, int depth, Func<int, int, Colour> colour, Func<int, int, Colour>? outside = null)
     {
-        (Width, Depth, tiles) = (width, depth, new Colour[width * depth]);
+        (Width, Depth, tiles, this.outside) = (width, depth, new Colour[width * depth], outside);
         for (var z = 0; z < depth; z++)
             for (var x = 0; x < width; x++) tiles[z * width + x] = colour(x, z);
         Laid?.Invoke();
@@ -34,7 +36,7 @@ public sealed class Ground
     public Colour this[int x, int z]
     {
         get => (uint)x < (uint)Width && (uint)z < (uint)Depth ? tiles[z * Width + x]
-            : (x + z & 1) == 0 ? Beyond : BeyondDark;
+            : outside?.Invoke(x, z) ?? ((x + z & 1) == 0 ? Beyond : BeyondDark);
         set
         {
             if ((uint)x >= (uint)Width || (uint)z >= (uint)Depth || tiles[z * Width + x] == value) return;

@@ -34,7 +34,7 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         GrowHedge();
         MarkStreet();
         var lamp = StillShape.Of(Garden.Lamp);
-        for (var y = 3; y < map.mapConfig.MapSize.y; y += 8) Put(lamp, 14, y);
+        for (var y = -13; y < map.mapConfig.MapSize.y + 14; y += 8) Put(lamp, 14, y);
         // The reception is part of the hospital and shows itself.
         foreach (var thing in site.fixedObjects)
             if (thing.@class != nameof(Reception)) Build(thing);
@@ -84,7 +84,7 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         StillShape[] leaves = [StillShape.Of(m => Garden.Hedge(m, Palette.Pink)), StillShape.Of(m => Garden.Hedge(m, Palette.White))];
         for (var y = site.hedge.y; y < site.hedge.y + site.hedge.ySize; y++)
             if (site.GroundAt(site.hedge.x, y) == GroundKind.Grass && !site.fixedObjects.Any(thing => thing.rect.Contains(site.hedge.x + 1, y) || thing.rect.Contains(site.hedge.x, y)))
-                Put(leaves[y % 2], site.hedge.x + 0.5f, y);
+                Put(leaves[y & 1], site.hedge.x + 0.5f, y);
     }
 
     /// <summary>What answers the taps, by the class that the site's data names. A feature enters its own building here.</summary>

@@ -34,7 +34,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site) : Compo
 
     protected override void OnEnabled()
     {
-        Engine.Current.World.Ground.Lay(map.mapConfig.MapSize.x, map.mapConfig.MapSize.y, ColourAt);
+        Engine.Current.World.Ground.Lay(map.mapConfig.MapSize.x, map.mapConfig.MapSize.y, ColourAt, outside: ColourAt);
         map.Ground.FloorChanged += Paint;
     }
 
