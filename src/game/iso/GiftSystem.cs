@@ -107,7 +107,8 @@ public sealed class GiftSystem : Component
             if (t <= 0) return;
             from ??= start();
             var (a, b) = (from.Value, target());
-            var middle = (a + b) / 2 + new Vector2(-0.25f * (b.Y - a.Y), 0.25f * (b.X - a.X)) * bend;
+            // With its middle on the screen no part of the curve leaves it.
+            var middle = Vector2.Clamp((a + b) / 2 + new Vector2(b.Y - a.Y, a.X - b.X) * (0.25f * bend), Vector2.Zero, Engine.Current.Ui.CanvasSize);
             icon.Offset = Vector2.Lerp(Vector2.Lerp(a, middle, t), Vector2.Lerp(middle, b, t), t);
             icon.Alpha = MathF.Min(MathF.Min(1, t * seconds / 0.25f), (1 - t) / 0.065f);
             // Special things swell on their way.
@@ -125,6 +126,7 @@ public sealed class GiftSystem : Component
         return icon;
     }
 
+    /// <summary>How far a flight swings out to its left; below 0 to its right.</summary>
     static float Bend(GiftType type)
     {
         var (least, most) = AreaMapController.Map is { VisitingMode: true } ? (-1.5f, 0f) : type switch
@@ -134,8 +136,7 @@ public sealed class GiftSystem : Component
             GiftType.Panacea or GiftType.Medicine or GiftType.Reputation => (-3, 0),
             _ => (0f, 0f),
         };
-        // Half of it keeps even the widest bends on the screen.
-        return Engine.Current.LooksChance.Between(least, most) / 2;
+        return Engine.Current.LooksChance.Between(least, most);
     }
 
     static IconArt IconOf(GiftType type) => type switch

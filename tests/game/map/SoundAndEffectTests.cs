@@ -76,4 +76,23 @@ public class SoundAndEffectTests : IDisposable
         Steps(5);
         Assert.Equal(Vector3.One, thing.Scale);
     }
+
+    [Theory]
+    [InlineData(GiftType.Exp, 1)]
+    [InlineData(GiftType.Medicine, -1)]
+    public void Rewards_swing_out_to_their_own_side_without_leaving_the_screen(GiftType type, int side)
+    {
+        var (from, to) = (new Vector2(1200, 650), new Vector2(60, 45));
+        new SceneObject("gifts").Add<GiftSystem>().CreateItemMoveParticle(type, from, to, 1, 0, Vector3.One, Vector3.One);
+        var icon = engine.Ui.Toasts.Children.OfType<Platform.Ui.Element>().Single(element => element.Name == "Gift");
+        var (left, farthest) = (Vector2.Normalize(new Vector2(to.Y - from.Y, from.X - to.X)), 0f);
+        for (var i = 0; i < 50; i++)
+        {
+            engine.Step();
+            engine.BeginPicture(Engine.StepSeconds);
+            Assert.Equal(icon.Offset, Vector2.Clamp(icon.Offset, Vector2.Zero, engine.Ui.CanvasSize));
+            farthest = MathF.Max(farthest, side * Vector2.Dot(icon.Offset - from, left));
+        }
+        Assert.True(farthest > 20, $"{farthest}");
+    }
 }
