@@ -102,19 +102,20 @@ public sealed class GiftSystem : Component
         var whole = type == GiftType.Panacea ? 0.8f : 1;
         var bend = Bend(type);
         Vector2? from = null;
-        icon.Animate(seconds, t =>
+        icon.Animate(seconds, passed =>
         {
-            if (t <= 0) return;
+            if (passed <= 0) return;
             from ??= start();
-            var (a, b) = (from.Value, target());
+            var (a, b, t) = (from.Value, target(), Ease.InOut(passed));
             // With its middle on the screen no part of the curve leaves it.
             var middle = Vector2.Clamp((a + b) / 2 + new Vector2(b.Y - a.Y, a.X - b.X) * (0.25f * bend), Vector2.Zero, Engine.Current.Ui.CanvasSize);
             icon.Offset = Vector2.Lerp(Vector2.Lerp(a, middle, t), Vector2.Lerp(middle, b, t), t);
-            icon.Alpha = MathF.Min(MathF.Min(1, t * seconds / 0.25f), (1 - t) / 0.065f);
+            // It is still to be seen when the counter takes it in.
+            icon.Alpha = MathF.Min(MathF.Min(1, passed * seconds / 0.25f), 1 - (passed - 0.85f) / 0.65f);
             // Special things swell on their way.
             var swell = type != GiftType.Special ? 1 : t < 0.5f ? 2 * t + 1 : 3 - 2 * t;
             icon.Zoom = float.Lerp(startScale, endScale, t) * whole * swell;
-        }, Ease.InOut, delay);
+        }, delay: delay);
         // What hangs on the flight must not wait for a picture: start and arrival are a matter of game time.
         if (delay > 0) Routines.After(delay, () => onStart?.Invoke()); else onStart?.Invoke();
         Routines.After(delay + seconds, () =>
