@@ -7,7 +7,7 @@ namespace Wendmoor.Tests;
 public class FixedObjectTests
 {
     [Fact]
-    public void The_fifth_tap_lights_the_campfire_and_a_pan_is_no_tap()
+    public void The_fifth_tap_lights_the_campfire_until_the_scene_ends_and_a_pan_is_no_tap()
     {
         using var hospital = new TestHospital();
         hospital.Engine.Step();
@@ -28,7 +28,12 @@ public class FixedObjectTests
         Assert.False(fire.IsLit);
         Tap();
         Assert.True(fire.IsLit);
-        fire.ResetFireplace();
-        Assert.False(fire.IsLit);
+        hospital.Engine.Step();
+        Assert.Contains(hospital.Engine.Sounds.Playing, sound => sound.Name == "FireLoop");
+        hospital.Map.IsoDestroy();
+        hospital.Map.StartGame();
+        hospital.Engine.Step();
+        Assert.False(hospital.Engine.Scenes.All<Camping>().Single().IsLit);
+        Assert.DoesNotContain(hospital.Engine.Sounds.Playing, sound => sound.Name == "FireLoop");
     }
 }

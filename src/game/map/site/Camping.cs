@@ -22,9 +22,12 @@ public sealed class Camping : SuperObject
 
     protected override void OnCreated()
     {
-        fire = new SceneObject("fire", Object) { Position = new Vector3(0, 0.25f, 0), Active = false }.Add(new Particles(Flames));
+        fire = new SceneObject("fire", Object) { Position = new Vector3(0, 0.25f, 0) }.Add(new Particles(Flames));
         sparkles = new SceneObject("sparkles", Object) { Position = new Vector3(0, 0.4f, 0) }.Add(new Particles(Sparkles));
+        ResetFireplace();
     }
+
+    protected override void OnDestroyed() => SoundsController.Instance.StopAnySound(Crackle);
 
     public bool IsLit => fire.Object.Active;
 
@@ -39,7 +42,7 @@ public sealed class Camping : SuperObject
         if (fireCount > LitBy) sparkles.Object.Active = false;
     }
 
-    /// <summary>Puts the fire out, as when the scene is built anew.</summary>
+    /// <summary>Puts the fire out.</summary>
     public void ResetFireplace()
     {
         (fire.Object.Active, sparkles.Object.Active, fireCount) = (false, true, 0);
