@@ -2,6 +2,7 @@ using Wendmoor.Core;
 using Wendmoor.Hospital;
 using Wendmoor.IsoEngine;
 using Wendmoor.Map;
+using Wendmoor.Platform.World;
 
 namespace Wendmoor.Tests;
 
@@ -76,5 +77,24 @@ public class PlacedObjectTests
         Assert.Equal([cost!.cost, 3200], [Pay("ElixirLab", 54, 49), Pay("ElixirLab", 58, 49)]);
         var fern = (DecorationInfo)hospital.Map.GetPrefabInfo("potted_fern")!.infos;
         Assert.Equal([fern.cost, fern.cost + fern.goldIncreasePerOwnedItem], [Pay("potted_fern", 26, 30), Pay("potted_fern", 28, 30)]);
+    }
+
+    [Fact]
+    public void A_tapped_volcano_smokes_then_erupts_and_has_to_rest()
+    {
+        using var hospital = Start();
+        SampleHospitals.Build([new("model_volcano", 58, 50, Rotation.North)]);
+        var volcano = hospital.Map.FindRotatableObject("model_volcano")!;
+        var shown = volcano.isoObj!.GameObject.AllInChildren<Particles>(inactiveToo: true).ToArray();
+        string After(float seconds)
+        {
+            for (var i = 0; i < seconds * 30; i++) hospital.Engine.Step();
+            return string.Join(' ', shown.Where(particles => particles.Object.Active && particles.IsPlaying).Select(particles => Array.IndexOf(shown, particles)));
+        }
+        Assert.Equal("2", After(1));
+        volcano.OnClickWorking();
+        Assert.Equal(["0", "1", ""], [After(0.3f), After(1), After(3)]);
+        volcano.OnClickWorking();
+        Assert.Equal(["", "2"], [After(1), After(6)]);
     }
 }

@@ -125,5 +125,7 @@ public sealed class Footprints
     {
         if (Looks.Of(tag) is { } look) look.Dress(made, (int)side);
         else PlainLooks.Block(made, ground, side);
+        var (x, y) = ((int)side & 1) == 0 ? (ground.tilesX, ground.tilesY) : (ground.tilesY, ground.tilesX);
+        DecorationEffects.AddTo(made, tag, (x - 1) / 2f, (y - 1) / 2f);
     }
 }

@@ -9,13 +9,17 @@ public sealed class Camping : SuperObject
 {
     const int LitBy = 5, Spark = 92, Crackle = 96;
 
-    static readonly ParticleLook
-        Flames = new()
-        {
-            Rate = 22, Life = new(0.5f, 0.9f), Speed = new(0.7f, 1.3f), Spread = 0.15f, Reach = 0.25f, Size = new(0.2f, 0.38f), Growth = 0.2f,
-            Colours = [Palette.Orange, Palette.Sun, Palette.Coral], Fade = Palette.Red,
-        },
-        Sparkles = new() { Rate = 2, Life = new(0.6f, 1.2f), Speed = 0.3f, Reach = 0.5f, Size = new(0.06f, 0.12f), Shape = ParticleShape.Star, Colours = [Palette.Gold, Palette.White] };
+    static readonly ParticleLook Flames = new()
+    {
+        Rate = 22, Life = new(0.5f, 0.9f), Speed = new(0.7f, 1.3f), Spread = 0.15f, Reach = 0.25f, Size = new(0.2f, 0.38f), Growth = 0.2f,
+        Colours = [Palette.Orange, Palette.Sun, Palette.Coral], Fade = Palette.Red,
+    };
+
+    /// <summary>Over things that have something in store for who taps them.</summary>
+    internal static readonly ParticleLook Sparkles = new()
+    {
+        Rate = 2, Life = new(0.6f, 1.2f), Speed = 0.3f, Reach = 0.5f, Size = new(0.06f, 0.12f), Shape = ParticleShape.Star, Colours = [Palette.Gold, Palette.White],
+    };
 
     Particles fire = null!, sparkles = null!;
     int fireCount;

@@ -1,0 +1,57 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+/// <summary>What some decorations do when they are tapped. Sparkles tell which ones, and when they are ready for it again.</summary>
+static class DecorationEffects
+{
+    /// <param name="Height">Where it comes out, above the middle of the decoration.</param>
+    /// <param name="Bursts">One after the other, each with its sound.</param>
+    sealed record Effect(float Height, params (ParticleLook Look, int Sound)[] Bursts);
+
+    const int Water = 42, Reward = 51, Poof = 59, Fire = 92;
+
+    static readonly ParticleLook
+        Smoke = new() { Burst = 10, Life = new(0.5f, 0.9f), Speed = new(0.4f, 0.9f), Size = new(0.25f, 0.45f), Growth = 1.8f, Colours = [Palette.Steel, Palette.Stone] },
+        Lava = new()
+        {
+            Rate = 45, Duration = 1.2f, Life = new(0.7f, 1.1f), Speed = new(2, 3.2f), Spread = 0.25f, Gravity = 5, Size = new(0.1f, 0.2f),
+            Colours = [Palette.Orange, Palette.Sun, Palette.Red], Fade = Palette.Red,
+        },
+        Splash = new()
+        {
+            Rate = 40, Duration = 1, Life = new(0.6f, 0.9f), Speed = new(1.6f, 2.6f), Spread = 0.35f, Gravity = 5, Size = new(0.08f, 0.16f),
+            Shape = ParticleShape.Bubble, Colours = [Palette.Water, Palette.Glass, Palette.White],
+        },
+        Hearts = new()
+        {
+            Rate = 8, Duration = 1.5f, Life = new(1, 1.6f), Speed = new(0.5f, 0.9f), Reach = 0.3f, Size = new(0.16f, 0.26f), Shape = ParticleShape.Heart,
+            Colours = [Palette.Pink, Palette.Coral, Palette.Sun],
+        };
+
+    // All of them have parts that never stand still; others would never let the picture rest.
+    static readonly Dictionary<string, Effect> effects = new()
+    {
+        ["model_volcano"] = new(1, (Smoke, Poof), (Lava, Fire)),
+        ["frog_fountain"] = new(0.95f, (Splash, Water)),
+        ["jukebox"] = new(1.1f, (Hearts, Reward)),
+    };
+
+    public static void AddTo(SceneObject made, string tag, float middleX, float middleY)
+    {
+        if (!effects.TryGetValue(tag, out var effect)) return;
+        SceneObject Above(string name) => new(name, made) { Position = new Vector3(middleX, effect.Height, middleY) };
+        foreach (var (look, sound) in effect.Bursts)
+        {
+            var burst = new Particles(look);
+            burst.Stop();
+            Above("burst").Add(burst).Object.Add(new ParticleSfx(sound));
+            made.Add(new ParticleVisualEffect(burst));
+        }
+        var ready = Above("ready");
+        ready.Add(new Particles(Camping.Sparkles));
+        made.Add(new FireWorks(ready));
+    }
+}
