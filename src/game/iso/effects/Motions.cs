@@ -107,10 +107,10 @@ public sealed class ParticleSfx(int soundIndex) : Component
 }
 
 /// <summary>Lets a few lights drift about the hospital, now here, now there.</summary>
+/// <param name="look">Its duration tells how long they stay in one place.</param>
 public sealed class ParticlesController(ParticleLook look, IReadOnlyList<Vector3> orbsSpawnSpots) : Component
 {
     const int Most = 3;
-    const float Glows = 30, Vanishes = 10;
 
     readonly List<Particles> orbs = [];
 
@@ -127,15 +127,13 @@ public sealed class ParticlesController(ParticleLook look, IReadOnlyList<Vector3
 
     void Spawn()
     {
-        orbs.RemoveAll(orb => !orb.IsAlive());
+        orbs.RemoveAll(static orb => !orb.IsAlive());
         if (orbs.Count >= Most)
         {
-            orbs[0].Object.Destroy();
+            orbs[0].Stop();
             orbs.RemoveAt(0);
         }
-        var orb = new SceneObject("orb", Object) { WorldPosition = Engine.Current.LooksChance.Of(orbsSpawnSpots) }.Add(new Particles(look));
-        orbs.Add(orb);
-        Routines.After(Glows, () => { if (orb.IsAlive()) orb.Stop(); });
-        Routines.After(Glows + Vanishes, orb.Object.Destroy);
+        var place = new SceneObject("orb", Object) { WorldPosition = Engine.Current.LooksChance.Of(orbsSpawnSpots) };
+        orbs.Add(place.Add(new Particles(look) { EndsObject = true }));
     }
 }

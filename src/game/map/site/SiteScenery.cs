@@ -20,6 +20,12 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         StillShape.Of(m => Garden.Bush(m, Palette.Sun)),
     ]);
 
+    static readonly ParticleLook Pollen = new()
+    {
+        Rate = 1.6f, Duration = 30, Life = new(4, 7), Speed = new(0.12f, 0.3f), Spread = 0.9f, Reach = 2, Gravity = -0.02f, Size = new(0.05f, 0.1f), Growth = 1,
+        Colours = [Palette.White, Palette.GoldLight, Palette.Cream],
+    };
+
     /// <summary>One of the eight trees.</summary>
     public static SceneObject Tree(int kind, SceneObject? parent)
     {
@@ -38,6 +44,7 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         // The reception is part of the hospital and shows itself.
         foreach (var thing in site.fixedObjects)
             if (thing.@class != nameof(Reception)) Build(thing);
+        Object.Add(new ParticlesController(Pollen, [.. SitePlaces.Of<float[][]>("orbsSpawnSpots").Select(static at => new Vector3(at[0], at[1], at[2]))]));
     }
 
     SceneObject Put(StillShape shape, float x, float y, int turn = 0)
