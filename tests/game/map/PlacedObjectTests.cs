@@ -97,4 +97,15 @@ public class PlacedObjectTests
         volcano.OnClickWorking();
         Assert.Equal(["", "2"], [After(1), After(6)]);
     }
+
+    [Fact]
+    public void What_is_told_of_one_object_is_not_taken_for_news_of_another()
+    {
+        using var hospital = Start();
+        var (first, second) = (Take(hospital, "BlueDoc", 24, 38), Take(hospital, "BlueDoc", 28, 38));
+        Assert.Equal(new ObjectEventArgs(first), new ObjectEventArgs(first));
+        Assert.NotEqual(new ObjectEventArgs(first), new ObjectEventArgs(second));
+        Assert.Equal(new ObjectBuiltEventArgs(first, false), new ObjectBuiltEventArgs(first, true));
+        Assert.NotEqual(new ObjectBuiltEventArgs(first, false), new ObjectBuiltEventArgs(second, false));
+    }
 }

@@ -18,6 +18,8 @@ public class ObjectEventArgs(RotatableObject? obj, string? message = null) : Bas
 {
     public readonly RotatableObject? obj = obj;
     public override object?[] ToObjectArray() => [message, obj];
+    public override bool Equals(object? other) => other is ObjectEventArgs args && base.Equals(args) && args.obj == obj;
+    public override int GetHashCode() => HashCode.Combine(base.GetHashCode(), obj);
 }
 
 /// <param name="wasStored">It came out of the storage and was not bought.</param>
@@ -26,6 +28,8 @@ public class ObjectBuiltEventArgs(RotatableObject obj, bool wasStored, string? m
     public readonly RotatableObject obj = obj;
     public readonly bool wasStored = wasStored;
     public override object?[] ToObjectArray() => [message, obj, wasStored];
+    public override bool Equals(object? other) => other is ObjectBuiltEventArgs args && base.Equals(args) && args.obj == obj;
+    public override int GetHashCode() => HashCode.Combine(base.GetHashCode(), obj);
 }
 
 public class SetCurrentlyPointedMachineEventArgs(RotatableObject? obj, string? message = null) : BaseNotificationEventArgs(message)
