@@ -36,6 +36,7 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         drawer.Build();
         drawer.Initialize(setVisible: false);
         drawer.button = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Build", Theme.Orange, Icons.Hammer, "BUILD", drawer.ToggleVisible);
+        ReferenceHolder.GetHospital()?.giftSystem?.Receive(GiftType.Drawer, drawer.button);
         return drawer;
     }
 

@@ -65,28 +65,18 @@ public sealed class GiftSystem : Component
 
     // Where they arrive ---------------------------------------------------------------------------------------------------
 
-    IGiftable? GiftableOf(GiftType type) => giftables.TryGetValue(type, out var known) ? known
-        : type is GiftType.Medicine or GiftType.Special ? UIController.Current?.storageCounter : null;
-
-    Func<Vector2> PlaceOf(GiftType type) => () => GiftableOf(type) is { } known ? known.GetPosition()
-        : CounterOf(type) is { } counter ? counter.IconPlace
-        : type == GiftType.Exp && UIController.Current is { } hub ? hub.MainScreen.LevelBar.IconPlace
-        : type is GiftType.Panacea or GiftType.Drawer or GiftType.Booster
-            ? Engine.Current.Ui.CanvasSize * new Vector2(0.07f, 0.93f) : Engine.Current.Ui.CanvasSize / 2;
-
-    static UICounterScript? CounterOf(GiftType type) => type switch
+    IGiftable? GiftableOf(GiftType type) => giftables.TryGetValue(type, out var known) ? known : UIController.Current is not { } hub ? null : type switch
     {
-        GiftType.Coin => UIController.Current?.coinCounter,
-        GiftType.Diamond => UIController.Current?.diamondCounter,
-        GiftType.PositiveEnergy => UIController.Current?.energyCounter,
+        GiftType.Coin => hub.coinCounter,
+        GiftType.Diamond => hub.diamondCounter,
+        GiftType.PositiveEnergy => hub.energyCounter,
+        GiftType.Exp => hub.MainScreen.LevelBar,
+        GiftType.Panacea or GiftType.Medicine or GiftType.Special => hub.storageCounter,
         _ => null,
     };
 
-    void Bump(GiftType type)
-    {
-        if (GiftableOf(type) is { } known) known.RunItemAddedAnimation();
-        else if (CounterOf(type) is { } counter && counter.IsAlive()) counter.Bump();
-    }
+    Func<Vector2> PlaceOf(GiftType type) => () => GiftableOf(type)?.GetPosition()
+        ?? Engine.Current.Ui.CanvasSize * (type is GiftType.Drawer or GiftType.Booster ? new Vector2(0.07f, 0.93f) : new Vector2(0.5f));
 
     // The flight ----------------------------------------------------------------------------------------------------------
 
@@ -121,7 +111,7 @@ public sealed class GiftSystem : Component
         Routines.After(delay + seconds, () =>
         {
             icon.Destroy();
-            Bump(type);
+            GiftableOf(type)?.RunItemAddedAnimation();
             onEnd?.Invoke();
         });
         return icon;

@@ -77,13 +77,22 @@ public class SoundAndEffectTests : IDisposable
         Assert.Equal(Vector3.One, thing.Scale);
     }
 
+    sealed class Counter(Vector2 place) : IGiftable
+    {
+        public int Arrived;
+        public Vector2 GetPosition() => place;
+        public void RunItemAddedAnimation() => Arrived++;
+    }
+
     [Theory]
     [InlineData(GiftType.Exp, 1)]
     [InlineData(GiftType.Medicine, -1)]
     public void Rewards_swing_out_to_their_own_side_without_leaving_the_screen(GiftType type, int side)
     {
         var (from, to) = (new Vector2(1200, 650), new Vector2(60, 45));
-        new SceneObject("gifts").Add<GiftSystem>().CreateItemMoveParticle(type, from, to, 1, 0, Vector3.One, Vector3.One);
+        var (gifts, counter) = (new SceneObject("gifts").Add<GiftSystem>(), new Counter(to));
+        gifts.Receive(type, counter);
+        gifts.CreateGiftParticleUI(type, from, 1, 0, 1.75f, Vector3.One, Vector3.One);
         var icon = engine.Ui.Toasts.Children.OfType<Platform.Ui.Element>().Single(element => element.Name == "Gift");
         var (left, farthest) = (Vector2.Normalize(new Vector2(to.Y - from.Y, from.X - to.X)), 0f);
         for (var i = 0; i < 50; i++)
@@ -94,5 +103,8 @@ public class SoundAndEffectTests : IDisposable
             farthest = MathF.Max(farthest, side * Vector2.Dot(icon.Offset - from, left));
         }
         Assert.True(farthest > 20, $"{farthest}");
+        Assert.True(Vector2.Distance(to, icon.Offset) < 20 && counter.Arrived == 0);
+        Steps(5);
+        Assert.Equal((1, true), (counter.Arrived, icon.IsDestroyed));
     }
 }

@@ -5,7 +5,7 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>The player's level in its star, and how far the next one is.</summary>
-public sealed class LevelBar : Element
+public sealed class LevelBar : Element, IGiftable
 {
     readonly ProgressBar bar;
     readonly Label amount, level;
@@ -35,8 +35,12 @@ public sealed class LevelBar : Element
         var text = number.ToString(CultureInfo.InvariantCulture);
         if (level.Text == text) return;
         level.Text = text;
-        star.Animate(Pace.Appear * 2, t => star.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(star.Zoom));
+        Swell(Pace.Appear * 2);
     }
 
-    public System.Numerics.Vector2 IconPlace => star.Area.Centre;
+    public System.Numerics.Vector2 GetPosition() => star.Area.Centre;
+
+    public void RunItemAddedAnimation() => Swell(Pace.Appear);
+
+    void Swell(float seconds) => star.Animate(seconds, t => star.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(star.Zoom));
 }

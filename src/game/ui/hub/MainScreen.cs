@@ -73,7 +73,7 @@ public sealed class MainScreen
 }
 
 /// <summary>A button of the main screen, with a badge for what waits behind it.</summary>
-public sealed class HudButton : Button
+public sealed class HudButton : Button, IGiftable
 {
     internal HudButton(string name, Element parent, Paintwork look, IconArt icon, string textKey, float size) : base(name, parent, look)
     {
@@ -97,6 +97,10 @@ public sealed class HudButton : Button
         this.isVisiting = isVisiting;
         Active = IsUnlocked && (isVisiting ? OnVisits : AtHome);
     }
+
+    public Vector2 GetPosition() => Area.Centre;
+
+    public void RunItemAddedAnimation() => this.Animate(Pace.Appear, t => Zoom = 1 + 0.15f * MathF.Sin(t * MathF.PI), channel: nameof(Zoom));
 
     /// <summary>Slides it out of the screen's side and back, while something else needs the room.</summary>
     public void SetEventButtonVisible(bool setVisible)

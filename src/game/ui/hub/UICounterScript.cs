@@ -4,7 +4,7 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>A number of the main screen, with its icon and, where more can be had, a plus.</summary>
-public sealed class UICounterScript : Element
+public sealed class UICounterScript : Element, IGiftable
 {
     const float Height = 40;
 
@@ -33,11 +33,9 @@ public sealed class UICounterScript : Element
     public void AddToCounter(int addition, int ammountBeforeAddition) => Roll(ammountBeforeAddition, ammountBeforeAddition + addition);
     public void SubstractFromCounter(int substraction, int ammountBeforeSubstraction) => Roll(ammountBeforeSubstraction, ammountBeforeSubstraction - substraction);
 
-    /// <summary>Where things fly that are counted here.</summary>
-    public System.Numerics.Vector2 IconPlace => icon.Area.Centre;
+    public System.Numerics.Vector2 GetPosition() => icon.Area.Centre;
 
-    /// <summary>Something has arrived.</summary>
-    public void Bump() => icon.Animate(Pace.Appear, t => icon.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(icon.Zoom));
+    public void RunItemAddedAnimation() => icon.Animate(Pace.Appear, t => icon.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(icon.Zoom));
 
     void Roll(int from, int to)
     {
