@@ -219,6 +219,12 @@ public static class SiteLooks
         Fence(width / 2f - 0.1f, 0, depth - 0.2f, 90);
         Fence(0, -depth / 2f + 0.1f, width - 0.2f, 0);
         Fence(-width / 2f + 0.1f, 1, depth - 2.2f, 90);
+        // Nobody has weeded it for years.
+        const float apart = 1.8f;
+        var (columns, rows) = ((int)(width / apart), (int)(depth / apart));
+        for (var x = 0; x < columns; x++)
+            for (var z = 0; z < rows; z++)
+                m.Placed((x - (columns - 1) / 2f) * apart, 0, (z - (rows - 1) / 2f) * apart, (x + z) % 4 * 90, bed => Plants.Patch(bed, Plants.Ground.Wild));
     }
 
     static void Shed(ShapeBuilder m)

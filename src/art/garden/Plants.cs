@@ -29,7 +29,7 @@ public static class Plants
 
     static int Known(int kind) => Math.Clamp(kind, 0, Kinds - 1);
 
-    static void Patch(ShapeBuilder m, Ground ground)
+    internal static void Patch(ShapeBuilder m, Ground ground)
     {
         var soil = ground switch { Ground.Wild => Hex(0xA9B56E), Ground.Ready => Soil, _ => Hex(0xB9A58F) };
         m.Box(0, -0.02f, 0, 1.44f, 0.13f, 1.44f, ground == Ground.Wild ? LeafDark : Wood, 0.03f);
