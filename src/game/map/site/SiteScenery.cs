@@ -106,6 +106,9 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         ["MaternityWard"] = static () => new AnnouncedBuilding(LockedFeature.MaternityWard),
     };
 
+    /// <summary>In tiles: a building may jump when it is tapped, a whole garden doesn't.</summary>
+    const int LongestJumper = 8;
+
     void Build(FixedObject thing)
     {
         var made = new SceneObject(thing.name, Object) { Position = new Vector3(thing.position.x + (thing.size.x - 1) / 2f, 0, thing.position.y + (thing.size.y - 1) / 2f) };
@@ -113,6 +116,6 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         if (!kinds.TryGetValue(thing.@class, out var kind)) return;
         made.Add(new BoxCollider { Size = new Vector3(thing.size.x, 1.6f, thing.size.y), Centre = new Vector3(0, 0.8f, 0) });
         made.Add(kind());
-        made.Add<SpecialObjectController>();
+        made.Add(new SpecialObjectController { Bounces = Math.Max(thing.size.x, thing.size.y) <= LongestJumper });
     }
 }

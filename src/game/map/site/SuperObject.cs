@@ -14,7 +14,7 @@ public abstract class SuperObject : Component
 
     public int actualLevel { get; protected set; }
 
-    /// <summary>Whether it is in use already; others shake differently when tapped.</summary>
+    /// <summary>Whether it is in use already.</summary>
     public virtual bool IsOpened => false;
 
     public virtual void Clicked() => OnClick();
@@ -48,6 +48,8 @@ public sealed class SpecialObjectController : Component, IPointerTarget
     Vector2 firstMousePos;
     Routine? bounce;
 
+    public bool Bounces { get; init; } = true;
+
     void IPointerTarget.PointerPressed(Vector2 pixel)
     {
         firstMousePos = pixel;
@@ -63,7 +65,7 @@ public sealed class SpecialObjectController : Component, IPointerTarget
             catch (Exception exception) { Log.Error($"Something wrong with clicking in specialObjectController: \"{Object.Name}\"", exception); }
         }
         if (bounce is { IsRunning: true } || !Object.IsAlive()) return;
-        bounce = Bounce.Play(Object);
+        if (Bounces) bounce = Bounce.Play(Object);
         SoundsController.Instance.PlaySound(Click);
     }
 }
