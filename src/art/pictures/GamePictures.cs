@@ -5,7 +5,7 @@ namespace Wendmoor.Art;
 
 /// <summary>
 /// Everything that the interface can show of the game's own models, by name: types by their tags ("BlueDoc", "garden_gnome"),
-/// stock as "Syrop(2)", and "Reward(coin3)", "Box(goodieBox)", "Case(5)", "Booster(0)", "Disease(Nose)", "Portrait(...)"; a building of
+/// stock as "Syrop(2)", and a "coin", "Reward(coin3)", "Box(goodieBox)", "Case(5)", "Booster(0)", "Disease(Nose)", "Portrait(...)"; a building of
 /// the site, as it looks when it is open, as "Site(pharmacy)".
 /// </summary>
 public static class GamePictures
@@ -16,7 +16,7 @@ public static class GamePictures
     {
         if (Looks.Of(name) is { } look) return Type(look);
         if (RewardPictures.Can(name) is { } can) return Close(can);
-        if (name.IndexOf('(') is var open && (open < 1 || name[^1] != ')')) return name switch { "coin" => Close(RewardPictures.Coin), "diamond" => Close(RewardPictures.Diamond), _ => null };
+        if (name.IndexOf('(') is var open && (open < 1 || name[^1] != ')')) return Close(RewardPictures.Single(name));
 
         var (kind, which) = (name[..open], name[(open + 1)..^1]);
         var isNumbered = int.TryParse(which, out var id);

@@ -16,6 +16,14 @@ static class RewardPictures
 
     public static void Diamond(ShapeBuilder m) => m.Gem(0, 0, 0, [(0, -1), (1, 0.18f), (0.94f, 0.30f), (0.58f, 0.62f), (0, 0.62f)], Palette.Diamond, DiamondLight, 8);
 
+    static void Experience(ShapeBuilder m) => m.Cookie(0, 0, 0, Pieces.Star, 0.40f, Violet, 0.12f);
+
+    /// <summary>One of what the counters of the screen count.</summary>
+    public static Action<ShapeBuilder>? Single(string kind) => kind switch
+    {
+        "coin" => Coin, "diamond" => Diamond, "positiveEnergy" => Tools.Energy, "exp" => Experience, _ => null,
+    };
+
     public static Action<ShapeBuilder>? Heap(string kind)
     {
         if (kind == "positiveEnergy1") return Tools.Energy;

@@ -1,3 +1,7 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Balance.BaseResourceSpriteData;
+
 namespace Wendmoor.Tests.Balance;
 
 public sealed class RewardTests
@@ -43,6 +47,18 @@ public sealed class RewardTests
         using var game = new PlayedEngine(20);
         Assert.Null(Read(text));
         Assert.InRange(game.TakeErrors(), leastErrors, leastErrors * 2);
+    }
+
+    [Fact]
+    public void Every_reward_has_a_picture()
+    {
+        using var game = new PlayedEngine(20);
+        var book = new PictureBook();
+        GamePictures.Fill(book);
+        string[] boxes = [.. Enum.GetNames<BundledRewardTypes>().Skip(1).Select(box => $"bundle;||1@{box}")];
+        string[] rewards = ["exp;||1", "positiveEnergy;||1", "diamond;||1", "booster;||1#8#dynamic", "medicine;||1#RST#dynamic", "decoration;||1#R#dynamic",
+            .. Enum.GetNames<SpriteType>().Select(picture => $"coin;||1#{picture}"), .. boxes];
+        Assert.All(rewards, text => Assert.True(Read(text)!.GetMainImageForGift() is { } picture && book.Has(picture)));
     }
 
     [Fact]

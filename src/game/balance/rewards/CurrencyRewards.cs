@@ -6,13 +6,12 @@ namespace Wendmoor.Balance;
 
 /// <summary>Coins, diamonds or experience: collected first, then counted up on the screen when the icon arrives.</summary>
 public abstract class CountedGiftableResource(
-    BaseResroucesType rewardType, ResourceType resource, GiftType flight, string icon, string term, int amount, SpriteType spriteType,
-    EconomySource economySource)
+    BaseResroucesType rewardType, ResourceType resource, GiftType flight, string term, int amount, SpriteType spriteType, EconomySource economySource)
     : BaseGiftableResource(rewardType, amount, spriteType, economySource)
 {
     public override void Collect(bool updateCounter) => Player.AddResource(resource, amount, GetEconomySource(), updateCounter);
     public override bool IsSameAs(BaseGiftableResource resource) => resource.rewardType == rewardType;
-    public override string GetIconForGift() => icon;
+    public override string GetIconForGift() => rewardType.ToString();
     public override string GetLocalizationKey() => term;
 
     public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null)
@@ -23,18 +22,17 @@ public abstract class CountedGiftableResource(
 }
 
 public sealed class SoftCurrencyGiftableResource(int amount, SpriteType spriteType, EconomySource economySource)
-    : CountedGiftableResource(BaseResroucesType.coin, ResourceType.Coin, GiftType.Coin, "Coin", "COINS", amount, spriteType, economySource);
+    : CountedGiftableResource(BaseResroucesType.coin, ResourceType.Coin, GiftType.Coin, "COINS", amount, spriteType, economySource);
 
 public sealed class HardCurrencyGiftableResource(int amount, SpriteType spriteType, EconomySource economySource)
-    : CountedGiftableResource(BaseResroucesType.diamond, ResourceType.Diamonds, GiftType.Diamond, "Diamond", "DIAMONDS", amount, spriteType,
-        economySource);
+    : CountedGiftableResource(BaseResroucesType.diamond, ResourceType.Diamonds, GiftType.Diamond, "DIAMONDS", amount, spriteType, economySource);
 
 public sealed class ExpGiftableResource(int amount, SpriteType spriteType, EconomySource economySource)
-    : CountedGiftableResource(BaseResroucesType.exp, ResourceType.Exp, GiftType.Exp, "Experience", "-", amount, spriteType, economySource);
+    : CountedGiftableResource(BaseResroucesType.exp, ResourceType.Exp, GiftType.Exp, "-", amount, spriteType, economySource);
 
 public sealed class PositiveEnergyGiftableResource(int amount, SpriteType spriteType, EconomySource economySource)
-    : CountedGiftableResource(BaseResroucesType.positiveEnergy, ResourceType.PositiveEnergy, GiftType.PositiveEnergy, "PositiveEnergy",
-        "POSITIVE_ENERGY", amount, spriteType, economySource)
+    : CountedGiftableResource(BaseResroucesType.positiveEnergy, ResourceType.PositiveEnergy, GiftType.PositiveEnergy, "POSITIVE_ENERGY",
+        amount, spriteType, economySource)
 {
     public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
         Fly(GiftType.PositiveEnergy, startPoint, delay, null, 1, onStart, onEnd);
