@@ -17,6 +17,7 @@ public sealed class RewardTests
     [InlineData("booster;||2#5#dynamic", "booster;||2#5#dynamic")]
     [InlineData("medicine;||2#Syrop(4)#dynamic", "medicine;||2#Syrop(4)#dynamic")]
     [InlineData("decoration;||1#duck_pond#dynamic", "decoration;||1#duck_pond#dynamic")]
+    [InlineData("decoration;||2#ProbTab#dynamic", "decoration;||2#ProbTab#dynamic")]    // whatever can be built
     [InlineData("bundle;1|1||1@goodieBox", "bundle;||1@goodieBox")]
     public void A_reward_is_written_as_it_was_drawn(string text, string written)
     {

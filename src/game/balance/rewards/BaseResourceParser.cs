@@ -144,7 +144,7 @@ public static class BaseResourceParser
     static ShopRoomInfo? DrawDecoration(string item)
     {
         var shop = GameData.Current.Shop;
-        return Is(item, "R") ? Chance.Of(shop.DecorationsToDraw) : shop.Find(item) as DecorationInfo;
+        return Is(item, "R") ? Chance.Of(shop.DecorationsToDraw) : shop.Find(item);
     }
 
     static SpriteType ReadPicture(string name, string text)
