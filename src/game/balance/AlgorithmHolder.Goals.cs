@@ -77,8 +77,8 @@ public static partial class AlgorithmHolder
 
     static float Steps(int goals, float power, float logBase) => MathF.Log(MathF.Pow(goals, power)) / MathF.Log(logBase);
 
-    // No goals yet make the logarithm endless below 0.
-    static int AtLeastOne(float amount, int plus = 0) => Math.Max((int)MathF.Floor(amount) + plus, 1);
+    // No goals yet make the logarithm endless below 0, and a wrong remote factor, as a base of 1, endless above.
+    static int AtLeastOne(float amount, int plus = 0) => float.IsFinite(amount) ? Math.Max((int)MathF.Floor(amount) + plus, 1) : 1;
 }
 
 /// <summary>Whom a level goal wants cured in the ward.</summary>

@@ -69,6 +69,9 @@ public sealed class FormulaTests
         Assert.Equal(15, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(10, DiagnosePatientType.AnyMachine));
         Assert.Equal(1, AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(10, "NoSuchRoom", false));
         Assert.InRange(AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(10, "BlueDoc", false), 10, 80);
+
+        BundleManager.Instance.config = new ConfigModel { ObjectiveProgressForDiagnosePatientFactor1 = new() { ["logBase"] = 1 } };
+        Assert.Equal(1, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(10, DiagnosePatientType.AnyMachine));
     }
 
     [Fact]
