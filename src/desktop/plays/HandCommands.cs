@@ -23,7 +23,7 @@ sealed class HandCommands(Engine engine)
         plays.Add("type", Type);
     }
 
-    IEnumerable<int> Tap(PlayLine line) => [.. Press(line), .. Release(line)];
+    IEnumerable<int> Tap(PlayLine line) => Press(line).Concat(Release(line));
 
     IEnumerable<int> Press(PlayLine line)
     {
