@@ -38,7 +38,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     public static ElixirStorageCounter Make(Element layer)
     {
         var frame = new Panel("StorageCounter", layer, Theme.Counter) { Alpha = 0, Active = false, BlocksPointer = false };
-        return frame.Pin(At.Top, Width, Height, y: 88).Add(new ElixirStorageCounter(frame));
+        return frame.Pin(At.Top, Width, Height, y: 70).Add(new ElixirStorageCounter(frame));
     }
 
     /// <summary>Expects arrivals that are added to the stock as they come.</summary>
