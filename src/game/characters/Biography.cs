@@ -22,24 +22,23 @@ public sealed record Biography(PersonLooks Looks, bool IsVIP, float VIPTime, int
             $"{Looks.Race}*{Looks.Gender}*{(int)Looks.Type}*{IsVIP}*{VIPTime}*{Age}*{Name}*{Surname}*{Looks.Head}*{Looks.Body}*{Looks.Legs}*{likes}*{dislikes}*{(int)blood}");
     }
 
-    /// <summary>Null when the text is not a biography.</summary>
+    /// <summary>Null when the text is not a biography, or one of nobody there can be: the hospital couldn't be saved with such a person in it.</summary>
     public static Biography? Read(string text)
     {
         var fields = text.Split(Separator);
         var numbers = new int[FullLength];
-        var isVip = fields.Length > 3 && fields[3].Equals("true", StringComparison.OrdinalIgnoreCase);
-        bool Number(int field) => int.TryParse(fields[field], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[field]);
+        bool Number(int field, int min = 0, int max = int.MaxValue) =>
+            int.TryParse(fields[field], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[field]) && numbers[field] >= min && numbers[field] <= max;
 
-        if (fields.Length < ShortLength || !Number(0) || !Number(1) || !Number(2) || !Number(5) || !Number(8) || !Number(9) || !Number(10)
-            || isVip && !Number(4)
-            || fields.Length >= FullLength && !(Number(11) && Number(12) && Number(13)))
+        if (fields.Length < ShortLength || !Number(0, max: (int)RaceTypes.Asian) || !Number(1, max: (int)GenderTypes.Woman) || !Number(2, (int)PersonType.Patient, (int)PersonType.Baby)
+            || !SaveText.Read(fields[4], out float vipTime) || vipTime < -1 || !Number(5) || !Number(8) || !Number(9) || !Number(10)
+            || fields.Length >= FullLength && !(Number(11, int.MinValue) && Number(12, int.MinValue) && Number(13, int.MinValue)))
         {
             Log.Warning($"\"{text}\" is not a person's biography.");
             return null;
         }
-        var type = (PersonType)numbers[2];
-        if (type == PersonType.Doctor) Log.Error("CREATING DOCTOR WITH WRONG METHOD");
-        return new Biography(new PersonLooks(numbers[0], numbers[1], type, numbers[8], numbers[9], numbers[10]), isVip, numbers[4], numbers[5],
+        var isVip = fields[3].Equals("true", StringComparison.OrdinalIgnoreCase);
+        return new Biography(new PersonLooks(numbers[0], numbers[1], (PersonType)numbers[2], numbers[8], numbers[9], numbers[10]), isVip, isVip ? vipTime : 0, numbers[5],
             fields[6], fields[7], fields.Length >= FullLength ? (numbers[11], numbers[12], (BloodType)numbers[13]) : null);
     }
 }

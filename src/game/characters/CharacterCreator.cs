@@ -51,7 +51,8 @@ public sealed partial class CharacterCreator : Component
     SceneObject Defined(SceneObject person, string biography, PersonType type)
     {
         var info = person.Get<BaseCharacterInfo>()!;
-        if (!info.ReadBiography(biography))
+        var isKnown = info.ReadBiography(biography) && (type == PersonType.Patient ? info.Looks.Type <= PersonType.Nurse : info.Looks.Type == type);
+        if (!isKnown)
             return Dress(person, RandomLooks(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), type), vip: false, type == PersonType.Kid);
         return Show(person, info.Looks);
     }
