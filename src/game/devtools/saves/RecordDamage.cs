@@ -7,6 +7,10 @@ namespace Wendmoor.DevTools.Saves;
 static class RecordDamage
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
+
+    /// <summary>The most is written here, and read by the most hands.</summary>
+    static readonly FieldInfo[] Lines = [.. Fields.Where(static field => field.Name is nameof(Save.ClinicObjectsData) or nameof(Save.LaboratoryObjectsData) or nameof(Save.OtherPatients))];
+
     static readonly long[] Odd = [0, -1, 1, 7, 1_000_000, int.MaxValue, int.MinValue, long.MaxValue, long.MinValue];
 
     public static string Of(string good, int number)
@@ -16,7 +20,8 @@ static class RecordDamage
         var record = SaveLoadController.FromJson(good);
         for (var i = chance.Next(1, 6); i > 0; i--)
         {
-            var field = Fields[chance.Next(Fields.Length)];
+            var fields = chance.Next(3) == 0 ? Lines : Fields;
+            var field = fields[chance.Next(fields.Length)];
             field.SetValue(record, Spoilt(field.GetValue(record), field.FieldType, record, chance));
         }
         return SaveLoadController.ToJson(record);
@@ -60,9 +65,9 @@ static class RecordDamage
         return spoilt;
     }
 
-    static string? SpoiltText(string text, Save record, Random chance)
+    static string? SpoiltText(string? text, Save record, Random chance)
     {
-        if (text.Length == 0) return AnyText(record, chance);
+        if (string.IsNullOrEmpty(text)) return AnyText(record, chance);
         var at = chance.Next(text.Length);
         return chance.Next(7) switch
         {

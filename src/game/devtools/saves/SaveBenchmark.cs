@@ -11,7 +11,7 @@ public static class SaveBenchmark
     public static string Run()
     {
         using var hospital = new TrialHospital(isShown: true);
-        var text = SaveLoadController.ToJson(hospital.LateGame());
+        var text = SaveLoadController.ToJson(hospital.WithPatients(hospital.LateGame()));
         var save = Median(() => StillCopy.Of(hospital.Save()!));
         var load = Median(() => hospital.Load(SaveLoadController.FromJson(text)));
         return $"""

@@ -11,6 +11,7 @@ sealed class TrialHospital : IDisposable
         var root = new SceneObject("Hospital");
         ResourcesHolder.AddHospital(root);
         HospitalServices.AddTo(root);
+        HospitalPeople.AddTo(root);
         var site = root.Add<EngineController>();
         Map = new SceneObject("Map", root).Add(new HospitalAreasMapController
         {
@@ -29,6 +30,15 @@ sealed class TrialHospital : IDisposable
     }
 
     public void Load(Save record) => Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
+
+    /// <summary>A record of the same hospital when patients stand, sit and are treated everywhere.</summary>
+    public Save WithPatients(Save record)
+    {
+        Load(record);
+        if (!Map.reception.AlreadyClicked()) Map.reception.SetLevel(1, false);
+        Play(60 * 30);
+        return Save() ?? throw new InvalidOperationException("The sample hospital can't be saved.");
+    }
 
     /// <summary>The record as it stands now; null when the hospital refuses to be saved.</summary>
     public Save? Save()
