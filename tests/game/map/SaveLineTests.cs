@@ -61,4 +61,21 @@ public sealed class SaveLineTests : IDisposable
         Assert.NotNull(Load("EliTank$(62,54)/South/working"));
         Assert.StartsWith("EliStore$(", Load("EliStore$(62,54)/South/working"));
     }
+
+    sealed class Jukebox : RotatableObject
+    {
+        public bool IsStuck;
+        public override string SaveToString() => IsStuck ? throw new FormatException("stuck") : base.SaveToString() + ";song 7";
+    }
+
+    [Fact]
+    public void What_one_object_fails_to_tell_stays_as_it_was()
+    {
+        var box = new SceneObject("Jukebox").Add(new Jukebox());
+        box.Initialize(hospital.Map.GetPrefabInfo("Xray")!, new(35, 29), Rotation.South, RotatableObject.State.working, shouldDisappear: false);
+        Assert.EndsWith(";song 7", box.SaveObject());
+        box.IsStuck = true;
+        box.CreateCollectable(null, 5, isPositiveEnergy: false);
+        Assert.Equal("Xray$(35,29)/South/working/null/5!null;song 7", box.SaveObject());
+    }
 }

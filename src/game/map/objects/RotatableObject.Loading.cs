@@ -71,6 +71,7 @@ public partial class RotatableObject
 
     void InitializeFromSave(string body, Head head, Rotations info, TimePassedObject timePassed)
     {
+        lastText = body;
         Initialize(info, head.Place, head.Side, head.Now, shouldDisappear: false);
         if (IsDummy && !FindPlace()) return;
         if (state == State.building)

@@ -22,20 +22,34 @@ public partial class RotatableObject
         UpdateCollectablesPosition();
     }
 
-    public string SaveObject() => Tag + AreaMapController.PARSING_SPLIT + SaveToString();
+    /// <summary>The text behind the tag as it was last loaded or saved.</summary>
+    string lastText = "";
 
-    /// <summary>What a kind of its own would have to say; an object that is only a thing on the map keeps it as it was.</summary>
-    string? unread;
+    /// <summary>The whole line. When its kind fails to tell what it adds, that stays as it was: one fault must not stop all saving for good.</summary>
+    public string SaveObject()
+    {
+        try { lastText = SaveToString(); }
+        catch (Exception problem) when (problem is not (SaveErrorException or SaveImpossibleException) && !Content.Stops(problem))
+        {
+            Log.Error($"{Tag} is saved without news of what is in it", problem);
+            lastText = CommonPart() + LastOwnPart;
+        }
+        return Tag + AreaMapController.PARSING_SPLIT + lastText;
+    }
 
-    public virtual string SaveToString()
+    string LastOwnPart => lastText.IndexOf(';') is >= 0 and var own ? lastText[own..] : "";
+
+    // What is only a thing on the map keeps what a kind of its own would have to say.
+    public virtual string SaveToString() => GetType() == typeof(RotatableObject) ? CommonPart() + LastOwnPart : CommonPart();
+
+    string CommonPart()
     {
         Checkers.CheckedIsNotDummy(IsDummy, Tag);
         var (place, side, now) = (Checkers.CheckedPosition(position, Tag), Checkers.CheckedActualRotation(actualRotation, Tag), Checkers.CheckedState(state, Tag));
         var time = now == State.building
             ? Checkers.CheckedAmount(buildTimeLeft, -1, float.MaxValue, Tag + " buildTimeLeft ").ToString("n2", CultureInfo.InvariantCulture)
             : "null";
-        var line = SaveCollectables($"{place}/{side}/{now}/{time}");
-        return unread is not null && GetType() == typeof(RotatableObject) ? $"{line};{unread}" : line;
+        return SaveCollectables($"{place}/{side}/{now}/{time}");
     }
 
     protected virtual string SaveCollectables(string p) => collectables is null ? p : $"{p}/{string.Join('&', collectables.Select(SaveCollectable))}";

@@ -116,7 +116,7 @@ public partial class RotatableObject : Component
     }
 
     /// <summary>Reads the object's own part of its save line: the whole text behind the tag, in which that part follows a semicolon.</summary>
-    public virtual void LoadFromString(string str, TimePassedObject timePassed, int actionsDone) => unread = str.Split(';', 2).ElementAtOrDefault(1);
+    public virtual void LoadFromString(string str, TimePassedObject timePassed, int actionsDone) => lastText = str;
 
     /// <summary>The same for what needs the other rooms to stand already.</summary>
     public virtual void LoadFromStringAfterAllRoomsLoaded(string str, TimePassedObject timePassed) { }
