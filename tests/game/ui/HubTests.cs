@@ -26,6 +26,13 @@ public sealed class HubTests : IDisposable
 
     sealed class First : Sample;
     sealed class Second : Sample;
+
+    sealed class Sale : UIElement
+    {
+        public int Sold;
+        protected override void Build() => new Button("Buy", MakeFrame(460, 300, "OK")) { Clicked = () => { Sold++; Exit(true); } }.Centre(At.Middle, 200, 56);
+    }
+
     sealed class Tea : BaseHover { protected override void Build() => MakeBubble(300, 200); }
 
     void Steps(int count) { for (var i = 0; i < count; i++) engine.Step(); }
@@ -43,6 +50,15 @@ public sealed class HubTests : IDisposable
         engine.Input.Press(Key.Escape);
         engine.Input.Release(Key.Escape);
         Steps(15);
+    }
+
+    void Click(Vector2 at)
+    {
+        engine.Input.MovePointer(engine.Ui.ToPixels(at));
+        engine.Input.Press(MouseButton.Left);
+        Steps(1);
+        engine.Input.Release(MouseButton.Left);
+        Steps(2);
     }
 
     static int FadePlace => Fade.instance!.Object.SiblingIndex;
@@ -173,6 +189,31 @@ public sealed class HubTests : IDisposable
         Assert.True(hub.ExitPopUp.IsVisible);
         Escape();
         Assert.False(hub.ExitPopUp.IsVisible);
+    }
+
+    [Fact]
+    public void A_double_click_opens_a_popup_and_buys_once()
+    {
+        var sale = hub.Popup<Sale>();
+        hub.ButtonSettings = () => sale.Show();
+        var settings = engine.Ui.Find("Settings")!.Area.Centre;
+        Click(settings);
+        Click(settings);
+        Steps(15);
+        Assert.True(sale.IsVisible);
+        var buy = engine.Ui.Find("Sale/Buy")!.Area.Centre;
+        Click(buy);
+        Click(buy);
+        Assert.Equal((1, false), (sale.Sold, sale.IsVisible));
+        Steps(15);
+        Click(settings);
+        Steps(15);
+        Click(buy);
+        Assert.Equal(2, sale.Sold);
+        sale.Show();
+        Steps(15);
+        Click(new Vector2(40, 400));
+        Assert.False(sale.IsVisible);
     }
 
     [Fact]

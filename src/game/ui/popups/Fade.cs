@@ -70,6 +70,7 @@ public sealed class Fade : Component
 
     void ButtonClick()
     {
-        if (isClickable) UIController.Current?.FadeClicked();
+        // A popup that is still coming was called by a double click, whose other half lands here.
+        if (isClickable && UIController.Current is { ActivePopUps: not [.., { IsAnimating: true }] } hub) hub.FadeClicked();
     }
 }

@@ -43,7 +43,8 @@ public abstract partial class UIElement
             Object.Active = true;
             Initialize(true);
         }
-        IsVisible = visible;
+        // What is going takes no second press: the other half of a double click would buy or leave once more.
+        (IsVisible, Screen.IsInteractive) = (visible, visible);
         Get<Animator>()?.SetBool(PopupAnimator.IsVisible, visible);
         CheckForAnimation();
         if (visible)
