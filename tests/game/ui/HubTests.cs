@@ -134,12 +134,8 @@ public sealed class HubTests : IDisposable
         var start = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < steps; i++)
         {
-            var x = GC.GetAllocatedBytesForCurrentThread();
             engine.Step();
-            var y = GC.GetAllocatedBytesForCurrentThread();
             engine.Ui.Prepare();
-            var z = GC.GetAllocatedBytesForCurrentThread();
-            if (z != x) File.AppendAllText("/tmp/popups/hub.txt", $"step {i} {engine.Clock.Step}: step {y - x} prepare {z - y} gc {GC.CollectionCount(0)} {GC.CollectionCount(2)}\n");
         }
         return GC.GetAllocatedBytesForCurrentThread() - start;
     }
