@@ -248,6 +248,15 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
+    public void The_first_of_two_alerts_at_once_is_shown()
+    {
+        BaseUIController.ShowCriticalProblemPopup(hub, "a test");
+        BaseUIController.ShowInternetConnectionProblemPopup(hub);
+        Steps(20);
+        Assert.Equal((AlertType.CRITICAL_LOCAL, true), (hub.alertPopUp.Type, Hospital.GlobalDataHolder.instance.IsCriticalErrorOccured));
+    }
+
+    [Fact]
     public void A_critical_alert_stops_the_saving_and_its_help_answers()
     {
         // The test runner sets its own context after the engine was made.

@@ -11,6 +11,7 @@ public sealed partial class AlertPopupController : UIElement
 {
     Label message = null!;
     Button button = null!, exitButton = null!, helpButton = null!;
+    Routine? opening;
 
     public override UIElementType uiElementType => UIElementType.loseConnection;
     public override bool KeepsFadeFromClosing => true;
@@ -42,13 +43,13 @@ public sealed partial class AlertPopupController : UIElement
         hub?.CloseActiveHover();
         // An alert that is shown already must stay to be answered, so this is decided before all popups are closed.
         var replaces = type == AlertType.NON_ACTIVE && Type != AlertType.NON_ACTIVE && IsVisible;
-        if (IsVisible && !replaces) yield break;
+        if ((IsVisible || opening is { IsRunning: true }) && !replaces) yield break;
         hub?.ExitAllPopUps(but: this);
         Type = type;
         if (replaces) hub?.AddPopupFade(this);
         else
         {
-            var opening = Routines.Run(base.Open(true, true), realTime: true);
+            opening = Routines.Run(base.Open(true, true), realTime: true);
             while (opening.IsRunning) yield return Routines.NextFrame;
         }
         yield return Routines.NextFrame;
