@@ -257,6 +257,14 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
+    public void An_account_warning_leads_to_the_settings()
+    {
+        Open<WarningInfoPopup>().ButtonOK();
+        Steps(15);
+        Assert.IsType<SettingsPopup>(Assert.Single(hub.ActivePopUps));
+    }
+
+    [Fact]
     public void A_critical_alert_stops_the_saving_and_its_help_answers()
     {
         // The test runner sets its own context after the engine was made.

@@ -7,9 +7,6 @@ public sealed class WarningInfoPopup : UIElement
 {
     public override UIElementType uiElementType => UIElementType.fb_noSupport;
 
-    /// <summary>Opens the settings; set by them.</summary>
-    public Action? OpenSettings { get; set; }
-
     protected override void Build()
     {
         var sheet = MakeFrame(460, 290, "ACCOUNT_WARNING/TITLE");
@@ -21,7 +18,7 @@ public sealed class WarningInfoPopup : UIElement
 
     public void ButtonOK()
     {
-        OpenSettings?.Invoke();
+        UIController.Current?.ButtonSettings?.Invoke();
         Exit(true);
     }
 
