@@ -265,6 +265,20 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
+    public void A_counter_that_is_still_rolling_ends_at_the_last_amount()
+    {
+        var (counter, value) = (hub.coinCounter, (Label)engine.Ui.Find("Coins/Value")!);
+        counter.SetValue(100);
+        counter.AddToCounter(50, 100);
+        Steps(3);
+        var onItsWay = int.Parse(value.Text);
+        Assert.InRange(onItsWay, 101, 149);
+        counter.SubstractFromCounter(150 - onItsWay, 150);
+        Steps(30);
+        Assert.Equal(onItsWay, int.Parse(value.Text));
+    }
+
+    [Fact]
     public void A_critical_alert_stops_the_saving_and_its_help_answers()
     {
         // The test runner sets its own context after the engine was made.

@@ -39,7 +39,9 @@ public sealed class UICounterScript : Element, IGiftable
 
     void Roll(int from, int to)
     {
-        if (shown != to) this.Animate(Pace.Roll, t => Show(from + (int)MathF.Round((to - from) * t)), Ease.Soft, channel: nameof(shown));
+        // Also when it passes the new amount just now, on its way to another.
+        if (shown == to) SetValue(to);
+        else this.Animate(Pace.Roll, t => Show(from + (int)MathF.Round((to - from) * t)), Ease.Soft, channel: nameof(shown));
     }
 
     void Show(int value)
