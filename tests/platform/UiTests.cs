@@ -119,6 +119,14 @@ public sealed class UiTests : IDisposable
         Assert.NotNull(Screen.Find("Row 999"));
         Assert.Null(Screen.Find("Row 2"));
         Assert.InRange(made, 5, 9);
+
+        list.Items = [.. Enumerable.Range(0, 20)];
+        Steps(30);
+        Assert.NotNull(Screen.Find("Row 19"));
+        Assert.Equal(list.Range, list.Scroll, 0.6f);
+        list.Size = new(200, 500);
+        Steps(30);
+        Assert.Equal(list.Range, list.Scroll, 0.6f);
     }
 
     [Fact]

@@ -59,7 +59,11 @@ public sealed class RowList<T> : ScrollView
         Glide(Ends + index * (RowLength + Gap) - (view - RowLength) / 2);
     }
 
-    protected override void BeforeChildren() => Refresh();
+    protected override void BeforeChildren()
+    {
+        base.BeforeChildren();
+        Refresh();
+    }
 
     void Refresh()
     {

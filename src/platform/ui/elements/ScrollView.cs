@@ -115,6 +115,9 @@ public class ScrollView : Element
         return true;
     }
 
+    /// <summary>A shorter content or a taller window may have left it beyond its end.</summary>
+    protected override void BeforeChildren() { if (position > 0) Wake(); }
+
     void Wake()
     {
         if (moves) return;
