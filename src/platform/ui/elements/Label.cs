@@ -64,8 +64,22 @@ public class Label : Element
         for (var scale = 1f; ; scale *= 0.94f)
         {
             var lines = new TextBlock(runs, room.X / scale, align);
-            if ((lines.Width * scale <= room.X + 0.5f && lines.Height * scale <= room.Y + 2) || scale < 0.4f) return (lines, scale);
+            if ((lines.Width * scale <= room.X + 0.5f && lines.Height * scale <= room.Y + 2) || scale < 0.4f)
+                return (align == Align.Centre ? Balanced(lines, runs) : lines, scale);
         }
+    }
+
+    /// <summary>The same number of lines, but all about as long: a centred sentence doesn't leave its last word alone.</summary>
+    static TextBlock Balanced(TextBlock lines, List<TextRun> runs)
+    {
+        var (least, best) = (lines.Width / lines.Lines, lines);
+        for (var i = 0; i < 5 && lines.Lines > 1; i++)
+        {
+            var width = (least + best.Width) / 2;
+            var narrower = new TextBlock(runs, width, Align.Centre);
+            if (narrower.Lines == lines.Lines && narrower.Width <= width) best = narrower; else least = width;
+        }
+        return best;
     }
 
     internal static void Paint(Painter painter, TextBlock block, float scale, Rect room, Align align, bool atTop, TextStyle style)
