@@ -169,4 +169,27 @@ public class DraggingTests : IDisposable
         Wait(31);
         Assert.False(BuildingHover.activeHover!.IsOpen);
     }
+
+    [Theory]
+    [InlineData(Key.Enter, true)]
+    [InlineData(Key.Escape, false)]
+    public void What_is_moved_by_keys_tells_why_it_cannot_stand_when_it_is_set_down(Key end, bool isTold)
+    {
+        RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
+        for (var i = 0; i < 12; i++) Strike(Key.Left);
+        Assert.Null(MessageController.instance!.lastMessage);
+        Strike(end);
+        Assert.Equal(isTold, MessageController.instance.lastMessage is not null);
+        Wait(3);
+        Press();
+        Release();
+        Assert.NotEqual(false, MessageController.instance.lastMessage?.isEnded());
+
+        void Strike(Key key)
+        {
+            hospital.Engine.Input.Press(key);
+            hospital.Engine.Input.Release(key);
+            Wait(0.1f);
+        }
+    }
 }

@@ -47,7 +47,10 @@ public sealed class MessageController : Component
 
     public void ShowLockedMastershipMessage() => ShowMessage(Texts.Get("UNLOCK_MASTERSHIP", BundleManager.GetMastershipMinLevel()));
 
-    /// <summary>Shows the toast when the finger is lifted: a refusal is said once, not for every tile that a thing is dragged over.</summary>
+    /// <summary>
+    /// Shows the toast when the finger is lifted, or Enter pressed in its place: a refusal is said once, not for every tile that a thing is
+    /// moved over. Escape means that nothing was asked for.
+    /// </summary>
     public void ShowMessageWithoutStacking(int id) => stacked_id = isOverride ? override_id : id;
 
     public void DisableStackedMessage() => stacked_id = 0;
@@ -59,8 +62,10 @@ public sealed class MessageController : Component
 
     protected override void OnFrame()
     {
-        if (stacked_id <= 0 || !Engine.Current.Input.WasReleased(MouseButton.Left)) return;
-        ShowMessage(stacked_id);
-        stacked_id = 0;
+        if (stacked_id <= 0) return;
+        var input = Engine.Current.Input;
+        var isAsked = input.WasReleased(MouseButton.Left) || input.WasPressed(Key.Enter);
+        if (isAsked) ShowMessage(stacked_id);
+        if (isAsked || input.WasPressed(Key.Escape)) stacked_id = 0;
     }
 }
