@@ -202,10 +202,15 @@ public sealed class UiTests : IDisposable
         Drag(new Vector2(100, 200), new Vector2(600, 210));
         Assert.Equal((new Vector2(600, 210), at), (dropped, list.Scroll));
 
+        // The player's hand ends a motion of the list's own.
+        var arrived = false;
+        list.Glide(list.Range, 2).Done = () => arrived = true;
+        Steps(3);
         engine.Input.MovePointer(new Vector2(100, 100));
         engine.Input.TurnWheel(100);
         Steps(60);
         Assert.Equal(0, list.Scroll, 0.6f);
+        Assert.False(arrived);
     }
 
     [Fact]

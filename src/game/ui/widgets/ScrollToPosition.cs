@@ -15,10 +15,12 @@ public sealed class ScrollToPosition : Component
     public void ScrollInstant(Element targetObject) => Scroll.Scroll = PlaceOf(targetObject);
 
     /// <param name="targetNormalized">0 at the beginning, 1 at the end.</param>
+    /// <param name="callback">Called when the list has come there; not when the player has ended the motion.</param>
     public void ScrollTo(float targetNormalized, Action? callback = null, float speed = 1)
     {
-        Scroll.Glide(Math.Clamp(targetNormalized, 0, 1) * Scroll.Range, Pace.Slide / speed);
-        if (callback is not null) Routines.After(Pace.Slide / speed, callback, realTime: true);
+        // A list that has just been opened doesn't know its size yet.
+        _ = Scroll.Area;
+        Scroll.Glide(Math.Clamp(targetNormalized, 0, 1) * Scroll.Range, Pace.Slide / speed).Done = callback;
     }
 
     float PlaceOf(Element item)

@@ -66,13 +66,13 @@ public class ScrollView : Element
         else if (end + room > 0) Glide(position + end + room);
     }
 
-    /// <summary>Moves smoothly to a position.</summary>
-    public void Glide(float to, float seconds = Pace.Slide)
+    /// <summary>Moves smoothly to a position, unless the player takes hold of it before.</summary>
+    public Motion Glide(float to, float seconds = Pace.Slide)
     {
         _ = Area;
         var (from, end) = (position, Math.Clamp(to, 0, Range));
         Velocity = 0;
-        this.Animate(seconds, t => Scroll = from + (end - from) * t, Ease.Soft, channel: nameof(Scroll));
+        return this.Animate(seconds, t => Scroll = from + (end - from) * t, Ease.Soft, channel: nameof(Scroll));
     }
 
     protected internal override bool WantsDrag(Vector2 moved) => Range > 0 && (IsHorizontal ? MathF.Abs(moved.X) > MathF.Abs(moved.Y) : MathF.Abs(moved.Y) >= MathF.Abs(moved.X));
@@ -109,6 +109,7 @@ public class ScrollView : Element
     {
         _ = Area;
         if (Range == 0) return false;
+        Engine.Current.Ui.Motions.Stop(this, nameof(Scroll));
         var from = float.IsNaN(wheelTarget) ? position : wheelTarget;
         wheelTarget = Math.Clamp(from - turn * WheelUnits, 0, Range);
         Wake();
