@@ -9,11 +9,12 @@ public abstract partial class BaseUIController
 
     public List<Element> ActiveHighlights { get; } = [];
 
-    /// <summary>Lays a glow over an element; it goes with the element.</summary>
+    /// <summary>Lays a glow of its own shape over an element; it goes with the element.</summary>
     public Element CreateHighlightImage(Element sourceImage)
     {
         CheckHighlightsList();
-        var highlight = new Panel("Highlight", sourceImage, Glow) { BlocksPointer = false, IgnoresLayout = true }.Fill(-3);
+        var look = sourceImage is Button { IsRound: true } ? Glow with { Radius = float.PositiveInfinity } : Glow;
+        var highlight = new Panel("Highlight", sourceImage, look) { BlocksPointer = false, IgnoresLayout = true }.Fill(-3);
         ActiveHighlights.Add(highlight);
         return highlight;
     }
