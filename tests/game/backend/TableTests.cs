@@ -250,6 +250,34 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         return update.GetAwaiter().GetResult();
     }
 
+    [Theory]
+    [InlineData(400, false)]
+    [InlineData(0, true)]
+    public void Only_a_lost_connection_stops_the_game_not_a_refusal(int status, bool isAlarmed)
+    {
+        using var database = new HttpListener();
+        var address = $"http://127.0.0.1:{Emulator.FreePort()}/";
+        database.Prefixes.Add(address);
+        if (status > 0)
+        {
+            database.Start();
+            Task.Run(async () =>
+            {
+                var call = await database.GetContextAsync();
+                call.Response.StatusCode = status;
+                call.Response.Close("""{"__type":"com.amazonaws.dynamodb.v20120810#ValidationException","message":"No."}"""u8.ToArray(), willBlock: true);
+            });
+        }
+        using var engine = new Engine();
+        var hub = UIController.MakeHospital();
+        BackendSettings.Current = BackendSettings.Current with { TablesAddress = address };
+        var saving = SaveConnector.SaveAsync(new Save { ID = "player" });
+        engine.Step();
+        hub.ShowServerOrInternetConnectionProblem(Assert.ThrowsAny<Exception>(saving.GetAwaiter().GetResult));
+        for (var i = 0; i < 10; i++) engine.Step();
+        Assert.Equal(isAlarmed, hub.isAnyPopupActive());
+    }
+
     static void TryAll(BackendSettings? settings, params (string Name, string Expected, Func<DynamoDBContext, Task<string>> Do)[] cases)
     {
         using var engine = new Engine();

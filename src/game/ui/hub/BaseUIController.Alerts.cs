@@ -1,3 +1,6 @@
+using Amazon.Runtime;
+using Amazon.Runtime.Internal;
+
 namespace Wendmoor.SimpleUI;
 
 // What keeps the game from going on.
@@ -19,7 +22,7 @@ public abstract partial class BaseUIController
     /// <summary>An answer of the server, even a refusal, is no lost connection and shows nothing.</summary>
     public void ShowServerOrInternetConnectionProblem(Exception ex)
     {
-        if (ex.InnerException is HttpRequestException { StatusCode: not null }) return;
+        if (ex is AmazonServiceException { InnerException: HttpErrorResponseException }) return;
         ShowServerConnectionProblemPopup(this, $"{ex.GetType().Name} : {ex.InnerException?.GetType().Name ?? "NoInnerException"} : {ex.Message}");
     }
 
