@@ -130,6 +130,8 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         Screen.Animate(Pace.Slide, t =>
         {
             Screen.Shift = new(from + (to - from) * t, 0);
+            // It slides in under the pointer: the other half of a double click must not take out what comes to lie there.
+            Screen.IsInteractive = IsVisible && t >= 1;
             if (t >= 1 && !IsVisible) Object.Active = false;
         }, Ease.Soft, channel: nameof(Screen.Shift));
         if (visible) InvokeOnUIElementOpen(uiElementType); else InvokeOnUIElementExit(uiElementType);

@@ -69,6 +69,21 @@ public sealed class DrawerTests : IDisposable
         string.Join(',', hospital.Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Select(static thing => $"{thing.Tag}{thing.position}")));
 
     [Fact]
+    public void A_double_click_on_its_button_opens_the_drawer_and_takes_nothing_out()
+    {
+        Begin(level: 20);
+        HospitalUIPrefabController.Instance!.ShowMainUI();
+        Wait(0.5f);
+        var button = On("Build");
+        Click(button);
+        Click(button);
+        Wait(0.5f);
+        Assert.Equal((true, false), (Drawer.IsVisible, Drawer.IsDraggingAnything()));
+        Click(On("Close"));
+        Assert.False(Drawer.IsVisible);
+    }
+
+    [Fact]
     public void A_room_is_pulled_out_of_the_drawer_turned_and_paid_where_it_is_dropped()
     {
         Begin(level: 3);
