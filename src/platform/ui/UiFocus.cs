@@ -76,6 +76,8 @@ public sealed class UiFocus
 
     internal void Step()
     {
+        // While a popup opens neither it nor what lies beneath it is to be pressed.
+        if (Scope is { IsInteractive: false }) return;
         // A popup has opened over the chosen element: the keys must not press what lies beneath it.
         if (Element is not null && Scope is { } scope && !Element.IsWithin(scope))
         {

@@ -198,6 +198,13 @@ public sealed class HubTests : IDisposable
         Steps(15);
         Assert.True(sale.IsVisible);
         var buy = engine.Ui.Find("Sale/Buy")!.Area.Centre;
+        var question = new Button("Question", engine.Ui.Hud) { Clicked = () => sale.Show() }.Centre(At.Middle, 200, 56);
+        sale.Exit(true);
+        Steps(15);
+        Click(question.Area.Centre);
+        Click(buy);
+        Steps(15);
+        Assert.Equal((0, true), (sale.Sold, sale.IsVisible));
         Click(buy);
         Click(buy);
         Assert.Equal((1, false), (sale.Sold, sale.IsVisible));

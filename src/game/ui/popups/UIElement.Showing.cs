@@ -43,8 +43,9 @@ public abstract partial class UIElement
             Object.Active = true;
             Initialize(true);
         }
-        // What is going takes no second press: the other half of a double click would buy or leave once more.
-        (IsVisible, Screen.IsInteractive) = (visible, visible);
+        IsVisible = visible;
+        // While it comes and goes it takes no press: the other half of a double click would choose something unseen, or buy once more.
+        Screen.Animate(Pace.PopupIn, t => Screen.IsInteractive = visible && t >= 1, channel: nameof(Screen.IsInteractive));
         Get<Animator>()?.SetBool(PopupAnimator.IsVisible, visible);
         CheckForAnimation();
         if (visible)
