@@ -156,6 +156,19 @@ public sealed class HubTests : IDisposable
         Assert.False(hover.Object.Active && hub.IsHidingActiveHover);
     }
 
+    [Fact]
+    public void A_visit_leaves_no_panel_behind_and_later_ones_can_be_seen()
+    {
+        var hover = hub.Hover<Tea>();
+        hover.Initialize();
+        hub.SetVisitingUI("Wise", 12, "id");
+        Assert.False(hover.Object.Active);
+        hover.Initialize();
+        Assert.True(hover.Object.Active);
+        hub.SetStandardUI();
+        Assert.Null(hub.ActiveHover);
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(-40, 12)]
