@@ -17,6 +17,9 @@ public sealed class Look(int tilesX, int tilesY, Action<Plan> furnish)
     /// <summary>Walls and floor, for rooms.</summary>
     public RoomStyle? Style { get; init; }
 
+    /// <summary>What belongs to a room and stands before its door.</summary>
+    public Action<Plan>? Outside { get; init; }
+
     public Machine? Machine { get; init; }
 
     /// <summary>The middles of a ward's beds; each becomes a child "Bed" of the room with a <see cref="Bed"/>, in this order.</summary>
@@ -26,7 +29,14 @@ public sealed class Look(int tilesX, int tilesY, Action<Plan> furnish)
     public float Height { get; init; } = 1.6f;
 
     /// <summary>All that stands still, ready for turn 0. Its origin is the first tile, where placed objects have theirs.</summary>
-    public StillShape At(int rotation) => shapes[rotation & 3] ??= StillShape.Of(m => furnish(new Plan(m, rotation & 3, tilesX, tilesY)));
+    public StillShape At(int rotation) => shapes[rotation & 3] ??= StillShape.Of(m =>
+    {
+        Furnish(m, rotation);
+        Outside?.Invoke(new Plan(m, rotation & 3, tilesX, tilesY));
+    });
+
+    /// <summary>Only what stands still on its own ground.</summary>
+    internal void Furnish(ShapeBuilder m, int rotation) => furnish(new Plan(m, rotation & 3, tilesX, tilesY));
 
     internal static int BedTurn(int rotation) => Plan.TurnOf(Side.East, rotation, towardsViewer: true);
 

@@ -39,22 +39,33 @@ public static class GamePictures
     static PictureSource? Close(Action<ShapeBuilder>? model, float yaw = 18, float pitch = 16) =>
         model is null ? null : new PictureSource(() => ShapeBuilder.Build(model), yaw, pitch);
 
-    /// <summary>As it stands on the map, with its moving parts; rooms on their floor between two walls.</summary>
+    /// <summary>Gives a room's machine the back corner, where nothing hides it.</summary>
+    const int RoomTurn = (int)Side.East;
+
+    /// <summary>As it stands on the map, with its moving parts; rooms on their floor before two walls with windows.</summary>
     static PictureSource Type(Look look) => PictureSource.OnMap(() => ShapeBuilder.Build(m =>
     {
+        var rotation = 0;
         if (look.Style is { } style)
         {
-            var (x, z) = ((look.TilesX - 1) / 2f, (look.TilesY - 1) / 2f);
-            for (var i = 0; i < look.TilesX; i++)
-                for (var j = 0; j < look.TilesY; j++) m.Ground(i - 0.5f, 0, j - 0.5f, 1, 1, style.Floor(i, j));
-            m.Box(x, -0.20f, z, look.TilesX, 0.19f, look.TilesY, style.Accent, 0);
-            m.Add(Walls.Straight(style, look.TilesX, Walls.Half).Whole, Matrix4x4.CreateTranslation(x, 0, look.TilesY - 0.5f));
-            m.Add(Walls.Straight(style, look.TilesY, Walls.Half).Whole, Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(look.TilesX - 0.5f, 0, z));
+            rotation = RoomTurn;
+            var (wide, deep) = (look.TilesY, look.TilesX);
+            var (x, z) = ((wide - 1) / 2f, (deep - 1) / 2f);
+            for (var i = 0; i < wide; i++)
+                for (var j = 0; j < deep; j++) m.Ground(i - 0.5f, 0, j - 0.5f, 1, 1, style.Floor(i, j));
+            m.Box(x, -0.20f, z, wide, 0.19f, deep, style.Accent, 0);
+            m.Add(Walls.Straight(style, wide, Walls.Tall, windows: true).Whole, Matrix4x4.CreateTranslation(x, 0, deep - 0.5f));
+            m.Add(Walls.Straight(style, deep, Walls.Tall, windows: true).Whole, Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(wide - 0.5f, 0, z));
         }
-        m.Add(look.At(0).Whole, Matrix4x4.Identity);
-        foreach (var (x, y) in look.Beds) m.Placed(x, 0, y, Look.BedTurn(0) * 90, bed => Furniture.Bed(bed, look.Style?.Accent ?? Palette.Mint));
+        look.Furnish(m, rotation);
+        foreach (var (x, y) in look.Beds)
+        {
+            var at = Plan.Turned(x, y, rotation, look.TilesX, look.TilesY);
+            m.Placed(at.X, 0, at.Y, Look.BedTurn(rotation) * 90, bed => Furniture.Bed(bed, look.Style?.Accent ?? Palette.Mint));
+        }
         if (look.Machine is not { } machine) return;
-        var turned = Matrix4x4.CreateRotationY(Plan.TurnOf(machine.Faces, 0, machine.TowardsViewer) * MathF.PI / 2) * Matrix4x4.CreateTranslation(machine.X, 0, machine.Y);
+        var stand = Plan.Turned(machine.X, machine.Y, rotation, look.TilesX, look.TilesY);
+        var turned = Matrix4x4.CreateRotationY(Plan.TurnOf(machine.Faces, rotation, machine.TowardsViewer) * MathF.PI / 2) * Matrix4x4.CreateTranslation(stand.X, 0, stand.Y);
         foreach (var part in machine.Parts) m.Add(part.Shape, part.Motion(0.6f) * turned);
     }));
 }

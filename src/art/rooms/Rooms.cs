@@ -15,11 +15,13 @@ static class Rooms
         plan.Put(2.62f, 3.12f, Side.East, m => Furniture.ElixirShelf(m, elixir, style.Accent));
         plan.Put(3.10f, -0.12f, Side.North, Furniture.Plant);
         plan.Put(0.50f, 2.62f, Side.East, machine.Still, towardsViewer: true);
-        // Outside, beside the door: this is where patients wait.
-        foreach (var y in (ReadOnlySpan<float>)[0, 2, 3]) plan.Put(4.08f, y, Side.North, m => Furniture.WaitingChair(m, style.Accent));
     })
     {
         Style = style,
+        Outside = plan =>
+        {
+            foreach (var y in (ReadOnlySpan<float>)[0, 2, 3]) plan.Put(4.08f, y, Side.North, m => Furniture.WaitingChair(m, style.Accent));
+        },
         Machine = new(0.50f, 2.62f, machine.Parts) { Faces = Side.East, TowardsViewer = true, Places = [("Patient", 0.50f, 2.62f), ("Kid", 0.50f, 2.62f)] },
     };
 

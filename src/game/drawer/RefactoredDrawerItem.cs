@@ -28,7 +28,7 @@ sealed class RefactoredDrawerItem : Panel
         this.drawer = drawer;
         this.Strip(0, 114, sides: 12);
         well = new Panel("Well", this, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 122, 98, 7, 7);
-        mainImage = new Picture("Picture", well).Centre(At.Middle, 108, 94);
+        mainImage = new Picture("Picture", well);
         lockImage = new Icon("Lock", this, Icons.Lock) { Stands = true }.Centre(At.TopLeft, 52, 52, 68, 56);
         arrowImage = new Icon("Arrow", well, Signs.Right) { Recolour = Theme.Green.Face, Stands = true }.Centre(At.Right, 32, 32, -2);
         title = new Label("Title", this, Theme.Heading) { Align = Align.Left }.Fill(146, 6, 10, 80);
@@ -55,6 +55,9 @@ sealed class RefactoredDrawerItem : Panel
         Style = isLocked ? Theme.LockedTile : Theme.Tile;
         (mainImage.Model, mainImage.Zoom, mainImage.Alpha) = (info.ShopImage, 1, isFull ? 0.55f : 1);
         (well.Grey, lockImage.Active, arrowImage.Active) = (isLocked, isLocked, CanBuild);
+        // Rooms are wider than high.
+        var side = Looks.Of(info.Tag) is { Style: not null } ? 114 : 92;
+        mainImage.Centre(At.Middle, side, side, -5);
         (title.Text, title.Style) = (Texts.Get(info.ShopTitle), isLocked ? Theme.Bold(18, Theme.TextSoft) : Theme.Heading);
         var wait = CanBuild ? NotYet.WaitsFor(info) : null;
         (description.Text, description.Style) = (Texts.Get(wait ?? info.ShopDescription), wait is null ? Theme.Small : Theme.Body(14, Theme.TextGift));
