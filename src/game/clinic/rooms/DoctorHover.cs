@@ -8,12 +8,16 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed class DoctorHover : BaseHover
 {
-    const float Width = 484, Height = 292, SlotWidth = 50;
+    const float Width = 520, Height = 296, SlotSize = 72, SlotGap = 6;
+
+    static readonly PanelStyle Treated = Theme.Tile with { Face = Theme.PictureWell.Face, BorderColour = Theme.GiftTile.BorderColour, LipColour = Theme.GiftTile.LipColour },
+        Loaded = Theme.Tile with { Face = Theme.PictureWell.Face };
 
     DoctorRoom room = null!;
-    Label roomNameText = null!, medicineAmount = null!, timeCounter = null!;
+    Label roomNameText = null!, medicineAmount = null!, status = null!;
+    ProgressBar timeCounter = null!;
     Icon cureImage = null!, elixirArrow = null!;
-    Element elixir = null!, patientContainer = null!;
+    Element elixir = null!, patientContainer = null!, card = null!;
     Panel current = null!;
     Button speedUp = null!;
     SceneObject? draggable;
@@ -30,17 +34,19 @@ public sealed class DoctorHover : BaseHover
         roomNameText = new Label("Name", bubble, Theme.Name) { Align = Align.Left }.Pin(At.TopLeft, Width - 90, 32, 20, 12);
         new Button("Info", bubble, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = ButtonInfo }.Pin(At.TopRight, 40, 40, -14, 10);
 
-        elixir = new Panel("Elixir", bubble, Theme.GiftTile) { DragBegan = SpawnTool, PointerDown = _ => MedicineTooltip.Open(room.Kind.cure) }.Pin(At.TopLeft, 104, 118, 18, 56);
-        cureImage = new Icon("Picture", elixir).Pin(At.Top, 70, 70, y: 10);
+        elixir = new Panel("Elixir", bubble, Theme.GiftTile) { DragBegan = SpawnTool, PointerDown = _ => MedicineTooltip.Open(room.Kind.cure) }.Pin(At.TopLeft, 112, 124, 16, 54);
+        cureImage = new Icon("Picture", elixir).Pin(At.Top, 78, 78, y: 10);
         medicineAmount = new Label("Amount", elixir, Theme.Bold(19)).Strip(1, 28, -6, 4);
-        elixirArrow = new Icon("Arrow", bubble, Signs.Right) { Recolour = Theme.Orange.Face }.Pin(At.TopLeft, 34, 34, 130, 98);
+        elixirArrow = new Icon("Arrow", bubble, Signs.Right) { Recolour = Theme.Orange.Face }.Pin(At.TopLeft, 34, 34, 134, 99);
 
-        current = new Panel("Current", bubble, Theme.Tile).Pin(At.TopLeft, 104, 118, 174, 56);
-        timeCounter = new Label("Time", bubble, Theme.Bold(20)).Pin(At.TopLeft, 176, 30, 290, 64);
-        speedUp = new Button("Speed up", bubble, Theme.Violet) { Icon = Icons.Diamond, Clicked = HealNow }.Pin(At.TopLeft, 164, 54, 296, 108);
+        card = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.Pin(At.TopLeft, 330, 124, 174, 54);
+        current = new Panel("Current", card, Treated).Pin(At.TopLeft, 102, 102, 10, 10);
+        status = new Label("Status", card, Theme.Bold(16)) { Wraps = true };
+        timeCounter = new ProgressBar("Time", card).Pin(At.TopLeft, 194, 26, 124, 32);
+        speedUp = new Button("Speed up", card, Theme.Violet) { Icon = Icons.Diamond, Clicked = HealNow }.Pin(At.TopLeft, 194, 50, 124, 66);
 
         var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.Strip(1, 90, -16, 16);
-        patientContainer = new Element("Queue", row) { Layout = Layout.Row(5, 6, along: Align.Centre) }.Fill();
+        patientContainer = new Element("Queue", row) { Layout = Layout.Row(SlotGap, SlotGap, along: Align.Centre) }.Fill();
     }
 
     public static DoctorHover Open(DoctorRoom room)
@@ -69,17 +75,28 @@ public sealed class DoctorHover : BaseHover
         var first = isTreating ? room.currentPatient : waiting.MoveNext() ? waiting.Current : null;
         // Without an elixir nobody is called in.
         Show(current, first, isTreating || Elixirs > 0);
-        speedUp.Active = isTreating;
+        if (isTreating) current.Style = Treated;
+        speedUp.Active = timeCounter.Active = isTreating;
+        status.Text = Texts.Get(isTreating ? "DOCTOR/TREATING" : first is null ? "DOCTOR/NOBODY" : Elixirs > 0 ? "DOCTOR/COMING" : stock > 0 ? "DOCTOR/DRAG" : "DOCTOR/NO_ELIXIR");
+        status.Pin(At.TopLeft, 194, isTreating ? 24 : 102, 124, isTreating ? 6 : 10);
 
         Clear(patientContainer);
+        var width = MathF.Min(SlotSize, (Width - 32 - SlotGap) / Math.Min(room.QueueSize, room.maxQueue - 1) - SlotGap);
         for (var i = 0; i < room.QueueSize - 1; i++)
         {
-            var slot = new Panel($"Slot {i + 1}", patientContainer, Theme.Tile).Sized(SlotWidth, 76);
+            var slot = new Panel($"Slot {i + 1}", patientContainer, Theme.Tile).Sized(width, SlotSize);
             Show(slot, waiting.MoveNext() ? waiting.Current : null, hasElixir: i < Elixirs - 1);
         }
-        if (room.QueueSize < room.maxQueue)
-            new Button("Buy slot", patientContainer, Theme.Violet) { Clicked = EnlargeButton, Text = $"{room.SlotCost}", TextSize = 17, Icon = Icons.Diamond, IconSize = 20 }.Sized(SlotWidth, 76);
+        if (room.QueueSize < room.maxQueue) OfferSlot(width);
         ShowTime();
+    }
+
+    void OfferSlot(float width)
+    {
+        var offer = new Button("Buy slot", patientContainer, Theme.Green) { Clicked = EnlargeButton }.Sized(width, SlotSize + Theme.Lip);
+        new Icon("Plus", offer, Signs.Plus) { Stands = true }.Pin(At.Top, 28, 28, y: 9);
+        new Label("Price", offer, Theme.Raised(17, Theme.Green.Outline)) { Text = $"{room.SlotCost}" }.Pin(At.Bottom, 26, 24, -11, -12);
+        new Icon("Diamond", offer, Icons.Diamond).Pin(At.Bottom, 22, 22, 12, -12);
     }
 
     static void Clear(Element container)
@@ -89,13 +106,16 @@ public sealed class DoctorHover : BaseHover
 
     void Show(Panel slot, ClinicPatientAI? patient, bool hasElixir)
     {
+        slot.Style = hasElixir ? Loaded : patient is null ? Theme.Tile : Theme.LockedTile;
         if (patient?.sprites is { } who)
         {
-            new Picture("Portrait", slot, PatientTooltip.PortraitOf(who)) { Grey = !hasElixir, Alpha = hasElixir ? 1 : 0.55f }.Fill(3, 3, 3, 12);
+            // Down on the edge, which cuts the shoulders off.
+            var side = slot.Size.X - 6;
+            new Picture("Portrait", slot, PatientTooltip.PortraitOf(who)) { Grey = !hasElixir, Alpha = hasElixir ? 1 : 0.6f, Radius = 12 }.Pin(At.Bottom, side, side, y: -3);
             slot.PointerDown = _ => PatientTooltip.Open(who);
         }
         else slot.PointerDown = null;
-        if (hasElixir) new Icon("Loaded", slot, MedicineIcons.Of(room.Kind.cure)).Pin(At.BottomRight, slot == current ? 40 : 28, slot == current ? 40 : 28, 4, 4);
+        if (hasElixir) new Icon("Loaded", slot, MedicineIcons.Of(room.Kind.cure)) { Stands = true }.Pin(At.BottomRight, slot == current ? 40 : 28, slot == current ? 40 : 28, 5, 5);
     }
 
     protected override void OnFrame()
@@ -107,7 +127,8 @@ public sealed class DoctorHover : BaseHover
     void ShowTime()
     {
         shownSeconds = (int)room.GetTimeToEndCuringCurrentPatient();
-        timeCounter.Text = room.currentPatient is not null ? UIController.GetFormattedTime(shownSeconds) : "-";
+        (timeCounter.Text, timeCounter.Value) = room.currentPatient is not null
+            ? (UIController.GetFormattedTime(shownSeconds), 1 - (float)shownSeconds / Math.Max(1, room.CureTimeMastered)) : ("-", 0);
         if (room.currentPatient is not null) speedUp.Text = room.SpeedUpCost is > 0 and var cost ? Texts.Get("FINISH_FOR", cost) : Texts.Get("FREE");
     }
 
@@ -128,7 +149,7 @@ public sealed class DoctorHover : BaseHover
         draggable = DraggableElixirImage.Take(room, this);
     }
 
-    public bool IsOverQueue => Engine.Current.Ui.Pointer.Position is var at && (patientContainer.Area.Contains(at) || current.Area.Contains(at));
+    public bool IsOverQueue => Engine.Current.Ui.Pointer.Position is var at && (patientContainer.Area.Contains(at) || card.Area.Contains(at));
 
     /// <summary>Shows for whom the elixir in the player's hand would be.</summary>
     public void ShowTempElixir(bool isAdded)
