@@ -54,9 +54,15 @@ sealed class Marks : IDisposable
             var (from, to) = (line[i], line[(i + 1) % count]);
             if (from == to) continue;
             var (start, end) = (Corner(mark, i), Corner(mark, (i + 1) % count));
-            Quad(mesh, mark.Height, from - start, to - end, to + end, from + start, mark.Colour);
+            // Each side fades out over about two pixels: there is no other smoothing for what changes every frame.
+            var (core, rim) = (1 - Soft / mark.Width, 1 + Soft / mark.Width);
+            Quad(mesh, mark.Height, from - start * core, to - end * core, to + end * core, from + start * core, mark.Colour);
+            foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+                Quad(mesh, mark.Height, from + start * core * side, to + end * core * side, to + end * rim * side, from + start * rim * side, mark.Colour, outer: 0);
         }
     }
+
+    const float Soft = 0.035f;
 
     /// <summary>Half the line's width at a corner, slanted so that the two pieces that meet there share an edge.</summary>
     static Vector2 Corner(GroundMark mark, int at)
@@ -73,13 +79,14 @@ sealed class Marks : IDisposable
 
     static Vector2 Sideways(Vector2 way) => way == default ? default : Vector2.Normalize(new Vector2(-way.Y, way.X));
 
-    static void Quad(MovingMesh mesh, float height, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Colour colour)
+    static void Quad(MovingMesh mesh, float height, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Colour colour, float outer = 1)
     {
+        var far = colour.Faded(outer);
         var to = mesh.Add(4, QuadIndices);
         to[0] = new Vertex(new Vector3(a.X, height, a.Y), Vector3.UnitY, colour);
         to[1] = new Vertex(new Vector3(b.X, height, b.Y), Vector3.UnitY, colour);
-        to[2] = new Vertex(new Vector3(c.X, height, c.Y), Vector3.UnitY, colour);
-        to[3] = new Vertex(new Vector3(d.X, height, d.Y), Vector3.UnitY, colour);
+        to[2] = new Vertex(new Vector3(c.X, height, c.Y), Vector3.UnitY, far);
+        to[3] = new Vertex(new Vector3(d.X, height, d.Y), Vector3.UnitY, far);
     }
 
     public void Draw(IsoCamera camera)
