@@ -38,7 +38,7 @@ public sealed class Borders : Component
         mark.Colour = colours[mode];
     }
 
-    /// <summary>Also shades the tiles within, as under an object in the player's hand.</summary>
+    /// <summary>Also shades the tiles within.</summary>
     public bool Fills { get; set { field = value; Draw(); } }
 
     void Draw()

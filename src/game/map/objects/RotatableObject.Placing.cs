@@ -252,6 +252,7 @@ public partial class RotatableObject
             outline.Object.Position = new Vector3(area.x - 0.5f, 0, area.y - 0.5f);
             outline.SetBorderSize(area.xSize, area.ySize);
             outline.SetBorderColor((int)mode);
+            outline.Fills = mode == Borders.Mode.Collision;
         }
     }
 }
