@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
@@ -10,7 +11,11 @@ public sealed class FirstSteps(Reception reception) : Component
 {
     const float LooksEvery = 0.5f, Size = 62, Jump = 12, Margin = 90;
 
+    /// <summary>Keeps an arrow to somewhere out of view away from counters and buttons, at which it would seem to point.</summary>
+    const float Clear = 170;
+
     Icon? arrow;
+    Panel? sign;
     Func<Vector3>? place;
     object? target;
 
@@ -35,8 +40,8 @@ public sealed class FirstSteps(Reception reception) : Component
     {
         if (UIController.getHospital is not { } hub || AreaMapController.Map is not { VisitingMode: false } map || hub.isAnyPopupActive() || hub.ActiveHover is not null || hub.IsDrawerOpen || map.Dragged is not null)
             PointAt(null, null);
-        else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0));
-        else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet) PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f));
+        else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0), Icons.Clinic);
+        else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet) PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask);
         else if (CanAffordDoctor(map) && Engine.Current.Ui.Find("BottomLeft/Build") is { } build) PointAt(build, null);
         else PointAt(null, null);
     }
@@ -50,12 +55,19 @@ public sealed class FirstSteps(Reception reception) : Component
         return false;
     }
 
-    void PointAt(object? thing, Func<Vector3>? place)
+    /// <param name="kind">What the thing belongs to, for a player who doesn't see it.</param>
+    void PointAt(object? thing, Func<Vector3>? place, IconArt? kind = null)
     {
         if (target == thing) return;
         arrow?.Destroy();
-        (target, this.place, arrow) = (thing, place, null);
+        sign?.Destroy();
+        (target, this.place, arrow, sign) = (thing, place, null, null);
         if (thing is null) return;
+        if (kind is not null)
+        {
+            sign = new Panel("First step's sign", Engine.Current.Ui.World, Theme.Counter with { Radius = Size / 2 }) { Size = new Vector2(Size), Pivot = At.Middle, BlocksPointer = false };
+            new Icon("Kind", sign, kind).Fill(10, 10, 10, 10);
+        }
         var made = arrow = new Icon("First step", place is null ? Engine.Current.Ui.Hud : Engine.Current.Ui.World, Signs.Right)
         {
             Recolour = Theme.Orange.Face, Stands = true, Turn = 90, Size = new Vector2(Size), Pivot = At.Middle,
@@ -76,8 +88,11 @@ public sealed class FirstSteps(Reception reception) : Component
             return;
         }
         var (at, screen) = (Engine.Current.Ui.CanvasAt(place()) - new Vector2(0, Size / 2), Engine.Current.Ui.CanvasSize);
-        var seen = Vector2.Clamp(at, new Vector2(Margin), screen - new Vector2(Margin));
-        var way = at == seen ? Vector2.UnitY : Vector2.Normalize(at - seen);
+        var isInView = at == Vector2.Clamp(at, new Vector2(Margin), screen - new Vector2(Margin));
+        var seen = isInView ? at : Vector2.Clamp(at, new Vector2(Clear), screen - new Vector2(Margin));
+        var way = isInView ? Vector2.UnitY : Vector2.Normalize(at - seen);
         (shown.Offset, shown.Turn, shown.Shift) = (seen, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)), -way * hop);
+        if (sign is not { IsDestroyed: false } beside) return;
+        (beside.Active, beside.Offset) = (!isInView, seen - way * (Size + Jump));
     }
 }
