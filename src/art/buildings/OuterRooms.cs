@@ -13,11 +13,18 @@ public sealed class OuterRoom
 {
     OuterRoom(int width, int depth, Colour accent, Action<ShapeBuilder> old, Action<ShapeBuilder> open)
     {
+        (Width, Depth) = (width, depth);
         Roof = StillShape.Of(old);
         Construction = StillShape.Of(m => Building.Site(m, width, depth));
         Tent = StillShape.Of(m => Building.Wrapped(m, width, depth, accent, accent == Sun ? Coral : Sun));
         Furniture = StillShape.Of(open);
     }
+
+    public int Width { get; }
+    public int Depth { get; }
+
+    /// <summary>Walls and floor, where one looks into the open building instead of onto its roof.</summary>
+    public RoomStyle? Inside { get; private init; }
 
     public StillShape Roof { get; }
     public StillShape Construction { get; }
@@ -26,12 +33,12 @@ public sealed class OuterRoom
 
     static readonly Dictionary<string, Lazy<OuterRoom>> rooms = new()
     {
-        ["vipWard"] = new(() => new OuterRoom(7, 6, Violet, m => Closed(m, 6.4f, 5.4f, Violet), VipWard)),
-        ["playground"] = new(() => new OuterRoom(7, 8, Orange, OldYard, Playground)),
+        ["vipWard"] = new(() => new OuterRoom(7, 6, Violet, m => Closed(m, 6.4f, 5.4f, Violet), VipWard) { Inside = RoomStyle.Violet }),
+        ["playground"] = new(() => new OuterRoom(7, 8, Orange, OldYard, Playground) { Inside = WallStyles.Of("Playground") }),
         ["epidemicCentre"] = new(() => new OuterRoom(7, 6, Green, m => Closed(m, 6.2f, 5.2f, Green), EpidemicCentre)),
         ["maternityWard"] = new(() => new OuterRoom(7, 7, Pink, m => Closed(m, 6.2f, 6.2f, Pink), MaternityWard)),
         ["bubbleBoy"] = new(() => new OuterRoom(2, 2, Blue, m => BubbleHouse(m, open: false), m => BubbleHouse(m, open: true))),
-        ["nurseRoom"] = new(() => new OuterRoom(5, 5, Mint, m => Closed(m, 4.4f, 4.4f, Mint), NurseRoom)),
+        ["nurseRoom"] = new(() => new OuterRoom(5, 5, Mint, m => Closed(m, 4.4f, 4.4f, Mint), NurseRoom) { Inside = RoomStyle.Mint }),
     };
 
     /// <summary>Adds the parts as children "Roof", "Tent", "Construction" and "Furniture"; at first the old roof shows.</summary>

@@ -34,7 +34,17 @@ public static class GamePictures
         };
     }
 
-    static PictureSource? Site(string name) => (OuterRoom.Of(name)?.Furniture ?? SiteLooks.Of(name, 10, 8)) is { } shape ? PictureSource.OnMap(() => shape.Whole) : null;
+    static PictureSource? Site(string name)
+    {
+        var room = OuterRoom.Of(name);
+        if ((room?.Furniture ?? SiteLooks.Of(name, 10, 8)) is not { } shape) return null;
+        if (room is not { Inside: { } style }) return PictureSource.OnMap(() => shape.Whole);
+        return PictureSource.OnMap(() => ShapeBuilder.Build(m =>
+        {
+            m.Placed((1 - room.Width) / 2f, 0, (1 - room.Depth) / 2f, 0, stage => Stage(stage, style, room.Width, room.Depth));
+            m.Add(shape.Whole, Matrix4x4.Identity);
+        }));
+    }
 
     static PictureSource? Close(Action<ShapeBuilder>? model, float yaw = 18, float pitch = 16) =>
         model is null ? null : new PictureSource(() => ShapeBuilder.Build(model), yaw, pitch);
@@ -49,13 +59,7 @@ public static class GamePictures
         if (look.Style is { } style)
         {
             rotation = RoomTurn;
-            var (wide, deep) = (look.TilesY, look.TilesX);
-            var (x, z) = ((wide - 1) / 2f, (deep - 1) / 2f);
-            for (var i = 0; i < wide; i++)
-                for (var j = 0; j < deep; j++) m.Ground(i - 0.5f, 0, j - 0.5f, 1, 1, style.Floor(i, j));
-            m.Box(x, -0.20f, z, wide, 0.19f, deep, style.Accent, 0);
-            m.Add(Walls.Straight(style, wide, Walls.Tall, windows: true).Whole, Matrix4x4.CreateTranslation(x, 0, deep - 0.5f));
-            m.Add(Walls.Straight(style, deep, Walls.Tall, windows: true).Whole, Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(wide - 0.5f, 0, z));
+            Stage(m, style, look.TilesY, look.TilesX);
         }
         look.Furnish(m, rotation);
         foreach (var (x, y) in look.Beds)
@@ -68,4 +72,15 @@ public static class GamePictures
         var turned = Matrix4x4.CreateRotationY(Plan.TurnOf(machine.Faces, rotation, machine.TowardsViewer) * MathF.PI / 2) * Matrix4x4.CreateTranslation(stand.X, 0, stand.Y);
         foreach (var part in machine.Parts) m.Add(part.Shape, part.Motion(0.6f) * turned);
     }));
+
+    /// <summary>A room's floor and its two back walls, from its first tile on.</summary>
+    static void Stage(ShapeBuilder m, RoomStyle style, int wide, int deep)
+    {
+        var (x, z) = ((wide - 1) / 2f, (deep - 1) / 2f);
+        for (var i = 0; i < wide; i++)
+            for (var j = 0; j < deep; j++) m.Ground(i - 0.5f, 0, j - 0.5f, 1, 1, style.Floor(i, j));
+        m.Box(x, -0.20f, z, wide, 0.19f, deep, style.Accent, 0);
+        m.Add(Walls.Straight(style, wide, Walls.Tall, windows: true).Whole, Matrix4x4.CreateTranslation(x, 0, deep - 0.5f));
+        m.Add(Walls.Straight(style, deep, Walls.Tall, windows: true).Whole, Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(wide - 0.5f, 0, z));
+    }
 }
