@@ -74,7 +74,7 @@ public static class Stores
     {
         Height = 2.6f,
         Machine = new(1, 1,
-            new MovingPart(m => { for (var i = 0; i < 3; i++) m.Placed(0, 0, 0, i * 120, star => star.Cookie(0, 0, -0.98f, Pieces.Scaled(Pieces.Star, 0.14f), 0.07f, White, 0.02f)); }, t => CreateRotationY(t * 0.8f) * CreateTranslation(0, 1.22f + MathF.Sin(t * 2) * 0.06f, 0)))
+            new MovingPart(m => { for (var i = 0; i < 3; i++) m.Placed(0, 0, 0, i * 120, drop => drop.Ball(0, 0, -0.98f, 0.10f, 0.10f, Pink, 8, 6)); }, t => CreateRotationY(t * 0.8f) * CreateTranslation(0, 1.22f + MathF.Sin(t * 2) * 0.06f, 0)))
             { Faces = Side.East },
     };
 
