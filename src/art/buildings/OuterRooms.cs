@@ -55,8 +55,9 @@ public sealed class OuterRoom
     {
         var faded = Mix(accent, Stone, 0.62f);
         Houses.Walls(m, width, 1.65f, depth, Hex(0xE9DFD0), faded, width * 0.08f, boarded: true);
-        Houses.Hipped(m, 1.65f, width, depth, 1.25f, faded);
-        for (var i = 0; i < 7; i++) m.Ball(MathF.Sin(i * 2.3f) * width * 0.42f, 1.78f, -depth / 2 - 0.02f + i % 3 * 0.12f, 0.24f, 0.09f, Leaf, 6, 3);
+        // The eaves reach over the walls that the map draws around the ground.
+        Houses.Hipped(m, 1.65f, width + 0.46f, depth + 0.46f, 1.25f, faded);
+        for (var i = 0; i < 7; i++) m.Ball(MathF.Sin(i * 2.3f) * width * 0.42f, 1.78f, -depth / 2 - 0.26f + i % 3 * 0.12f, 0.24f, 0.09f, Leaf, 6, 3);
         for (var i = 0; i < 8; i++) m.Ball(-width / 2 - 0.12f, 0.25f + i * 0.17f, -depth * 0.36f + MathF.Sin(i * 1.9f) * 0.20f, 0.17f, 0.16f, i % 2 == 0 ? Leaf : LeafDark, 6, 3);
         m.Placed(width * 0.36f, 0, -depth / 2 - 0.42f, 8, notice => { notice.Box(0, 0, 0, 0.08f, 0.60f, 0.08f, WoodDark, 0); notice.Box(0, 0.45f, -0.05f, 0.66f, 0.42f, 0.06f, Cream, 0.02f); notice.Cookie(0, 0.66f, -0.10f, Pieces.Scaled(Houses.Cross, 0.13f), 0.04f, Coral, 0.01f); });
     }
