@@ -12,8 +12,6 @@ public abstract partial class BaseCameraController : ComponentController
     public CameraSettings Settings { get; set; } = new();
 
     public float MinZoom { get; set; } = 5.5f;
-
-    /// <summary>Shrinks when the view would otherwise reach beyond its bounds.</summary>
     public float MaxZoom { get; set; } = 9;
     public float DefaultZoom { get; set; } = 7;
 
