@@ -233,6 +233,28 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
+    public void A_second_Enter_presses_nothing_in_the_popup_that_the_first_has_called()
+    {
+        var sale = hub.Popup<Sale>();
+        hub.ButtonSettings = () => sale.Show();
+        while (engine.Ui.Focus.Element?.Name != "Settings") Strike(Key.Tab);
+        Strike(Key.Enter);
+        Strike(Key.Enter);
+        Steps(15);
+        Assert.Equal((0, true, "Buy"), (sale.Sold, sale.IsVisible, engine.Ui.Focus.Element?.Name));
+        Strike(Key.Enter);
+        Strike(Key.Enter);
+        Assert.Equal((1, false), (sale.Sold, sale.IsVisible));
+
+        void Strike(Key key)
+        {
+            engine.Input.Press(key);
+            engine.Input.Release(key);
+            Steps(2);
+        }
+    }
+
+    [Fact]
     public void A_blocked_popup_stays_and_popups_of_no_kind_open_unheard()
     {
         var heard = new List<string>();
