@@ -10,6 +10,7 @@ public sealed class LevelBar : Element, IGiftable
     readonly ProgressBar bar;
     readonly Label amount, level;
     readonly Icon star;
+    float experience;
 
     public LevelBar(SceneObject parent) : base("XPBar", parent)
     {
@@ -26,7 +27,10 @@ public sealed class LevelBar : Element, IGiftable
 
     public void ShowExperience(int now, int needed)
     {
-        bar.Roll(needed > 0 ? (float)now / needed : 1);
+        var share = needed > 0 ? (float)now / needed : 1;
+        // A new level's bar fills from its beginning; it never runs back.
+        if (share < experience) bar.Value = 0;
+        bar.Roll(experience = share);
         amount.Text = string.Create(CultureInfo.InvariantCulture, $"{now:N0} / {needed:N0}");
     }
 
