@@ -48,6 +48,8 @@ sealed class GameWindow : IDisposable
         Raylib.InitWindow(place.Width, place.Height, "Wendmoor");
         NoWindow.Forget();
         Raylib.SetExitKey(KeyboardKey.Null);
+        // Smaller, texts could no longer be read.
+        Raylib.SetWindowMinSize(960, 600);
         LimitPictures();
         if (place is { X: { } x, Y: { } y } && IsOnScreen(x, y)) Raylib.SetWindowPosition(x, y);
         if (place.FullScreen) Raylib.ToggleBorderlessWindowed();
