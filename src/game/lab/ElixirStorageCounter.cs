@@ -18,7 +18,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     readonly Label nameLabel;
     readonly ProgressBar storageBar;
     int elixirStorageTempAmount, elixirTankTempAmount, storageComing, tankComing;
-    bool isShown;
+    bool isShown, showsTank;
     Routine? hiding;
 
     ElixirStorageCounter(Panel frame)
@@ -78,13 +78,12 @@ public sealed class ElixirStorageCounter : Component, IGiftable
 
     void Expect(int amount, bool isTank, bool updateSprite, int? under)
     {
-        // The other store's display is as old as its last delivery.
-        var isFirst = !isShown || Coming(isTank) == 0;
+        // What was announced before lies in the stock as well, and hasn't arrived yet.
+        if (under is { } coming) SetTempAmounts(isTank, Coming(isTank) + coming);
         Coming(isTank) += amount;
-        if (isFirst && under is { } coming) SetTempAmounts(isTank, coming);
+        if (!isShown || showsTank == isTank) UpdateStorageInfo(isTank, updateSprite);
         if (isShown) return;
         isShown = true;
-        UpdateStorageInfo(isTank, updateSprite);
         hiding?.Stop();
         frame.Active = true;
         frame.SetAsLast();
@@ -94,6 +93,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     void UpdateStorageInfo(bool isTank, bool updateSprite)
     {
         if (!updateSprite) return;
+        showsTank = isTank;
         var (shown, most) = (Shown(isTank), Container(isTank)?.maximumAmount ?? 0);
         nameLabel.Text = Texts.Get(isTank ? "CREATE_OFFER_TITLE_TANK" : "CURE_STORAGE_U");
         storageIcon.Art = isTank ? Icons.Flask : Icons.Bottle(Fill.Of(0xFF9A8A, 0xE5544C));

@@ -77,6 +77,21 @@ public sealed class StorageTests
     }
 
     [Fact]
+    public void Several_gifts_that_were_booked_together_are_counted_one_by_one()
+    {
+        using var game = new PlayedEngine(10);
+        var counter = UIController.MakeHospital().storageCounter;
+        string Shown() => ((ProgressBar)((Element)counter.Object).Find("Bar")!).Text;
+        game.Player.ElixirStore = new SceneObject("store").Add<ElixirStorage>();
+        game.Player.AddResource(Syrup, 9, canExceedLimit: true, EconomySource.LevelUpGift);
+        int[] gifts = [1, 2, 4];
+        foreach (var gift in gifts) counter.AddLater(gift, isTankElixir: false);
+        Assert.Equal("2/30", Shown());
+        foreach (var gift in gifts) counter.Remove(gift, isTankElixir: false);
+        Assert.Equal("9/30", Shown());
+    }
+
+    [Fact]
     public void A_delivery_to_the_other_store_is_counted_from_what_that_one_holds()
     {
         using var game = new PlayedEngine(10);
