@@ -1,5 +1,8 @@
 using Wendmoor.Art;
+using Wendmoor.IsoEngine;
 using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.Ui;
+using Wendmoor.SimpleUI;
 using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Tests.Balance;
@@ -95,6 +98,30 @@ public sealed class RewardTests
         Assert.Equal((400, 2, 4, 3), (game.Player.Coins, BoosterManager.Instance.boosterStorage[3],
             game.Player.GetCureCount(new MedicineRef(MedicineType.Syrop, 1)), BaseGameState.StoredObjects["duck_pond"]));
         Assert.NotNull(Read("bundle;||1@goodieBox"));    // not in the answer: our own contents hold
+    }
+
+    [Fact]
+    public void Energy_is_counted_on_the_screen_when_it_arrives()
+    {
+        using var game = new PlayedEngine(12);
+        var services = new SceneObject("Services");
+        services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
+        services.Add<ReferenceHolder>();
+        var counter = UIController.MakeHospital().energyCounter;
+        string Shown(int steps)
+        {
+            game.Step(steps);
+            return ((Label)counter.Find("Value")!).Text;
+        }
+
+        game.Player.AddPositiveEnergy(6, EconomySource.KidCured);
+        game.Player.RemovePositiveEnergy(2, EconomySource.Diagnose);
+        Assert.Equal("4", Shown(60));
+        var gift = Read("positiveEnergy;||3")!;
+        gift.Collect(updateCounter: false);
+        gift.SpawnParticle(default);
+        Assert.Equal("4", Shown(30));
+        Assert.Equal("7", Shown(90));
     }
 
     [Theory]

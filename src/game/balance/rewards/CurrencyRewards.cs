@@ -4,7 +4,7 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Balance;
 
-/// <summary>Coins, diamonds or experience: collected first, then counted up on the screen when the icon arrives.</summary>
+/// <summary>Coins, diamonds, energy or experience: collected first, then counted up on the screen when the icon arrives.</summary>
 public abstract class CountedGiftableResource(
     BaseResroucesType rewardType, ResourceType resource, GiftType flight, string term, int amount, SpriteType spriteType, EconomySource economySource)
     : BaseGiftableResource(rewardType, amount, spriteType, economySource)
@@ -14,10 +14,13 @@ public abstract class CountedGiftableResource(
     public override string GetIconForGift() => rewardType.ToString();
     public override string GetLocalizationKey() => term;
 
-    public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null)
+    public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
+        Fly(flight, startPoint, delay, null, 1.2f, null, Count());
+
+    protected Action Count()
     {
         var (state, flying, before) = (Player, amount, Player.GetCurrencyAmount(resource) - amount);
-        Fly(flight, startPoint, delay, null, 1.2f, null, () => state.UpdateCounter(resource, flying, before));
+        return () => state.UpdateCounter(resource, flying, before);
     }
 }
 
@@ -35,5 +38,5 @@ public sealed class PositiveEnergyGiftableResource(int amount, SpriteType sprite
         amount, spriteType, economySource)
 {
     public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
-        Fly(GiftType.PositiveEnergy, startPoint, delay, null, 1, onStart, onEnd);
+        Fly(GiftType.PositiveEnergy, startPoint, delay, null, 1, onStart, Count() + onEnd);
 }

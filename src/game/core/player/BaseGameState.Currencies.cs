@@ -77,18 +77,25 @@ public abstract partial class BaseGameState
         DiamondUsedLately = true;
     }
 
-    public void AddPositiveEnergy(int amount, EconomySource source, string? buildingTag = null)
+    public void AddPositiveEnergy(int amount, EconomySource source, string? buildingTag = null) =>
+        AddPositiveEnergy(amount, source, updateCounter: true, buildingTag);
+
+    void AddPositiveEnergy(int amount, EconomySource source, bool updateCounter, string? buildingTag)
     {
+        var before = PositiveEnergyAmount;
         PlaySound(EnergySound);
-        PositiveEnergyAmount = Sum(PositiveEnergyAmount, amount);
+        PositiveEnergyAmount = Sum(before, amount);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PositiveEnergyManipulation);
+        if (updateCounter) Display.Count(ResourceType.PositiveEnergy, PositiveEnergyAmount - before, before);
         Report(EconomyAction.Earn, ResourceType.PositiveEnergy, source, amount, buildingTag);
     }
 
     public void RemovePositiveEnergy(int amount, EconomySource source, string? buildingTag = null)
     {
-        PositiveEnergyAmount = Difference(PositiveEnergyAmount, amount, "positive energy", source);
+        var before = PositiveEnergyAmount;
+        PositiveEnergyAmount = Difference(before, amount, "positive energy", source);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PositiveEnergyManipulation);
+        Display.Count(ResourceType.PositiveEnergy, PositiveEnergyAmount - before, before);
         Report(EconomyAction.Spend, ResourceType.PositiveEnergy, source, amount, buildingTag);
     }
 

@@ -26,7 +26,7 @@ public abstract partial class BaseGameState
             case ResourceType.Coin: AddCoins(amount, source, updateCounter, buildingTag); break;
             case ResourceType.Diamonds: AddDiamonds(amount, source, updateCounter, false, buildingTag); break;
             case ResourceType.Exp: AddExperience(amount, source, updateCounter, buildingTag); break;
-            case ResourceType.PositiveEnergy: AddPositiveEnergy(amount, source, buildingTag); break;
+            case ResourceType.PositiveEnergy: AddPositiveEnergy(amount, source, updateCounter, buildingTag); break;
         }
     }
 
@@ -46,7 +46,7 @@ public abstract partial class BaseGameState
     {
         if (amount > 0) PlayIncrease(type);
         if (type == ResourceType.Exp) RefreshXPBar();
-        else if (type is ResourceType.Coin or ResourceType.Diamonds) Display.Count(type, amount, amountBeforeOperation);
+        else Display.Count(type, amount, amountBeforeOperation);
     }
 
     static void PlayIncrease(ResourceType type)
