@@ -131,13 +131,13 @@ public sealed class HubTests : IDisposable
 
     long GarbageOf(int steps)
     {
-        var start = GC.GetAllocatedBytesForCurrentThread();
+        var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < steps; i++)
         {
             engine.Step();
             engine.Ui.Prepare();
         }
-        return GC.GetAllocatedBytesForCurrentThread() - start;
+        return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 
     [Fact]
