@@ -40,6 +40,21 @@ public class MovingTests
     }
 
     [Fact]
+    public void What_stands_beside_a_wrapped_room_leaves_a_way_for_the_finished_one()
+    {
+        using var hospital = new TestHospital();
+        Stand("BlueDoc", 33, 33, Rotation.East);
+        var wrapped = RotatableObject.CreateRotatableObject("GreenDoc", new Vector2i(24, 33), Rotation.East, RotatableObject.State.waitingForUser)!;
+        Stand("YellowDoc", 28, 28, Rotation.South);
+        // The only tile that leads out of the corner into which two doors open; people would slip past the parcel, but not past a wall.
+        var bed = Stand("tulip_bed", 28, 32, Rotation.North);
+        Assert.True(bed.IsDummy || bed.position != new Vector2i(28, 32));
+        wrapped.OnClickWaitForUser();
+        for (var i = 0; i < 12; i++) hospital.Engine.Step();
+        Assert.Equal((RotatableObject.State.working, false, new Vector2i(24, 33), Rotation.East), (wrapped.state, wrapped.IsDummy, wrapped.position, wrapped.actualRotation));
+    }
+
+    [Fact]
     public void Whatever_the_player_tries_the_map_stays_sound()
     {
         using var hospital = new TestHospital();

@@ -19,12 +19,14 @@ public class WholeSiteTests
         GameState.Get().LoadData(new Save { Level = 50, CoinAmount = 1_000_000_000, DiamondAmount = 1_000_000 });
         var (map, chance, done) = (hospital.Map, new Chance(seed), new Dictionary<string, int>());
         var types = GameData.Current.Shop.DrawerItems.Where(static info => info is not CanInfo).Select(info => map.GetPrefabInfo(info.Tag)!).ToArray();
+        var rooms = types.Where(static type => type.infos is not DecorationInfo).ToArray();
         for (var i = 0; i < Actions; i++)
         {
             var (what, thing) = (chance.Below(20), Any(map, chance));
             var name = what switch
             {
-                < 13 => Build(map, chance, chance.Of(types)),
+                < 12 => Build(map, chance, chance.Of(chance.Happens(0.5f) ? rooms : types)),
+                12 => Finish(hospital, chance),
                 < 18 when thing is not null => Move(thing, chance),
                 18 when thing is { info.infos: DecorationInfo } => Store(thing),
                 // Only a crowded clinic has doors that are easily shut in.
@@ -39,7 +41,7 @@ public class WholeSiteTests
                     if (i % 20 == 0 || door == doors[^1])
                         Assert.True(hospital.HasWay(door, SiteLayout.Hospital.exits[kind], kind), $"Action {i}, {name}: nobody gets from {door} by {kind}");
         }
-        Assert.True(done is { Count: 4 } && done.Values.Min() >= 10, string.Join(' ', done));
+        Assert.True(done is { Count: 5 } && done.Values.Min() >= 10, string.Join(' ', done));
     }
 
     static RotatableObject? Any(HospitalAreasMapController map, Chance chance) =>
@@ -54,6 +56,21 @@ public class WholeSiteTests
         if (!made.IsAlive()) return null;
         Assert.True(made is { Anchored: true, IsDummy: false });
         return "built";
+    }
+
+    /// <summary>What was built around a site must leave room for the walls that it gets.</summary>
+    static string? Finish(TestHospital hospital, Chance chance)
+    {
+        var sites = hospital.Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Where(static thing => thing.state == RotatableObject.State.building).ToArray();
+        if (sites.Length == 0) return null;
+        var thing = chance.Of(sites);
+        var place = (thing.position, thing.actualRotation);
+        thing.EmulateTime(new HospitalTimePassedObject(0, 1_000_000));
+        thing.IsoUpdate();
+        thing.OnClickWaitForUser();
+        for (var i = 0; i < 12; i++) hospital.Engine.Step();
+        Assert.Equal((RotatableObject.State.working, false, place), (thing.state, thing.IsDummy, (thing.position, thing.actualRotation)));
+        return "finished";
     }
 
     static string? Move(RotatableObject thing, Chance chance)

@@ -29,6 +29,8 @@ public sealed class IsoObjectPrefabData
     public HospitalArea area { get; set; } = HospitalArea.Ignore;
     public Rotation rotation { get; init; }
     public bool hasWalls { get; init; }
+
+    /// <summary>Without <see cref="hasWalls"/> they are still to come.</summary>
     public IsoWallData? walls { get; init; }
 
     /// <summary>The point that stays where it is when the object turns.</summary>

@@ -78,7 +78,7 @@ public sealed class Footprints
             area = area,
             rotation = side,
             hasWalls = ground.walls is not null && !isDummy,
-            walls = ground.walls is { } walls && !isDummy ? Walls(ground, walls, side, Tile, width, depth, look) : null,
+            walls = ground.walls is { } walls ? Walls(ground, walls, side, Tile, width, depth, look) : null,
             rotationPoint = Turn(ground.rotationPoint),
             tilesData = tiles,
             mutalTiles = ground.mutalTiles == MutalType.None ? MutalType.None : Strip((Rotation)(((int)Side(ground.mutalTiles) + (int)side) & 3)),

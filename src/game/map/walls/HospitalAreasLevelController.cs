@@ -66,7 +66,12 @@ public sealed class HospitalAreasLevelController : PFLevelController
     protected override void AddObjectData(IsoObjectData objectData, IsoObject isoObject, PathType[]? pathTypes)
     {
         base.AddObjectData(objectData, isoObject, pathTypes);
-        if (isoObject.prefabData is not { hasWalls: true, walls: { } wall }) return;
+        if (isoObject.prefabData is not { walls: { } wall } room) return;
+        if (!room.hasWalls)
+        {
+            PlanWalls(isoObject, wall, true);
+            return;
+        }
         CreateWallsAround(isoObject.X, isoObject.Y, wall);
         FloorChanged?.Invoke(new Rectangle(isoObject.X, isoObject.Y, isoObject.W, isoObject.H));
     }
@@ -74,10 +79,24 @@ public sealed class HospitalAreasLevelController : PFLevelController
     protected override void RemoveObjectData(IsoObject isoObject)
     {
         base.RemoveObjectData(isoObject);
-        if (isoObject.prefabData is not { hasWalls: true, walls: { } wall }) return;
+        if (isoObject.prefabData is not { walls: { } wall } room) return;
+        if (!room.hasWalls)
+        {
+            PlanWalls(isoObject, wall, false);
+            return;
+        }
         foreach (var (x, y, side) in Edge(WallsOf(isoObject, wall)))
             walls.DeleteWall(x, y, side, side is Rotation.East or Rotation.South ? Priorities.OuterWalls : Priorities.InnerWals);
         FloorChanged?.Invoke(new Rectangle(isoObject.X, isoObject.Y, isoObject.W, isoObject.H));
+    }
+
+    void PlanWalls(IsoObject site, IsoWallData wall, bool isPlanned)
+    {
+        var (index, door) = (0, 0);
+        foreach (var (x, y, side) in Edge(WallsOf(site, wall)))
+            if (wall.doors.Contains(index++)) door = DoorParts[wall.DoorID] - 1;
+            else if (door > 0) door--;
+            else walls.Plan(x, y, side, isPlanned);
     }
 
     /// <summary>Raises the walls of a room that stands at a tile.</summary>

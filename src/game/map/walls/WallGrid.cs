@@ -26,7 +26,13 @@ public readonly record struct WallPiece(Wallz Kind, int Design = 0, int Part = 0
 /// </summary>
 public sealed class WallGrid
 {
-    struct Side { public Wall? Shown, Behind; }
+    struct Side
+    {
+        public Wall? Shown, Behind;
+
+        /// <summary>Walls to come, of rooms that are still built or wrapped.</summary>
+        public int Planned;
+    }
 
     readonly Side[,] north, west;
     readonly byte[] open;
@@ -82,12 +88,12 @@ public sealed class WallGrid
         else if (wall.IsSpecial)
         {
             if (shown.IsSpecial) (there.Shown, there.Behind) = (there.Behind, null);
-            else there = new Side { Shown = wall, Behind = shown.IsStatic ? there.Behind : shown };
+            else there = there with { Shown = wall, Behind = shown.IsStatic ? there.Behind : shown };
         }
         else if (wall.priority <= Priorities.OuterWalls && side is Rotation.East or Rotation.West
             && shown is { priority: Priorities.SpecialStaticOuter, isDoor: false }) there.Shown = wall;
         else if (wall.priority < shown.priority) there.Behind = wall;
-        else there = new Side { Shown = wall, Behind = shown };
+        else there = there with { Shown = wall, Behind = shown };
         Show(x, y, side);
     }
 
@@ -100,20 +106,32 @@ public sealed class WallGrid
     {
         ref var there = ref At(x, y, side);
         var (shown, behind) = (there.Shown, there.Behind);
-        if (shown is not null && isMeant(shown)) there = new Side { Shown = behind };
+        if (shown is not null && isMeant(shown)) there = there with { Shown = behind, Behind = null };
         else if (behind is not null && isMeant(behind)) { there.Behind = null; return behind; }
         else return null;
         Show(x, y, side);
         return shown;
     }
 
+    /// <summary>Bars a side for a wall that doesn't stand yet, or frees it again: what is built beside it must suit the finished room.</summary>
+    public void Plan(int x, int y, Rotation side, bool isPlanned)
+    {
+        At(x, y, side).Planned += isPlanned ? 1 : -1;
+        MarkBoth(x, y, side);
+    }
+
     void Show(int x, int y, Rotation side)
     {
-        var isOpen = CheckWall(x, y, side, countDoors: true);
+        MarkBoth(x, y, side);
+        Changed?.Invoke(new Vector2i(x, y), side);
+    }
+
+    void MarkBoth(int x, int y, Rotation side)
+    {
+        var isOpen = CheckWall(x, y, side, countDoors: true) && At(x, y, side).Planned == 0;
         var across = new Vector2i(x, y) + side.Step();
         Mark(x, y, side, isOpen);
         Mark(across.x, across.y, side.Opposite(), isOpen);
-        Changed?.Invoke(new Vector2i(x, y), side);
     }
 
     void Mark(int x, int y, Rotation side, bool isOpen)
