@@ -102,6 +102,12 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
     public override void ToggleVisible()
     {
         if (!IsVisible && isBlocked || hub.KnownPopup<BuyResourcesPopUp>() is { IsVisible: true }) return;
+        if (!IsVisible && AreaMapController.Map?.Dragged is { } held)
+        {
+            // Whoever opens it with something in hand wants something else. What came from here opens it by itself.
+            held.RefuseDrop();
+            if (IsVisible) return;
+        }
         hub.SlideObjectivesOut();
         ClickSound.Play();
         SetVisible(!IsVisible);

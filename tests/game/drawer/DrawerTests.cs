@@ -131,6 +131,7 @@ public sealed class DrawerTests : IDisposable
     [InlineData("escape")]
     [InlineData("second finger")]
     [InlineData("close")]
+    [InlineData("drawer")]
     public void Who_does_not_get_it_does_not_pay(string how)
     {
         Begin(level: 3);
@@ -148,6 +149,7 @@ public sealed class DrawerTests : IDisposable
             {
                 case "escape": Type(Key.Escape); break;
                 case "close": hospital.Map.TakeFromHand(); break;
+                case "drawer": Drawer.ToggleVisible(); break;
                 case "second finger":
                     hospital.Engine.Input.Finger(1, On(32, 35), TouchPhase.Began);
                     hospital.Engine.Input.Finger(2, On(30, 35), TouchPhase.Began);
