@@ -1,5 +1,6 @@
 using System.Numerics;
 using Wendmoor.Platform.World;
+using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Map;
 
@@ -70,7 +71,7 @@ public class Decoration : RotatableObject
             SetAnchored(wasAnchored);
             UpdateColor(true);
         }
-        if (!map.VisitingMode && map.allDecorationsOnMap.Count(thing => thing.info.infos.Area == HospitalArea.Patio) > 9)
+        if (!map.VisitingMode && !TutorialProgress.IsTutorialStepCompleted(StepTag.NL_newspaper_patio_decos) && map.allDecorationsOnMap.Count(thing => thing.info.infos.Area == HospitalArea.Patio) > 9)
             NotificationCenter.Instance.TenPatioDecorations.Invoke(new BaseNotificationEventArgs());
     }
 
