@@ -1,3 +1,4 @@
+using System.Numerics;
 using Wendmoor.Platform;
 using Wendmoor.Platform.Modelling;
 using static Wendmoor.Art.Palette;
@@ -24,6 +25,32 @@ public static class Building
         m.Lathe(width / 2f - 0.26f, 0.28f, -depth / 2f + 0.24f, [(0.05f, 0), (0, 0.12f)], Orange, 8);
         m.Box(-width / 2f + 0.26f, 0.12f, -depth / 2f + 0.26f, 0.32f, 0.17f, 0.18f, Red, 0.03f);
         m.Box(-width / 2f + 0.26f, 0.29f, -depth / 2f + 0.26f, 0.18f, 0.05f, 0.04f, Ink, 0);
+    }
+
+    /// <summary>A site with what was delivered for it.</summary>
+    public static void Site(ShapeBuilder m, int width, int depth, Delivery delivery)
+    {
+        Site(m, width, depth);
+        m.Placed(width * 0.1f, 0.03f, depth * 0.1f, 0, pallet =>
+        {
+            for (var i = 0; i < 4; i++) pallet.Box(-0.72f + i * 0.48f, 0, 0, 0.40f, 0.10f, 1.70f, i % 2 == 0 ? Wood : WoodDark, 0.01f);
+            pallet.Placed(Matrix4x4.CreateScale(0.85f) * Matrix4x4.CreateTranslation(0, 0.10f, 0), delivery.Machine);
+        });
+    }
+
+    /// <summary>A present that shows on its sides what is in it.</summary>
+    public static void Wrapped(ShapeBuilder m, int width, int depth, Delivery delivery)
+    {
+        Wrapped(m, width, depth, delivery.Paper, Sun);
+        Picture(width, depth, 0);
+        Picture(depth, width, 90);
+
+        void Picture(float along, float across, float turn) => m.Placed(0, 0, 0, turn, side =>
+        {
+            var (x, z) = (turn == 0 ? along / 4 + 0.05f : -along / 4 - 0.05f, -across / 2 + 0.10f);
+            side.Box(x, 0.16f, z, 1.34f, 1.06f, 0.06f, Cream, 0.02f);
+            side.Placed(Matrix4x4.CreateScale(0.50f, 0.50f, 0.03f) * Matrix4x4.CreateTranslation(x, 0.22f, z - 0.05f), delivery.Machine);
+        });
     }
 
     /// <summary>A present with a bow, ready to be opened.</summary>
@@ -56,3 +83,7 @@ public static class Building
         }
     }
 }
+
+/// <summary>What tells two building sites of one size apart.</summary>
+/// <param name="Paper">The colour in which the finished room is wrapped.</param>
+public sealed record Delivery(Colour Paper, Action<ShapeBuilder> Machine);

@@ -22,6 +22,9 @@ public sealed class Look(int tilesX, int tilesY, Action<Plan> furnish)
 
     public Machine? Machine { get; init; }
 
+    /// <summary>Shown while it is built and wrapped, for types that would else look the same.</summary>
+    public Delivery? Delivery { get; init; }
+
     /// <summary>The middles of a ward's beds; each becomes a child "Bed" of the room with a <see cref="Bed"/>, in this order.</summary>
     public (float X, float Y)[] Beds { get; init; } = [];
 

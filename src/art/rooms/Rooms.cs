@@ -35,6 +35,7 @@ static class Rooms
     })
     {
         Style = RoomStyle.Diagnosis,
+        Delivery = new(accent, machine.Still),
         Machine = new(0.8f, 3.4f, machine.Parts) { Faces = Side.East, TowardsViewer = true, WorksInChild = true, Places = [("Nurse", 1, 1), ("Patient", 0.8f, 3.4f)] },
         Height = 1.9f,
     };

@@ -12,10 +12,20 @@ static class PlainLooks
     static void Show(SceneObject made, string name, Footprints.Class ground, Rotation side, Action<ShapeBuilder, float, float> build)
     {
         var (x, y) = ((int)side & 1) == 0 ? (ground.tilesX, ground.tilesY) : (ground.tilesY, ground.tilesX);
+        made.Add(new StillModel(Shape(name, x, y, build)));
+    }
+
+    static StillShape Shape(string name, int x, int y, Action<ShapeBuilder, float, float> build)
+    {
         if (!shapes.Value.TryGetValue((name, x, y), out var shape))
             shapes.Value[(name, x, y)] = shape = StillShape.Of(m => m.Placed((x - 1) / 2f, 0, (y - 1) / 2f, 0, part => build(part, x, y)));
-        made.Add(new StillModel(shape));
+        return shape;
     }
+
+    /// <summary>The site or the parcel of a type that has one of its own; null for the others.</summary>
+    public static StillShape? Own(string tag, int x, int y, bool isWrapped) => Looks.Of(tag)?.Delivery is not { } delivery ? null
+        : isWrapped ? Shape($"{tag} wrapped", x, y, (m, x, y) => Building.Wrapped(m, (int)x, (int)y, delivery))
+        : Shape($"{tag} site", x, y, (m, x, y) => Building.Site(m, (int)x, (int)y, delivery));
 
     public static void Block(SceneObject made, Footprints.Class ground, Rotation side) => Show(made, "block", ground, side, static (m, x, y) =>
         m.Box(0, 0, 0, x - 0.3f, 0.4f + 0.2f * MathF.Min(x, y), y - 0.3f, Palette.Pale(Palette.Sea), 0.08f));

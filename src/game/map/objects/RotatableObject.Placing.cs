@@ -47,10 +47,18 @@ public partial class RotatableObject
             temporaryObj = null;
             HideDummy();
             ClearDisbledRotation();
+            UpdateDiagnosisSprite();
         }
         else if (!RotateToAnyAvailableNextRotation()) MakeDummy();
         AddedToMap = true;
         if (info.infos is DecorationInfo) map.AddDecorationToMap(this);
+    }
+
+    /// <summary>Diagnostic rooms share one site and one parcel; what is on them tells which it is.</summary>
+    void UpdateDiagnosisSprite()
+    {
+        if (st is State.building or State.waitingForUser && isoObj!.GameObject.Get<StillModel>() is { } shown
+            && PlainLooks.Own(Tag, actualData.tilesX, actualData.tilesY, st == State.waitingForUser) is { } own) shown.Shape = own;
     }
 
     public virtual void RemoveFromMap()
