@@ -10,6 +10,8 @@ sealed class RefactoredDrawerItem : Panel
     /// <summary>The pull, in units of the interface, that takes a type out of the list instead of scrolling it.</summary>
     const float dragRightOffset = 10;
 
+    const string Beckoning = "new";
+
     static readonly PanelStyle PriceOff = Theme.Well with { Radius = 13 }, Full = PriceOff with { Face = 0xD8F3CC };
 
     readonly RefactoredDrawerController drawer;
@@ -62,11 +64,19 @@ sealed class RefactoredDrawerItem : Panel
         var wait = CanBuild ? NotYet.WaitsFor(info) : null;
         (description.Text, description.Style) = (Texts.Get(wait ?? info.ShopDescription), wait is null ? Theme.Small : Theme.Body(14, Theme.TextGift));
         news.Text = shouldBeBadged && CanBuild ? Texts.Get("NEW") : "";
+        Engine.Current.Ui.Motions.Stop(mainImage, Beckoning);
+        if (shouldBeBadged && CanBuild) Beckon();
         ShowPrice(info, offer);
         amountPill.Active = offer.HasLimit;
         amountPill.Style = isFull ? Full : PriceOff;
         (amountText.Text, amountText.Style) = ($"{offer.numberBuilt}/{offer.maxNumberOnThisLevel}", Theme.Bold(15, isFull ? Theme.TextGood : Theme.TextSoft));
     }
+
+    /// <summary>The picture of something new breathes until it is taken.</summary>
+    void Beckon() => mainImage.Animate(1.4f, t => mainImage.Zoom = 1 + 0.06f * MathF.Sin(t * MathF.PI), channel: Beckoning).Done = () =>
+    {
+        if (drawer.IsVisible) Beckon();
+    };
 
     void ShowPrice(ShopRoomInfo info, BuildOffer offer)
     {
@@ -86,6 +96,7 @@ sealed class RefactoredDrawerItem : Panel
     void Press(Vector2 at)
     {
         (pressedAt, buildingStarted) = (at, false);
+        Engine.Current.Ui.Motions.Stop(mainImage, Beckoning);
         if (CanBuild) mainImage.Zoom = 1.12f;
     }
 
