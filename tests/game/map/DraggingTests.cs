@@ -71,18 +71,20 @@ public class DraggingTests : IDisposable
     [InlineData("drawer")]
     public void A_long_press_lifts_a_room_and_what_comes_next_fixes_it_in_its_new_place(string next)
     {
-        var room = Room();
+        var (room, drawer) = (Room(), UIController.get.drawer!);
+        if (next == "drawer") drawer.ToggleVisible();
+        Wait(0.5f);
         PointAt(29.5f, 35.5f);
         Press();
         Wait(0.3f);
         Assert.False(room.Controller.IsDragging);
         Wait(0.4f);
-        Assert.True(room.Controller.IsDragging);
+        Assert.Equal((true, false), (room.Controller.IsDragging, drawer.IsVisible));
         PointAt(33, 37);
         Release();
         Assert.Equal((new Vector2i(31, 35), false, false), (room.position, room.Anchored, room.IsDummy));
         Assert.True(RotateHover.Active!.IsOpen);
-        if (next == "touch") hospital.Map.OnTilePress(new Vector2i(27, 30)); else UIController.get.drawer!.ToggleVisible();
+        if (next == "touch") hospital.Map.OnTilePress(new Vector2i(27, 30)); else drawer.ToggleVisible();
         Assert.True(room.Anchored);
         Assert.False(RotateHover.Active!.IsOpen);
     }

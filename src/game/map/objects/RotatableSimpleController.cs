@@ -104,6 +104,9 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         {
             arrow?.UnanchorBounce();
             (arrow, touchStartTime) = (null, null);
+            // It needs the whole map.
+            foreach (var drawer in UIController.Current?.Drawers ?? [])
+                if (drawer.IsVisible) drawer.ToggleVisible();
             StartDragging(false);
         }
         else if (held > arrowShowTime) (arrow ??= UnanchorArrow.Make()).UpdateArrow((held - arrowShowTime) / (upTime - arrowShowTime));
