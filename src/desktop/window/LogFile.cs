@@ -30,7 +30,9 @@ sealed class LogFile : IDisposable
         var text = $"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss.fff} {line.Level,-7} {line.Text}";
         lock (gate)
         {
-            file?.WriteLine(text);
+            // On a full disk the game goes on, and so does the log when there is room again.
+            try { file?.WriteLine(text); }
+            catch (IOException) { }
             if (line.Level != LogLevel.Info) Console.Error.WriteLine(line.Text);
             recent.Enqueue(text);
             if (recent.Count > 200) recent.Dequeue();
@@ -40,6 +42,8 @@ sealed class LogFile : IDisposable
     public void Dispose()
     {
         Log.ListenEverywhere(null);
-        lock (gate) file?.Dispose();
+        lock (gate)
+            try { file?.Dispose(); }
+            catch (IOException) { }
     }
 }

@@ -92,7 +92,7 @@ public static class CognitoEntry
                 // Two attempts may be under way, and each gets another identity: the first to be answered holds.
                 if (!Preferences.Has(key)) Preferences.SetString(key, issued);
                 // On the disk before anybody uses it: after a kill at any moment the player is still the same.
-                Preferences.Flush();
+                Preferences.FlushOrFail();
             }
             UserID = Preferences.GetString(key);
             state.Value.ForgetFailure();

@@ -3,16 +3,16 @@ using Microsoft.Data.Sqlite;
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// Small facts that the game remembers between runs, by key. A changed one is on the disk when <see cref="Flush"/> has
-/// returned; the program also flushes when it pauses or ends. A value of another kind than asked for reads as absent.
+/// Small facts that the game remembers between runs, by key. <see cref="Flush"/> brings the changed ones to the disk; the program
+/// also does so when it pauses or ends. A value of another kind than asked for reads as absent.
 /// </summary>
 public static class Preferences
 {
     static readonly PerRun<PreferenceStore> store = new(() =>
     {
         var made = new PreferenceStore(PlayerData.File);
-        Engine.Current.Paused += made.Flush;
-        Engine.Current.Quitting += made.Flush;
+        Engine.Current.Paused += Flush;
+        Engine.Current.Quitting += Flush;
         return made;
     });
 
@@ -29,7 +29,16 @@ public static class Preferences
     public static void SetString(string key, string value) => store.Value.Set(key, value);
     public static bool Has(string key) => store.Value.Has(key);
     public static void Delete(string key) => store.Value.Set(key, null);
-    public static void Flush() => store.Value.Flush();
+
+    /// <summary>What a full disk refuses is tried again the next time: a sound that was switched off must not end the game.</summary>
+    public static void Flush()
+    {
+        try { FlushOrFail(); }
+        catch (SqliteException refusal) { Log.Warning($"The preferences could not be written: {refusal.Message}"); }
+    }
+
+    /// <summary>For what nobody may rely on before it is on the disk.</summary>
+    public static void FlushOrFail() => store.Value.Flush();
 
     /// <summary>
     /// Makes a long text beside the game and stores it, one after the other in the order of asking. It is on the disk when the task
