@@ -17,8 +17,8 @@ public sealed class SaveLoadManager : Component
     /// <summary>The hospital stands as of now: it was loaded, or has caught up. Before that a pause must not save it.</summary>
     public static bool timeEmulated { get => state.Value.IsEmulated; set => state.Value.IsEmulated = value; }
 
-    /// <summary>Between a pause and its end.</summary>
-    bool canLoad;
+    /// <summary>Between a pause and its end: when it began, in seconds since 1970.</summary>
+    long? pausedAt;
 
     Routine? saving;
 
@@ -59,7 +59,7 @@ public sealed class SaveLoadManager : Component
     void Pause()
     {
         StopSaving();
-        canLoad = true;
+        pausedAt = (long)ServerTime.getTime();
         AreaMapController.Map?.TakeFromHand();
         if (timeEmulated) CacheManager.CacheSave(fromPause: true);
         UIController.Current?.CloseActiveHover();
@@ -68,18 +68,16 @@ public sealed class SaveLoadManager : Component
 
     void Resume()
     {
-        if (!canLoad) return;
-        canLoad = false;
+        if (pausedAt is not { } since) return;
+        pausedAt = null;
         NoActivityController.instance?.UpdateLastActivityTime();
         SoundsController.Instance.CheckSoundSettings();
-        if (AreaMapController.Map is not HospitalAreasMapController { Reconstructed: true } map || LastSave() is not { } saved)
-        {
-            Log.Info("RELOAD GAME BECAUSE CAN'T GET PAUSE TIME PROPERTY");
-            Reload();
-            return;
-        }
-        var timePassed = new HospitalTimePassedObject(saved.saveDateTime, saved.MaternitySaveDateTime);
-        if (timePassed.GetTimePassed() > LongestAbsence)
+        // While it still loads, that goes on, and takes the time into account.
+        if (AreaMapController.Map is not HospitalAreasMapController { Reconstructed: true } map) return;
+        var saved = LastSave();
+        var timePassed = new HospitalTimePassedObject(since, saved?.MaternitySaveDateTime ?? since);
+        // A hospital that the device refused to store is nowhere but here: it stays, however long it was left alone.
+        if (timePassed.GetTimePassed() > LongestAbsence && (map.VisitingMode || saved?.saveDateTime >= since))
         {
             Log.Info($"RELOAD GAME AFTER TIME : {timePassed.GetTimePassed()}");
             Reload();

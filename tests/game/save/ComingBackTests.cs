@@ -12,6 +12,13 @@ public sealed class ComingBackTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
     readonly List<LogLine> log = [];
+    readonly Calendar calendar = new();
+
+    sealed class Calendar : TimeProvider
+    {
+        public TimeSpan Skipped;
+        public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Skipped;
+    }
 
     public ComingBackTests() => Log.ListenHere(log.Add);
 
@@ -24,7 +31,7 @@ public sealed class ComingBackTests : IDisposable
     /// <summary>One run of the program, ended as by a kill.</summary>
     T Run<T>(Func<Engine, T> play)
     {
-        using var engine = new Engine();
+        using var engine = new Engine(calendar);
         GameStart.Begin(engine, new StartOptions { DataFolder = folder });
         Step(120);
         return play(engine);
@@ -188,17 +195,18 @@ public sealed class ComingBackTests : IDisposable
         Assert.Equal(1000, SaveLoadController.LoadSaveFromFile(id)!.CoinAmount);
     }
 
+    static void Refuse(bool refuses) => PlayerData.File.Read(connection =>
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = $"PRAGMA query_only={(refuses ? 1 : 0)}";
+        return command.ExecuteNonQuery();
+    });
+
     [Fact]
     public void A_full_disk_is_told_once_and_the_save_made_up_for()
     {
         Run(_ =>
         {
-            void Refuse(bool refuses) => PlayerData.File.Read(connection =>
-            {
-                using var command = connection.CreateCommand();
-                command.CommandText = $"PRAGMA query_only={(refuses ? 1 : 0)}";
-                return command.ExecuteNonQuery();
-            });
             Refuse(true);
             SaveWith(2000);
             Step(400);
@@ -209,6 +217,34 @@ public sealed class ComingBackTests : IDisposable
         });
         Assert.Equal(2000, Run(_ => Player.Coins));
         Assert.True(log.Count(line => line.Text.Contains("could not be stored on this device")) > 1);
+    }
+
+    /// <summary>A room that takes 1000 seconds to build.</summary>
+    static void Build() => AreaMapController.Map!.AddRotatableObject(
+        RotatableObject.GenerateSingleFromSave("SunnyDoc$(24,38)/East/building/1,000.00", new NullableTimePassedObject())!);
+
+    static int LeftToBuild() => (int)MathF.Round(AreaMapController.Map!.FindRotatableObject("SunnyDoc")!.buildTimeLeft);
+
+    [Theory]
+    [InlineData(false, 300, 700)]
+    [InlineData(false, 900, 100)]
+    [InlineData(true, 900, 100)]
+    public void An_absence_costs_nothing_and_the_work_goes_on(bool isDiskFull, int seconds, int left)
+    {
+        Run(engine =>
+        {
+            SaveWith(1000);
+            Refuse(isDiskFull);
+            Build();
+            Player.Coins = 2000;
+            engine.Pause();
+            calendar.Skipped += TimeSpan.FromSeconds(seconds);
+            engine.Resume();
+            Step(150);
+            Assert.Equal(2000, Player.Coins);
+            Assert.InRange(LeftToBuild(), left - 6, left);
+            return 0;
+        });
     }
 
     [Fact]
