@@ -108,10 +108,27 @@ public sealed class Engine : IDisposable
         StepEnded?.Invoke();
     }
 
-    /// <summary>The window was hidden or the device went to sleep; no steps follow until <see cref="Resume"/>.</summary>
+    /// <summary>The window was hidden; no steps follow until <see cref="Resume"/>.</summary>
     public void Pause() => Paused?.Invoke();
 
-    public void Resume() => Resumed?.Invoke();
+    public void Resume()
+    {
+        Clock.GoOn();
+        Resumed?.Invoke();
+    }
+
+    static readonly TimeSpan LongestStandstill = TimeSpan.FromSeconds(10);
+
+    /// <summary>
+    /// A device that falls asleep tells nobody before. Asked between steps, this finds out afterwards and makes up for the pause, as
+    /// of the last step.
+    /// </summary>
+    public void NoticeSleep()
+    {
+        if (Clock.SinceLastStep < LongestStandstill) return;
+        Clock.AsOfLastStep(Pause);
+        Resume();
+    }
 
     /// <summary>Set by whatever wants the program to end; it goes on until it <see cref="MayEnd"/>.</summary>
     public bool WantsToQuit { get; private set; }

@@ -83,6 +83,7 @@ sealed class GameWindow : IDisposable
         var latestEnd = double.PositiveInfinity;
         while (!engine.MayEnd && Raylib.GetTime() < latestEnd)
         {
+            if (!isPaused) engine.NoticeSleep();
             if (wantsToClose || Raylib.WindowShouldClose()) engine.Quit();
             if (engine.WantsToQuit) latestEnd = Math.Min(latestEnd, Raylib.GetTime() + LongestFarewell);
             else if (Raylib.IsWindowMinimized() != isPaused)

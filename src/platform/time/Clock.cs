@@ -8,8 +8,8 @@ public sealed class Clock(TimeProvider provider)
 {
     public TimeProvider Provider => provider;
 
-    public DateTimeOffset Now => provider.GetUtcNow();
-    public DateTimeOffset LocalNow => provider.GetLocalNow();
+    public DateTimeOffset Now => held ?? provider.GetUtcNow();
+    public DateTimeOffset LocalNow => TimeZoneInfo.ConvertTime(Now, provider.LocalTimeZone);
 
     /// <summary>Game seconds since the start; stand nearly still while the game's scale is 0.0001.</summary>
     public float Time => (float)time;
@@ -28,9 +28,25 @@ public sealed class Clock(TimeProvider provider)
     public long Step { get; private set; }
 
     double time, realTime;
+    DateTimeOffset lastStep = provider.GetUtcNow();
+    DateTimeOffset? held;
+
+    /// <summary>What the calendar has gone on since the last step.</summary>
+    internal TimeSpan SinceLastStep => provider.GetUtcNow() - lastStep;
+
+    /// <summary>Does something as if it were still the time of the last step.</summary>
+    internal void AsOfLastStep(Action work)
+    {
+        held = lastStep;
+        try { work(); }
+        finally { held = null; }
+    }
+
+    internal void GoOn() => lastStep = provider.GetUtcNow();
 
     internal void Advance(float seconds)
     {
+        GoOn();
         (RealDelta, Delta) = (seconds, seconds * Scale);
         time += seconds * (double)Scale;
         realTime += seconds;

@@ -226,10 +226,12 @@ public sealed class ComingBackTests : IDisposable
     static int LeftToBuild() => (int)MathF.Round(AreaMapController.Map!.FindRotatableObject("SunnyDoc")!.buildTimeLeft);
 
     [Theory]
-    [InlineData(false, 300, 700)]
-    [InlineData(false, 900, 100)]
-    [InlineData(true, 900, 100)]
-    public void An_absence_costs_nothing_and_the_work_goes_on(bool isDiskFull, int seconds, int left)
+    [InlineData(false, false, 300, 700)]
+    [InlineData(false, false, 900, 100)]
+    [InlineData(true, false, 900, 100)]
+    [InlineData(false, true, 300, 700)]
+    [InlineData(false, true, 900, 100)]
+    public void An_absence_costs_nothing_and_the_work_goes_on(bool isDiskFull, bool isAsleep, int seconds, int left)
     {
         Run(engine =>
         {
@@ -237,9 +239,9 @@ public sealed class ComingBackTests : IDisposable
             Refuse(isDiskFull);
             Build();
             Player.Coins = 2000;
-            engine.Pause();
+            if (!isAsleep) engine.Pause();
             calendar.Skipped += TimeSpan.FromSeconds(seconds);
-            engine.Resume();
+            if (isAsleep) engine.NoticeSleep(); else engine.Resume();
             Step(150);
             Assert.Equal(2000, Player.Coins);
             Assert.InRange(LeftToBuild(), left - 6, left);
