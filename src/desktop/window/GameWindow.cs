@@ -14,6 +14,9 @@ sealed class GameWindow : IDisposable
     // After a pause of the machine the game goes on from where it stood instead of racing to catch up.
     const float LongestCatchUp = 4 * Engine.StepSeconds;
 
+    // Some desktops draw a covered window once a second, and the hospital behind it shall keep time.
+    const float LongestUnwatched = 2;
+
     // For the last save; a server that doesn't answer must not keep the window open.
     const double LongestFarewell = 5;
 
@@ -107,7 +110,7 @@ sealed class GameWindow : IDisposable
             if (Raylib.IsKeyPressed(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();
             if (IsPlayers) hands.Report(PointerScale);
             FitPicture();
-            for (owed = MathF.Min(owed + passed, LongestCatchUp); owed >= Engine.StepSeconds; owed -= Engine.StepSeconds)
+            for (owed = MathF.Min(owed + passed, Raylib.IsWindowFocused() ? LongestCatchUp : LongestUnwatched); owed >= Engine.StepSeconds; owed -= Engine.StepSeconds)
             {
                 if (beforeStep?.Invoke() == false) return;
                 engine.Step();
