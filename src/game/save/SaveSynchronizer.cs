@@ -15,8 +15,10 @@ public sealed partial class SaveSynchronizer
     /// <summary>The player asked for the save and reads how it ended.</summary>
     bool saveByButton;
 
-    /// <summary>The device refused the last save, and the player knows.</summary>
-    bool deviceRefused;
+    static readonly TimeSpan BetweenReminders = TimeSpan.FromMinutes(5);
+
+    /// <summary>When the player last read that the device refuses every save; none while it takes them.</summary>
+    DateTimeOffset? toldOfRefusal;
 
     /// <summary>The record, as it was written, is on this device's disk.</summary>
     public event Action<Save>? Stored;
@@ -127,25 +129,33 @@ public sealed partial class SaveSynchronizer
     /// <summary>The same for those who only want to look; stores nothing.</summary>
     public Save? WriteRecord() => HospitalAreasMapController.HospitalMap is { } map ? WriteRecord(map, null) : null;
 
-    /// <summary>Keeps the record on the device. When that fails the player reads so, plays on, and the next look tries again.</summary>
+    /// <summary>Keeps the record on the device. When that fails the player reads so now and then, plays on, and the next look tries again.</summary>
     /// <param name="still">A copy: the game goes on meanwhile.</param>
     public async Task<bool> Store(Save still)
     {
         try
         {
             await SaveLoadController.SaveGame(still);
-            deviceRefused = false;
+            toldOfRefusal = null;
             Stored?.Invoke(still);
             return true;
         }
         catch (Exception failure)
         {
             Log.Warning($"The hospital could not be stored on this device: {failure.Message}");
-            if (!deviceRefused) MessageController.instance?.ShowMessage(Texts.Get("SAVE_NOT_STORED"));
-            deviceRefused = true;
+            RemindOfRefusal();
             TryAgainSoon();
             return false;
         }
+    }
+
+    // One toast is soon missed, and what is played from then on would be gone with the program.
+    void RemindOfRefusal()
+    {
+        var now = Engine.Current.Clock.Now;
+        if (now - toldOfRefusal < BetweenReminders) return;
+        toldOfRefusal = now;
+        MessageController.instance?.ShowMessage(Texts.Get("SAVE_NOT_STORED"));
     }
 
     async Task SendSave(Save p)

@@ -203,13 +203,20 @@ public sealed class ComingBackTests : IDisposable
     });
 
     [Fact]
-    public void A_full_disk_is_told_once_and_the_save_made_up_for()
+    public void A_full_disk_is_told_now_and_then_and_the_save_made_up_for()
     {
         Run(_ =>
         {
             Refuse(true);
             SaveWith(2000);
+            var toasts = MessageController.instance!;
+            Assert.Equal(Texts.Get("SAVE_NOT_STORED"), toasts.lastMessage?.Text);
+            toasts.ShowMessage("another");
             Step(400);
+            Assert.Equal("another", toasts.lastMessage?.Text);
+            calendar.Skipped += TimeSpan.FromMinutes(5);
+            Step(100);
+            Assert.Equal(Texts.Get("SAVE_NOT_STORED"), toasts.lastMessage?.Text);
             Assert.Empty(UIController.Current!.ActivePopUps);
             Refuse(false);
             Step(100);
