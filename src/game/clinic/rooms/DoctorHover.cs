@@ -139,6 +139,7 @@ public sealed class DoctorHover : BaseHover
         var place = room.cureAmount - 1;
         var slot = place <= 0 || place > patientContainer.Children.Count ? current : (Element)patientContainer.Children[place - 1];
         slot.Animate(0.4f, t => slot.Zoom = 1 + 0.22f * MathF.Sin(t * MathF.PI), channel: nameof(slot.Zoom));
+        ReferenceHolder.Get().giftSystem?.CreateItemUsed(new Vector3(slot.Area.Centre, 0), 1, 0, MedicineIcons.Of(room.Kind.cure), isWorldSpace: false);
     }
 
     // What it does --------------------------------------------------------------------------------------------------------
