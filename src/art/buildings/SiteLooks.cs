@@ -28,6 +28,7 @@ public static class SiteLooks
         "lake" => StillShape.Of(m => Lake(m, width, depth)),
         "garden" => StillShape.Of(m => Garden(m, width, depth)),
         "gardenShed" => StillShape.Of(Shed),
+        "plot" => StillShape.Of(Plots.Wild),
         _ => null,
     };
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Wendmoor.Art;
 using Wendmoor.Platform.Ui;
 
@@ -6,7 +7,6 @@ namespace Wendmoor.Map;
 /// <summary>Offers a piece of land. The map decides and takes the coins.</summary>
 public sealed class ExpandPopUpController : UIElement
 {
-    Label cost = null!;
     Button confirm = null!;
     IMapArea? lastUsedAreaData;
     bool isConfirmed, awaitingConfirmation, inTutorialMode;
@@ -15,19 +15,18 @@ public sealed class ExpandPopUpController : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(470, 330);
-        new Icon("Land", sheet, Icons.Tree).Centre(At.Top, 112, 112, y: 70);
-        new Label("Question", sheet, Theme.Body(20)) { Wraps = true }.Says("EXPAND_AREA_INFO").Strip(1, 40, -88, 24);
-        confirm = new Button("Confirm", sheet, Theme.Green) { Clicked = ButtonConfirm }.Pin(At.Bottom, 210, 60, y: -18);
-        new Icon("Coin", confirm, Icons.Coin).Pin(At.Left, 40, 40, 22, -2);
-        cost = new Label("Cost", confirm, Theme.Raised(28, Theme.Green.Outline)).Fill(56, 0, 16, 4);
+        var sheet = MakeFrame(520, 440);
+        var well = new Panel("Land well", sheet, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 206, 16, 16);
+        new Picture("Land", well, "Site(plot)").Centre(At.Middle, 200, 200);
+        new Label("Question", sheet, Theme.Body(18)) { Wraps = true }.Says("EXPAND_AREA_INFO").Strip(1, 40, -92, 24);
+        confirm = new Button("Confirm", sheet, Theme.Orange) { TextSize = Theme.MainButtonText, Icon = Icons.Coin, Clicked = ButtonConfirm }.Pin(At.Bottom, 240, 58, y: -18);
     }
 
     public void Open(IMapArea areaData)
     {
         (lastUsedAreaData, isConfirmed, awaitingConfirmation) = (areaData, false, false);
         var price = inTutorialMode ? DiamondCostCalculator.GetExpansionCost(areaData.GetExpansionType(), true) : AreaMapController.Map!.PriceOf(areaData);
-        cost.Text = price > 0 ? price.ToString(System.Globalization.CultureInfo.InvariantCulture) : Texts.Get("FREE").ToUpperInvariant();
+        confirm.Text = price > 0 ? price.ToString("#,0", CultureInfo.InvariantCulture) : Texts.Get("FREE").ToUpperInvariant();
         Title = $"{Texts.Get("EXPAND_AREA")} {Texts.Get(areaData.GetAreaName())}!".ToUpperInvariant();
         Show();
     }
