@@ -98,6 +98,16 @@ public static class Wardrobe
 
     static readonly Colour[] roomColours = [Blue, Sun, Coral, Mint, Violet, Pink, Orange, Sea];
 
+    /// <summary>Those of the rooms whose doctors are of this race and gender, in the order of their coats.</summary>
+    static Colour[] DoctorsColours(int race, bool man) => (race, man) switch
+    {
+        (0, true) => [Blue, Violet, RoomStyle.Sky.Accent, Red],
+        (0, false) => [Orange],
+        (1, true) => [Green, Pink],
+        (1, false) => [Sun],
+        _ => [Sea],
+    };
+
     static readonly LegsLook[] trousers = [new(LegWear.Long, Slate), new(LegWear.Long, Denim), new(LegWear.Long, Khaki, false), new(LegWear.Shorts, Teal, false), new(LegWear.Long, Plum)];
     static readonly LegsLook[] skirts = [new(LegWear.Bare, White, false), new(LegWear.Long, Denim, false), new(LegWear.Long, Wine), new(LegWear.Shorts, Slate, false), new(LegWear.Bare, White)];
     static readonly LegsLook[] shorts = [new(LegWear.Shorts, Denim, false), new(LegWear.Long, Slate, false), new(LegWear.Shorts, Khaki), new(LegWear.Shorts, Wine, false)];
@@ -137,7 +147,7 @@ public static class Wardrobe
 
         var (heads, bodies, legs) = group switch
         {
-            PersonGroup.Doctor => (man ? maleDoctors : femaleDoctors, InRoomColours(DoctorsCoat, c => c), uniform),
+            PersonGroup.Doctor => (man ? maleDoctors : femaleDoctors, [.. DoctorsColours(race, man).Concat(roomColours).Select(c => new BodyLook(DoctorsCoat, c, c))], uniform),
             PersonGroup.Kid => man ? (boys, boysClothes, shorts) : (girls, girlsClothes, shorts),
             PersonGroup.Nurse => (man ? maleDoctors : femaleNurses, man
                 ? [.. roomColours.Select(c => new BodyLook(Tee, Pale(c, 0.3f), White, true))]
