@@ -14,7 +14,7 @@ public static class GamePictures
 
     static PictureSource? Find(string name)
     {
-        if (Looks.Of(name) is { } look) return Type(look);
+        if (Looks.Of(name) is { } look) return Type(name, look);
         if (RewardPictures.Can(name) is { } can) return Close(can);
         if (name.IndexOf('(') is var open && (open < 1 || name[^1] != ')')) return Close(RewardPictures.Single(name));
 
@@ -53,7 +53,7 @@ public static class GamePictures
     const int RoomTurn = (int)Side.East;
 
     /// <summary>As it stands on the map, with its moving parts; rooms on their floor before two walls with windows.</summary>
-    static PictureSource Type(Look look) => PictureSource.OnMap(() => ShapeBuilder.Build(m =>
+    static PictureSource Type(string tag, Look look) => PictureSource.OnMap(() => ShapeBuilder.Build(m =>
     {
         var rotation = 0;
         if (look.Style is { } style)
@@ -66,6 +66,12 @@ public static class GamePictures
         {
             var at = Plan.Turned(x, y, rotation, look.TilesX, look.TilesY);
             m.Placed(at.X, 0, at.Y, Look.BedTurn(rotation) * 90, bed => Furniture.Bed(bed, look.Style?.Accent ?? Palette.Mint));
+        }
+        if (Doctors.Of(tag) is { } doctor)
+        {
+            var chair = Plan.Turned(0.9f, 0.3f, rotation, look.TilesX, look.TilesY);
+            var person = Portraits.Whole(Wardrobe.Of(PersonGroup.Doctor, doctor.Race, doctor.Gender, doctor.Head, doctor.Body, doctor.Legs), Animations.Find("SIT_DOCTOR")!(0));
+            m.Placed(chair.X, 0, chair.Y, Plan.TurnOf(Side.North, rotation, towardsViewer: false) * 90, seat => seat.Add(person, Matrix4x4.Identity));
         }
         if (look.Machine is not { } machine) return;
         var stand = Plan.Turned(machine.X, machine.Y, rotation, look.TilesX, look.TilesY);

@@ -77,19 +77,11 @@ public sealed partial class CharacterCreator : Component
     // Staff ---------------------------------------------------------------------------------------------------------------
 
     /// <summary>Each kind of room has its own doctor; only the name is new each time.</summary>
-    public SceneObject CreateDoctor(string doctorRoomTag) => CreateStaff(Pools.GetInactiveDoctor(), doctorRoomTag switch
+    public SceneObject CreateDoctor(string doctorRoomTag)
     {
-        "GreenDoc" => new(1, 0, PersonType.Doctor, 0, 0, 3),
-        "PinkDoc" => new(1, 0, PersonType.Doctor, 1, 1, 2),
-        "PurpleDoc" => new(0, 0, PersonType.Doctor, 1, 1, 1),
-        "RedDoc" => new(0, 0, PersonType.Doctor, 3, 3, 1),
-        "SkyDoc" => new(0, 0, PersonType.Doctor, 2, 2, 2),
-        "SunnyDoc" => new(0, 1, PersonType.Doctor, 0, 0, 0),
-        "WhiteDoc" => new(2, 0, PersonType.Doctor, 0, 0, 3),
-        "YellowDoc" => new(1, 1, PersonType.Doctor, 0, 0, 0),
-        "BlueDoc" => new(0, 0, PersonType.Doctor, 0, 0, 2),
-        _ => new(0, 0, PersonType.Doctor, 0, 0, 0),
-    });
+        var clothes = Doctors.Of(doctorRoomTag) ?? default;
+        return CreateStaff(Pools.GetInactiveDoctor(), new(clothes.Race, clothes.Gender, PersonType.Doctor, clothes.Head, clothes.Body, clothes.Legs));
+    }
 
     public SceneObject CreateNurse(string machineTag) => CreateStaff(Pools.GetInactiveNurse(), machineTag switch
     {

@@ -1,0 +1,24 @@
+namespace Wendmoor.Art;
+
+/// <summary>Who works where: each kind of room has its own doctor.</summary>
+public static class Doctors
+{
+    /// <summary>What a doctor wears, as the <see cref="Wardrobe"/> counts it.</summary>
+    public readonly record struct Clothes(int Race, int Gender, int Head, int Body, int Legs);
+
+    static readonly Dictionary<string, Clothes> byRoom = new()
+    {
+        ["GreenDoc"] = new(1, 0, 0, 0, 3),
+        ["PinkDoc"] = new(1, 0, 1, 1, 2),
+        ["PurpleDoc"] = new(0, 0, 1, 1, 1),
+        ["RedDoc"] = new(0, 0, 3, 3, 1),
+        ["SkyDoc"] = new(0, 0, 2, 2, 2),
+        ["SunnyDoc"] = new(0, 1, 0, 0, 0),
+        ["WhiteDoc"] = new(2, 0, 0, 0, 3),
+        ["YellowDoc"] = new(1, 1, 0, 0, 0),
+        ["BlueDoc"] = new(0, 0, 0, 0, 2),
+    };
+
+    /// <summary>The doctor of a room by its tag, or null when nobody sits there.</summary>
+    public static Clothes? Of(string room) => byRoom.TryGetValue(room, out var clothes) ? clothes : null;
+}
