@@ -87,7 +87,7 @@ public sealed partial class InfoPopUp
     {
         (who.Text, what.Text, heading.Text, counter.Text) = (what.Text, "", Texts.Get("INFO/WARD"), "");
         facts.Layout = Layout.Row(10, across: Align.Left);
-        Fact(Icons.Clinic, $"{info.beds}", "INFO/BEDS", StandardEventKeys.generalData);
+        Fact(ReportIcons.Bed, $"{info.beds}", "INFO/BEDS", StandardEventKeys.generalData);
     }
 
     /// <summary>One number with its icon and what it means; golden while an event or a booster changes it.</summary>
