@@ -15,7 +15,7 @@ public sealed class ProbeTableHoverElement : Component
     readonly Badge badge;
     readonly bool isLocked;
 
-    /// <summary>Tells that the elixir wants to be drawn to the tables; hops towards them.</summary>
+    /// <summary>Tells that the tile wants to be drawn to the tables; hops towards them.</summary>
     readonly Icon? arrow;
 
     ProbeTableHoverElement(Panel tile, ProbeTable table, MedicineRef? medicine, bool isLocked)
@@ -29,11 +29,12 @@ public sealed class ProbeTableHoverElement : Component
             medicineImage.Alpha = LockedAlpha;
             new Icon("Lock", tile, Icons.Lock).Pin(At.BottomRight, 34, 34, -4, -6);
         }
-        else if (medicine?.Entry is BaseElixirInfo elixir)
+        else arrow = new Icon("Arrow", tile, Signs.Right) { Recolour = Theme.Orange.Face, Stands = true }.Centre(At.Top, 30, 30);
+        if (medicine is null) new Label("Name", tile, Theme.Bold(14)).Says("COLLECT").Strip(1, 20, -5, 4);
+        else if (!isLocked && medicine.Entry is BaseElixirInfo elixir)
         {
             new Icon("Panacea", tile, ProbeTable.Panacea).Pin(At.BottomLeft, 24, 24, 18, -5);
             new Label("Price", tile, Theme.Amount) { Text = $"{elixir.PanaceaAmount}" }.Pin(At.BottomLeft, 30, 22, 42, -6);
-            arrow = new Icon("Arrow", tile, Signs.Right) { Recolour = Theme.Orange.Face, Stands = true }.Centre(At.Top, 30, 30);
         }
         UpdateBadgeVisibility();
     }
