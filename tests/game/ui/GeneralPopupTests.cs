@@ -82,6 +82,9 @@ public sealed class GeneralPopupTests : IDisposable
     {
         engine.Player.hospitalLevel = level;
         hub.ButtonXPBar!();
+        engine.Step(4);
+        // The other half of a double click.
+        hub.ButtonXPBar();
         engine.Step(15);
         Assert.NotNull(Engine.Current.Ui.Find($"NextLevelPopUp/{expected}"));
         hub.ButtonXPBar();

@@ -26,7 +26,9 @@ public sealed class NextLevelPopUp : UIElement
     /// <summary>The tap on the level's bar.</summary>
     public void Toggle()
     {
-        if (IsVisible) ButtonExit(); else Show();
+        if (!IsVisible) Show();
+        // Still coming, it was called by a double click.
+        else if (!IsAnimating) ButtonExit();
     }
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(true, false, () =>
