@@ -23,6 +23,7 @@ sealed class HandCommands(Engine engine)
         plays.Add("type", Type);
     }
 
+    // Not as a list of both: that would press before the target has been reached.
     IEnumerable<int> Tap(PlayLine line) => Press(line).Concat(Release(line));
 
     IEnumerable<int> Press(PlayLine line)
@@ -85,6 +86,8 @@ sealed class HandCommands(Engine engine)
             var element = Only(path);
             if (ScrollTo(element))
                 for (var steps = 0; steps < LongestGlide; steps++) yield return 1;
+            // A popup answers once it has come.
+            for (var steps = 0; steps < LongestGlide && element.IsAlive() && !element.Answers; steps++) yield return 1;
             Check(element.IsAlive() ? element : Only(path), path);
             engine.Input.MovePointer(Middle(element));
         }
