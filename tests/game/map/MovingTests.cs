@@ -55,6 +55,29 @@ public class MovingTests
     }
 
     [Fact]
+    public void What_stands_may_stay_when_people_take_another_way()
+    {
+        using var hospital = new TestHospital();
+        GameState.Get().LoadData(new Save { Level = 10 });
+        var (place, facing) = (new Vector2i(25, 28), Rotation.South);
+        var room = RotatableObject.CreateRotatableObject("YellowDoc", place, facing, RotatableObject.State.waitingForUser)!;
+        // Past the beds it is so far to the hall that from this door people would now leave by the ambulances, as nobody may.
+        for (var x = 24; x < 38; x += 2) Assert.False(Stand("tulip_bed", x, 34, Rotation.North).IsDummy);
+        room.Controller.StartDragging(false, isCarried: true);
+        room.MoveTo(50, 30);
+        Assert.True(room.IsDummy);
+        room.Controller.RefuseDrop();
+        Assert.Equal((false, place, facing), (room.IsDummy, room.position, room.actualRotation));
+        room.OnClickWaitForUser();
+        for (var i = 0; i < 12; i++) hospital.Engine.Step();
+        Assert.Equal((RotatableObject.State.working, false, place, facing), (room.state, room.IsDummy, room.position, room.actualRotation));
+        var line = room.SaveObject();
+        room.IsoDestroy();
+        var loaded = RotatableObject.GenerateSingleFromSave(line, new HospitalTimePassedObject(0, 0));
+        Assert.Equal((place, facing), (loaded?.position, loaded?.actualRotation));
+    }
+
+    [Fact]
     public void Whatever_the_player_tries_the_map_stays_sound()
     {
         using var hospital = new TestHospital();

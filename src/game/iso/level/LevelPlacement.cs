@@ -29,6 +29,15 @@ public abstract partial class BaseIsoLevelController
         return false;
     }
 
+    /// <summary>Whether nothing else stands there, whatever that would do to the ways around.</summary>
+    public bool IsFree(int x, int y, int width, int height)
+    {
+        for (var i = x; i < x + width; i++)
+            for (var j = y; j < y + height; j++)
+                if (!IsPointInBounds(i, j) || tiles[i, j].IsoObject is { } there && Blocks(there)) return false;
+        return true;
+    }
+
     // A path blocker with a spot is the seat or place of something that may be built over.
     bool Blocks(IsoObject thing) => thing.objectID != Map.pathBlockerId || !thing.isObjectHaveAnySpot();
 

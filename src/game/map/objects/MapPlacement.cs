@@ -26,6 +26,18 @@ public abstract partial class AreaMapController
         return KeepWaysOpen(added, keepsSceneObject: true);
     }
 
+    /// <summary>
+    /// Stands an object down where it stood before, with another look, after a drag or from a save. The ways were fine with it, and
+    /// what was built since has heeded it; asked anew, it might be refused because people would now rather take another way.
+    /// </summary>
+    public IsoObject? AddObjectWhereItStood(Vector2i position, int id, BaseRoomInfo? info)
+    {
+        var template = engineController.Objects[id].prefabData;
+        var isGood = CheckArea(position.x, position.y, template, info) && GetLevel(0).IsFree(position.x, position.y, template.tilesX, template.tilesY);
+        MessageController.instance?.DisableStackedMessage();
+        return isGood ? GetLevel(0).AddObjectWithoutValidation(new IsoObjectData(id, position.x, position.y), null) : null;
+    }
+
     /// <summary>Takes an object off again that would shut somebody in.</summary>
     IsoObject? KeepWaysOpen(IsoObject? added, bool keepsSceneObject = false)
     {

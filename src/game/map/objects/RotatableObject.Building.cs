@@ -30,6 +30,7 @@ public partial class RotatableObject
     protected void Become(State next)
     {
         SetAnchored(false);
+        stoodHere = isoObj is not null;
         RemoveFromMap();
         state = next;
         AddToMap();

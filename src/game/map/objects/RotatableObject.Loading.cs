@@ -72,6 +72,7 @@ public partial class RotatableObject
     void InitializeFromSave(string body, Head head, Rotations info, TimePassedObject timePassed)
     {
         lastText = body;
+        stoodHere = true;
         Initialize(info, head.Place, head.Side, head.Now, shouldDisappear: false);
         if (IsDummy && !FindPlace()) return;
         if (state == State.building)

@@ -20,6 +20,9 @@ public partial class RotatableObject
 
     State oldState;
 
+    /// <summary>It stood where it is about to be set down.</summary>
+    bool stoodHere;
+
     /// <summary>Stands where it is allowed to.</summary>
     public bool ProperlySet => obj is null;
 
@@ -41,7 +44,9 @@ public partial class RotatableObject
         TakeTemplate(actualRotation);
         IsDummy = false;
         var id = map.GetObjID(info, actualRotation, st);
-        isoObj = temporaryObj is { } kept ? map.AddObjectFromExisting(position, id, kept, info: info.infos) : map.AddObject(position.x, position.y, id, info: info.infos);
+        isoObj = stoodHere ? map.AddObjectWhereItStood(position, id, info.infos) : null;
+        stoodHere = false;
+        isoObj ??= temporaryObj is { } kept ? map.AddObjectFromExisting(position, id, kept, info: info.infos) : map.AddObject(position.x, position.y, id, info: info.infos);
         if (isoObj is not null)
         {
             temporaryObj = null;
@@ -116,6 +121,13 @@ public partial class RotatableObject
         Lift(x, y);
         ClearDisbledRotation();
         SetRotation(beforeRotation);
+    }
+
+    /// <summary>Takes a move back.</summary>
+    public void ReturnTo(Vector2i place, Rotation rotation)
+    {
+        stoodHere = true;
+        MoveTo(place.x, place.y, rotation);
     }
 
     public void MoveBy(int x, int y) => MoveTo(position.x + x, position.y + y);

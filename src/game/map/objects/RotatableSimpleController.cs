@@ -208,7 +208,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
 
     void GoBack()
     {
-        rotatableObject.MoveTo(pastPosition.x, pastPosition.y, pastRotation);
+        rotatableObject.ReturnTo(pastPosition, pastRotation);
         rotatableObject.SetAnchored(true);
     }
 
