@@ -85,21 +85,26 @@ public partial class RotatableObject
         if (state != State.waitingForUser) return;
         Become(State.working);
         SetAnchored(true);
-        Celebrate(new Vector3(position.x + (actualData.tilesX - 1) / 2f, 0.8f, position.y + (actualData.tilesY - 1) / 2f), map.Object);
+        Celebrate(Over, map.Object);
         ObjectiveNotificationCenter.Instance.RotatableBuildObjectiveUpdate.Invoke(
             new ObjectiveRotatableEventArgs(1, Tag, ObjectiveRotatableEventArgs.EventType.Unwrap));
         RewardBuilding();
     }
 
-    /// <summary>What flies when something new is unwrapped.</summary>
-    internal static void Celebrate(Vector3 at, SceneObject? parent) =>
-        new SceneObject("unpacking", parent) { Position = at }.Add(new Particles(Wrapping) { EndsObject = true });
+    /// <summary>Above the middle of its ground.</summary>
+    Vector3 Over => new(position.x + (actualData.tilesX - 1) / 2f, 0.8f, position.y + (actualData.tilesY - 1) / 2f);
+
+    /// <summary>What flies when something new is unwrapped, or finished for diamonds.</summary>
+    internal static void Celebrate(Vector3 at, SceneObject? parent, bool withDiamonds = false) =>
+        new SceneObject("unpacking", parent) { Position = at }.Add(new Particles(withDiamonds ? Diamonds : Wrapping) { EndsObject = true });
 
     static readonly ParticleLook Wrapping = new()
     {
         Shape = ParticleShape.Star, Burst = 40, Reach = 1.2f, Life = new(0.5f, 1.2f), Speed = new(2, 4.5f), Spread = 0.6f, Gravity = 4, Size = new(0.12f, 0.26f),
         Colours = [Palette.Violet, Palette.Sun, Palette.Pink, Palette.White], InFront = true,
     };
+
+    static readonly ParticleLook Diamonds = Wrapping with { Colours = [Palette.Diamond, Palette.DiamondLight, Palette.White] };
 
     /// <summary>Hands over a medicine that waits. Kinds with a panel of their own open that instead of the description.</summary>
     public virtual void OnClickWorking()

@@ -28,6 +28,7 @@ public partial class RotatableObject
             player.RemoveDiamonds(cost, EconomySource.SpeedUpBuilding, Tag);
             buildTimeLeft = -1;
             if (cost > 0) ReferenceHolder.Get().giftSystem?.CreateItemUsed(Object.WorldPosition + Vector3.UnitY, cost, 0, Icons.Diamond);
+            Celebrate(Over, map.Object, withDiamonds: true);
             NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
             NotificationCenter.Instance.FinishedBuilding.Invoke(new FinishedBuildingEventArgs(this));
         }, diamondTransactionMaker);

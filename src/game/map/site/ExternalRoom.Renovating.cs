@@ -80,6 +80,7 @@ public abstract partial class ExternalRoom
             player.RemoveDiamonds(cost, EconomySource.RenewBuilding, GetBuildingTag());
             TimeFromRenovationStarts = roomInfo.RenovatingTimeSeconds;
             ShowSpent(cost, Icons.Diamond);
+            RotatableObject.Celebrate(Object.WorldPosition + Vector3.UnitY, Object.Parent, withDiamonds: true);
             NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
             ExternalBuildingHover.CloseFor(this);
         }, diamondTransactionMaker);
