@@ -1,5 +1,6 @@
 using System.Numerics;
 using Wendmoor.Art;
+using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
@@ -30,7 +31,9 @@ public sealed class ExternalBuildingHover : BaseHover
         hover.progressBar.SetMaxValue(room.roomInfo.RenovatingTimeSeconds);
         hover.UpdateHover();
         hover.Initialize();
-        hover.SetWorldPointHovering(room.Object.WorldPosition + new Vector3(0, 1, 0));
+        var (middle, size) = (room.Object.WorldPosition, room.Object.Get<BoxCollider>()?.Size ?? Vector3.One);
+        hover.SetWorldPointHovering(middle, middle - size with { Y = 0 } / 2, middle + new Vector3(size.X / 2, size.Y, size.Z / 2));
+        hover.MoveCameraToShow();
     }
 
     /// <summary>The building needs it no more.</summary>
