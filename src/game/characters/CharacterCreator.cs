@@ -51,6 +51,7 @@ public sealed partial class CharacterCreator : Component
     SceneObject Defined(SceneObject person, string biography, PersonType type)
     {
         var info = person.Get<BaseCharacterInfo>()!;
+        // A mother or a baby among the patients could never be saved.
         var isKnown = info.ReadBiography(biography) && (type == PersonType.Patient ? info.Looks.Type <= PersonType.Nurse : info.Looks.Type == type);
         if (!isKnown)
             return Dress(person, RandomLooks(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), type), vip: false, type == PersonType.Kid);
