@@ -80,7 +80,7 @@ public sealed class SaveLoadManager : Component
         if (timePassed.GetTimePassed() > LongestAbsence && (map.VisitingMode || saved?.saveDateTime >= since))
         {
             Log.Info($"RELOAD GAME AFTER TIME : {timePassed.GetTimePassed()}");
-            Reload();
+            LoadingGame.Restart();
             return;
         }
         Log.Info($"PAUSE TIME EMULATED : {timePassed.GetTimePassed()}");
@@ -96,11 +96,5 @@ public sealed class SaveLoadManager : Component
             Log.Warning(problem.Message);
             return null;
         }
-    }
-
-    static void Reload()
-    {
-        AreaMapController.Map?.DestroyMap();
-        Engine.Current.Scenes.Load("LoadingScene");
     }
 }

@@ -53,9 +53,8 @@ public sealed partial class SaveSynchronizer
 
     public static void RedirectToLoadingScene()
     {
-        AreaMapController.Map?.DestroyMap();
         Log.Info("Loading game from 0. This is called from SaveSynchronizer.RedirectToLoadingScene().");
-        Engine.Current.Scenes.Load("LoadingScene");
+        LoadingGame.Restart();
     }
 
     public static void CriticalErrorOccuredAndRedirectToLoadingScene()

@@ -31,6 +31,17 @@ public sealed partial class LoadingGame : Component, IProgressable
     /// <summary>The format of the records that this build writes.</summary>
     public static string version => DevelopGameParameters.Current.GameVersion;
 
+    static readonly PerRun<LoadingScreen> cover = new(() => new LoadingScreen());
+
+    /// <summary>Leaves the hospital as it was last saved, and loads it anew.</summary>
+    public static void Restart()
+    {
+        AreaMapController.Map?.DestroyMap();
+        // At once: the scene is cleared a moment before the next one has anything to show.
+        _ = cover.Value;
+        Engine.Current.Scenes.Load("LoadingScene");
+    }
+
     readonly LoadingBar bar = new();
     readonly Queue<BasePartOperation> operations = [];
     LoadingScreen screen = null!;
@@ -39,7 +50,7 @@ public sealed partial class LoadingGame : Component, IProgressable
 
     protected override void OnStarted()
     {
-        screen = new LoadingScreen();
+        screen = cover.Value;
         SetUpSoundButtons();
         Begin();
     }
@@ -74,6 +85,7 @@ public sealed partial class LoadingGame : Component, IProgressable
     protected override void OnDestroyed()
     {
         ForgetIdentity();
+        cover.Set(null);
         if (!isComplete) screen.Close();
     }
 

@@ -60,7 +60,7 @@ public sealed partial class AlertPopupController : UIElement
     public void OnConfirmButtonClick()
     {
         if (Type == AlertType.NO_INTERNET_CONNECTION && OutsideServices.Current.IsReachable) Exit();
-        else Reload();
+        else LoadingGame.Restart();
     }
 
     public void OnGetRecompensationButtonCLick()
@@ -86,12 +86,6 @@ public sealed partial class AlertPopupController : UIElement
 
     public void Exit() => base.Exit(true);
     public void NoSmoothExit() => base.Exit(true);
-
-    static void Reload()
-    {
-        AreaMapController.Map?.DestroyMap();
-        Engine.Current.Scenes.Load("LoadingScene");
-    }
 }
 
 /// <summary>A present by which the makers say sorry or thank you.</summary>
