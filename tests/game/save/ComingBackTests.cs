@@ -257,6 +257,24 @@ public sealed class ComingBackTests : IDisposable
     }
 
     [Fact]
+    public void A_problem_of_the_server_costs_nothing_that_was_played()
+    {
+        Run(_ =>
+        {
+            SaveWith(1000);
+            Player.Coins = 2000;
+            var alert = UIController.Current!.alertPopUp;
+            Routines.Run(alert.Open(AlertType.SERVER_CONNECTION_PROBLEM, null, null, null), realTime: true);
+            Step(60);
+            alert.OnConfirmButtonClick();
+            Step(150);
+            Assert.True(AreaMapController.HomeMapLoaded);
+            Assert.Equal(2000, Player.Coins);
+            return 0;
+        });
+    }
+
+    [Fact]
     public void Saves_wait_until_enough_has_happened()
     {
         Run(_ =>

@@ -59,8 +59,14 @@ public sealed partial class AlertPopupController : UIElement
 
     public void OnConfirmButtonClick()
     {
-        if (Type == AlertType.NO_INTERNET_CONNECTION && OutsideServices.Current.IsReachable) Exit();
-        else LoadingGame.Restart();
+        if (Type == AlertType.NO_INTERNET_CONNECTION && OutsideServices.Current.IsReachable)
+        {
+            Exit();
+            return;
+        }
+        // What was played since the last save is fine, except where the game was stopped for it.
+        if (Type is not (AlertType.CRITICAL_LOCAL or AlertType.NON_ACTIVE)) CacheManager.CacheSave(fromPause: true);
+        LoadingGame.Restart();
     }
 
     public void OnGetRecompensationButtonCLick()
