@@ -1,6 +1,8 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Wendmoor.Core;
+using Wendmoor.Hospital;
+using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop.Window;
 
@@ -35,6 +37,11 @@ static class GameProgram
             using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
             GameStart.Begin(engine, new StartOptions { DataFolder = folder, Welcomes = true });
             window.Play(engine);
+            while (SaveSynchronizer.Instance.IsRefused && WantsToTryAgain())
+            {
+                SaveSynchronizer.Instance.SaveForEnd();
+                window.Play(engine);
+            }
             return 0;
         }
         catch (Exception exception)
@@ -44,6 +51,9 @@ static class GameProgram
         }
         finally { window?.Dispose(); }
     }
+
+    static bool WantsToTryAgain() =>
+        LastWords.Ask(Texts.Get("SAVE_REFUSED/TITLE"), Texts.Get("SAVE_REFUSED/QUESTION"), yes: Texts.Get("SAVE_REFUSED/AGAIN"), no: Texts.Get("EXIT/LEAVE"));
 
     /// <summary>A logout or Ctrl+C in the terminal closes the window as the player would, so that the hospital is saved.</summary>
     sealed class Farewell(GameWindow window) : IDisposable

@@ -20,15 +20,22 @@ static class LastWords
         }
     }
 
-    static void ShowPopup(string title, string message)
+    /// <summary>Asks the player before the program ends.</summary>
+    /// <returns>Whether to go on; a closed window is a no.</returns>
+    public static bool Ask(string title, string question, string yes, string no) => ShowPopup(title, question, no, yes);
+
+    static bool ShowPopup(string title, string message, string close = "Close", string? goOn = null)
     {
+        var goesOn = false;
         using var engine = new Engine();
         engine.Ui.Resize(GameWindow.PixelWidth, GameWindow.PixelHeight);
         var frame = new Panel("Frame", engine.Ui.Popups, Theme.Frame).Centre(At.Middle, 720, 340);
         new Label("Title", frame, Theme.PopupTitle) { Text = title }.Strip(0, 62, sides: 30);
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
         new Label("Message", sheet, Theme.Body(18)) { Text = message, Wraps = true }.Fill(30, 14, 30, 88);
-        new Button("Close", sheet, Theme.Green) { Text = "Close", TextSize = Theme.MainButtonText, Clicked = engine.Quit }.Pin(At.Bottom, 220, 56, y: -18);
+        new Button("Close", sheet, goOn is null ? Theme.Green : Theme.White) { Text = close, TextSize = Theme.MainButtonText, Clicked = engine.Quit }.Pin(At.Bottom, 220, 56, goOn is null ? 0 : -130, -18);
+        if (goOn is not null)
+            new Button("Go on", sheet, Theme.Green) { Text = goOn, TextSize = Theme.MainButtonText, Clicked = () => { goesOn = true; engine.Quit(); } }.Pin(At.Bottom, 220, 56, 130, -18);
 
         using var canvas = new UiCanvas(engine.Ui);
         var hands = new Hands(engine.Input);
@@ -43,6 +50,7 @@ static class LastWords
             Raylib.EndDrawing();
             Raylib.WaitTime(Engine.StepSeconds / 2);
         }
+        return goesOn;
     }
 
     static void ShowPlainly(string title, string message)

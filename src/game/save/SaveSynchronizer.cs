@@ -20,6 +20,9 @@ public sealed partial class SaveSynchronizer
     /// <summary>When the player last read that the device refuses every save; none while it takes them.</summary>
     DateTimeOffset? toldOfRefusal;
 
+    /// <summary>The device did not take the last save.</summary>
+    public bool IsRefused => toldOfRefusal is not null;
+
     /// <summary>The record, as it was written, is on this device's disk.</summary>
     public event Action<Save>? Stored;
 
