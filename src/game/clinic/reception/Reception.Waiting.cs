@@ -23,7 +23,7 @@ public sealed partial class Reception
         if (actualLevel == 0 || AreaMapController.Map is not { } map) return;
         if (chairs is not null) map.Ground.RemoveObject(chairs);
         var kind = places.chairs[actualLevel - 1];
-        var id = map.engineController.AddObjectToEngine(new ObjectTemplate("chairs", kind.Ground(), made => Furnish(made, kind)));
+        var id = map.engineController.AddObjectToEngine(kind.Template ??= new ObjectTemplate("chairs", kind.Ground(), made => Furnish(made, kind)));
         chairs = map.AddObject(position.x + places.chairPos.x - 2, position.y + places.chairPos.y, id);
         Log.Info(chairs is null ? $"Error: {id}" : $"Reception.MakeChairs() - added chairs to map {id}");
         waitingChairSpots.Clear();
@@ -31,11 +31,11 @@ public sealed partial class Reception
         while (spotsChairTaken.Count < waitingChairSpots.Count) spotsChairTaken.Add(false);
     }
 
-    void Furnish(SceneObject made, ReceptionPlaces.Chairs kind)
+    static void Furnish(SceneObject made, ReceptionPlaces.Chairs kind)
     {
         made.Add(new StillModel(SiteLooks.ReceptionChairs(kind.tilesX)));
         made.Add(new BoxCollider { Size = new Vector3(kind.tilesX, 0.8f, 0.9f), Centre = new Vector3((kind.tilesX - 1) / 2f, 0.4f, 0) });
-        made.Add(new ReceptionChairs(this));
+        made.Add<ReceptionChairs>();
         made.Add<SpecialObjectController>();
     }
 
@@ -136,13 +136,13 @@ public sealed partial class Reception
 }
 
 /// <summary>The chairs on which patients wait whose doctor the hospital doesn't have yet. A tap asks one of them what is wrong.</summary>
-public sealed class ReceptionChairs(Reception reception) : SuperObject
+public sealed class ReceptionChairs : SuperObject
 {
     protected override void OnClick()
     {
         Log.Info("Open new sickness popup");
         var waiting = ClinicPatientAI.Patients.Find(patient => patient.IsAlive() && patient.WaitsForNewDoctor);
-        if (reception.IsAlive() && !visitingMode) (waiting?.sprites as ClinicCharacterInfo)?.ButtonCloud();
+        if (!visitingMode) (waiting?.sprites as ClinicCharacterInfo)?.ButtonCloud();
     }
 
     public override void IsoDestroy() => Object.Destroy();

@@ -15,6 +15,9 @@ public sealed record ReceptionPlaces(Vector2i position, Vector2i entranceSpot, V
 
     public sealed record Chairs(int level, int tilesX, int tilesY, Spot[] spotsData)
     {
+        /// <summary>Made once: the engine never forgets one.</summary>
+        internal ObjectTemplate? Template { get; set; }
+
         public IsoObjectPrefabData Ground() => new()
         {
             tilesX = tilesX,
