@@ -57,6 +57,26 @@ public class DoctorRoomTests
     }
 
     [Fact]
+    public void Diamonds_finish_only_the_cure_that_they_were_offered_for()
+    {
+        using var hospital = new ClinicHospital($"3/3/88.00/{P}?{P}/0");
+        var (room, player, panel) = (hospital.Room, GameState.Get(), new DoctorHover());
+        panel.InitializeID();
+        DiamondTransactionController.Instance.ToggleSystem(true);
+        room.HealNow(panel);
+        hospital.Play(1.5f);
+        room.HealNow(panel);
+        Assert.Equal((100, 1), (player.GetDiamondAmount(), room.CuredPatients));
+        Assert.True(room.IsCuring());
+
+        var price = room.SpeedUpCost;
+        room.HealNow(panel);
+        room.HealNow(panel);
+        hospital.Play(0.1f);
+        Assert.Equal((100 - price, 2), (player.GetDiamondAmount(), room.CuredPatients));
+    }
+
+    [Fact]
     public void A_closed_reception_sends_nobody()
     {
         using var hospital = new ClinicHospital("3/2/-1.00/None/0;0/0");

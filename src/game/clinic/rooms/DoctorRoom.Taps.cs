@@ -145,7 +145,7 @@ public sealed partial class DoctorRoom
 
     public void HealNow(IDiamondTransactionMaker diamondTransactionMaker)
     {
-        var price = SpeedUpCost;
+        var (price, patient) = (SpeedUpCost, currentPatient);
         if (Game.Instance.gameState().GetDiamondAmount() < price)
         {
             UIController.Current?.BuyDiamonds();
@@ -153,9 +153,9 @@ public sealed partial class DoctorRoom
         }
         DiamondTransactionController.Instance.AddDiamondTransaction(price, () =>
         {
-            // The patient may have been cured while the player thought about it.
+            // The patient may have been cured while the player thought about it, and the next one costs more.
             var player = Game.Instance.gameState();
-            if (currentPatient is not { } patient || !IsCuring() || player.GetDiamondAmount() < price) return;
+            if (patient is null || currentPatient != patient || !IsCuring() || player.GetDiamondAmount() < price) return;
             player.RemoveDiamonds(price, EconomySource.SpeedUpDoctor, Tag);
             ShowSpentDiamonds(price);
             curationTime = CureTimeMastered;
