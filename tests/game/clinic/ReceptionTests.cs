@@ -42,5 +42,13 @@ public class ReceptionTests
         hospital.Play(60);
         Assert.Equal([true, true], ClinicPatientAI.Patients.Select(patient => patient.WaitsForNewDoctor));
         Assert.Equal(2, ClinicAISpawner.SaveToStringList().Count(line => line.Contains("!WIRS!")));
+
+        hospital.Reception.SetLevel(0, false);
+        var room = (DoctorRoom)RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(24, 34), Rotation.East, RotatableObject.State.waitingForUser)!;
+        room.OnClickWaitForUser();
+        hospital.Play(60);
+        Assert.Equal(["SittingOnRoomWaitingSpot", "SittingOnRoomWaitingSpot"], room.Waiting.Select(patient => patient.Doing));
+        Assert.Empty(ClinicAISpawner.SaveToStringList());
+        Assert.Equal(0, hospital.Reception.GetWaitingSpotOnChairs(out _));
     }
 }
