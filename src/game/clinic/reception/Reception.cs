@@ -135,7 +135,7 @@ public sealed partial class Reception : SuperObject
             return;
         }
         AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(new Vector3(position.x + 2, 0, position.y + 3), 1, false, false, 7);
-        MessageController.instance?.ShowMessage(Texts.Get("OPENS_SOON"));
+        MessageController.instance?.ShowMessage(Texts.Get("OPENS_LATER"));
     }
 
     public void SetClickable(bool isClickable) => IsClickable = isClickable;

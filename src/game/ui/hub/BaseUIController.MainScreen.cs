@@ -36,7 +36,7 @@ public abstract partial class BaseUIController
         BaseGameState.Display = new PlayerDisplay(this);
     }
 
-    static readonly string ShopIsClosed = MessageController.KeyOf(55), NotReady = "OPENS_SOON";
+    static readonly string ShopIsClosed = MessageController.KeyOf(55), NotReady = "OPENS_LATER";
 
     /// <summary>The player has too few diamonds for something: opens the shop, or says that it is closed.</summary>
     public void BuyDiamonds()
