@@ -34,6 +34,21 @@ public class ReceptionTests
     }
 
     [Fact]
+    public void Somebody_who_needs_a_doctor_comes_with_the_level_that_allows_one()
+    {
+        using var hospital = new ClinicHospital(level: 1);
+        hospital.Play(0.1f);
+        var (player, news) = (GameState.Get(), new List<(int, string)>());
+        while (player.hospitalLevel < 33)
+        {
+            var before = ClinicPatientAI.Patients.Count;
+            player.LevelUp();
+            news.AddRange(ClinicPatientAI.Patients.Skip(before).Select(patient => (player.hospitalLevel, ((ClinicCharacterInfo)patient.sprites!).CuredIn!.Tag)));
+        }
+        Assert.Equal([(4, "YellowDoc"), (5, "GreenDoc"), (6, "WhiteDoc"), (7, "SunnyDoc"), (9, "RedDoc"), (10, "PinkDoc"), (16, "SkyDoc"), (32, "PurpleDoc")], news);
+    }
+
+    [Fact]
     public void Who_needs_a_new_doctor_waits_on_a_chair_and_goes_there_when_he_comes()
     {
         using var hospital = new ClinicHospital();
