@@ -12,6 +12,8 @@ public sealed partial class ProbeTable
     /// <summary>The tubes fill in so many visible steps: each one draws the table anew.</summary>
     const int Steps = 5;
 
+    const float TableTop = 0.46f;
+
     static readonly PerRun<Dictionary<(MedicineRef, int), StillShape>> brews = new(() => []);
 
     internal static readonly IconArt Panacea = Icons.Bottle(Wendmoor.Platform.Ui.Fill.Of(0xFFC1E0, 0xF0718F));
@@ -102,12 +104,15 @@ public sealed partial class ProbeTable
         map.ChangeOnTouchType(_ => { if (this.IsAlive()) CloseHover(); });
         hover = ProbeTableHover.Open(this);
         SetBorderActive(true);
+        // At the foot it would seem to lie around the table in front.
+        border!.Height = TableTop;
         hover.MoveCameraToShow();
     }
 
     public void CloseHover()
     {
         if (this.IsAlive()) SetBorderActive(false);
+        if (border.IsAlive()) border.Height = 0;
         var open = hover;
         hover = null;
         if (open is { IsOpen: true } && open.table == this) open.Close();

@@ -38,6 +38,9 @@ public sealed class Borders : Component
         mark.Colour = colours[mode];
     }
 
+    /// <summary>Above the ground, for things whose top hides their foot.</summary>
+    public float Height { get => mark.Height; set => mark.Height = value; }
+
     /// <summary>Also shades the tiles within.</summary>
     public bool Fills { get; set { field = value; Draw(); } }
 
