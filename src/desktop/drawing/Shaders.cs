@@ -44,7 +44,7 @@ static class Shaders
         vec3 shade(vec3 sunny, vec3 shady, vec3 sunMapAt) {
             vec3 map = textureLod(sunMap, sunMapAt.xy, 0.0).rgb; // height of the shadow, soft ground shadow, ground crease
             float height = sunMapAt.z;
-            float shadow = mix(map.g, clamp((map.r * 5.0 - height - 0.10) * 7.0, 0.0, 1.0), clamp(height * 8.0, 0.0, 1.0));
+            float shadow = mix(map.g, clamp((map.r * 5.0 - height - 0.10) * 7.0, 0.0, 1.0), clamp((height - 0.14) * 10.0, 0.0, 1.0));
             float crease = map.b * clamp(1.0 - height * 4.0, 0.0, 1.0);
             return mix(sunny, shady, shadow) * (1.0 - crease * vec3(0.34, 0.30, 0.22));
         }
@@ -232,7 +232,7 @@ static class Shaders
             vec2 sum = vec2(0.0); float weights = 0.0;
             for (int i = -4; i <= 4; i++) {
                 float weight = 1.0 - abs(float(i)) / 5.0;
-                sum.x += weight * clamp(texture(slanted, at + vec2(texel * 0.8 * float(i), 0.0)).r * 50.0 - 0.6, 0.0, 1.0);
+                sum.x += weight * clamp(texture(slanted, at + vec2(texel * 0.8 * float(i), 0.0)).r * 50.0 - 1.4, 0.0, 1.0);
                 sum.y += weight * clamp(texture(upright, at + vec2(texel * 2.2 * float(i), 0.0)).r * 8.0, 0.0, 1.0);
                 weights += weight;
             }
