@@ -64,7 +64,7 @@ public sealed class OuterRoom
 
     static void VipWard(ShapeBuilder m)
     {
-        m.Box(0.2f, -0.02f, 0, 3.4f, 0.035f, 2.8f, Violet, 0.01f);
+        m.Box(0.2f, -0.02f, 0, 3.4f, 0.035f, 2.8f, Violet, 0);
         m.Box(0.2f, -0.02f, 0, 3.1f, 0.045f, 2.5f, Pale(Violet, 0.4f), 0);
         // A bed for people who are used to better ones.
         m.Placed(-1f, 0, 1.3f, 0, bed =>

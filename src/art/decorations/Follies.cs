@@ -16,7 +16,7 @@ static class Follies
             m.Hoop(0, 0.92f, -0.10f, 0.76f, 0.10f, Dyed(Red), 22);
             foreach (var side in Pieces.Sides) { m.Box(side * 0.62f, 0, 0, 0.56f, 0.30f, 0.34f, Stone, 0.04f); m.Ball(side * 0.72f, 0.30f, -0.28f, 0.22f, 0.19f, Leaf, 7, 4); }
             m.Box(0, 1.84f, 0, 0.90f, 0.10f, 0.50f, Dyed(Red), 0.04f);
-            m.Box(0, -0.02f, 0, 0.70f, 0.05f, 1.80f, Paving, 0.01f);
+            m.Box(0, -0.02f, 0, 0.70f, 0.05f, 1.80f, Paving, 0);
         }),
         ClockTower = Decorations.Medium(m =>
         {

@@ -137,7 +137,7 @@ static class Greenery
         }),
         Cherries = Decorations.Medium(m =>
         {
-            m.Box(0, -0.02f, 0, 0.62f, 0.05f, 1.92f, Paving, 0.01f);
+            m.Box(0, -0.02f, 0, 0.62f, 0.05f, 1.92f, Paving, 0);
             foreach (var (x, z, size) in new[] { (-0.58f, 0.50f, 1f), (0.58f, 0.50f, 0.94f), (-0.58f, -0.52f, 0.90f), (0.58f, -0.52f, 0.98f) })
             {
                 m.Can(x, 0, z, 0.07f, 0.80f * size, Bark, 6, 0);
@@ -159,7 +159,7 @@ static class Greenery
         }),
         Maze = Decorations.Large(m =>
         {
-            m.Box(0, -0.02f, 0, 2.90f, 0.05f, 2.90f, Paving, 0.01f);
+            m.Box(0, -0.02f, 0, 2.90f, 0.05f, 2.90f, Paving, 0);
             foreach (var (x, z, wide, deep) in new[]
             {
                 (0f, 1.30f, 2.86f, 0.30f), (1.30f, 0f, 0.30f, 2.86f), (-1.30f, 0.30f, 0.30f, 2.30f), (0.35f, -1.30f, 2.16f, 0.30f),

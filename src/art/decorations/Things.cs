@@ -143,7 +143,7 @@ static class Things
         }),
         Croquet = Decorations.Large(m =>
         {
-            m.Box(0, -0.02f, 0, 2.86f, 0.05f, 2.86f, LeafLight, 0.01f);
+            m.Box(0, -0.02f, 0, 2.86f, 0.05f, 2.86f, LeafLight, 0);
             for (var i = 0; i < 3; i++) m.Box(-0.94f + i * 0.94f, 0, 0, 0.46f, 0.04f, 2.80f, Grass, 0);
             foreach (var (x, z) in new[] { (-0.9f, 0.8f), (0f, 0.1f), (0.9f, 0.9f), (-0.7f, -0.9f), (0.85f, -0.6f) })
             {

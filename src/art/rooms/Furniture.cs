@@ -148,7 +148,7 @@ public static class Furniture
 
     public static void Rug(ShapeBuilder m, Colour colour, float width, float depth)
     {
-        m.Box(0, -0.02f, 0, width, 0.035f, depth, colour, 0.01f);
+        m.Box(0, -0.02f, 0, width, 0.035f, depth, colour, 0);
         m.Box(0, -0.02f, 0, width - 0.24f, 0.043f, depth - 0.24f, Mix(colour, White, 0.45f), 0);
     }
 

@@ -25,7 +25,8 @@ public static class Walls
     {
         if (height <= Low)
         {
-            m.Box(0, 0, 0, length, Low, Thick, Pale(style.Wall, 0.25f), 0.03f);
+            // Sharp: a soft far edge would be a dotted line until the picture is refined.
+            m.Box(0, 0, 0, length, Low, Thick, Pale(style.Wall, 0.25f), 0);
             return;
         }
         m.Box(0, 0, 0, length, height, Thick, style.Wall, 0);
@@ -48,7 +49,7 @@ public static class Walls
     /// <summary>An open doorway with its mat.</summary>
     public static StillShape Doorway(RoomStyle style, int length, float height) => StillShape.Of(m =>
     {
-        m.Box(0, -0.02f, -0.42f, length - 0.28f, 0.035f, 0.44f, style.Accent, 0.01f);
+        m.Box(0, -0.02f, -0.42f, length - 0.28f, 0.035f, 0.44f, style.Accent, 0);
         m.Box(0, -0.02f, 0, length, 0.032f, Thick + 0.04f, Trim, 0);
         if (height < Tall) return;
         m.Box(0, height - 0.22f, 0, length, 0.30f, Thick + 0.04f, style.Accent, 0.03f);
