@@ -38,13 +38,19 @@ public sealed class FirstSteps(Reception reception) : Component
 
     void Choose()
     {
-        if (UIController.getHospital is not { } hub || AreaMapController.Map is not { VisitingMode: false } map || hub.isAnyPopupActive() || hub.ActiveHover is not null || hub.IsDrawerOpen || map.Dragged is not null)
+        if (UIController.getHospital is not { } hub || AreaMapController.Map is not { VisitingMode: false } map || hub.isAnyPopupActive() || hub.ActiveHover is not null || map.Dragged is not null)
             PointAt(null, null);
+        else if (hub.IsDrawerOpen) PointAt(PageOfDoctors(map), null);
         else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0), Icons.Clinic);
         else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet) PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask);
         else if (CanAffordDoctor(map) && Engine.Current.Ui.Find("BottomLeft/Build") is { } build) PointAt(build, null);
         else PointAt(null, null);
     }
+
+    /// <summary>The drawer opens with what belongs to the land in view, and whoever comes from the laboratory may not look for another page.</summary>
+    Element? PageOfDoctors(AreaMapController map) =>
+        reception.IsOpened && !GameData.Current.Shop.DrawerItems.Any(type => type is DoctorRoomInfo && map.FindRotatableObjectExist(type.Tag)) && CanAffordDoctor(map)
+            && Engine.Current.Ui.Find("BuildDrawer/Tab 1") is PopupBookmark { IsSelected: false } page ? page : null;
 
     static bool CanAffordDoctor(AreaMapController map)
     {
@@ -70,9 +76,8 @@ public sealed class FirstSteps(Reception reception) : Component
         }
         var made = arrow = new Icon("First step", place is null ? Engine.Current.Ui.Hud : Engine.Current.Ui.World, Signs.Right)
         {
-            Recolour = Theme.Orange.Face, Stands = true, Turn = 90, Size = new Vector2(Size), Pivot = At.Middle,
+            Recolour = Theme.Orange.Face, Stands = true, Size = new Vector2(Size), Pivot = At.Middle,
         };
-        if (thing is Element button) made.Offset = new Vector2(button.Area.Centre.X, button.Area.Y - Size / 2);
         made.Animate(Pace.Appear, t => made.Zoom = t, Ease.Pop, channel: nameof(made.Zoom));
         Hop();
     }
@@ -82,12 +87,15 @@ public sealed class FirstSteps(Reception reception) : Component
     {
         if (arrow is not { IsDestroyed: false } shown) return;
         var hop = Jump * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealTime * 4));
-        if (place is null)
+        if (target is Element button)
         {
-            shown.Shift = new Vector2(0, -hop);
+            var (area, isBelow) = (button.Area, button.Area.Y < Size + Jump);
+            (shown.Offset, shown.Turn, shown.Shift) = isBelow
+                ? (new Vector2(area.Centre.X, area.Bottom + Size / 2), -90, new Vector2(0, hop))
+                : (new Vector2(area.Centre.X, area.Y - Size / 2), 90, new Vector2(0, -hop));
             return;
         }
-        var (at, screen) = (Engine.Current.Ui.CanvasAt(place()) - new Vector2(0, Size / 2), Engine.Current.Ui.CanvasSize);
+        var (at, screen) = (Engine.Current.Ui.CanvasAt(place!()) - new Vector2(0, Size / 2), Engine.Current.Ui.CanvasSize);
         var isInView = at == Vector2.Clamp(at, new Vector2(Margin), screen - new Vector2(Margin));
         var seen = isInView ? at : Vector2.Clamp(at, new Vector2(Clear), screen - new Vector2(Margin));
         var way = isInView ? Vector2.UnitY : Vector2.Normalize(at - seen);
