@@ -58,7 +58,7 @@ sealed class RefactoredDrawerItem : Panel
         (mainImage.Model, mainImage.Zoom, mainImage.Alpha) = (info.ShopImage, 1, isFull ? 0.55f : 1);
         (well.Grey, lockImage.Active, arrowImage.Active) = (isLocked, isLocked, CanBuild);
         // Rooms are wider than high.
-        var side = Looks.Of(info.Tag) is { Style: not null } ? 114 : 92;
+        var side = Looks.Of(info.Tag) is { Style: not null } ? 114 : 105;
         mainImage.Centre(At.Middle, side, side, -5);
         (title.Text, title.Style) = (Texts.Get(info.ShopTitle), isLocked ? Theme.Bold(18, Theme.TextSoft) : Theme.Heading);
         var wait = CanBuild ? NotYet.WaitsFor(info) : null;
