@@ -5,7 +5,7 @@ namespace Wendmoor.Hospital;
 
 /// <summary>
 /// Points at what brings a new hospital on, one thing at a time: the closed reception, the sheet over the first probe tables, a doctor
-/// that the player can afford.
+/// that the player can afford, and all that the first patient's cure takes.
 /// </summary>
 public sealed class FirstSteps(Reception reception) : Component
 {
@@ -43,8 +43,30 @@ public sealed class FirstSteps(Reception reception) : Component
         else if (hub.IsDrawerOpen) PointAt(PageOfDoctors(map), null);
         else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0), Icons.Clinic);
         else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet) PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask);
+        else if (TowardsFirstCure(map) is { } next)
+            PointAt(next, () => Over(next), next is DoctorRoom ? Icons.Clinic : Icons.Flask);
         else if (CanAffordDoctor(map) && Engine.Current.Ui.Find("BottomLeft/Build") is { } build) PointAt(build, null);
         else PointAt(null, null);
+    }
+
+    static Vector3 Over(RotatableObject thing)
+    {
+        const float overWorking = 1, overPresent = 2.1f;
+        var middle = thing.actualData.rotationPoint;
+        return new Vector3(thing.position.x + middle.X, thing.state == RotatableObject.State.waitingForUser ? overPresent : overWorking, thing.position.y + middle.Y);
+    }
+
+    /// <summary>A room to unwrap, a table to brew on or to collect from, a doctor who lacks only the elixir. Null while time does the work.</summary>
+    public static RotatableObject? TowardsFirstCure(AreaMapController map)
+    {
+        var player = GameState.Get();
+        if (player.PatientsCount.PatientsCuredCountDoctor > 0) return null;
+        var doctor = map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<DoctorRoom>().FirstOrDefault();
+        if (doctor is null or { state: RotatableObject.State.waitingForUser }) return doctor;
+        if (doctor.state != RotatableObject.State.working || doctor.Waiting.Count == 0 || doctor.cureAmount > 0 || doctor.currentPatient is not null) return null;
+        if (player.GetCureCount(doctor.Kind.cure) > 0) return doctor;
+        var tables = ProbeTableTool.fillable.OfType<ProbeTable>().ToList();
+        return tables.Find(static table => table.IsReadyToCollect()) ?? (tables.TrueForAll(static table => table.ReadyToFill()) ? tables.FirstOrDefault() : null);
     }
 
     /// <summary>The drawer opens with what belongs to the land in view, and whoever comes from the laboratory may not look for another page.</summary>

@@ -1,0 +1,26 @@
+using Wendmoor.Core;
+using Wendmoor.Hospital;
+using Wendmoor.IsoEngine;
+using Wendmoor.Map;
+
+namespace Wendmoor.Tests;
+
+public class FirstStepsTests
+{
+    [Theory]
+    [InlineData("empty/-", 0, 0, "ProbTab")]
+    [InlineData("producing/BaseElixir(1)/45.00", 0, 0, null)]
+    [InlineData("waitingForUser/BaseElixir(1)/0.00", 0, 0, "ProbTab")]
+    [InlineData("empty/-", 1, 0, "BlueDoc")]
+    [InlineData("empty/-", 0, 1, null)]   // the doctor has it
+    public void Until_the_first_cure_the_next_thing_to_do_is_shown(string table, int elixirs, int loaded, string? expected)
+    {
+        using var hospital = new ClinicHospital($"3/{loaded}/-1.00/{ClinicHospital.Patient}/0;0/0");
+        RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 53), Rotation.North, RotatableObject.State.working, table);
+        var player = GameState.Get();
+        player.AddResource(hospital.Room.Kind.cure, elixirs, true, EconomySource.Tutorial);
+        Assert.Equal(expected, FirstSteps.TowardsFirstCure(hospital.Map)?.Tag);
+        player.PatientsCount.AddPatientsCuredDoctor(1);
+        Assert.Null(FirstSteps.TowardsFirstCure(hospital.Map));
+    }
+}
