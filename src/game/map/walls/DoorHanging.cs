@@ -58,7 +58,7 @@ public sealed class DoorHanging(AreaMapController map) : Component
         return leaves[(style, height, slides, inColumn)] = ShapeBuilder.Build(m =>
         {
             var (length, tall, middle) = (slides ? 0.98f : 0.84f, height - (height >= Art.Walls.Tall ? 0.22f : 0.06f), slides ? 0 : 0.42f);
-            if (inColumn) m.Box(0, 0, middle, 0.06f, tall, length, colour, 0.015f); else m.Box(middle, 0, 0, length, tall, 0.06f, colour, 0.015f);
+            if (inColumn) m.Box(0, 0, middle, 0.06f, tall, length, colour, 0); else m.Box(middle, 0, 0, length, tall, 0.06f, colour, 0);
         });
     }
 }
