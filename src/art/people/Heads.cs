@@ -142,21 +142,29 @@ static class Heads
         }
     });
 
+    const float LensAngle = 22;
+
     static Shape Make(FaceWear wear) => ShapeBuilder.Build(m =>
     {
         switch (wear)
         {
             case FaceWear.Glasses:
+                // Bent round the head: flat ones stood out beside it when seen from behind.
                 foreach (var side in Sides)
-                {
-                    m.Plate(side * 0.085f, 0.235f, -0.230f, 0.125f, 0.022f, Second);
-                    m.Plate(side * 0.085f, 0.145f, -0.225f, 0.110f, 0.020f, Second);
-                    m.Plate(side * 0.150f, 0.150f, -0.210f, 0.022f, 0.10f, Second);
-                }
+                    m.Placed(0, 0, 0, side * -LensAngle, lens =>
+                    {
+                        lens.Plate(0, 0.235f, -0.228f, 0.125f, 0.022f, Second);
+                        lens.Plate(0, 0.145f, -0.222f, 0.110f, 0.020f, Second);
+                        lens.Plate(side * 0.056f, 0.150f, -0.224f, 0.022f, 0.10f, Second);
+                    });
                 break;
             case FaceWear.SunGlasses:
-                foreach (var side in Sides) m.Plate(side * 0.085f, 0.155f, -0.232f, 0.135f, 0.095f, Ink);
-                m.Plate(0, 0.215f, -0.235f, 0.30f, 0.028f, Second);
+                foreach (var side in Sides)
+                    m.Placed(0, 0, 0, side * -LensAngle, lens =>
+                    {
+                        lens.Plate(0, 0.155f, -0.228f, 0.135f, 0.095f, Ink);
+                        lens.Plate(0, 0.215f, -0.232f, 0.16f, 0.028f, Second);
+                    });
                 break;
             case FaceWear.Beard:
                 m.Ball(0, 0.075f, -0.095f, 0.150f, 0.095f, First, 7, 4);
