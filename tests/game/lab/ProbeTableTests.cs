@@ -81,6 +81,18 @@ public sealed class ProbeTableTests
     }
 
     [Fact]
+    public void Each_table_can_be_tapped_also_beside_the_garden()
+    {
+        using var hospital = new TestHospital(laboratory: [0]);
+        hospital.Ground.Object.Add(new SiteScenery(hospital.Map, SiteLayout.Hospital));
+        var tables = Enumerable.Range(49, 4).Select(y => RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(60, y), Rotation.North, RotatableObject.State.working, "empty/-")!).ToArray();
+        hospital.Root.MainCamera!.LookingAt = new(60, 0, 50);
+        for (var step = 0; step < 30; step++) hospital.Engine.Step();
+        var world = hospital.Engine.World;
+        Assert.All(tables, table => Assert.Same(table.Object, world.Pick(world.Camera.PixelOf(new(table.position.x, 0.4f, table.position.y)))?.Object));
+    }
+
+    [Fact]
     public void A_table_in_the_players_hand_is_ready_when_it_stands_again()
     {
         using var hospital = new TestHospital();

@@ -106,7 +106,7 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         ["MaternityWard"] = static () => new AnnouncedBuilding(LockedFeature.MaternityWard),
     };
 
-    /// <summary>In tiles: a building may jump when it is tapped, a whole garden doesn't.</summary>
+    /// <summary>In tiles: a building may jump when it is tapped. What is longer is a garden, flat and still.</summary>
     const int LongestJumper = 8;
 
     void Build(FixedObject thing)
@@ -114,8 +114,11 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         var made = new SceneObject(thing.name, Object) { Position = new Vector3(thing.position.x + (thing.size.x - 1) / 2f, 0, thing.position.y + (thing.size.y - 1) / 2f) };
         if (!SiteLooks.Dress(made, thing.name, thing.size.x, thing.size.y)) Log.Warning($"\"{thing.name}\" on the site has no look");
         if (!kinds.TryGetValue(thing.@class, out var kind)) return;
-        made.Add(new BoxCollider { Size = new Vector3(thing.size.x, 1.6f, thing.size.y), Centre = new Vector3(0, 0.8f, 0) });
+        var isBuilding = Math.Max(thing.size.x, thing.size.y) <= LongestJumper;
+        // A tall one would lie before the laboratory tables behind the garden and catch their taps.
+        var height = isBuilding ? 1.6f : 0.3f;
+        made.Add(new BoxCollider { Size = new Vector3(thing.size.x, height, thing.size.y), Centre = new Vector3(0, height / 2, 0) });
         made.Add(kind());
-        made.Add(new SpecialObjectController { Bounces = Math.Max(thing.size.x, thing.size.y) <= LongestJumper });
+        made.Add(new SpecialObjectController { Bounces = isBuilding });
     }
 }
