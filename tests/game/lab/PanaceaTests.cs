@@ -97,4 +97,22 @@ public sealed class PanaceaTests
         collector.SetPanaceaFull(forLvlUp: false);
         Assert.Equal(("1/66", 3), (collector.SaveLevelToString(), GameState.Get().ExperienceAmount));
     }
+
+    [Fact]
+    public void Buying_a_level_leaves_nothing_open_that_a_touch_cannot_close()
+    {
+        using var hospital = new TestHospital();
+        var hub = UIController.MakeHospital();
+        var collector = Load(hospital, "0/3", 0);
+        GameState.Get().AddCoins(1000, EconomySource.DailyRewards);
+        var table = (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 52), Rotation.North, RotatableObject.State.working, "empty/-")!;
+        table.ShowHover();
+        hub.Popup<PanaceaUpgradePopUp>().Open(collector, () => { });
+        for (var step = 0; step < 30; step++) hospital.Engine.Step();
+        hub.Popup<PanaceaUpgradePopUp>().Upgrade();
+        for (var step = 0; step < 30; step++) hospital.Engine.Step();
+        Assert.Equal((1, table), (collector.actualLvl, hub.Hover<ProbeTableHover>().table));
+        hospital.Map.OnTileTouch(new Vector2i(50, 50));
+        Assert.Null(hub.ActiveHover);
+    }
 }

@@ -85,13 +85,8 @@ public sealed class PanaceaUpgradePopUp : UIElement
     {
         if (!IsVisible) return;
         base.Exit(hidePopupWithShowMainUI);
-        AreaMapController.Map?.ResetOntouchAction();
         if (hidePopupWithShowMainUI && collector.IsAlive()) UIController.Current?.Popup<PanaceaPopUp>().Open(collector);
     }
 
-    void ExitAfterUpgrade()
-    {
-        base.Exit();
-        AreaMapController.Map?.ResetOntouchAction();
-    }
+    void ExitAfterUpgrade() => base.Exit();
 }
