@@ -45,6 +45,7 @@ public sealed class GeneralPopupTests : IDisposable
         engine.Step(30);
         var popup = hub.Popup<LevelUpPopUpController>();
         Assert.True(popup.IsVisible);
+        Assert.True(Engine.Current.Ui.IsOverInterface(new(20, 400)), "the map beside it can be tapped");
         Assert.Equal(coins + gift, player.Coins);
         Escape();
         Assert.True(popup.IsVisible);

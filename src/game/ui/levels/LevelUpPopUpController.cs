@@ -44,6 +44,8 @@ public sealed class LevelUpPopUpController : UIElement
     public void Open(IReadOnlyList<MedicineRef> unlockedMedicines, IReadOnlyList<Rotations> unlockedMachines, IReadOnlyList<Rotations> additionalMachines)
     {
         (lvlUPOpened, continueButton.IsInteractive) = (false, false);
+        // The fade comes late; a tap on the map meanwhile would open another popup over this one.
+        Screen.BlocksPointer = true;
         Show(isFadeIn: false, preservesHovers: true, () =>
         {
             continueButton.IsInteractive = true;
@@ -75,6 +77,7 @@ public sealed class LevelUpPopUpController : UIElement
         HospitalUIPrefabController.Instance?.HideMainUI(true);
         yield return Routines.RealSeconds(1);
         UIController.Current?.AddPopupFade(this);
+        Screen.BlocksPointer = false;
         SoundsController.Instance.PlayLvlUp();
         levelUpFireworks.Fire();
         contentUnlocks.ScrollUpEffect();
