@@ -154,9 +154,10 @@ public sealed class GiftSystem : Component
             return;
         }
         var ui = Engine.Current.Ui;
-        var mark = new Element("Spent", ui.World) { Alpha = 0 }.Centre(At.TopLeft, 120, 44);
-        new Icon("Icon", mark, icon) { Stands = true }.Pin(At.Left, 40, 40);
-        if (amount != NoNumber) new Label("Amount", mark, Theme.Raised(26, Theme.Red.Outline)) { Text = $"-{amount}" }.Fill(44, 0, 0, 0);
+        // As narrow as a laboratory table: one drag may spend on a whole row of them.
+        var mark = new Element("Spent", ui.World) { Alpha = 0 }.Centre(At.TopLeft, 40, 40);
+        new Icon("Icon", mark, icon) { Stands = true }.Fill();
+        if (amount != NoNumber) new Label("Amount", mark, Theme.Raised(24, Theme.Red.Outline)) { Text = $"-{amount}" }.Centre(At.Bottom, 120, 30, y: 14);
         mark.Animate(1.25f, t =>
         {
             mark.Offset = (isWorldSpace ? ui.CanvasAt(pos) : new Vector2(pos.X, pos.Y)) - new Vector2(0, 70 * Ease.Soft(t));
