@@ -9,7 +9,7 @@ namespace Wendmoor.Characters;
 public sealed partial class CharacterCreator : Component
 {
     Identities identities = null!;
-    PersonLooks lastPatient;
+    readonly PersonLooks[] lastPatients = new PersonLooks[2];
 
     public CharactersList Pools { get; init; } = null!;
 
@@ -112,11 +112,11 @@ public sealed partial class CharacterCreator : Component
         // The last head of white men is never drawn: it is kept for somebody special.
         var heads = table.Heads.Count - (race == 0 && gender == 0 && type != PersonType.Baby ? 1 : 0);
         var (head, body) = (BaseGameState.RandomNumber(0, heads), BaseGameState.RandomNumber(0, table.Bodies.Count));
-        // Two in a row in the same hat or shirt would look like a mistake.
-        if ((gender, type) == (lastPatient.Gender, lastPatient.Type))
+        // Two women or two men in a row in the same hat or shirt would look like a mistake.
+        if (lastPatients[gender] is var last && last.Type == type)
         {
-            if (head == lastPatient.Head) head = (head + 1) % heads;
-            if (body == lastPatient.Body) body = (body + 1) % table.Bodies.Count;
+            if (head == last.Head) head = (head + 1) % heads;
+            if (body == last.Body) body = (body + 1) % table.Bodies.Count;
         }
         var legs = (type == PersonType.Patient ? MatchingLegs(body, race, gender) : null) ?? BaseGameState.RandomNumber(0, table.Legs.Count);
         return new PersonLooks(race, gender, type, head, body, legs);
@@ -146,7 +146,7 @@ public sealed partial class CharacterCreator : Component
 
     SceneObject Show(SceneObject person, PersonLooks looks)
     {
-        if (looks.Type is PersonType.Patient or PersonType.Kid) lastPatient = looks;
+        if (looks.Type is PersonType.Patient or PersonType.Kid) lastPatients[looks.Gender] = looks;
         person.Get<Person>()!.Look = OwnClothes(looks);
         person.Active = true;
         return person;

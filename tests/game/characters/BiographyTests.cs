@@ -34,12 +34,14 @@ public class BiographyTests
         var people = new SceneObject("people");
         var creator = people.Add(new CharacterCreator { Pools = people.Add(new CharactersList()) });
         var last = creator.FirstEverPatient().Get<BaseCharacterInfo>()!;
+        var lastOf = new[] { last, last };
         for (var i = 0; i < 500; i++)
         {
-            var next = creator.RandomPatient(male: i % 50 < 25).Get<BaseCharacterInfo>()!;
+            var next = creator.RandomPatient(male: i % 5 < 3).Get<BaseCharacterInfo>()!;
             Assert.NotEqual(last.Name, next.Name);
-            if (last.Sex == next.Sex) Assert.True(last.Looks.Head != next.Looks.Head && last.Looks.Body != next.Looks.Body, $"{last.personalBIO} and {next.personalBIO}");
-            last = next;
+            var alike = lastOf[next.Sex];
+            if (alike.Sex == next.Sex) Assert.True(alike.Looks.Head != next.Looks.Head && alike.Looks.Body != next.Looks.Body, $"{alike.personalBIO} and {next.personalBIO}");
+            last = lastOf[next.Sex] = next;
         }
     }
 
