@@ -98,7 +98,8 @@ public sealed class ProbeTableTool : Component
 
     protected override void OnFrame()
     {
-        if (!probTable.IsAlive() || probTable.map.VisitingMode)
+        // Behind a popup, as that of a full tank, nobody sees what it does.
+        if (!probTable.IsAlive() || probTable.map.VisitingMode || UIController.get.isAnyPopupActive())
         {
             Close();
             return;
