@@ -24,6 +24,8 @@ public sealed class ProbeTableHover : BaseHover
     /// <summary>From 1; the player comes back to the page that was shown last.</summary>
     int currentPage = 1;
 
+    bool arrowsPointDown;
+
     public ProbeTable? table { get; private set; }
 
     /// <summary>The table is below the panel.</summary>
@@ -37,7 +39,7 @@ public sealed class ProbeTableHover : BaseHover
         var bubble = MakeBubble(Width, 164);
         ElixirHover = new Element("Elixirs", bubble).Fill();
         itemsParent = new Element("Items", ElixirHover) { Layout = Layout.Row(10, along: Align.Centre) }.Fill(50, 14, 50, 34);
-        pageIndicators = new PaginationIndicatorController("Pages", ElixirHover).Pin(At.Bottom, 0, 12, y: -16);
+        pageIndicators = new PaginationIndicatorController("Pages", ElixirHover);
         leftArrow = Arrow("Left", Signs.Left, At.Left, 8, () => Turn(-1));
         rightArrow = Arrow("Right", Signs.Right, At.Right, -8, () => Turn(1));
         (leftBadge, rightBadge) = (new Badge("Badge", leftArrow), new Badge("Badge", rightArrow));
@@ -136,10 +138,26 @@ public sealed class ProbeTableHover : BaseHover
         Clear(itemsParent);
         pageIndicators.SetPaginationIndicator(currentPage - 1, totalPages);
         pageIndicators.Active = leftArrow.Active = rightArrow.Active = totalPages > 1;
-        itemsParent.Fill(50, 14, 50, totalPages > 1 ? 34 : 18);
+        LayOut();
         for (var i = (currentPage - 1) * itemsPerPage; i < Math.Min(totalItems, currentPage * itemsPerPage); i++)
             ProbeTableHoverElement.Make(itemsParent, table!, i < medicines.Count ? medicines[i] : firstLockedMedicine, isLocked: i >= medicines.Count);
         MarkOtherPages();
+    }
+
+    /// <summary>The elixirs' arrows hop towards the tables, so the dots for the pages lie at the other edge.</summary>
+    void LayOut()
+    {
+        const float edge = 14;
+        var dots = totalPages > 1 ? 34 : 18;
+        arrowsPointDown = IsAbove;
+        itemsParent.Fill(50, IsAbove ? dots : edge, 50, IsAbove ? edge : dots);
+        pageIndicators.Pin(IsAbove ? At.Top : At.Bottom, 0, 12, y: IsAbove ? 16 : -16);
+    }
+
+    public override void UpdateAccordingToMode()
+    {
+        base.UpdateAccordingToMode();
+        if (arrowsPointDown != IsAbove) LayOut();
     }
 
     /// <summary>The arrows tell on which side something is that patients lack. With two pages both lead to the same.</summary>
