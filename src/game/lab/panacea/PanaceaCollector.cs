@@ -169,8 +169,11 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     void ShowPlusIcon(int amount)
     {
         if (amount <= 0 || GetObj() is not { } shown) return;
+        // A large collector fills by a unit every few seconds; who is elsewhere shouldn't hear it bubble for an hour.
+        var place = shown.WorldPosition + new System.Numerics.Vector3(1, 2.5f, 1);
+        if (!Engine.Current.World.Camera.Screen.Sees(place, 1)) return;
         SoundsController.Instance.PlayPanaceaBubble();
-        RisingSign.Show(shown.WorldPosition + new System.Numerics.Vector3(1, 2.5f, 1), $"+{amount}", Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)));
+        RisingSign.Show(place, $"+{amount}", Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)));
     }
 
     protected override void ShowContents()
