@@ -93,6 +93,25 @@ public sealed class ProbeTableTests
     }
 
     [Fact]
+    public void A_double_click_finishes_one_table_and_the_next_click_another()
+    {
+        using var hospital = new TestHospital();
+        var hub = UIController.MakeHospital();
+        GameState.Get().AddDiamonds(10, EconomySource.DailyRewards);
+        var diamonds = GameState.Get().GetDiamondAmount();
+        var tables = new[] { Place(58, "producing/BaseElixir(1)/80.00"), Place(59, "producing/BaseElixir(1)/80.00") };
+        tables[0].ShowHover();
+        var hover = hub.Hover<ProbeTableHover>();
+        hover.SpeedUpWithDiamonds();
+        hover.SpeedUpWithDiamonds();
+        Assert.Equal((diamonds - 1, tables[1]), (GameState.Get().GetDiamondAmount(), hover.table));
+        for (var step = 0; step < 30; step++) hospital.Engine.Step();
+        hover.SpeedUpWithDiamonds();
+        for (var step = 0; step < 30; step++) hospital.Engine.Step();
+        Assert.All(tables, static table => Assert.True(table.IsReadyToCollect()));
+    }
+
+    [Fact]
     public void A_table_in_the_players_hand_is_ready_when_it_stands_again()
     {
         using var hospital = new TestHospital();

@@ -10,7 +10,7 @@ namespace Wendmoor.Hospital;
 public sealed class ProbeTableHover : BaseHover
 {
     const int itemsPerPage = 3;
-    const float Width = 400, Spot = 92;
+    const float Width = 400, DoubleClickSeconds = 0.4f;
 
     Element ElixirHover = null!, ElixirMenuFrame = null!, waitingMenu = null!, itemsParent = null!;
     Label ElixirNameText = null!;
@@ -25,6 +25,7 @@ public sealed class ProbeTableHover : BaseHover
     int currentPage = 1;
 
     bool arrowsPointDown;
+    float takesPressesFrom;
 
     public ProbeTable? table { get; private set; }
 
@@ -106,11 +107,16 @@ public sealed class ProbeTableHover : BaseHover
 
     public void ChangedFromProductionToWaiting() => ShowState();
 
-    public void SpeedUpWithDiamonds() => table?.SpeedUpWithDiamonds(this, SelectNextToSpeedUp);
+    /// <summary>The other half of a double click meets the next table's button, and must not pay for that one too.</summary>
+    public void SpeedUpWithDiamonds()
+    {
+        if (Engine.Current.Clock.RealTime >= takesPressesFrom) table?.SpeedUpWithDiamonds(this, SelectNextToSpeedUp);
+    }
 
     /// <summary>Goes on with another table that still brews.</summary>
     void SelectNextToSpeedUp()
     {
+        takesPressesFrom = Engine.Current.Clock.RealTime + DoubleClickSeconds;
         if (ProbeTableTool.fillable.OfType<ProbeTable>().FirstOrDefault(static other => other.ProductionTimeLeft > 0) is { } next) next.SelectForSpeedUp();
         else Log.Info("Did not find working probe table");
     }
