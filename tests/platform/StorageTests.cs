@@ -65,6 +65,17 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void Data_that_cannot_be_opened_end_the_start()
+    {
+        // Nothing opens a folder as a file, nor as one that lacks the right or the room.
+        Directory.CreateDirectory(Path);
+        using var engine = new Engine();
+        PlayerData.Open(folder);
+        engine.MainThread.Post(static () => Preferences.GetInt("number"));
+        Assert.Contains(Path, Assert.Throws<ClosedDataException>(engine.Step).Message);
+    }
+
+    [Fact]
     public async Task What_lies_beside_the_damage_is_saved()
     {
         using (var file = new DataFile(Path))

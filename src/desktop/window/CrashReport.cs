@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Desktop.Window;
 
@@ -7,10 +8,9 @@ static class CrashReport
 {
     public static void Tell(string folder, LogFile log, Exception exception, bool hasWindow)
     {
-        var file = Write(folder, log.Recent, exception);
-        const string title = "Wendmoor had to stop";
-        var message = "Your hospital is kept as it was last saved. Start the game again to go on.\n\n"
-            + (file is null ? exception.Message : $"What went wrong is written in\n{file}");
+        var (title, message) = exception is ClosedDataException ? ("Your hospital can't be opened", exception.Message)
+            : ("Wendmoor had to stop", "Your hospital is kept as it was last saved. Start the game again to go on.\n\n"
+                + (Write(folder, log.Recent, exception) is { } file ? $"What went wrong is written in\n{file}" : exception.Message));
         Console.Error.WriteLine($"{title}. {message}");
         if (hasWindow) LastWords.Show(title, message);
     }

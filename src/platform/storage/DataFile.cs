@@ -105,9 +105,12 @@ public sealed class DataFile : IDisposable
     }
 }
 
+/// <summary>There is nothing to play on: the player's data can't be opened. It stays as it is, and the message is for the player.</summary>
+public class ClosedDataException(string message, Exception? cause = null) : Exception(message, cause);
+
 /// <summary>The player went back to an older game. Its file stays untouched.</summary>
 public sealed class NewerDataException(string? path, int version)
-    : Exception($"{path} was written by a newer version of the game (format {version}). Start that one, or choose another data folder.");
+    : ClosedDataException($"{path} was written by a newer version of the game (format {version}). Start that one, or choose another data folder.");
 
 static class Sql
 {

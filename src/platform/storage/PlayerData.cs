@@ -32,12 +32,21 @@ public static class PlayerData
     sealed class Place(string? folder) : IDisposable
     {
         public readonly Task<DataFile> Opening = folder is { } home
-            ? Task.Run(() => new DataFile(Path.Combine(home, "player.db")))
+            ? Task.Run(() => Open(Path.Combine(home, "player.db")))
             : Task.FromResult(new DataFile());
 
         Task copying = Task.CompletedTask;
 
         public string? Folder => folder;
+
+        static DataFile Open(string path)
+        {
+            try { return new DataFile(path); }
+            catch (Exception problem) when (problem is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
+            {
+                throw new ClosedDataException($"{path} can't be opened and stays as it is: {problem.Message}\n\nSee that the disk has room and that you may write there, then start the game again.", problem);
+            }
+        }
 
         public void KeepCopy()
         {
@@ -55,9 +64,9 @@ public static class PlayerData
         {
             copying.Wait();
             try { Opening.GetAwaiter().GetResult().Dispose(); }
-            catch (Exception exception) when (exception is NewerDataException or Microsoft.Data.Sqlite.SqliteException or IOException)
+            catch (ClosedDataException)
             {
-                // It never opened; whoever wanted to use it was told.
+                // Whoever wanted to use it was told.
             }
         }
     }
