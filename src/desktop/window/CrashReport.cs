@@ -15,6 +15,16 @@ static class CrashReport
         if (hasWindow) LastWords.Show(title, message);
     }
 
+    public static void TellOfNoPlace(Exception problem)
+    {
+        const string title = "The hospital has no place to be kept";
+        var message = $"{problem.Message}\n\nSee that you may write there, or choose another folder with --data FOLDER.";
+        Console.Error.WriteLine($"{title}: {message}");
+        // Who started the game by its icon sees no terminal.
+        using var window = GameWindow.Open(folder: null);
+        LastWords.Show(title, message);
+    }
+
     static string? Write(string folder, string[] recent, Exception exception)
     {
         var path = Path.Combine(folder, $"crash-{DateTime.UtcNow:yyyyMMdd-HHmmss}.txt");

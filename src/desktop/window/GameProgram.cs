@@ -12,13 +12,18 @@ static class GameProgram
     public static int Run(string? chosenFolder)
     {
         string folder;
-        try { folder = PlayerFolder.Open(chosenFolder); }
+        FirstStart? claim;
+        try
+        {
+            folder = PlayerFolder.Open(chosenFolder);
+            claim = FirstStart.Claim(folder);
+        }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"The hospital has no place to be kept: {problem.Message}\nChoose another folder with --data FOLDER.");
+            CrashReport.TellOfNoPlace(problem);
             return 1;
         }
-        using var first = FirstStart.Claim(folder);
+        using var first = claim;
         if (first is null)
         {
             Console.WriteLine("Wendmoor runs already; its window comes forward.");

@@ -20,14 +20,14 @@ sealed class GameWindow : IDisposable
     // For the last save; a server that doesn't answer must not keep the window open.
     const double LongestFarewell = 5;
 
-    readonly string folder;
+    readonly string? folder;
     readonly Stage stage = new();
     readonly Loudspeaker loudspeaker = new();
     WindowPlace place;
     Engine? engine;
     volatile bool wantsForward, wantsToClose;
 
-    GameWindow(string folder, WindowPlace place) => (this.folder, this.place) = (folder, place);
+    GameWindow(string? folder, WindowPlace place) => (this.folder, this.place) = (folder, place);
 
     /// <summary>Off while a play moves the pointer itself.</summary>
     public bool IsPlayers { get; set; } = true;
@@ -39,9 +39,10 @@ sealed class GameWindow : IDisposable
     public static Vector2 PointerScale => new Vector2(PixelWidth, PixelHeight) / new Vector2(Math.Max(Raylib.GetScreenWidth(), 1), Math.Max(Raylib.GetScreenHeight(), 1));
 
     /// <summary>Shows the window with its first picture, before anything that takes time.</summary>
-    public static GameWindow Open(string folder)
+    /// <param name="folder">Where the window's place is kept; none for a window that only has something to tell.</param>
+    public static GameWindow Open(string? folder)
     {
-        var place = WindowPlace.Read(folder);
+        var place = folder is null ? new() : WindowPlace.Read(folder);
         DriverMemory.Keep();
         NoWindow.EndPlainly();
         // Without AlwaysRunWindow the library holds the program while the window is minimised, and the game never hears of the pause.
@@ -117,7 +118,7 @@ sealed class GameWindow : IDisposable
             }
             Draw(passed, owed / Engine.StepSeconds);
         }
-        if (IsPlayers) place.Write(folder);
+        if (IsPlayers && folder is not null) place.Write(folder);
     }
 
     void FitPicture()
