@@ -11,7 +11,7 @@ static class CrashReport
         var (title, message) = exception is ClosedDataException ? ("Your hospital can't be opened", exception.Message)
             : ("Wendmoor had to stop", "Your hospital is kept as it was last saved. Start the game again to go on.\n\n"
                 + (Write(folder, log.Recent, exception) is { } file ? $"What went wrong is written in\n{file}" : exception.Message));
-        Console.Error.WriteLine($"{title}. {message}");
+        Terminal.Complain($"{title}. {message}");
         if (hasWindow) LastWords.Show(title, message);
     }
 
@@ -19,7 +19,7 @@ static class CrashReport
     {
         const string title = "The hospital has no place to be kept";
         var message = $"{problem.Message}\n\nSee that you may write there, or choose another folder with --data FOLDER.";
-        Console.Error.WriteLine($"{title}: {message}");
+        Terminal.Complain($"{title}: {message}");
         // Who started the game by its icon sees no terminal.
         using var window = GameWindow.Open(folder: null);
         LastWords.Show(title, message);
@@ -44,7 +44,7 @@ static class CrashReport
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"The report could not be written to {path}: {problem.Message}\n{exception}");
+            Terminal.Complain($"The report could not be written to {path}: {problem.Message}\n{exception}");
             return null;
         }
     }

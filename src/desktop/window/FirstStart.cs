@@ -45,7 +45,7 @@ sealed class FirstStart : IDisposable
         }
         catch (Exception exception) when (exception is TimeoutException or IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"Wendmoor runs already on this data folder but does not answer: {exception.Message}");
+            Terminal.Complain($"Wendmoor runs already on this data folder but does not answer: {exception.Message}");
         }
     }
 

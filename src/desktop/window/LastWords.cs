@@ -15,7 +15,7 @@ static class LastWords
         try { ShowPopup(title, message); }
         catch (Exception exception)
         {
-            Console.Error.WriteLine(exception);
+            Terminal.Complain(exception.ToString());
             ShowPlainly(title, message);
         }
     }

@@ -17,7 +17,7 @@ sealed class LogFile : IDisposable
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"No log is written to {path}: {exception.Message}");
+            Terminal.Complain($"No log is written to {path}: {exception.Message}");
         }
         Log.ListenEverywhere(Write);
     }
@@ -33,7 +33,7 @@ sealed class LogFile : IDisposable
             // On a full disk the game goes on, and so does the log when there is room again.
             try { file?.WriteLine(text); }
             catch (IOException) { }
-            if (line.Level != LogLevel.Info) Console.Error.WriteLine(line.Text);
+            if (line.Level != LogLevel.Info) Terminal.Complain(line.Text);
             recent.Enqueue(text);
             if (recent.Count > 200) recent.Dequeue();
         }

@@ -31,7 +31,7 @@ static unsafe class NoWindow
         var line = Logging.GetLogMessage((nint)text, (nint)arguments);
         if (!Array.Exists(Fatal, line.Contains)) return;
         const string message = "Wendmoor can't open its window: it needs a screen and a driver for OpenGL 3.3.";
-        Console.Error.WriteLine(message);
+        Terminal.Complain(message);
         Log.Info($"{message} {line}");
         Environment.Exit(1);
     }
