@@ -6,6 +6,7 @@ sealed class LogFile : IDisposable
     readonly Lock gate = new();
     readonly StreamWriter? file;
     readonly Queue<string> recent = new();
+    readonly Dictionary<string, int> told = [];
 
     public LogFile(string folder)
     {
@@ -27,16 +28,28 @@ sealed class LogFile : IDisposable
 
     void Write(LogLine line)
     {
-        var text = $"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss.fff} {line.Level,-7} {line.Text}";
+        var isBad = line.Level != LogLevel.Info;
         lock (gate)
         {
+            if ((isBad ? News(line.Text) : line.Text) is not { } news) return;
+            var text = $"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss.fff} {line.Level,-7} {news}";
             // On a full disk the game goes on, and so does the log when there is room again.
             try { file?.WriteLine(text); }
             catch (IOException) { }
-            if (line.Level != LogLevel.Info) Terminal.Complain(line.Text);
+            if (isBad) Terminal.Complain(news);
             recent.Enqueue(text);
             if (recent.Count > 200) recent.Dequeue();
         }
+    }
+
+    /// <summary>What fails in every frame would fill the disk: it is told ten times, then counted.</summary>
+    string? News(string text)
+    {
+        var beginning = text.Split('\n', 2)[0];
+        if (told.Count > 1000) told.Clear();
+        var times = told[beginning] = told.GetValueOrDefault(beginning) + 1;
+        if (times <= 10) return text;
+        return times % 1000 == 0 ? $"{beginning} ({times} times so far)" : null;
     }
 
     public void Dispose()
