@@ -86,7 +86,8 @@ public sealed partial class LoadingGame : Component, IProgressable
     {
         ForgetIdentity();
         cover.Set(null);
-        if (!isComplete) screen.Close();
+        // There is none when the program ends before the first frame.
+        if (!isComplete) screen?.Close();
     }
 
     public void ShowAlert(LoadingAlert alert, Action whenTapped) => AlertBox.Show(screen.Canvas, Texts.Get(alert.Title), Texts.Get(alert.Message), (Texts.Get(alert.Button), whenTapped));
