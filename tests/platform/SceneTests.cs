@@ -88,6 +88,22 @@ public class SceneTests
     }
 
     [Fact]
+    public void One_that_fails_at_the_end_keeps_no_other_from_saving()
+    {
+        using var engine = new Engine();
+        var log = new List<LogLine>();
+        Log.ListenHere(log.Add);
+        var saved = 0;
+        engine.Paused += () => throw new InvalidOperationException("pause");
+        engine.Paused += () => saved++;
+        engine.Quitting += () => throw new InvalidOperationException("end");
+        engine.Quitting += () => saved++;
+        engine.Pause();
+        engine.Quit();
+        Assert.Equal((2, 2), (saved, log.Count));
+    }
+
+    [Fact]
     public void Broken_content_ends_the_start_but_not_a_game_that_runs()
     {
         using var engine = new Engine();

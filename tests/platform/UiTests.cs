@@ -53,6 +53,27 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void An_element_that_fails_is_named_in_the_log_and_the_rest_goes_on()
+    {
+        var log = new List<string>();
+        Log.ListenHere(line => log.Add(line.Text));
+        var clicks = 0;
+        var broken = new Button("Broken") { Clicked = () => throw new InvalidOperationException("click") }.Pin(At.TopLeft, 100, 50);
+        var sound = new Button("Sound") { Clicked = () => clicks++ }.Pin(At.TopLeft, 100, 50, 200);
+        _ = new Unpaintable("Picture");
+        Tap(broken);
+        Tap(sound);
+        Assert.True(Screen.Prepare().Total > 0);
+        Assert.Equal(1, clicks);
+        Assert.Collection(log, line => Assert.Contains("click", line), line => Assert.Contains("Unpaintable \"Picture\"", line));
+    }
+
+    sealed class Unpaintable(string name) : Element(name)
+    {
+        protected override void Paint(Painter painter) => throw new InvalidOperationException("paint");
+    }
+
+    [Fact]
     public void Rows_share_the_room_that_is_left_and_columns_follow_the_length_of_their_texts()
     {
         var row = new Element("Row") { Layout = Layout.Row(10, 5) }.Pin(At.TopLeft, 300, 50);

@@ -49,7 +49,12 @@ public partial class Element
         if (!isPainted || (ShowsPictures && screen.PicturesChanged))
         {
             screen.Painter.Begin();
-            Paint(screen.Painter);
+            try { Paint(screen.Painter); }
+            catch (Exception exception)
+            {
+                Log.Error($"The {GetType().Name} \"{Name}\" can't be drawn and stays empty", exception);
+                screen.Painter.Begin();
+            }
             var made = screen.Painter.Quads;
             if (quads.Length < made.Length) quads = new Quad[made.Length];
             made.CopyTo(quads);

@@ -24,7 +24,8 @@ public sealed class Ui
         screen = new ScreenQuads(new Painter(Shapes, Pictures));
         Pointer = new UiPointer(this, engine.Input);
         Focus = new UiFocus(this, engine.Input);
-        engine.StepBegins += Step;
+        engine.StepBegins += Focus.Step;
+        engine.StepBegins += Pointer.Step;
         engine.PictureBegins += seconds => { hasPictures = true; Advance(seconds); };
         engine.StepEnded += () => { if (!hasPictures) Advance(Engine.StepSeconds); };
         engine.Input.IsOverInterface = IsOverInterface;
@@ -100,8 +101,8 @@ public sealed class Ui
         Motions.Advance(seconds);
         Pointer.Follow(seconds);
         if (followers.Count > 0) LayoutChanged();
-        Advancing?.Invoke(seconds);
-        Placing?.Invoke();
+        Engine.Raise(Advancing, seconds, "moving on the screen");
+        Engine.Raise(Placing, "being placed on the screen");
     }
 
     /// <summary>Raised before each drawn picture, for what keeps its place over a thing on the map.</summary>
@@ -114,12 +115,6 @@ public sealed class Ui
     public event Action<Element>? WasTapped;
 
     internal void Tapped(Element element) => WasTapped?.Invoke(element);
-
-    void Step()
-    {
-        Focus.Step();
-        Pointer.Step();
-    }
 
     // Drawing ---------------------------------------------------------------------------------------------------------
 
