@@ -50,6 +50,31 @@ public class SceneTests
         Assert.DoesNotContain("frame", lines);
     }
 
+    [Fact]
+    public void Who_ends_itself_when_switched_off_leaves_nobody_running()
+    {
+        using var engine = new Engine();
+        var parent = new SceneObject("parent");
+        var lines = new List<string>();
+        foreach (var name in (string[])["first", "second"])
+        {
+            var child = new SceneObject(name, parent);
+            child.Add<OneTime>();
+            child.Add(new Diary(lines));
+        }
+        engine.Step();
+        lines.Clear();
+        parent.Active = false;
+        engine.Step();
+        Assert.Equal(["disabled", "destroyed", "disabled", "destroyed"], lines);
+        Assert.Empty(parent.Children);
+    }
+
+    sealed class OneTime : Component
+    {
+        protected override void OnDisabled() => Object.Destroy();
+    }
+
     sealed class Killer(SceneObject victim) : Component
     {
         protected override void OnFrame() => victim.Destroy();

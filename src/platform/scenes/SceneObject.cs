@@ -221,10 +221,12 @@ public class SceneObject
         var isActive = Active && parentIsActive && !IsDestroyed;
         if (isActive == IsActive) return;
         IsActive = isActive;
-        for (var i = 0; i < components.Count; i++) RefreshComponent(components[i]);
+        // Of copies, for whoever is switched on or off may take itself away.
+        foreach (var component in components.ToArray()) RefreshComponent(component);
         ActiveChanged();
         if (children is null) return;
-        for (var i = 0; i < children.Count; i++) children[i].Refresh(IsActive);
+        foreach (var child in children.ToArray())
+            if (child.Parent == this) child.Refresh(IsActive);
     }
 
     /// <summary>Called when the object became active in the tree, or ceased to be.</summary>
