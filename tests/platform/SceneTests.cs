@@ -173,6 +173,52 @@ public class SceneTests
     }
 
     [Fact]
+    public void A_routine_never_outlives_its_owner_however_early_that_ends()
+    {
+        using var engine = new Engine();
+        var owner = new SceneObject("owner").Add(new Diary([]));
+        var (steps, ends) = (0, 0);
+        IEnumerator<float> Steps(Action first)
+        {
+            try
+            {
+                first();
+                while (true)
+                {
+                    steps++;
+                    yield return Routines.NextFrame;
+                }
+            }
+            finally { ends++; }
+        }
+        var routine = owner.Run(Steps(() => owner.Object.Active = false));
+        engine.Step();
+        Assert.Equal((false, 1, 1), (routine.IsRunning, steps, ends));
+
+        owner.Object.Active = true;
+        routine = owner.Run(Steps(static () => { }));
+        IEnumerator<float> StopsItself()
+        {
+            try
+            {
+                yield return Routines.NextFrame;
+                owner.StopRoutines();
+                yield return Routines.NextFrame;
+                steps = -1;
+            }
+            finally { ends++; }
+        }
+        owner.Run(StopsItself());
+        engine.Step();
+        engine.Step();
+        Assert.Equal((false, 3, 3), (routine.IsRunning, steps, ends));
+
+        owner.Object.Destroy();
+        Assert.False(owner.Run(Steps(static () => { })).IsRunning);
+        Assert.Equal(3, steps);
+    }
+
+    [Fact]
     public void An_await_continues_on_the_main_thread_at_the_next_step()
     {
         using var engine = new Engine();

@@ -67,13 +67,16 @@ public sealed class Routine
     internal float ContinuesAt;
     internal Routine? WaitsFor;
 
+    /// <summary>Within a step. One that stops itself there goes on to its next yield, and only then does its "finally" run.</summary>
+    internal bool IsUnderWay;
+
     public bool IsRunning => Steps is not null;
 
     public void Stop()
     {
         var steps = Steps;
         Steps = null;
-        steps?.Dispose();
+        if (!IsUnderWay) steps?.Dispose();
     }
 }
 
@@ -90,7 +93,10 @@ public sealed class RoutineRunner(Clock clock)
     public Routine Start(IEnumerator<float> steps, Segment segment, Component? owner, object? tag, bool realTime)
     {
         var routine = new Routine { Steps = steps, Owner = owner, Tag = tag, RealTime = realTime };
-        Continue(routine);
+        var ownerRuns = owner is { IsRunning: true };
+        if (owner is { IsDestroyed: true }) routine.Stop(); else Continue(routine);
+        // The first step may have switched its own owner off, before anybody knew of the routine.
+        if (ownerRuns && !owner!.IsRunning) routine.Stop();
         if (routine.IsRunning) segments[(int)segment].Add(routine);
         return routine;
     }
@@ -128,7 +134,7 @@ public sealed class RoutineRunner(Clock clock)
         if (segment == Segment.Slow)
         {
             if (clock.Time < nextSlow) return;
-            nextSlow = clock.Time + SlowInterval;
+            nextSlow += SlowInterval;
         }
         var routines = segments[(int)segment];
         // Those started during this pass have taken their first step already and wait for the next one.
@@ -157,14 +163,15 @@ public sealed class RoutineRunner(Clock clock)
         try
         {
             var steps = routine.Steps!;
-            if (steps.MoveNext()) routine.ContinuesAt = steps.Current;
-            else routine.Stop();
+            routine.IsUnderWay = true;
+            if (steps.MoveNext()) routine.ContinuesAt = steps.Current; else routine.Stop();
+            if (!routine.IsRunning) steps.Dispose();
         }
         catch (Exception exception) when (!Content.Stops(exception))
         {
             Log.Error($"A routine of {routine.Owner?.GetType().Name ?? routine.Tag ?? "the game"} failed and ends", exception);
             routine.Steps = null;
         }
-        finally { now = outer; }
+        finally { (now, routine.IsUnderWay) = (outer, false); }
     }
 }
