@@ -272,4 +272,27 @@ public class SceneTests
         Assert.True(lasting.IsAlive());
         Assert.Equal(["half", "whole"], engine.Scenes.Root.Children.Select(c => c.Name));
     }
+
+    [Fact]
+    public void A_scene_that_is_left_while_it_is_built_never_comes()
+    {
+        using var engine = new Engine();
+        static IEnumerator<float> Build(string thing)
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                new SceneObject(thing + i);
+                yield return i / 3f;
+            }
+        }
+        engine.Scenes.Register("Hospital", () => Build("room"));
+        engine.Scenes.Register("Loading", () => Build("bar"));
+        var first = engine.Scenes.Load("Hospital");
+        engine.Step();
+        engine.Step();
+        var second = engine.Scenes.Load("Loading");
+        for (var i = 0; i < 8; i++) engine.Step();
+        Assert.Equal((false, true, "Loading"), (first.IsDone, second.IsDone, engine.Scenes.CurrentName));
+        Assert.Equal(["bar0", "bar1", "bar2"], engine.Scenes.Root.Children.Select(static thing => thing.Name));
+    }
 }

@@ -11,6 +11,7 @@ public sealed class SceneTree : IDisposable
         lateFrames = new(static c => c.OnLateFrame(), "its late frame"),
         steps = new(static c => c.OnStep(), "its step");
     readonly Queue<Component> notStarted = new();
+    SceneLoad? latest;
 
     internal SceneTree()
     {
@@ -36,11 +37,11 @@ public sealed class SceneTree : IDisposable
     /// yields is the share that stands already, from 0 to 1.</summary>
     public void Register(string name, Func<IEnumerator<float>> build) => scenes[name] = build;
 
-    /// <summary>Leaves the current scene and builds another.</summary>
+    /// <summary>Leaves the current scene and builds another. One that is still being built is given up.</summary>
     public SceneLoad Load(string name)
     {
         if (!scenes.TryGetValue(name, out var build)) throw new ArgumentException($"There is no scene \"{name}\".");
-        var load = new SceneLoad(name);
+        var load = latest = new SceneLoad(name);
         IsLoaded = false;
         Routines.Run(Build(load, build), tag: this, realTime: true);
         return load;
@@ -49,6 +50,7 @@ public sealed class SceneTree : IDisposable
     IEnumerator<float> Build(SceneLoad load, Func<IEnumerator<float>> build)
     {
         yield return Routines.NextFrame;
+        if (load != latest) yield break;
         var old = Root;
         Root = new SceneObject(this, load.Name);
         old.Active = false;
@@ -56,11 +58,12 @@ public sealed class SceneTree : IDisposable
         CurrentName = load.Name;
         SceneLeft?.Invoke();
         using var steps = build();
-        while (steps.MoveNext())
+        while (load == latest && steps.MoveNext())
         {
             load.Progress = Math.Clamp(steps.Current, load.Progress, 0.99f);
             yield return Routines.NextFrame;
         }
+        if (load != latest) yield break;
         load.Progress = 1;
         load.IsDone = true;
         IsLoaded = true;
