@@ -10,6 +10,8 @@ sealed unsafe class Loudspeaker : IDisposable
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
     delegate void Filler(void* buffer, uint frames);
 
+    static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(1);
+
     readonly Mixer mixer = new();
     readonly Filler fill; // held here, since the sound card's thread alone doesn't keep it alive
     readonly Task opening;
@@ -52,7 +54,10 @@ sealed unsafe class Loudspeaker : IDisposable
         if (opening.IsCompleted && isOpen) mixer.Follow(engine.Sounds, engine.Clock.RealTime);
     }
 
-    public void Dispose()
+    /// <summary>A sound server that was lost never lets go, so the program ends without its leave.</summary>
+    public void Dispose() => Task.Run(Close).Wait(LongestFarewell);
+
+    void Close()
     {
         opening.Wait();
         if (!isOpen) return;
