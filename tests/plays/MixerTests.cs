@@ -41,6 +41,23 @@ public class MixerTests
     }
 
     [Fact]
+    public void What_nobody_could_hear_does_not_sound_later()
+    {
+        using var engine = new Engine();
+        engine.Sounds.Length = Sounds.Length;
+        var mixer = new Mixer();
+        for (var step = 0; step < 300; step++)
+        {
+            if (step < 200) engine.Sounds.Play("ButtonClick");
+            engine.Step();
+            mixer.Follow(engine.Sounds, engine.Clock.RealTime);
+        }
+        Assert.Equal(0, Listen(engine, mixer, 1)[0]);
+        engine.Sounds.Play("ButtonClick");
+        Assert.True(Listen(engine, mixer, 1)[0] > 0.05f);
+    }
+
+    [Fact]
     public void Switches_silence_sounds_and_music_apart()
     {
         using var engine = new Engine();

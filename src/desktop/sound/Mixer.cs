@@ -11,6 +11,9 @@ sealed class Mixer
     // Short enough to sound like a stop, long enough not to click.
     const float FadeStep = 1 / (0.02f * Tape.Rate);
 
+    /// <summary>Seconds after which a loudspeaker that asks for nothing is taken for lost.</summary>
+    const float LongestSilence = 1;
+
     sealed class Voice(PlayingSound sound, float[]? samples)
     {
         public readonly PlayingSound Sound = sound;
@@ -28,7 +31,8 @@ sealed class Mixer
     readonly Stack<float[]> played = new(); // used again: arrays of this size would wake the garbage collector
     readonly Music music = new(Environment.TickCount);
     int barPlace;
-    float musicWanted, musicLevel;
+    float musicWanted, musicLevel, heardAt;
+    volatile bool wasHeard;
     Task composing = Task.CompletedTask;
 
     /// <summary>Nothing sounds, and nothing moves on, while the window is hidden.</summary>
@@ -41,6 +45,9 @@ sealed class Mixer
     public void Follow(SoundStage stage, float now)
     {
         var playsMusic = 0f;
+        if (wasHeard) (wasHeard, heardAt) = (false, now);
+        // Where the loudspeaker was lost no voice comes to its end; all of them would sound at once when it is back.
+        var isHeard = now - heardAt < LongestSilence;
         lock (gate)
         {
             for (var i = voices.Count - 1; i >= 0; i--)
@@ -49,7 +56,7 @@ sealed class Mixer
                 // What has come to its end by the game's clock may ring a moment longer here.
                 if (voice.Sound.Loops || now < voice.Sound.EndsAt) voice.Stops |= !Contains(stage, voice.Sound);
                 voice.Wanted = stage.SoundIsMuted ? 0 : voice.Sound.Volume;
-                if (voice.IsOver && !Contains(stage, voice.Sound)) voices.RemoveAt(i);
+                if ((voice.IsOver || !isHeard) && !Contains(stage, voice.Sound)) voices.RemoveAt(i);
             }
             for (var i = 0; i < stage.Playing.Count; i++)
             {
@@ -110,6 +117,7 @@ sealed class Mixer
     public void Fill(Span<float> stream)
     {
         stream.Clear();
+        wasHeard = true;
         if (IsPaused) return;
         lock (gate)
         {
