@@ -56,11 +56,13 @@ sealed class GameWindow : IDisposable
         Raylib.SetWindowMinSize(960, 600);
         LimitPictures();
         if (place is { X: { } x, Y: { } y } && IsOnScreen(x, y)) Raylib.SetWindowPosition(x, y);
-        if (place.FullScreen) Raylib.ToggleBorderlessWindowed();
+        if (place.FullScreen) SwitchFullScreen();
         Stage.DrawMeadow();
         WindowIcon.Set();
         return new GameWindow(folder, place);
     }
+
+    static void SwitchFullScreen() => Raylib.ToggleBorderlessWindowed();
 
     // Where the driver doesn't wait for the display, this keeps the processor cool; where it does, it never comes into play.
     static void LimitPictures() => Raylib.SetTargetFPS(Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 60) * 5 / 4);
@@ -108,13 +110,13 @@ sealed class GameWindow : IDisposable
             var passed = (float)(now - last);
             last = now;
             KeepPlace();
-            if (Raylib.IsKeyPressed(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();
             if (IsPlayers) hands.Report(PointerScale);
             FitPicture();
             for (owed = MathF.Min(owed + passed, Raylib.IsWindowFocused() ? LongestCatchUp : LongestUnwatched); owed >= Engine.StepSeconds; owed -= Engine.StepSeconds)
             {
                 if (beforeStep?.Invoke() == false) return;
                 engine.Step();
+                if (engine.Input.WasPressed(Key.F11)) SwitchFullScreen();
             }
             Draw(passed, owed / Engine.StepSeconds);
         }
