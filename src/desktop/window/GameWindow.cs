@@ -62,7 +62,12 @@ sealed class GameWindow : IDisposable
         return new GameWindow(folder, place);
     }
 
-    static void SwitchFullScreen() => Raylib.ToggleBorderlessWindowed();
+    static void SwitchFullScreen()
+    {
+        Raylib.ToggleBorderlessWindowed();
+        // The library puts such a window above all others, and who switches to another program would go on looking at this one.
+        Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
+    }
 
     // Where the driver doesn't wait for the display, this keeps the processor cool; where it does, it never comes into play.
     static void LimitPictures() => Raylib.SetTargetFPS(Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 60) * 5 / 4);
