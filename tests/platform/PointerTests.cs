@@ -96,6 +96,13 @@ public class PointerTests
         Drag(there, there);
         Assert.Empty(heard);
         engine.Input.IsOverInterface = _ => false;
+        heard.Clear();
+        engine.Input.MovePointer(engine.World.WorldToScreen(here));
+        engine.Input.Press(MouseButton.Left);
+        engine.Step();
+        engine.Input.ReleaseAll();
+        engine.Step();
+        Assert.Equal(["first pressed", "first released"], heard);
         first.Destroy();
         Drag(here, there);
         Assert.Empty(heard);

@@ -118,6 +118,14 @@ public sealed class UiTests : IDisposable
         new Button("Button") { Clicked = () => taps++ }.Pin(At.TopLeft, 100, 100);
         Drag(new Vector2(50, 50), new Vector2(400, 50));
         Assert.Equal(0, taps);
+
+        // Nor is one that another window ends.
+        engine.Input.MovePointer(new Vector2(50, 50));
+        engine.Input.Press(MouseButton.Left);
+        Steps(1);
+        engine.Input.ReleaseAll();
+        Steps(1);
+        Assert.Equal(0, taps);
     }
 
     [Fact]

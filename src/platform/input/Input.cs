@@ -24,7 +24,7 @@ public readonly record struct Touch(int Id, Vector2 Position, Vector2 Moved, Tou
 /// </summary>
 public sealed class Input
 {
-    readonly record struct Edge(int Button, bool Down, Vector2 At);
+    readonly record struct Edge(int Button, bool Down, Vector2 At, bool IsLost = false);
 
     // Buttons and keys share one set of numbers: asking for one each step must make no garbage.
     const int FirstKey = 16;
@@ -57,6 +57,9 @@ public sealed class Input
     public bool IsHeld(Key key) => held.Contains(Code(key));
     public bool WasPressed(Key key) => pressed.Contains(Code(key));
     public bool WasReleased(Key key) => released.Contains(Code(key));
+
+    /// <summary>What this step released was taken out of the player's hand, as by another window, and clicks nothing.</summary>
+    public bool WasInterrupted { get; private set; }
 
     /// <summary>This step's turn of the wheel, 0.1 a notch, away from the player above 0.</summary>
     public float Wheel { get; private set; }
@@ -94,7 +97,7 @@ public sealed class Input
     {
         // Also of what was pressed since the last step and isn't held yet.
         foreach (var button in held.Union(waiting.Where(edge => edge.Down).Select(edge => edge.Button)).ToArray())
-            waiting.Add(new Edge(button, false, Pointer));
+            waiting.Add(new Edge(button, false, Pointer, IsLost: true));
         var begun = fingersWaiting.Where(finger => finger.Phase == TouchPhase.Began).Select(finger => (finger.Id, finger.At));
         foreach (var (id, at) in fingers.Select(finger => (finger.Key, finger.Value)).Union(begun).DistinctBy(finger => finger.Item1).ToArray())
             fingersWaiting.Add((id, at, TouchPhase.Canceled));
@@ -105,6 +108,7 @@ public sealed class Input
         AnyActivity = waiting.Count > 0 || wheelWaiting != 0 || typedWaiting.Length > 0 || fingersWaiting.Count > 0;
         pressed.Clear();
         released.Clear();
+        WasInterrupted = false;
         EdgePointer = Pointer;
         for (var i = 0; i < waiting.Count; i++)
         {
@@ -112,6 +116,7 @@ public sealed class Input
             if (pressed.Contains(edge.Button) || released.Contains(edge.Button)) continue;
             var changes = edge.Down ? held.Add(edge.Button) : held.Remove(edge.Button);
             if (changes) (edge.Down ? pressed : released).Add(edge.Button);
+            WasInterrupted |= changes && edge.IsLost;
             if (edge.Button < FirstKey) EdgePointer = edge.At;
             waiting.RemoveAt(i--);
         }
@@ -137,6 +142,7 @@ public sealed class Input
                 fingersWaiting.RemoveAt(next);
             }
             touches.Add(new Touch(id, at, at - was, phase));
+            WasInterrupted |= phase == TouchPhase.Canceled;
             if (phase is TouchPhase.Ended or TouchPhase.Canceled) fingers.Remove(id); else fingers[id] = at;
         }
     }

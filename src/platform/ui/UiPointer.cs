@@ -91,7 +91,7 @@ public sealed class UiPointer
         (pressed, dragged) = (null, null);
         if (held is not null) held.OnDragEnded(at);
         if (was is null || (held is not null && held != was)) return;
-        var isOver = Above(ui.At(at), element => element == was) is not null;
+        var isOver = !input.WasInterrupted && Above(ui.At(at), element => element == was) is not null;
         was.OnPointerUp(at, isOver);
         if (isOver && held is null && was.IsAlive() && was.Answers) was.OnClicked();
     }

@@ -41,7 +41,7 @@ sealed class WorldPointer(WorldScene world, Input input)
             return;
         }
         Tell(Moment.Released, pixel);
-        if (pressed.IsAlive() && !input.IsOverInterface(pixel) && world.Pick(pixel)?.Object == pressed) Tell(Moment.Clicked, pixel);
+        if (pressed.IsAlive() && !input.WasInterrupted && !input.IsOverInterface(pixel) && world.Pick(pixel)?.Object == pressed) Tell(Moment.Clicked, pixel);
         pressed = null;
     }
 
