@@ -101,6 +101,8 @@ sealed class GameWindow : IDisposable
             {
                 isPaused = !isPaused;
                 loudspeaker.IsPaused = isPaused;
+                // Nobody hears of a key that is let go while the window is hidden.
+                if (isPaused) engine.Input.ReleaseAll();
                 if (isPaused) engine.Pause(); else engine.Resume();
                 last = Raylib.GetTime();
             }
