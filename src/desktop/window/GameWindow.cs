@@ -46,7 +46,9 @@ sealed class GameWindow : IDisposable
         DriverMemory.Keep();
         NoWindow.EndPlainly();
         // Without AlwaysRunWindow the library holds the program while the window is minimised, and the game never hears of the pause.
-        var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;
+        // Only the Mac counts in points of several pixels. Elsewhere the library loses count as soon as the window changes its size.
+        if (OperatingSystem.IsMacOS()) flags |= ConfigFlags.HighDpiWindow;
         if (place.Maximised) flags |= ConfigFlags.MaximizedWindow;
         Raylib.SetConfigFlags(flags);
         Raylib.InitWindow(place.Width, place.Height, "Wendmoor");
@@ -55,11 +57,24 @@ sealed class GameWindow : IDisposable
         // Smaller, texts could no longer be read.
         Raylib.SetWindowMinSize(960, 600);
         LimitPictures();
+        if (place.IsFirst && !OperatingSystem.IsMacOS()) GrowOnDenseDisplay();
         if (place is { X: { } x, Y: { } y } && IsOnScreen(x, y)) Raylib.SetWindowPosition(x, y);
         if (place.FullScreen) SwitchFullScreen();
         Stage.DrawMeadow();
         WindowIcon.Set();
         return new GameWindow(folder, place);
+    }
+
+    static void GrowOnDenseDisplay()
+    {
+        const float mostOfScreen = 0.85f;
+        var (size, monitor) = (new Vector2(PixelWidth, PixelHeight), Raylib.GetCurrentMonitor());
+        var room = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)) * mostOfScreen / size;
+        var larger = size * MathF.Min(Raylib.GetWindowScaleDPI().X, MathF.Min(room.X, room.Y));
+        if (larger.X <= size.X) return;
+        var corner = Raylib.GetWindowPosition() - (larger - size) / 2;
+        Raylib.SetWindowSize((int)larger.X, (int)larger.Y);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
     }
 
     static void SwitchFullScreen()
@@ -207,7 +222,7 @@ sealed class GameWindow : IDisposable
     public void Resize(int width, int height)
     {
         Raylib.SetWindowSize(width, height);
-        var pixels = new Vector2(width, height) * Raylib.GetWindowScaleDPI();
+        var pixels = new Vector2(width, height) * PointerScale;
         // The system takes its time to do it, and may give less than was asked for.
         for (var tries = 0; tries < 30 && (PixelWidth, PixelHeight) != ((int)pixels.X, (int)pixels.Y); tries++) Draw(0, 1);
         FitPicture();

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Wendmoor.Desktop.Window;
 
@@ -12,6 +13,10 @@ sealed record WindowPlace
     public bool Maximised { get; init; }
     public bool FullScreen { get; init; }
 
+    /// <summary>There was no window before.</summary>
+    [JsonIgnore]
+    public bool IsFirst { get; private init; }
+
     static string File(string folder) => Path.Combine(folder, "window.json");
 
     public static WindowPlace Read(string folder)
@@ -22,9 +27,10 @@ sealed record WindowPlace
             // Other sizes would bring the graphics driver down.
             return place is { Width: >= 200 and <= 16000, Height: >= 150 and <= 16000 } ? place : new();
         }
+        catch (FileNotFoundException) { return new() { IsFirst = true }; }
         catch (Exception exception) when (exception is IOException or JsonException or UnauthorizedAccessException)
         {
-            if (exception is not FileNotFoundException) Log.Warning($"The window takes its usual place: {exception.Message}");
+            Log.Warning($"The window takes its usual place: {exception.Message}");
             return new();
         }
     }
