@@ -15,25 +15,28 @@ sealed class KeptScreen : IDisposable
     RenderTexture2D picture;
     int version = -1;
 
-    /// <param name="draw">Draws the screen, once for each version of it.</param>
-    public void Show(int version, int width, int height, Action draw)
+    /// <returns>False when this version of the screen is remembered. Else it is to be drawn now, until <see cref="End"/>.</returns>
+    public bool Begin(int version, int width, int height)
     {
         if (picture.Texture.Width != width || picture.Texture.Height != height)
         {
             Dispose();
             picture = Raylib.LoadRenderTexture(width, height);
         }
-        if (this.version != version)
-        {
-            this.version = version;
-            Raylib.BeginTextureMode(picture);
-            Raylib.ClearBackground(Color.Blank);
-            draw();
-            Raylib.EndTextureMode();
-        }
+        if (this.version == version) return false;
+        this.version = version;
+        Raylib.BeginTextureMode(picture);
+        Raylib.ClearBackground(Color.Blank);
+        return true;
+    }
+
+    public static void End() => Raylib.EndTextureMode();
+
+    public void Show()
+    {
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
         // The picture's rows begin at the bottom; the window counts in points, of which a dense display has fewer than pixels.
-        Raylib.DrawTexturePro(picture.Texture, new Rectangle(0, 0, width, -height),
+        Raylib.DrawTexturePro(picture.Texture, new Rectangle(0, 0, picture.Texture.Width, -picture.Texture.Height),
             new Rectangle(0, 0, Raylib.GetScreenWidth(), Raylib.GetScreenHeight()), Vector2.Zero, 0, Color.White);
         Raylib.EndBlendMode();
     }

@@ -41,8 +41,17 @@ public sealed unsafe class UiCanvas : IDisposable
         var isUnchanged = version == ui.Version;
         if (!isUnchanged) Upload(batches);
         version = ui.Version;
-        if (isUnchanged && batches.Total >= KeptScreen.WorthKeeping) kept.Show(version, pixelWidth, pixelHeight, () => Draw(pixelWidth, pixelHeight));
-        else Draw(pixelWidth, pixelHeight);
+        if (!isUnchanged || batches.Total < KeptScreen.WorthKeeping)
+        {
+            Draw(pixelWidth, pixelHeight);
+            return;
+        }
+        if (kept.Begin(version, pixelWidth, pixelHeight))
+        {
+            Draw(pixelWidth, pixelHeight);
+            KeptScreen.End();
+        }
+        kept.Show();
     }
 
     void Draw(int pixelWidth, int pixelHeight)
