@@ -9,8 +9,10 @@ static class PlayerFolder
     public static string Open(string? chosen)
     {
         if (string.IsNullOrWhiteSpace(chosen)) chosen = Environment.GetEnvironmentVariable(Variable);
-        var path = Path.GetFullPath(string.IsNullOrWhiteSpace(chosen) ? Usual() : chosen);
+        var path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(string.IsNullOrWhiteSpace(chosen) ? Usual() : chosen));
         Directory.CreateDirectory(path);
+        // One folder has one name, or a second start would not find the first.
+        path = Directory.ResolveLinkTarget(path, returnFinalTarget: true)?.FullName ?? path;
         // A folder that can only be read shows it now and not at the first save.
         var trial = Path.Combine(path, $"trial-{Environment.ProcessId}");
         File.WriteAllBytes(trial, []);
