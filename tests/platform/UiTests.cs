@@ -257,6 +257,23 @@ public sealed class UiTests : IDisposable
         Assert.Equal(0, Screen.Prepare().Total);
     }
 
+    [Fact]
+    public void A_sign_over_the_map_follows_the_view_and_rests_with_it()
+    {
+        var sign = new Panel("Sign", Screen.World) { Follows = () => new Vector3(3, 0, 3), Size = new Vector2(40, 40) };
+        int Version() { Steps(1); Screen.Prepare(); return Screen.Version; }
+        engine.World.Camera.Target = new Vector3(3, 0, 3);
+        Assert.Equal(Screen.CanvasAt(new Vector3(3, 0, 3)), sign.Area.Corner);
+        var resting = Version();
+        Assert.Equal(resting, Version());
+        engine.World.Camera.Target = new Vector3(4, 0, 3);
+        Assert.Equal(Screen.CanvasAt(new Vector3(3, 0, 3)), sign.Area.Corner);
+        Assert.NotEqual(resting, resting = Version());
+        sign.Destroy();
+        Assert.NotEqual(resting, resting = Version());
+        Assert.Equal(resting, Version());
+    }
+
     [Theory]
     [InlineData("plain", "plain")]
     [InlineData("a <size=30>b</size> c", "a |b| c")]

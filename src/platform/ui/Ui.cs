@@ -13,7 +13,7 @@ public sealed class Ui
 
     readonly Engine engine;
     readonly ScreenQuads screen;
-    readonly List<Element> followers = [];
+    readonly List<(Element Element, Vector2 At)> followers = [];
     Element? sceneCanvas, lastingCanvas;
     bool layoutIsOld = true, looksAreOld = true, isLayingOut;
     int shapeGeneration, pictureGeneration;
@@ -95,12 +95,11 @@ public sealed class Ui
     // Motion follows the drawn pictures; where none are drawn it keeps the game's steps.
     bool hasPictures;
 
-    /// <summary>Moves what moves: motions, scrolling, what hangs under the pointer or over things on the map.</summary>
+    /// <summary>Moves what moves: motions, scrolling, what hangs under the pointer.</summary>
     public void Advance(float seconds)
     {
         Motions.Advance(seconds);
         Pointer.Follow(seconds);
-        if (followers.Count > 0) LayoutChanged();
         Engine.Raise(Advancing, seconds, "moving on the screen");
         Engine.Raise(Placing, "being placed on the screen");
     }
@@ -151,15 +150,32 @@ public sealed class Ui
     /// <summary>Brings all places up to date; needed only by whoever asks for one.</summary>
     internal void LayOut()
     {
-        if (!layoutIsOld || isLayingOut) return;
+        if (isLayingOut) return;
         isLayingOut = true;
-        layoutIsOld = false;
         try
         {
+            if (HasFollowerMoved()) layoutIsOld = looksAreOld = true;
+            if (!layoutIsOld) return;
+            layoutIsOld = false;
             if (sceneCanvas.IsAlive()) sceneCanvas.Arrange(Matrix3x2.Identity, CanvasSize);
             if (lastingCanvas.IsAlive()) lastingCanvas.Arrange(Matrix3x2.Identity, CanvasSize);
         }
         finally { isLayingOut = false; }
+    }
+
+    /// <summary>What hangs over things on the map moves with them and with the view; while both rest, so does the screen.</summary>
+    bool HasFollowerMoved()
+    {
+        var any = false;
+        for (var i = followers.Count - 1; i >= 0; i--)
+        {
+            var (element, before) = followers[i];
+            if (!element.IsAlive()) { followers.RemoveAt(i); continue; }
+            if (!element.IsActive || CanvasAt(element.Follows!()) is var at && at == before) continue;
+            followers[i] = (element, at);
+            any = true;
+        }
+        return any;
     }
 
     internal void LayoutChanged() { if (!isLayingOut) layoutIsOld = looksAreOld = true; }
@@ -167,8 +183,8 @@ public sealed class Ui
 
     internal void Follow(Element element, bool follows)
     {
-        followers.RemoveAll(known => known == element || !known.IsAlive());
-        if (follows) followers.Add(element);
+        followers.RemoveAll(known => known.Element == element);
+        if (follows) followers.Add((element, default));
     }
 
     // Finding ---------------------------------------------------------------------------------------------------------
