@@ -23,13 +23,13 @@ public static class Content
     public static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "content");
 
     /// <summary>
-    /// Broken files of our own, and a player's data that can't be opened, end the program while a scene loads, with a message that
-    /// names the file: a hospital would never come. Later only what needed the file fails, for there is a hospital to play on in.
+    /// Broken files of our own, a player's data that can't be opened, and a scene that can't be built end the program while a scene
+    /// loads: a hospital would never come. Later only what failed is missing, for there is a hospital to play on in.
     /// </summary>
     public static bool Stops(Exception failure)
     {
         for (var cause = failure; cause is not null; cause = cause.InnerException)
-            if (cause is InvalidDataException or Storage.ClosedDataException) return !Engine.Current.Scenes.IsLoaded;
+            if (cause is InvalidDataException or Storage.ClosedDataException or BrokenSceneException) return !Engine.Current.Scenes.IsLoaded;
         return false;
     }
 

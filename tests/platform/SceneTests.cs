@@ -274,6 +274,21 @@ public class SceneTests
     }
 
     [Fact]
+    public void A_scene_that_fails_ends_the_program_instead_of_never_coming()
+    {
+        using var engine = new Engine();
+        static IEnumerator<float> Build()
+        {
+            yield return 0.5f;
+            throw new InvalidOperationException("no door");
+        }
+        engine.Scenes.Register("Next", Build);
+        engine.Scenes.Load("Next");
+        engine.Step();
+        Assert.Contains("no door", Assert.Throws<BrokenSceneException>(engine.Step).Message);
+    }
+
+    [Fact]
     public void A_scene_that_is_left_while_it_is_built_never_comes()
     {
         using var engine = new Engine();

@@ -58,7 +58,7 @@ public sealed class SceneTree : IDisposable
         CurrentName = load.Name;
         SceneLeft?.Invoke();
         using var steps = build();
-        while (load == latest && steps.MoveNext())
+        while (load == latest && GoesOn(steps, load.Name))
         {
             load.Progress = Math.Clamp(steps.Current, load.Progress, 0.99f);
             yield return Routines.NextFrame;
@@ -68,6 +68,12 @@ public sealed class SceneTree : IDisposable
         load.IsDone = true;
         IsLoaded = true;
         SceneLoaded?.Invoke();
+    }
+
+    static bool GoesOn(IEnumerator<float> steps, string scene)
+    {
+        try { return steps.MoveNext(); }
+        catch (Exception cause) { throw new BrokenSceneException(scene, cause); }
     }
 
     static void Clear(SceneObject root)
@@ -165,6 +171,9 @@ public sealed class SceneTree : IDisposable
         }
     }
 }
+
+/// <summary>A scene that the program was on its way to will never stand.</summary>
+public sealed class BrokenSceneException(string scene, Exception cause) : Exception($"The scene \"{scene}\" can't be built: {cause.Message}", cause);
 
 /// <summary>How far the building of a scene has come.</summary>
 public sealed class SceneLoad(string name)
