@@ -49,7 +49,6 @@ sealed class GameWindow : IDisposable
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;
         // Only the Mac counts in points of several pixels. Elsewhere the library loses count as soon as the window changes its size.
         if (OperatingSystem.IsMacOS()) flags |= ConfigFlags.HighDpiWindow;
-        if (place.Maximised) flags |= ConfigFlags.MaximizedWindow;
         Raylib.SetConfigFlags(flags);
         Raylib.InitWindow(place.Width, place.Height, "Wendmoor");
         NoWindow.Forget();
@@ -60,6 +59,7 @@ sealed class GameWindow : IDisposable
         if (place.IsFirst && !OperatingSystem.IsMacOS()) GrowOnDenseDisplay();
         if (place is { X: { } x, Y: { } y } && IsOnScreen(x, y)) Raylib.SetWindowPosition(x, y);
         if (place.FullScreen) SwitchFullScreen();
+        else if (place.Maximised) Raylib.MaximizeWindow();
         Stage.DrawMeadow();
         WindowIcon.Set();
         return new GameWindow(folder, place);
