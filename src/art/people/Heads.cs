@@ -108,7 +108,9 @@ static class Heads
                 break;
             case Hair.Scarf:
                 m.Placed(Matrix4x4.CreateRotationX(0.42f) * Matrix4x4.CreateTranslation(0, 0.21f, 0.012f), scarf =>
-                    scarf.Lathe(0, 0, 0, [(0.185f, -0.17f), (0.240f, -0.03f), (0.238f, 0.06f), (0.18f, 0.17f), (0, 0.236f)], Second, 9));
+                    scarf.Lathe(0, 0, 0, [(0.224f, -0.035f), (0.238f, 0.04f), (0.190f, 0.150f), (0, 0.240f)], Second, 9));
+                // Set back, so that it frames the face.
+                m.Ball(0, 0.165f, 0.060f, 0.228f, 0.195f, Second, 8, 4);
                 m.Ball(0, 0.03f, 0, 0.165f, 0.080f, Second, 7, 3);
                 break;
             case Hair.NurseCap:
