@@ -157,7 +157,7 @@ static class Heads
                     {
                         lens.Plate(0, 0.235f, -0.228f, 0.125f, 0.022f, Second);
                         lens.Plate(0, 0.145f, -0.222f, 0.110f, 0.020f, Second);
-                        lens.Plate(side * 0.056f, 0.150f, -0.224f, 0.022f, 0.10f, Second);
+                        foreach (var rim in Sides) lens.Plate(rim * 0.056f, 0.150f, -0.224f, 0.022f, 0.10f, Second);
                     });
                 break;
             case FaceWear.SunGlasses:
