@@ -27,14 +27,7 @@ public abstract partial class BasePatientAI
     /// <summary>Sits down on the chair before a doctor's room, which stands as the room does.</summary>
     public void StartDoctorWaitingSitAnimation(RotatableObject room)
     {
-        (isFront, isRight) = room.actualRotation switch
-        {
-            Rotation.North => (false, true),
-            Rotation.East => (true, true),
-            Rotation.South => (true, false),
-            _ => (false, false),
-        };
-        Face();
+        FaceAsSeat(room.actualRotation);
         Play("Base Layer.SIT_IDLE");
     }
 

@@ -258,6 +258,19 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
 
     internal void Face() => SetAnimationDirection(isFront, isRight);
 
+    /// <summary>Looks out from a chair, bench or desk chair that stands like this.</summary>
+    protected internal void FaceAsSeat(Rotation seat)
+    {
+        (isFront, isRight) = seat switch
+        {
+            Rotation.North => (false, true),
+            Rotation.East => (true, true),
+            Rotation.South => (true, false),
+            _ => (false, false),
+        };
+        Face();
+    }
+
     public Rotation GetRotation() => isFront && isRight ? Rotation.North : Rotation.East;
 
     protected void LieDown()

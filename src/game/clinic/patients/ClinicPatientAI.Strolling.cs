@@ -137,18 +137,15 @@ public sealed partial class ClinicPatientAI
         {
             if (decoration.isSpot)
             {
-                (parent.isFront, parent.isRight) = decoration.spotRotation switch
-                {
-                    Rotation.North => (false, true),
-                    Rotation.East => (true, true),
-                    Rotation.South => (true, false),
-                    _ => (false, false),
-                };
+                parent.FaceAsSeat(decoration.spotRotation);
                 currentDecorationSpot = decoration.GetSpot(out var seat);
                 parent.TeleportTo(seat);
             }
-            else parent.CheckAnimationDirection(At(parent.position), At(decoration.position));
-            parent.Face();
+            else
+            {
+                parent.CheckAnimationDirection(At(parent.position), At(decoration.position));
+                parent.Face();
+            }
             parent.Play(decoration.interactionType switch
             {
                 DecorationInteractionType.Siting => AnimHash.Sit_Idle,

@@ -26,14 +26,7 @@ public sealed class DoctorController : BasePatientAI
         if (!room.IsAlive() || !room.actualData.points.TryGetValue("DocChairPos", out var chair)) return;
         position = room.position;
         TeleportTo(new Vector3(room.position.x + chair.X, 0, room.position.y + chair.Y));
-        (isFront, isRight) = room.actualRotation switch
-        {
-            Rotation.North => (false, true),
-            Rotation.East => (true, true),
-            Rotation.South => (true, false),
-            _ => (false, false),
-        };
-        Face();
+        FaceAsSeat(room.actualRotation);
         Play(AnimHash.Sit_Doctor);
     }
 }
