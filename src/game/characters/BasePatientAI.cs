@@ -70,6 +70,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
 
     public virtual string SaveToString() => "";
     public virtual void Notify(int id, object? parameters) { }
+    public void Notify(StateNotifications message, object? parameters) => Notify((int)message, parameters);
 
     /// <summary>A walk has ended, also one that found no way.</summary>
     public virtual void ReachedDestination() { }

@@ -24,20 +24,20 @@ public sealed partial class ClinicPatientAI
 
         public override void Notify(int id, object? parameters)
         {
-            switch (id)
+            switch ((StateNotifications)id)
             {
-                case ClinicMessages.Arrived:
+                case StateNotifications.FinishedMoving:
                     shouldReturn = false;
                     parent.AI.State = new SittingOnRoomWaitingSpot(parent, spotID);
                     break;
-                case ClinicMessages.ComeIn:
+                case StateNotifications.OfficeReadyToWalkIn:
                     parent.AI.State = new WalkingIntoDoctorRoomState(parent);
                     break;
-                case ClinicMessages.Lifted:
+                case StateNotifications.OfficeUnAnchored:
                     parent.StandStill();
                     parent.SetAnimationDirection(true, true);
                     break;
-                case ClinicMessages.SetDown when parameters is true:
+                case StateNotifications.OfficeAnchored when parameters is true:
                     parent.WalkTo(parent.room!.ReacquireTakenSpot(spotID), PathType.GoHealingPath);
                     break;
             }
@@ -89,8 +89,8 @@ public sealed partial class ClinicPatientAI
 
         public override void Notify(int id, object? parameters)
         {
-            if (id == ClinicMessages.ComeIn) parent.AI.State = new WalkingIntoDoctorRoomState(parent);
-            if (id == ClinicMessages.RoomMoved) SitDown();
+            if (id == (int)StateNotifications.OfficeReadyToWalkIn) parent.AI.State = new WalkingIntoDoctorRoomState(parent);
+            if (id == (int)StateNotifications.OfficeMoved) SitDown();
         }
 
         public override void OnExit()
@@ -115,17 +115,17 @@ public sealed partial class ClinicPatientAI
 
         public override void Notify(int id, object? parameters)
         {
-            switch (id)
+            switch ((StateNotifications)id)
             {
-                case ClinicMessages.Arrived:
+                case StateNotifications.FinishedMoving:
                     parent.Play(AnimHash.Stand_Idle);
                     parent.AI.State = new HealingState(parent);
                     parent.room!.PatientReady(parent);
                     break;
-                case ClinicMessages.Lifted:
+                case StateNotifications.OfficeUnAnchored:
                     parent.StandStill();
                     break;
-                case ClinicMessages.SetDown when parameters is true:
+                case StateNotifications.OfficeAnchored when parameters is true:
                     Walk();
                     break;
             }
@@ -147,9 +147,9 @@ public sealed partial class ClinicPatientAI
 
         public override void Notify(int id, object? parameters)
         {
-            if (id == ClinicMessages.RoomMoved) parent.StartHealingAnimation();
-            if (id == ClinicMessages.Lifted) parent.RemoveHappyEffect();
-            if (id == ClinicMessages.SetDown) parent.AddHappyEffect(parent.room);
+            if (id == (int)StateNotifications.OfficeMoved) parent.StartHealingAnimation();
+            if (id == (int)StateNotifications.OfficeUnAnchored) parent.RemoveHappyEffect();
+            if (id == (int)StateNotifications.OfficeAnchored) parent.AddHappyEffect(parent.room);
         }
 
         public override void OnExit()
@@ -203,7 +203,7 @@ public sealed partial class ClinicPatientAI
 
         public override void Notify(int id, object? parameters)
         {
-            if (id != ClinicMessages.Arrived) return;
+            if (id != (int)StateNotifications.FinishedMoving) return;
             if (!goOut)
             {
                 parent.IsoDestroy();

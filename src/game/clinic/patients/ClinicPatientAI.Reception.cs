@@ -77,8 +77,8 @@ public sealed partial class ClinicPatientAI
 
         public override void Notify(int id, object? parameters)
         {
-            if (id == ClinicMessages.ComeIn) parent.AI.State = new WalkingIntoDoctorRoomState(parent);
-            if (id != ClinicMessages.Arrived) return;
+            if (id == (int)StateNotifications.OfficeReadyToWalkIn) parent.AI.State = new WalkingIntoDoctorRoomState(parent);
+            if (id != (int)StateNotifications.FinishedMoving) return;
             isFinishMovement = true;
             parent.Play(AnimHash.Stand_Talk);
             if (state == ReceptionState.CheckInReception) CheckIn(); else state = ReceptionState.WaitnQueue;
@@ -124,7 +124,7 @@ public sealed partial class ClinicPatientAI
 
         public override void Notify(int id, object? parameters)
         {
-            if (id == ClinicMessages.ComeIn) parent.AI.State = new WalkingIntoDoctorRoomState(parent);
+            if (id == (int)StateNotifications.OfficeReadyToWalkIn) parent.AI.State = new WalkingIntoDoctorRoomState(parent);
         }
 
         public override void OnExit() => parent.FreeDesk();
@@ -156,7 +156,7 @@ public sealed partial class ClinicPatientAI
 
         public override void Notify(int id, object? parameters)
         {
-            if (id != ClinicMessages.Arrived) return;
+            if (id != (int)StateNotifications.FinishedMoving) return;
             var before = parent.Object.Position;
             oldPos = before;
             parent.MoveAside(Reception.GetWaitingSpotOnChairsDirection(chair));
@@ -215,16 +215,16 @@ public sealed partial class ClinicPatientAI
 
         public override void Notify(int id, object? parameters)
         {
-            switch (id)
+            switch ((StateNotifications)id)
             {
-                case ClinicMessages.Arrived:
+                case StateNotifications.FinishedMoving:
                     parent.IdleFlourish(BaseGameState.RandomFloat(0, 1));
                     (waiting, isFinishedPath) = (Now, true);
                     break;
-                case ClinicMessages.ChairIsFree when Reception.GetWaitingSpotOnChairs(out var tile) is >= 0 and var chair:
+                case StateNotifications.ReceptionSpotFree when Reception.GetWaitingSpotOnChairs(out var tile) is >= 0 and var chair:
                     parent.AI.State = new WaitingInReceptionState(parent, chair, tile);
                     break;
-                case ClinicMessages.ComeIn:
+                case StateNotifications.OfficeReadyToWalkIn:
                     parent.AI.State = new WalkingIntoDoctorRoomState(parent);
                     break;
             }

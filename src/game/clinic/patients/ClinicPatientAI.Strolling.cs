@@ -71,23 +71,23 @@ public sealed partial class ClinicPatientAI
 
         public override void Notify(int id, object? parameters)
         {
-            switch (id)
+            switch ((StateNotifications)id)
             {
-                case ClinicMessages.Arrived:
+                case StateNotifications.FinishedMoving:
                     ActionWhenFinishedMoving();
                     break;
-                case ClinicMessages.ComeIn:
+                case StateNotifications.OfficeReadyToWalkIn:
                     parent.AI.State = new WalkingIntoDoctorRoomState(parent);
                     break;
-                case ClinicMessages.Lifted:
+                case StateNotifications.OfficeUnAnchored:
                     StopHurray();
                     parent.StandStill();
                     unAnchored = true;
                     break;
-                case ClinicMessages.SetDown:
+                case StateNotifications.OfficeAnchored:
                     StartAnew();
                     break;
-                case ClinicMessages.Cheer when currentDecoration is null:
+                case StateNotifications.DoctorRoomUnpacked when currentDecoration is null:
                     parent.StandStill();
                     parent.SetRandomHurrayAnimation();
                     StopHurray();

@@ -4,7 +4,7 @@ namespace Wendmoor.Hospital;
 
 /// <summary>
 /// Somebody who walks in from the street to see a doctor: checks in, waits, is called in, cured, and goes home glad. What the patient
-/// does at any time is one state; rooms and reception speak to it in <see cref="ClinicMessages"/>.
+/// does at any time is one state; rooms and reception speak to it in <see cref="StateNotifications"/>.
 /// </summary>
 public sealed partial class ClinicPatientAI : BasePatientAI
 {
@@ -57,7 +57,7 @@ public sealed partial class ClinicPatientAI : BasePatientAI
     public void GoToReception(bool isDoctorBuilt, int stateFromSave, int queueSpot)
     {
         if (isGoHome) return;
-        AI.State?.Notify(ClinicMessages.StateEnds, null);
+        AI.State?.Notify((int)StateNotifications.AbortState, null);
         AI.State = new GoToReceptionState(this, isDoctorBuilt, (ReceptionState)stateFromSave, queueSpot);
     }
 
@@ -74,30 +74,30 @@ public sealed partial class ClinicPatientAI : BasePatientAI
     public void GoHome(bool withHurray)
     {
         isGoHome = true;
-        AI.State?.Notify(ClinicMessages.StateEnds, null);
+        AI.State?.Notify((int)StateNotifications.AbortState, null);
         AI.State = isFirstEver ? new GreatNameForHospitalState(this) : new GoingHomeState(this, withHurray);
     }
 
     public override void Notify(int id, object? parameters)
     {
-        if (id == ClinicMessages.LeaveSeat && waitingSpotID >= 0)
+        if (id == (int)StateNotifications.ForceRemoveFromDoctorQueue && waitingSpotID >= 0)
         {
             ReturnSeat();
             return;
         }
         if (isGoHome) return;
-        if (id == ClinicMessages.SeatIsFree && waitingSpotID < 0 && room is not null && parameters is int seat)
+        if (id == (int)StateNotifications.GoToDoctorWaitingSpot && waitingSpotID < 0 && room is not null && parameters is int seat)
         {
             waitingSpotID = seat;
             room.GetWaitingSpotByID(seat, out var tile);
             if (AI.State is not GoingToDoctorRoomState) AI.State = new GoingToDoctorRoomState(this, seat, tile);
             return;
         }
-        if (id == ClinicMessages.Cured) GoHome(true);
+        if (id == (int)StateNotifications.GoHome) GoHome(true);
         else AI.State?.Notify(id, parameters);
     }
 
-    public override void ReachedDestination() => AI.State?.Notify(ClinicMessages.Arrived, null);
+    public override void ReachedDestination() => AI.State?.Notify((int)StateNotifications.FinishedMoving, null);
 
     protected override void OnFrame()
     {

@@ -131,7 +131,7 @@ public sealed partial class Reception
         spotsChairTaken[id] = false;
         if (waitingForChairSpot is not [var first, ..]) return;
         waitingForChairSpot.RemoveAt(0);
-        first.Notify(ClinicMessages.ChairIsFree, null);
+        first.Notify(StateNotifications.ReceptionSpotFree, null);
     }
 }
 

@@ -18,7 +18,7 @@ public sealed class DoctorController : BasePatientAI
 
     public override void Notify(int id, object? parameters)
     {
-        if (id is ClinicMessages.RoomMoved or ClinicMessages.SetDown) SitDown();
+        if ((StateNotifications)id is StateNotifications.OfficeMoved or StateNotifications.OfficeAnchored) SitDown();
     }
 
     void SitDown()

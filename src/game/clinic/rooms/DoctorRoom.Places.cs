@@ -66,7 +66,7 @@ public sealed partial class DoctorRoom
     {
         if ((uint)id >= (uint)waitingSpotsTaken.Length) return;
         waitingSpotsTaken[id] = false;
-        if (patients.Count > 0 && patients.Count >= seats.Count) patients.ElementAt(seats.Count - 1).Notify(ClinicMessages.SeatIsFree, id);
+        if (patients.Count > 0 && patients.Count >= seats.Count) patients.ElementAt(seats.Count - 1).Notify(StateNotifications.GoToDoctorWaitingSpot, id);
     }
 
     public Vector2 GetSpotDirection(int id) => (uint)id < (uint)seats.Count ? seats[id].direction : default;
@@ -88,12 +88,12 @@ public sealed partial class DoctorRoom
         var index = 0;
         foreach (var patient in patients.Take(seats.Count).ToArray())
         {
-            patient.Notify(ClinicMessages.RoomMoved, !IsDummy);
-            if (!waitingSpotsTaken[index]) patient.Notify(ClinicMessages.SeatIsFree, index);
+            patient.Notify(StateNotifications.OfficeMoved, !IsDummy);
+            if (!waitingSpotsTaken[index]) patient.Notify(StateNotifications.GoToDoctorWaitingSpot, index);
             index++;
         }
-        currentPatient?.Notify(ClinicMessages.RoomMoved, !IsDummy);
-        doctor?.Notify(ClinicMessages.RoomMoved, !IsDummy);
+        currentPatient?.Notify(StateNotifications.OfficeMoved, !IsDummy);
+        doctor?.Notify(StateNotifications.OfficeMoved, !IsDummy);
         if (isPatientReady) StartHealingAnimation();
         UpdateCollectablesPosition();
     }
@@ -110,7 +110,7 @@ public sealed partial class DoctorRoom
     {
         base.SetAnchored(value);
         shouldWork = value && !IsDummy;
-        var message = value ? ClinicMessages.SetDown : ClinicMessages.Lifted;
+        var message = value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored;
         foreach (var person in BasePatientAI.patients.ToArray()) person.Notify(message, !IsDummy);
         doctor?.Notify(message, !IsDummy);
         map.DisableMutalForStaticDoor();
@@ -130,9 +130,9 @@ public sealed partial class DoctorRoom
 
     void TellOfMove()
     {
-        foreach (var patient in patients.ToArray()) patient.Notify(ClinicMessages.RoomMoved, null);
-        doctor?.Notify(ClinicMessages.RoomMoved, null);
-        currentPatient?.Notify(ClinicMessages.RoomMoved, null);
+        foreach (var patient in patients.ToArray()) patient.Notify(StateNotifications.OfficeMoved, null);
+        doctor?.Notify(StateNotifications.OfficeMoved, null);
+        currentPatient?.Notify(StateNotifications.OfficeMoved, null);
     }
 
     public override void IsoDestroy()

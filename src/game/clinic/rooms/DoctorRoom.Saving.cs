@@ -92,7 +92,7 @@ public sealed partial class DoctorRoom
             else
             {
                 NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(currentPatient, Tag));
-                FinishUnseen(ClinicMessages.StateEnds);
+                FinishUnseen(StateNotifications.AbortState);
                 elapsed -= remaining;
             }
         }
@@ -104,7 +104,7 @@ public sealed partial class DoctorRoom
                 curationTime = elapsed;
                 break;
             }
-            FinishUnseen(ClinicMessages.LeaveSeat);
+            FinishUnseen(StateNotifications.ForceRemoveFromDoctorQueue);
             elapsed -= CureTimeMastered;
         }
         if (currentPatient is not null) map.engineController.AddTask(this, StartHealingAnimation);
@@ -112,7 +112,7 @@ public sealed partial class DoctorRoom
     }
 
     /// <summary>An elixir is used up; whoever got it is at home by now.</summary>
-    void FinishUnseen(int message)
+    void FinishUnseen(StateNotifications message)
     {
         cureAmount--;
         clock = null;

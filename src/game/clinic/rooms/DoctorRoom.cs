@@ -116,15 +116,15 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
         if (patients.First is not { Value: var next }) return;
         patients.RemoveFirst();
         currentPatient = next;
-        next.Notify(ClinicMessages.ComeIn, null);
-        patients.First?.Value.Notify(ClinicMessages.IsNext, null);
+        next.Notify(StateNotifications.OfficeReadyToWalkIn, null);
+        patients.First?.Value.Notify(StateNotifications.FirstInQueue, null);
     }
 
     void FinishCure()
     {
         var cured = currentPatient!;
         NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(cured, ""));
-        cured.Notify(ClinicMessages.Cured, true);
+        cured.Notify(StateNotifications.GoHome, true);
         if (hover is not null)
         {
             if (cured.sprites?.Sex == (int)GenderTypes.Woman) SoundsController.Instance.PlayFemaleAdultCured();
@@ -156,7 +156,7 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
         patients.AddLast(patient);
         // The first one checks in; the others know already where to sit.
         var seat = patients.Count - 1;
-        if (seat >= 1 && seat < seats.Count) patient.Notify(ClinicMessages.SeatIsFree, seat);
+        if (seat >= 1 && seat < seats.Count) patient.Notify(StateNotifications.GoToDoctorWaitingSpot, seat);
     }
 
     /// <summary>Somebody who has waited for this doctor to come joins the queue.</summary>

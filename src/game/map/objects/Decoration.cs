@@ -10,7 +10,7 @@ namespace Wendmoor.Map;
 /// </summary>
 public class Decoration : RotatableObject
 {
-    const int OfficeUnAnchored = 4, OfficeAnchored = 5, EffectsRest = 10;
+    const int EffectsRest = 10;
 
     bool[] spotsFull = [];
     float hue;
@@ -80,7 +80,7 @@ public class Decoration : RotatableObject
         base.SetAnchored(value);
         shouldWork = value && ProperlySet;
         if (info.infos.Area == HospitalArea.Laboratory) return;
-        foreach (var person in BasePatientAI.patients.ToArray()) person.Notify(value ? OfficeAnchored : OfficeUnAnchored, ProperlySet);
+        foreach (var person in BasePatientAI.patients.ToArray()) person.Notify(value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored, ProperlySet);
         if (value) NotificationCenter.Instance.PatioDecorationsAdded.Invoke(new BaseNotificationEventArgs());
     }
 
