@@ -72,6 +72,11 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     public virtual void Notify(int id, object? parameters) { }
     public void Notify(StateNotifications message, object? parameters) => Notify((int)message, parameters);
 
+    public static void NotifyAll(StateNotifications message, object? parameters)
+    {
+        foreach (var person in patients.ToArray()) person.Notify(message, parameters);
+    }
+
     /// <summary>A walk has ended, also one that found no way.</summary>
     public virtual void ReachedDestination() { }
 

@@ -111,7 +111,7 @@ public sealed partial class DoctorRoom
         base.SetAnchored(value);
         shouldWork = value && !IsDummy;
         var message = value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored;
-        foreach (var person in BasePatientAI.patients.ToArray()) person.Notify(message, !IsDummy);
+        BasePatientAI.NotifyAll(message, !IsDummy);
         doctor?.Notify(message, !IsDummy);
         map.DisableMutalForStaticDoor();
     }

@@ -196,7 +196,7 @@ public sealed partial class DoctorRoom
         if (GetObj() is { } parcel) Bounce.Play(parcel);
         Run(DoctorRoomUnwrap());
         AchievementNotificationCenter.Instance.ClinicRoomBuilt.Invoke(new AchievementProgressEventArgs(1));
-        foreach (var person in BasePatientAI.patients.ToArray()) person.Notify(StateNotifications.DoctorRoomUnpacked, null);
+        BasePatientAI.NotifyAll(StateNotifications.DoctorRoomUnpacked, null);
     }
 
     IEnumerator<float> DoctorRoomUnwrap()

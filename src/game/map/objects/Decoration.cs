@@ -80,7 +80,7 @@ public class Decoration : RotatableObject
         base.SetAnchored(value);
         shouldWork = value && ProperlySet;
         if (info.infos.Area == HospitalArea.Laboratory) return;
-        foreach (var person in BasePatientAI.patients.ToArray()) person.Notify(value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored, ProperlySet);
+        BasePatientAI.NotifyAll(value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored, ProperlySet);
         if (value) NotificationCenter.Instance.PatioDecorationsAdded.Invoke(new BaseNotificationEventArgs());
     }
 

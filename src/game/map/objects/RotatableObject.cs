@@ -137,7 +137,7 @@ public partial class RotatableObject : Component
         if (!map.VisitingMode) Count(-1);
         Object.Destroy();
         // Whoever stopped when it was lifted goes on.
-        foreach (var person in BasePatientAI.patients.ToArray()) person.Notify(StateNotifications.OfficeAnchored, true);
+        BasePatientAI.NotifyAll(StateNotifications.OfficeAnchored, true);
     }
 
     /// <summary>What is drawn of it.</summary>
