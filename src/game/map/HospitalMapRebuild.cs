@@ -116,11 +116,10 @@ public sealed partial class HospitalAreasMapController
     /// <summary>Lets everything go on for the time that the program was away.</summary>
     public void EmulateMapObjectTime(TimePassedObject timePassed)
     {
-        const int EmulateTime = 1;
         foreach (var area in areas.Values)
             foreach (var thing in area.rotatableObjects.ToArray())
             {
-                try { thing.CatchUp(timePassed, () => thing.Notify(EmulateTime, timePassed)); }
+                try { thing.CatchUp(timePassed, () => thing.Notify(RotatableObject.Resumed, timePassed)); }
                 catch (Exception problem) when (!Content.Stops(problem)) { Log.Error($"{thing.Tag} could not catch up", problem); }
             }
         foreach (var building in Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true)) building.EmulateTime(timePassed);

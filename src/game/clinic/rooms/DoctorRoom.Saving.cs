@@ -72,7 +72,7 @@ public sealed partial class DoctorRoom
     public override void Notify(int id, object? parameters)
     {
         base.Notify(id, parameters);
-        if (id == 1 && parameters is TimePassedObject timePassed) EmulateTime(timePassed);
+        if (id == Resumed && parameters is TimePassedObject timePassed) EmulateTime(timePassed);
     }
 
     /// <summary>Works on for the time in which nobody looked, with the patient and elixirs that it has.</summary>

@@ -10,7 +10,6 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 {
     public const string ObjectTag = "PanCollector";
     const float SecondsPerFilledUnit = 0.1f, UnblockedShare = 0.9f;
-    const int Resumed = 1;
 
     sealed class Listeners { public Action? AmountChanged; }
     static readonly PerRun<Listeners> listeners = new(() => new());

@@ -20,7 +20,7 @@ public interface ICollectable { bool Collect(Vector2i position); }
 public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectable
 {
     public const string ObjectTag = "ProbTab";
-    const int StorageIsFull = 47, TooLittlePanacea = 10, ManyTables = 20, Resumed = 1;
+    const int StorageIsFull = 47, TooLittlePanacea = 10, ManyTables = 20;
 
     ProbeTableHover? hover;
 

@@ -155,6 +155,9 @@ public partial class RotatableObject : Component
     /// <summary>A test-tube table that the player should be shown to; only such tables answer true.</summary>
     public virtual bool WaitsForHint => false;
 
+    /// <summary>The program was away; with a <see cref="TimePassedObject"/>.</summary>
+    internal const int Resumed = 1;
+
     /// <summary>Numbered messages from the map to all its objects.</summary>
     public virtual void Notify(int id, object? parameters) { }
 
