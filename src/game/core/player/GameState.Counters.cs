@@ -6,6 +6,9 @@ public sealed partial class GameState
     public CPatientsCount PatientsCount { get; } = new();
     public CCuresCount CuresCount { get; } = new();
 
+    /// <summary>Cured in beds, VIPs included, since the beginning; the doctors' patients don't count.</summary>
+    public int patientsHealedEver { get; set => field = Math.Max(value, 0); }
+
     public int HelpsCounter { get; set; }
     public int KidsToSpawn { get; set => field = Math.Max(0, value); }
     public bool HasAnyTreatmentRoomHelpRequests { get; set; }

@@ -11,7 +11,4 @@ public sealed partial class GameState
 {
     /// <summary>Pieces of ground bought for the laboratory.</summary>
     public int ExpansionsLab => AreaMapController.Map?.CountBoughtAreas(HospitalArea.Laboratory) ?? 0;
-
-    /// <summary>Patients cured since the beginning.</summary>
-    public int patientsHealedEver { get; set => field = Math.Max(value, 0); }
 }
