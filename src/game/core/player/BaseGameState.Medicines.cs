@@ -3,7 +3,7 @@ namespace Wendmoor.Core;
 // The stock. It knows each medicine; the two storage buildings know only how many there are in all.
 public abstract partial class BaseGameState
 {
-    /// <summary>By <see cref="MedicineRef.GetHashCode"/>: type × 100 + id.</summary>
+    /// <summary>By <see cref="MedicineRef.Key"/>.</summary>
     Dictionary<int, int> resources = [];
 
     public IElixirStorage? ElixirStore { get; set; }
@@ -48,7 +48,7 @@ public abstract partial class BaseGameState
         }
         var storage = StorageOf(type);
         storage?.SetActualAmount(Sum(storage.actualAmount, amount));
-        var held = resources[Key(type)] = Sum(GetCureCount(type), amount);
+        var held = resources[type.Key] = Sum(GetCureCount(type), amount);
         NotificationCenter.Instance.ResourceAmountChanged.Invoke(new ResourceAmountChangedEventArgs(type, amount, held, source));
         onMedicineAmountChanged?.Invoke(type);
         SaveSynchronizer.Instance.MarkToSave(amount * SavePriorities.MedicineManipulation);
@@ -58,22 +58,22 @@ public abstract partial class BaseGameState
     /// <summary>Takes medicines out, all or none.</summary>
     public bool GetCure(MedicineRef type, int amount, EconomySource source)
     {
-        if (!resources.TryGetValue(Key(type), out var held) || held < amount) return false;
+        if (!resources.TryGetValue(type.Key, out var held) || held < amount) return false;
         var storage = StorageOf(type);
         storage?.SetActualAmount(Math.Max(0, storage.actualAmount - amount));
         var center = NotificationCenter.Instance;
         center.ResourceAmountChanged.Invoke(new ResourceAmountChangedEventArgs(type, amount, held, source));
-        resources[Key(type)] = held - amount;
+        resources[type.Key] = held - amount;
         SaveSynchronizer.Instance.MarkToSave(amount * SavePriorities.MedicineManipulation);
         center.ElixirDelivered.Invoke(new ElixirDeliveredEventArgs());
         onMedicineAmountChanged?.Invoke(type);
         return true;
     }
 
-    public int GetCureCount(MedicineRef type) => resources.GetValueOrDefault(Key(type));
+    public int GetCureCount(MedicineRef type) => resources.GetValueOrDefault(type.Key);
 
     /// <summary>-1 for what was never held.</summary>
-    public int CheckCureCount(MedicineRef type) => resources.GetValueOrDefault(Key(type), -1);
+    public int CheckCureCount(MedicineRef type) => resources.GetValueOrDefault(type.Key, -1);
 
     public Dictionary<int, int> GetStorageResources() => resources;
 
@@ -82,7 +82,7 @@ public abstract partial class BaseGameState
     public int ResourceCount() => EnumerateResources().Count();
 
     public IEnumerable<KeyValuePair<MedicineRef, int>> EnumerateResourcesMedRef() =>
-        EnumerateResources().Select(static entry => KeyValuePair.Create(new MedicineRef((MedicineType)(entry.Key / 100), entry.Key % 100, 0), entry.Value));
+        EnumerateResources().Select(static entry => KeyValuePair.Create(MedicineRef.FromKey(entry.Key), entry.Value));
 
     /// <summary>Tells the storage buildings how many medicines there really are.</summary>
     public void RecountElixirs()
@@ -110,6 +110,4 @@ public abstract partial class BaseGameState
         }
         resources = stock;
     }
-
-    static int Key(MedicineRef medicine) => medicine.GetHashCode();
 }
