@@ -7,7 +7,4 @@ public abstract partial class BaseUIController
 {
     /// <summary>Counts medicines that fly to the stock.</summary>
     public ElixirStorageCounter storageCounter => field.IsAlive() ? field : field = ElixirStorageCounter.Make(Engine.Current.Ui.Toasts);
-
-    /// <summary>Taps that miss the drawer must not open something behind it.</summary>
-    public bool IsDrawerOpen => Drawers.Exists(static drawer => drawer.IsVisible);
 }

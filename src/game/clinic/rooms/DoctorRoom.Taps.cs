@@ -16,7 +16,7 @@ public sealed partial class DoctorRoom
 
     static bool IsDrawerOpen()
     {
-        if (UIController.Current?.Drawers.Exists(static drawer => drawer.IsVisible) != true) return false;
+        if (UIController.Current is not { IsDrawerOpen: true }) return false;
         Log.Info("Click won't work because drawer is visibile");
         return true;
     }

@@ -107,8 +107,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
             arrow?.UnanchorBounce();
             (arrow, touchStartTime) = (null, null);
             // It needs the whole map.
-            foreach (var drawer in UIController.Current?.Drawers ?? [])
-                if (drawer.IsVisible) drawer.ToggleVisible();
+            UIController.Current?.CloseDrawers();
             StartDragging(false);
         }
         else if (held > arrowShowTime) (arrow ??= UnanchorArrow.Make()).UpdateArrow((held - arrowShowTime) / (upTime - arrowShowTime));

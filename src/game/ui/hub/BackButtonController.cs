@@ -28,13 +28,7 @@ public sealed class BackButtonController : Component
         if (Overlays.Find(static overlay => overlay.IsActive) is { } overlay) overlay.BackButtonClicked();
         else if (hub.isAnyPopupActive()) hub.ActivePopUps[^1].OnBackKey();
         else if (hub.GetActiveHover() is not null) hub.CloseActiveHover();
-        else if (hub.Drawers.Exists(static drawer => drawer.IsVisible)) CloseDrawers(hub);
+        else if (hub.IsDrawerOpen) hub.CloseDrawers();
         else hub.ExitPopUp.Show();
-    }
-
-    static void CloseDrawers(BaseUIController hub)
-    {
-        foreach (var drawer in hub.Drawers)
-            if (drawer.IsVisible) drawer.ToggleVisible();
     }
 }

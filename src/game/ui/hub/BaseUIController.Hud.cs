@@ -30,14 +30,22 @@ public abstract partial class BaseUIController
     /// <summary>The drawers of this scene, each entered by its own feature.</summary>
     public List<ISlidingDrawer> Drawers { get; } = [];
 
+    /// <summary>Taps that miss the drawer must not open something behind it.</summary>
+    public bool IsDrawerOpen => Drawers.Exists(static drawer => drawer.IsVisible);
+
+    public void CloseDrawers()
+    {
+        foreach (var drawer in Drawers)
+            if (drawer.IsVisible) drawer.ToggleVisible();
+    }
+
     /// <summary>Entered by its own feature; null where there is none.</summary>
     public IObjectivesPanel? ObjectivesPanel { get; set; }
 
     /// <summary>Closes drawers and slides the objectives out before something opens over the map.</summary>
     internal void ClearTheStage()
     {
-        foreach (var drawer in Drawers)
-            if (drawer.IsVisible) drawer.ToggleVisible();
+        CloseDrawers();
         SlideObjectivesOut();
     }
 
