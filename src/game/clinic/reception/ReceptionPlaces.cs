@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Wendmoor.Hospital;
 
 /// <summary>The reception's ground: <c>reception</c> in content/map/places.json. Places count from <see cref="position"/>.</summary>
@@ -8,12 +6,8 @@ namespace Wendmoor.Hospital;
 /// <param name="unlockNumbers">Claimed achievements with which each level rises to the next.</param>
 public sealed record ReceptionPlaces(Vector2i position, Vector2i entranceSpot, Vector2i chairPos, Vector2i[] spots, int[] unlockNumbers, ReceptionPlaces.Chairs[] chairs)
 {
-    public readonly record struct Point(float x, float y);
-
-    /// <param name="direction">From the tile on which somebody steps up to the chair.</param>
-    public sealed record Spot(int x, int y, int id, Point direction);
-
-    public sealed record Chairs(int level, int tilesX, int tilesY, Spot[] spotsData)
+    /// <param name="spotsData">Each with the way from its tile, to which somebody steps up, onto the chair.</param>
+    public sealed record Chairs(int level, int tilesX, int tilesY, Footprints.Spot[] spotsData)
     {
         /// <summary>Made once: the engine never forgets one.</summary>
         internal ObjectTemplate? Template { get; set; }
@@ -23,7 +17,7 @@ public sealed record ReceptionPlaces(Vector2i position, Vector2i entranceSpot, V
             tilesX = tilesX,
             tilesY = tilesY,
             tilesData = new IsoObjectPrefabData.TileData[tilesX * tilesY],
-            spotsData = [.. spotsData.Select(static spot => new IsoObjectPrefabData.SpotData(spot.x, spot.y, spot.id, new Vector2(spot.direction.x, spot.direction.y)))],
+            spotsData = [.. spotsData.Select(static spot => new IsoObjectPrefabData.SpotData(spot.x, spot.y, spot.id, spot.direction))],
         };
     }
 
