@@ -150,7 +150,7 @@ public partial class RotatableObject
     {
         RemoveFromMap();
         ForgetSceneObjects();
-        TurnToNext(from: 1);
+        TurnToNext();
         AddToMap();
         UIController.Current?.drawer?.SetLastRotation(actualRotation);
         TellOfChange(this);
@@ -160,17 +160,17 @@ public partial class RotatableObject
     {
         ForgetSceneObjects();
         disabledRotation[(int)actualRotation] = true;
-        if (!TurnToNext(from: 1)) return false;
+        if (!TurnToNext()) return false;
         // Marked, so that this ends when the map refuses after all.
         disabledRotation[(int)actualRotation] = true;
         AddToMap();
         return true;
     }
 
-    bool TurnToNext(int from)
+    bool TurnToNext()
     {
         var (start, turningPoint, place) = (actualRotation, actualData.rotationPoint, position);
-        for (var k = from; k <= 4; k++)
+        for (var k = 1; k <= 4; k++)
         {
             var rotation = (Rotation)(((int)start + k) & 3);
             if (disabledRotation[(int)rotation]) continue;
