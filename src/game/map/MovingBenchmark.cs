@@ -10,16 +10,7 @@ public static class MovingBenchmark
     public static string Run()
     {
         using var engine = new Engine();
-        var root = new SceneObject("Hospital").Add<EngineController>();
-        root.Object.Add<GameState>();
-        var map = new SceneObject("Map", root.Object).Add(new HospitalAreasMapController
-        {
-            mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
-            Types = BuildableTypes.Read(),
-        });
-        root.Prepare();
-        map.StartGame();
-        SampleHospitals.Read().BuildLateGame(map);
+        var map = SampleHospitals.LateGameAlone();
         // What the building left behind would be cleared away in the middle of a move.
         GC.Collect();
 

@@ -24,6 +24,22 @@ public sealed class SampleHospitals
         GameState.Get().UnblockPanacea();
     }
 
+    /// <summary>A late player's hospital with nobody in it and no screen before it, to be measured in the present engine.</summary>
+    public static HospitalAreasMapController LateGameAlone()
+    {
+        var root = new SceneObject("Hospital").Add<EngineController>();
+        HospitalServices.AddTo(root.Object);
+        var map = new SceneObject("Map", root.Object).Add(new HospitalAreasMapController
+        {
+            mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
+            Types = BuildableTypes.Read(),
+        });
+        root.Prepare();
+        map.StartGame();
+        Read().BuildLateGame(map);
+        return map;
+    }
+
     public static void Build(IEnumerable<Thing> things)
     {
         foreach (var thing in things)

@@ -14,20 +14,11 @@ public sealed class Crowd : IDisposable
     public Crowd(int count, int seed = 1)
     {
         engine = new Engine(seed: seed);
-        var root = new SceneObject("Hospital").Add<EngineController>();
-        HospitalServices.AddTo(root.Object);
-        Map = new SceneObject("Map", root.Object).Add(new HospitalAreasMapController
-        {
-            mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
-            Types = BuildableTypes.Read(),
-        });
-        root.Prepare();
-        Map.StartGame();
-        SampleHospitals.Read().BuildLateGame(Map);
+        Map = SampleHospitals.LateGameAlone();
         places = PathBenchmark.Reachable(Map.Ground, SiteLayout.Hospital.exits[PathType.GoHomePath]);
         for (var i = 0; i < count; i++)
         {
-            var person = new SceneObject($"stroller {i}", root.Object);
+            var person = new SceneObject($"stroller {i}", Map.Object.Parent);
             person.Add<Person>();
             var stroller = person.Add(new Stroller(this));
             stroller.Initialize(engine.Chance.Of(places));
