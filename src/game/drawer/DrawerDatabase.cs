@@ -15,9 +15,7 @@ public sealed class DrawerDatabase
 
     sealed record PaintCans(CanInfo[] paintCans);
 
-    sealed record Shelf(HospitalAreaInDrawer DrawerArea, string tabTitle, string subTabTitle, string[] items);
-
-    sealed record Order(string[] DrawerItems, string[] AdditionalObjects, Shelf[] subTabs, int hospitalPaintUnlockLevel);
+    sealed record Order(string[] DrawerItems, int hospitalPaintUnlockLevel);
 
     readonly Dictionary<string, ShopRoomInfo> byTag;
 

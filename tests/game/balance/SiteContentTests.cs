@@ -53,22 +53,6 @@ public sealed class SiteContentTests : IDisposable
             && step.First.UpgradeCost >= 1 && step.First.VisualLevel <= step.Second.VisualLevel, $"level {step.Second.Level}"));
     }
 
-    sealed record Shelf(HospitalAreaInDrawer DrawerArea, string tabTitle, string subTabTitle, string[] items);
-
-    sealed record Order(string[] DrawerItems, string[] AdditionalObjects, Shelf[] subTabs, int hospitalPaintUnlockLevel);
-
-    [Fact]
-    public void Everything_for_sale_lies_on_a_shelf_in_the_order_in_which_the_player_meets_it()
-    {
-        var shelves = Content.Read<Order>("economy/drawer.json").subTabs;
-        Assert.Equal(data.Shop.DrawerItems.Select(type => type.Tag).Order(), shelves.SelectMany(shelf => shelf.items).Distinct().Order());
-        Assert.All(shelves, shelf =>
-        {
-            var levels = shelf.items.Select(tag => data.Shop.Find(tag)!.unlockLVL).ToList();
-            Assert.Equal(levels.Order(), levels);
-        });
-    }
-
     /// <summary>An outbreak asks for fewer of what is dear, and must never ask for none.</summary>
     [Fact]
     public void Outbreaks_ask_for_at_least_one_of_every_medicine()
