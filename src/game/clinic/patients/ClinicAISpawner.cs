@@ -7,8 +7,6 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
 {
     const float Apart = 1;
 
-    static readonly Vector2i LevelUpTile = new(22, 42);
-
     readonly Queue<ClinicPatientAI> toActivate = new();
     int patientCount;
     float lastTime;
@@ -96,7 +94,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         var level = Game.Instance.gameState().GetHospitalLevel();
         if (AreaMapController.Map is not { VisitingMode: false, Reconstructed: true } map) return;
         if (Diseases.FirstOrDefault(disease => disease.id > 0 && GameData.Current.Shop.Find(disease.Doctor)?.unlockLVL == level) is not { } news) return;
-        var patient = LoadPatient(null, $"A{LevelUpTile}", "", false, news);
+        var patient = LoadPatient(null, $"A{PeoplePlaces.Read().levelUpPatient}", "", false, news);
         ClinicPatientAI.Patients.Add(patient);
         patient.GoToReception(map.FindRotatableObjectExist(news.Doctor), 0, -1);
     }
