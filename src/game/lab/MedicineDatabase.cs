@@ -67,6 +67,8 @@ public sealed class MedicineDatabase
         foreach (var record in file.cures.SelectMany(type => type.medicines))
             if (record.Prerequisities is { } ingredients)
                 database[MedicineRef.Get(record.id)].Prerequisities = [.. ingredients.Select(part => Ingredient(record, part))];
+        foreach (var medicine in database.cures.SelectMany(type => type.medicines))
+            medicine.DiagnosedInTag = Array.Find(illnesses.diseaseTypes, type => type.DiseaseType == medicine.Disease?.DiseaseType)?.diagnosedIn;
         return database;
 
         MedicineDatabaseEntry Entry(TypeRecord type, MedicineRecord record, int id)

@@ -68,6 +68,9 @@ public class MedicineDatabaseEntry
     /// <summary>The tag of the doctor room that cures with it.</summary>
     public string? DoctorRoomTag { get; }
 
+    /// <summary>The tag of the room that must have diagnosed a patient before the cure.</summary>
+    public string? DiagnosedInTag { get; internal set; }
+
     /// <summary>What one takes out of the stock.</summary>
     public IReadOnlyList<MedicinePrerequisite> Prerequisities { get; internal set; } = [];
 
@@ -82,8 +85,7 @@ public class MedicineDatabaseEntry
     public MasterableProperties? GetProductionMachine() => null;
 
     /// <summary>Whether a patient must be diagnosed before the cure.</summary>
-    public bool IsDiagnosisMedicine() =>
-        Disease?.DiseaseType is DiseaseType.Brain or DiseaseType.Bone or DiseaseType.Ear or DiseaseType.Lungs or DiseaseType.Kidneys;
+    public bool IsDiagnosisMedicine() => DiagnosedInTag is not null;
 }
 
 /// <summary>An elixir that the probe tables draw from panacea.</summary>

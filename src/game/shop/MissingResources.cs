@@ -35,21 +35,10 @@ public sealed class MissingResources
     public static bool NeedsDiagnosis(MedicineDatabaseEntry medicine, DiagnosisState diagnosis) =>
         diagnosis != DiagnosisState.NotNeeded && medicine.IsDiagnosisMedicine();
 
-    /// <summary>Where the disease of this medicine is diagnosed.</summary>
-    public static DiagRoomType RoomFor(MedicineDatabaseEntry medicine) => medicine.Disease?.DiseaseType switch
-    {
-        DiseaseType.Brain => DiagRoomType.MRI,
-        DiseaseType.Bone => DiagRoomType.XRay,
-        DiseaseType.Ear => DiagRoomType.UltraSound,
-        DiseaseType.Lungs => DiagRoomType.LungTesting,
-        DiseaseType.Kidneys => DiagRoomType.Laser,
-        _ => throw new ArgumentException($"{medicine.reference} cures nothing that is diagnosed."),
-    };
-
     // The whole time of the machine, and its energy unless that has been paid.
     static int DiagnosisPrice(MedicineDatabaseEntry medicine, DiagnosisState diagnosis)
     {
-        var room = GameData.Current.Shop.DrawerItems.OfType<DiagnosticRoomInfo>().First(room => room.TypeOfDiagRoom == RoomFor(medicine));
+        var room = (DiagnosticRoomInfo)GameData.Current.Shop.Find(medicine.DiagnosedInTag)!;
         var time = BalanceableFactory.CreateDiagnosisTime(room.CureTime, null).GetBalancedValue();
         return DiamondCostCalculator.GetCostForAction(time, time)
             + (diagnosis == DiagnosisState.Running ? 0 : DiamondCostCalculator.GetMissingPositiveCost(room.GetPositiveEnergyCost()));

@@ -88,8 +88,7 @@ public sealed partial class PacedPlayer
         var needs = new RequiredMedicinesRandomizer(state).GetRandomMedicines(isVIP: false, level >= 19 ? GermRisk.Usual : GermRisk.None);
         var hidden = Array.Find(needs, need => need.Key.IsDiagnosisMedicine()).Key;
         (bed.Needs, bed.Since, bed.DiagnosedAt) = (needs, time, 0);
-        bed.Diagnosis = hidden is null ? null
-            : data.Shop.DrawerItems.OfType<DiagnosticRoomInfo>().First(room => room.TypeOfDiagRoom == MissingResources.RoomFor(hidden));
+        bed.Diagnosis = data.Shop.Find(hidden?.DiagnosedInTag) as DiagnosticRoomInfo;
     }
 
     void Diagnose(Bed bed)
