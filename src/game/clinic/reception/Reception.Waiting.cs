@@ -7,7 +7,7 @@ namespace Wendmoor.Hospital;
 // Queue and chairs. A patient holds a place by its number, and saves that number.
 public sealed partial class Reception
 {
-    const int QueueLength = 25, BeforeTheBend = 8, Chair = 1;
+    const int QueueLength = 25, BeforeTheBend = 8;
 
     readonly List<IsoObjectPrefabData.SpotData> waitingChairSpots = [], waitingQueueSpots = [];
     readonly List<bool> spotsChairTaken = [], spotsQueueTaken = [];
@@ -27,7 +27,7 @@ public sealed partial class Reception
         chairs = map.AddObject(position.x + places.chairPos.x - 2, position.y + places.chairPos.y, id);
         Log.Info(chairs is null ? $"Error: {id}" : $"Reception.MakeChairs() - added chairs to map {id}");
         waitingChairSpots.Clear();
-        waitingChairSpots.AddRange(kind.Ground().spotsData.Where(static spot => spot.id == Chair));
+        waitingChairSpots.AddRange(kind.Ground().spotsData.Where(static spot => spot.id == (int)SpotTypes.CorridorChair));
         while (spotsChairTaken.Count < waitingChairSpots.Count) spotsChairTaken.Add(false);
     }
 

@@ -6,8 +6,6 @@ namespace Wendmoor.Hospital;
 // Where people sit and stand in and before the room, and what happens when it is picked up and moved.
 public sealed partial class DoctorRoom
 {
-    const int Door = 0, Seat = 1, Machine = 4;
-
     readonly List<IsoObjectPrefabData.SpotData> seats = [];
     bool[] waitingSpotsTaken = [];
     Vector2i entrance, machine;
@@ -25,11 +23,11 @@ public sealed partial class DoctorRoom
         if (state != State.working) return;
         seats.Clear();
         foreach (var spot in actualData.spotsData)
-            switch (spot.id)
+            switch ((SpotTypes)spot.id)
             {
-                case Door: entrance = new Vector2i(spot.x, spot.y); break;
-                case Seat: seats.Add(spot); break;
-                case Machine: machine = new Vector2i(spot.x, spot.y); break;
+                case SpotTypes.Door: entrance = new Vector2i(spot.x, spot.y); break;
+                case SpotTypes.CorridorChair: seats.Add(spot); break;
+                case SpotTypes.Machine: machine = new Vector2i(spot.x, spot.y); break;
             }
         if (waitingSpotsTaken.Length != seats.Count) waitingSpotsTaken = new bool[seats.Count];
     }

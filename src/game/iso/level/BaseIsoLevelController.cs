@@ -212,7 +212,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
         var partner = area switch { HospitalArea.Clinic => HospitalArea.Hospital, HospitalArea.Hospital => HospitalArea.Clinic, _ => area };
         var doors = new List<Vector2i>();
         foreach (var thing in objects)
-            if ((thing.Area == area || thing.Area == partner) && thing.GetSpotOfType(0) is { } door) doors.Add(door.Tile);
+            if ((thing.Area == area || thing.Area == partner) && thing.GetSpotOfType(SpotTypes.Door) is { } door) doors.Add(door.Tile);
         return doors;
     }
 

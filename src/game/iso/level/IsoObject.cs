@@ -42,8 +42,8 @@ public sealed class IsoObject
     public int SpotsCount => spots.Length;
     public QueueableSpot GetSpot(int index) => spots[index];
     public bool isObjectHaveAnySpot() => spots.Length > 0;
-    public QueueableSpot? GetSpotOfType(int id) => Array.Find(spots, spot => spot.ID == id);
-    public IEnumerable<QueueableSpot> GetSpotsOfType(int id) => spots.Where(spot => spot.ID == id);
+    public QueueableSpot? GetSpotOfType(SpotTypes id) => Array.Find(spots, spot => spot.ID == (int)id);
+    public IEnumerable<QueueableSpot> GetSpotsOfType(SpotTypes id) => spots.Where(spot => spot.ID == (int)id);
 
     public void Load()
     {

@@ -46,7 +46,7 @@ public abstract partial class BaseIsoLevelController
         if (prefabData.area is not (HospitalArea.Clinic or HospitalArea.Hospital or HospitalArea.MaternityWardClinic)) return true;
         foreach (var spot in prefabData.spotsData)
         {
-            if (spot.id != 0) continue;
+            if (spot.id != (int)SpotTypes.Door) continue;
             var outside = new Vector2i(x + spot.x, y + spot.y) + prefabData.rotation.Step();
             if (!IsPointInBounds(outside.x, outside.y) || !Map.IsPosInsideClinic(outside))
             {

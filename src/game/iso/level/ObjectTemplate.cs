@@ -53,6 +53,10 @@ public sealed class IsoObjectPrefabData
 
     public readonly record struct TileData(bool isPassable, bool isMutal = false);
 
-    /// <summary>Where somebody stands to use the object, counted from its first tile. Id 0 is the door.</summary>
+    /// <summary>Where somebody stands to use the object, counted from its first tile.</summary>
+    /// <param name="id">One of the <see cref="SpotTypes"/>.</param>
     public readonly record struct SpotData(int x, int y, int id, System.Numerics.Vector2 direction);
 }
+
+/// <summary>What a spot is for. The numbers stand in content/map.</summary>
+public enum SpotTypes { Door = 0, CorridorChair = 1, InteriorChair = 2, DoctorChair = 3, Machine = 4, FileCase = 5, DiagnosticConsole = 6, HospitalBed = 7 }

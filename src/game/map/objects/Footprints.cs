@@ -70,7 +70,7 @@ public sealed class Footprints
         else
             // Whoever builds next to a site must keep the way to its door open.
             foreach (var door in ground.spots)
-                if (door.id == 0) Free(door.x, door.y);
+                if (door.id == (int)SpotTypes.Door) Free(door.x, door.y);
         return new IsoObjectPrefabData
         {
             tilesX = width,
@@ -91,7 +91,7 @@ public sealed class Footprints
     {
         var (one, other) = (turn(walls.wallsfrom.x, walls.wallsfrom.y), turn(walls.wallsTo.x, walls.wallsTo.y));
         var style = look ?? walls.InnerWallType;
-        var door = Array.Find(ground.spots, spot => spot.id == 0);
+        var door = Array.Find(ground.spots, spot => spot.id == (int)SpotTypes.Door);
         return new IsoWallData
         {
             wallsfrom = new Vector2i(Math.Min(one.x, other.x), Math.Min(one.y, other.y)),

@@ -42,7 +42,7 @@ public abstract partial class AreaMapController
     IsoObject? KeepWaysOpen(IsoObject? added, bool keepsSceneObject = false)
     {
         if (added is null || added.Area == HospitalArea.Ignore) return added;
-        var door = added.GetSpotOfType(0)?.Tile ?? GetDoorsPositionMapDependent();
+        var door = added.GetSpotOfType(SpotTypes.Door)?.Tile ?? GetDoorsPositionMapDependent();
         // As long as the clinic has no door there is no way to keep.
         if (door == Vector2i.zero) return added;
         var (exits, doors) = (CanMakePathFromPositionToAllExits(door, !added.isObjectHaveAnySpot(), sendMessage: true), CanMakePathFromPositionToOtherDoors(door));

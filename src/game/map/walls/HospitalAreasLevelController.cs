@@ -114,7 +114,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
     public static Vector2i GetDoorPosition(IsoObjectPrefabData room)
     {
         foreach (var spot in room.spotsData)
-            if (spot.id == 0) return new Vector2i(spot.x, spot.y);
+            if (spot.id == (int)SpotTypes.Door) return new Vector2i(spot.x, spot.y);
         return Vector2i.empty;
     }
 
