@@ -6,8 +6,8 @@ namespace Wendmoor.Map;
 /// <summary>What every type needs of the ground, from <c>content/map/footprints.json</c>.</summary>
 public sealed class Footprints
 {
-    /// <param name="doors">Along the edge, as in <see cref="IsoWallData"/>.</param>
-    public sealed record RoomWalls(Vector2i wallsfrom, Vector2i wallsTo, int DoorID, int[] doors, WallType InnerWallType = WallType.None, WallType OuterWallType = WallType.None);
+    /// <summary>Their door is where the <see cref="SpotTypes.Door"/> is.</summary>
+    public sealed record RoomWalls(Vector2i wallsfrom, Vector2i wallsTo, int DoorID, WallType InnerWallType = WallType.None, WallType OuterWallType = WallType.None);
 
     public readonly record struct Point(float x, float y)
     {
