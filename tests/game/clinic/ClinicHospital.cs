@@ -29,7 +29,7 @@ sealed class ClinicHospital : IDisposable
 
     public void Play(float seconds)
     {
-        for (var i = 0; i < seconds * 30; i++) hospital.Engine.Step();
+        hospital.Play(seconds);
     }
 
     public void Dispose() => hospital.Dispose();

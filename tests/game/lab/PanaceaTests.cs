@@ -38,9 +38,9 @@ public sealed class PanaceaTests
     {
         using var hospital = new TestHospital();
         var collector = Load(hospital, "0/10", 40);
-        for (var step = 0; step < 18 * 30; step++) hospital.Engine.Step();
+        hospital.Play(18);
         Assert.Equal(10, collector.actualAmount);
-        for (var step = 0; step < 3 * 30; step++) hospital.Engine.Step();
+        hospital.Play(3);
         Assert.Equal(11, collector.actualAmount);
     }
 
@@ -54,10 +54,10 @@ public sealed class PanaceaTests
     {
         using var hospital = new TestHospital();
         var collector = Load(hospital, "0/10", 0);
-        for (var step = 0; step < 20 * 30; step++) hospital.Engine.Step();
+        hospital.Play(20);
         hospital.Map.EmulateMapObjectTime(new Away(away));
         Assert.Equal(amount, collector.actualAmount);
-        for (var step = 0; step < 41 * 30; step++) hospital.Engine.Step();
+        hospital.Play(41);
         Assert.Equal(soonAfter, collector.actualAmount);
     }
 
@@ -71,12 +71,12 @@ public sealed class PanaceaTests
         GameState.Get().UnblockPanacea();
         // A game that is closed at this moment must not lose what is running in.
         Assert.Equal("0/45", collector.SaveLevelToString());
-        for (var step = 0; step < 6 * 30; step++) hospital.Engine.Step();
+        hospital.Play(6);
         Assert.Equal(45, collector.actualAmount);
         Assert.False(collector.GetPanacea(46));
         Assert.True(collector.GetPanacea(40));
         GameState.Get().UnblockPanacea();
-        for (var step = 0; step < 3 * 30; step++) hospital.Engine.Step();
+        hospital.Play(3);
         Assert.Equal(5, collector.actualAmount);
     }
 
@@ -108,9 +108,9 @@ public sealed class PanaceaTests
         var table = (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 52), Rotation.North, RotatableObject.State.working, "empty/-")!;
         table.ShowHover();
         hub.Popup<PanaceaUpgradePopUp>().Open(collector, () => { });
-        for (var step = 0; step < 30; step++) hospital.Engine.Step();
+        hospital.Play(1);
         hub.Popup<PanaceaUpgradePopUp>().Upgrade();
-        for (var step = 0; step < 30; step++) hospital.Engine.Step();
+        hospital.Play(1);
         Assert.Equal((1, table), (collector.actualLvl, hub.Hover<ProbeTableHover>().table));
         hospital.Map.OnTileTouch(new Vector2i(50, 50));
         Assert.Null(hub.ActiveHover);

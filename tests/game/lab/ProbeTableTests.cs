@@ -71,7 +71,7 @@ public sealed class ProbeTableTests
         var table = Place(58);
         table.Fill(table.position, Blue);
         Assert.False(table.Collect(table.position));
-        for (var step = 0; step < 91 * 30; step++) hospital.Engine.Step();
+        hospital.Play(91);
         player.AddResource(Blue, 30, canExceedLimit: true, EconomySource.DailyRewards);
         Assert.False(table.Collect(table.position));
         Assert.True(table.IsReadyToCollect());
@@ -87,7 +87,7 @@ public sealed class ProbeTableTests
         hospital.Ground.Object.Add(new SiteScenery(hospital.Map, SiteLayout.Hospital));
         var tables = Enumerable.Range(49, 4).Select(y => RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(60, y), Rotation.North, RotatableObject.State.working, "empty/-")!).ToArray();
         hospital.Root.MainCamera!.LookingAt = new(60, 0, 50);
-        for (var step = 0; step < 30; step++) hospital.Engine.Step();
+        hospital.Play(1);
         var world = hospital.Engine.World;
         Assert.All(tables, table => Assert.Same(table.Object, world.Pick(world.Camera.PixelOf(new(table.position.x, 0.4f, table.position.y)))?.Object));
     }
@@ -105,9 +105,9 @@ public sealed class ProbeTableTests
         hover.SpeedUpWithDiamonds();
         hover.SpeedUpWithDiamonds();
         Assert.Equal((diamonds - 1, tables[1]), (GameState.Get().GetDiamondAmount(), hover.table));
-        for (var step = 0; step < 30; step++) hospital.Engine.Step();
+        hospital.Play(1);
         hover.SpeedUpWithDiamonds();
-        for (var step = 0; step < 30; step++) hospital.Engine.Step();
+        hospital.Play(1);
         Assert.All(tables, static table => Assert.True(table.IsReadyToCollect()));
     }
 
@@ -117,7 +117,7 @@ public sealed class ProbeTableTests
         using var hospital = new TestHospital();
         var table = Place(58, "producing/BaseElixir(1)/1.00");
         table.SetAnchored(false);
-        for (var step = 0; step < 60; step++) hospital.Engine.Step();
+        hospital.Play(2);
         Assert.Equal((TableState.producing, 0f), (table.tableState, table.ProductionTimeLeft));
         table.SetAnchored(true);
         hospital.Engine.Step();

@@ -6,11 +6,6 @@ public sealed class StorageScreenTests
 {
     static MedicineRef Tool(int id) => new(MedicineType.Special, id);
 
-    static void Wait(TestHospital hospital, int seconds = 2)
-    {
-        for (var step = 0; step < seconds * 30; step++) hospital.Engine.Step();
-    }
-
     [Fact]
     public void The_storage_grows_for_tools_and_sells_those_that_lack()
     {
@@ -26,12 +21,12 @@ public sealed class StorageScreenTests
 
         var popup = UIController.get.Popup<StorageUpgradePopUp>();
         popup.Open(null, isElixirTank: false);
-        Wait(hospital);
+        hospital.Play(2);
         string Amount(int item) => ((Label)popup.Screen.Find($"Frame/Sheet/Tools/Tool {item}/Amount")!).Text;
         Assert.Equal(("1/3", "3/3", "5/3"), (Amount(1), Amount(2), Amount(3)));
 
         popup.Upgrade();
-        Wait(hospital);
+        hospital.Play(2);
         Assert.Equal(3, storage.actualLvl);
         Assert.True(UIController.get.Popup<BuyResourcesPopUp>().IsOpen());
         UIController.get.Popup<BuyResourcesPopUp>().Exit();
@@ -40,6 +35,6 @@ public sealed class StorageScreenTests
         Assert.Equal(diamonds - 2 * Tool(0).Entry.diamondPrice, player.GetDiamondAmount());
         popup.Upgrade();
         Assert.Equal((4, 0, 0, 2), (storage.actualLvl, player.GetCureCount(Tool(0)), player.GetCureCount(Tool(1)), player.GetCureCount(Tool(2))));
-        Wait(hospital);
+        hospital.Play(2);
     }
 }

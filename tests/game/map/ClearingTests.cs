@@ -13,11 +13,6 @@ public sealed class ClearingTests : IDisposable
     void Begin(int level, int coins = 5000, int experience = 0) =>
         GameState.Get().LoadData(new Save { Level = level, CoinAmount = coins, Experience = experience });
 
-    void Wait(float seconds)
-    {
-        for (var i = 0; i < seconds * 30; i++) hospital.Engine.Step();
-    }
-
     [Theory]
     [InlineData(3, 0, 0)]
     [InlineData(4, 0, 5)]
@@ -46,7 +41,7 @@ public sealed class ClearingTests : IDisposable
         Begin(level);
         var house = hospital.Map.Building<VipRoom>()!;
         house.LoadFromString(saved, new Passed(20));
-        if (expected.StartsWith("waitingForUser")) Wait(0.1f);
+        if (expected.StartsWith("waitingForUser")) hospital.Play(0.1f);
         Assert.Equal(expected, house.SaveToString());
     }
 
@@ -66,10 +61,10 @@ public sealed class ClearingTests : IDisposable
         house.confirmRenew();
         Assert.Equal((700, EExternalHouseState.renewing), (GameState.Get().GetCoinAmount(), house.ExternalHouseState));
         house.EmulateTime(new Passed(40000));
-        Wait(0.1f);
+        hospital.Play(0.1f);
         house.Clicked();
         house.Clicked();
-        Wait(1);
+        hospital.Play(1);
         Assert.Equal((true, 60), (house.IsOpened, GameState.Get().GetExperienceAmount()));
     }
 }

@@ -32,11 +32,11 @@ public class PlacedObjectTests
         room.StartBuilding();
         Assert.Equal(RotatableObject.State.building, room.state);
         Assert.NotSame(ground, hospital.Map.GetIsoObject(new(x + 1, y + 1)));
-        for (var i = 0; i < seconds * 30; i++) hospital.Engine.Step();
+        hospital.Play(seconds);
         Assert.Equal((RotatableObject.State.waitingForUser, 1), (room.state, finished));
         var experience = GameState.Get().GetExperienceAmount();
         room.OnClickWaitForUser();
-        for (var i = 0; i < 30; i++) hospital.Engine.Step();
+        hospital.Play(1);
         Assert.Equal((RotatableObject.State.working, true, false), (room.state, room.Anchored, room.IsDummy));
         Assert.Equal(experience + room.GetRoomInfo().buildXPReward, GameState.Get().GetExperienceAmount());
         Assert.Equal(ground!.objectID, hospital.Map.GetObjectID(new(x + 1, y + 1)));
@@ -88,7 +88,7 @@ public class PlacedObjectTests
         var shown = volcano.isoObj!.GameObject.AllInChildren<Particles>(inactiveToo: true).ToArray();
         string After(float seconds)
         {
-            for (var i = 0; i < seconds * 30; i++) hospital.Engine.Step();
+            hospital.Play(seconds);
             return string.Join(' ', shown.Where(particles => particles.Object.Active && particles.IsPlaying).Select(particles => Array.IndexOf(shown, particles)));
         }
         Assert.Equal("2", After(1));

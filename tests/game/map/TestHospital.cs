@@ -31,6 +31,11 @@ sealed class TestHospital : IDisposable
 
     public HospitalAreasLevelController Ground => Map.Ground;
 
+    public void Play(float seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++) Engine.Step();
+    }
+
     public bool HasWay(Vector2i from, Vector2i to, PathType kind) => Ground.GetPath(from, to, kind, isPathForPatient: true) is not null;
 
     public void Dispose() => Engine.Dispose();

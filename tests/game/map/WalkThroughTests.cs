@@ -37,7 +37,7 @@ public class WalkThroughTests
         Assert.True(visitor.HasArrived);
         Assert.Equal(new Vector2i(31, 42), visitor.position);
         Assert.True(widest > shut + 1.5f, $"the wings stood {widest} apart");
-        for (var i = 0; i < 150; i++) hospital.Engine.Step();
+        hospital.Play(5);
         Assert.Equal(shut, Gap(), 0.01f);
         Assert.True(hospital.Map.isAnyPersonOnTile(new Vector2i(31, 42)));
     }
@@ -52,7 +52,7 @@ public class WalkThroughTests
         var visitor = person.Add<Visitor>();
         visitor.Initialize(new Vector2i(25, 42));
         visitor.GoTo(new Vector2i(33, 42), PathType.GoHealingPath);
-        for (var i = 0; i < 30; i++) hospital.Engine.Step();
+        hospital.Play(1);
         Assert.InRange(visitor.position.x, 26, 28);
         var (ways, seen) = (hospital.Ground.Ways, new HashSet<Vector2i>());
         for (var y = 40; y <= 43; y++) ways.SetPassable(ways.At(30, y), false);
