@@ -20,7 +20,7 @@ public interface ICollectable { bool Collect(Vector2i position); }
 public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectable
 {
     public const string ObjectTag = "ProbTab";
-    const int StorageIsFull = 47, TooLittlePanacea = 10, ManyTables = 20;
+    const int TooLittlePanacea = 10, ManyTables = 20;
 
     ProbeTableHover? hover;
 
@@ -120,7 +120,7 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
         var player = GameState.Get();
         if (!player.CanAddAmountForTankStorage(1))
         {
-            MessageController.instance?.ShowMessage(StorageIsFull);
+            MessageController.instance?.ShowMessage(TankIsFull);
             CloseHover();
             UIController.Current?.Popup<StorageFullPopUp>().Open(isTank: true);
             return false;

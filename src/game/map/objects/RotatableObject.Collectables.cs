@@ -9,7 +9,7 @@ namespace Wendmoor.Map;
 public partial class RotatableObject
 {
     const float Apart = 34, IconSize = 52, BumpPause = 0.15f;
-    const int StorageIsFull = 9, TankIsFull = 47;
+    protected const int StorageIsFull = 9, TankIsFull = 47;
 
     /// <summary>Where the icons hang, in one row over the object; made with the first.</summary>
     Element? rewards;
