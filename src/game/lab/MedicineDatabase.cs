@@ -10,13 +10,10 @@ sealed record MedicineRecord(
 sealed record IngredientRecord(string medicine, int amount);
 
 /// <summary>All medicines of one type; a medicine's id is its place.</summary>
-public sealed class CureTypeInfo(MedicineType type, string? producedBy, IReadOnlyList<MedicineDatabaseEntry> medicines)
+public sealed class CureTypeInfo(MedicineType type, IReadOnlyList<MedicineDatabaseEntry> medicines)
 {
     public MedicineType type { get; } = type;
     public string name => type.ToString();
-
-    /// <summary>The tag of the machine that makes them.</summary>
-    public string? ProducedByTag { get; } = producedBy;
 
     public IReadOnlyList<MedicineDatabaseEntry> medicines { get; } = medicines;
 }
@@ -63,7 +60,7 @@ public sealed class MedicineDatabase
             throw Wrong("cures", "every type must stand there once, in the order of MedicineType");
 
         var database = new MedicineDatabase([.. file.cures.Select(type =>
-            new CureTypeInfo(type.type, type.ProducedBy, [.. type.medicines.Select((record, id) => Entry(type, record, id))]))], illnesses);
+            new CureTypeInfo(type.type, [.. type.medicines.Select((record, id) => Entry(type, record, id))]))], illnesses);
         foreach (var record in file.cures.SelectMany(type => type.medicines))
             if (record.Prerequisities is { } ingredients)
                 database[MedicineRef.Get(record.id)].Prerequisities = [.. ingredients.Select(part => Ingredient(record, part))];

@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>The sounds that taps on the interface make.</summary>
 public static class ClickSound
 {
-    const int Ordinary = 2, Second = 44, Inactive = 45;
+    const int Ordinary = 2, Inactive = 45;
 
     internal static void Of(Element tapped)
     {
@@ -13,7 +13,6 @@ public static class ClickSound
     }
 
     public static void Play() => SoundsController.Instance.PlaySound(Ordinary);
-    public static void PlaySecond() => SoundsController.Instance.PlaySound(Second);
 
     /// <summary>For what is off just now.</summary>
     public static void PlayInactive() => SoundsController.Instance.PlaySound(Inactive);
