@@ -19,7 +19,7 @@ public abstract class ProductionRotatable : RotatableObject
 
     public ProductionMachineInfo? infoz => GameData.Current.LaboratoryStores.Of(Tag);
 
-    protected static bool IsVisiting => AreaMapController.Map is { VisitingMode: true };
+    protected static bool IsVisiting => VisitingController.Visiting;
 
     public virtual int GetMaxLevel() => infoz is { Levels.Length: >= 2 } info ? info.Levels.Length : 1;
 

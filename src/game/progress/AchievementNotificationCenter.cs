@@ -38,7 +38,7 @@ public sealed class AchievementNotificationCenter
 
         public void InvokeUpdate()
         {
-            if (!Visits.AreOn) AchieveUpdate?.Invoke();
+            if (!VisitingController.Visiting) AchieveUpdate?.Invoke();
         }
     }
 }

@@ -7,6 +7,7 @@ public sealed class VisitingController
 
     public static VisitingController Instance => current.Value;
 
+    /// <summary>Another player's hospital is shown.</summary>
     public static bool Visiting => AreaMapController.Map is { VisitingMode: true };
 
     /// <summary>The player's own record, kept while another hospital is shown.</summary>

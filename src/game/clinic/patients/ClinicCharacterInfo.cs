@@ -27,7 +27,7 @@ public partial class ClinicCharacterInfo
     public void ShowClinicSicknessCloud()
     {
         HideClinicSicknessCloud();
-        if (UIController.Current is null || AreaMapController.Map is { VisitingMode: true } || CuredIn is not { Tag: not "BlueDoc" } room) return;
+        if (UIController.Current is null || VisitingController.Visiting || CuredIn is not { Tag: not "BlueDoc" } room) return;
         infoCloud = new Button("Sickness", Engine.Current.Ui.World, Theme.White)
         {
             IsRound = true, Icon = MedicineIcons.Of(room.cure), Clicked = ButtonCloud, Pivot = At.Bottom, Size = new Vector2(46),

@@ -30,7 +30,7 @@ public abstract partial class BaseGameState
         }
         var center = NotificationCenter.Instance;
         center.ExpAmountChanged.Invoke(new ExpAmountChangedEventArgs(hospitalLevel, ExperienceAmount));
-        if (isLevellingUp || AreaMapController.Map is { VisitingMode: true }) return;
+        if (isLevellingUp || VisitingController.Visiting) return;
         if (CheckIfLevelUP())
         {
             // The steps that wait for experience go on when the celebration is over.

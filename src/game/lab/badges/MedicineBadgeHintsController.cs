@@ -15,8 +15,6 @@ public sealed class MedicineBadgeHintsController
 
     public static MedicineBadgeHintsController Get() => badgeHints.Value;
 
-    static bool IsVisiting => AreaMapController.Map is { VisitingMode: true };
-
     public void Reset()
     {
         foreach (var list in (MedicineCounts[])[productionMedList, medicineNeedToHeal, medicineWillBeNeededToHeal, neededMedicines]) list.Clear();
@@ -26,7 +24,7 @@ public sealed class MedicineBadgeHintsController
 
     public void AddSingleMedInProduction(MedicineRef med, int amount, ShopRoomInfo? producedIn)
     {
-        if (!IsVisiting) productionMedList.Merge(med, amount, producedIn ?? MakerOf(med.Entry));
+        if (!VisitingController.Visiting) productionMedList.Merge(med, amount, producedIn ?? MakerOf(med.Entry));
     }
 
     public bool RemoveMedInProduction(MedicineRef newMed) => productionMedList.Take(newMed, 1);
@@ -55,7 +53,7 @@ public sealed class MedicineBadgeHintsController
 
     public void AddSingleMedNeededToHeal(MedicineRef med, int amount, ShopRoomInfo? producedIn, bool machineExist)
     {
-        if (!IsVisiting) (machineExist ? medicineNeedToHeal : medicineWillBeNeededToHeal).Merge(med, amount, producedIn);
+        if (!VisitingController.Visiting) (machineExist ? medicineNeedToHeal : medicineWillBeNeededToHeal).Merge(med, amount, producedIn);
     }
 
     public bool RemoveSingleMedicineNeededToHeal(MedicineRef med, int amount, bool machineExist) =>
@@ -63,7 +61,7 @@ public sealed class MedicineBadgeHintsController
 
     public void AddOnlyNeededMedicine(MedicineRef med, int amount, ShopRoomInfo? producedIn, bool machineExist)
     {
-        if (!IsVisiting) neededMedicines.Merge(med, amount, producedIn);
+        if (!VisitingController.Visiting) neededMedicines.Merge(med, amount, producedIn);
     }
 
     public bool RemoveOnlyNeededMedicine(MedicineRef med, int amount) => neededMedicines.Take(med, amount);
@@ -75,7 +73,7 @@ public sealed class MedicineBadgeHintsController
         return wasThere;
     }
 
-    public bool RemoveSingleMedicineWillBeNeededToHeal(MedicineRef med, int amount) => !IsVisiting && medicineWillBeNeededToHeal.Take(med, amount);
+    public bool RemoveSingleMedicineWillBeNeededToHeal(MedicineRef med, int amount) => !VisitingController.Visiting && medicineWillBeNeededToHeal.Take(med, amount);
 
     /// <summary>A new machine stands: what only it could make is sorted anew, with all that goes into it.</summary>
     public void UpdateMedicineWillBeNeededToHealWithMachine(ShopRoomInfo machine)

@@ -10,7 +10,7 @@ namespace Wendmoor.Map;
 public abstract class SuperObject : Component
 {
     /// <summary>Another player's hospital is shown.</summary>
-    protected static bool visitingMode => AreaMapController.Map is { VisitingMode: true };
+    protected static bool visitingMode => VisitingController.Visiting;
 
     public int actualLevel { get; protected set; }
 

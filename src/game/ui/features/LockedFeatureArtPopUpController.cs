@@ -36,7 +36,7 @@ public sealed class LockedFeatureArtPopUpController : UIElement
     /// <param name="price">What it takes, where it can be had.</param>
     public void Open(LockedFeature feature, bool canUnlock, bool isComingSoon = false, Action? confirmation = null, RenovationPrice? price = null)
     {
-        if (AreaMapController.Map is { VisitingMode: true }) return;
+        if (VisitingController.Visiting) return;
         Fill(feature, canUnlock && !isComingSoon, isComingSoon, confirmation, price);
         Show();
     }

@@ -120,7 +120,7 @@ public sealed class GiftSystem : Component
     /// <summary>How far a flight swings out to its left; below 0 to its right.</summary>
     static float Bend(GiftType type)
     {
-        var (least, most) = AreaMapController.Map is { VisitingMode: true } ? (-1.5f, 0f) : type switch
+        var (least, most) = VisitingController.Visiting ? (-1.5f, 0f) : type switch
         {
             GiftType.Coin or GiftType.Diamond or GiftType.Drawer => (-2, 2),
             GiftType.Exp => (1, 4),
