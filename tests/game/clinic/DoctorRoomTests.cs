@@ -77,6 +77,34 @@ public class DoctorRoomTests
     }
 
     [Fact]
+    public void Places_for_elixirs_are_bought_up_to_the_last()
+    {
+        using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
+        var (room, player, panel) = (hospital.Room, GameState.Get(), new DoctorHover());
+        player.AddDiamonds(100, EconomySource.Tutorial);
+        panel.InitializeID();
+        room.BuySlot(panel);
+        Assert.Equal((4, 200 - 9), (room.QueueSize, player.GetDiamondAmount()));
+        for (var i = 0; i < 9; i++) room.BuySlot(panel);
+        Assert.Equal((9, 200 - 9 - 12 - 15 - 18 - 21 - 24), (room.QueueSize, player.GetDiamondAmount()));
+    }
+
+    [Fact]
+    public void A_seat_that_is_left_goes_to_somebody_who_has_had_to_stand()
+    {
+        using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
+        var room = hospital.Room;
+        int[] Seats() => [.. room.Waiting.Where(static patient => patient.Doing == "SittingOnRoomWaitingSpot").Select(static patient => patient.waitingSpotID).Order()];
+        hospital.Play(200);
+        Assert.Equal([1, 2], Seats());
+        GameState.Get().AddResource(room.Kind.cure, 3, true, EconomySource.Tutorial);
+        for (var i = 0; i < 3; i++) room.AddCure();
+        hospital.Play(360);
+        Assert.Equal(3, room.CuredPatients);
+        Assert.Equal([1, 2], Seats());
+    }
+
+    [Fact]
     public void A_closed_reception_sends_nobody()
     {
         using var hospital = new ClinicHospital("3/2/-1.00/None/0;0/0");

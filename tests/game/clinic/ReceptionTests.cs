@@ -21,6 +21,15 @@ public class ReceptionTests
     }
 
     [Fact]
+    public void The_queue_moves_up_until_nobody_stands_in_it()
+    {
+        using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
+        hospital.Play(200);
+        Assert.Equal((9, false), (hospital.Room.Waiting.Count, hospital.Reception.isBusy));
+        Assert.Equal(0, hospital.Reception.GetWaitingSpotInQueue(out _));
+    }
+
+    [Fact]
     public void It_grows_with_claimed_achievements_and_keeps_its_chairs_taken()
     {
         using var hospital = new ClinicHospital();
