@@ -1,0 +1,51 @@
+namespace Wendmoor.Map;
+
+/// <summary>Every type that a scene can build, with the templates of what is shown while one is built.</summary>
+public sealed class BuildableTypes
+{
+    public IReadOnlyList<ShopRoomInfo> DrawerItems { get; init; } = [];
+
+    /// <summary>Types that the game places and the drawer doesn't offer.</summary>
+    public IReadOnlyList<BaseRoomInfo> AdditionalObjects { get; init; } = [];
+
+    /// <summary>Four rotations each.</summary>
+    public IReadOnlyDictionary<BuildDummyType, ObjectTemplate[]> BuildDummies { get; init; } = new Dictionary<BuildDummyType, ObjectTemplate[]>();
+    public IReadOnlyDictionary<BuildDummyType, ObjectTemplate[]> BuildEndedDummies { get; init; } = new Dictionary<BuildDummyType, ObjectTemplate[]>();
+
+    // A path blocker lets only some kinds of walk through, a build blocker only keeps builders away, an area blocker both.
+    public ObjectTemplate AreaBlocker { get; init; } = Blocker("areaBlocker", passable: false);
+    public ObjectTemplate BuildBlocker { get; init; } = Blocker("buildBlocker", passable: true);
+    public ObjectTemplate PathBlocker { get; init; } = Blocker("pathBlocker", passable: true);
+
+    static ObjectTemplate Blocker(string name, bool passable) => new(name, new IsoObjectPrefabData { tilesData = [new(passable)] });
+
+    /// <summary>All types of the game: records from the drawer, ground from the footprints, looks from the art.</summary>
+    public static BuildableTypes Read()
+    {
+        var (grounds, drawer, site) = (Footprints.Read(), GameData.Current.Shop, SiteObjects.Read());
+        var byTag = grounds.tags.ToDictionary(type => type.Tag);
+        foreach (var info in drawer.DrawerItems)
+        {
+            if (info.dummyType == BuildDummyType.Can) continue;
+            var type = info is DecorationInfo decoration ? new Footprints.Type(info.Tag, decoration.footprintClass) : byTag.GetValueOrDefault(info.Tag)
+                ?? throw new InvalidDataException($"content/map/footprints.json, tags: \"{info.Tag}\" is missing.");
+            info.Prefabs = grounds.Templates(type, info.Area);
+        }
+        var sites = grounds.classes.Where(ground => ground.dummyType is not (BuildDummyType.NoDummy or BuildDummyType.Decoration)).ToArray();
+        return new BuildableTypes
+        {
+            DrawerItems = drawer.DrawerItems,
+            AdditionalObjects = [.. grounds.tags.Where(type => drawer.Find(type.Tag) is null).Select(type =>
+            {
+                var info = GameData.Current.LaboratoryStores.Of(type.Tag) ?? site.Of(type.Tag) ?? CoverInfo.Of(type.Tag, grounds.ClassOf(type.@class).area!.Value)
+                    ?? new BaseRoomInfo { Tag = type.Tag, Area = grounds.ClassOf(type.@class).area!.Value };
+                info.Prefabs = grounds.Templates(type, HospitalArea.Ignore);
+                return info;
+            })],
+            BuildDummies = sites.ToDictionary(ground => ground.dummyType, ground =>
+                Footprints.Templates($"{ground.name} site", ground, HospitalArea.Ignore, null, side => made => PlainLooks.Site(made, ground, side), isDummy: true)),
+            BuildEndedDummies = sites.ToDictionary(ground => ground.dummyType, ground =>
+                Footprints.Templates($"{ground.name} wrapped", ground, HospitalArea.Ignore, null, side => made => PlainLooks.Wrapped(made, ground, side), isDummy: true)),
+        };
+    }
+}
