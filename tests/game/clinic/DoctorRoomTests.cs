@@ -33,6 +33,23 @@ public class DoctorRoomTests
         Assert.EndsWith("/working/null;" + written, hospital.Room.SaveObject());
     }
 
+    [Theory]
+    [InlineData("WAS")]
+    [InlineData("SOWS!1")]
+    [InlineData("SOWS!7", "GTR!Default!-1")]     // no such seat
+    [InlineData("GTDR!2")]
+    [InlineData("RCIS!1.5")]
+    [InlineData("GTR!WaitnQueue!3")]
+    [InlineData("WIDRS")]
+    [InlineData("HS")]
+    [InlineData("GHS")]
+    [InlineData("DANCES", "GTR!Default!-1")]
+    public void Patients_go_on_with_what_they_did(string saved, string? written = null)
+    {
+        using var hospital = new ClinicHospital($"3/0/-1.00/A(30,40)!{saved}^^0^False/0;0/0");
+        Assert.Equal(written ?? saved, hospital.Room.Waiting.First().SaveToString().Split('!', 2)[1].Split('^')[0]);
+    }
+
     [Fact]
     public void Patients_gather_wait_for_an_elixir_and_leave_a_coin()
     {
