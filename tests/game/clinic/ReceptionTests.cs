@@ -58,6 +58,17 @@ public class ReceptionTests
     }
 
     [Fact]
+    public void A_chair_that_is_left_goes_to_who_has_waited_longest()
+    {
+        using var hospital = new ClinicHospital();
+        ReferenceHolder.GetHospital()!.ClinicAI.LoadFromStringList(["A(25,43)!WIRS!0^^0^False", "A(25,43)!WARS^^0^False", "A(25,43)!WARS^^0^False"]);
+        string[] Doing() => [.. ClinicPatientAI.Patients.Select(static patient => patient.Doing)];
+        Assert.Equal(["WaitingInReceptionState", "WanderingAroundReceptionState", "WanderingAroundReceptionState"], Doing());
+        ClinicPatientAI.Patients[0].GoHome(withHurray: false);
+        Assert.Equal(["GoingHomeState", "WaitingInReceptionState", "WanderingAroundReceptionState"], Doing());
+    }
+
+    [Fact]
     public void Who_needs_a_new_doctor_waits_on_a_chair_and_goes_there_when_he_comes()
     {
         using var hospital = new ClinicHospital();
