@@ -9,7 +9,7 @@ public sealed class CoverInfo : BaseRoomInfo
     /// <param name="settings">The new object's own part of a save text.</param>
     public sealed record CoverSpawnInfo(string tag, Vector2i pos, Rotation rot, string settings = "");
 
-    sealed record NewPlayer(CoverSpawnInfo[] coverSpawnedObjects, CoverSpawnInfo[] removableScenery);
+    sealed record NewPlayer(CoverSpawnInfo[] coverSpawnedObjects);
 
     public CoverSpawnInfo[] SpawnedObjects { get; init; } = [];
 

@@ -15,12 +15,9 @@ public sealed class RemovableDecorationInfo : ShopRoomInfo
 /// <summary>What the game puts on the site and the player clears away: <c>content/economy/site-objects.json</c>.</summary>
 public sealed class SiteObjects
 {
-    public sealed record Cover(string Tag, string BuildingName, string ShopDescription, string[] SpawnedObjects);
-
     public sealed record Garden(string Tag, string ShopTitle, string ShopDescription, int unlockLVL);
 
     public required RemovableDecorationInfo[] removableScenery { get; init; }
-    public required Cover cover { get; init; }
     public required Garden plantation { get; init; }
 
     public static SiteObjects Read() => Content.Read<SiteObjects>("economy/site-objects.json");
