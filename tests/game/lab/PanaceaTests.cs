@@ -2,12 +2,6 @@ namespace Wendmoor.Tests.Lab;
 
 public sealed class PanaceaTests
 {
-    sealed class Away(long seconds) : TimePassedObject(0, 0)
-    {
-        public override long GetSaveTime() => 0;
-        public override long GetTimePassed() => seconds;
-    }
-
     static readonly Vector2i Place = new(56, 54);
 
     static PanaceaCollector Load(TestHospital hospital, string text, long away)

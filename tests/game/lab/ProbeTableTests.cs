@@ -2,12 +2,6 @@ namespace Wendmoor.Tests.Lab;
 
 public sealed class ProbeTableTests
 {
-    sealed class Away(long seconds) : TimePassedObject(0, 0)
-    {
-        public override long GetSaveTime() => 0;
-        public override long GetTimePassed() => seconds;
-    }
-
     sealed class Bowl(int amount) : IPanaceaCollector
     {
         public int actualAmount { get; private set; } = amount;

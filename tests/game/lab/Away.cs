@@ -1,0 +1,8 @@
+namespace Wendmoor.Tests.Lab;
+
+/// <summary>So many seconds in which nobody played.</summary>
+sealed class Away(long seconds) : TimePassedObject(0, 0)
+{
+    public override long GetSaveTime() => 0;
+    public override long GetTimePassed() => seconds;
+}
