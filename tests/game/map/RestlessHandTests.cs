@@ -19,10 +19,9 @@ public class RestlessHandTests
     [InlineData(2)]
     public void Whatever_the_hand_does_the_hospital_stands_and_can_be_saved(int seed)
     {
+        using var hospital = new TestHospital();
         var errors = new List<string>();
         Log.ListenHere(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
-        using var hospital = new TestHospital();
-        ResourcesHolder.AddHospital(hospital.Root.Object);
         HospitalPeople.AddTo(hospital.Root.Object);
         GameState.Get().LoadData(new Save { Level = 30, CoinAmount = 3_000_000, DiamondAmount = 100_000 });
         UIController.MakeHospital();

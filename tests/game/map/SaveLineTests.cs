@@ -77,5 +77,6 @@ public sealed class SaveLineTests : IDisposable
         box.IsStuck = true;
         box.CreateCollectable(null, 5, isPositiveEnergy: false);
         Assert.Equal("Xray$(35,29)/South/working/null/5!null;song 7", box.SaveObject());
+        Assert.Equal(1, hospital.TakeErrors());
     }
 }

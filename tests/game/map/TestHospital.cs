@@ -4,17 +4,20 @@ using Wendmoor.Map;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The hospital's real site without anything on it.</summary>
+/// <summary>The hospital's real site without anything on it. An error in the log that the test has not taken out fails it.</summary>
 sealed class TestHospital : IDisposable
 {
     public readonly Engine Engine = new();
     public readonly EngineController Root;
     public readonly HospitalAreasMapController Map;
     public readonly List<int> Refusals = [];
+    readonly List<LogLine> log = [];
 
     public TestHospital(IEnumerable<int>? clinic = null, IEnumerable<int>? laboratory = null)
     {
+        Log.ListenHere(log.Add);
         Root = new SceneObject("Hospital").Add<EngineController>();
+        ResourcesHolder.AddHospital(Root.Object);
         HospitalServices.AddTo(Root.Object);
         new SceneObject("Camera", Root.Object).Add<DefaultCameraController>();
         Map = new SceneObject("Map", Root.Object).Add(new HospitalAreasMapController
@@ -38,5 +41,13 @@ sealed class TestHospital : IDisposable
 
     public bool HasWay(Vector2i from, Vector2i to, PathType kind) => Ground.GetPath(from, to, kind, isPathForPatient: true) is not null;
 
-    public void Dispose() => Engine.Dispose();
+    /// <summary>The errors so far, which then count no more.</summary>
+    public int TakeErrors() => log.RemoveAll(line => line.Level == LogLevel.Error);
+
+    public void Dispose()
+    {
+        Engine.Dispose();
+        Log.ListenHere(null);
+        Assert.DoesNotContain(log, line => line.Level == LogLevel.Error);
+    }
 }
