@@ -1,5 +1,4 @@
 using Wendmoor.Platform.Services;
-using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Hospital;
 

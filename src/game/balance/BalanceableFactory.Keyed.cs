@@ -1,6 +1,5 @@
 using static Wendmoor.Balance.BalancableKeys;
 using static Wendmoor.Balance.StandardEventKeys;
-using static Wendmoor.Hospital.MasterableMutator;
 using static Wendmoor.Hospital.MasterableMutator.MasteryType;
 
 namespace Wendmoor.Balance;

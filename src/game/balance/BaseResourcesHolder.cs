@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.Balance;
 
 /// <summary>Answers what the game asks about medicines and default numbers.</summary>

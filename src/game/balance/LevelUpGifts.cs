@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Balance;
 

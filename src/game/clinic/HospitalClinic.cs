@@ -1,5 +1,3 @@
-using Wendmoor.Hospital;
-
 namespace Wendmoor.Core
 {
     public sealed partial class HospitalReferenceHolder

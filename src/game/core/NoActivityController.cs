@@ -1,5 +1,3 @@
-using Wendmoor.SimpleUI;
-
 namespace Wendmoor.Hospital;
 
 /// <summary>

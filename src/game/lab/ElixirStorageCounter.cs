@@ -1,7 +1,5 @@
 using System.Numerics;
 using Wendmoor.Art;
-using Wendmoor.Platform.Ui;
-using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Hospital;
 

@@ -1,5 +1,3 @@
-using Wendmoor.IsoEngine;
-
 namespace Wendmoor.Map;
 
 public delegate void OnPress(Vector2i tile);

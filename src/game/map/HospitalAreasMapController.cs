@@ -1,5 +1,3 @@
-using Wendmoor.IsoEngine;
-
 namespace Wendmoor.Map;
 
 /// <summary>The hospital's map: laboratory, clinic and patio.</summary>

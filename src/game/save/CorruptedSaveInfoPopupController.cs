@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.Hospital;
 
 /// <summary>Shows why the hospital can't be saved, and can hold the game still until it has loaded again.</summary>

@@ -1,6 +1,4 @@
 using Wendmoor.Platform.Storage;
-using Wendmoor.Platform.Ui;
-using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Shop;
 

@@ -1,5 +1,3 @@
-using Wendmoor.Core;
-
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>Something with events that tutorial steps can wait for by name.</summary>

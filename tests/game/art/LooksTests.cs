@@ -1,8 +1,5 @@
 using System.Reflection;
 using Wendmoor.Art;
-using Wendmoor.IsoEngine;
-using Wendmoor.Lab;
-using Wendmoor.Map;
 using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Tests;

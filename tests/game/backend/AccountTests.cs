@@ -1,5 +1,3 @@
-using Wendmoor.Backend;
-using Wendmoor.Hospital;
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;

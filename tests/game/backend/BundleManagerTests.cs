@@ -1,7 +1,4 @@
-using Wendmoor.Balance;
-using Wendmoor.Hospital;
 using Wendmoor.Hospital.Connectors;
-using Wendmoor.Lab;
 
 namespace Wendmoor.Tests;
 

@@ -3,8 +3,6 @@ using System.Net;
 using System.Text.Json;
 using Amazon.DynamoDBv2.DataModel;
 using Amazon.DynamoDBv2.DocumentModel;
-using Wendmoor.Core;
-using Wendmoor.Hospital;
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;

@@ -1,8 +1,5 @@
 using Wendmoor.Art;
-using Wendmoor.IsoEngine;
 using Wendmoor.Platform.Modelling;
-using Wendmoor.Platform.Ui;
-using Wendmoor.SimpleUI;
 using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Tests.Balance;

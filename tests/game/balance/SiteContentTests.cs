@@ -1,5 +1,3 @@
-using Wendmoor.Map;
-
 namespace Wendmoor.Tests.Balance;
 
 /// <summary>The rules for what stands on the site from the beginning, and for what the player meets outside the walls.</summary>

@@ -1,5 +1,3 @@
-using Wendmoor.Characters;
-
 namespace Wendmoor.Tests;
 
 public class BiographyTests

@@ -1,6 +1,4 @@
 using Wendmoor.Art;
-using Wendmoor.Characters;
-using Wendmoor.IsoEngine;
 
 namespace Wendmoor.Tests;
 

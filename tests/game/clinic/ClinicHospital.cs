@@ -1,8 +1,3 @@
-using Wendmoor.Characters;
-using Wendmoor.Core;
-using Wendmoor.Hospital;
-using Wendmoor.Map;
-
 namespace Wendmoor.Tests;
 
 /// <summary>A hospital with an open reception, people, and a blue doctor's room made from its saved line.</summary>

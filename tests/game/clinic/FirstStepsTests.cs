@@ -1,8 +1,3 @@
-using Wendmoor.Core;
-using Wendmoor.Hospital;
-using Wendmoor.IsoEngine;
-using Wendmoor.Map;
-
 namespace Wendmoor.Tests;
 
 public class FirstStepsTests

@@ -1,8 +1,3 @@
-using Wendmoor.Characters;
-using Wendmoor.Core;
-using Wendmoor.Hospital;
-using Wendmoor.IsoEngine;
-
 namespace Wendmoor.Tests;
 
 public class ReceptionTests

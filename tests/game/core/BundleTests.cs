@@ -1,6 +1,4 @@
 using System.IO.Compression;
-using Wendmoor.Core;
-using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Game.Tests.Core;
 

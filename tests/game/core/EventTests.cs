@@ -1,4 +1,3 @@
-using Wendmoor.Core;
 using Wendmoor.ScriptableEventSystem;
 
 namespace Wendmoor.Game.Tests.Core;

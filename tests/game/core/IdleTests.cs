@@ -1,6 +1,3 @@
-using Wendmoor.Core;
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.Game.Tests.Core;
 
 public sealed class IdleTests : IDisposable

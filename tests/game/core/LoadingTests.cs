@@ -1,6 +1,4 @@
-using Wendmoor.Core;
 using Wendmoor.Platform.Services;
-using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Game.Tests.Core;
 

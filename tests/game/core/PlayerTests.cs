@@ -1,8 +1,4 @@
 using System.Text.Json;
-using Wendmoor.Balance;
-using Wendmoor.Core;
-using Wendmoor.Hospital;
-using Wendmoor.Lab;
 
 namespace Wendmoor.Game.Tests.Core;
 

@@ -1,5 +1,3 @@
-using Wendmoor.Core;
-
 namespace Wendmoor.Game.Tests.Core;
 
 public sealed class StateTests : IDisposable

@@ -1,11 +1,5 @@
 using System.Numerics;
-using Wendmoor.Balance;
-using Wendmoor.Core;
 using Wendmoor.Drawer;
-using Wendmoor.Hospital;
-using Wendmoor.IsoEngine;
-using Wendmoor.Map;
-using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Tests;
 

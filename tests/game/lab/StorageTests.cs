@@ -1,7 +1,5 @@
 using Wendmoor.Platform.Modelling;
-using Wendmoor.Platform.Ui;
 using Wendmoor.Platform.World;
-using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Tests.Lab;
 

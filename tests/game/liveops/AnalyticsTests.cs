@@ -1,8 +1,4 @@
-using Wendmoor.Core;
-using Wendmoor.Hospital;
 using Wendmoor.Hospital.Connectors;
-using Wendmoor.IsoEngine;
-using Wendmoor.LiveOps;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 

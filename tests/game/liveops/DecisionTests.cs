@@ -1,4 +1,3 @@
-using Wendmoor.LiveOps;
 using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Tests;

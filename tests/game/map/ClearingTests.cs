@@ -1,7 +1,3 @@
-using Wendmoor.Core;
-using Wendmoor.IsoEngine;
-using Wendmoor.Map;
-
 namespace Wendmoor.Tests;
 
 public sealed class ClearingTests : IDisposable

@@ -1,8 +1,4 @@
 using System.Numerics;
-using Wendmoor.Core;
-using Wendmoor.IsoEngine;
-using Wendmoor.Map;
-using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Tests;
 

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Wendmoor.Core;
-using Wendmoor.IsoEngine;
-using Wendmoor.Map;
-using Wendmoor.SimpleUI;
-
 namespace Wendmoor.Tests;
 
 public class ExpansionTests

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Wendmoor.IsoEngine;
-using Wendmoor.Map;
 
 namespace Wendmoor.Tests;
 

@@ -1,6 +1,3 @@
-using Wendmoor.IsoEngine;
-using Wendmoor.Map;
-
 namespace Wendmoor.Tests;
 
 /// <summary>What the other features of the game rely on in the hospital's layout; it runs over the real data.</summary>

@@ -1,6 +1,3 @@
-using Wendmoor.IsoEngine;
-using Wendmoor.Map;
-
 namespace Wendmoor.Tests;
 
 public class MovingTests

@@ -1,7 +1,3 @@
-using Wendmoor.Core;
-using Wendmoor.Hospital;
-using Wendmoor.IsoEngine;
-using Wendmoor.Map;
 using Wendmoor.Platform.World;
 
 namespace Wendmoor.Tests;

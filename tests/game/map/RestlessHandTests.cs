@@ -1,11 +1,5 @@
 using System.Numerics;
-using Wendmoor.Balance;
-using Wendmoor.Characters;
-using Wendmoor.Core;
-using Wendmoor.IsoEngine;
-using Wendmoor.Map;
 using Wendmoor.Platform.World;
-using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Tests;
 

@@ -1,7 +1,3 @@
-using Wendmoor.Core;
-using Wendmoor.Hospital;
-using Wendmoor.Map;
-
 namespace Wendmoor.Tests;
 
 public sealed class SaveLineTests : IDisposable

@@ -1,7 +1,3 @@
-using Wendmoor.Core;
-using Wendmoor.IsoEngine;
-using Wendmoor.Map;
-
 namespace Wendmoor.Tests;
 
 /// <summary>The hospital's real site without anything on it. An error in the log that the test has not taken out fails it.</summary>

@@ -1,7 +1,5 @@
 using System.Numerics;
 using Wendmoor.Art;
-using Wendmoor.Characters;
-using Wendmoor.IsoEngine;
 
 namespace Wendmoor.Tests;
 

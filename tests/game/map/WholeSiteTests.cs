@@ -1,8 +1,3 @@
-using Wendmoor.Balance;
-using Wendmoor.Core;
-using Wendmoor.IsoEngine;
-using Wendmoor.Map;
-
 namespace Wendmoor.Tests;
 
 public class WholeSiteTests

@@ -1,6 +1,3 @@
-using Wendmoor.Hospital;
-using Wendmoor.Lab;
-
 namespace Wendmoor.Tests.Saving;
 
 public sealed class CheckerTests

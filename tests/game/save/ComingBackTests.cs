@@ -1,9 +1,5 @@
-using Wendmoor.Core;
-using Wendmoor.Hospital;
 using Wendmoor.Hospital.Connectors;
-using Wendmoor.Map;
 using Wendmoor.Platform.Storage;
-using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Tests.Saving;
 

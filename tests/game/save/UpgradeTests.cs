@@ -1,4 +1,3 @@
-using Wendmoor.Hospital;
 using static Wendmoor.Hospital.BaseUpgradeUseCase;
 
 namespace Wendmoor.Tests.Saving;

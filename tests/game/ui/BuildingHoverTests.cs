@@ -1,10 +1,4 @@
 using System.Numerics;
-using Wendmoor.Core;
-using Wendmoor.Hospital;
-using Wendmoor.IsoEngine;
-using Wendmoor.Map;
-using Wendmoor.Platform.Ui;
-using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Tests;
 

@@ -1,11 +1,4 @@
-using Wendmoor.Core;
-using Wendmoor.Hospital;
-using Wendmoor.IsoEngine;
-using Wendmoor.Lab;
-using Wendmoor.LiveOps;
 using Wendmoor.Platform.Storage;
-using Wendmoor.Platform.Ui;
-using Wendmoor.SimpleUI;
 using Wendmoor.Tests;
 
 namespace Wendmoor.Game.Tests;

@@ -1,6 +1,3 @@
-using Wendmoor.Platform.Ui;
-using Wendmoor.SimpleUI;
-
 namespace Wendmoor.Game.Tests;
 
 public sealed class PopupKindTests : IDisposable

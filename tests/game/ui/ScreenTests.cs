@@ -1,5 +1,3 @@
-using Wendmoor.IsoEngine;
-
 namespace Wendmoor.Tests.Ui;
 
 /// <summary>What every screen owes a player without a mouse, and a machine without a graphics card.</summary>

@@ -1,6 +1,4 @@
 using System.Text.RegularExpressions;
-using Wendmoor.Core;
-using Wendmoor.Platform;
 
 namespace Wendmoor.Game.Tests;
 

@@ -1,6 +1,3 @@
-using System.Net.Http;
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.Core;
 
 /// <summary>A loading step that needs a bundle, and fetches it when this machine doesn't have it yet.</summary>

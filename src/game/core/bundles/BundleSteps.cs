@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.Core;
 
 /// <summary>Fetches the fonts of those languages that the game's own can't write.</summary>

@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.Core;
 
 /// <summary>The fonts of a bundle, for running text and for headings; what one font lacks is looked for in the next.</summary>

@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.Core;
 
 /// <summary>Switches the game's language and tells those whose texts don't follow by themselves.</summary>

@@ -1,4 +1,3 @@
-using System.Net.Http;
 using System.Text.Json;
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Services;

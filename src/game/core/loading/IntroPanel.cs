@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.Core;
 
 /// <summary>A few sentences over the loading picture; each stays until it is read or the player taps on.</summary>

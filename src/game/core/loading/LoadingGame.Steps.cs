@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 

@@ -1,4 +1,3 @@
-using Wendmoor.Platform.Ui;
 using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Core;

@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.Core;
 
 /// <summary>Asks the player something that can't wait, above everything and in every scene. It stays until it is answered.</summary>

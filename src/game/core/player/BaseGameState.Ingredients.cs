@@ -1,5 +1,3 @@
-using Wendmoor.SimpleUI;
-
 namespace Wendmoor.Core;
 
 // What production takes from the stock.

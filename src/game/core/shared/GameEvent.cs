@@ -1,5 +1,3 @@
-using Wendmoor.Core;
-
 namespace Wendmoor.ScriptableEventSystem;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Wendmoor.IsoEngine;
 
 /// <summary>A map: its levels, which of them is shown, and what is tapped on them.</summary>

@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.Hospital;
 
 /// <summary>Opens when something can't be collected for want of room, and leads to more of it.</summary>

@@ -1,5 +1,3 @@
-using Wendmoor.IsoEngine;
-
 namespace Wendmoor.Map;
 
 // The land: what is owned, what is for sale, and the fixed rooms between.

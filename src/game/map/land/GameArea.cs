@@ -1,5 +1,3 @@
-using Wendmoor.IsoEngine;
-
 namespace Wendmoor.Map;
 
 /// <summary>The land of one kind: what the player owns of it, what is for sale beside it, and what stands on it.</summary>

@@ -1,5 +1,3 @@
-using Wendmoor.IsoEngine;
-
 namespace Wendmoor.Map;
 
 /// <summary>The price class of a piece of land.</summary>

@@ -1,5 +1,3 @@
-using Wendmoor.IsoEngine;
-
 namespace Wendmoor.Map;
 
 // Which types there are, and by which engine ids they stand on the level.

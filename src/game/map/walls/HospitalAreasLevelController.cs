@@ -1,5 +1,3 @@
-using Wendmoor.IsoEngine;
-
 namespace Wendmoor.Map;
 
 /// <summary>A level with walls: people pass between two tiles only where there is none, or a door.</summary>

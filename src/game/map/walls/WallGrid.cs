@@ -1,5 +1,3 @@
-using Wendmoor.IsoEngine;
-
 namespace Wendmoor.Map;
 
 /// <summary>Which wall shows where two meet: the higher one, mostly. 0 and 3 are the fixed walls of land.</summary>
