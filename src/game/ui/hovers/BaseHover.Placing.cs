@@ -104,8 +104,9 @@ public abstract partial class BaseHover
     protected Panel MakeBubble(float width, float height)
     {
         Holder.Size = new Vector2(width, height);
-        var shadow = new Panel("Bubble", Holder, Theme.Bubble).Fill();
-        var tip = new Drawing("Tip", Holder, PaintTip).Fill();
+        var bubble = new Panel("Bubble", Holder, Theme.Bubble).Fill();
+        // Within the bubble, so that what the bubble holds lies over its tip.
+        var tip = new Drawing("Tip", bubble, PaintTip).Fill();
         var (lastTip, wasAbove) = (Tip, IsAbove);
         Placed = () =>
         {
@@ -113,7 +114,7 @@ public abstract partial class BaseHover
             (lastTip, wasAbove) = (Tip, IsAbove);
             tip.Refresh();
         };
-        return shadow;
+        return bubble;
     }
 
     void PaintTip(Painter painter, Vector2 size)
