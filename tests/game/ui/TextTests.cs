@@ -1,4 +1,6 @@
 using System.Numerics;
+using Wendmoor.Platform.Ui;
+using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Game.Tests;
 
@@ -14,9 +16,19 @@ public class TextTests
     [InlineData(90005, "1 day 1 h ", "1d 1h ", "1d 1h ")]
     public void Times_read_long_and_short(int seconds, string text, string shortText, string shortTextOfLong)
     {
+        using var engine = new Engine();
         Assert.Equal(text, UIController.GetFormattedTime(seconds));
         Assert.Equal(shortText, UIController.GetFormattedShortTime(seconds));
         Assert.Equal(shortTextOfLong, UIController.GetFormattedShortTime((long)seconds));
+    }
+
+    [Fact]
+    public void Long_times_speak_the_players_language()
+    {
+        using var engine = new Engine();
+        Assert.True(Texts.Choose("de"));
+        Assert.Equal("1 Tg. 2 Std. 5 Min. ", UIController.GetFormattedTime(93900));
+        Assert.Equal("5 Min. 7 Sek.", UIController.GetFormattedTime(307));
     }
 
     [Theory]

@@ -9,12 +9,15 @@ public sealed partial class UIController
     public static string StringToLowerFirstUpper(string toChange) =>
         toChange.Length == 0 ? "" : char.ToUpper(toChange[0], CultureInfo.CurrentCulture) + toChange[1..].ToLower(CultureInfo.CurrentCulture);
 
-    /// <summary>As "1 h 2 min ": seconds show only below an hour.</summary>
+    /// <summary>As "1 h 2 min " in the player's language: seconds show only below an hour.</summary>
     public static string GetFormattedTime(int seconds)
     {
         var time = TimeSpan.FromSeconds(Math.Max(seconds, 0));
-        var text = Part(time.Days, " day ") + Part(time.Hours, " h ") + Part(time.Minutes, " min ") + (time.Hours == 0 ? Part(time.Seconds, " sec") : "");
-        return text.Length > 0 ? text : "0 sec";
+        var text = Part(time.Days, Unit("DAYS") + " ") + Part(time.Hours, Unit("HOURS") + " ") + Part(time.Minutes, Unit("MINUTES") + " ")
+            + (time.Hours == 0 ? Part(time.Seconds, Unit("SECONDS")) : "");
+        return text.Length > 0 ? text : "0" + Unit("SECONDS");
+
+        static string Unit(string key) => " " + Texts.Get("TIME/" + key);
     }
 
     /// <summary>As "1h 2m ", for small places; never less than "1s".</summary>
