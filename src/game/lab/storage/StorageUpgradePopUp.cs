@@ -10,7 +10,7 @@ public sealed class StorageUpgradePopUp : UIElement
     /// <summary>Special items 0 to 2 are for the storage, 4 to 6 for the tank.</summary>
     static readonly int[] storageTools = [0, 1, 2], tankTools = [4, 5, 6];
 
-    sealed record Item(Icon Picture, Label Amount, Button Buy, Icon GotIt);
+    sealed record Item(Label Name, Icon Picture, Label Amount, Button Buy, Icon GotIt);
 
     readonly Item[] items = new Item[3];
     Label UpdateText = null!, AmountText = null!;
@@ -26,22 +26,23 @@ public sealed class StorageUpgradePopUp : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(600, 456, "UPGRADE_U");
+        var sheet = MakeFrame(600, 480, "UPGRADE_U");
         UpdateText = new Label("Info", sheet, Theme.Name).Strip(0, 34, 12, 24);
         AmountText = new Label("Amount", sheet, Theme.Heading).Strip(0, 24, 50, 24);
         AmountIndicator = new ProgressBar("Bar", sheet).Strip(0, 20, 78, 120);
-        var row = new Element("Tools", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(0, 180, 110, 20);
+        var row = new Element("Tools", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(0, 204, 110, 20);
         for (var i = 0; i < items.Length; i++) items[i] = MakeItem(row, i);
         UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Upgrade }.Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
     }
 
     Item MakeItem(Element row, int itemID)
     {
-        var tile = new Panel($"Tool {itemID + 1}", row, Theme.BlueTile).Sized(160, 172);
-        var picture = new Icon("Icon", tile).Centre(At.Top, 72, 72, y: 46);
-        var amount = new Label("Amount", tile, Theme.Bold(20)).Strip(0, 28, 84, 8);
+        var tile = new Panel($"Tool {itemID + 1}", row, Theme.BlueTile).Sized(160, 196);
+        var name = new Label("Name", tile, Theme.Bold(15)).Strip(0, 24, 8, 4);
+        var picture = new Icon("Icon", tile).Centre(At.Top, 72, 72, y: 70);
+        var amount = new Label("Amount", tile, Theme.Bold(20)).Strip(0, 28, 108, 8);
         var buy = new Button("Buy", tile, Theme.Violet) { Icon = Icons.Diamond, Clicked = () => BuyMissing(itemID) }.Pin(At.Bottom, 120, 46, y: -10);
-        return new Item(picture, amount, buy, new Icon("Got it", tile, Signs.Check) { Recolour = Theme.Green.Face }.Centre(At.Bottom, 40, 40, y: -34));
+        return new Item(name, picture, amount, buy, new Icon("Got it", tile, Signs.Check) { Recolour = Theme.Green.Face }.Centre(At.Bottom, 40, 40, y: -34));
     }
 
     /// <param name="onUpgrade">Called after each level, once the popup has closed.</param>
@@ -65,7 +66,7 @@ public sealed class StorageUpgradePopUp : UIElement
         {
             var (tool, item) = (ToolOf(i), items[i]);
             var have = canGrow ? Player.GetCureCount(tool) : wanted;
-            item.Picture.Art = MedicineIcons.Of(tool);
+            (item.Name.Text, item.Picture.Art) = (Texts.Get(tool.Entry.Name), MedicineIcons.Of(tool));
             (item.Amount.Text, item.Amount.Style) = ($"{have}/{wanted}", Theme.Bold(20, have < wanted ? Theme.TextBad : Theme.Text));
             (item.Buy.Active, item.GotIt.Active) = (have < wanted, have >= wanted);
             item.Buy.Text = $"{tool.Entry.diamondPrice * (wanted - have)}";
