@@ -8,7 +8,9 @@ public sealed class StoragePopup : UIElement
     const int Columns = 4, UpgradeLevel = 4, StorageTooEarly = 45, TankTooEarly = 48;
     const float Cell = 102;
 
-    Label AmountText = null!, empty = null!;
+    Label AmountText = null!;
+    Element empty = null!;
+    Picture emptyStore = null!;
     ProgressBar AmountIndicator = null!;
     ScrollView scrollRect = null!;
     Button UpgradeButton = null!;
@@ -29,7 +31,9 @@ public sealed class StoragePopup : UIElement
         AmountIndicator = new ProgressBar("Bar", sheet).Strip(0, 22, 42, 40);
         scrollRect = new ScrollView("Contents", sheet).Fill(20, 76, 20, 84);
         scrollRect.Content.Layout = Layout.Grid(Columns, 10, 6);
-        empty = new Label("Empty", sheet, Theme.Sentence) { Wraps = true }.Says("STORAGE_EMPTY").Centre(At.Middle, 340, 60);
+        empty = new Element("Empty", sheet).Centre(At.Middle, 340, 230);
+        emptyStore = new Picture("Store", empty).Pin(At.Top, 220, 190);
+        new Label("Info", empty, Theme.Sentence) { Wraps = true }.Says("STORAGE_EMPTY").Strip(1, 50, 0, 0);
         UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonUpgrade, ClickedWhileOff = ButtonUpgrade }
             .Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
     }
@@ -56,6 +60,7 @@ public sealed class StoragePopup : UIElement
         ShowAmount(AmountText, AmountIndicator, store);
         UpgradeButton.Active = store.actualLvl < store.GetMaxLevel();
         UpgradeButton.IsOff = GameState.Get().hospitalLevel < UpgradeLevel;
+        emptyStore.Model = store.GetLook() ?? "";
         FillList();
     }
 
