@@ -7,6 +7,9 @@ namespace Wendmoor.Art;
 /// <summary>The game's icons as coloured shapes: sharp at any size, and no picture files.</summary>
 public static class Icons
 {
+    /// <summary>Sets white glass off from a white panel.</summary>
+    const int GlassRim = 0x9FBCE2;
+
     public static readonly IconArt Star = new(
         new IconLayer(new Outline().Star(50, 55, 39, 21), 0x5A35BD, 9),
         new IconLayer(new Outline().Star(50, 51, 39, 21), Fill.Of(0xC09BFF, 0x7C4FE8), 9),
@@ -58,6 +61,7 @@ public static class Icons
 
     /// <summary>A medicine bottle; the liquid's colour tells the medicine.</summary>
     public static IconArt Bottle(Fill liquid) => new(
+        Path("M 38 18 H 62 V 36 Q 84 44 84 66 Q 84 92 50 92 Q 16 92 16 66 Q 16 44 38 36 Z", GlassRim, 6),
         Path("M 38 18 H 62 V 36 Q 84 44 84 66 Q 84 92 50 92 Q 16 92 16 66 Q 16 44 38 36 Z", Fill.Of(0xFFFFFF, 0xCFE6F8), 3),
         Path("M 21 58 H 79 Q 82 88 50 88 Q 18 88 21 58 Z", liquid), Block(36, 8, 28, 12, Fill.Of(0xC98B57, 0xA5683A), 3),
         Path("M 28 52 Q 30 46 36 44 Q 30 56 30 66 Q 26 62 28 52 Z", Colour.White, 2));
@@ -67,6 +71,7 @@ public static class Icons
         Path("M 45 50 H 55 V 59 H 64 V 69 H 55 V 78 H 45 V 69 H 36 V 59 H 45 Z", 0xF0594F, 1));
 
     public static readonly IconArt Flask = new(
+        Path("M 40 14 H 60 V 40 L 84 80 Q 88 90 76 90 H 24 Q 12 90 16 80 L 40 40 Z", GlassRim, 5),
         Path("M 40 14 H 60 V 40 L 84 80 Q 88 90 76 90 H 24 Q 12 90 16 80 L 40 40 Z", Fill.Of(0xFFFFFF, 0xD8E8FA), 2),
         Path("M 30 62 H 70 L 80 80 Q 82 86 76 86 H 24 Q 18 86 20 80 Z", Fill.Of(0xC99BFF, 0x8A5BEE)),
         Block(36, 8, 28, 7, 0x9DB4D8, 2), Disc(44, 73, 5, 0xE6D2FF), Disc(58, 78, 3.5f, 0xE6D2FF));
