@@ -76,6 +76,26 @@ public static class Furniture
         m.Bottle(0.34f, 0.52f, 0.02f, 0.20f, Coral, White);
     }
 
+    /// <summary>A basin with a tap and a towel.</summary>
+    public static void WashStand(ShapeBuilder m)
+    {
+        m.Box(0, 0, 0.02f, 0.56f, 0.44f, 0.36f, White, 0.04f);
+        m.Box(0, 0.44f, 0, 0.66f, 0.12f, 0.44f, White, 0.05f);
+        m.Box(0, 0.55f, -0.03f, 0.46f, 0.02f, 0.26f, Mix(Blue, White, 0.45f), 0);
+        m.Can(0, 0.56f, 0.15f, 0.03f, 0.16f, Steel, 5, 0);
+        m.Box(0, 0.70f, 0.09f, 0.05f, 0.04f, 0.16f, Steel, 0);
+        m.Box(0.14f, 0.14f, -0.19f, 0.20f, 0.28f, 0.03f, Mix(Coral, White, 0.35f), 0);
+    }
+
+    /// <summary>Patients lie on it while they are looked at.</summary>
+    public static void Couch(ShapeBuilder m, Colour cover)
+    {
+        foreach (var side in Pieces.Sides) m.Box(side * 0.52f, 0, 0, 0.08f, 0.32f, 0.40f, Steel, 0);
+        m.Box(0, 0.30f, 0, 1.34f, 0.13f, 0.52f, cover, 0.05f);
+        m.Box(-0.16f, 0.425f, 0, 0.80f, 0.015f, 0.36f, White, 0);
+        m.Box(0.50f, 0.42f, 0, 0.26f, 0.09f, 0.40f, Mix(cover, White, 0.6f), 0.04f);
+    }
+
     public static void NightTable(ShapeBuilder m)
     {
         m.Box(0, 0, 0, 0.56f, 0.46f, 0.44f, Wood, 0.04f);
