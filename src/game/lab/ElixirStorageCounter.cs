@@ -36,7 +36,8 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     public static ElixirStorageCounter Make(Element layer)
     {
         var frame = new Panel("StorageCounter", layer, Theme.Counter) { Alpha = 0, Active = false, BlocksPointer = false };
-        return frame.Pin(At.Top, Width, Height, y: 70).Add(new ElixirStorageCounter(frame));
+        // Beside the popups: over their middle it would hide a new level's number.
+        return frame.Pin(At.TopRight, Width, Height, -20, 76).Add(new ElixirStorageCounter(frame));
     }
 
     /// <summary>Expects arrivals that are added to the stock as they come.</summary>
