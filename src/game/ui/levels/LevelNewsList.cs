@@ -7,13 +7,13 @@ namespace Wendmoor.SimpleUI;
 public sealed class LevelNewsList : ScrollView
 {
     const int Columns = 4;
-    const float TileWidth = 126, TileHeight = 122, Space = 10;
+    const float TileWidth = 126, TileHeight = 108, Space = 10;
 
     readonly HashSet<string> unlockedItems = [];
     Element singleUnlocks = null!;
     Element? gifts;
 
-    public LevelNewsList(string name, SceneObject parent) : base(name, parent) => Content.Layout = Layout.Column(14, new Insets(0, 14, 0, 24));
+    public LevelNewsList(string name, SceneObject parent) : base(name, parent) => Content.Layout = Layout.Column(10, new Insets(0, 10, 0, 10));
 
     public void Show(int level, IReadOnlyList<MedicineRef> unlockedMedicines, IReadOnlyList<Rotations> unlockedMachines)
     {
@@ -85,7 +85,7 @@ public sealed class LevelNewsList : ScrollView
             heading.SiblingIndex = gifts.SiblingIndex;
             gifts.Active = true;
         }
-        return new NewsTile(name, gifts, Theme.GiftTile, picture, label, TileWidth, TileHeight - 14, label.StartsWith('+') ? Theme.GiftText : Theme.Bold(14, Theme.TextGift));
+        return new NewsTile(name, gifts, Theme.GiftTile, picture, label, TileWidth, TileHeight - 12, label.StartsWith('+') ? Theme.GiftText : Theme.Bold(14, Theme.TextGift));
     }
 
     static IconArt IconOf(ResourceType type) => type switch

@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>How a new medicine fits into the game: the machine that makes it, the medicine, and whom it cures.</summary>
 public sealed class LevelUpUnlockChain : Element
 {
-    public const float TileWidth = 160, Height = 130, Space = 28;
+    public const float TileWidth = 160, Height = 116, Space = 28;
 
     public LevelUpUnlockChain(string name, SceneObject parent) : base(name, parent) =>
         (Layout, Size) = (Platform.Ui.Layout.Row(Space, along: Align.Centre), new(3 * TileWidth + 2 * Space, Height));
