@@ -40,7 +40,8 @@ public sealed class Message : Component
         pill.SetAsLast();
         // It floats upwards smoothly, by the same distance at any frame rate.
         pill.Animate(Pace.Toast, t => pill.Shift = new Vector2(0, -Rise * Pace.Toast * t), channel: nameof(pill.Shift));
-        pill.Animate(Pace.Toast - FullyShown, t => pill.Alpha = 1 - t, delay: FullyShown, channel: nameof(pill.Alpha));
+        // Slowly at first: a long line wants to be read to its end.
+        pill.Animate(Pace.Toast - FullyShown, t => pill.Alpha = 1 - t * t * t, delay: FullyShown, channel: nameof(pill.Alpha));
         pill.Animate(Pace.Appear, t => pill.Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(pill.Zoom));
     }
 
