@@ -31,6 +31,7 @@ public abstract partial class BaseUIController
         coinCounter = MainScreen.AddCounter("Coins", Icons.Coin, 158, () => OpenOrSay(ButtonBuyCoins, ShopIsClosed));
         diamondCounter = MainScreen.AddCounter("Diamonds", Icons.Diamond, 142, () => OpenOrSay(ButtonBuyDiamonds, ShopIsClosed));
         energyCounter = MainScreen.AddCounter("Energy", Icons.Energy, 108, null);
+        energyCounter.PointerDown = _ => TextTooltip.Open(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
         new Button("Settings", MainScreen.Counters, Theme.White) { IsRound = true, Icon = Icons.Cog, Clicked = () => OpenOrSay(ButtonSettings, NotReady) }.Sized(40, 40);
         holder.Add(new HospitalUIPrefabController(MainScreen));
         BaseGameState.Display = new PlayerDisplay(this);
