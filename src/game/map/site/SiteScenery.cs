@@ -104,21 +104,21 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         ["Plantation"] = static () => new AnnouncedBuilding(LockedFeature.Plantation),
         ["EpidemyObjectController"] = static () => new AnnouncedBuilding(LockedFeature.Epidemy),
         ["MaternityWard"] = static () => new AnnouncedBuilding(LockedFeature.MaternityWard),
+        ["BillboardAd"] = OpensLater, ["GameEventsStandObject"] = OpensLater, ["GiftsMailBoxStandObject"] = OpensLater, ["HospitalNameSign"] = OpensLater,
+        ["BubbleBoyEntryOverlayController"] = OpensLater, ["Emergency"] = OpensLater, ["VipHelipad"] = OpensLater,
     };
 
-    /// <summary>In tiles: a building may jump when it is tapped. What is longer is a garden, flat and still.</summary>
-    const int LongestJumper = 8;
+    static SuperObject OpensLater() => new ClosedObject();
 
     void Build(FixedObject thing)
     {
         var made = new SceneObject(thing.name, Object) { Position = new Vector3(thing.position.x + (thing.size.x - 1) / 2f, 0, thing.position.y + (thing.size.y - 1) / 2f) };
         if (!SiteLooks.Dress(made, thing.name, thing.size.x, thing.size.y)) Log.Warning($"\"{thing.name}\" on the site has no look");
         if (!kinds.TryGetValue(thing.@class, out var kind)) return;
-        var isBuilding = Math.Max(thing.size.x, thing.size.y) <= LongestJumper;
-        // A tall one would lie before the laboratory tables behind the garden and catch their taps.
-        var height = isBuilding ? 1.6f : 0.3f;
+        // Tall, the garden would lie before the laboratory tables behind it and catch their taps.
+        var height = thing.isFlat ? 0.3f : 1.6f;
         made.Add(new BoxCollider { Size = new Vector3(thing.size.x, height, thing.size.y), Centre = new Vector3(0, height / 2, 0) });
         made.Add(kind());
-        made.Add(new SpecialObjectController { Bounces = isBuilding });
+        made.Add(new SpecialObjectController { Bounces = !thing.isFlat });
     }
 }
