@@ -1,4 +1,8 @@
 using System.Numerics;
+using Wendmoor.IsoEngine;
+using Wendmoor.Map;
+using Wendmoor.Platform.Ui;
+using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Tests;
 
@@ -33,5 +37,19 @@ public class FixedObjectTests
         hospital.Engine.Step();
         Assert.False(hospital.Engine.Scenes.All<Camping>().Single().IsLit);
         Assert.DoesNotContain(hospital.Engine.Sounds.Playing, sound => sound.Name == "FireLoop");
+    }
+
+    [Theory]
+    [InlineData("giftMailbox")]
+    [InlineData("hospitalNameSign")]
+    [InlineData("eventStand")]
+    [InlineData("vipHelipad")]
+    public void What_has_no_feature_yet_says_that_it_opens_later(string name)
+    {
+        using var hospital = new TestHospital();
+        UIController.MakeHospital();
+        hospital.Engine.Step();
+        hospital.Engine.Scenes.All<SuperObject>().Single(thing => thing.Object.Name == name).Clicked();
+        Assert.Equal(Texts.Get("OPENS_LATER"), MessageController.instance!.lastMessage?.Text);
     }
 }
