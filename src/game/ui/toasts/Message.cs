@@ -8,6 +8,9 @@ public sealed class Message : Component
 {
     const float FullyShown = 0.5f, Rise = 22.5f;
 
+    /// <summary>How far below the middle it begins when a popup is there, and for how long one may still come.</summary>
+    const float BelowPopups = 330, StillComing = 0.3f;
+
     readonly Panel pill;
     readonly Label text;
     float timeout;
@@ -48,6 +51,8 @@ public sealed class Message : Component
     protected override void OnFrame()
     {
         timeout -= Engine.Current.Clock.RealDelta;
+        // Over a popup it would hide what that says.
+        if (timeout > Pace.Toast - StillComing) pill.Offset = new Vector2(0, UIController.Current?.isAnyPopupActive() == true ? BelowPopups : 0);
         if (timeout <= 0) pill.Active = false;
     }
 
