@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Wendmoor.Art;
 
@@ -86,7 +85,7 @@ sealed class RefactoredDrawerItem : Panel
             BuildOffer.ItemBuildState.Locked => ($"{Texts.Get("UNLOCKS_AT")} {info.unlockLVL}", Theme.Bold(16, Theme.TextSoft)),
             BuildOffer.ItemBuildState.UnlockedCantBuild => (Texts.Get("DRAWER/BUILT"), Theme.Bold(16, Theme.TextGood)),
             _ when !isForSale => (Texts.Get("DRAWER/OWNED", offer.numberStored), Theme.Bold(16, Theme.TextGood)),
-            _ => (offer.GetItemCost().ToString("#,0", CultureInfo.InvariantCulture), Theme.Bold(19)),
+            _ => (Texts.Number(offer.GetItemCost()), Theme.Bold(19)),
         };
         currencyImage.Active = isForSale || offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
         (currencyImage.Art, currencyImage.Recolour) = isForSale ? (offer.costsDiamonds ? Icons.Diamond : Icons.Coin, null) : (Signs.Check, (Fill?)Theme.TextGood);

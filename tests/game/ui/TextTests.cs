@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Art;
 using Wendmoor.Platform.Ui;
 using Wendmoor.SimpleUI;
 
@@ -29,6 +30,20 @@ public class TextTests
         Assert.True(Texts.Choose("de"));
         Assert.Equal("1 Tg. 2 Std. 5 Min. ", UIController.GetFormattedTime(93900));
         Assert.Equal("5 Min. 7 Sek.", UIController.GetFormattedTime(307));
+    }
+
+    [Fact]
+    public void Large_numbers_are_grouped_as_the_player_knows_it()
+    {
+        using var engine = new Engine();
+        var counter = new UICounterScript("Coins", engine.Ui.Hud, Icons.Coin, 170, null);
+        counter.SetValue(1234567);
+        Assert.Equal("1,234,567", Shown());
+        Assert.True(Texts.Choose("de"));
+        Assert.Equal("1.234.567", Shown());
+        Assert.Equal("-20", Texts.Number(-20));
+
+        string Shown() => counter.Children.OfType<Label>().Single().Text;
     }
 
     [Theory]

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Wendmoor.Art;
 
 namespace Wendmoor.Map;
@@ -25,7 +24,7 @@ public sealed class ExpandPopUpController : UIElement
     {
         (lastUsedAreaData, isConfirmed, awaitingConfirmation) = (areaData, false, false);
         var price = inTutorialMode ? DiamondCostCalculator.GetExpansionCost(areaData.GetExpansionType(), true) : AreaMapController.Map!.PriceOf(areaData);
-        confirm.Text = price > 0 ? price.ToString("#,0", CultureInfo.InvariantCulture) : Texts.Get("FREE").ToUpperInvariant();
+        confirm.Text = price > 0 ? Texts.Number(price) : Texts.Get("FREE").ToUpperInvariant();
         Title = $"{Texts.Get("EXPAND_AREA")} {Texts.Get(areaData.GetAreaName())}!".ToUpperInvariant();
         Show();
     }

@@ -61,7 +61,7 @@ public sealed class LockedFeatureArtPopUpController : UIElement
         ShowButton(chosen);
         var currency = price?.Currency == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin;
         if (needsItems) ListNeeds(price!, currency);
-        else (confirmButton.Icon, confirmButton.Text) = (currency, $"{price?.Amount ?? 0}");
+        else (confirmButton.Icon, confirmButton.Text) = (currency, Texts.Number(price?.Amount ?? 0));
     }
 
     void ShowButton(Button shown)
@@ -79,7 +79,7 @@ public sealed class LockedFeatureArtPopUpController : UIElement
         {
             var tile = new Panel($"Need {requiredContent.Children.Count + 1}", requiredContent, Theme.Tile).Sized(84, 70);
             new Icon("Icon", tile, icon).Pin(At.Top, 40, 40, y: 5);
-            new Label("Amount", tile, Theme.Amount) { Text = $"{amount}" }.Strip(1, 22, -2, 4);
+            new Label("Amount", tile, Theme.Amount) { Text = Texts.Number(amount) }.Strip(1, 22, -2, 4);
         }
     }
 

@@ -88,7 +88,7 @@ public sealed class GiftSystem : Component
         if (type == GiftType.Special) new Icon("Glow", icon, Icons.GoldStar) { Alpha = 0.5f }.Fill(-18);
         if (picture is null || MedicineIcons.Named(picture) is not null) new Icon("Icon", icon, MedicineIcons.Named(picture) ?? IconOf(type)) { Stands = true }.Fill();
         else new Picture("Icon", icon, picture).Fill();
-        if (amount != NoNumber) new Label("Amount", icon, Theme.Raised(24, Theme.Blue.Outline)) { Text = $"+{amount}" }.Centre(At.Bottom, 120, 30, y: 6);
+        if (amount != NoNumber) new Label("Amount", icon, Theme.Raised(24, Theme.Blue.Outline)) { Text = $"+{Texts.Number(amount)}" }.Centre(At.Bottom, 120, 30, y: 6);
         var whole = type == GiftType.Panacea ? 0.8f : 1;
         var bend = Bend(type);
         Vector2? from = null;
@@ -157,7 +157,7 @@ public sealed class GiftSystem : Component
         // As narrow as a laboratory table: one drag may spend on a whole row of them.
         var mark = new Element("Spent", ui.World) { Alpha = 0 }.Centre(At.TopLeft, 40, 40);
         new Icon("Icon", mark, icon) { Stands = true }.Fill();
-        if (amount != NoNumber) new Label("Amount", mark, Theme.Raised(24, Theme.Red.Outline)) { Text = $"-{amount}" }.Centre(At.Bottom, 120, 30, y: 14);
+        if (amount != NoNumber) new Label("Amount", mark, Theme.Raised(24, Theme.Red.Outline)) { Text = $"-{Texts.Number(amount)}" }.Centre(At.Bottom, 120, 30, y: 14);
         mark.Animate(1.25f, t =>
         {
             mark.Offset = (isWorldSpace ? ui.CanvasAt(pos) : new Vector2(pos.X, pos.Y)) - new Vector2(0, 70 * Ease.Soft(t));

@@ -31,7 +31,7 @@ public sealed class LevelBar : Element, IGiftable
         // A new level's bar fills from its beginning; it never runs back.
         if (share < experience) bar.Value = 0;
         bar.Roll(experience = share);
-        amount.Text = string.Create(CultureInfo.InvariantCulture, $"{now:N0} / {needed:N0}");
+        amount.Localise(() => amount.Text = $"{Texts.Number(now)} / {Texts.Number(needed)}");
     }
 
     public void ShowLevel(int number)

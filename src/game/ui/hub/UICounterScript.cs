@@ -1,4 +1,3 @@
-using System.Globalization;
 using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.SimpleUI;
@@ -20,7 +19,7 @@ public sealed class UICounterScript : Element, IGiftable
         valueText = new Label("Value", this, Theme.CounterText).Fill(36, 0, buy is null ? 14 : Height, 0);
         if (buy is not null)
             new Button("Buy", this, Theme.Green) { IsRound = true, Icon = Signs.Plus, IconSize = 18, Clicked = buy }.Centre(At.Right, Height - 8, Height - 8, 2 - Height / 2, -1);
-        Show(0);
+        valueText.Localise(() => Show(shown));
     }
 
     /// <summary>The amount, without motion.</summary>
@@ -47,6 +46,6 @@ public sealed class UICounterScript : Element, IGiftable
     void Show(int value)
     {
         shown = value;
-        valueText.Text = value.ToString("N0", CultureInfo.InvariantCulture);
+        valueText.Text = Texts.Number(value);
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class InfoPopUp
     void Tell(string whoKey, string headingKey, string counterKey, int? count)
     {
         (who.Text, heading.Text) = (Texts.Get(whoKey), Texts.Get(headingKey));
-        counter.Text = count is { } done ? Texts.Get(counterKey, done) : "";
+        counter.Text = count is { } done ? Texts.Get(counterKey, Texts.Number(done)) : "";
     }
 
     void TellOfDoctor(DoctorRoomInfo info)

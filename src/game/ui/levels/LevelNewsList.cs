@@ -62,7 +62,7 @@ public sealed class LevelNewsList : ScrollView
     public void AddGift(Gift gift)
     {
         if (gift.Amount <= 0) return;
-        var tile = AddGift(NameOf(gift), gift.Medicine is { } given ? NewsTile.PictureOf(given) : new Icon("Picture", null, IconOf(gift.Type)), $"+ {gift.Amount:N0}");
+        var tile = AddGift(NameOf(gift), gift.Medicine is { } given ? NewsTile.PictureOf(given) : new Icon("Picture", null, IconOf(gift.Type)), $"+ {Texts.Number(gift.Amount)}");
         if (gift.Medicine is { } medicine) tile.PointerDown = _ => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: true);
         else if (gift.Type == ResourceType.PositiveEnergy)
             tile.PointerDown = _ => TextTooltip.Open(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));

@@ -17,12 +17,13 @@ public sealed class Localised : Component
 public static class Speech
 {
     /// <summary>Shows the text of a key, in whatever language the player chooses.</summary>
-    public static Label Says(this Label label, string key, params object?[] args) => Keep(label, () => label.Text = Texts.Get(key, args));
+    public static Label Says(this Label label, string key, params object?[] args) => Localise(label, () => label.Text = Texts.Get(key, args));
 
     /// <inheritdoc cref="Says(Label, string, object?[])"/>
-    public static Button Says(this Button button, string key, params object?[] args) => Keep(button, () => button.Text = Texts.Get(key, args));
+    public static Button Says(this Button button, string key, params object?[] args) => Localise(button, () => button.Text = Texts.Get(key, args));
 
-    static T Keep<T>(T element, Action refresh) where T : Element
+    /// <summary>Writes a text that is put together, now and whenever the player chooses another language.</summary>
+    public static T Localise<T>(this T element, Action refresh) where T : Element
     {
         element.Get<Localised>()?.Destroy();
         refresh();

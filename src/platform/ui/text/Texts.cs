@@ -18,6 +18,9 @@ public static class Texts
     /// <summary>The text with {0}, {1} ... replaced by the arguments.</summary>
     public static string Get(string key, params ReadOnlySpan<object?> args) => Book.Get(key, args);
 
+    /// <summary>A whole number for the player's eyes, as "12,500" in English and "12.500" in German.</summary>
+    public static string Number(long value) => Book.Number(value);
+
     public static bool Has(string key) => Book.Has(key);
 
     /// <summary>Takes another language; the present one stays when there are no texts in it.</summary>
@@ -34,6 +37,7 @@ public sealed class TextBook
     readonly Dictionary<string, string> english;
     readonly HashSet<string> missed = [];
     Dictionary<string, string> texts;
+    NumberFormatInfo? numbers;
 
     public TextBook(string folder)
     {
@@ -46,6 +50,8 @@ public sealed class TextBook
 
     /// <summary>Raised when all texts have changed; whoever shows one asks for it again.</summary>
     public event Action? LanguageChanged;
+
+    public string Number(long value) => value.ToString("N0", numbers ??= new NumberFormatInfo { NumberGroupSeparator = Get("THOUSANDS_SEPARATOR") });
 
     public bool Has(string key) => texts.ContainsKey(key) || english.ContainsKey(key);
 
@@ -75,7 +81,7 @@ public sealed class TextBook
     {
         if (language == Language) return true;
         if ((language == "en" ? english : Read(language)) is not { } found) return false;
-        (texts, Language) = (found, language);
+        (texts, Language, numbers) = (found, language, null);
         missed.Clear();
         LanguageChanged?.Invoke();
         return true;
