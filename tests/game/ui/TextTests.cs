@@ -24,12 +24,13 @@ public class TextTests
     }
 
     [Fact]
-    public void Long_times_speak_the_players_language()
+    public void Times_speak_the_players_language()
     {
         using var engine = new Engine();
         Assert.True(Texts.Choose("de"));
         Assert.Equal("1 Tg. 2 Std. 5 Min. ", UIController.GetFormattedTime(93900));
         Assert.Equal("5 Min. 7 Sek.", UIController.GetFormattedTime(307));
+        Assert.Equal("1 h 2 min ", UIController.GetFormattedShortTime(3725).Replace('\u00A0', ' '));
     }
 
     [Fact]

@@ -20,22 +20,26 @@ public sealed partial class UIController
         static string Unit(string key) => " " + Texts.Get("TIME/" + key);
     }
 
-    /// <summary>As "1h 2m ", for small places; never less than "1s".</summary>
+    /// <summary>As "1h 2m " in the player's language, for small places; never less than "1s".</summary>
     public static string GetFormattedShortTime(int seconds)
     {
         var time = TimeSpan.FromSeconds(Math.Max(seconds, 0));
-        var text = Part(time.Days, "d ") + (time is { Hours: 0, Days: > 0 } ? $"{time.Minutes}m " : Part(time.Hours, "h "))
-            + (time.Days == 0 ? Part(time.Minutes, "m ") + (time.Hours == 0 ? Part(time.Seconds, "s") : "") : "");
-        return text.Length > 0 ? text : "1s";
+        var text = Part(time.Days, Short("DAYS") + " ") + (time is { Hours: 0, Days: > 0 } ? $"{time.Minutes}{Short("MINUTES")} " : Part(time.Hours, Short("HOURS") + " "))
+            + (time.Days == 0 ? Part(time.Minutes, Short("MINUTES") + " ") + (time.Hours == 0 ? Part(time.Seconds, Short("SECONDS")) : "") : "");
+        return text.Length > 0 ? text : "1" + Short("SECONDS");
     }
 
     /// <inheritdoc cref="GetFormattedShortTime(int)"/>
     public static string GetFormattedShortTime(long seconds)
     {
         var time = TimeSpan.FromSeconds(Math.Max(seconds, 0));
-        var text = Part(time.Days, "d ") + Part(time.Hours, "h ") + (time.Days == 0 ? Part(time.Minutes, "m ") : "") + (time.Hours == 0 ? Part(time.Seconds, "s") : "");
-        return text.Length > 0 ? text : "1s";
+        var text = Part(time.Days, Short("DAYS") + " ") + Part(time.Hours, Short("HOURS") + " ") + (time.Days == 0 ? Part(time.Minutes, Short("MINUTES") + " ") : "")
+            + (time.Hours == 0 ? Part(time.Seconds, Short("SECONDS")) : "");
+        return text.Length > 0 ? text : "1" + Short("SECONDS");
     }
+
+    // Stands right after the number; a language that wants a blank there begins it with one.
+    static string Short(string key) => Texts.Get("TIME_SHORT/" + key);
 
     static string Part(int number, string unit) => number == 0 ? "" : number.ToString(CultureInfo.InvariantCulture) + unit;
 
