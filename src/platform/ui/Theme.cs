@@ -87,7 +87,7 @@ public static class Theme
         ShadowSoftness = 0.5f,
     };
 
-    public static readonly TextStyle Celebration = Raised(42, Blue.Outline), PopupTitle = Raised(30, Blue.Outline),
+    public static readonly TextStyle Celebration = Raised(42, Blue.Outline), PopupTitle = Raised(30, Blue.Outline) with { InCapitals = true },
         Heading = Bold(18), Name = Bold(23), Sentence = Body(17), Small = Body(14, TextSoft), Amount = Bold(15), TabText = Bold(14),
         ToastText = Bold(20, Colour.White), TooltipTitle = Bold(17), TooltipText = Body(15, TextSoft), CounterText = Bold(20), GiftText = Bold(21, TextGift);
 

@@ -33,7 +33,7 @@ public sealed class TextBlock
                     (x, wordX, lineEnd, wordStart) = (0, 0, 0, glyphs.Count);
                     continue;
                 }
-                var glyph = style.Face.Find(rune.Value);
+                var glyph = style.Face.Find(style.InCapitals ? Rune.ToUpperInvariant(rune).Value : rune.Value);
                 var advance = glyph.Font.Advance(glyph.Index) * style.Size;
                 // A no-break space is as wide as another, but no place to break.
                 bool blank = Rune.IsWhiteSpace(rune), breaks = blank && rune.Value is not (0xA0 or 0x202F), ideograph = rune.Value is >= 0x2E80 and < 0xFB00;

@@ -13,6 +13,9 @@ public sealed record TextStyle(Typeface Face, float Size, Fill Fill)
     public Vector2 ShadowOffset { get; init; } = new(0, 2);
     public float ShadowSoftness { get; init; } = 1;
     public float LineHeight { get; init; } = 1.25f;
+
+    /// <summary>Draws small letters as capitals; the text itself keeps them.</summary>
+    public bool InCapitals { get; init; }
 }
 
 /// <summary>A stretch of text in one style.</summary>
