@@ -31,6 +31,19 @@ public sealed class HubTests : IDisposable
         protected override void Build() => new Button("Buy", MakeFrame(460, 300, "OK")) { Clicked = () => { Sold++; Exit(true); } }.Centre(At.Middle, 200, 56);
     }
 
+    sealed class Note : SharedTooltip
+    {
+        protected override void Build() { }
+
+        public static Element BesideOf(Element panel)
+        {
+            var note = Shared<Note>();
+            note.Show(200, 80);
+            note.Spare(panel);
+            return (Element)note.Object;
+        }
+    }
+
     sealed class Tea : BaseHover { protected override void Build() => MakeBubble(300, 200); }
 
     void Steps(int count) { for (var i = 0; i < count; i++) engine.Step(); }
@@ -352,5 +365,20 @@ public sealed class HubTests : IDisposable
         Assert.True(toasts.lastMessage.isEnded());
         toasts.ShowMessage(100000);
         Assert.Equal("THERE IS NO TEXT", toasts.lastMessage.Text);
+    }
+
+    [Theory]
+    [InlineData(500, 400, 292)]     // at the left of the panel
+    [InlineData(100, 400, 508)]     // no room there
+    [InlineData(100, 1100, 434)]    // no room at all: beside the pointer
+    public void A_tooltip_stands_at_the_side_of_the_panel_that_it_spares(float left, float width, float expected)
+    {
+        var panel = new Panel("Panel", engine.Ui.Popups).Pin(At.TopLeft, width, 300, left, 200);
+        engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(650, 400)));
+        engine.Input.Press(MouseButton.Left);
+        Steps(1);
+        var note = Note.BesideOf(panel);
+        Steps(2);
+        Assert.Equal(expected, note.Area.X, 1f);
     }
 }

@@ -17,7 +17,7 @@ public sealed class DoctorHover : BaseHover
     Label roomNameText = null!, medicineAmount = null!, status = null!;
     ProgressBar timeCounter = null!;
     Icon cureImage = null!, elixirArrow = null!;
-    Element elixir = null!, patientContainer = null!, card = null!;
+    Element elixir = null!, patientContainer = null!, card = null!, bubble = null!;
     Panel current = null!;
     Button speedUp = null!;
     SceneObject? draggable;
@@ -30,11 +30,11 @@ public sealed class DoctorHover : BaseHover
 
     protected override void Build()
     {
-        var bubble = MakeBubble(Width, Height);
+        bubble = MakeBubble(Width, Height);
         roomNameText = new Label("Name", bubble, Theme.Name) { Align = Align.Left }.Pin(At.TopLeft, Width - 90, 32, 20, 12);
         new Button("Info", bubble, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = ButtonInfo }.Pin(At.TopRight, 40, 40, -14, 10);
 
-        elixir = new Panel("Elixir", bubble, Theme.GiftTile) { DragBegan = SpawnTool, PointerDown = _ => MedicineTooltip.Open(room.Kind.cure) }.Pin(At.TopLeft, 112, 124, 16, 54);
+        elixir = new Panel("Elixir", bubble, Theme.GiftTile) { DragBegan = SpawnTool, PointerDown = _ => MedicineTooltip.Open(room.Kind.cure).Spare(bubble) }.Pin(At.TopLeft, 112, 124, 16, 54);
         cureImage = new Icon("Picture", elixir).Pin(At.Top, 78, 78, y: 10);
         medicineAmount = new Label("Amount", elixir, Theme.Bold(19)).Strip(1, 28, -6, 4);
         elixirArrow = new Icon("Arrow", bubble, Signs.Right) { Recolour = Theme.Orange.Face }.Pin(At.TopLeft, 34, 34, 134, 99);
@@ -112,7 +112,7 @@ public sealed class DoctorHover : BaseHover
             // Down on the edge, which cuts the shoulders off.
             var side = slot.Size.X - 6;
             new Picture("Portrait", slot, PatientTooltip.PortraitOf(who)) { Grey = !hasElixir, Alpha = hasElixir ? 1 : 0.6f, Radius = 12 }.Pin(At.Bottom, side, side, y: -3);
-            slot.PointerDown = _ => PatientTooltip.Open(who);
+            slot.PointerDown = _ => PatientTooltip.Open(who).Spare(bubble);
         }
         else slot.PointerDown = null;
         if (hasElixir) new Icon("Loaded", slot, MedicineIcons.Of(room.Kind.cure)) { Stands = true }.Pin(At.BottomRight, slot == current ? 40 : 28, slot == current ? 40 : 28, 5, 5);

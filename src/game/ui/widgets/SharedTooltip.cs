@@ -20,9 +20,17 @@ public abstract class SharedTooltip : Tooltip
     /// <summary>Puts together what the tooltip shows; called once.</summary>
     protected abstract void Build();
 
+    /// <summary>Moves the tooltip to the side of a panel that the player goes on reading.</summary>
+    public void Spare(Element panel)
+    {
+        Spared = panel;
+        SetPosition();
+    }
+
     /// <summary>Shows the tooltip, which has been filled, beside the finger.</summary>
     protected void Show(float width, float height)
     {
+        Spared = null;
         Panel.Size = new Vector2(width, height);
         Panel.Active = true;
         Panel.SetAsLast();

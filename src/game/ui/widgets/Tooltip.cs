@@ -19,6 +19,9 @@ public class Tooltip : Component
         if (!input.IsHeld(MouseButton.Left) && input.Touches.Count == 0) Close();
     }
 
+    /// <summary>What the tooltip leaves free by standing at its side, if there is room; none if it may cover everything.</summary>
+    protected Element? Spared { get; set; }
+
     public void SetPosition()
     {
         var ui = Engine.Current.Ui;
@@ -26,6 +29,10 @@ public class Tooltip : Component
         Panel.Offset = new Vector2(
             pointer.X - size.X - Distance < Margin ? pointer.X + Distance : pointer.X - size.X - Distance,
             pointer.Y - size.Y - Distance < Margin ? pointer.Y + Distance : pointer.Y - size.Y - Distance);
+        if (Spared is not { } panel || !panel.IsAlive()) return;
+        var (left, right) = (panel.Area.X - size.X - Margin, panel.Area.Right + Margin);
+        if (left >= Margin) Panel.Offset = Panel.Offset with { X = MathF.Min(Panel.Offset.X, left) };
+        else if (right + size.X <= ui.Tooltips.Area.Right - Margin) Panel.Offset = Panel.Offset with { X = MathF.Max(Panel.Offset.X, right) };
     }
 
     public void Close() => Panel.Active = false;
