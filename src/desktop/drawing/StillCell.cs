@@ -58,7 +58,7 @@ sealed class StillCell(int deep) : IDisposable
                 workshop.Vertices.Add(placed);
                 all.Include(placed.Position);
             }
-            foreach (var index in shape.Seen) workshop.Seen.Add((ushort)(first + index));
+            if (!place.IsOnlyShadow) foreach (var index in shape.Seen) workshop.Seen.Add((ushort)(first + index));
             foreach (var index in shape.Casting) workshop.Casting.Add((ushort)(first + index));
             var reach = shape.Bounds.Moved(place.Position);
             bounds = bounds is { } known ? new Bounds(Vector3.Min(known.Min, reach.Min), Vector3.Max(known.Max, reach.Max)) : reach;

@@ -68,7 +68,7 @@ public sealed class WorldScene
 }
 
 /// <summary>Where and how a still shape stands.</summary>
-public readonly record struct StillPlace(StillModel Model, StillShape Shape, Vector3 Position, int Turn, float Hue);
+public readonly record struct StillPlace(StillModel Model, StillShape Shape, Vector3 Position, int Turn, float Hue, bool IsOnlyShadow = false);
 
 /// <summary>
 /// Shows a shape that rarely moves: walls, rooms, furniture, trees. It follows its object, but each move costs a rebuild of
@@ -93,10 +93,13 @@ public sealed class StillModel : Component
     /// <summary>Turns the hue of colours marked 254, as a fraction of the colour circle.</summary>
     public float Hue { get; set { field = value; Show(); } }
 
+    /// <summary>Casts its shadow without being seen, while something that moves stands in for it.</summary>
+    public bool IsOnlyShadow { get; set { field = value; Show(); } }
+
     void Show()
     {
         var next = IsActiveAndEnabled && Shape is not null
-            ? new StillPlace(this, Shape, Object.WorldPosition, Turn, Hue) : (StillPlace?)null;
+            ? new StillPlace(this, Shape, Object.WorldPosition, Turn, Hue, IsOnlyShadow) : (StillPlace?)null;
         if (next == shown) return;
         var world = Engine.Current.World;
         var old = shown;

@@ -5,7 +5,7 @@ namespace Wendmoor.Map;
 
 /// <summary>
 /// The little jump with which things on the map answer a tap. What stands still is drawn once and remembered, so for the time of
-/// the jump a moving copy takes its place.
+/// the jump a moving copy takes its place and leaves it the shadow.
 /// </summary>
 public static class Bounce
 {
@@ -14,14 +14,18 @@ public static class Bounce
     /// <param name="node">Its own still models and those of its children jump together.</param>
     /// <param name="isScale">Swells instead of jumping up.</param>
     /// <param name="seconds">Each way.</param>
-    public static Routine Play(SceneObject node, bool isScale = true, float seconds = 0.15f, float delay = 0) =>
-        Routines.Run(Steps(node, isScale, seconds, delay), tag: node);
+    public static Routine Play(SceneObject node, bool isScale = true, float seconds = 0.15f, float delay = 0)
+    {
+        // A second jump begins anew: two copies would show.
+        Routines.StopTagged(node);
+        return Routines.Run(Steps(node, isScale, seconds, delay), tag: node);
+    }
 
     static IEnumerator<float> Steps(SceneObject node, bool isScale, float seconds, float delay)
     {
         if (delay > 0) yield return Routines.Seconds(delay);
         if (!node.IsAlive()) yield break;
-        var models = node.AllInChildren<StillModel>().Where(model => model.Shape is not null).ToArray();
+        var models = node.AllInChildren<StillModel>().Where(model => model.Place is not null).ToArray();
         var stage = new SceneObject("bounce", node);
         foreach (var model in models)
         {
@@ -31,7 +35,7 @@ public static class Bounce
                 Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, model.Turn * MathF.PI / 2),
             };
             place.Add(new MovingShape(model.Shape!.Whole));
-            model.Enabled = false;
+            model.IsOnlyShadow = true;
         }
         try
         {
@@ -46,7 +50,7 @@ public static class Bounce
         {
             stage.Destroy();
             foreach (var model in models)
-                if (model.IsAlive()) model.Enabled = true;
+                if (model.IsAlive()) model.IsOnlyShadow = false;
         }
     }
 }
