@@ -34,7 +34,7 @@ public static class Bounce
                 Position = model.Object.WorldPosition - node.WorldPosition,
                 Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, model.Turn * MathF.PI / 2),
             };
-            place.Add(new MovingShape(model.Shape!.Whole));
+            place.Add(new MovingShape(model.Shape!.Whole.HueTurned(model.Hue)));
             model.IsOnlyShadow = true;
         }
         try
