@@ -103,9 +103,11 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         ["Pharmacy"] = static () => new AnnouncedBuilding(LockedFeature.Pharmacy),
         ["Plantation"] = static () => new AnnouncedBuilding(LockedFeature.Plantation),
         ["EpidemyObjectController"] = static () => new AnnouncedBuilding(LockedFeature.Epidemy),
+        ["EpidemyHelicopter"] = static () => new AnnouncedBuilding(LockedFeature.Epidemy),
         ["MaternityWard"] = static () => new AnnouncedBuilding(LockedFeature.MaternityWard),
         ["BillboardAd"] = OpensLater, ["GameEventsStandObject"] = OpensLater, ["GiftsMailBoxStandObject"] = OpensLater, ["HospitalNameSign"] = OpensLater,
         ["BubbleBoyEntryOverlayController"] = OpensLater, ["Emergency"] = OpensLater, ["VipHelipad"] = OpensLater,
+        ["VipSign"] = OpensLater, ["HospitalCasesManager"] = OpensLater,
     };
 
     static SuperObject OpensLater() => new ClosedObject();
@@ -114,11 +116,10 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
     {
         var made = new SceneObject(thing.name, Object) { Position = new Vector3(thing.position.x + (thing.size.x - 1) / 2f, 0, thing.position.y + (thing.size.y - 1) / 2f) };
         if (!SiteLooks.Dress(made, thing.name, thing.size.x, thing.size.y)) Log.Warning($"\"{thing.name}\" on the site has no look");
-        if (!kinds.TryGetValue(thing.@class, out var kind)) return;
         // Tall, the garden would lie before the laboratory tables behind it and catch their taps.
         var height = thing.isFlat ? 0.3f : 1.6f;
         made.Add(new BoxCollider { Size = new Vector3(thing.size.x, height, thing.size.y), Centre = new Vector3(0, height / 2, 0) });
-        made.Add(kind());
-        made.Add(new SpecialObjectController { Bounces = !thing.isFlat });
+        if (kinds.TryGetValue(thing.@class, out var kind)) made.Add(kind());
+        made.Add(new SpecialObjectController { IsFlat = thing.isFlat });
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Art;
 using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
@@ -39,7 +40,10 @@ public abstract class SuperObjectWithVisiting : SuperObject
     }
 }
 
-/// <summary>Makes the fixed object beside it touchable: tells a tap from a pan, and lets it bounce.</summary>
+/// <summary>
+/// Makes what has always stood on the map touchable: tells a tap from a pan, and lets the thing bounce. The fixed object beside it, if
+/// there is one, hears of the tap.
+/// </summary>
 public sealed class SpecialObjectController : Component, IPointerTarget
 {
     const float TapReach = 10;
@@ -48,7 +52,14 @@ public sealed class SpecialObjectController : Component, IPointerTarget
     Vector2 firstMousePos;
     Routine? bounce;
 
-    public bool Bounces { get; init; } = true;
+    static readonly ParticleLook Splash = new()
+    {
+        Burst = 12, Shape = ParticleShape.Bubble, Life = new(0.3f, 0.7f), Speed = new(0.8f, 1.8f), Spread = 0.7f, Reach = 0.25f, Gravity = 4, Size = new(0.08f, 0.18f),
+        Colours = [Palette.White, Palette.Cream], InFront = true,
+    };
+
+    /// <summary>Ground or water: it can't bounce, and splashes where it is tapped.</summary>
+    public bool IsFlat { get; init; }
 
     void IPointerTarget.PointerPressed(Vector2 pixel)
     {
@@ -65,7 +76,8 @@ public sealed class SpecialObjectController : Component, IPointerTarget
             catch (Exception exception) { Log.Error($"Something wrong with clicking in specialObjectController: \"{Object.Name}\"", exception); }
         }
         if (bounce is { IsRunning: true } || !Object.IsAlive()) return;
-        if (Bounces) bounce = Bounce.Play(Object);
+        if (IsFlat) new SceneObject("splash", Object.Parent) { Position = Engine.Current.World.ScreenToGround(pixel) }.Add(new Particles(Splash) { EndsObject = true });
+        else bounce = Bounce.Play(Object);
         SoundsController.Instance.PlaySound(Click);
     }
 }
