@@ -11,8 +11,6 @@ public abstract class ProductionRotatable : RotatableObject
 {
     const int capacityPerLevel = 25;
 
-    Routine? bounce;
-
     public int actualLvl { get; private set; } = 1;
     public int actualAmount { get; private set; }
     public int maximumAmount => GetAmountOnLevel(false);
@@ -154,8 +152,6 @@ public abstract class ProductionRotatable : RotatableObject
     {
         if (UIController.Current is { IsDrawerOpen: true }) return;
         base.OnClickWorking();
-        bounce?.Stop();
-        if (isoObj?.GameObject is { } shown) bounce = Bounce.Play(shown);
         ShowContents();
     }
 

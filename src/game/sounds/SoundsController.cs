@@ -21,17 +21,32 @@ public sealed partial class SoundsController
     readonly PlayingSound?[] playing = new PlayingSound?[Count];
     PlayingSound? music, meadow;
 
+    /// <summary>How many sounds were asked for so far.</summary>
+    int asked;
+
     SoundsController() => engine.Sounds.Length = Sounds.Length;
 
     // Sounds --------------------------------------------------------------------------------------------------------------
 
-    public void PlaySound(int index) => Post(() =>
+    public void PlaySound(int index)
     {
-        if ((uint)index >= Count || engine.Sounds.SoundIsMuted) return;
-        playing[index]?.Stop();
-        var sound = Sounds.Numbered(index);
-        playing[index] = engine.Sounds.Play(sound.Name, loops: sound.Loops);
-    });
+        asked++;
+        Post(() =>
+        {
+            if ((uint)index >= Count || engine.Sounds.SoundIsMuted) return;
+            playing[index]?.Stop();
+            var sound = Sounds.Numbered(index);
+            playing[index] = engine.Sounds.Play(sound.Name, loops: sound.Loops);
+        });
+    }
+
+    /// <summary>Does what a tap is for. The sound answers it, unless that has one of its own: two at once are noise.</summary>
+    public void PlaySoundFor(Action tap, int index)
+    {
+        var before = asked;
+        try { tap(); }
+        finally { if (asked == before) PlaySound(index); }
+    }
 
     public void StopSound(int index) => Post(() => { if ((uint)index < Count) playing[index]?.Stop(); });
 
@@ -50,8 +65,8 @@ public sealed partial class SoundsController
     /// <inheritdoc cref="PlayButtonClick"/>
     public void PlayButtonClickInactive(bool isInitalized = false) { if (!isInitalized) PlaySound(45); }
 
-    /// <summary>Answers the tap on something that stands on the map.</summary>
-    public void PlaySoundOnSelected(RotatableObject rObj) => PlaySound(rObj.state switch
+    /// <summary>Does what the tap on something that stands on the map is for, and answers it with the thing's sound.</summary>
+    public void PlaySoundOnSelected(RotatableObject rObj, Action tap) => PlaySoundFor(tap, rObj.state switch
     {
         RotatableObject.State.waitingForUser => 57,
         RotatableObject.State.building => 35,

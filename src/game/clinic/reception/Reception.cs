@@ -123,7 +123,6 @@ public sealed partial class Reception : SuperObject
             SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
         }
         else if (IsClickable) ShowAchievements();
-        SoundsController.Instance.PlayButtonClick2();
     }
 
     void ShowAchievements()

@@ -23,7 +23,6 @@ public sealed partial class DoctorRoom
     public override void OnClickWorking()
     {
         if (IsDrawerOpen() || map.VisitingMode) return;
-        if (GetObj() is { } shown) Bounce.Play(shown);
         if (Collectables.Count > 0)
         {
             if (collecting is not { IsRunning: true }) collecting = Run(Collect());
@@ -192,7 +191,6 @@ public sealed partial class DoctorRoom
     {
         if (isUnwraping || state != State.waitingForUser) return;
         isUnwraping = true;
-        if (GetObj() is { } parcel) Bounce.Play(parcel);
         Run(DoctorRoomUnwrap());
         AchievementNotificationCenter.Instance.ClinicRoomBuilt.Invoke(new AchievementProgressEventArgs(1));
         BasePatientAI.NotifyAll(StateNotifications.DoctorRoomUnpacked, null);

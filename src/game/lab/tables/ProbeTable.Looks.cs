@@ -20,7 +20,6 @@ public sealed partial class ProbeTable
 
     SceneObject? tubes, bubble;
     (MedicineRef?, int, Rotation) shown;
-    Routine? bounce;
 
     Vector3 Middle => new(position.x, 0.8f, position.y);
 
@@ -79,10 +78,11 @@ public sealed partial class ProbeTable
         }) { EndsObject = true });
     }
 
+    protected override void Jump(SceneObject shown) => Bounce.Play(shown, isScale: false, seconds: 0.1f);
+
     void Jump()
     {
-        bounce?.Stop();
-        if (GetObj() is { } table) bounce = Bounce.Play(table, isScale: false, seconds: 0.1f);
+        if (GetObj() is { } table) Jump(table);
     }
 
     // The tap -------------------------------------------------------------------------------------------------------------
@@ -93,11 +93,14 @@ public sealed partial class ProbeTable
         if (!TutorialSteps.IsAt("elixir_collect_text") && TutorialSteps.IsBefore("elixir_seed_text_after")) return;
         SoundsController.Instance.PlayProbeTableSelect();
         base.OnClickWorking();
-        Jump();
         ShowHover();
     }
 
-    public void SelectForSpeedUp() => OnClickWorking();
+    public void SelectForSpeedUp()
+    {
+        OnClickWorking();
+        Jump();
+    }
 
     public void ShowHover()
     {

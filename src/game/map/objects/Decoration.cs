@@ -88,10 +88,10 @@ public class Decoration : RotatableObject
     {
         map.ChangeOnTouchType(_ => map.ResetAllInputActions());
         map.HideTransformBorder();
-        if (isoObj is not { GameObject: var shown }) return;
-        Bounce.Play(shown, seconds: 0.1f);
-        shown.Get<OnClickVisualEffects>()?.RunVisualEffects(EffectsRest);
+        GetObj()?.Get<OnClickVisualEffects>()?.RunVisualEffects(EffectsRest);
     }
+
+    protected override void Jump(SceneObject shown) => Bounce.Play(shown, seconds: 0.1f);
 
     // Patients --------------------------------------------------------------------------------------------------------------
 

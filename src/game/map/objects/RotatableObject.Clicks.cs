@@ -10,14 +10,20 @@ public partial class RotatableObject
     {
         if (!forceClick && BaseCameraController.IsPointerOverInterface()) return;
         NotificationCenter.Instance.ObjectSelected.Invoke(new ObjectEventArgs(this));
-        SoundsController.Instance.PlaySoundOnSelected(this);
-        switch (state)
+        SoundsController.Instance.PlaySoundOnSelected(this, () =>
         {
-            case State.working: OnClickWorking(); break;
-            case State.waitingForUser: OnClickWaitForUser(); break;
-            case State.building: OnClickBuilding(); break;
-        }
+            switch (state)
+            {
+                case State.working: OnClickWorking(); break;
+                case State.waitingForUser: OnClickWaitForUser(); break;
+                case State.building: OnClickBuilding(); break;
+            }
+        });
+        if (this.IsAlive() && GetObj() is { } shown) Jump(shown);
     }
+
+    /// <summary>How it answers a tap, whatever else that does.</summary>
+    protected virtual void Jump(SceneObject shown) => Bounce.Play(shown);
 
     /// <summary>Shows how long the construction takes; the next touch of the map closes that again.</summary>
     public virtual void OnClickBuilding()

@@ -70,14 +70,15 @@ public sealed class SpecialObjectController : Component, IPointerTarget
     void IPointerTarget.PointerReleased(Vector2 pixel)
     {
         if (Engine.Current.Ui.IsOverInterface(pixel)) return;
-        if (Vector2.Distance(firstMousePos, pixel) < TapReach)
-        {
-            try { Get<SuperObject>()?.Clicked(); }
-            catch (Exception exception) { Log.Error($"Something wrong with clicking in specialObjectController: \"{Object.Name}\"", exception); }
-        }
+        SoundsController.Instance.PlaySoundFor(() => { if (Vector2.Distance(firstMousePos, pixel) < TapReach) Tap(); }, Click);
         if (bounce is { IsRunning: true } || !Object.IsAlive()) return;
         if (IsFlat) new SceneObject("splash", Object.Parent) { Position = Engine.Current.World.ScreenToGround(pixel) }.Add(new Particles(Splash) { EndsObject = true });
         else bounce = Bounce.Play(Object);
-        SoundsController.Instance.PlaySound(Click);
+    }
+
+    void Tap()
+    {
+        try { Get<SuperObject>()?.Clicked(); }
+        catch (Exception exception) { Log.Error($"Something wrong with clicking in specialObjectController: \"{Object.Name}\"", exception); }
     }
 }
