@@ -28,16 +28,14 @@ public abstract partial class AreaMapController
             if (area.CheckAreaOfPoint(tile) is { } land)
             {
                 SelectedLand = land;
+                var isForSale = !RequiredLevelTooLow() && land.CanBuy();
+                SoundsController.Instance.PlaySound(isForSale ? 44 : 45);
                 if (RequiredLevelTooLow()) ShowMessage();
                 else
                 {
                     SelectedArea = kind;
-                    if (!land.CanBuy()) MessageController.instance?.ShowMessage(NotAdjacent);
-                    else if (UIController.Current is { } hub)
-                    {
-                        SoundsController.Instance.PlaySound(44);
-                        hub.Popup<ExpandPopUpController>().Open(land);
-                    }
+                    if (!isForSale) MessageController.instance?.ShowMessage(NotAdjacent);
+                    else UIController.Current?.Popup<ExpandPopUpController>().Open(land);
                 }
                 ShowExpandBorder(land.GetRectPos(), land.GetRectSize());
                 return;
