@@ -13,6 +13,7 @@ public static class GameStart
         PlayerData.Open(options.DataFolder);
         CloudTables.WarmUp();
         GamePictures.Fill(engine.Pictures);
+        engine.Ui.Tap = ClickSound.Answer;
         GameData.WarmUp();
         engine.Scenes.Register("LoadingScene", () => BuildLoadingScene(options));
         engine.Scenes.Register(MainScene.Name, MainScene.Build);

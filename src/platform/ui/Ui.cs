@@ -110,10 +110,8 @@ public sealed class Ui
     /// <summary>Raised for each drawn frame, with its length in seconds.</summary>
     public event Action<float>? Advancing;
 
-    /// <summary>Something was tapped that answers with a click.</summary>
-    public event Action<Element>? WasTapped;
-
-    internal void Tapped(Element element) => WasTapped?.Invoke(element);
+    /// <summary>Runs what a tap on a button or a switch does; whoever sets it can let the tap be heard.</summary>
+    public Action<Element, Action> Tap { get; set; } = static (_, answer) => answer();
 
     // Drawing ---------------------------------------------------------------------------------------------------------
 

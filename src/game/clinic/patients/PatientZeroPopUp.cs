@@ -30,7 +30,6 @@ public sealed class PatientZeroPopUp : UIElement
     {
         SetPatientData(info);
         NotificationCenter.Instance.PatientZeroOpen.Invoke(new PatientZeroOpenEventArgs(info));
-        SoundsController.Instance.PlayButtonClick2();
     });
 
     public void SetPatientData(ClinicCharacterInfo info)

@@ -56,7 +56,5 @@ public abstract partial class BaseUIController
 
     public void SetCounters(bool active) => coinCounter.Active = diamondCounter.Active = active;
 
-    protected override void OnEnabled() => Engine.Current.Ui.WasTapped += ClickSound.Of;
-    protected override void OnDisabled() => Engine.Current.Ui.WasTapped -= ClickSound.Of;
     protected override void OnDestroyed() => BaseGameState.Display = null!;
 }

@@ -69,9 +69,10 @@ public class Button : Element
     protected internal override void OnClicked() => Click();
 
     /// <summary>Does what a tap does.</summary>
-    public void Click()
+    public void Click() => Engine.Current.Ui.Tap(this, Answer);
+
+    void Answer()
     {
-        Engine.Current.Ui.Tapped(this);
         if (IsOff) { ClickedWhileOff?.Invoke(); return; }
         foreach (var listener in Listeners.ToArray()) listener();
         Clicked?.Invoke();

@@ -34,8 +34,7 @@ public sealed class Toggle : Element
     protected internal override void OnClicked()
     {
         IsOn = !IsOn;
-        Engine.Current.Ui.Tapped(this);
-        Changed?.Invoke(IsOn);
+        Engine.Current.Ui.Tap(this, () => Changed?.Invoke(IsOn));
     }
 
     protected override void Paint(Painter painter)
