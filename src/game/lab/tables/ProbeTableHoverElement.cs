@@ -64,6 +64,7 @@ public sealed class ProbeTableHoverElement : Component
             MedicineLockedTooltip.Open(medicine!);
             return;
         }
+        ClickSound.Play();
         UpdateBadgeVisibility();
         medicineImage.Active = false;
         if (arrow is not null) arrow.Active = false;

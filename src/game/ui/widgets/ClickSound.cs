@@ -8,7 +8,7 @@ public static class ClickSound
     const int Ordinary = 2, Inactive = 45;
 
     /// <summary>Lets a tap be heard.</summary>
-    internal static void Answer(Element tapped, Action tap) => SoundsController.Instance.PlaySoundFor(tap, tapped is Button { IsOff: true } ? Inactive : Ordinary);
+    public static void Answer(Element tapped, Action tap) => SoundsController.Instance.PlaySoundFor(tap, tapped is Button { IsOff: true } ? Inactive : Ordinary);
 
     public static void Play() => SoundsController.Instance.PlaySound(Ordinary);
 

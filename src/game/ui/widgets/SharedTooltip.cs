@@ -32,9 +32,6 @@ public abstract class SharedTooltip : Tooltip
     {
         Spared = null;
         Panel.Size = new Vector2(width, height);
-        Panel.Active = true;
-        Panel.SetAsLast();
-        SetPosition();
-        Panel.Animate(Pace.Press * 2, t => Panel.Alpha = t, channel: nameof(Element.Alpha));
+        Appear();
     }
 }

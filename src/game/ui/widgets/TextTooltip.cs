@@ -60,10 +60,8 @@ public sealed class TextTooltip : Tooltip
         Fill(tooltip.title, title);
         Fill(tooltip.description, description);
         Fill(tooltip.time, time);
-        (tooltip.Panel.Active, tooltip.Panel.Shift) = (true, new(shift, 0));
-        tooltip.Panel.SetAsLast();
-        tooltip.SetPosition();
-        tooltip.Panel.Animate(Pace.Press * 2, t => tooltip.Panel.Alpha = t, channel: nameof(Element.Alpha));
+        tooltip.Panel.Shift = new(shift, 0);
+        tooltip.Appear();
         return tooltip;
     }
 

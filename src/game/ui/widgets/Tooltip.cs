@@ -22,6 +22,16 @@ public class Tooltip : Component
     /// <summary>What the tooltip leaves free by standing at its side, if there is room; none if it may cover everything.</summary>
     protected Element? Spared { get; set; }
 
+    /// <summary>Shows it, filled as it is, beside the pointer.</summary>
+    protected void Appear()
+    {
+        Panel.Active = true;
+        Panel.SetAsLast();
+        SetPosition();
+        Panel.Animate(Pace.Press * 2, t => Panel.Alpha = t, channel: nameof(Element.Alpha));
+        ClickSound.Play();
+    }
+
     public void SetPosition()
     {
         var ui = Engine.Current.Ui;
