@@ -53,6 +53,7 @@ sealed class RefactoredDrawerItem : Panel
         var offer = new BuildOffer(info, currentLevel);
         (type, Name, CanBuild) = (rotations, info.Tag, offer.State == BuildOffer.ItemBuildState.CanBuild);
         var (isLocked, isFull) = (offer.State == BuildOffer.ItemBuildState.Locked, offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild);
+        hand.IsOff = !CanBuild;
         Style = isLocked ? Theme.LockedTile : Theme.Tile;
         (mainImage.Model, mainImage.Zoom, mainImage.Alpha) = (info.ShopImage, 1, isFull ? 0.55f : 1);
         (well.Grey, lockImage.Active, arrowImage.Active) = (isLocked, isLocked, CanBuild);
@@ -96,7 +97,7 @@ sealed class RefactoredDrawerItem : Panel
     {
         (pressedAt, buildingStarted) = (at, false);
         Engine.Current.Ui.Motions.Stop(mainImage, Beckoning);
-        if (CanBuild) mainImage.Zoom = 1.12f;
+        mainImage.Zoom = CanBuild ? 1.12f : 0.94f;
     }
 
     void Drag(Vector2 at)
