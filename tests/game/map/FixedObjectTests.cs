@@ -2,6 +2,7 @@ using System.Numerics;
 using Wendmoor.IsoEngine;
 using Wendmoor.Map;
 using Wendmoor.Platform.Ui;
+using Wendmoor.Platform.World;
 using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Tests;
@@ -51,5 +52,39 @@ public class FixedObjectTests
         hospital.Engine.Step();
         hospital.Engine.Scenes.All<SuperObject>().Single(thing => thing.Object.Name == name).Clicked();
         Assert.Equal(Texts.Get("OPENS_LATER"), MessageController.instance!.lastMessage?.Text);
+    }
+
+    [Fact]
+    public void Whatever_is_tapped_on_the_map_moves_and_makes_one_sound()
+    {
+        using var hospital = new TestHospital();
+        GameState.Get().LoadData(new Save { Level = 40 });
+        UIController.MakeHospital();
+        SampleHospitals.Build([new("BlueDoc", 24, 38, Rotation.East), new("ElixirLab", 54, 49, Rotation.North), new("ProbTabCover", 60, 49, Rotation.North), new("potted_fern", 30, 30, Rotation.North)]);
+        hospital.Play(1);
+        var (engine, world) = (hospital.Engine, hospital.Engine.World);
+        var things = engine.Scenes.All<SpecialObjectController>().Select(thing => (thing.Object, Tap: (Action)(() => Press(thing))))
+            .Concat(engine.Scenes.All<RotatableObject>().Select(thing => (thing.Object, Tap: (Action)(() => thing.OnClick(true))))).ToArray();
+        Assert.True(things.Length > 20);
+        foreach (var (thing, tap) in things)
+        {
+            var name = thing.Name;
+            var (sounds, moving) = (engine.Sounds.Playing.ToArray(), world.Moving.Count + world.Particles.Count);
+            tap();
+            engine.Step();
+            engine.Step();
+            Assert.True(world.Moving.Count + world.Particles.Count > moving, $"{name} stands still");
+            var heard = engine.Sounds.Playing.Except(sounds).Select(static sound => sound.Name).ToArray();
+            Assert.True(heard.Length == 1, $"{name} makes these sounds: {string.Join(", ", heard)}");
+            hospital.Play(3);
+            while (UIController.Current!.ActivePopUps is [.., var popup]) { popup.Exit(); hospital.Play(1); }
+        }
+
+        void Press(IPointerTarget thing)
+        {
+            var free = new Vector2(engine.Ui.PixelWidth, engine.Ui.PixelHeight) / 2;
+            thing.PointerPressed(free);
+            thing.PointerReleased(free);
+        }
     }
 }
