@@ -15,6 +15,8 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
     /// <summary>The farthest that the pointer of a tap moves, in pixels.</summary>
     const float margin = 20;
 
+    const int PutDownSound = 8;
+
     RotatableObject rotatableObject = null!;
     BoxCollider body = null!;
     UnanchorArrow? arrow;
@@ -136,6 +138,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         rotatableObject.map.Dragged = this;
         (pastPosition, pastRotation, startMousePos) = (rotatableObject.position, rotatableObject.actualRotation, Hands.Pointer);
         Engine.Current.PictureBegins += Follow;
+        SoundsController.Instance.PlayDecoSelect();
         UIController.Current?.CloseActiveHover();
         rotatableObject.SetAnchored(false);
         rotatableObject.map.SetBorders(rotatableObject.area, true);
@@ -228,7 +231,9 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
     }
 
     /// <summary>The object is put down: bought, moved, or back where it was.</summary>
-    public void StopDragging()
+    public void StopDragging() => SoundsController.Instance.PlaySoundFor(PutDown, PutDownSound);
+
+    void PutDown()
     {
         LetGo();
         if (shouldDisappear)
