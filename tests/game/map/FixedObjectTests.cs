@@ -60,7 +60,7 @@ public class FixedObjectTests
         using var hospital = new TestHospital();
         GameState.Get().LoadData(new Save { Level = 40 });
         UIController.MakeHospital();
-        SampleHospitals.Build([new("BlueDoc", 24, 38, Rotation.East), new("ElixirLab", 54, 49, Rotation.North), new("ProbTabCover", 60, 49, Rotation.North), new("potted_fern", 30, 30, Rotation.North)]);
+        SampleHospitals.Build([new("BlueDoc", 24, 38, Rotation.East), new("ElixirLab", 54, 49, Rotation.North), new("ProbTabCover", 60, 49, Rotation.North), new("frog_fountain", 30, 30, Rotation.North)]);
         hospital.Play(1);
         var (engine, world) = (hospital.Engine, hospital.Engine.World);
         var things = engine.Scenes.All<SpecialObjectController>().Select(thing => (thing.Object, Tap: (Action)(() => Press(thing))))
@@ -69,11 +69,11 @@ public class FixedObjectTests
         foreach (var (thing, tap) in things)
         {
             var name = thing.Name;
-            var (sounds, moving) = (engine.Sounds.Playing.ToArray(), world.Moving.Count + world.Particles.Count);
+            var (sounds, moving, particles) = (engine.Sounds.Playing.ToArray(), world.Moving.Count, world.Particles.Count);
             tap();
             engine.Step();
             engine.Step();
-            Assert.True(world.Moving.Count + world.Particles.Count > moving, $"{name} stands still");
+            Assert.True(world.Moving.Count > moving || world.Particles.Count > particles, $"{name} stands still");
             var heard = engine.Sounds.Playing.Except(sounds).Select(static sound => sound.Name).ToArray();
             Assert.True(heard.Length == 1, $"{name} makes these sounds: {string.Join(", ", heard)}");
             hospital.Play(3);

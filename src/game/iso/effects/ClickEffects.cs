@@ -13,7 +13,13 @@ public interface IVisualEffect
 /// <summary>Lets particles fly.</summary>
 public sealed class ParticleVisualEffect(Particles particles) : Component, IVisualEffect
 {
-    public void RunVisualEffect() => particles.Play();
+    public void RunVisualEffect()
+    {
+        particles.Play();
+        // The tap that began it then needs no other sound.
+        particles.Get<ParticleSfx>()?.Accompany();
+    }
+
     public bool HasEnded() => !particles.IsAlive() || !particles.IsPlaying;
 }
 

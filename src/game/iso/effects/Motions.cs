@@ -95,7 +95,10 @@ public sealed class ParticleSfx(int soundIndex) : Component
 {
     bool isPlayable;
 
-    protected override void OnFrame()
+    protected override void OnFrame() => Accompany();
+
+    /// <summary>Sounds at once when a burst has just begun.</summary>
+    internal void Accompany()
     {
         if (Get<Particles>() is not { IsPlaying: true }) isPlayable = true;
         else if (isPlayable && !SoundsController.Instance.IsPlaying(soundIndex))
