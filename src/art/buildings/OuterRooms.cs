@@ -33,7 +33,7 @@ public sealed class OuterRoom
 
     static readonly Dictionary<string, Lazy<OuterRoom>> rooms = new()
     {
-        ["vipWard"] = new(() => new OuterRoom(7, 6, Violet, m => Closed(m, 6.4f, 5.4f, Violet), VipWard) { Inside = RoomStyle.Violet }),
+        ["vipWard"] = new(() => new OuterRoom(7, 6, Violet, m => Closed(m, 6.4f, 5.4f, Violet), VipWard) { Inside = WallStyles.Of("HospitalCorridor") }),
         ["playground"] = new(() => new OuterRoom(7, 8, Orange, OldYard, Playground) { Inside = WallStyles.Of("Playground") }),
         ["epidemicCentre"] = new(() => new OuterRoom(7, 6, Green, m => Closed(m, 6.2f, 5.2f, Green), EpidemicCentre)),
         ["maternityWard"] = new(() => new OuterRoom(7, 7, Pink, m => Closed(m, 6.2f, 6.2f, Pink), MaternityWard)),

@@ -25,7 +25,7 @@ public sealed class ExpandPopUpController : UIElement
         (lastUsedAreaData, isConfirmed, awaitingConfirmation) = (areaData, false, false);
         var price = inTutorialMode ? DiamondCostCalculator.GetExpansionCost(areaData.GetExpansionType(), true) : AreaMapController.Map!.PriceOf(areaData);
         confirm.Text = price > 0 ? Texts.Number(price) : Texts.Get("FREE").ToUpperInvariant();
-        Title = $"{Texts.Get("EXPAND_AREA")} {Texts.Get(areaData.GetAreaName())}!".ToUpperInvariant();
+        Title = $"{Texts.Get("EXPAND_AREA")} {Texts.Get(areaData.GetAreaName())}!";
         Show();
     }
 

@@ -75,10 +75,10 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
 
     void Tap()
     {
-        var drawer = UIController.Current?.Drawers.Find(static drawer => drawer.IsVisible);
+        var isDrawerOpen = UIController.Current is { IsDrawerOpen: true };
         // The first tap beside an open drawer closes it, and unwraps; everything else waits for the next one.
-        if (drawer is null || rotatableObject.state == RotatableObject.State.waitingForUser) rotatableObject.OnClick(false);
-        drawer?.ToggleVisible();
+        if (!isDrawerOpen || rotatableObject.state == RotatableObject.State.waitingForUser) rotatableObject.OnClick(false);
+        if (isDrawerOpen) UIController.Current!.CloseDrawers();
     }
 
     protected override void OnFrame()

@@ -33,7 +33,7 @@ public sealed partial class InfoPopUp
     void Fill()
     {
         if (CurrentInfo is not { } info) return;
-        (Title, image.Model) = (Texts.Get(info.ShopTitle).ToUpperInvariant(), info.ShopImage);
+        (Title, image.Model) = (Texts.Get(info.ShopTitle), info.ShopImage);
         what.Text = Texts.Get(info.InfoDescription.Length > 0 ? info.InfoDescription : info.ShopDescription);
         back.Active = next.Active = built.Count > 1;
         foreach (var old in facts.Children.ToArray()) old.Destroy();
