@@ -115,7 +115,7 @@ public static class Animations
     {
         var swing = Sin(phase);
         return new Pose(swing * 0.62f, -swing * 0.62f, -swing * 0.55f, swing * 0.55f)
-            { Bounce = Abs(Cos(phase)) * 0.035f, Sway = Cos(phase) * 0.04f };
+        { Bounce = Abs(Cos(phase)) * 0.035f, Sway = Cos(phase) * 0.04f };
     }
 
     static Pose Stand(float t) => new(0, 0, Sin(t * 1.7f) * 0.06f, -Sin(t * 1.7f) * 0.06f) { Nod = Sin(t * 0.9f) * 0.05f, Look = Sin(t * 0.55f) * 0.22f };
@@ -142,6 +142,6 @@ public static class Animations
     {
         float Between(float x, float y) => x + (y - x) * share;
         return new Pose(Between(a.LeftLeg, b.LeftLeg), Between(a.RightLeg, b.RightLeg), Between(a.LeftArm, b.LeftArm), Between(a.RightArm, b.RightArm))
-            { Nod = Between(a.Nod, b.Nod), Look = Between(a.Look, b.Look), Posture = share < 0.5f ? a.Posture : b.Posture };
+        { Nod = Between(a.Nod, b.Nod), Look = Between(a.Look, b.Look), Posture = share < 0.5f ? a.Posture : b.Posture };
     }
 }

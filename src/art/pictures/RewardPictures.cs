@@ -21,7 +21,11 @@ static class RewardPictures
     /// <summary>One of what the counters of the screen count.</summary>
     public static Action<ShapeBuilder>? Single(string kind) => kind switch
     {
-        "coin" => Coin, "diamond" => Diamond, "positiveEnergy" => Tools.Energy, "exp" => Experience, _ => null,
+        "coin" => Coin,
+        "diamond" => Diamond,
+        "positiveEnergy" => Tools.Energy,
+        "exp" => Experience,
+        _ => null,
     };
 
     public static Action<ShapeBuilder>? Heap(string kind)
@@ -73,9 +77,20 @@ static class RewardPictures
         if (id == 5) { Chest(m, Gold); return; }
         var (paper, ribbon) = id switch
         {
-            0 => (Wood, Red), 1 => (Blue, White), 2 => (Gold, Red), 3 => (Violet, Sun), 4 => (Green, White),
-            6 => (Hex(0xC98F58), Sea), 7 => (Steel, Blue), 8 => (Mint, Sun), 9 => (Gold, Violet), 10 => (DiamondLight, Violet),
-            11 => (Blue, Sun), 12 => (Pink, White), 13 => (Red, Green), _ => (Sea, Sun),
+            0 => (Wood, Red),
+            1 => (Blue, White),
+            2 => (Gold, Red),
+            3 => (Violet, Sun),
+            4 => (Green, White),
+            6 => (Hex(0xC98F58), Sea),
+            7 => (Steel, Blue),
+            8 => (Mint, Sun),
+            9 => (Gold, Violet),
+            10 => (DiamondLight, Violet),
+            11 => (Blue, Sun),
+            12 => (Pink, White),
+            13 => (Red, Green),
+            _ => (Sea, Sun),
         };
         Building.Wrapped(m, 1, 1, paper, ribbon);
     }

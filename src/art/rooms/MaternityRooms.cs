@@ -38,7 +38,8 @@ static class MaternityRooms
                 m.Can(0, 0, 0, 0.05f, 0.30f, Steel, 6, 0);
                 m.Lathe(0, -0.08f, 0, [(0.40f, 0), (0.38f, 0.08f), (0.12f, 0.18f), (0, 0.18f)], White, 14);
                 for (var i = 0; i < 5; i++) m.Ball(MathF.Sin(i * 1.26f) * 0.24f, -0.08f, MathF.Cos(i * 1.26f) * 0.24f, 0.07f, 0.03f, Sun, 6, 3);
-            }, Swing(0, 1.62f, -0.1f, 0.12f, 1.4f))) { Faces = Side.East, TowardsViewer = true, Places = [("Patient", 0, 2)] },
+            }, Swing(0, 1.62f, -0.1f, 0.12f, 1.4f)))
+        { Faces = Side.East, TowardsViewer = true, Places = [("Patient", 0, 2)] },
     };
 
     public static readonly Look BloodTest = new(5, 5, plan =>
@@ -56,7 +57,8 @@ static class MaternityRooms
                 m.Can(0, 0, 0, 0.28f, 0.10f, White, 12);
                 for (var i = 0; i < 6; i++) m.Placed(0, 0.08f, 0, i * 60, tube => tube.Tilted(0, 0, -0.14f, -28, t => { t.Can(0, 0, 0, 0.04f, 0.22f, Red, 6, 0); t.Can(0, 0.2f, 0, 0.05f, 0.05f, White, 6, 0); }));
             }, Spin(0, 0.46f, 0, 7)),
-            new MovingPart(m => m.Box(0, 0, 0, 0.72f, 0.46f, 0.66f, Pale(Red), 0.05f), _ => System.Numerics.Matrix4x4.Identity)) { Faces = Side.East, TowardsViewer = true },
+            new MovingPart(m => m.Box(0, 0, 0, 0.72f, 0.46f, 0.66f, Pale(Red), 0.05f), _ => System.Numerics.Matrix4x4.Identity))
+        { Faces = Side.East, TowardsViewer = true },
     };
 
     static void Cot(ShapeBuilder m)

@@ -49,6 +49,6 @@ public sealed partial class RefactoredDrawerController
     public bool IsDraggingAnything() => rObj.IsAlive();
     public bool IsDragingObjectDummy() => rObj.IsAlive() && rObj.IsDummy;
     public Vector3 DragingObjectPosition() => rObj.IsAlive() ? new Vector3(rObj.position.x, 0, rObj.position.y) : default;
-    public HospitalArea DragingObjectArea() => 
+    public HospitalArea DragingObjectArea() =>
         rObj.IsAlive() && rObj.map is HospitalAreasMapController map ? map.GetAreaTypeFromPositionIfNotOnEdge(rObj.position) : HospitalArea.Ignore;
 }

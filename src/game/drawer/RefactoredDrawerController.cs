@@ -61,7 +61,8 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
             new Badge("Badge", subTabs[i]) { Offset = new(-10, 4) };
         }
         list = new RowList<Rotations>("List", sheet, RowHeight, parent => new RefactoredDrawerItem(this, parent),
-            (row, type, _) => ((RefactoredDrawerItem)row).Initialize(type, Level, IsNew(type) || InTutorialMode && type.infos.Tag == currentTutorialMachine), gap: RowGap) { Ends = 12 };
+            (row, type, _) => ((RefactoredDrawerItem)row).Initialize(type, Level, IsNew(type) || InTutorialMode && type.infos.Tag == currentTutorialMachine), gap: RowGap)
+        { Ends = 12 };
     }
 
     static int Level => Game.Instance.gameState().GetHospitalLevel();

@@ -18,7 +18,7 @@ public static partial class Checkers
     /// <summary>A patch that lies fallow or waits for help still knows its plant.</summary>
     public static T CheckedPatchState<T>(T state, MedicineRef? GrowingPlant) where T : struct, Enum => (Number(state), GrowingPlant) switch
     {
-        (>= 0 and <= 5, _) or (6 or 7, not null) => state,
+        ( >= 0 and <= 5, _) or (6 or 7, not null) => state,
         (6 or 7, null) => throw new SaveErrorException($"Plantation state: {state} - is invalid because doesn't have GrowingPlant value"),
         _ => throw Invalid($"Plantation state: {state}"),
     };

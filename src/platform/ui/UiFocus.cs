@@ -96,7 +96,11 @@ public sealed class UiFocus
 
     static Vector2? Direction(Key key) => key switch
     {
-        Key.Left => -Vector2.UnitX, Key.Right => Vector2.UnitX, Key.Up => -Vector2.UnitY, Key.Down => Vector2.UnitY, _ => null,
+        Key.Left => -Vector2.UnitX,
+        Key.Right => Vector2.UnitX,
+        Key.Up => -Vector2.UnitY,
+        Key.Down => Vector2.UnitY,
+        _ => null,
     };
 
     void Next(int step)

@@ -188,7 +188,8 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         {
             await tables.SaveAsync(new ConfigModel { Key = "version" });
             return "True";
-        }));
+        }
+        ));
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         T Run<T>(Func<T> play)
         {

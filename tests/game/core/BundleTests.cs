@@ -27,7 +27,10 @@ public sealed class BundleTests : IDisposable
     {
         DevelopGameParameters.Current = DevelopGameParameters.Current with
         {
-            UseAssetBundles = true, BundleAddress = server.FullName + "/", FontsAssetBundleVersion = 7, MaternitySceneAssetBundleVersion = 7,
+            UseAssetBundles = true,
+            BundleAddress = server.FullName + "/",
+            FontsAssetBundleVersion = 7,
+            MaternitySceneAssetBundleVersion = 7,
         };
         GameStart.Begin(engine, new StartOptions { DataFolder = home.FullName });
     }

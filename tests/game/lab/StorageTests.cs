@@ -107,8 +107,11 @@ public sealed class StorageTests
     public void The_maternity_ward_works_on_the_hospitals_containers()
     {
         using var game = new PlayedEngine();
-        var save = new Save { LaboratoryObjectsData = ["ProbTab$(1,2)/North/working/null;x", "EliTank$(9,4)/East/working/17;3/41/",
-            "EliStore$(12,40)/North/working/null;3/41"] };
+        var save = new Save
+        {
+            LaboratoryObjectsData = ["ProbTab$(1,2)/North/working/null;x", "EliTank$(9,4)/East/working/17;3/41/",
+            "EliStore$(12,40)/North/working/null;3/41"]
+        };
         var (storage, tank) = (ElixirContainerModel.InitFromSave("EliStore", save)!, ElixirContainerModel.InitFromSave("EliTank", save)!);
         Assert.Equal((3, 41, 70), (storage.actualLvl, storage.actualAmount, storage.maximumAmount));
         storage.SetActualAmount(44);

@@ -75,7 +75,8 @@ public sealed partial class ProbeTable
         {
             Burst = 14, Shape = ParticleShape.Bubble, Life = new(0.35f, 0.8f), Speed = new(1.2f, 2.6f), Spread = 0.8f, Reach = 0.2f, Gravity = 5, Size = new(0.07f, 0.17f),
             Colours = [colour, Palette.Pale(colour), Palette.White], InFront = true,
-        }) { EndsObject = true });
+        })
+        { EndsObject = true });
     }
 
     protected override void Jump(SceneObject shown) => Bounce.Play(shown, isScale: false, seconds: 0.1f);

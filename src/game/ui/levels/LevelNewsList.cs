@@ -90,7 +90,11 @@ public sealed class LevelNewsList : ScrollView
 
     static IconArt IconOf(ResourceType type) => type switch
     {
-        ResourceType.Coin => Icons.Coin, ResourceType.Diamonds => Icons.Diamond, ResourceType.Exp => Icons.Star, ResourceType.PositiveEnergy => Icons.Energy, _ => Icons.Gift,
+        ResourceType.Coin => Icons.Coin,
+        ResourceType.Diamonds => Icons.Diamond,
+        ResourceType.Exp => Icons.Star,
+        ResourceType.PositiveEnergy => Icons.Energy,
+        _ => Icons.Gift,
     };
 
     /// <summary>Glides from the end of the list to its beginning in two seconds, so that nothing is missed.</summary>

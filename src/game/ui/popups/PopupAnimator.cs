@@ -23,7 +23,8 @@ static class PopupAnimator
             new Transition("Open", "Close", Condition.Is(IsVisible, false)),
             new Transition("Close", "Open", Condition.Is(IsVisible)),
         ],
-    }) { UsesRealTime = true };
+    })
+    { UsesRealTime = true };
 
     static void Open(Element popup, Element moving)
     {

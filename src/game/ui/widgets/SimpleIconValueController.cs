@@ -35,6 +35,10 @@ public sealed class SimpleIconValueController : Element
 
     public static IconArt GetIconOfType(IconType type) => type switch
     {
-        IconType.coin => Icons.Coin, IconType.diamond => Icons.Diamond, IconType.exp => Icons.Star, IconType.positiveEnergy => Icons.Energy, _ => Icons.Clock,
+        IconType.coin => Icons.Coin,
+        IconType.diamond => Icons.Diamond,
+        IconType.exp => Icons.Star,
+        IconType.positiveEnergy => Icons.Energy,
+        _ => Icons.Clock,
     };
 }

@@ -34,7 +34,9 @@ public sealed class TextTooltip : Tooltip
         var name = Texts.Get(medicine.Entry.Name);
         if (medicine.type == MedicineType.Special) return Show(name, Texts.Get(medicine.id switch
         {
-            3 => "SPECIAL_ITEMS/SHOVEL_TOOLTIP", < 3 => "SPECIAL_ITEMS/SPECIAL_STORAGE_TOOLTIP", _ => "SPECIAL_ITEMS/SPECIAL_TANK_TOOLTIP",
+            3 => "SPECIAL_ITEMS/SHOVEL_TOOLTIP",
+            < 3 => "SPECIAL_ITEMS/SPECIAL_STORAGE_TOOLTIP",
+            _ => "SPECIAL_ITEMS/SPECIAL_TANK_TOOLTIP",
         }));
         if (medicine.type == MedicineType.Fake) return Show(name, Texts.Get("CHILDREN_REWARD"));
         var entry = medicine.Entry;
