@@ -119,7 +119,7 @@ public sealed partial class HospitalAreasMapController
         foreach (var area in areas.Values)
             foreach (var thing in area.rotatableObjects.ToArray())
             {
-                try { thing.CatchUp(timePassed, () => thing.Notify(RotatableObject.Resumed, timePassed)); }
+                try { thing.EmulateTime(timePassed); }
                 catch (Exception problem) when (!Content.Stops(problem)) { Log.Error($"{thing.Tag} could not catch up", problem); }
             }
         foreach (var building in Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true)) building.EmulateTime(timePassed);

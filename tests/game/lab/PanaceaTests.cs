@@ -7,7 +7,7 @@ public sealed class PanaceaTests
     static PanaceaCollector Load(TestHospital hospital, string text, long away)
     {
         var collector = (PanaceaCollector)RotatableObject.CreateRotatableObject(PanaceaCollector.ObjectTag, Place, Rotation.West, RotatableObject.State.working)!;
-        collector.LoadFromString("x;" + text, new Away(away), 0);
+        collector.Load("x;" + text, new Away(away));
         collector.OnLoadEnded();
         return collector;
     }

@@ -39,7 +39,7 @@ public sealed class ProbeTableTests
     {
         using var hospital = new TestHospital();
         var table = Place(58, settings: null);
-        table.LoadFromString("x;" + saved, new Away(away), 0);
+        table.Load("x;" + saved, new Away(away));
         Assert.Equal(expected, table.SaveToString().Split(';')[1]);
     }
 

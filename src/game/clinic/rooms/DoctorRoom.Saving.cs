@@ -15,7 +15,7 @@ public sealed partial class DoctorRoom
     {
         var slots = Checkers.CheckedAmount(QueueSize, FirstSlots, maxQueue, "QueueSize");
         var cures = Checkers.CheckedAmount(cureAmount, 0, maxQueue, "cureAmount");
-        var time = Checkers.CheckedAmount(curationTime, -1, float.MaxValue, "curationTime").ToString("n2", CultureInfo.InvariantCulture);
+        var time = WorkClock.ToText(Checkers.CheckedAmount(curationTime, -1, float.MaxValue, "curationTime"));
         var people = Checkers.CheckCureAmount(currentPatient?.SaveToString(), cureAmount) + string.Join(BetweenPatients, patients.Select(static patient => patient.SaveToString()));
         return string.Create(CultureInfo.InvariantCulture, $"{base.SaveToString()};{slots}/{cures}/{time}/{(people.Length > 0 ? people : Nobody)}/{CuredPatients};{masteryText}");
     }
@@ -31,7 +31,7 @@ public sealed partial class DoctorRoom
         var fields = tail.Split('/', StringSplitOptions.RemoveEmptyEntries);
         (slots, cureAmount) = (Math.Clamp(Whole(0, FirstSlots), FirstSlots, maxQueue), Whole(1, 0));
         CuredPatients = Math.Max(Whole(4, 0), 0);
-        curationTime = float.TryParse(fields.ElementAtOrDefault(2), NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var time) && float.IsFinite(time) ? time : -1;
+        curationTime = WorkClock.Read(fields.ElementAtOrDefault(2), out var time) ? (float)time : -1;
         ReinitializeSpots();
         if (state == State.working)
         {
@@ -44,7 +44,6 @@ public sealed partial class DoctorRoom
             }
             PlanZzz(seconds: 3);
         }
-        EmulateTime(timePassed);
 
         int Whole(int field, int otherwise) => int.TryParse(fields.ElementAtOrDefault(field), CultureInfo.InvariantCulture, out var number) ? number : otherwise;
     }
@@ -69,44 +68,20 @@ public sealed partial class DoctorRoom
         curationTime = time;
     }
 
-    public override void Notify(int id, object? parameters)
-    {
-        base.Notify(id, parameters);
-        if (id == Resumed && parameters is TimePassedObject timePassed) EmulateTime(timePassed);
-    }
-
     /// <summary>Works on for the time in which nobody looked, with the patient and elixirs that it has.</summary>
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);
         if (currentPatient is null) return;
-        float elapsed = timePassed.GetTimePassed();
-        if (cureAmount >= 1)
+        // Only the first was in the machine when the player left; the others come and go unseen.
+        var isSeen = true;
+        if (cureAmount >= 1) cure?.CatchUp(timePassed, left =>
         {
-            var remaining = MathF.Max(CureTimeMastered - curationTime, 0);
-            if (remaining > elapsed)
-            {
-                curationTime += elapsed;
-                elapsed = 0;
-            }
-            else
-            {
-                NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(currentPatient, Tag));
-                FinishUnseen(StateNotifications.AbortState);
-                elapsed -= remaining;
-            }
-        }
-        while (cureAmount >= 1 && elapsed > 0)
-        {
-            MoveNextPatientToRoom();
-            if (elapsed < CureTimeMastered)
-            {
-                curationTime = elapsed;
-                break;
-            }
-            FinishUnseen(StateNotifications.ForceRemoveFromDoctorQueue);
-            elapsed -= CureTimeMastered;
-        }
+            if (isSeen && currentPatient is not null) NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(currentPatient, Tag));
+            FinishUnseen(isSeen ? StateNotifications.AbortState : StateNotifications.ForceRemoveFromDoctorQueue);
+            isSeen = false;
+            if (cureAmount >= 1 && left > 0) MoveNextPatientToRoom();
+        });
         if (currentPatient is not null) map.engineController.AddTask(this, StartHealingAnimation);
         hover?.ShowQueue();
     }
@@ -115,8 +90,7 @@ public sealed partial class DoctorRoom
     void FinishUnseen(StateNotifications message)
     {
         cureAmount--;
-        clock = null;
-        isPatientReady = false;
+        (curationTime, isPatientReady) = (-1, false);
         if (currentPatient is not { } cured) return;
         Count();
         CreateCollectable(null, 0, isPositiveEnergy: false);

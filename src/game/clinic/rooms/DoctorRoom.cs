@@ -16,7 +16,7 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
     DoctorController? doctor;
     Works? machineObject;
     int slots = FirstSlots;
-    float? clock;
+    WorkClock? cure;
 
     public DoctorRoomInfo Kind => (DoctorRoomInfo)info.infos;
 
@@ -48,7 +48,15 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
     public IReadOnlyCollection<ClinicPatientAI> Waiting => patients;
 
     /// <summary>Seconds for which the present cure has run; -1 between cures.</summary>
-    public float curationTime { get => clock ?? -1; private set => clock = value < 0 ? null : value; }
+    public float curationTime
+    {
+        get => cure is { IsRunning: true } ? (float)cure.Done : -1;
+        private set
+        {
+            if (value < 0) cure?.Stop();
+            else (cure ??= new(() => CureTimeMastered)).Start(value);
+        }
+    }
 
     /// <summary>Sits in the machine.</summary>
     bool isPatientReady;
@@ -88,7 +96,7 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
 
     void Work()
     {
-        if (clock is { } time) clock = time + Engine.Current.Clock.Delta;
+        cure?.Run(Engine.Current.Clock.Delta);
         var isOpen = Reception.canSpawnPatients;
         var hasChanged = false;
         if (currentPatient is null && cureAmount > 0 && patients.Count > 0 && isOpen)
@@ -132,7 +140,7 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
         if (cureAmount > 0) CreateCollectableDoc();
         cureAmount--;
         Count();
-        (currentPatient, clock, isPatientReady) = (null, null, false);
+        (currentPatient, curationTime, isPatientReady) = (null, -1, false);
         StopHealingAnimation();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DoctorPatientHealed);
     }

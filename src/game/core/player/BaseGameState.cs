@@ -32,7 +32,7 @@ public abstract partial class BaseGameState : Component
     }
 
     /// <summary>Seconds of play.</summary>
-    public float GameplayTimer { get; set; }
+    public double GameplayTimer { get; set; }
 
     /// <summary>The save format of the record that was loaded.</summary>
     public string? Version { get; set; }
@@ -40,7 +40,7 @@ public abstract partial class BaseGameState : Component
     public LocalizationType LocalizationLang { get; set; }
 
     public string? GetHospitalName() => HospitalName;
-    public float GetGameplayTimer() => GameplayTimer;
+    public float GetGameplayTimer() => (float)GameplayTimer;
     public hospitalBoosters GetHospitalBoosterSystem() => HospitalBoosters;
     public void ChangeLang(string lang) => LocalizationLang = Enum.Parse<LocalizationType>(lang);
 

@@ -13,7 +13,7 @@ public sealed partial class GameState
         (save.version, save.gameVersion) = (LoadingGame.version, Device.GameVersion);
         save.maxGameVersion = SaveLoadController.CheckIfGameUpgraded(Device.GameVersion, maxGameVersion, true) ? Device.GameVersion : maxGameVersion;
         SaveFriends(save);
-        save.GameplayTimer = GameplayTimer;
+        save.GameplayTimer = (float)GameplayTimer;
         save.KidsToSpawn = Counted(KidsToSpawn, "KidsToSpawn");
         save.Level = Counted(hospitalLevel, "Actual level", min: 1);
         (save.CoinAmount, save.DiamondAmount) = (Counted(Coins, "Coins"), Counted(Diamonds, "Diamonds"));

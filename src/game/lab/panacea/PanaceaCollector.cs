@@ -16,9 +16,8 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 
     public static event Action OnPanaceaAmountChanged { add => listeners.Value.AmountChanged += value; remove => listeners.Value.AmountChanged -= value; }
 
-    /// <summary>When the last unit came, and the seconds towards the next that went by while the game was closed.</summary>
-    float startTime = Engine.Current.Clock.Time - 1;
-    int backFromLoadTime;
+    /// <summary>Towards the next unit. Waits at its end while the collector is full.</summary>
+    readonly WorkClock nextUnit;
 
     BalanceableFloat? productionSpeedFactor;
     Routine? filling;
@@ -26,6 +25,12 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 
     /// <summary>Neither works nor answers until the player has uncovered the first probe tables.</summary>
     public bool blockedByTutorial { get; private set; } = true;
+
+    public PanaceaCollector()
+    {
+        nextUnit = new(() => 3600 / Math.Max(collectingSpeed, 1));
+        nextUnit.Start();
+    }
 
     protected override bool IsSupply => true;
     protected override EconomySource UpgradeSource => EconomySource.PanaceaUpgrade;
@@ -56,37 +61,21 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     public override void IsoUpdate()
     {
         base.IsoUpdate();
-        if (blockedByTutorial || actualAmount >= maximumAmount || collectingSpeed is not (> 0 and var rate)) return;
-        var now = Engine.Current.Clock.Time;
-        if (now - (startTime - backFromLoadTime) <= 3600 / rate) return;
-        (startTime, backFromLoadTime) = (now, 0);
+        nextUnit.Run(Engine.Current.Clock.Delta);
+        if (!nextUnit.IsFinished || blockedByTutorial || actualAmount >= maximumAmount || collectingSpeed <= 0) return;
+        nextUnit.Start();
         Change(actualAmount + 1);
         ShowPlusIcon(1);
     }
 
-    public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
+    /// <summary>A full one may have held back a unit for days, so this is reckoned and not run through.</summary>
+    public override void EmulateTime(TimePassedObject timePassed)
     {
-        base.LoadFromString(str, timePassed, actionsDone);
-        RunIn(timePassed.GetTimePassed());
-    }
-
-    void RunIn(long seconds)
-    {
+        base.EmulateTime(timePassed);
         if (collectingSpeed is not (> 0 and var rate)) return;
-        backFromLoadTime = (int)(seconds % (3600.0 / rate));
-        SetActualAmount((int)Math.Min(actualAmount + seconds * rate / 3600, Math.Max(maximumAmount, actualAmount)));
-    }
-
-    /// <summary>After a short pause nothing is loaded anew; who comes back often must not lose what ran in meanwhile.</summary>
-    public override void Notify(int id, object? parameters)
-    {
-        base.Notify(id, parameters);
-        if (id != Resumed || blockedByTutorial || parameters is not TimePassedObject timePassed) return;
-        var now = Engine.Current.Clock.Time;
-        var begun = Math.Min(now - startTime + backFromLoadTime, 3600f / Math.Max(collectingSpeed, 1));
-        startTime = now;
-        RunIn(timePassed.GetTimePassed() + (long)begun);
-        Change(actualAmount);
+        var seconds = timePassed.GetTimePassed() + (long)nextUnit.Done;
+        nextUnit.Start(seconds % (3600.0 / rate));
+        Change((int)Math.Min(actualAmount + seconds * rate / 3600, Math.Max(maximumAmount, actualAmount)));
     }
 
     /// <summary>Only a new hospital has to wait for its tables; that it waited isn't saved.</summary>
@@ -129,7 +118,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
             return;
         }
         filling?.Stop();
-        startTime = Engine.Current.Clock.Time;
+        nextUnit.Start();
         ShowPlusIcon(maximumAmount - actualAmount);
         Change(Math.Max(maximumAmount, actualAmount));
     }

@@ -26,9 +26,15 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
     public MedicineRef? producedElixir { get; private set; }
     public TableState tableState { get; private set; }
 
+    WorkClock? brewing;
+
     /// <summary>Seconds that the elixir takes in all, and what is left of them.</summary>
     public float ProductionTime { get; private set; }
-    public float ProductionTimeLeft { get; private set; }
+    public float ProductionTimeLeft
+    {
+        get => (float)(brewing?.Left ?? 0);
+        private set => (brewing ??= new(() => ProductionTime)).StartWithLeft(value);
+    }
 
     public bool IsReadyToCollect() => tableState == TableState.waitingForUser;
     public bool ReadyToFill() => tableState == TableState.empty && state == State.working;
@@ -71,7 +77,7 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
     {
         base.IsoUpdate();
         if (tableState != TableState.producing) return;
-        ProductionTimeLeft = MathF.Max(ProductionTimeLeft - Engine.Current.Clock.Delta, 0);
+        brewing?.Run(Engine.Current.Clock.Delta);
         // A table in the player's hand is ready when it stands again.
         if (!Anchored || !ProperlySet) return;
         ShowElixir();
@@ -182,21 +188,13 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
         // Without its elixir the table is empty, and the player can fill it again.
         if (MedicineRef.Parse(elixir) is not { Entry: BaseElixirInfo entry } medicine) return;
         var seconds = entry.ProductionTime;
-        if (time.Length == 0 || !float.TryParse(time[0], NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var left) || float.IsNaN(left)) left = 0;
-        Brew(medicine, seconds, Math.Clamp(left, 0, seconds));
+        Brew(medicine, seconds, WorkClock.Read(time.ElementAtOrDefault(0), out var left) ? (float)Math.Clamp(left, 0, seconds) : 0);
         if (known == TableState.waitingForUser) Wait();
-        EmulateTime(timePassed);
-    }
-
-    public override void Notify(int id, object? parameters)
-    {
-        base.Notify(id, parameters);
-        if (id == Resumed && parameters is TimePassedObject timePassed) EmulateTime(timePassed);
     }
 
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);
-        if (state == State.working) ProductionTimeLeft = Math.Clamp(ProductionTimeLeft - timePassed.GetTimePassed(), 0, ProductionTime);
+        if (state == State.working) brewing?.CatchUp(timePassed);
     }
 }

@@ -123,11 +123,6 @@ public sealed partial class GameArea
         };
     });
 
-    public void Notify(int id, object? parameters)
-    {
-        foreach (var thing in rotatableObjects) thing.Notify(id, parameters);
-    }
-
     public void IsoDestroy()
     {
         foreach (var thing in rotatableObjects.ToArray()) thing.IsoDestroy();

@@ -9,16 +9,23 @@ public partial class RotatableObject
 {
     const int Alert = 60, Construction = 35;
 
+    WorkClock? construction;
+
     /// <summary>Full construction time and what is left of it, in seconds.</summary>
     public float BuildTime { get; protected set; }
-    public float buildTimeLeft { get; protected set; }
+    public float buildTimeLeft
+    {
+        get => (float)(construction?.Left ?? 0);
+        protected set => (construction ??= new(() => BuildTime)).StartWithLeft(value);
+    }
 
     /// <summary>Begins the construction of a fresh object.</summary>
     public virtual void StartBuilding()
     {
         if (state != State.fresh) return;
         var wasAnchored = Anchored;
-        BuildTime = buildTimeLeft = GetRoomInfo().buildTimeSeconds;
+        BuildTime = GetRoomInfo().buildTimeSeconds;
+        buildTimeLeft = BuildTime;
         Become(State.building);
         SoundsController.Instance.PlaySound(Construction);
         TellWhatIsBuilt();
@@ -60,7 +67,7 @@ public partial class RotatableObject
     public virtual void IsoUpdate()
     {
         if (state != State.building) return;
-        buildTimeLeft = MathF.Max(buildTimeLeft - Engine.Current.Clock.Delta, 0);
+        construction?.Run(Engine.Current.Clock.Delta);
         // A room must not change under the player's hands.
         if (buildTimeLeft > 0 || IsDummy || map.engineController.MainCamera is { Dragging: true }) return;
         var wasAnchored = Anchored;
@@ -71,10 +78,13 @@ public partial class RotatableObject
         if (BuildingHover.activeHover is { IsOpen: true } hover && hover.rotatable == this) CloseConstructionHover();
     }
 
-    /// <summary>Catches up with time in which nobody played. What is finished by then shows it in the next frame.</summary>
+    /// <summary>
+    /// Goes on for a time in which nobody played. The map calls it for every object, when that has been loaded and when the program comes
+    /// back from a pause: no kind calls it itself. What is finished by then shows it in the next frame.
+    /// </summary>
     public virtual void EmulateTime(TimePassedObject timePassed)
     {
-        if (state == State.building) buildTimeLeft = MathF.Max(buildTimeLeft - timePassed.GetTimePassed(), 0);
+        if (state == State.building) construction?.CatchUp(timePassed);
     }
 
     public virtual void OnEmulationEnded() { }

@@ -80,17 +80,16 @@ public partial class RotatableObject
             BuildTime = GetRoomInfo().buildTimeSeconds;
             buildTimeLeft = Math.Clamp(head.TimeLeft, -1, BuildTime);
         }
-        CatchUp(timePassed, () => Damage.Contain(body, () => LoadFromString(body, timePassed, 0)));
+        Load(body, timePassed);
         SetAnchored(true);
         if (head.Rewards is not null) LoadCollectables(head.Rewards);
     }
 
-    /// <summary>Lets the construction go on for the time that nobody played, unless the kind has done so itself.</summary>
-    internal void CatchUp(TimePassedObject timePassed, Action ownPart)
+    /// <summary>Reads its own part, and goes on for the time since that was written.</summary>
+    public void Load(string text, TimePassedObject timePassed)
     {
-        var left = buildTimeLeft;
-        ownPart();
-        if (state == State.building && buildTimeLeft == left) buildTimeLeft = MathF.Max(left - timePassed.GetTimePassed(), MathF.Min(left, 0));
+        Damage.Contain(text, () => LoadFromString(text, timePassed, 0));
+        Damage.Contain(text, () => EmulateTime(timePassed));
     }
 
     void LoadCollectables(string text)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Wendmoor.Map;
 
 // Its line in the save: "ElixirLab$(8,22)/West/working/null/2!BaseElixir(1)&1!null;" and then what belongs to its kind. The time
@@ -47,7 +45,7 @@ public partial class RotatableObject
         Checkers.CheckedIsNotDummy(IsDummy, Tag);
         var (place, side, now) = (Checkers.CheckedPosition(position, Tag), Checkers.CheckedActualRotation(actualRotation, Tag), Checkers.CheckedState(state, Tag));
         var time = now == State.building
-            ? Checkers.CheckedAmount(buildTimeLeft, -1, float.MaxValue, Tag + " buildTimeLeft ").ToString("n2", CultureInfo.InvariantCulture)
+            ? WorkClock.ToText(Checkers.CheckedAmount(buildTimeLeft, -1, float.MaxValue, Tag + " buildTimeLeft "))
             : "null";
         return SaveCollectables($"{place}/{side}/{now}/{time}");
     }

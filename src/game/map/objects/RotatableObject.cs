@@ -103,7 +103,7 @@ public partial class RotatableObject : Component
     {
         if (AreaMapController.Map is not { } map || map.GetPrefabInfo(tag) is not { } info) return null;
         var made = Make(info, position, rotation, state, shouldDisappear: false);
-        if (!string.IsNullOrEmpty(settings)) made.LoadFromString(";" + settings, new NullableTimePassedObject(), 0);
+        if (!string.IsNullOrEmpty(settings)) made.Load(";" + settings, new NullableTimePassedObject());
         map.AddRotatableObject(made);
         return made;
     }
@@ -115,7 +115,10 @@ public partial class RotatableObject : Component
         return made;
     }
 
-    /// <summary>Reads the object's own part of its save line: the whole text behind the tag, in which that part follows a semicolon.</summary>
+    /// <summary>
+    /// Reads the object's own part of its save line: the whole text behind the tag, in which that part follows a semicolon. The time
+    /// since then is made up for afterwards, in <see cref="EmulateTime"/>.
+    /// </summary>
     public virtual void LoadFromString(string str, TimePassedObject timePassed, int actionsDone) => lastText = str;
 
     /// <summary>The same for what needs the other rooms to stand already.</summary>
@@ -154,12 +157,6 @@ public partial class RotatableObject : Component
 
     /// <summary>A test-tube table that the player should be shown to; only such tables answer true.</summary>
     public virtual bool WaitsForHint => false;
-
-    /// <summary>The program was away; with a <see cref="TimePassedObject"/>.</summary>
-    internal const int Resumed = 1;
-
-    /// <summary>Numbered messages from the map to all its objects.</summary>
-    public virtual void Notify(int id, object? parameters) { }
 
     public virtual string GetInfo() => "";
     public virtual bool isTemporaryObject() => false;

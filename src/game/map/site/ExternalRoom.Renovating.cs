@@ -54,9 +54,9 @@ public abstract partial class ExternalRoom
     protected override void OnFrame()
     {
         if (externalHouseState != EExternalHouseState.renewing) return;
-        if (TimeFromRenovationStarts < roomInfo.RenovatingTimeSeconds)
+        if (renovation is { IsFinished: false })
         {
-            TimeFromRenovationStarts += Engine.Current.Clock.Delta;
+            renovation.Run(Engine.Current.Clock.Delta);
             return;
         }
         ExternalHouseState = EExternalHouseState.waitingForUser;
@@ -86,9 +86,10 @@ public abstract partial class ExternalRoom
         }, diamondTransactionMaker);
     }
 
-    public void EmulateTime(TimePassedObject timePassed)
+    /// <summary>Goes on for a time in which nobody played; called when it has been loaded and when the program comes back from a pause.</summary>
+    public virtual void EmulateTime(TimePassedObject timePassed)
     {
-        if (externalHouseState == EExternalHouseState.renewing) TimeFromRenovationStarts += timePassed.GetTimePassed();
+        if (externalHouseState == EExternalHouseState.renewing) renovation?.CatchUp(timePassed);
     }
 
     // "renewing$30$0": half a minute into the renovation, at level 0.
@@ -103,11 +104,12 @@ public abstract partial class ExternalRoom
             if (save.Split('$', 4) is [var state, var seconds, var level, .. var more]
                 && SaveText.Read(state, out known) && SaveText.Read(seconds, out int time) && SaveText.Read(level, out int risen))
             {
-                (actualLevel, TimeFromRenovationStarts) = (risen, (float)time + saveTime.GetTimePassed());
+                (actualLevel, TimeFromRenovationStarts) = (risen, time);
                 if (more is [var tail]) unread = "$" + tail;
             }
             else Log.Warning($"{GetBuildingTag()}: cannot read \"{save}\"; it starts locked.");
         }
         ExternalHouseState = known;
+        EmulateTime(saveTime);
     }
 }

@@ -19,7 +19,13 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     public ExternalRoomInfo roomInfo { get; } = ExternalRoomInfo.Of(type);
 
     /// <summary>Seconds, never beyond the whole renovation: the save refuses more.</summary>
-    public float TimeFromRenovationStarts { get; private set => field = Math.Clamp(value, 0, roomInfo.RenovatingTimeSeconds); }
+    public float TimeFromRenovationStarts
+    {
+        get => (float)(renovation?.Done ?? 0);
+        private set => (renovation ??= new(() => roomInfo.RenovatingTimeSeconds)).Start(value);
+    }
+
+    WorkClock? renovation;
 
     public float GetTimeToEndRenovation() => roomInfo.RenovatingTimeSeconds - TimeFromRenovationStarts;
     public string GetBuildingTag() => roomInfo.buildingTag;

@@ -1,0 +1,52 @@
+using Wendmoor.Tests.Lab;
+
+namespace Wendmoor.Tests;
+
+public sealed class WorkClockTests : IDisposable
+{
+    readonly Engine engine = new();
+
+    public void Dispose() => engine.Dispose();
+
+    // Three pieces of 30 seconds; 10 seconds of the first are left.
+    [Theory]
+    [InlineData(0, 3, 10)]
+    [InlineData(9, 3, 1)]
+    [InlineData(10, 2, 30)]
+    [InlineData(45, 1, 25)]
+    [InlineData(70, 0, 0)]
+    [InlineData(31536000000, 0, 0)]
+    public void A_queue_is_worked_through_while_nobody_plays(long away, int pieces, double left)
+    {
+        var waiting = 3;
+        var clock = new WorkClock(static () => 30);
+        clock.StartWithLeft(10);
+        clock.CatchUp(new Away(away), _ => { if (--waiting > 0) clock.Start(); });
+        Assert.Equal((pieces, left, pieces > 0), (waiting, clock.Left, clock.IsRunning));
+    }
+
+    // In 32 bits, 600 seconds of play took 633 off the VIP ward, and nothing at all off a month.
+    [Theory]
+    [InlineData(36000)]
+    [InlineData(2592000)]
+    public void Long_work_goes_as_fast_as_short_work(int length)
+    {
+        var clock = new WorkClock(() => length);
+        clock.Start();
+        for (var i = 0; i < 600 * 30; i++) clock.Run(engine.Clock.Delta);
+        Assert.Equal(600, clock.Done, 0.01);
+    }
+
+    [Theory]
+    [InlineData("1,234.50", 1234.5)]
+    [InlineData("-1.00", -1.0)]
+    [InlineData("NaN", null)]
+    [InlineData("1e300", null)]
+    [InlineData("soon", null)]
+    [InlineData(null, null)]
+    public void Only_times_that_can_be_written_again_are_read(string? text, double? seconds)
+    {
+        Assert.Equal(seconds, WorkClock.Read(text, out var read) ? read : null);
+        if (seconds is { } known) Assert.Equal(text, WorkClock.ToText(known));
+    }
+}
