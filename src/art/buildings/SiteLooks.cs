@@ -198,8 +198,8 @@ public static class SiteLooks
         // Round pools that run into each other, first the beaches, then the water.
         (float X, float Z, float Radius)[] pools = [(-0.20f, -0.05f, 0.42f), (0.14f, 0.05f, 0.45f), (-0.02f, -0.14f, 0.34f), (0.30f, -0.10f, 0.26f), (-0.33f, 0.10f, 0.25f)];
         foreach (var (x, z, radius) in pools) m.Can(x * width, -0.01f, z * depth, radius * depth + 0.28f, 0.03f, Paving, 24, 0);
-        foreach (var (x, z, radius) in pools) m.Can(x * width, 0, z * depth, radius * depth, 0.035f, Hex(0xA6E3F7), 24, 0);
-        foreach (var (x, z, radius) in pools) m.Can(x * width, 0.01f, z * depth, radius * depth - 0.34f, 0.04f, Water, 24, 0);
+        foreach (var (x, z, radius) in pools) m.Water(pool => pool.Can(x * width, 0, z * depth, radius * depth, 0.035f, Hex(0xA6E3F7), 24, 0));
+        foreach (var (x, z, radius) in pools) m.Water(pool => pool.Can(x * width, 0.01f, z * depth, radius * depth - 0.34f, 0.04f, Water, 24, 0));
         for (var i = 0; i < 7; i++) m.Can(MathF.Sin(i * 2.1f) * width * 0.28f, 0.05f, MathF.Cos(i * 3.3f) * depth * 0.22f, 0.20f + i % 3 * 0.05f, 0.02f, i % 2 == 0 ? Leaf : LeafLight, 9, 0);
         m.Ball(width * 0.2f, 0.12f, depth * 0.1f, 0.11f, 0.08f, Pink, 7, 4);
         for (var i = 0; i < 6; i++) m.Ball(-width * 0.40f + i * 0.22f, 0.04f, -depth * 0.40f - i % 2 * 0.14f, 0.17f + i % 3 * 0.06f, 0.15f, i % 2 == 0 ? Stone : Steel, 7, 4);

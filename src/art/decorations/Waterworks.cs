@@ -15,7 +15,7 @@ static class Waterworks
         BirdBath = Decorations.Small(m =>
         {
             m.Lathe(0, 0, 0, [(0.26f, 0), (0.24f, 0.08f), (0.09f, 0.14f), (0.08f, 0.52f), (0.38f, 0.66f), (0.38f, 0.72f), (0.32f, 0.72f), (0.28f, 0.66f)], Stone, 12, smooth: false);
-            m.Lathe(0, 0.68f, 0, [(0.32f, 0), (0, 0.001f)], Water, 12, smooth: false);
+            m.Water(water => water.Lathe(0, 0.68f, 0, [(0.32f, 0), (0, 0.001f)], Water, 12, smooth: false));
             Bird(m, 0.20f, 0.72f, -0.12f, Dyed(Blue));
         }),
         BubbleColumn = Decorations.Small(m =>
@@ -93,12 +93,12 @@ static class Waterworks
     static void Round(ShapeBuilder m, float radius)
     {
         m.Lathe(0, 0, 0, [(radius, 0), (radius, 0.26f), (radius - 0.06f, 0.32f), (radius - 0.15f, 0.32f), (radius - 0.19f, 0.20f)], Stone, 16, smooth: false);
-        m.Lathe(0, 0.21f, 0, [(radius - 0.16f, 0), (0, 0.001f)], Water, 16, smooth: false);
+        m.Water(water => water.Lathe(0, 0.21f, 0, [(radius - 0.16f, 0), (0, 0.001f)], Water, 16, smooth: false));
     }
 
     static void Basin(ShapeBuilder m, Colour? water = null)
     {
-        m.Lathe(0, 0.075f, 0, [(1.20f, 0), (0, 0.001f)], water ?? Water, 16, smooth: false);
+        m.Water(pool => pool.Lathe(0, 0.075f, 0, [(1.20f, 0), (0, 0.001f)], water ?? Water, 16, smooth: false));
         for (var i = 0; i < 15; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 15);

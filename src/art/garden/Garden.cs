@@ -11,24 +11,27 @@ public static class Garden
     public static void RoundTree(ShapeBuilder m, float size, Colour dark, Colour middle, Colour light)
     {
         m.Lathe(0, 0, 0, [(0.15f * size, 0), (0.09f * size, 0.14f * size), (0.075f * size, 0.75f * size)], Bark, 6);
-        m.Ball(0.02f, 1.12f * size, 0, 0.56f * size, 0.50f * size, middle, 10, 6);
-        m.Ball(-0.26f * size, 0.98f * size, 0.22f * size, 0.36f * size, 0.32f * size, dark, 8, 5);
-        m.Ball(0.27f * size, 1.02f * size, -0.24f * size, 0.34f * size, 0.30f * size, dark, 8, 5);
-        m.Ball(-0.13f * size, 1.50f * size, -0.06f * size, 0.37f * size, 0.33f * size, light, 8, 5);
+        m.Leaves(crown =>
+        {
+            crown.Ball(0.02f, 1.12f * size, 0, 0.56f * size, 0.50f * size, middle, 10, 6);
+            crown.Ball(-0.26f * size, 0.98f * size, 0.22f * size, 0.36f * size, 0.32f * size, dark, 8, 5);
+            crown.Ball(0.27f * size, 1.02f * size, -0.24f * size, 0.34f * size, 0.30f * size, dark, 8, 5);
+            crown.Ball(-0.13f * size, 1.50f * size, -0.06f * size, 0.37f * size, 0.33f * size, light, 8, 5);
+        });
     }
 
     public static void Pine(ShapeBuilder m, float size)
     {
         m.Lathe(0, 0, 0, [(0.11f * size, 0), (0.09f * size, 0.4f * size)], Bark, 6);
-        for (var tier = 0; tier < 3; tier++)
+        foreach (var tier in (ReadOnlySpan<int>)[0, 1, 2])
         {
             var radius = (0.56f - tier * 0.13f) * size;
-            m.Lathe(0, (0.34f + tier * 0.42f) * size, 0, [(radius * 0.72f, 0.03f), (radius, 0.05f), (radius * 0.5f, 0.34f * size), (0, 0.68f * size)],
-                Mix(LeafDark, LeafLight, tier * 0.3f), 9);
+            var colour = Mix(LeafDark, LeafLight, tier * 0.3f);
+            m.Leaves(crown => crown.Lathe(0, (0.34f + tier * 0.42f) * size, 0, [(radius * 0.72f, 0.03f), (radius, 0.05f), (radius * 0.5f, 0.34f * size), (0, 0.68f * size)], colour, 9));
         }
     }
 
-    public static void Bush(ShapeBuilder m, Colour flower)
+    public static void Bush(ShapeBuilder bush, Colour flower) => bush.Leaves(m =>
     {
         m.Ball(0, 0.20f, 0, 0.36f, 0.28f, Leaf, 8, 5);
         m.Ball(0.25f, 0.15f, -0.12f, 0.25f, 0.21f, LeafDark, 7, 5);
@@ -37,7 +40,7 @@ public static class Garden
             var (sin, cos) = MathF.SinCos(i * 1.05f + 2.4f);
             m.Ball(0.24f * cos, 0.34f + i % 2 * 0.08f, 0.24f * sin, 0.06f, 0.055f, Dyed(flower), 5, 3);
         }
-    }
+    });
 
     /// <summary>The edge of a street, one tile long.</summary>
     public static void Kerb(ShapeBuilder m) => m.Box(0, -0.02f, 0, 0.12f, 0.09f, 1.0f, Palette.Kerb, 0);
@@ -46,13 +49,13 @@ public static class Garden
     public static void Dash(ShapeBuilder m) => m.Ground(-0.06f, 0.012f, -0.42f, 0.12f, 0.84f, White);
 
     /// <summary>One tile of a hedge that runs along z and is two tiles thick.</summary>
-    public static void Hedge(ShapeBuilder m, Colour flower)
+    public static void Hedge(ShapeBuilder hedge, Colour flower) => hedge.Leaves(m =>
     {
         m.Box(0, 0, 0, 1.62f, 0.52f, 1.02f, LeafDark, 0.10f);
         foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-0.44f, -0.24f, 0.42f), (0.40f, 0.22f, 0.44f), (-0.30f, 0.34f, 0.36f), (0.42f, -0.36f, 0.34f)])
             m.Ball(x, 0.46f, z, size, 0.20f, x < 0 ? Leaf : Mix(Leaf, LeafDark, 0.4f), 8, 4);
         foreach (var (x, y, z) in (ReadOnlySpan<(float, float, float)>)[(-0.78f, 0.34f, 0.10f), (-0.52f, 0.66f, -0.22f), (0.30f, 0.66f, 0.16f)]) m.Ball(x, y, z, 0.06f, 0.055f, Dyed(flower), 5, 3);
-    }
+    });
 
     public static void FlowerBed(ShapeBuilder m, Colour flower)
     {
@@ -84,9 +87,9 @@ public static class Garden
     public static void Fountain(ShapeBuilder m)
     {
         m.Lathe(0, 0, 0, [(1.38f, 0), (1.38f, 0.30f), (1.30f, 0.36f), (1.18f, 0.36f), (1.12f, 0.22f)], Stone, 16, smooth: false);
-        m.Lathe(0, 0.22f, 0, [(1.14f, 0), (0, 0.001f)], Water, 16, smooth: false);
+        m.Water(water => water.Lathe(0, 0.22f, 0, [(1.14f, 0), (0, 0.001f)], Water, 16, smooth: false));
         m.Lathe(0, 0.2f, 0, [(0.22f, 0), (0.14f, 0.12f), (0.14f, 0.42f), (0.62f, 0.60f), (0.60f, 0.66f), (0.5f, 0.62f)], Stone, 12, smooth: false);
-        m.Lathe(0, 0.82f, 0, [(0.52f, 0), (0, 0.001f)], Water, 12, smooth: false);
+        m.Water(water => water.Lathe(0, 0.82f, 0, [(0.52f, 0), (0, 0.001f)], Water, 12, smooth: false));
         m.Lathe(0, 0.8f, 0, [(0.16f, 0), (0.07f, 0.22f), (0.13f, 0.44f), (0, 0.52f)], Mix(Water, White, 0.6f), 8);
     }
 

@@ -34,9 +34,9 @@ static class Shaders
 
     public static readonly string WorldVertex = """
         layout(location = 0) in vec3 position; layout(location = 1) in vec4 normal; layout(location = 2) in vec4 colour;
-        uniform float swell;
+        out float stir;
         """ + Light + """
-        void main() { place(position + normal.xyz * swell, normal.xyz, colour.rgb); }
+        void main() { stir = normal.w; place(position, normal.xyz, colour.rgb); }
         """;
 
     const string Shade = """
@@ -51,20 +51,30 @@ static class Shaders
 
         """;
 
+    /// <summary>What the still picture shows is never see-through: there alpha says what stirs. 1 nothing, 0.75 leaves, 0.5 water.</summary>
     public const string WorldFragment = Shade + """
-        in vec3 sunny; in vec3 shady; in vec3 sunMapAt; out vec4 pixel;
-        uniform float opacity;
-        void main() { pixel = vec4(shade(sunny, shady, sunMapAt), opacity); }
+        in vec3 sunny; in vec3 shady; in vec3 sunMapAt; in float stir; out vec4 pixel;
+        void main() { pixel = vec4(shade(sunny, shady, sunMapAt), 1.0 - stir * 0.5); }
+        """;
+
+    /// <summary>Clouds and wind at a point of the view plane, in world units; smooth enough to be worked out at few points.</summary>
+    const string Sky = """
+        uniform vec4 weather; // how far two waves of clouds and two of wind have come
+        vec3 daylight(vec2 at) {
+            float cloud = sin(dot(at, vec2(0.29, 0.17)) - weather.x) + sin(dot(at, vec2(0.13, -0.39)) - weather.y) + 0.6 * sin(dot(at, vec2(0.55, 0.43)) - 2.0 * weather.x);
+            return 1.0 - vec3(0.13, 0.105, 0.05) * smoothstep(0.5, 1.7, cloud);
+        }
+
         """;
 
     /// <summary>What moves is small and made of many small triangles: there even the shadow can be read per vertex.</summary>
-    public static readonly string MovingVertex = Shade + """
+    public static readonly string MovingVertex = Shade + Sky + """
         layout(location = 0) in vec3 position; layout(location = 1) in vec4 normal; layout(location = 2) in vec4 colour;
-        uniform float swell; uniform float opacity; out vec4 mark;
+        uniform float swell; uniform float opacity; uniform vec4 seen; out vec4 mark; // the view's middle and half its size
         """ + Light.Replace("out vec3", "vec3") + """
         void main() {
             place(position + normal.xyz * swell, normal.xyz, colour.rgb);
-            mark = vec4(shade(sunny, shady, sunMapAt), opacity);
+            mark = vec4(shade(sunny, shady, sunMapAt) * daylight(seen.xy + gl_Position.xy * seen.zw), opacity);
         }
         """;
 
@@ -131,25 +141,81 @@ static class Shaders
 
     // ---- the still picture
 
+    const string Stirred = """
+        in vec3 light; in vec2 wind; out vec4 pixel;
+        uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize; uniform float scale;
+        vec2 wrap(vec2 from) { return from - sheetSize * floor(from / sheetSize); }
+        vec4 read(vec2 from) { return texture(colours, wrap(from) / sheetSize); }
+        float depthAt(vec2 from) { return texelFetch(depths, ivec2(wrap(from)), 0).r; }
+
+        """;
+
+    /// <summary>A net of squares over the screen. Light and wind change so slowly across it that they are worked out at its corners.</summary>
+    public const string SquaresVertex = Sky + """
+        layout(location = 0) in vec3 position;
+        uniform vec4 onScreen; uniform vec4 onPlane; // the first corner and the size of a square
+        uniform float pixelsPerUnit;
+        out vec3 light; out vec2 wind;
+        void main() {
+            vec2 at = onPlane.xy + position.xz * onPlane.zw;
+            light = daylight(at);
+            float gust = 0.6 + 0.4 * sin(dot(at, vec2(0.21, 0.09)) - weather.z);
+            wind = vec2(0.055, 0.018) * gust * sin(vec2(0.9, 1.3) * at.x + vec2(0.7, -0.5) * at.y - weather.w) * pixelsPerUnit;
+            gl_Position = vec4(onScreen.xy + position.xz * onScreen.zw, 0.0, 1.0);
+        }
+        """;
+
     /// <summary>From the sheet to the screen, depth included, so that people can walk behind things in the picture.</summary>
     public const string CopyFragment = """
-        in vec2 at; out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize;
+        in vec3 light; out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize;
         void main() {
             vec2 from = gl_FragCoord.xy + corner;
             ivec2 texel = ivec2(from - sheetSize * step(sheetSize, from));
-            pixel = texelFetch(colours, texel, 0);
+            pixel = vec4(texelFetch(colours, texel, 0).rgb * light, 1.0);
             gl_FragDepth = texelFetch(depths, texel, 0).r;
         }
         """;
 
     /// <summary>The same while the view is nearer or farther than the picture was painted for.</summary>
     public const string StretchFragment = """
-        in vec2 at; out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize; uniform float scale;
+        in vec3 light; out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize; uniform float scale;
         void main() {
             vec2 from = gl_FragCoord.xy * scale + corner;
             from -= sheetSize * step(sheetSize, from);
-            pixel = texture(colours, from / sheetSize);
+            pixel = vec4(texture(colours, from / sheetSize).rgb * light, 1.0);
             gl_FragDepth = texelFetch(depths, ivec2(from), 0).r;
+        }
+        """;
+
+    /// <summary>
+    /// The same where leaves are near: they are read from beside their place, and what they leave free shows what lies next to it.
+    /// Everything else stays where it is.
+    /// </summary>
+    public const string LeavesFragment = Stirred + """
+        void main() {
+            vec2 from = gl_FragCoord.xy * scale + corner;
+            vec4 here = read(from), there = read(from - wind);
+            bool sways = min(here.a, there.a) < 0.95;
+            pixel = vec4((sways ? there.rgb : here.rgb) * light, 1.0);
+            gl_FragDepth = depthAt(sways ? from - wind : from);
+        }
+        """;
+
+    /// <summary>The same where water is near. Ripples run over it, flattened as the view flattens the ground.</summary>
+    public const string WaterFragment = Stirred + """
+        uniform vec4 weather; uniform vec2 origin; uniform float pixelsPerUnit;
+        void main() {
+            vec2 from = gl_FragCoord.xy * scale + corner;
+            vec4 here = read(from), there = read(from - wind);
+            bool sways = min(here.a, there.a) < 0.95 && here.a > 0.6;
+            vec3 colour = sways ? there.rgb : here.rgb;
+            if (here.a < 0.6) {
+                vec2 at = (gl_FragCoord.xy * scale + origin) / pixelsPerUnit * vec2(1.0, 1.5);
+                float wave = sin(at.x * 3.1 + 1.3 * sin(at.y * 2.3 + weather.w) + weather.w) * sin(at.y * 6.2 + 1.1 * sin(at.x * 1.7 - weather.w) - 2.0 * weather.w);
+                colour += vec3(0.20, 0.17, 0.12) * smoothstep(0.70, 0.86, wave) - vec3(0.05, 0.03, 0.0) * smoothstep(0.3, 0.9, -wave);
+            }
+            pixel = vec4(min(colour, 1.0) * light, 1.0);
+            gl_FragDepth = depthAt(sways ? from - wind : from);
         }
         """;
 

@@ -31,6 +31,7 @@ sealed class StillCell(int deep) : IDisposable
 
     public List<(int X, int Z)> Tiles { get; } = [];
     public List<StillPlace> Places { get; } = [];
+    public List<(Stir Kind, Bounds Around)> Stirring { get; } = [];
     public bool ThingsChanged { get; set; }
     public bool FloorChanged { get; set; }
     public Bounds Bounds { get; private set; }
@@ -43,6 +44,7 @@ sealed class StillCell(int deep) : IDisposable
     {
         ThingsChanged = false;
         ForgetThings();
+        Stirring.Clear();
         if (Places.Count == 0) return;
         var (all, bounds) = (TiltedBox.Builder.Empty, (Bounds?)null);
         foreach (var place in Places)
@@ -58,6 +60,7 @@ sealed class StillCell(int deep) : IDisposable
                 workshop.Vertices.Add(placed);
                 all.Include(placed.Position);
             }
+            if (!place.IsOnlyShadow) foreach (var (kind, around) in shape.Stirring) Stirring.Add((kind, around.Moved(place.Position)));
             if (!place.IsOnlyShadow) foreach (var index in shape.Seen) workshop.Seen.Add((ushort)(first + index));
             foreach (var index in shape.Casting) workshop.Casting.Add((ushort)(first + index));
             var reach = shape.Bounds.Moved(place.Position);

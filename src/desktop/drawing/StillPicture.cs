@@ -29,13 +29,16 @@ sealed class StillPicture : IDisposable
     readonly int columns, rows;
     readonly Slot[,] slots;
     readonly PictureTarget sheet, scratch = new(Block * Samples, Block * Samples);
-    readonly ShaderProgram copy = new(Shaders.WholeTargetVertex, Shaders.CopyFragment), stretch = new(Shaders.WholeTargetVertex, Shaders.StretchFragment), shrink = new(Shaders.WholeTargetVertex, Shaders.ShrinkFragment);
+    readonly ShaderProgram copy = new(Shaders.SquaresVertex, Shaders.CopyFragment), stretch = new(Shaders.SquaresVertex, Shaders.StretchFragment),
+        leaves = new(Shaders.SquaresVertex, Shaders.LeavesFragment), water = new(Shaders.SquaresVertex, Shaders.WaterFragment), shrink = new(Shaders.WholeTargetVertex, Shaders.ShrinkFragment);
+    readonly ScreenSquares squares;
     readonly GpuMesh wholeTarget = GpuMesh.WholeTarget();
     readonly DrawStill draw;
 
     /// <summary>The view for which the blocks were painted; the screen's own, but for zooms.</summary>
     readonly IsoCamera painted = new();
     float lastSize;
+    bool hasChanged = true;
 
     /// <param name="draw">Draws the still world through a window of the view plane.</param>
     public StillPicture(int width, int height, DrawStill draw)
@@ -45,6 +48,7 @@ sealed class StillPicture : IDisposable
         (columns, rows) = ((int)MathF.Ceiling(width * Finest / Block) + 1, (int)MathF.Ceiling(height * Finest / Block) + 1);
         slots = new Slot[columns, rows];
         sheet = new PictureTarget(columns * Block, rows * Block);
+        squares = new ScreenSquares((int)(width * Finest), (int)(height * Finest));
     }
 
     public int Width { get; }
@@ -60,6 +64,7 @@ sealed class StillPicture : IDisposable
     {
         Array.Clear(slots);
         IsFinished = false;
+        hasChanged = true;
     }
 
     /// <summary>Forgets the blocks that show any part of a box.</summary>
@@ -72,10 +77,11 @@ sealed class StillPicture : IDisposable
             if ((slot.U + 1) * Block > u - reachU && slot.U * Block < u + reachU && (slot.V + 1) * Block > v - reachV && slot.V * Block < v + reachV)
                 slot = default;
         IsFinished = false;
+        hasChanged = true;
     }
 
-    /// <summary>Puts the still world on the screen.</summary>
-    public void Show(IsoCamera camera)
+    /// <summary>Puts the still world on the screen, in the light and wind of the moment.</summary>
+    public void Show(IsoCamera camera, StillWorld world, Vector4 weather)
     {
         Follow(camera);
         var scale = camera.Pixel / painted.Pixel;
@@ -86,14 +92,34 @@ sealed class StillPicture : IDisposable
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(0, 0, camera.Width, camera.Height);
 
-        var program = scale == 1 ? copy : stretch;
-        program.Use();
-        program.Set("colours", 1, sheet.Colours);
-        program.Set("depths", 2, sheet.Depths);
-        program.Set("corner", new Vector2(Wrap(left, columns * Block), Wrap(low, rows * Block)));
-        program.Set("sheetSize", new Vector2(columns, rows) * Block);
-        if (scale != 1) program.Set("scale", scale);
-        wholeTarget.Draw();
+        squares.Follow(left, low, painted, world, hasChanged);
+        hasChanged = false;
+        Begin(scale == 1 ? copy : stretch);
+        squares.DrawStill();
+        if (squares.HasLeaves)
+        {
+            Begin(leaves);
+            squares.DrawLeaves();
+        }
+        if (!squares.HasWater) return;
+        Begin(water);
+        water.Set("origin", new Vector2(left, low));
+        squares.DrawWater();
+
+        void Begin(ShaderProgram program)
+        {
+            program.Use();
+            program.Set("colours", 1, sheet.Colours);
+            program.Set("depths", 2, sheet.Depths);
+            program.Set("corner", new Vector2(Wrap(left, columns * Block), Wrap(low, rows * Block)));
+            program.Set("sheetSize", new Vector2(columns, rows) * Block);
+            if (program != copy) program.Set("scale", scale);
+            var (start, size) = (squares.Start, 2 * ScreenSquares.Size / scale);
+            program.Set("onScreen", new Vector4((start.X - left) / scale * 2 / camera.Width - 1, (start.Y - low) / scale * 2 / camera.Height - 1, size / camera.Width, size / camera.Height));
+            program.Set("onPlane", new Vector4(start * painted.Pixel, ScreenSquares.Size * painted.Pixel, ScreenSquares.Size * painted.Pixel));
+            program.Set("pixelsPerUnit", 1 / painted.Pixel);
+            program.Set("weather", weather);
+        }
     }
 
     /// <summary>Begins a new picture when the old one no longer fits the view.</summary>
@@ -172,8 +198,11 @@ sealed class StillPicture : IDisposable
     {
         sheet.Dispose();
         scratch.Dispose();
+        squares.Dispose();
         copy.Dispose();
         stretch.Dispose();
+        leaves.Dispose();
+        water.Dispose();
         shrink.Dispose();
         wholeTarget.Dispose();
     }

@@ -151,6 +151,16 @@ sealed class StillWorld : IDisposable
             if (cell.HasFloor && view.Sees(cell.FloorBox)) cell.DrawFloor();
     }
 
+    /// <summary>Names the boxes in view in which leaves sway or water ripples.</summary>
+    public void ForEachStirring(in View view, Action<Stir, Bounds> found)
+    {
+        foreach (var cell in nearestFirst)
+        {
+            if (!cell.HasThings || !view.Sees(cell.ThingsBox)) continue;
+            foreach (var (kind, around) in cell.Stirring) found(kind, around);
+        }
+    }
+
     public void Dispose()
     {
         world.StillAdded -= Add;

@@ -19,6 +19,7 @@ public sealed class WorldRenderer : IDisposable
     WorldScene? world;
     StillWorld? still;
     StillPicture? picture;
+    Vector4 weather;
 
     public WorldRenderer()
     {
@@ -47,10 +48,12 @@ public sealed class WorldRenderer : IDisposable
         if (still!.Refresh(camera.Screen) is { } changed) picture!.Forget(changed);
         Rlgl.Viewport(0, 0, camera.Width, camera.Height);
         Gather(blend);
+        var clock = Engine.Current.Clock;
+        weather = Weather.At(clock.Time - (1 - blend) * clock.Delta);
 
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();
-        if (Remembers) picture!.Show(camera); else DrawStill(camera.Screen);
+        if (Remembers) picture!.Show(camera, still, weather); else DrawStill(camera.Screen);
         Use(movingShader, camera.Screen, 1);
         moving.Mesh.Draw();
         Rlgl.EnableColorBlend();
@@ -165,6 +168,8 @@ public sealed class WorldRenderer : IDisposable
         shader.Set("sunMapArea", still!.SunMap.Area);
         shader.Set("sunMap", 1, still.SunMap.Texture);
         shader.Set("opacity", opacity);
+        shader.Set("seen", new Vector4(view.Centre, view.Half.X, view.Half.Y));
+        shader.Set("weather", weather);
     }
 
     public void Dispose()

@@ -3,16 +3,30 @@ using System.Runtime.InteropServices;
 
 namespace Wendmoor.Platform.Modelling;
 
+/// <summary>What moves by itself in a thing that stands still. The numbers are strengths that the shaders know.</summary>
+public enum Stir : sbyte
+{
+    None = 0,
+
+    /// <summary>Sways in the wind.</summary>
+    Leaves = 64,
+
+    /// <summary>Ripples and glints; for level surfaces.</summary>
+    Water = 127,
+}
+
 /// <summary>The one vertex layout of the world: 20 bytes.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex
 {
     public Vector3 Position;
-    public sbyte NormalX, NormalY, NormalZ, Unused;
+    public sbyte NormalX, NormalY, NormalZ;
+    public Stir Stir;
     public Colour Colour;
 
-    public Vertex(Vector3 position, Vector3 normal, Colour colour)
+    public Vertex(Vector3 position, Vector3 normal, Colour colour, Stir stir = Stir.None)
     {
+        Stir = stir;
         Position = position;
         Colour = colour;
         Normal = normal;

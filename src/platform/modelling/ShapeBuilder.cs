@@ -15,6 +15,22 @@ public sealed class ShapeBuilder
     /// <summary>Applied to everything that is added; see <see cref="Placed"/>.</summary>
     public Matrix4x4 Transform { get; set; } = Matrix4x4.Identity;
 
+    Stir stir;
+
+    /// <summary>Adds what sways in the wind while it stands on the map.</summary>
+    public void Leaves(Action<ShapeBuilder> shape) => Stirring(Stir.Leaves, shape);
+
+    /// <summary>Adds the surface of water, which ripples while it stands on the map.</summary>
+    public void Water(Action<ShapeBuilder> shape) => Stirring(Stir.Water, shape);
+
+    void Stirring(Stir kind, Action<ShapeBuilder> shape)
+    {
+        var outer = stir;
+        stir = kind;
+        shape(this);
+        stir = outer;
+    }
+
     public Shape Build() => new([.. vertices], [.. indices]);
 
     public static Shape Build(Action<ShapeBuilder> shape)
@@ -188,7 +204,13 @@ public sealed class ShapeBuilder
     public void Add(Shape shape, in Matrix4x4 place)
     {
         var first = vertices.Count;
-        foreach (var vertex in shape.Vertices) Add(Vector3.Transform(vertex.Position, place), Vector3.TransformNormal(vertex.Normal, place), vertex.Colour);
+        var outer = stir;
+        foreach (var vertex in shape.Vertices)
+        {
+            stir = vertex.Stir == Stir.None ? outer : vertex.Stir;
+            Add(Vector3.Transform(vertex.Position, place), Vector3.TransformNormal(vertex.Normal, place), vertex.Colour);
+        }
+        stir = outer;
         for (var i = 0; i < shape.Indices.Length; i += 3) Triangle(first + shape.Indices[i], first + shape.Indices[i + 1], first + shape.Indices[i + 2]);
     }
 
@@ -196,7 +218,7 @@ public sealed class ShapeBuilder
     {
         normal = Vector3.TransformNormal(normal, Transform);
         vertices.Add(new Vertex(Vector3.Transform(position, Transform),
-            normal.LengthSquared() > 1e-12f ? Vector3.Normalize(normal) : Vector3.UnitY, colour));
+            normal.LengthSquared() > 1e-12f ? Vector3.Normalize(normal) : Vector3.UnitY, colour, stir));
     }
 
     void Quad(int a, int b, int c, int d)

@@ -21,7 +21,12 @@ public sealed class StillShape(Shape whole)
 
     readonly Turned?[] turns = new Turned?[4];
 
-    public sealed record Turned(Vertex[] Vertices, ushort[] Seen, ushort[] Casting, Bounds Bounds);
+    public sealed record Turned(Vertex[] Vertices, ushort[] Seen, ushort[] Casting, Bounds Bounds)
+    {
+        /// <summary>Around what stirs; nothing in most things.</summary>
+        public (Stir Kind, Bounds Around)[] Stirring { get; } = [.. Vertices.Where(vertex => vertex.Stir != Stir.None)
+            .GroupBy(vertex => vertex.Stir, (kind, some) => (kind, Bounds.Of(some.ToArray())))];
+    }
 
     public Shape Whole => whole;
 
@@ -34,7 +39,7 @@ public sealed class StillShape(Shape whole)
     {
         var rotation = Matrix4x4.CreateRotationY(turn * MathF.PI / 2);
         var vertices = whole.Vertices.Select(v => new Vertex(
-            Vector3.Transform(v.Position, rotation), Vector3.TransformNormal(v.Normal, rotation), v.Colour)).ToArray();
+            Vector3.Transform(v.Position, rotation), Vector3.TransformNormal(v.Normal, rotation), v.Colour, v.Stir)).ToArray();
         var (seen, casting) = (new List<ushort>(), new List<ushort>());
         for (var i = 0; i < whole.Indices.Length; i += 3)
         {
