@@ -9,8 +9,9 @@ public sealed partial class Reception
 {
     const int QueueLength = 25, BeforeTheBend = 8;
 
-    readonly List<IsoObjectPrefabData.SpotData> waitingChairSpots = [], waitingQueueSpots = [];
-    readonly List<bool> spotsChairTaken = [], spotsQueueTaken = [];
+    Places Queue => field ??= new(static place => new Vector2i(place.x, place.y));
+    Places Chairs => field ??= new(chair => new Vector2i(chair.x, chair.y) + places.chairPos + position, OfferChair);
+
     IsoObject? chairs;
 
     /// <summary>In the order in which they asked for a chair; they enter and leave by themselves.</summary>
@@ -26,9 +27,7 @@ public sealed partial class Reception
         var id = map.engineController.AddObjectToEngine(kind.Template ??= new ObjectTemplate("chairs", kind.Ground(), made => Furnish(made, kind)));
         chairs = map.AddObject(position.x + places.chairPos.x - 2, position.y + places.chairPos.y, id);
         Log.Info(chairs is null ? $"Error: {id}" : $"Reception.MakeChairs() - added chairs to map {id}");
-        waitingChairSpots.Clear();
-        waitingChairSpots.AddRange(kind.Ground().spotsData.Where(static spot => spot.id == (int)SpotTypes.CorridorChair));
-        while (spotsChairTaken.Count < waitingChairSpots.Count) spotsChairTaken.Add(false);
+        Chairs.Become(kind.Ground().spotsData.Where(static spot => spot.id == (int)SpotTypes.CorridorChair));
     }
 
     static void Furnish(SceneObject made, ReceptionPlaces.Chairs kind)
@@ -43,92 +42,59 @@ public sealed partial class Reception
     void MakeQueue()
     {
         if (actualLevel == 0) return;
-        waitingQueueSpots.Clear();
         var door = EntranceSpot;
-        for (var i = 0; i < QueueLength; i++)
-            waitingQueueSpots.Add(i < BeforeTheBend ? new(door.x + 6 - i, door.y + 1, i, Vector2.UnitX) : new(door.x - 2, door.y + 8 - i, i, -Vector2.UnitY));
-        while (spotsQueueTaken.Count < QueueLength) spotsQueueTaken.Add(false);
+        Queue.Become(Enumerable.Range(0, QueueLength).Select(i => i < BeforeTheBend
+            ? new IsoObjectPrefabData.SpotData(door.x + 6 - i, door.y + 1, i, Vector2.UnitX) : new(door.x - 2, door.y + 8 - i, i, -Vector2.UnitY)));
     }
-
-    static Vector2i Tile(IsoObjectPrefabData.SpotData spot) => new(spot.x, spot.y);
-
-    static bool Has(List<IsoObjectPrefabData.SpotData> spots, int id) => (uint)id < (uint)spots.Count;
 
     // The queue -----------------------------------------------------------------------------------------------------------
 
     /// <summary>Joins the queue behind the last who stands in it; -1 when it is full.</summary>
     public int GetWaitingSpotInQueue(out Vector2i pos)
     {
-        var place = spotsQueueTaken.LastIndexOf(true) + 1;
-        if (!Has(waitingQueueSpots, place))
-        {
-            pos = Vector2i.zero;
-            return -1;
-        }
-        spotsQueueTaken[place] = true;
-        pos = Tile(waitingQueueSpots[place]);
+        var place = Queue.TakeBehindLast();
+        pos = place < 0 ? Vector2i.zero : Queue.TileOf(place);
         return place;
     }
 
     /// <summary>Takes a certain place if it is free.</summary>
     public bool GetWaitingSpotInQueue(int id, out Vector2i pos)
     {
-        pos = Vector2i.zero;
-        if (!Has(waitingQueueSpots, id) || spotsQueueTaken[id]) return false;
-        spotsQueueTaken[id] = true;
-        pos = Tile(waitingQueueSpots[id]);
-        return true;
+        var isMine = Queue.Take(id);
+        pos = isMine ? Queue.TileOf(id) : Vector2i.zero;
+        return isMine;
     }
 
-    public void TakeSpotInQueue(int id)
-    {
-        if (Has(waitingQueueSpots, id)) spotsQueueTaken[id] = true;
-    }
+    public void TakeSpotInQueue(int id) => Queue.Hold(id);
 
     /// <summary>Takes back a place that somebody held before; (0, 0) when there is none such.</summary>
-    public Vector2i GetWaitingSpotPosInQueueFromID(int id)
-    {
-        TakeSpotInQueue(id);
-        return Has(waitingQueueSpots, id) ? Tile(waitingQueueSpots[id]) : Vector2i.zero;
-    }
+    public Vector2i GetWaitingSpotPosInQueueFromID(int id) => Queue.Hold(id) ? Queue.TileOf(id) : Vector2i.zero;
 
-    public void ReturnTakenSpotInQueue(int id)
-    {
-        if (Has(waitingQueueSpots, id)) spotsQueueTaken[id] = false;
-    }
-
-    public Vector2 GetWaitingSpotInQueueDirection(int id) => Has(waitingQueueSpots, id) ? waitingQueueSpots[id].direction : default;
-
-    public bool IsWaitingQueueFull() => !spotsQueueTaken.Contains(false);
-    public bool IsWaitingQueueEmpty() => spotsQueueTaken is [false, ..];
+    public void ReturnTakenSpotInQueue(int id) => Queue.Return(id);
+    public Vector2 GetWaitingSpotInQueueDirection(int id) => Queue.DirectionOf(id);
+    public bool IsWaitingQueueFull() => Queue.AreTaken;
+    public bool IsWaitingQueueEmpty() => Queue.IsFree(0);
 
     // Chairs --------------------------------------------------------------------------------------------------------------
 
     /// <summary>Takes the first free chair; -1 when there is none.</summary>
     public int GetWaitingSpotOnChairs(out Vector2i pos)
     {
-        var chair = spotsChairTaken.IndexOf(false, 0, Math.Min(spotsChairTaken.Count, waitingChairSpots.Count));
-        pos = chair < 0 ? Vector2i.empty : GetWaitingSpotOnChairs(chair);
+        var chair = Chairs.Take();
+        pos = chair < 0 ? Vector2i.empty : Chairs.TileOf(chair);
         return chair;
     }
 
     /// <summary>Takes a certain chair, as after loading.</summary>
-    public Vector2i GetWaitingSpotOnChairs(int id)
+    public Vector2i GetWaitingSpotOnChairs(int id) => Chairs.Take(id) ? Chairs.TileOf(id) : throw new IsoException("Wrong ID");
+
+    public bool IsChairFree(int id) => Chairs.IsFree(id);
+    public Vector2 GetWaitingSpotOnChairsDirection(int id) => Chairs.DirectionOf(id);
+    public void ReturnTakenSpotOnChairs(int id) => Chairs.Return(id);
+
+    /// <summary>To who has waited longest.</summary>
+    void OfferChair(int id)
     {
-        if (!IsChairFree(id)) throw new IsoException("Wrong ID");
-        spotsChairTaken[id] = true;
-        return Tile(waitingChairSpots[id]) + places.chairPos + position;
-    }
-
-    public bool IsChairFree(int id) => Has(waitingChairSpots, id) && !spotsChairTaken[id];
-
-    public Vector2 GetWaitingSpotOnChairsDirection(int id) => Has(waitingChairSpots, id) ? waitingChairSpots[id].direction : default;
-
-    /// <summary>Frees a chair and offers it to who has waited longest.</summary>
-    public void ReturnTakenSpotOnChairs(int id)
-    {
-        if (!Has(waitingChairSpots, id) || !spotsChairTaken[id]) return;
-        spotsChairTaken[id] = false;
         if (waitingForChairSpot is not [var first, ..]) return;
         waitingForChairSpot.RemoveAt(0);
         first.Notify(StateNotifications.ReceptionSpotFree, null);

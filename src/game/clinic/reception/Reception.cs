@@ -43,8 +43,8 @@ public sealed partial class Reception : SuperObject
     public void Initialize(Vector2i position)
     {
         (this.position, isBusy) = (position, false);
-        spotsChairTaken.Clear();
-        spotsQueueTaken.Clear();
+        Chairs.Clear();
+        Queue.Clear();
         Object.Position = new Vector3(position.x + 2, 0, position.y + 4.5f);
         Object.Add(new BoxCollider { Size = new Vector3(3, 1.4f, 2), Centre = new Vector3(0, 0.7f, 0) });
         Object.Add<SpecialObjectController>();
@@ -163,8 +163,8 @@ public sealed partial class Reception : SuperObject
     public override void IsoDestroy()
     {
         actualLevel = -1;
-        waitingChairSpots.Clear();
-        waitingQueueSpots.Clear();
+        Chairs.Clear();
+        Queue.Clear();
         if (Object.IsAlive()) Object.Destroy();
     }
 

@@ -6,8 +6,7 @@ namespace Wendmoor.Hospital;
 // Where people sit and stand in and before the room, and what happens when it is picked up and moved.
 public sealed partial class DoctorRoom
 {
-    readonly List<IsoObjectPrefabData.SpotData> seats = [];
-    bool[] waitingSpotsTaken = [];
+    Places Seats => field ??= new(seat => position + new Vector2i(seat.x, seat.y) + BeforeTheWall, OfferSeat);
     Vector2i entrance, machine;
     Vector3 machinePosPatient, machinePosKids;
 
@@ -21,35 +20,29 @@ public sealed partial class DoctorRoom
     void ReinitializeSpots()
     {
         if (state != State.working) return;
-        seats.Clear();
         foreach (var spot in actualData.spotsData)
             switch ((SpotTypes)spot.id)
             {
                 case SpotTypes.Door: entrance = new Vector2i(spot.x, spot.y); break;
-                case SpotTypes.CorridorChair: seats.Add(spot); break;
                 case SpotTypes.Machine: machine = new Vector2i(spot.x, spot.y); break;
             }
-        if (waitingSpotsTaken.Length != seats.Count) waitingSpotsTaken = new bool[seats.Count];
+        Seats.Become(actualData.spotsData.Where(static spot => spot.id == (int)SpotTypes.CorridorChair));
     }
-
-    Vector2i TileOf(int seat) => position + new Vector2i(seats[seat].x, seats[seat].y) + BeforeTheWall;
 
     /// <summary>Takes the first free seat; -1 when there is none.</summary>
     public int GetWaitingSpot(out Vector2i pos)
     {
-        var seat = Array.IndexOf(waitingSpotsTaken, false);
-        if (!GetWaitingSpotByID(seat, out pos)) return -1;
+        var seat = Seats.Take();
+        pos = seat < 0 ? Vector2i.empty : Seats.TileOf(seat);
         return seat;
     }
 
     /// <summary>Takes a certain seat, also one that is taken: the one who asks has been given it.</summary>
     public bool GetWaitingSpotByID(int id, out Vector2i pos)
     {
-        pos = Vector2i.empty;
-        if ((uint)id >= (uint)seats.Count) return false;
-        waitingSpotsTaken[id] = true;
-        pos = TileOf(id);
-        return true;
+        var isThere = Seats.Hold(id);
+        pos = isThere ? Seats.TileOf(id) : Vector2i.empty;
+        return isThere;
     }
 
     public Vector2i ReacquireTakenSpot(int id)
@@ -59,15 +52,15 @@ public sealed partial class DoctorRoom
         return Vector2i.zero;
     }
 
-    /// <summary>Frees a seat, and offers it to the first patient who has had to stand.</summary>
-    public void ReturnTakenSpot(int id)
+    public void ReturnTakenSpot(int id) => Seats.Return(id);
+
+    /// <summary>To the first patient who has had to stand.</summary>
+    void OfferSeat(int id)
     {
-        if ((uint)id >= (uint)waitingSpotsTaken.Length) return;
-        waitingSpotsTaken[id] = false;
-        if (patients.Count > 0 && patients.Count >= seats.Count) patients.ElementAt(seats.Count - 1).Notify(StateNotifications.GoToDoctorWaitingSpot, id);
+        if (patients.Count >= Seats.Count) patients.ElementAt(Seats.Count - 1).Notify(StateNotifications.GoToDoctorWaitingSpot, id);
     }
 
-    public Vector2 GetSpotDirection(int id) => (uint)id < (uint)seats.Count ? seats[id].direction : default;
+    public Vector2 GetSpotDirection(int id) => Seats.DirectionOf(id);
 
     public override Vector2 GetHoverPosition() => actualRotation switch
     {
@@ -84,10 +77,10 @@ public sealed partial class DoctorRoom
         FindMachine();
         if (state != State.working) return;
         var index = 0;
-        foreach (var patient in patients.Take(seats.Count).ToArray())
+        foreach (var patient in patients.Take(Seats.Count).ToArray())
         {
             patient.Notify(StateNotifications.OfficeMoved, !IsDummy);
-            if (!waitingSpotsTaken[index]) patient.Notify(StateNotifications.GoToDoctorWaitingSpot, index);
+            if (Seats.IsFree(index)) patient.Notify(StateNotifications.GoToDoctorWaitingSpot, index);
             index++;
         }
         currentPatient?.Notify(StateNotifications.OfficeMoved, !IsDummy);

@@ -163,7 +163,7 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
         patients.AddLast(patient);
         // The first one checks in; the others know already where to sit.
         var seat = patients.Count - 1;
-        if (seat >= 1 && seat < seats.Count) patient.Notify(StateNotifications.GoToDoctorWaitingSpot, seat);
+        if (seat >= 1 && seat < Seats.Count) patient.Notify(StateNotifications.GoToDoctorWaitingSpot, seat);
     }
 
     /// <summary>Somebody who has waited for this doctor to come joins the queue.</summary>

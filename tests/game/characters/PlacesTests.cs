@@ -1,0 +1,44 @@
+namespace Wendmoor.Tests;
+
+public class PlacesTests
+{
+    static Places Make(Action<int>? offer = null)
+    {
+        var places = new Places(static spot => new Vector2i(spot.x, spot.y), offer);
+        places.Become([new(1, 0, 0, default), new(2, 0, 0, default), new(3, 0, 0, default)]);
+        return places;
+    }
+
+    [Theory]
+    [InlineData("", 0, 0)]
+    [InlineData("0", 1, 1)]
+    [InlineData("02", 1, -1)]
+    [InlineData("1", 0, 2)]
+    [InlineData("012", -1, -1)]
+    public void A_seat_is_the_first_free_one_and_a_queue_goes_on_behind_the_last(string taken, int seat, int queued)
+    {
+        Assert.Equal((seat, queued), (Taken().Take(), Taken().TakeBehindLast()));
+
+        Places Taken()
+        {
+            var places = Make();
+            foreach (var place in taken) Assert.True(places.Take(place - '0'));
+            return places;
+        }
+    }
+
+    [Fact]
+    public void A_place_is_kept_when_there_are_more_and_offered_when_it_is_left()
+    {
+        var offered = new List<int>();
+        var places = Make(offered.Add);
+        Assert.True(places.Take(1));
+        Assert.False(places.Take(1) || places.Take(3) || places.Hold(-1));
+        places.Become([.. Enumerable.Range(5, 4).Select(static x => new IsoObjectPrefabData.SpotData(x, 0, 0, default))]);
+        Assert.Equal((false, true, new Vector2i(6, 0)), (places.IsFree(1), places.IsFree(3), places.TileOf(1)));
+        places.Return(1);
+        places.Return(9);
+        Assert.Equal([1], offered);
+        Assert.True(places.IsFree(1));
+    }
+}
