@@ -3,37 +3,22 @@ using System.Numerics;
 namespace Wendmoor.Drawer;
 
 /// <summary>The picture that hangs at the pointer between the list and the map, until the real thing takes its place.</summary>
-sealed class DrawerDraggableItem(IDrawer drawer, Rotations type) : Component
+sealed class DrawerDraggableItem(IDrawer drawer, Rotations type) : DraggedPicture
 {
     /// <summary>Pixels to the right after which the picture becomes an object.</summary>
     const float MapBegins = 50;
 
-    Vector2 start;
+    readonly Vector2 start = Engine.Current.Input.Pointer;
 
-    static Input Hands => Engine.Current.Input;
+    public static void Make(Element source, IDrawer drawer, Rotations type) =>
+        Take(source, new Picture("Dragged", Engine.Current.Ui.Tooltips, ((ShopRoomInfo)type.infos).ShopImage).Centre(At.TopLeft, 150, 150), new DrawerDraggableItem(drawer, type));
 
-    public static void Make(IDrawer drawer, Rotations type)
+    protected override void Moved()
     {
-        var picture = new Picture("Dragged", Engine.Current.Ui.Tooltips, ((ShopRoomInfo)type.infos).ShopImage).Centre(At.TopLeft, 150, 150);
-        picture.Add(new DrawerDraggableItem(drawer, type));
-    }
-
-    protected override void OnCreated()
-    {
-        start = Hands.Pointer;
-        Follow(0);
-    }
-
-    protected override void OnEnabled() => Engine.Current.Ui.Advancing += Follow;
-    protected override void OnDisabled() => Engine.Current.Ui.Advancing -= Follow;
-
-    void Follow(float seconds) => ((Element)Object).Offset = Engine.Current.Ui.Pointer.Position;
-
-    protected override void OnFrame()
-    {
-        var isHeld = Hands.IsHeld(MouseButton.Left) || Hands.Touches.Count == 1;
-        if (isHeld && Hands.Pointer.X <= start.X + MapBegins && drawer.IsVisible) return;
+        var hands = Engine.Current.Input;
+        var isHeld = hands.IsHeld(MouseButton.Left) || hands.Touches.Count == 1;
+        if (isHeld && hands.Pointer.X <= start.X + MapBegins && drawer.IsVisible) return;
+        PutAway();
         if (isHeld) drawer.GenerateSimpleRotatableItem(type);
-        Object.Destroy();
     }
 }

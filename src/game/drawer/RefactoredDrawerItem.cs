@@ -104,7 +104,7 @@ sealed class RefactoredDrawerItem : Panel
     {
         if (!CanBuild || buildingStarted || at.X <= pressedAt.X + dragRightOffset || type is null) return;
         buildingStarted = true;
-        DrawerDraggableItem.Make(drawer, type);
+        DrawerDraggableItem.Make(hand, drawer, type);
     }
 
     void TakeOut()

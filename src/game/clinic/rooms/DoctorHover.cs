@@ -20,7 +20,8 @@ public sealed class DoctorHover : BaseHover
     Element elixir = null!, patientContainer = null!, card = null!, bubble = null!;
     Panel current = null!;
     Button speedUp = null!;
-    SceneObject? draggable;
+    DragHandle hand = null!;
+    DraggableElixirImage? draggable;
     int shownSeconds;
 
     /// <summary>An elixir hangs over the queue and is shown as if it were in the room already.</summary>
@@ -34,9 +35,10 @@ public sealed class DoctorHover : BaseHover
         roomNameText = new Label("Name", bubble, Theme.Name) { Align = Align.Left }.Pin(At.TopLeft, Width - 90, 32, 20, 12);
         new Button("Info", bubble, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = ButtonInfo }.Pin(At.TopRight, 40, 40, -14, 10);
 
-        elixir = new Panel("Elixir", bubble, Theme.GiftTile) { DragBegan = SpawnTool, PointerDown = _ => MedicineTooltip.Open(room.Kind.cure).Spare(bubble) }.Pin(At.TopLeft, 112, 124, 16, 54);
+        elixir = new Panel("Elixir", bubble, Theme.GiftTile).Pin(At.TopLeft, 112, 124, 16, 54);
         cureImage = new Icon("Picture", elixir).Pin(At.Top, 78, 78, y: 10);
         medicineAmount = new Label("Amount", elixir, Theme.Bold(19)).Strip(1, 28, -6, 4);
+        hand = new DragHandle(elixir, () => room.AddCure()) { DragBegan = SpawnTool, Explain = () => MedicineTooltip.Open(room.Kind.cure).Spare(bubble) };
         elixirArrow = new Icon("Arrow", bubble, Signs.Right) { Recolour = Theme.Orange.Face }.Pin(At.TopLeft, 34, 34, 134, 99);
 
         card = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.Pin(At.TopLeft, 330, 124, 174, 54);
@@ -147,7 +149,8 @@ public sealed class DoctorHover : BaseHover
     void SpawnTool(Vector2 at)
     {
         elixirArrow.Active = cureImage.Active = false;
-        draggable = DraggableElixirImage.Take(room, this);
+        draggable = DraggableElixirImage.Take(hand, room, this);
+        draggable.Ended = ShowCureAndArrow;
     }
 
     public bool IsOverQueue => Engine.Current.Ui.Pointer.Position is var at && (patientContainer.Area.Contains(at) || card.Area.Contains(at));
@@ -162,7 +165,6 @@ public sealed class DoctorHover : BaseHover
     /// <summary>The player's hand is empty again.</summary>
     public void ShowCureAndArrow()
     {
-        draggable?.Destroy();
         (draggable, cureImage.Active, isTempElixirAdded) = (null, true, false);
         if (room.IsAlive()) ShowQueue();
     }
@@ -197,7 +199,7 @@ public sealed class DoctorHover : BaseHover
     {
         base.Close();
         BaseGameState.isHoverOn = false;
-        ShowCureAndArrow();
+        draggable?.PutAway();
         if (!room.IsAlive()) return;
         room.SetBorderActive(false);
         room.ClearHoverVariable();

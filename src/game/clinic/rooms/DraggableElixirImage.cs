@@ -4,37 +4,29 @@ using Wendmoor.Art;
 namespace Wendmoor.Hospital;
 
 /// <summary>An elixir in the player's hand, on its way from the panel to the patients or into the room itself.</summary>
-public sealed class DraggableElixirImage(DoctorRoom room, DoctorHover hover) : Component
+public sealed class DraggableElixirImage(DoctorRoom room, DoctorHover hover) : DraggedPicture
 {
     bool addPossible;
 
-    Element Picture => (Element)Object;
-
-    public static SceneObject Take(DoctorRoom room, DoctorHover hover)
+    public static DraggableElixirImage Take(Element source, DoctorRoom room, DoctorHover hover)
     {
         var picture = new Icon("Dragged elixir", Engine.Current.Ui.Tooltips, MedicineIcons.Of(room.Kind.cure)) { Stands = true }.Centre(At.TopLeft, 84, 84);
-        picture.Add(new DraggableElixirImage(room, hover)).Follow();
-        return picture;
+        return Take(source, picture, new DraggableElixirImage(room, hover));
     }
 
-    protected override void OnEnabled() => Engine.Current.Ui.Placing += Follow;
-    protected override void OnDisabled() => Engine.Current.Ui.Placing -= Follow;
-
-    void Follow() => Picture.Offset = Engine.Current.Ui.Pointer.Position;
-
-    protected override void OnFrame()
+    protected override void Moved()
     {
-        var input = Engine.Current.Input;
-        var isPossible = hover.IsOverQueue || IsOverRoom(input.Pointer);
-        if (isPossible != addPossible)
-        {
-            addPossible = isPossible;
-            Picture.Zoom = isPossible ? 1.2f : 1;
-            hover.ShowTempElixir(isPossible);
-        }
-        if (input.IsHeld(MouseButton.Left) || input.Touches.Count > 0) return;
-        hover.ShowCureAndArrow();
-        if (isPossible) room.AddCure();
+        var isPossible = hover.IsOverQueue || IsOverRoom(Engine.Current.Input.Pointer);
+        if (isPossible == addPossible) return;
+        addPossible = isPossible;
+        var (from, to) = (Picture.Zoom, isPossible ? 1.2f : 1);
+        Picture.Animate(Pace.Press, t => Picture.Zoom = from + (to - from) * t, channel: nameof(Picture.Zoom));
+        hover.ShowTempElixir(isPossible);
+    }
+
+    protected override void Dropped()
+    {
+        if (addPossible) room.AddCure();
     }
 
     bool IsOverRoom(Vector2 pixel)

@@ -15,6 +15,9 @@ public sealed class ProbeTableHoverElement : Component
     readonly Badge badge;
     readonly bool isLocked;
 
+    readonly DragHandle? hand;
+    ProbeTableTool? tool;
+
     /// <summary>Tells that the tile wants to be drawn to the tables; hops towards them.</summary>
     readonly Icon? arrow;
 
@@ -23,13 +26,17 @@ public sealed class ProbeTableHoverElement : Component
         (probTable, this.medicine, this.isLocked) = (table, medicine, isLocked);
         medicineImage = new Icon("Icon", tile, medicine is null ? ProbeTableTool.CollectingIcon : MedicineIcons.Of(medicine)).Fill(12, 8, 12, 16);
         badge = new Badge("Badge", tile) { Offset = new(-10, 10) };
-        tile.PointerDown = _ => Pressed();
         if (isLocked)
         {
+            tile.PointerDown = _ => MedicineLockedTooltip.Open(medicine!);
             medicineImage.Alpha = LockedAlpha;
             new Icon("Lock", tile, Icons.Lock).Pin(At.BottomRight, 34, 34, -4, -6);
         }
-        else arrow = new Icon("Arrow", tile, Signs.Right) { Recolour = Theme.Orange.Face, Stands = true }.Centre(At.Top, 30, 30);
+        else
+        {
+            arrow = new Icon("Arrow", tile, Signs.Right) { Recolour = Theme.Orange.Face, Stands = true }.Centre(At.Top, 30, 30);
+            hand = new DragHandle(tile, () => ProbeTableTool.UseOn(table, medicine)) { PointerDown = _ => Pressed(), Dragged = static _ => { }, DragEnded = _ => ForgiveShakyTap() };
+        }
         if (medicine is null) new Label("Name", tile, Theme.Bold(14)).Says("COLLECT").Strip(1, 20, -5, 4);
         else if (!isLocked && medicine.Entry is BaseElixirInfo elixir)
         {
@@ -59,17 +66,17 @@ public sealed class ProbeTableHoverElement : Component
 
     void Pressed()
     {
-        if (isLocked)
-        {
-            MedicineLockedTooltip.Open(medicine!);
-            return;
-        }
         ClickSound.Play();
         UpdateBadgeVisibility();
         medicineImage.Active = false;
         if (arrow is not null) arrow.Active = false;
-        ProbeTableTool.Initialize(probTable, medicine, ShowImage);
+        tool = ProbeTableTool.Initialize(hand!, probTable, medicine, ShowImage);
         UIController.get.Hover<ProbeTableHover>().MakeWay(true);
+    }
+
+    void ForgiveShakyTap()
+    {
+        if (tool is { IsDragged: false }) ProbeTableTool.UseOn(probTable, medicine);
     }
 
     void ShowImage()

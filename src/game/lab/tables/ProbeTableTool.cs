@@ -6,10 +6,9 @@ namespace Wendmoor.Hospital;
 public enum TableToolType { collect = 0, fill = 1 }
 
 /// <summary>
-/// Hangs on the pointer as long as it is held. Every table that it comes over is filled with its elixir, or gives away what is ready.
-/// Let go where it was taken, it works on the table whose panel it came from.
+/// Every table that it comes over is filled with its elixir, or gives away what is ready.
 /// </summary>
-public sealed class ProbeTableTool : Component
+public sealed class ProbeTableTool : DraggedPicture
 {
     const float Size = 76, TableHeight = 0.4f, TapRange = 14;
     static readonly Vector2 InfoSize = new(200, 66);
@@ -26,14 +25,16 @@ public sealed class ProbeTableTool : Component
     readonly MedicineRef? medicine;
     readonly Panel? info;
     readonly Label? panaceaAmount, storageAmount;
-    readonly Action onEnd;
     readonly Vector2 taken = Engine.Current.Ui.Pointer.Position;
     Vector2 place;
-    bool isDragged;
 
-    ProbeTableTool(Element frame, ProbeTable table, MedicineRef? medicine, Action onEnd)
+    /// <summary>It has left the place where it was taken.</summary>
+    internal bool IsDragged { get; private set; }
+
+    ProbeTableTool(Element frame, ProbeTable table, MedicineRef? medicine)
     {
-        (this.frame, probTable, this.medicine, this.onEnd) = (frame, table, medicine, onEnd);
+        // Above the finger, so that it doesn't hide the table.
+        (this.frame, probTable, this.medicine, Aside) = (frame, table, medicine, new Vector2(0, Size * -0.35f));
         new Icon("Icon", frame, medicine is null ? CollectingIcon : MedicineIcons.Of(medicine)) { Stands = true }.Fill();
         if (medicine is null) return;
         info = new Panel("Info", frame, Theme.Tooltip) { BlocksPointer = false }.Centre(At.Middle, InfoSize.X, InfoSize.Y);
@@ -51,28 +52,32 @@ public sealed class ProbeTableTool : Component
 
     /// <param name="med">What it fills tables with; nothing for the tool that collects.</param>
     /// <param name="onEnd">The player has let go.</param>
-    public static ProbeTableTool Initialize(ProbeTable table, MedicineRef? med, Action onEnd)
+    public static ProbeTableTool Initialize(Element source, ProbeTable table, MedicineRef? med, Action onEnd)
     {
         var frame = new Element("ProbeTableTool", Engine.Current.Ui.Toasts).Centre(At.TopLeft, Size, Size);
-        var tool = frame.Add(new ProbeTableTool(frame, table, med, onEnd));
+        var tool = Take(source, frame, new ProbeTableTool(frame, table, med) { Ended = onEnd });
         UIController.get.ActiveTool = frame;
         tool.place = PlaceUnderPointer();
-        tool.Follow();
         tool.ActualisePanaceaCounter();
-        frame.Animate(Pace.Appear, t => frame.Zoom = 0.6f + 0.4f * t, Ease.Pop);
         return tool;
+    }
+
+    /// <summary>Does at one table what the tool does, without a drag.</summary>
+    public static void UseOn(ProbeTable table, MedicineRef? medicine)
+    {
+        if (medicine is null ? table.Collect(table.position) : table.Fill(table.position, medicine)) table.CloseHover();
     }
 
     protected override void OnEnabled()
     {
+        base.OnEnabled();
         PanaceaCollector.OnPanaceaAmountChanged += ActualisePanaceaCounter;
-        Engine.Current.Ui.Placing += Follow;
     }
 
     protected override void OnDisabled()
     {
+        base.OnDisabled();
         PanaceaCollector.OnPanaceaAmountChanged -= ActualisePanaceaCounter;
-        Engine.Current.Ui.Placing -= Follow;
         if (UIController.Current is { } hub && hub.ActiveTool == frame) hub.ActiveTool = null;
     }
 
@@ -84,24 +89,23 @@ public sealed class ProbeTableTool : Component
         storageAmount!.Text = $"{GameState.Get().GetCureCount(medicine!)}";
     }
 
-    // Above the finger, so that it doesn't hide the table.
-    void Follow()
+    protected override void Follow()
     {
-        var ui = Engine.Current.Ui;
-        var at = frame.Offset = ui.Pointer.Position - new Vector2(0, Size * 0.35f);
-        isDragged |= Vector2.Distance(ui.Pointer.Position, taken) > TapRange;
+        base.Follow();
+        IsDragged |= Vector2.Distance(Engine.Current.Ui.Pointer.Position, taken) > TapRange;
         if (info is null) return;
         // Beside the tool: the tables to which it is drawn lie above it.
+        var at = frame.Offset;
         var aside = (Size + InfoSize.X) / 2 + 4;
         info.Offset = new Vector2(at.X - aside < InfoSize.X / 2 ? aside : -aside, Math.Max(0, InfoSize.Y / 2 - at.Y));
     }
 
-    protected override void OnFrame()
+    protected override void Moved()
     {
         // Behind a popup, as that of a full tank, nobody sees what it does.
         if (!probTable.IsAlive() || probTable.map.VisitingMode || UIController.get.isAnyPopupActive())
         {
-            Close();
+            PutAway();
             return;
         }
         // A quick finger crosses several tables between two steps.
@@ -115,9 +119,6 @@ public sealed class ProbeTableTool : Component
             CheckTablesForAction(tile);
         }
         place = to;
-        if (Engine.Current.Input is var hand && (hand.IsHeld(MouseButton.Left) || hand.Touches.Count > 0)) return;
-        if (!isDragged) CheckTablesForAction(probTable.position);
-        Close();
     }
 
     public void CheckTablesForAction(Vector2i position)
@@ -137,10 +138,4 @@ public sealed class ProbeTableTool : Component
     }
 
     static Vector2i TileAt(Vector2 place) => new((int)MathF.Floor(place.X + 0.5f), (int)MathF.Floor(place.Y + 0.5f));
-
-    public void Close()
-    {
-        onEnd();
-        frame.Destroy();
-    }
 }

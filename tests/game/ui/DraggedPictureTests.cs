@@ -1,0 +1,85 @@
+using System.Numerics;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Tests;
+
+public class DraggedPictureTests
+{
+    static void Step(int times = 2)
+    {
+        for (var i = 0; i < times; i++) Engine.Current.Step();
+    }
+
+    static void Key(Key key)
+    {
+        Engine.Current.Input.Press(key);
+        Engine.Current.Input.Release(key);
+        Step();
+    }
+
+    /// <summary>Uses what a handle gives: by a "click", by "Enter", by a long press to "read", or by a "drag" to a point of the canvas.</summary>
+    static void Use(Element handle, string how, Vector2 to)
+    {
+        var (ui, input) = (Engine.Current.Ui, Engine.Current.Input);
+        if (how == "Enter")
+        {
+            for (var i = 0; i < 40 && ui.Focus.Element != handle; i++) Key(Platform.Key.Tab);
+            Assert.True(ui.Focus.Element == handle && ui.Focus.IsVisible);
+            Key(Platform.Key.Enter);
+            return;
+        }
+        input.MovePointer(ui.ToPixels(handle.Area.Centre));
+        Step();
+        input.Press(MouseButton.Left);
+        Step(how == "read" ? 30 : 2);
+        if (how == "drag")
+            for (var i = 1; i <= 10; i++)
+            {
+                input.MovePointer(ui.ToPixels(Vector2.Lerp(handle.Area.Centre, to, i / 10f)));
+                Step();
+            }
+        input.Release(MouseButton.Left);
+        Step();
+    }
+
+    [Theory]
+    [InlineData("click", 1)]
+    [InlineData("Enter", 1)]
+    [InlineData("drag", 1)]
+    [InlineData("read", 0)]
+    public void An_elixir_gets_into_the_room(string how, int elixirs)
+    {
+        using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
+        UIController.MakeHospital();
+        var room = hospital.Room;
+        GameState.Get().AddResource(room.Kind.cure, 5, true, EconomySource.Tutorial);
+        hospital.Reception.SetLevel(0, false);
+        room.ShowQueuePopup();
+        hospital.Play(1);
+        var ui = Engine.Current.Ui;
+        Use(ui.Find("DoctorHover/Elixir/Hand")!, how, ui.Find("DoctorHover/Queue")!.Area.Centre);
+        Assert.Equal((elixirs, 5 - elixirs), (room.cureAmount, GameState.Get().GetCureCount(room.Kind.cure)));
+        Assert.Null(ui.Find("Dragged elixir"));
+    }
+
+    [Theory]
+    [InlineData("click", true, false)]
+    [InlineData("Enter", true, false)]
+    [InlineData("drag", false, true)]
+    public void An_elixir_gets_onto_a_table(string how, bool first, bool second)
+    {
+        using var hospital = new TestHospital();
+        UIController.MakeHospital();
+        GameState.Get().LoadData(new Save { Level = 3 });
+        RotatableObject.CreateRotatableObject(PanaceaCollector.ObjectTag, new Vector2i(56, 54), Rotation.West, RotatableObject.State.working, "0/40");
+        ProbeTable[] tables = [.. new[] { 58, 62 }.Select(static x =>
+            (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(x, 50), Rotation.North, RotatableObject.State.working, "empty/-")!)];
+        hospital.Root.MainCamera!.LookingAt = new(60, 0, 50);
+        tables[0].ShowHover();
+        hospital.Play(1);
+        var ui = Engine.Current.Ui;
+        Use(ui.Find("ProbeTableHover/BaseElixir(1)/Hand")!, how, ui.CanvasAt(new Vector3(tables[1].position.x, 0.4f, tables[1].position.y)));
+        Assert.Equal((first, second), (tables[0].tableState == TableState.producing, tables[1].tableState == TableState.producing));
+        Assert.False(UIController.get.isAnyToolActive());
+    }
+}
