@@ -46,6 +46,9 @@ public sealed partial class HospitalAreasMapController
         return Vector2i.zero;
     }
 
+    /// <summary>Something to sit at or look at that nobody uses.</summary>
+    public Decoration? GetAvailableDecoration(out Vector2i pos, out Rotation rot) => GetAvailableDecoration(out pos, out rot, [.. allDecorationsExceptLab]);
+
     public override int CanMakePathTo(Vector2i pos, PathType[] doorPathTypes, bool isDeco)
     {
         foreach (var kind in doorPathTypes)

@@ -25,6 +25,12 @@ public sealed partial class HospitalAreasMapController
         engineController.MainCamera?.ResetCamera();
     }
 
+    public override void IsoDestroy()
+    {
+        AllFeatures.Clear();
+        base.IsoDestroy();
+    }
+
     /// <summary>The grounds without a hospital, behind a message that there is none to show.</summary>
     public void ShowEmptySite()
     {
@@ -56,14 +62,13 @@ public sealed partial class HospitalAreasMapController
         (UnlockedLaboratoryAreas, UnlockedClinicAreas) = (save.UnlockedLaboratoryAreas, save.UnlockedClinicAreas) =
             (Known(save.UnlockedLaboratoryAreas, mapConfig.Laboratory!), Known(save.UnlockedClinicAreas, mapConfig.HospitalClinic!));
         BuildSite();
-        BoosterManager.Instance.LoadFromString(save.Booster, VisitingMode);
+        var arrival = new Arrival(save, timePassed, VisitingMode, IsReturn: !VisitingMode && !ReloadGamestate);
+        AllFeatures.Read(arrival);
         GetArea(HospitalArea.Laboratory)!.LoadObjectsFromSave(save.LaboratoryObjectsData, timePassed);
         GetArea(HospitalArea.Clinic)!.LoadObjectsFromSave(save.ClinicObjectsData, timePassed);
         GetArea(HospitalArea.Patio)!.LoadObjectsFromSave(save.PatioObjectsData, timePassed);
         BringBackStores();
-        ReferenceHolder.GetHospital()?.ClinicAI?.LoadFromStringList(save.OtherPatients);
-        Building<VipRoom>()?.LoadFromString(save.VipHouse, timePassed);
-        Building<Playground>()?.LoadFromString(save.PlayHouse, timePassed);
+        AllFeatures.ReadLast(arrival);
         CountDecorationsFromSecondMap(save.MaternityPatioObjectsData);
         CountDecorationsFromSecondMap(save.MaternityClinicObjectsData);
         UIController.Current?.drawer?.UpdatePrices(Drawer.UpdateType.Default);
@@ -81,7 +86,7 @@ public sealed partial class HospitalAreasMapController
         ReconstructArea(HospitalArea.Clinic, mapConfig.HospitalClinic!, UnlockedClinicAreas);
         ReconstructArea(HospitalArea.Patio, mapConfig.Patio!, [0]);
         ReconstructStaticWalls();
-        OpenReception(record?.ReceptionLevel ?? 0);
+        AllFeatures.Settle(this, record);
         if (!IsShown) return;
         Ground.Object.Add(new FloorDrawing(this, SiteLayout.Hospital));
         Ground.Object.Add(new WallDrawing(this));
@@ -123,6 +128,7 @@ public sealed partial class HospitalAreasMapController
                 catch (Exception problem) when (!Content.Stops(problem)) { Log.Error($"{thing.Tag} could not catch up", problem); }
             }
         foreach (var building in Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true)) building.EmulateTime(timePassed);
+        AllFeatures.EmulateTime(timePassed);
         SaveLoadManager.Instance?.StartSaving();
     }
 }

@@ -18,15 +18,14 @@ public sealed partial class HospitalAreasMapController
             area.SaveBoughtAreas(save);
         }
         GameState.Get().SaveData(save, isVisiting: false);
-        HospitalSystems.Write(save);
+        AllFeatures.Write(save);
     }, reportsOthers: true);
 
     /// <summary>Writes into the player's own record what may change while another hospital is shown.</summary>
     public void SaveGameInVisigingMode(Save save) => Write(() =>
     {
         GameState.Get().SaveData(save, isVisiting: true);
-        // That step of the tutorial is the visit itself.
-        if (save.TutorialStepTag == "wise_2") save.TutorialStepTag = "emma_about_wise";
+        AllFeatures.WriteOnVisit(save);
     }, reportsOthers: false);
 
     static void Write(Action write, bool reportsOthers)

@@ -28,8 +28,9 @@ public static class MainScene
             Types = BuildableTypes.Read(),
         });
         HospitalPeople.AddTo(root);
+        AllFeatures.Enter(root);
         root.Add<SaveLoadManager>();
-        UIController.MakeHospital();
+        AllFeatures.Show(UIController.MakeHospital());
         yield return 0.2f;
         engine.Prepare();
         var loading = SaveSynchronizer.Instance.LoadGame(restoreFromVisiting: false);

@@ -10,6 +10,7 @@ sealed class ClinicHospital : IDisposable
     public ClinicHospital(string? ownPart = null, long secondsAway = 0, int level = 3)
     {
         HospitalPeople.AddTo(hospital.Root.Object);
+        AllFeatures.Enter(hospital.Root.Object);
         GameState.Get().LoadData(new Save { Level = level, CoinAmount = 100, DiamondAmount = 100 });
         Reception.SetLevel(1, false);
         if (ownPart is null) return;

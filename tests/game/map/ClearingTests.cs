@@ -1,3 +1,5 @@
+using Wendmoor.Vip;
+
 namespace Wendmoor.Tests;
 
 public sealed class ClearingTests : IDisposable

@@ -17,6 +17,7 @@ public class RestlessHandTests
         var errors = new List<string>();
         Log.ListenHere(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
         HospitalPeople.AddTo(hospital.Root.Object);
+        AllFeatures.Enter(hospital.Root.Object);
         GameState.Get().LoadData(new Save { Level = 30, CoinAmount = 3_000_000, DiamondAmount = 100_000 });
         UIController.MakeHospital();
         hospital.Map.reception.SetLevel(1, false);

@@ -12,6 +12,7 @@ sealed class TrialHospital : IDisposable
         ResourcesHolder.AddHospital(root);
         HospitalServices.AddTo(root);
         HospitalPeople.AddTo(root);
+        AllFeatures.Enter(root);
         var site = root.Add<EngineController>();
         Map = new SceneObject("Map", root).Add(new HospitalAreasMapController
         {

@@ -53,3 +53,8 @@ public sealed class Camping : SuperObject
         SoundsController.Instance.StopAnySound(Crackle);
     }
 }
+
+sealed class Campfire : Feature
+{
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(Camping), static () => new Camping())];
+}

@@ -133,9 +133,3 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.RenovationStarted);
     }
 }
-
-/// <summary>The ward for guests who arrive by helicopter.</summary>
-public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFeature.VIP);
-
-/// <summary>Where children wait.</summary>
-public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, LockedFeature.KidsRoom);

@@ -94,24 +94,6 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
                 Put(leaves[y & 1], site.hedge.x + 0.5f, y);
     }
 
-    /// <summary>What answers the taps, by the class that the site's data names. A feature enters its own building here.</summary>
-    static readonly Dictionary<string, Func<SuperObject>> kinds = new()
-    {
-        [nameof(Camping)] = static () => new Camping(),
-        ["VipRoom"] = static () => new VipRoom(),
-        ["Playground"] = static () => new Playground(),
-        ["Pharmacy"] = static () => new AnnouncedBuilding(LockedFeature.Pharmacy),
-        ["Plantation"] = static () => new AnnouncedBuilding(LockedFeature.Plantation),
-        ["EpidemyObjectController"] = static () => new AnnouncedBuilding(LockedFeature.Epidemy),
-        ["EpidemyHelicopter"] = static () => new AnnouncedBuilding(LockedFeature.Epidemy),
-        ["MaternityWard"] = static () => new AnnouncedBuilding(LockedFeature.MaternityWard),
-        ["BillboardAd"] = OpensLater, ["GameEventsStandObject"] = OpensLater, ["GiftsMailBoxStandObject"] = OpensLater, ["HospitalNameSign"] = OpensLater,
-        ["BubbleBoyEntryOverlayController"] = OpensLater, ["Emergency"] = OpensLater, ["VipHelipad"] = OpensLater,
-        ["VipSign"] = OpensLater, ["HospitalCasesManager"] = OpensLater,
-    };
-
-    static SuperObject OpensLater() => new ClosedObject();
-
     void Build(FixedObject thing)
     {
         var made = new SceneObject(thing.name, Object) { Position = new Vector3(thing.position.x + (thing.size.x - 1) / 2f, 0, thing.position.y + (thing.size.y - 1) / 2f) };
@@ -119,7 +101,7 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         // Tall, the garden would lie before the laboratory tables behind it and catch their taps.
         var height = thing.isFlat ? 0.3f : 1.6f;
         made.Add(new BoxCollider { Size = new Vector3(thing.size.x, height, thing.size.y), Centre = new Vector3(0, height / 2, 0) });
-        if (kinds.TryGetValue(thing.@class, out var kind)) made.Add(kind());
+        if (AllFeatures.Building(thing.@class) is { } make) made.Add(make());
         made.Add(new SpecialObjectController { IsFlat = thing.isFlat });
     }
 }

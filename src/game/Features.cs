@@ -1,0 +1,24 @@
+using Wendmoor.Kids;
+using Wendmoor.TutorialSystem;
+using Wendmoor.Vip;
+
+namespace Wendmoor.Core;
+
+/// <summary>
+/// Every feature of the hospital; a new one adds its line here. They are told of everything in this order, which matters only where one
+/// reads what an earlier one has brought.
+/// </summary>
+static class Features
+{
+    public static Feature[] Make() =>
+    [
+        new SaveClock(),
+        new Clinic(),
+        new VipWard(),
+        new KidsRoom(),
+        new Campfire(),
+        new Boosters(),
+        new Tutorial(),
+        new AnnouncedBuildings(),
+    ];
+}

@@ -1,0 +1,48 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>Patients from the street, the reception that sends them on, and the doctors who cure them.</summary>
+sealed class Clinic : Feature
+{
+    public Reception Reception { get; private set; } = null!;
+
+    /// <summary>Makes the clinic's patients and doctors.</summary>
+    public ClinicAISpawner People { get; private set; } = null!;
+
+    public override void Enter(SceneObject scene)
+    {
+        var creator = scene.Get<HospitalReferenceHolder>()!.PersonCreator;
+        People = creator.Object.Add(new ClinicAISpawner(creator));
+    }
+
+    public override void Settle(HospitalAreasMapController map, Save? save)
+    {
+        if (Reception.IsAlive()) Reception.IsoDestroy();
+        Reception = new SceneObject("Reception", map.Object).Add<Reception>();
+        Reception.Initialize(ReceptionPlaces.Read().position);
+        Reception.SetLevel(Math.Max(save?.ReceptionLevel ?? 0, 0), false);
+        if (map.IsShown) Reception.Object.Add(new FirstSteps(Reception));
+    }
+
+    public override bool IsSeenByVisitors => true;
+    public override void ReadLast(Arrival arrival) => People.LoadFromStringList(arrival.Save.OtherPatients);
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+    [
+        (RecordPart.Reception, save => (save.ReceptionLevel, save.ReceptionIsBusy) = (Reception.LevelToSave, false)),
+        (RecordPart.OtherPatients, static save => save.OtherPatients = ClinicAISpawner.SaveToStringList()),
+    ];
+}
+
+/// <summary>What the clinic adds to the hospital's map and its services.</summary>
+public static class ClinicExtensions
+{
+    extension(HospitalAreasMapController map)
+    {
+        public Reception reception => AllFeatures.Of<Clinic>().Reception;
+    }
+
+    extension(HospitalReferenceHolder services)
+    {
+        public ClinicAISpawner ClinicAI => AllFeatures.Of<Clinic>().People;
+    }
+}

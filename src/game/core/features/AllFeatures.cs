@@ -1,0 +1,102 @@
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Core;
+
+/// <summary>Tells every feature what happens, each by itself: one that fails is logged, keeps its last text and stops nobody.</summary>
+public static class AllFeatures
+{
+    sealed class State
+    {
+        public Feature[] All = Features.Make();
+
+        /// <summary>Those that couldn't read their texts. Writing would replace them.</summary>
+        public readonly HashSet<Feature> Unread = [];
+
+        public bool HasLeft;
+    }
+
+    static readonly PerRun<State> state = new(static () => new());
+
+    static Feature[] All => state.Value.All;
+
+    public static T Of<T>() where T : Feature => All.OfType<T>().First();
+
+    public static Func<SuperObject>? Building(string className) =>
+        All.SelectMany(static feature => feature.Buildings).FirstOrDefault(building => building.Class == className).Make;
+
+    public static BaseRoomInfo? TypeOf(string tag) => All.SelectMany(static feature => feature.Types).FirstOrDefault(type => type.Tag == tag);
+
+    public static void Enter(SceneObject scene)
+    {
+        // What ends with the last scene may still have asked for its features; only now nobody does.
+        if (state.Value.HasLeft) (state.Value.All, state.Value.HasLeft) = (Features.Make(), false);
+        scene.Add<Departure>();
+        Each("could not enter the scene", feature => feature.Enter(scene));
+    }
+
+    public static void Show(HospitalUIController hub)
+    {
+        Each("could not be shown", feature => feature.Show(hub));
+        Each("could not teach plays its words", static feature => feature.Teach(PlayVocabulary.Current));
+    }
+
+    public static void Settle(HospitalAreasMapController map, Save? save) => Each("could not settle on the site", feature => feature.Settle(map, save));
+
+    public static void Read(Arrival arrival)
+    {
+        state.Value.Unread.Clear();
+        Read(arrival, feature => feature.Read(arrival));
+    }
+
+    public static void ReadLast(Arrival arrival) => Read(arrival, feature => feature.ReadLast(arrival));
+
+    static void Read(Arrival arrival, Action<Feature> read) => Each("could not read its part of the record, which stays as it is", feature =>
+    {
+        if (!feature.IsSeenByVisitors && (arrival.IsVisit || arrival.IsReturn)) return;
+        try { read(feature); }
+        catch
+        {
+            state.Value.Unread.Add(feature);
+            throw;
+        }
+    });
+
+    public static void EmulateTime(TimePassedObject away) => Each("could not catch up", feature => feature.EmulateTime(away));
+    public static void Clear() => Each("could not leave the hospital", static feature => feature.Clear());
+    public static void WriteOnVisit(Save save) => Each("is saved without its news", feature => feature.WriteOnVisit(save));
+
+    public static void Write(Save save)
+    {
+        var texts = All.Where(static feature => !state.Value.Unread.Contains(feature)).SelectMany(static feature => feature.Writes).OrderBy(static text => text.Part);
+        foreach (var (part, write) in texts)
+        {
+            try { write(save); }
+            catch (Exception problem) when (problem is not (SaveErrorException or SaveImpossibleException) && !Content.Stops(problem))
+            {
+                Log.Error($"The hospital is saved without news of its {part}", problem);
+                AnalyticsController.instance.ReportException("save_catch", problem);
+            }
+        }
+    }
+
+    static void Each(string failure, Action<Feature> tell)
+    {
+        foreach (var feature in All)
+        {
+            try { tell(feature); }
+            catch (Exception problem) when (problem is not (SaveErrorException or SaveImpossibleException or UnreadableRecordException) && !Content.Stops(problem))
+            {
+                Log.Error($"{feature.GetType().Name} {failure}", problem);
+            }
+        }
+    }
+
+    sealed class Departure : Component
+    {
+        protected override void OnDestroyed()
+        {
+            Each("could not leave the scene", static feature => feature.Leave());
+            state.Value.HasLeft = true;
+        }
+    }
+}

@@ -1,0 +1,85 @@
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Core;
+
+/// <summary>
+/// All that the house must know of a feature. Each one has a class of this kind in its own folder and a line in <see cref="Features"/>;
+/// it overrides only what it needs. An object of it lives as long as the hospital's scene, so it may hold what belongs to the feature:
+/// <code>AllFeatures.Of&lt;Ward&gt;().Beds</code>
+/// What fails in here is logged, and stops neither the game nor another feature.
+/// </summary>
+public abstract class Feature
+{
+    // What stands on the map ----------------------------------------------------------------------------------------------
+
+    /// <summary>What answers taps on the site's buildings, by the class that content/map/site.json names. The first feature to claim one gets it.</summary>
+    public virtual IEnumerable<(string Class, Func<SuperObject> Make)> Buildings => [];
+
+    /// <summary>Types of placeable objects that the drawer doesn't sell, each with a tag from content/map/footprints.json.</summary>
+    public virtual IEnumerable<BaseRoomInfo> Types => [];
+
+    // The scene, in this order --------------------------------------------------------------------------------------------
+
+    /// <summary>The scene is being made: its services and people are there, neither the main screen nor a hospital.</summary>
+    public virtual void Enter(SceneObject scene) { }
+
+    /// <summary>The main screen is there: the place to add a button, or a counter.</summary>
+    public virtual void Show(HospitalUIController hub) { }
+
+    /// <summary>Adds what plays can say of the feature.</summary>
+    public virtual void Teach(PlayVocabulary plays) { }
+
+    /// <summary>The scene ends. Whatever hangs on one of its objects ends by itself; this is for what doesn't.</summary>
+    public virtual void Leave() { }
+
+    // A hospital, in this order -------------------------------------------------------------------------------------------
+
+    /// <summary>
+    /// Land and walls stand, and nothing on them yet: the place for what every hospital has from its first day.
+    /// </summary>
+    /// <param name="save">Null for a site that nobody has moved into.</param>
+    public virtual void Settle(HospitalAreasMapController map, Save? save) { }
+
+    /// <summary>
+    /// Visitors see it: <see cref="Read"/> and <see cref="ReadLast"/> run for another player's hospital too, and once more on the way
+    /// home. What belongs to the player instead, as goals and stocks, is read only with the player, and goes on during a visit.
+    /// </summary>
+    public virtual bool IsSeenByVisitors => false;
+
+    /// <summary>Takes its texts out of the record, before rooms and machines are there.</summary>
+    public virtual void Read(Arrival arrival) { }
+
+    /// <summary>The same when rooms, machines and whoever is in them are back.</summary>
+    public virtual void ReadLast(Arrival arrival) { }
+
+    /// <summary>The program was paused, and the hospital catches up. Time away before a start comes with <see cref="Arrival.Away"/>.</summary>
+    public virtual void EmulateTime(TimePassedObject away) { }
+
+    /// <summary>The hospital is taken down, before a visit, on the way home, or for another record.</summary>
+    public virtual void Clear() { }
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    /// <summary>
+    /// What it writes: <c>[(RecordPart.VipHouse, save => save.VipHouse = house.SaveToString())]</c>. A feature that couldn't read its
+    /// texts, or fails while writing, keeps what the record had.
+    /// </summary>
+    public virtual IEnumerable<(RecordPart Part, Action<Save> Write)> Writes => [];
+
+    /// <summary>Writes what may change while another hospital is shown; the record is the player's own.</summary>
+    public virtual void WriteOnVisit(Save save) { }
+}
+
+/// <summary>A hospital that is being built from its record.</summary>
+/// <param name="Away">Since it was saved.</param>
+/// <param name="IsVisit">It is another player's.</param>
+/// <param name="IsReturn">The player comes home from a visit.</param>
+public sealed record Arrival(Save Save, TimePassedObject Away, bool IsVisit = false, bool IsReturn = false);
+
+/// <summary>The pieces of the record that features write, in this order.</summary>
+public enum RecordPart
+{
+    Reception, PlaygroundLevel, Clock, Pharmacy, Garden, VipHouse, Playground, BubbleBoy, Tutorial, Achievements, Boosters, Cases, Vips, OtherPatients,
+    EpidemicCentre, MaternityWard, DailyQuests, GlobalEvent, TreatmentHelp, DailyDeal, LevelGoals, Treasure, Purchases, EventChests, Customisation,
+    EmergencyIndicator, SignIndicator, PaintBadges, DailyRewards, Reputation,
+}
