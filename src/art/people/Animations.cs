@@ -18,21 +18,23 @@ public static class Animations
         ["WALK"] = t => Walk(t * 6.4f),
         ["WALK_KID"] = t => Walk(t * 8.5f) with { Spread = 0.25f + Sin(t * 8.5f) * 0.1f },
         ["STAND_UNMOVING"] = _ => default,
-        ["STAND_IDLE"] = Stand,
+        ["STAND_IDLE"] = Idle,
+        ["SHUFFLE"] = t => Walk(t * 3.6f) with { LeftLeg = Sin(t * 3.6f) * 0.24f, RightLeg = -Sin(t * 3.6f) * 0.24f, LeftArm = 0.75f, RightArm = 0.1f, LeftSpread = -0.3f, Lean = 0.20f, Nod = 0.16f, Bounce = 0 },
+        ["STAND_YAWN"] = t => Idle(t) with { RightArm = 1.5f, RightSpread = 0.5f, Nod = -0.18f, Face = Mood.Asleep },
         ["STAND_SNEEZE"] = t => Sneeze(t % 3.2f),
-        ["STAND_STREATCH"] = t => Stand(t) with { Arms = 0.1f, Spread = 2.1f + Sin(t * 1.6f) * 0.35f, Lean = -0.08f - Sin(t * 1.6f) * 0.05f },
-        ["STAND_SCRATCH"] = t => Stand(t) with { RightArm = 0.3f, RightSpread = 1.95f + Sin(t * 14) * 0.10f, Look = 0.2f, Nod = 0.1f },
-        ["STAND_READ"] = t => new Pose { Arms = 1.05f + Sin(t * 0.8f) * 0.03f, Nod = 0.28f, Look = Sin(t * 1.1f) * 0.12f, Prop = Prop.Book },
-        ["STAND_PHONE"] = t => Stand(t) with { RightArm = 0.45f, RightSpread = 1.72f, Sway = Sin(t * 1.3f) * 0.04f, Nod = Sin(t * 2.9f) * 0.07f, Look = -0.12f, Prop = Prop.Phone },
+        ["STAND_STREATCH"] = t => Idle(t) with { Arms = 0.1f, Spread = 2.1f + Sin(t * 1.6f) * 0.35f, Lean = -0.08f - Sin(t * 1.6f) * 0.05f, Face = Mood.Asleep },
+        ["STAND_SCRATCH"] = t => Idle(t) with { RightArm = 0.3f, RightSpread = 1.95f + Sin(t * 14) * 0.10f, Look = 0.2f, Nod = 0.1f },
+        ["STAND_READ"] = t => new Pose { Arms = 1.05f + Sin(t * 0.8f) * 0.03f, Nod = 0.28f, Look = Sin(t * 1.1f) * 0.12f, Prop = Prop.Book, Idles = true },
+        ["STAND_PHONE"] = t => Idle(t) with { RightArm = 0.45f, RightSpread = 1.72f, Sway = Sin(t * 1.3f) * 0.04f, Nod = Sin(t * 2.9f) * 0.07f, Look = -0.12f, Prop = Prop.Phone },
         ["STAND_TALK"] = Talk,
         ["STAND_DRINK"] = t => Stand(t) with { RightArm = 1.1f + Max(0, Sin(t * 1.4f)) * 0.95f, Nod = -Max(0, Sin(t * 1.4f)) * 0.25f, Prop = Prop.Cup },
         ["STAND_WATCH"] = t => new Pose { Arms = -0.35f, Look = Sin(t * 0.6f) * 0.5f, Nod = -0.1f },
         ["KNOCK"] = t => new Pose { RightArm = 1.75f + (t % 1.6f < 0.9f ? Abs(Sin(t * 10)) * 0.22f : 0), Nod = 0.05f },
-        ["HURRAY"] = t => Hurray(t, 7),
-        ["HURRAY2"] = t => Hurray(t, 9) with { Twist = t % 2f / 2f * Tau },
-        ["HURRAY3"] = t => Hurray(t, 6) with { LeftSpread = 0.1f, RightSpread = 2.0f + Sin(t * 12) * 0.3f },
-        ["HURRAY4"] = t => new Pose { Arms = 1.5f, Spread = 0.25f + Abs(Sin(t * 8)) * -0.35f, Bounce = Abs(Sin(t * 5)) * 0.05f, Nod = -0.08f },
-        ["HURRAY5"] = t => Walk(t * 10) with { Arms = 0, Spread = 1.95f + Sin(t * 10) * 0.2f, Sway = Sin(t * 5) * 0.14f, Bounce = Abs(Sin(t * 10)) * 0.08f },
+        ["HURRAY"] = t => Hurray(t, 5.2f),
+        ["HURRAY2"] = t => Hurray(t, 5.2f) with { Twist = Smooth(t % 1.2f / 1.2f) * Tau, Idles = false },
+        ["HURRAY3"] = t => Hurray(t, 5.2f) with { LeftSpread = 0.3f, RightSpread = 2.3f + Sin(t * 14) * 0.25f, Sway = -0.08f },
+        ["HURRAY4"] = t => Hurray(t, 7) with { Arms = 1.5f, Spread = 0.25f - Abs(Sin(t * 9)) * 0.45f },
+        ["HURRAY5"] = t => Walk(t * 10) with { Arms = 0, Spread = 2.05f + Sin(t * 10) * 0.2f, Sway = Sin(t * 5) * 0.16f, Bounce = Abs(Sin(t * 5)) * 0.24f, Gaze = 1, Idles = true, Face = Mood.Happy },
 
         // Seated
         ["STAND_TO_SIT"] = t => Blend(Stand(t), Sit(t), Min(1, t * 2.2f)),
@@ -47,8 +49,13 @@ public static class Animations
         ["STAND_NURSE_DIAG"] = t => Stand(t) with { LeftArm = 1.1f, Nod = 0.1f, Prop = Prop.Clipboard },
         ["STAND_NURSE_DIAG_WORK"] = Work,
 
+        ["SIT_ILL"] = t => Sit(t) with { Arms = 0.75f, Spread = -0.3f, Lean = 0.20f + Sin(t * 1.6f) * 0.03f, Nod = 0.22f },
+
         // In bed
         ["BED_IDLE"] = Lie,
+        ["BED_SLEEP"] = t => Lie(0) with { Look = 0.35f, Bounce = Sin(t * 1.5f) * 0.012f, Face = Mood.Asleep },
+        ["BED_ILL"] = t => Lie(t) with { Look = Sin(t * 0.9f) * 0.4f, LeftArm = 0.35f, RightArm = 0.7f, RightSpread = 1.2f, Face = Mood.Ill },
+        ["CARRIED"] = t => Lie(t) with { HidesLegs = false, Sway = Sin(t * 6) * 0.03f, Posture = Posture.Carried },
         ["BED_HANDSMACKING"] = t => Lie(t) with { Arms = 1.35f, Spread = Abs(Sin(t * 6)) * 0.35f - 0.2f },
         ["BED_READING"] = t => Lie(t) with { Arms = 1.25f, Nod = 0.3f + Sin(t * 0.8f) * 0.03f, Look = Sin(t * 1.2f) * 0.12f, Prop = Prop.Book },
         ["BED_TABLET"] = t => Lie(t) with { LeftArm = 1.2f, RightArm = 1.3f + Sin(t * 7) * 0.09f, Nod = 0.3f, Prop = Prop.Tablet },
@@ -115,26 +122,35 @@ public static class Animations
     {
         var swing = Sin(phase);
         return new Pose(swing * 0.62f, -swing * 0.62f, -swing * 0.55f, swing * 0.55f)
-        { Bounce = Abs(Cos(phase)) * 0.035f, Sway = Cos(phase) * 0.04f };
+        { Bounce = Abs(Cos(phase)) * 0.035f, Sway = Cos(phase) * 0.04f, Gaze = 0.45f };
     }
 
-    static Pose Stand(float t) => new(0, 0, Sin(t * 1.7f) * 0.06f, -Sin(t * 1.7f) * 0.06f) { Nod = Sin(t * 0.9f) * 0.05f, Look = Sin(t * 0.55f) * 0.22f };
+    static Pose Stand(float t) => new(0, 0, Sin(t * 1.7f) * 0.06f, -Sin(t * 1.7f) * 0.06f) { Nod = Sin(t * 0.9f) * 0.05f, Look = Sin(t * 0.55f) * 0.22f, Gaze = 0.6f };
 
-    static Pose Talk(float t) => new(0, 0, 0.45f + Sin(t * 3.1f) * 0.35f, 0.9f + Sin(t * 2.3f) * 0.45f) { Nod = Sin(t * 4.3f) * 0.08f, Sway = Sin(t * 1.5f) * 0.03f };
+    static Pose Idle(float t) => Stand(t) with { Gaze = 0.8f, Idles = true };
+
+    // Now and then a look around, or nobody in a queue would ever show a face.
+    static Pose Talk(float t) => new(0, 0, 0.45f + Sin(t * 3.1f) * 0.35f, 0.9f + Sin(t * 2.3f) * 0.45f) { Nod = Sin(t * 4.3f) * 0.08f, Sway = Sin(t * 1.5f) * 0.03f, Gaze = 0.35f, Idles = t % 12 > 7 };
 
     static Pose Work(float t) => new(0, 0, 1.05f + Sin(t * 6) * 0.10f, 1.05f + Sin(t * 6 + 2) * 0.10f) { Nod = 0.12f };
 
     static Pose Hurray(float t, float pace) =>
-        // Arms go up sideways: in front of the large heads nobody would see them.
-        new() { LeftSpread = 2 + Sin(t * pace * 2) * 0.25f, RightSpread = 2 - Sin(t * pace * 2) * 0.25f, Bounce = Abs(Sin(t * pace)) * 0.14f, Nod = -0.12f };
+        // Arms go up sideways: in front of the large heads nobody would see them. Legs are drawn up in the air.
+        new(0, 0)
+        {
+            Legs = Abs(Sin(t * pace)) * 0.5f, LeftSpread = 2.1f + Sin(t * pace * 2) * 0.3f, RightSpread = 2.1f - Sin(t * pace * 2) * 0.3f,
+            Bounce = Abs(Sin(t * pace)) * 0.42f, Nod = -0.08f, Gaze = 1, Idles = true, Face = Mood.Happy,
+        };
+
+    static float Smooth(float t) => t * t * (3 - 2 * t);
 
     static Pose Sneeze(float t) => t < 1.6f
         ? Stand(t) with { Lean = -t * 0.08f, Nod = -t * 0.14f, RightArm = t * 0.9f }
         : new Pose { Lean = 0.35f * Exp(-(t - 1.6f) * 2.2f), Nod = 0.5f * Exp(-(t - 1.6f) * 2.2f), RightArm = 2f * Exp(-(t - 1.6f) * 1.6f) };
 
-    static Pose Sit(float t) => new(1.45f, 1.45f, 0.55f, 0.55f) { Nod = Sin(t) * 0.05f, Look = Sin(t * 0.45f) * 0.25f, Posture = Posture.Seated };
+    static Pose Sit(float t) => new(1.45f, 1.45f, 0.55f, 0.55f) { Nod = Sin(t) * 0.05f, Look = Sin(t * 0.45f) * 0.25f, Gaze = 0.65f, Posture = Posture.Seated };
 
-    static Pose Lie(float t) => new(0, 0, 0.1f, 0.1f) { Nod = Sin(t * 0.7f) * 0.05f + 0.22f, Posture = Posture.Lying, HidesLegs = true };
+    static Pose Lie(float t) => new(0, 0, 0.1f, 0.1f) { Nod = Sin(t * 0.7f) * 0.05f + 0.35f, Posture = Posture.Lying, HidesLegs = true };
 
     static Pose Cradle(float t, float pace) => new(0.4f, 0.3f, 0.5f + Sin(t * pace) * 0.2f, 0.5f - Sin(t * pace) * 0.2f) { Look = Sin(t * pace * 0.4f) * 0.2f, Posture = Posture.Held };
 
@@ -142,6 +158,6 @@ public static class Animations
     {
         float Between(float x, float y) => x + (y - x) * share;
         return new Pose(Between(a.LeftLeg, b.LeftLeg), Between(a.RightLeg, b.RightLeg), Between(a.LeftArm, b.LeftArm), Between(a.RightArm, b.RightArm))
-        { Nod = Between(a.Nod, b.Nod), Look = Between(a.Look, b.Look), Posture = share < 0.5f ? a.Posture : b.Posture };
+        { Nod = Between(a.Nod, b.Nod), Gaze = b.Gaze, Look = Between(a.Look, b.Look), Posture = share < 0.5f ? a.Posture : b.Posture };
     }
 }

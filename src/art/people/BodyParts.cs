@@ -19,11 +19,7 @@ static class BodyParts
     static readonly (float, float)[] Skirted = [(0.245f, 0), (0.150f, 0.24f), (0.150f, 0.36f), (0.066f, 0.52f)];
     static readonly (float, float)[] Coated = [(0.200f, 0), (0.185f, 0.17f), (0.170f, 0.36f), (0.066f, 0.52f)];
 
-    public static readonly Shape LongSleeve = Arm(bare: false), ShortSleeve = Arm(bare: true);
-    public static readonly Shape[] Legs = [.. Enum.GetValues<LegWear>().SelectMany(wear => new[] { Leg(wear, Palette.White), Leg(wear, Ink) })];
-    public static readonly Shape[] Trunks = [.. Enum.GetValues<Outfit>().Select(Trunk)];
-
-    static Shape Arm(bool bare) => ShapeBuilder.Build(m =>
+    public static void Arm(ShapeBuilder m, bool bare)
     {
         if (bare)
         {
@@ -32,9 +28,9 @@ static class BodyParts
         }
         else m.Lathe(0, -0.23f, 0, [(0.052f, 0), (0.055f, 0.19f), (0, 0.245f)], First, 5);
         m.Ball(0, -0.255f, 0, 0.052f, 0.052f, Second, 4, 2);
-    });
+    }
 
-    static Shape Leg(LegWear wear, Colour shoe) => ShapeBuilder.Build(m =>
+    public static void Leg(ShapeBuilder m, LegWear wear, Colour shoe)
     {
         if (wear == LegWear.Long) m.Lathe(0, -0.30f, 0, [(0.066f, 0), (0.076f, 0.30f)], First, 5);
         else
@@ -43,9 +39,9 @@ static class BodyParts
             if (wear == LegWear.Shorts) m.Lathe(0, -0.15f, 0, [(0.086f, 0), (0.078f, 0.15f)], First, 5);
         }
         m.Box(0, -0.33f, -0.025f, 0.125f, 0.085f, 0.19f, shoe, 0);
-    });
+    }
 
-    static Shape Trunk(Outfit outfit) => ShapeBuilder.Build(m =>
+    public static void Trunk(ShapeBuilder m, Outfit outfit)
     {
         void Tee(Colour colour) => m.Lathe(0, -0.05f, 0, Plain, colour, 7);
         void Skirt(Colour colour) => m.Lathe(0, -0.17f, 0, Skirted, colour, 8);
@@ -139,7 +135,7 @@ static class BodyParts
                 foreach (var side in Sides) m.Box(side * 0.13f, 0.0f, 0, 0.05f, 0.26f, 0.12f, Second, 0);
                 break;
         }
-    });
+    }
 
     internal static ReadOnlySpan<float> Sides => [-1f, 1f];
 }

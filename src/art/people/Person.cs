@@ -11,14 +11,31 @@ namespace Wendmoor.Art;
 /// </summary>
 public sealed class Person : MovingModel
 {
-    const float TurnsPerSecond = 11;
+    const float TurnsPerSecond = 11, LooksOverShoulder = 1.15f;
+
+    /// <summary>Who has just stopped may be about to go on.</summary>
+    const float IdleAfter = 0.9f;
 
     Animations.Motion motion = Animations.Find("STAND_IDLE")!;
     readonly float phase = Engine.Current.LooksChance.Between(0f, 20f);
     double started;
-    float angle, wanted, lastDrawn = -1;
+    float angle, wanted, lastDrawn = -1, changed, answered = float.NegativeInfinity;
+    int manner;
+    Posture posture;
 
     public PersonLook Look { get; set; } = Wardrobe.Of(PersonGroup.Patient, 0, 0, 0, 0, 0);
+
+    /// <summary>How the person feels: seen in the face, and in how it stands and walks.</summary>
+    public Mood Mood { get; set; }
+
+    public Ailment Ailment { get; set; }
+
+    /// <summary>Drawn up over who lies in bed; without one they lie on top.</summary>
+    public Colour? Blanket { get; set; }
+
+    // For those who keep people apart on the screen.
+    internal Vector2 Place, Push, Aside, AsideBefore;
+    internal bool MakesWay => posture == Posture.Upright && !Animation.Contains("Machine", StringComparison.Ordinal);
 
     /// <summary>The name of the state that plays, as it was given.</summary>
     public string Animation { get; private set; } = "STAND_IDLE";
@@ -60,29 +77,74 @@ public sealed class Person : MovingModel
         if (!fromStart && state == Animation) return true;
         if (Animations.Find(state) is not { } found) return false;
         (motion, Animation) = (found, state);
-        started = fromStart ? Engine.Current.Clock.Time : -phase;
+        changed = Engine.Current.Clock.Time;
+        started = fromStart ? changed : -phase;
         return true;
+    }
+
+    /// <summary>Waves or hops for a moment, and then goes on with whatever it does.</summary>
+    public void Answer()
+    {
+        answered = Engine.Current.Clock.Time;
+        manner = Engine.Current.LooksChance.Below(2);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        (Aside, AsideBefore) = (default, default);
+        ElbowRoom.Current.Enter(this);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        ElbowRoom.Current.Leave(this);
     }
 
     public override void Draw(IMovingBatch batch, float blend)
     {
-        var clock = Engine.Current.Clock;
+        ElbowRoom.Current.Keep();
+        var (clock, camera) = (Engine.Current.Clock, Engine.Current.World.Camera);
         var time = clock.Time - (1 - blend) * clock.Delta;
-        Turn(time);
-        var pose = motion(MathF.Max(0, (float)(time - started)) * Speed);
+        var lived = time + phase;
+        var pose = Bearing.In(Mood, motion(MathF.Max(0, (float)(time - started)) * Speed), lived);
+        if (Ailment != Ailment.None && pose.Posture is Posture.Upright or Posture.Seated) pose = Ailments.Shake(Ailment, pose, lived);
+        if (time - answered is >= 0 and < Bearing.AnswerSeconds and var since) pose = Bearing.Answering(pose, Mood, manner, since);
+        posture = pose.Posture;
+
+        var viewer = float.DegreesToRadians(camera.Yaw);
+        Turn(time, pose.Idles && time - changed > IdleAfter || time - answered < Bearing.AnswerSeconds && pose.Idles ? viewer : null);
+        if (pose.Gaze > 0) pose = pose with { Look = Math.Clamp(pose.Look * (1 - pose.Gaze / 2) + Towards(viewer) * pose.Gaze, -LooksOverShoulder, LooksOverShoulder) };
+
         var place = PlaceAt(blend);
         var size = new Vector3(place.M11, place.M12, place.M13).Length() * Look.Scale;
-        var at = place.Translation;
-        PersonDrawing.Draw(batch, Look, pose, at, angle, size);
+        var aside = Vector2.Lerp(AsideBefore, Aside, blend);
+        var at = place.Translation + new Vector3(aside.X, 0, aside.Y);
+        PersonDrawing.Draw(batch, PersonParts.For(1 / camera.Pixel), Look, pose, pose.Face ?? Face(lived), Ailment, at, angle, size);
         if (pose.Posture == Posture.Upright) batch.BlobShadow(at, 0.30f * size);
+        if (Blanket is { } blanket && pose.Posture == Posture.Lying) PersonDrawing.Cover(batch, pose, blanket, at, angle);
     }
 
-    void Turn(float time)
+    /// <summary>The mood's, with a blink now and then.</summary>
+    Mood Face(float lived) => Mood != Mood.Happy && lived % 3.7f < 0.13f ? Mood.Asleep : Mood;
+
+    /// <summary>From the person's direction to another. Whoever looks the other way doesn't wring the neck.</summary>
+    float Towards(float direction)
     {
+        var rest = MathF.IEEERemainder(direction - angle, MathF.Tau);
+        return MathF.Abs(rest) < 2 ? rest : 0;
+    }
+
+    /// <param name="viewer">Where to turn with the whole body, but for a rest that shows where the person had faced.</param>
+    void Turn(float time, float? viewer)
+    {
+        const float Rest = 0.45f;
+        var goal = viewer is { } front ? front - Math.Clamp(MathF.IEEERemainder(front - wanted, MathF.Tau), -Rest, Rest) : wanted;
         var passed = time - lastDrawn;
-        var rest = MathF.IEEERemainder(wanted - angle, MathF.Tau);
+        var rest = MathF.IEEERemainder(goal - angle, MathF.Tau);
         // Who wasn't seen for a moment needn't be seen turning.
-        angle = lastDrawn < 0 || passed is < 0 or > 0.5f ? wanted : angle + rest * MathF.Min(1, passed * TurnsPerSecond);
+        angle = lastDrawn < 0 || passed is < 0 or > 0.5f ? goal : angle + rest * MathF.Min(1, passed * TurnsPerSecond * (viewer is null ? 1 : 0.45f));
         lastDrawn = time;
     }
 }

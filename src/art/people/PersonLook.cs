@@ -16,4 +16,6 @@ public sealed record BodyLook(Outfit Outfit, Colour Main, Colour Second, bool Ba
 public sealed record LegsLook(LegWear Wear, Colour Colour, bool DarkShoes = true);
 
 /// <summary>How one person looks. <see cref="Wardrobe"/> has them by group and index; every field is free all the same.</summary>
-public sealed record PersonLook(Colour Skin, HeadLook Head, BodyLook Body, LegsLook Legs, float Scale = 1);
+/// <param name="Scale">Of the whole person.</param>
+/// <param name="HeadScale">Of the head beside the body: the younger, the larger.</param>
+public sealed record PersonLook(Colour Skin, HeadLook Head, BodyLook Body, LegsLook Legs, float Scale = 1, float HeadScale = 1);

@@ -1,7 +1,13 @@
 namespace Wendmoor.Art;
 
 /// <summary>What a person does with the whole body; seated and lying people find their height by themselves.</summary>
-public enum Posture : byte { Upright, Seated, Lying, OnFloor, Held }
+public enum Posture : byte
+{
+    Upright, Seated, Lying, OnFloor,
+
+    /// <summary>Lies at the height of the person's object: babies in an arm, patients on a stretcher.</summary>
+    Held, Carried,
+}
 
 public enum Prop : byte { None, Phone, Book, Cup, Tablet, Magazine, Baby, Ball, Cards, Clipboard }
 
@@ -24,6 +30,18 @@ public readonly record struct Pose(float LeftLeg = 0, float RightLeg = 0, float 
 
     /// <summary>Under a blanket the legs aren't seen.</summary>
     public bool HidesLegs { get; init; }
+
+    /// <summary>How far the head turns from where the body faces towards the viewer: 1 all the way, as far as a neck can.</summary>
+    public float Gaze { get; init; }
+
+    /// <summary>Has nothing to do there, so the whole person turns to the viewer after a while.</summary>
+    public bool Idles { get; init; }
+
+    /// <summary>The face that belongs to the motion, whatever the person's mood.</summary>
+    public Mood? Face { get; init; }
+
+    /// <summary>How far what circles the head has come.</summary>
+    public float Whirl { get; init; }
 
     public float Arms { init => (LeftArm, RightArm) = (value, value); }
     public float Legs { init => (LeftLeg, RightLeg) = (value, value); }

@@ -8,6 +8,13 @@ static class Props
 {
     public static readonly Shape[] All = [.. Enum.GetValues<Prop>().Select(Make)];
 
+    /// <summary>Drawn up to the chest of who lies in bed, in the first colour; modelled about the hips of the lying person.</summary>
+    public static readonly Shape Blanket = ShapeBuilder.Build(m =>
+    {
+        m.Box(0, -0.86f, -0.07f, 0.72f, 1.00f, 0.26f, BodyParts.First, 0.10f);
+        m.Box(0, 0.05f, -0.08f, 0.73f, 0.14f, 0.26f, BodyParts.Second, 0.06f);
+    });
+
     public static bool InOneHand(Prop prop) => prop is Prop.Phone or Prop.Cup;
 
     static Shape Make(Prop prop) => ShapeBuilder.Build(m =>

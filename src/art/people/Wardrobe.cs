@@ -125,7 +125,8 @@ public static class Wardrobe
     public static PersonLook Of(PersonGroup group, int race, int gender, int head, int body, int legs)
     {
         var table = Table(group, race, gender);
-        return new PersonLook(People.Skins[Math.Clamp(race, 0, Races - 1)], At(table.Heads, head), At(table.Bodies, body), At(table.Legs, legs), ScaleOf(group));
+        var (scale, headScale) = SizeOf(group);
+        return new PersonLook(People.Skins[Math.Clamp(race, 0, Races - 1)], At(table.Heads, head), At(table.Bodies, body), At(table.Legs, legs), scale, headScale);
     }
 
     /// <summary>Anybody of a group, for looks that nobody remembers.</summary>
@@ -138,7 +139,16 @@ public static class Wardrobe
 
     static T At<T>(IReadOnlyList<T> list, int index) => list[(int)((uint)index % (uint)list.Count)];
 
-    static float ScaleOf(PersonGroup group) => group switch { PersonGroup.Kid => 0.74f, PersonGroup.Baby => 0.45f, _ => 1 };
+    static (float Scale, float Head) SizeOf(PersonGroup group) => group switch { PersonGroup.Kid => (0.72f, 1.22f), PersonGroup.Baby => (0.45f, 1.40f), _ => (1, 1) };
+
+    /// <summary>The same person in what is worn in bed; important people have silk.</summary>
+    public static PersonLook InPyjamas(PersonLook who, int race, int gender, bool silk = false)
+    {
+        var (clothes, which) = (Table(PersonGroup.WardClothes, race, gender), silk ? 1 : 0);
+        // Nobody sleeps in a hat or behind sunglasses.
+        var hair = who.Head.Hair switch { Hair.Cap => Short, Beanie => Spikes, SunHat => Long, TopHat => Parted, NurseCap or SurgeonCap => Bun, var own => own };
+        return who with { Head = who.Head with { Hair = hair, Wear = who.Head.Wear == SunGlasses ? None : who.Head.Wear }, Body = clothes.Bodies[which], Legs = clothes.Legs[which] };
+    }
 
     static LooksTable Make(PersonGroup group, int race, int gender)
     {

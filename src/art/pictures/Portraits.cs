@@ -9,26 +9,27 @@ namespace Wendmoor.Art;
 public static class Portraits
 {
     /// <summary>The picture's name for somebody from the <see cref="Wardrobe"/>.</summary>
-    public static string Name(PersonGroup group, int race, int gender, int head, int body) =>
-        FormattableString.Invariant($"Portrait({group} {race} {gender} {head} {body})");
+    public static string Name(PersonGroup group, int race, int gender, int head, int body, Mood mood = Mood.Well, Ailment ailment = Ailment.None) =>
+        FormattableString.Invariant($"Portrait({group} {race} {gender} {head} {body} {mood} {ailment})");
 
     internal static PictureSource? Find(string looks)
     {
         var parts = looks.Split(' ');
         var numbers = new int[4];
-        if (parts.Length != 5 || !Enum.TryParse<PersonGroup>(parts[0], out var group)) return null;
+        if (parts.Length != 7 || !Enum.TryParse<PersonGroup>(parts[0], out var group) || !Enum.TryParse<Mood>(parts[5], out var mood) || !Enum.TryParse<Ailment>(parts[6], out var ailment)) return null;
         for (var i = 0; i < 4; i++) if (!int.TryParse(parts[i + 1], out numbers[i])) return null;
-        return Of(Wardrobe.Of(group, numbers[0], numbers[1], numbers[2], numbers[3], 0));
+        return Of(Wardrobe.Of(group, numbers[0], numbers[1], numbers[2], numbers[3], 0), mood, ailment);
     }
 
     /// <summary>Head and shoulders.</summary>
-    public static PictureSource Of(PersonLook look) => new(() => Whole(look with { Scale = 1 }, new Pose { Nod = -0.05f }), 22, 8,
+    public static PictureSource Of(PersonLook look, Mood mood = Mood.Well, Ailment ailment = Ailment.None) =>
+        new(() => Whole(look with { Scale = 1, HeadScale = 1 }, new Pose { Nod = mood == Mood.Ill ? 0.06f : -0.05f }, mood, ailment), 22, 8,
         Part: new Bounds(new Vector3(-0.30f, 0.50f, -0.30f), new Vector3(0.30f, 1.18f, 0.30f)));
 
-    public static Shape Whole(PersonLook look, Pose pose)
+    public static Shape Whole(PersonLook look, Pose pose, Mood mood = Mood.Well, Ailment ailment = Ailment.None)
     {
         var collected = new Collector();
-        PersonDrawing.Draw(collected, look, pose, Vector3.Zero, 0, look.Scale, fine: true);
+        PersonDrawing.Draw(collected, PersonParts.Picture, look, pose, mood, ailment, Vector3.Zero, 0, look.Scale, looksUp: false);
         return new Shape([.. collected.Vertices], [.. collected.Indices]);
     }
 

@@ -35,6 +35,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
                 yield return new($"small-{(Side)side}".ToLowerInvariant(), 4.8f, () => Show(Sized(1, 1), side, 9, 1.7f, 2.7f));
             }
             yield return new("people", 6.6f, ShowPeople);
+            yield return new("feelings", 4.3f, ShowFeelings);
             yield return new("motions", 6.2f, ShowMotions);
             yield return new("traffic", 4.6f, ShowTraffic);
             yield return new("walls", 9, ShowWalls);
@@ -140,6 +141,38 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             for (var i = 0; i < columns; i++)
                 Put(Wardrobe.Of(groups[row], i % 3, i / 9, i % 9, i % 9, i), "STAND_IDLE", At(row * columns + i, groups.Length * columns, columns, 1.02f, 1.55f)).FaceScreen(i % 2 * 2 - 1, -1);
     }
+
+    /// <summary>Moods, ailments, and people in bed: from near, since it is the faces that matter.</summary>
+    static void ShowFeelings()
+    {
+        LayMeadow();
+        const int columns = 11, rows = 6;
+        var moods = Enum.GetValues<Mood>();
+        for (var i = 0; i < columns; i++)
+        {
+            var mood = moods[i % moods.Length];
+            Feel(Wardrobe.Of(PersonGroup.Patient, i % 3, i % 2, i, i, i), i < moods.Length ? "STAND_IDLE" : "WALK", 0, i, mood);
+            Feel(Wardrobe.Of(PersonGroup.Kid, i % 3, i % 2, i, i, i), i < moods.Length ? "STAND_IDLE" : "WALK_KID", 1, i, mood);
+            Feel(Wardrobe.Of(PersonGroup.Patient, (i + 1) % 3, i % 2, i + 1, i + 4, i), "STAND_IDLE", 2, i, i == 0 ? Mood.Well : Mood.Ill, (Ailment)i);
+            Feel(Wardrobe.Of(PersonGroup.Patient, (i + 2) % 3, (i + 1) % 2, i + 3, i + 2, i), i % 2 == 0 ? "SIT_IDLE" : "SHUFFLE", 3, i, i == 0 ? Mood.Well : Mood.Ill, (Ailment)i);
+            var who = Wardrobe.InPyjamas(Wardrobe.Of(i % 3 == 2 ? PersonGroup.Kid : PersonGroup.Patient, i % 3, i % 2, i, 0, 0), i % 3, i % 2, silk: i == 5);
+            string[] rests = ["BED_IDLE", "BED_SLEEP", "BED_ILL", "BED_READING", "BED_TABLET", "BED_HANDSMACKING", "BED_HURRAY", "BED_SLEEP", "BED_ILL", "Bed_Idle_wBaby", "BED_IDLE"];
+            if (i % 2 == 0) Stand(bed, At(4 * columns + i, rows * columns, columns, 1.28f, 1.75f));
+            if (i % 2 == 0) Feel(who, rests[i], 4, i, i == 8 ? Mood.Ill : Mood.Well, i == 8 ? Ailment.Fever : Ailment.None);
+            string[] others = ["HURRAY", "HURRAY2", "HURRAY3", "HURRAY4", "HURRAY5", "CARRIED", "STAND_YAWN", "SIT_ILL", "STAND_IDLE", "STAND_IDLE", "STAND_IDLE"];
+            var last = Feel(i is 8 or 9 ? who : Wardrobe.Of(PersonGroup.Patient, i % 3, (i + 1) % 2, i, i, i), others[i], 5, i, i == 9 ? Mood.Ill : Mood.Well);
+            if (i > 7) last.Answer();
+        }
+
+        static Person Feel(PersonLook look, string motion, int row, int column, Mood mood, Ailment ailment = Ailment.None)
+        {
+            var person = Put(look, motion, At(row * columns + column, rows * columns, columns, 1.28f, 1.75f));
+            (person.Mood, person.Ailment, person.Blanket) = (mood, ailment, Mint);
+            return person;
+        }
+    }
+
+    static readonly StillShape bed = new(ShapeBuilder.Build(m => Furniture.Bed(m, Mint)));
 
     static void ShowMotions()
     {

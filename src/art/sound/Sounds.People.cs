@@ -14,6 +14,10 @@ public static partial class Sounds
         new(88, "PatientContaminated", 0.9f, t => { t.Tone(0, 0.8f, 247, 196, 0.4f, Wave.Triangle, 0.05f, 0.3f, 0.03f); t.Tone(0, 0.8f, 294, 233, 0.3f, Wave.Triangle, 0.05f, 0.3f, 0.03f); t.Bubbles(0.1f, 0.7f, 6, 180, 320); }, 0.7f),
         new(89, "PatientDecontaminated", 1, t => { t.Noise(0, 0.3f, 2500, 5000, 0.25f, 0.7f, 0.1f); t.Run((at, note) => t.Bell(at, note, 0.3f, 0.7f), 0.15f, 0.08f, 72, 76, 84); }, 0.75f),
         new(100, "PatientHelpRequest", 0.8f, t => { t.Bell(0, 84, 0.3f, 0.5f); t.Bell(0.12f, 81, 0.3f, 0.6f); t.Voice(0.2f, 0.3f, "mu", 200, 270, Voices.Woman, 0.3f); }, 0.7f),
+        new(-2, "HelloMan", 0.4f, t => { t.Voice(0, 0.13f, "ea", 135, 150, Voices.Man); t.Voice(0.14f, 0.24f, "o", 165, 130, Voices.Man); }, 0.6f),
+        new(-3, "HelloWoman", 0.4f, t => { t.Voice(0, 0.13f, "ea", 240, 270, Voices.Woman); t.Voice(0.14f, 0.24f, "o", 300, 240, Voices.Woman); }, 0.6f),
+        new(-4, "HelloChild", 0.4f, t => { t.Voice(0, 0.12f, "ie", 380, 460, Voices.Child); t.Voice(0.13f, 0.22f, "ia", 500, 400, Voices.Child); }, 0.55f),
+        new(-5, "Sneeze", 0.6f, t => { t.Voice(0, 0.24f, "a", 230, 330, Voices.Woman, 0.35f, 0.3f); t.Noise(0.27f, 0.2f, 4200, 1700, 0.6f, 0.6f, 0.01f); t.Voice(0.3f, 0.2f, "u", 330, 200, Voices.Woman, 0.3f, 0.4f); }, 0.5f),
         new(102, "BabyBorn", 2.2f, t =>
         {
             t.Voice(0, 0.35f, "ea", 430, 520, 1.65f, 0.35f);

@@ -147,7 +147,8 @@ public sealed partial class CharacterCreator : Component
     SceneObject Show(SceneObject person, PersonLooks looks)
     {
         if (looks.Type is PersonType.Patient or PersonType.Kid) lastPatients[looks.Gender] = looks;
-        person.Get<Person>()!.Look = OwnClothes(looks);
+        var shown = person.Get<Person>()!;
+        (shown.Look, shown.Mood, shown.Ailment) = (OwnClothes(looks), Mood.Well, Ailment.None);
         person.Active = true;
         return person;
     }
@@ -159,8 +160,7 @@ public sealed partial class CharacterCreator : Component
     public static void SetPijama(SceneObject person, bool isVIP)
     {
         var (shown, looks) = (person.Get<Person>()!, person.Get<BaseCharacterInfo>()!.Looks);
-        var (clothes, which) = (Wardrobe.Table(PersonGroup.WardClothes, looks.Race, looks.Gender), isVIP ? 1 : 0);
-        shown.Look = shown.Look with { Body = clothes.Bodies[which], Legs = clothes.Legs[which] };
+        shown.Look = Wardrobe.InPyjamas(shown.Look, looks.Race, looks.Gender, silk: isVIP);
     }
 
     /// <summary>The clothes in which the person came.</summary>

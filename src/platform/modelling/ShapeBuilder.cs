@@ -15,6 +15,9 @@ public sealed class ShapeBuilder
     /// <summary>Applied to everything that is added; see <see cref="Placed"/>.</summary>
     public Matrix4x4 Transform { get; set; } = Matrix4x4.Identity;
 
+    /// <summary>Gives everything round so many times the sides and rings that are asked for, so that one model serves near and far.</summary>
+    public float Fineness { get; init; } = 1;
+
     Stir stir;
 
     /// <summary>Adds what sways in the wind while it stands on the map.</summary>
@@ -33,9 +36,9 @@ public sealed class ShapeBuilder
 
     public Shape Build() => new([.. vertices], [.. indices]);
 
-    public static Shape Build(Action<ShapeBuilder> shape)
+    public static Shape Build(Action<ShapeBuilder> shape, float fineness = 1)
     {
-        var builder = new ShapeBuilder();
+        var builder = new ShapeBuilder { Fineness = fineness };
         shape(builder);
         return builder.Build();
     }
@@ -92,6 +95,7 @@ public sealed class ShapeBuilder
     public void Lathe(float x, float y, float z, ReadOnlySpan<(float Radius, float Height)> profile, Colour colour,
         int sides = 10, bool smooth = true)
     {
+        sides = Finer(sides);
         int Ring((float Radius, float Height) at, Vector2 slope)
         {
             var start = vertices.Count;
@@ -153,6 +157,7 @@ public sealed class ShapeBuilder
     /// <summary>A ball, or an egg when the two radii differ, centred on (x, y, z).</summary>
     public void Ball(float x, float y, float z, float radius, float halfHeight, Colour colour, int sides = 8, int rings = 5)
     {
+        rings = Finer(rings);
         Span<(float, float)> profile = stackalloc (float, float)[rings + 1];
         for (var i = 0; i <= rings; i++)
         {
@@ -213,6 +218,8 @@ public sealed class ShapeBuilder
         stir = outer;
         for (var i = 0; i < shape.Indices.Length; i += 3) Triangle(first + shape.Indices[i], first + shape.Indices[i + 1], first + shape.Indices[i + 2]);
     }
+
+    int Finer(int count) => (int)MathF.Round(count * Fineness);
 
     void Add(Vector3 position, Vector3 normal, Colour colour)
     {

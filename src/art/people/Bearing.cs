@@ -1,0 +1,50 @@
+using static System.MathF;
+
+namespace Wendmoor.Art;
+
+/// <summary>What moods and taps add to whatever somebody is doing.</summary>
+static class Bearing
+{
+    public static Pose In(Mood mood, in Pose pose, float t)
+    {
+        if (pose.Posture is not (Posture.Upright or Posture.Seated)) return pose;
+        var stands = pose.Idles && pose.Prop == Prop.None;
+        return mood switch
+        {
+            Mood.Ill => pose with
+            {
+                Lean = pose.Lean + 0.09f,
+                Nod = pose.Nod + 0.13f,
+                Bounce = pose.Bounce * 0.3f,
+                LeftLeg = pose.LeftLeg * (pose.Posture == Posture.Upright ? 0.6f : 1),
+                RightLeg = pose.RightLeg * (pose.Posture == Posture.Upright ? 0.6f : 1),
+                LeftArm = pose.LeftArm * 0.6f,
+                RightArm = pose.RightArm * 0.8f,
+            },
+            Mood.Happy => pose with { Nod = pose.Nod - 0.06f, Bounce = pose.Posture == Posture.Upright ? pose.Bounce * 2.2f + Abs(Sin(t * 4)) * (stands ? 0.03f : 0) : pose.Bounce },
+            // With folded arms, and a foot that can't wait.
+            Mood.Angry when stands => pose with { Arms = 0.95f, Spread = -0.75f, RightLeg = Max(0, Sin(t * 11)) * 0.28f, Nod = pose.Nod + 0.06f },
+            Mood.Bored when stands => pose with { Sway = Sin(t * 0.7f) * 0.09f, Nod = 0.10f + Sin(t * 0.5f) * 0.08f, Look = pose.Look + Sin(t * 0.4f) * 0.35f },
+            _ => pose,
+        };
+    }
+
+    public const float AnswerSeconds = 1.5f;
+
+    /// <summary>Looks up and waves to whoever tapped, each in the own way; whatever else the person does goes on below that.</summary>
+    public static Pose Answering(in Pose pose, Mood mood, int manner, float t)
+    {
+        var share = Min(1, Min(t * 7, (AnswerSeconds - t) * 5));
+        float To(float from, float to) => from + (to - from) * share;
+        var hop = pose.Posture == Posture.Upright && mood != Mood.Ill ? Abs(Sin(t / AnswerSeconds * PI * 2)) * 0.17f : 0;
+        var answer = pose with { Bounce = pose.Bounce + hop, Nod = To(pose.Nod, -0.10f), Gaze = Max(pose.Gaze, share), Idles = pose.Idles || pose.Posture == Posture.Upright };
+        var wave = 2.25f + Sin(t * 15) * 0.35f;
+        return (mood, manner) switch
+        {
+            (Mood.Angry, _) => pose with { Look = Sin(t * 13) * 0.4f * share, Arms = 0.95f, Spread = -0.75f, Gaze = Max(pose.Gaze, share) },
+            (Mood.Ill, _) => answer with { RightArm = To(pose.RightArm, 0.2f), RightSpread = To(pose.RightSpread, 1.5f + Sin(t * 9) * 0.25f), Nod = pose.Nod },
+            (_, 1) when pose.Prop == Prop.None => answer with { LeftArm = To(pose.LeftArm, 0.1f), RightArm = To(pose.RightArm, 0.1f), LeftSpread = To(pose.LeftSpread, wave), RightSpread = To(pose.RightSpread, wave), Face = Mood.Happy },
+            _ => answer with { RightArm = To(pose.RightArm, 0.1f), RightSpread = To(pose.RightSpread, wave), Sway = To(pose.Sway, -0.08f), Face = Mood.Happy },
+        };
+    }
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Wendmoor.Platform;
+
+namespace Wendmoor.Art;
+
+/// <summary>
+/// Shows people beside one another who share a place in a queue or meet in a door. Only their pictures make way: where they are for
+/// the game never changes, and nobody asks for this unless something is drawn.
+/// </summary>
+sealed class ElbowRoom
+{
+    const float Apart = 0.50f, Most = 0.26f, TurnsASecond = 6;
+
+    static readonly PerRun<ElbowRoom> current = new(() => new());
+    public static ElbowRoom Current => current.Value;
+
+    readonly List<Person> people = [];
+    readonly Engine engine = Engine.Current;
+    float known = -1;
+
+    public void Enter(Person person) => people.Add(person);
+    public void Leave(Person person) => people.Remove(person);
+
+    /// <summary>Once for each step of the game, by whoever is drawn first.</summary>
+    public void Keep()
+    {
+        var now = engine.Clock.Time;
+        if (now == known) return;
+        var share = MathF.Min(1, (now - known) * TurnsASecond);
+        known = now;
+        foreach (var person in people) (person.Place, person.Push) = (new Vector2(person.Object.Position.X, person.Object.Position.Z), default);
+        for (var i = 1; i < people.Count; i++)
+            for (var j = 0; j < i; j++)
+            {
+                var way = people[i].Place - people[j].Place;
+                if (MathF.Abs(way.X) < Apart && MathF.Abs(way.Y) < Apart) Part(people[i], people[j], way);
+            }
+        foreach (var person in people)
+        {
+            var length = person.Push.Length();
+            var wanted = length > Most ? person.Push * (Most / length) : person.Push;
+            (person.AsideBefore, person.Aside) = (person.Aside, Vector2.Lerp(person.Aside, wanted, share));
+        }
+    }
+
+    /// <summary>Both step sideways from where the first faces, as people do who meet.</summary>
+    static void Part(Person a, Person b, Vector2 way)
+    {
+        if (!a.MakesWay && !b.MakesWay) return;
+        var ahead = Vector2.Normalize(a.MakesWay ? a.Facing : b.Facing);
+        var side = new Vector2(ahead.Y, -ahead.X);
+        var (along, across) = (Vector2.Dot(way, ahead), Vector2.Dot(way, side));
+        var lacking = MathF.Sqrt(MathF.Max(0, Apart * Apart - along * along)) - MathF.Abs(across);
+        if (lacking <= 0) return;
+        var step = side * (across < 0 ? -lacking : lacking);
+        if (a.MakesWay) a.Push += b.MakesWay ? step / 2 : step;
+        if (b.MakesWay) b.Push -= a.MakesWay ? step / 2 : step;
+    }
+}

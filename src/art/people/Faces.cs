@@ -1,0 +1,95 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Art.BodyParts;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>
+/// The head and its face, one for each mood, modelled about the neck. Eyes are large and lie flat on the skin: from the map's
+/// distance a face is twenty pixels wide, and what it says must be said in five of them.
+/// </summary>
+static class Faces
+{
+    public const float Middle = 0.205f, Radius = 0.215f;
+
+    static readonly Colour Blush = Hex(0xFFB0A2) with { A = 0 }, Flush = Hex(0xFF8F80) with { A = 0 }, Pallor = Hex(0xB9DE94) with { A = 0 }, Lips = Hex(0x9C4238), Pupil = Hex(0x2C2A3C);
+
+    public static void Make(ShapeBuilder m, Mood mood)
+    {
+        m.Ball(0, Middle, 0, Radius, Radius, First, 9, 6);
+        foreach (var side in Sides)
+        {
+            Eye(m, mood, side);
+            var cheek = mood switch { Mood.Ill => Pallor, Mood.Angry => Flush, _ => Blush };
+            On(m, side * 41, -17, 0.040f, 0.027f, cheek, 6);
+        }
+        Mouth(m, mood);
+    }
+
+    static void Eye(ShapeBuilder m, Mood mood, float side)
+    {
+        const float Apart = 21, Height = 3;
+        switch (mood)
+        {
+            case Mood.Happy: // ^ ^
+                foreach (var half in Sides) On(m, side * Apart + half * 5, Height + 1, 0.030f, 0.011f, Pupil, 4, half * -38);
+                return;
+            case Mood.Asleep: // ‿ ‿
+                foreach (var half in Sides) On(m, side * Apart + half * 5, Height - 4, 0.029f, 0.011f, Pupil, 4, half * 24);
+                return;
+        }
+        On(m, side * Apart, Height, 0.040f, 0.060f, Pupil, 7);
+        if (m.Fineness > 1.5f) On(m, side * Apart + 3.5f, Height + 6.5f, 0.014f, 0.018f, White, 5, lift: 0.009f);
+        switch (mood)
+        {
+            case Mood.Ill: // heavy lids under worried brows
+                On(m, side * Apart, Height + 12, 0.050f, 0.034f, First, 6, side * -8, 0.012f);
+                On(m, side * (Apart + 1), Height + 23, 0.036f, 0.010f, Pupil, 4, side * -20);
+                break;
+            case Mood.Bored:
+                On(m, side * Apart, Height + 10, 0.050f, 0.038f, First, 6, lift: 0.012f);
+                On(m, side * Apart, Height + 4, 0.044f, 0.009f, Pupil, 4, lift: 0.014f);
+                break;
+            case Mood.Angry:
+                On(m, side * Apart, Height + 13, 0.052f, 0.034f, First, 6, side * 22, 0.012f);
+                On(m, side * (Apart - 1), Height + 13, 0.056f, 0.015f, Pupil, 4, side * 24, 0.014f);
+                break;
+        }
+    }
+
+    static void Mouth(ShapeBuilder m, Mood mood)
+    {
+        const float Height = -21;
+        switch (mood)
+        {
+            case Mood.Happy:
+                On(m, 0, Height, 0.046f, 0.034f, Lips, 8);
+                On(m, 0, Height + 6, 0.050f, 0.014f, White, 4, lift: 0.006f);
+                break;
+            case Mood.Asleep:
+                On(m, 0, Height, 0.014f, 0.014f, Lips, 5);
+                break;
+            case Mood.Bored:
+                On(m, 0, Height, 0.034f, 0.009f, Lips, 4);
+                break;
+            default: // turned up, or down
+                var corner = mood == Mood.Well ? 1 : -1;
+                foreach (var half in Sides) On(m, half * 5.5f, Height + corner, 0.025f, 0.010f, Lips, 4, half * corner * 22);
+                break;
+        }
+    }
+
+    /// <summary>
+    /// A flat oval on the skin, so many degrees to a side and up from the middle of the face, and turned anticlockwise. Positive
+    /// sides are right for the viewer.
+    /// </summary>
+    public static void On(ShapeBuilder m, float aside, float up, float wide, float high, Colour colour, int sides, float turned = 0, float lift = 0)
+    {
+        var place = Matrix4x4.CreateScale(wide, 1, high) * Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned))
+            * Matrix4x4.CreateTranslation(0, 0, -Radius + 0.002f - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(up))
+            * Matrix4x4.CreateRotationY(float.DegreesToRadians(-aside)) * Matrix4x4.CreateTranslation(0, Middle, 0);
+        m.Placed(place, mark => mark.Lathe(0, 0, 0, [(1, 0), (0, 0.012f)], colour, sides));
+    }
+}

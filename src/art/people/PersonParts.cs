@@ -1,0 +1,26 @@
+using Wendmoor.Platform.Modelling;
+
+namespace Wendmoor.Art;
+
+/// <summary>Everything that people are put together from, as finely modelled as it will be seen.</summary>
+sealed class PersonParts(float fineness)
+{
+    /// <summary>From here on, in pixels a tile, corners would be seen.</summary>
+    const float NearPixels = 52;
+
+    public static readonly PersonParts Far = new(1.25f), Near = new(1.7f), Picture = new(2.8f);
+
+    public static PersonParts For(float pixelsATile) => pixelsATile < NearPixels ? Far : Near;
+
+    public readonly Shape LongSleeve = Shape(fineness, m => BodyParts.Arm(m, bare: false)), ShortSleeve = Shape(fineness, m => BodyParts.Arm(m, bare: true));
+    public readonly Shape[] Legs = [.. Enum.GetValues<LegWear>().SelectMany(wear => new[] { Palette.White, Palette.Ink }.Select(shoe => Shape(fineness, m => BodyParts.Leg(m, wear, shoe))))];
+    public readonly Shape[] Trunks = Each<Outfit>(fineness, BodyParts.Trunk);
+    public readonly Shape[] Faces = Each<Mood>(fineness, Art.Faces.Make);
+    public readonly Shape[] Hairs = Each<Hair>(fineness, Heads.Hair);
+    public readonly Shape[] Wears = Each<FaceWear>(fineness, Heads.Wear);
+    public readonly Shape[] Ailments = Each<Ailment>(fineness, Art.Ailments.Show);
+
+    static Shape[] Each<T>(float fineness, Action<ShapeBuilder, T> model) where T : struct, Enum => [.. Enum.GetValues<T>().Select(kind => Shape(fineness, m => model(m, kind)))];
+
+    static Shape Shape(float fineness, Action<ShapeBuilder> model) => ShapeBuilder.Build(model, fineness);
+}
