@@ -21,6 +21,7 @@ namespace Wendmoor.Characters
             var creator = people.Add(new CharacterCreator { Pools = pools });
             scene.Get<HospitalReferenceHolder>()!.PersonCreator = creator;
             people.Add(new Visitors(creator));
+            people.Add(new PersonTaps());
             var plays = PlayVocabulary.Current;
             plays.AddPrint("people", static _ => BasePatientAI.patients.Select((person, i) => $"{i + 1} {person.GetType().Name} {person.position} {person.Doing}"));
             plays.AddTarget("person", static line => line.Whole("a person's number") is var number && BasePatientAI.patients.ElementAtOrDefault(number - 1) is { } person

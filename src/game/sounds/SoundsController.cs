@@ -40,6 +40,16 @@ public sealed partial class SoundsController
         });
     }
 
+    /// <summary>Plays one that has no number.</summary>
+    public void PlaySound(string name)
+    {
+        asked++;
+        Post(() =>
+        {
+            if (!engine.Sounds.SoundIsMuted) engine.Sounds.Play(name);
+        });
+    }
+
     /// <summary>Does what a tap is for. The sound answers it, unless that has one of its own: two at once are noise.</summary>
     public void PlaySoundFor(Action tap, int index)
     {

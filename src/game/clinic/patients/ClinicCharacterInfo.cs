@@ -21,6 +21,11 @@ public partial class ClinicCharacterInfo
     {
         base.Initialize();
         this.clinicDisease = clinicDisease ?? nothing;
+        if (Get<Person>() is { } shown)
+        {
+            shown.Ailment = Ailments.CuredIn(this.clinicDisease.Doctor);
+            shown.Mood = shown.Ailment == Ailment.None ? Mood.Well : Mood.Ill;
+        }
         HideClinicSicknessCloud();
     }
 

@@ -188,7 +188,7 @@ public sealed partial class ClinicPatientAI
             }
             parent.StopMovement();
             parent.abortPath();
-            parent.SetRandomHurrayAnimation();
+            parent.Rejoice();
             if (BundleManager.IsParticlesInGameEnabled()) ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(parent.Object.WorldPosition, newCurePatient: true);
         }
 
@@ -223,7 +223,7 @@ public sealed partial class ClinicPatientAI
         {
             parent.isGoHome = true;
             parent.ReturnSeat();
-            parent.SetRandomHurrayAnimation();
+            parent.Rejoice();
         }
 
         public override void OnUpdate()

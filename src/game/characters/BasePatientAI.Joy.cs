@@ -1,0 +1,26 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Characters;
+
+// Well again: everybody near the screen should notice.
+public abstract partial class BasePatientAI
+{
+    static readonly ParticleLook Hearts = Happy with { Burst = 6, Rate = 9, Duration = 1.5f, Speed = new(0.7f, 1.3f), Spread = 0.7f, Reach = 0.25f, Size = new(0.16f, 0.30f) };
+
+    /// <summary>Leaps for joy about being cured, and stays glad all the way home.</summary>
+    public void Rejoice()
+    {
+        SetRandomHurrayAnimation();
+        if (anim is null) return;
+        (anim.Mood, anim.Ailment) = (Mood.Happy, Ailment.None);
+        RemoveHappyEffect();
+        happyEffect = new SceneObject("hearts", Object) { Position = new Vector3(0, 1.1f, 0) };
+        happyEffect.Add(new Particles(Hearts));
+        if (!Engine.Current.World.Camera.Screen.Sees(Object.WorldPosition, 0)) return;
+        if (isKid) SoundsController.Instance.PlayChildCured();
+        else if (sprites?.Sex == (int)GenderTypes.Woman) SoundsController.Instance.PlayFemaleAdultCured();
+        else SoundsController.Instance.PlayMaleAdultCured();
+    }
+}

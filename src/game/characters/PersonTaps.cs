@@ -1,0 +1,65 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Characters;
+
+/// <summary>
+/// Whoever is tapped looks up, waves and says something. The tap goes on to whatever lies behind: somebody who walks past must not
+/// keep the player from a room.
+/// </summary>
+public sealed class PersonTaps : Component
+{
+    const float LongestTap = 0.4f, FarthestTap = 10, HalfWidth = 0.26f, Height = 1.1f;
+
+    static readonly ParticleLook Greeting = new()
+    {
+        Burst = 3, Duration = 0.1f, Shape = ParticleShape.Heart, Life = new(0.7f, 1.1f), Speed = new(0.5f, 0.9f), Reach = 0.15f, Size = new(0.13f, 0.20f),
+        Colours = [Palette.Pink, Palette.Coral], InFront = true,
+    };
+
+    Vector2 pressedAt;
+    float pressedSince = float.NegativeInfinity;
+
+    protected override void OnFrame()
+    {
+        var (input, now) = (Engine.Current.Input, Engine.Current.Clock.Time);
+        var pixel = input.EdgePointer;
+        if (input.WasPressed(MouseButton.Left)) (pressedAt, pressedSince) = (pixel, input.IsOverInterface(pixel) ? float.NegativeInfinity : now);
+        if (!input.WasReleased(MouseButton.Left) || now - pressedSince > LongestTap || Vector2.Distance(pixel, pressedAt) > FarthestTap) return;
+        pressedSince = float.NegativeInfinity;
+        if (PersonAt(pixel) is { } person) Greet(person, Engine.Current.World.Pick(pixel)?.Get<IPointerTarget>() is not null);
+    }
+
+    /// <summary>The front-most person under a pixel.</summary>
+    public static Person? PersonAt(Vector2 pixel)
+    {
+        var (world, found, lowest) = (Engine.Current.World, (Person?)null, float.NegativeInfinity);
+        var tile = 1 / world.Camera.Pixel;
+        foreach (var model in world.Moving)
+        {
+            if (model is not Person person) continue;
+            var (feet, size) = (world.WorldToScreen(person.Object.WorldPosition), person.Look.Scale * tile);
+            var away = pixel - feet;
+            if (MathF.Abs(away.X) > HalfWidth * size || away.Y > 0.12f * size || away.Y < -Height * size || feet.Y <= lowest) continue;
+            (found, lowest) = (person, feet.Y);
+        }
+        return found;
+    }
+
+    /// <param name="isQuiet">What lies behind answers the tap with a sound of its own.</param>
+    static void Greet(Person person, bool isQuiet)
+    {
+        person.Answer();
+        if (person.Mood is Mood.Well or Mood.Happy)
+        {
+            var hearts = new SceneObject("greeting", person.Object) { Position = new Vector3(0, 1.1f, 0) };
+            hearts.Add(new Particles(Greeting));
+            Routines.After(2, hearts.Destroy);
+        }
+        if (isQuiet) return;
+        var who = person.Get<BaseCharacterInfo>();
+        SoundsController.Instance.PlaySound(person.Mood == Mood.Ill ? "Sneeze" : who?.Type is PersonType.Kid or PersonType.Baby ? "HelloChild"
+            : who?.Sex == (int)GenderTypes.Woman ? "HelloWoman" : "HelloMan");
+    }
+}
