@@ -6,8 +6,16 @@ namespace Wendmoor.Desktop.Drawing;
 /// <summary>A compiled shader with its uniforms looked up once by name.</summary>
 sealed unsafe class ShaderProgram(string vertexCode, string fragmentCode) : IDisposable
 {
-    readonly Shader shader = Raylib.LoadShaderFromMemory("#version 330\n" + vertexCode, "#version 330\n" + fragmentCode);
+    readonly Shader shader = Load(vertexCode, fragmentCode);
     readonly Dictionary<string, int> locations = [];
+
+    static Shader Load(string vertexCode, string fragmentCode)
+    {
+        var made = Raylib.LoadShaderFromMemory("#version 330\n" + vertexCode, "#version 330\n" + fragmentCode);
+        // raylib then hands out a shader of its own, with which nothing shows.
+        if (made.Id == Rlgl.GetShaderIdDefault()) Log.Error("A shader can't be compiled; what it draws is missing");
+        return made;
+    }
 
     public void Use() => Rlgl.EnableShader(shader.Id);
 

@@ -60,21 +60,27 @@ static class Shaders
     /// <summary>Clouds and wind at a point of the view plane, in world units; smooth enough to be worked out at few points.</summary>
     const string Sky = """
         uniform vec4 weather; // how far two waves of clouds and two of wind have come
-        vec3 daylight(vec2 at) {
+        float cloudAt(vec2 at) {
             float cloud = sin(dot(at, vec2(0.29, 0.17)) - weather.x) + sin(dot(at, vec2(0.13, -0.39)) - weather.y) + 0.6 * sin(dot(at, vec2(0.55, 0.43)) - 2.0 * weather.x);
-            return 1.0 - vec3(0.13, 0.105, 0.05) * smoothstep(0.5, 1.7, cloud);
+            return 0.25 * smoothstep(0.4, 1.7, cloud);
         }
+
+        """ + Shadow;
+
+    /// <summary>Clouds darken meadows and streets. On the white floors of the halls they would look like dirt.</summary>
+    const string Shadow = """
+        vec3 under(float cloud, vec3 colour) { return colour * (1.0 - cloud * (1.08 - colour.b) * vec3(1.0, 0.88, 0.62)); }
 
         """;
 
-    /// <summary>What moves is small and made of many small triangles: there even the shadow can be read per vertex.</summary>
+    /// <summary>What moves is small and made of many small triangles: there even the shadow can be read per vertex. "seen" is the view's middle and half its size.</summary>
     public static readonly string MovingVertex = Shade + Sky + """
         layout(location = 0) in vec3 position; layout(location = 1) in vec4 normal; layout(location = 2) in vec4 colour;
-        uniform float swell; uniform float opacity; uniform vec4 seen; out vec4 mark; // the view's middle and half its size
+        uniform float swell; uniform float opacity; uniform vec4 seen; out vec4 mark;
         """ + Light.Replace("out vec3", "vec3") + """
         void main() {
             place(position + normal.xyz * swell, normal.xyz, colour.rgb);
-            mark = vec4(shade(sunny, shady, sunMapAt) * daylight(seen.xy + gl_Position.xy * seen.zw), opacity);
+            mark = vec4(under(cloudAt(seen.xy + gl_Position.xy * seen.zw), shade(sunny, shady, sunMapAt)), opacity);
         }
         """;
 
@@ -123,7 +129,8 @@ static class Shaders
         }
         void main() {
             float round = length(at) - 0.92;
-            float edge = kind == 1 ? star(at) : kind == 2 ? heart(at) : kind == 3 ? cross_(at) : round;
+            // A petal is where two discs overlap.
+            float edge = kind == 1 ? star(at) : kind == 2 ? heart(at) : kind == 3 ? cross_(at) : kind == 6 ? length(vec2(abs(at.x) + 0.55, at.y)) - 1.08 : round;
             float soft = max(fwidth(edge), 0.001);
             float cover = clamp(0.5 - edge / soft, 0.0, 1.0);
             vec3 colour = tone.rgb;
@@ -134,15 +141,16 @@ static class Shaders
                 float rim = smoothstep(-0.45, 0.0, round), shine = clamp(1.5 - length(at - vec2(-0.35, 0.40)) * 7.0, 0.0, 1.0);
                 cover *= max(0.16 + 0.70 * rim, shine);
                 colour = mix(colour, vec3(1.0), max(shine, 0.25 * rim));
-            } else colour += 0.16 * clamp(at.y - at.x * 0.4, 0.0, 1.0);
+            } else if (kind == 7) cover = smoothstep(0.0, 0.9, -round);
+            else colour += 0.16 * clamp(at.y - at.x * 0.4, 0.0, 1.0);
             pixel = vec4(min(colour, 1.0), tone.a * cover);
         }
         """;
 
     // ---- the still picture
 
-    const string Stirred = """
-        in vec3 light; in vec2 wind; out vec4 pixel;
+    const string Stirred = Shadow + """
+        in float cloud; in vec2 wind; out vec4 pixel;
         uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize; uniform float scale;
         vec2 wrap(vec2 from) { return from - sheetSize * floor(from / sheetSize); }
         vec4 read(vec2 from) { return texture(colours, wrap(from) / sheetSize); }
@@ -155,10 +163,10 @@ static class Shaders
         layout(location = 0) in vec3 position;
         uniform vec4 onScreen; uniform vec4 onPlane; // the first corner and the size of a square
         uniform float pixelsPerUnit;
-        out vec3 light; out vec2 wind;
+        out float cloud; out vec2 wind;
         void main() {
             vec2 at = onPlane.xy + position.xz * onPlane.zw;
-            light = daylight(at);
+            cloud = cloudAt(at);
             float gust = 0.6 + 0.4 * sin(dot(at, vec2(0.21, 0.09)) - weather.z);
             wind = vec2(0.055, 0.018) * gust * sin(vec2(0.9, 1.3) * at.x + vec2(0.7, -0.5) * at.y - weather.w) * pixelsPerUnit;
             gl_Position = vec4(onScreen.xy + position.xz * onScreen.zw, 0.0, 1.0);
@@ -166,23 +174,23 @@ static class Shaders
         """;
 
     /// <summary>From the sheet to the screen, depth included, so that people can walk behind things in the picture.</summary>
-    public const string CopyFragment = """
-        in vec3 light; out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize;
+    public const string CopyFragment = Shadow + """
+        in float cloud; out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize;
         void main() {
             vec2 from = gl_FragCoord.xy + corner;
             ivec2 texel = ivec2(from - sheetSize * step(sheetSize, from));
-            pixel = vec4(texelFetch(colours, texel, 0).rgb * light, 1.0);
+            pixel = vec4(under(cloud, texelFetch(colours, texel, 0).rgb), 1.0);
             gl_FragDepth = texelFetch(depths, texel, 0).r;
         }
         """;
 
     /// <summary>The same while the view is nearer or farther than the picture was painted for.</summary>
-    public const string StretchFragment = """
-        in vec3 light; out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize; uniform float scale;
+    public const string StretchFragment = Shadow + """
+        in float cloud; out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize; uniform float scale;
         void main() {
             vec2 from = gl_FragCoord.xy * scale + corner;
             from -= sheetSize * step(sheetSize, from);
-            pixel = vec4(texture(colours, from / sheetSize).rgb * light, 1.0);
+            pixel = vec4(under(cloud, texture(colours, from / sheetSize).rgb), 1.0);
             gl_FragDepth = texelFetch(depths, ivec2(from), 0).r;
         }
         """;
@@ -196,7 +204,7 @@ static class Shaders
             vec2 from = gl_FragCoord.xy * scale + corner;
             vec4 here = read(from), there = read(from - wind);
             bool sways = min(here.a, there.a) < 0.95;
-            pixel = vec4((sways ? there.rgb : here.rgb) * light, 1.0);
+            pixel = vec4(under(cloud, sways ? there.rgb : here.rgb), 1.0);
             gl_FragDepth = depthAt(sways ? from - wind : from);
         }
         """;
@@ -214,7 +222,7 @@ static class Shaders
                 float wave = sin(at.x * 3.1 + 1.3 * sin(at.y * 2.3 + weather.w) + weather.w) * sin(at.y * 6.2 + 1.1 * sin(at.x * 1.7 - weather.w) - 2.0 * weather.w);
                 colour += vec3(0.20, 0.17, 0.12) * smoothstep(0.70, 0.86, wave) - vec3(0.05, 0.03, 0.0) * smoothstep(0.3, 0.9, -wave);
             }
-            pixel = vec4(min(colour, 1.0) * light, 1.0);
+            pixel = vec4(under(cloud, min(colour, 1.0)), 1.0);
             gl_FragDepth = depthAt(sways ? from - wind : from);
         }
         """;
