@@ -8,14 +8,20 @@ public class FirstStepsTests
     [InlineData("waitingForUser/BaseElixir(1)/0.00", 0, 0, "ProbTab")]
     [InlineData("empty/-", 1, 0, "BlueDoc")]
     [InlineData("empty/-", 0, 1, null)]   // the doctor has it
-    public void Until_the_first_cure_the_next_thing_to_do_is_shown(string table, int elixirs, int loaded, string? expected)
+    public void What_brings_the_next_cure_is_shown_to_newcomers(string table, int elixirs, int loaded, string? expected)
     {
         using var hospital = new ClinicHospital($"3/{loaded}/-1.00/{ClinicHospital.Patient}/0;0/0");
         RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 53), Rotation.North, RotatableObject.State.working, table);
         var player = GameState.Get();
         player.AddResource(hospital.Room.Kind.cure, elixirs, true, EconomySource.Tutorial);
-        Assert.Equal(expected, FirstSteps.TowardsFirstCure(hospital.Map)?.Tag);
-        player.PatientsCount.AddPatientsCuredDoctor(1);
-        Assert.Null(FirstSteps.TowardsFirstCure(hospital.Map));
+        Assert.Equal(expected, FirstSteps.TowardsCures(hospital.Map)?.Tag);
+    }
+
+    [Fact]
+    public void Players_who_know_their_way_are_left_alone()
+    {
+        using var hospital = new ClinicHospital($"3/0/-1.00/{ClinicHospital.Patient}/0;0/0", level: 5);
+        RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 53), Rotation.North, RotatableObject.State.working, "waitingForUser/BaseElixir(1)/0.00");
+        Assert.Null(FirstSteps.TowardsCures(hospital.Map));
     }
 }

@@ -5,17 +5,21 @@ namespace Wendmoor.Hospital;
 
 /// <summary>
 /// Points at what brings a new hospital on, one thing at a time: the closed reception, the sheet over the first probe tables, a doctor
-/// that the player can afford, and all that the first patient's cure takes.
+/// that the player can afford, and all that brings cures. Whatever lies out of view is named on a button at the screen's edge, which
+/// leads there.
 /// </summary>
 public sealed class FirstSteps(Reception reception) : Component
 {
     const float LooksEvery = 0.5f, Size = 62, Jump = 12, Margin = 90;
 
+    /// <summary>By then a player knows how a cure comes about.</summary>
+    const int LastLevel = 4;
+
     /// <summary>Keeps an arrow to somewhere out of view away from counters and buttons, at which it would seem to point.</summary>
     const float Clear = 170;
 
     Icon? arrow;
-    Panel? sign;
+    Button? sign;
     Func<Vector3>? place;
     object? target;
 
@@ -41,13 +45,15 @@ public sealed class FirstSteps(Reception reception) : Component
         if (UIController.getHospital is not { } hub || AreaMapController.Map is not { VisitingMode: false } map || hub.isAnyPopupActive() || hub.ActiveHover is not null || map.Dragged is not null)
             PointAt(null, null);
         else if (hub.IsDrawerOpen) PointAt(PageOfDoctors(map), null);
-        else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0), Icons.Clinic);
-        else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet) PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask);
-        else if (TowardsFirstCure(map) is { } next)
-            PointAt(next, () => Over(next), next is DoctorRoom ? Icons.Clinic : Icons.Flask);
+        else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0), Icons.Clinic, "RECEPTION");
+        else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet) PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask, NameOf(ProbeTable.ObjectTag));
+        else if (TowardsCures(map) is { } next)
+            PointAt(next, () => Over(next), next is DoctorRoom ? Icons.Clinic : Icons.Flask, NameOf(next.Tag));
         else if (CanAffordDoctor(map) && Engine.Current.Ui.Find("BottomLeft/Build") is { } build) PointAt(build, null);
         else PointAt(null, null);
     }
+
+    static string NameOf(string tag) => GameData.Current.Shop.GetObjectNameFromShopInfo(tag);
 
     static Vector3 Over(RotatableObject thing)
     {
@@ -56,17 +62,25 @@ public sealed class FirstSteps(Reception reception) : Component
         return new Vector3(thing.position.x + middle.X, thing.state == RotatableObject.State.waitingForUser ? overPresent : overWorking, thing.position.y + middle.Y);
     }
 
-    /// <summary>A room to unwrap, a table to brew on or to collect from, a doctor who lacks only the elixir. Null while time does the work.</summary>
-    public static RotatableObject? TowardsFirstCure(AreaMapController map)
+    /// <summary>
+    /// A room to unwrap, a doctor who lacks only the elixir, a table to collect from or, while patients wait for more than is brewing, one
+    /// to brew on. Null while time does the work.
+    /// </summary>
+    public static RotatableObject? TowardsCures(AreaMapController map)
     {
         var player = GameState.Get();
-        if (player.PatientsCount.PatientsCuredCountDoctor > 0) return null;
-        var doctor = map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<DoctorRoom>().FirstOrDefault();
-        if (doctor is null or { state: RotatableObject.State.waitingForUser }) return doctor;
-        if (doctor.state != RotatableObject.State.working || doctor.Waiting.Count == 0 || doctor.cureAmount > 0 || doctor.currentPatient is not null) return null;
-        if (player.GetCureCount(doctor.Kind.cure) > 0) return doctor;
+        if (player.GetHospitalLevel() > LastLevel) return null;
+        var doctors = map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<DoctorRoom>().ToList();
+        if (doctors.Find(static doctor => doctor.state == RotatableObject.State.waitingForUser) is { } wrapped) return wrapped;
+        var needy = doctors.FindAll(static doctor => doctor.state == RotatableObject.State.working && doctor.Waiting.Count > doctor.cureAmount);
+        if (needy.Find(doctor => doctor.cureAmount == 0 && player.GetCureCount(doctor.Kind.cure) > 0) is { } hungry) return hungry;
         var tables = ProbeTableTool.fillable.OfType<ProbeTable>().ToList();
-        return tables.Find(static table => table.IsReadyToCollect()) ?? (tables.TrueForAll(static table => table.ReadyToFill()) ? tables.FirstOrDefault() : null);
+        return tables.Find(static table => table.IsReadyToCollect())
+            ?? (needy.Exists(IsShort) ? tables.Find(static table => table.ReadyToFill()) : null);
+
+        bool IsShort(DoctorRoom doctor) => doctor.Kind.cure is var elixir
+            && doctor.Waiting.Count - doctor.cureAmount > player.GetCureCount(elixir) + tables.Count(table => table.producedElixir == elixir)
+            && (player.PanaceaCollector is not { } panacea || elixir.Entry is BaseElixirInfo entry && panacea.actualAmount >= entry.PanaceaAmount);
     }
 
     /// <summary>The drawer opens with what belongs to the land in view, and whoever comes from the laboratory may not look for another page.</summary>
@@ -83,8 +97,8 @@ public sealed class FirstSteps(Reception reception) : Component
         return false;
     }
 
-    /// <param name="kind">What the thing belongs to, for a player who doesn't see it.</param>
-    void PointAt(object? thing, Func<Vector3>? place, IconArt? kind = null)
+    /// <param name="kind">What the thing belongs to, and its name, for a player who doesn't see it.</param>
+    void PointAt(object? thing, Func<Vector3>? place, IconArt? kind = null, string name = "")
     {
         if (target == thing) return;
         arrow?.Destroy();
@@ -93,8 +107,8 @@ public sealed class FirstSteps(Reception reception) : Component
         if (thing is null) return;
         if (kind is not null)
         {
-            sign = new Panel("First step's sign", Engine.Current.Ui.World, Theme.Counter with { Radius = Size / 2 }) { Size = new Vector2(Size), Pivot = At.Middle, BlocksPointer = false };
-            new Icon("Kind", sign, kind).Fill(10, 10, 10, 10);
+            sign = new Button("First step's sign", Engine.Current.Ui.World, Theme.Orange) { IsRound = true, Icon = kind, Size = new Vector2(Size), Pivot = At.Middle, Clicked = GlideThere };
+            new Label("Name", sign, Theme.Raised(16, Theme.Orange.Outline)).Says(name).Centre(At.Bottom, 190, 24, 0, 14);
         }
         var made = arrow = new Icon("First step", place is null ? Engine.Current.Ui.Hud : Engine.Current.Ui.World, Signs.Right)
         {
@@ -102,6 +116,11 @@ public sealed class FirstSteps(Reception reception) : Component
         };
         made.Animate(Pace.Appear, t => made.Zoom = t, Ease.Pop, channel: nameof(made.Zoom));
         Hop();
+    }
+
+    void GlideThere()
+    {
+        if (place?.Invoke() is { } there) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(there with { Y = 0 }, 0.8f, false, false, 7);
     }
 
     /// <summary>Over the thing; at the edge of the screen, towards it, while it is out of view.</summary>
