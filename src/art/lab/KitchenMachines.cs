@@ -10,7 +10,7 @@ namespace Wendmoor.Art;
 /// <summary>Laboratory machines that boil, stir, grind and squeeze.</summary>
 static class KitchenMachines
 {
-    public static readonly Look Syrup = Machines.Make(Coral, 2.1f, m =>
+    public static readonly Look Syrup = Machines.Make(Coral, 2.1f, [new(-0.20f, 1.15f, 0.15f, Effects.Steam)], m =>
     {
         m.Can(-0.20f, 0.08f, 0.15f, 0.72f, 0.34f, SteelDark, 14);
         for (var i = 0; i < 3; i++) m.Box(-0.55f + i * 0.35f, 0.16f, -0.55f, 0.20f, 0.14f, 0.10f, Sun, 0.02f);
@@ -50,7 +50,7 @@ static class KitchenMachines
         m.Ball(0, 0, -0.05f, 0.11f, 0.11f, Coral, 7, 4);
     }, Roll(-0.15f, 1.40f, -0.42f, 1.6f)));
 
-    public static readonly Look Elixir = Machines.Make(Violet, 2.3f, m =>
+    public static readonly Look Elixir = Machines.Make(Violet, 2.3f, [new(0, 1.70f, 0.10f, Effects.Steam), new(0, 1.60f, 0.10f, Effects.Sparkles, OnlyAtWork: true)], m =>
     {
         m.Lathe(0, 0.08f, 0.10f, [(0.72f, 0), (0.66f, 0.40f), (0.50f, 0.48f), (0, 0.48f)], Violet, 14, smooth: false);
         for (var i = 0; i < 3; i++) m.Ball(-0.26f + i * 0.26f, 0.30f, -0.56f, 0.085f, 0.085f, i == 0 ? Sun : i == 1 ? Coral : Mint, 6, 4);
@@ -65,7 +65,7 @@ static class KitchenMachines
     new MovingPart(m => { for (var i = 0; i < 3; i++) m.Placed(0, 0, 0, i * 120, bubble => bubble.Ball(0.30f, 0, 0, 0.11f + i * 0.02f, 0.10f, i == 0 ? Coral : i == 1 ? White : Mint, 6, 4)); },
         t => CreateRotationY(t * 5) * CreateTranslation(0, 1.46f + MathF.Sin(t * 7) * 0.05f, 0.10f)));
 
-    public static readonly Look Extract = Machines.Make(Green, 2.2f, m =>
+    public static readonly Look Extract = Machines.Make(Green, 2.2f, [new(-0.55f, 1.80f, 0.25f, Effects.Steam)], m =>
     {
         m.Box(-0.55f, 0.08f, 0.25f, 0.90f, 0.42f, 0.90f, SteelDark, 0.05f);
         m.Ball(-0.55f, 0.92f, 0.25f, 0.46f, 0.46f, Green, 12, 7);

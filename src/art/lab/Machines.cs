@@ -7,7 +7,12 @@ namespace Wendmoor.Art;
 /// <summary>What all laboratory machines share: a low stand on 3 x 3 tiles, with the side that has the most to show in front.</summary>
 static class Machines
 {
-    public static Look Make(Colour accent, float height, Action<ShapeBuilder> still, params MovingPart[] parts) => new(3, 3, plan => plan.Put(Side.East, m =>
+    /// <summary>Between two jobs they go on as if they dreamt of work.</summary>
+    const float IdlePace = 0.14f;
+
+    public static Look Make(Colour accent, float height, Action<ShapeBuilder> still, params MovingPart[] parts) => Make(accent, height, [], still, parts);
+
+    public static Look Make(Colour accent, float height, Vent[] vents, Action<ShapeBuilder> still, params MovingPart[] parts) => new(3, 3, plan => plan.Put(Side.East, m =>
     {
         m.Box(0, -0.02f, 0, 2.62f, 0.10f, 2.62f, Pale(accent, 0.35f), 0.03f);
         m.Box(0, 0.06f, 0, 2.40f, 0.03f, 2.40f, Pale(accent, 0.75f), 0);
@@ -15,7 +20,7 @@ static class Machines
     }))
     {
         Height = height + 0.3f,
-        Machine = new(1, 1, parts) { Faces = Side.East },
+        Machine = new(1, 1, parts) { Faces = Side.East, IdlePace = IdlePace, Vents = vents },
     };
 
     public static void SideTable(ShapeBuilder m, float x, float z, Colour accent, Colour liquid)

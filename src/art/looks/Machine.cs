@@ -26,6 +26,10 @@ public sealed record MovingPart(Shape Shape, Motion Motion)
     public static Motion Swing(float x, float y, float z, float angle, float pace) => t => CreateRotationZ(MathF.Sin(t * pace) * angle) * CreateTranslation(x, y, z);
 }
 
+/// <summary>Where steam, sparks or dust rise from a machine, about its own middle.</summary>
+/// <param name="OnlyAtWork">Else it never ends.</param>
+public sealed record Vent(float X, float Y, float Z, ParticleLook Look, bool OnlyAtWork = false);
+
 /// <summary>What moves in a look, about its own middle, and where people stand to use it.</summary>
 public sealed record Machine(float X, float Y, params MovingPart[] Parts)
 {
@@ -37,6 +41,11 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
 
     /// <summary>Moves whenever it stands on the map.</summary>
     public bool NeverRests { get; init; }
+
+    /// <summary>How fast its parts go on between two jobs, as a share of their pace at work. At 0 they stand still and cost nothing.</summary>
+    public float IdlePace { get; init; }
+
+    public Vent[] Vents { get; init; } = [];
 
     /// <summary>The moving parts are the first child instead of the machine itself.</summary>
     public bool WorksInChild { get; init; }
@@ -54,13 +63,16 @@ public sealed class Works(Machine machine, int turn) : MovingModel
 
     readonly Matrix4x4 turned = CreateRotationY(turn * MathF.PI / 2);
     StillModel? resting;
+    readonly List<(Vent Vent, Particles Particles)> vents = [];
     float worked, clicked = -10;
 
     public bool IsWorking { get; set; } = machine.NeverRests;
 
     public override float Reach => 2.5f;
 
-    bool IsMoving => IsWorking || Engine.Current.Clock.Time - clicked < ClickSeconds;
+    float Pace => IsWorking ? 1 : machine.IdlePace;
+
+    bool IsMoving => Pace > 0 || Engine.Current.Clock.Time - clicked < ClickSeconds;
 
     /// <summary>"..._Work" runs, "..._Click" gives a little jump, anything else rests.</summary>
     public void Play(string state)
@@ -72,13 +84,20 @@ public sealed class Works(Machine machine, int turn) : MovingModel
 
     protected override void OnStarted()
     {
-        if (!machine.NeverRests) resting = Object.Add(new StillModel(machine.AtRest, turn));
+        if (machine is { NeverRests: false, IdlePace: 0 }) resting = Object.Add(new StillModel(machine.AtRest, turn));
+        // Neighbours of one kind shouldn't move in step.
+        if (machine.IdlePace > 0) worked = Engine.Current.LooksChance.Between(0, 20f);
+        foreach (var vent in machine.Vents)
+            vents.Add((vent, new SceneObject("vent", Object) { Position = Vector3.Transform(new Vector3(vent.X, vent.Y, vent.Z), turned) }.Add(new Particles(vent.Look))));
     }
 
     protected override void OnFrame()
     {
         if (resting is not null) resting.Enabled = !IsMoving;
-        worked = IsWorking ? worked + Engine.Current.Clock.Delta : 0;
+        worked = Pace > 0 ? worked + Engine.Current.Clock.Delta * Pace : 0;
+        foreach (var (vent, particles) in vents)
+            if ((IsWorking || !vent.OnlyAtWork) != particles.IsEmitting)
+                if (particles.IsEmitting) particles.Stop(); else particles.Play();
     }
 
     public override void Draw(IMovingBatch batch, float blend)
@@ -86,7 +105,7 @@ public sealed class Works(Machine machine, int turn) : MovingModel
         if (resting is { Enabled: true }) return;
         var clock = Engine.Current.Clock;
         var early = (1 - blend) * clock.Delta;
-        var time = MathF.Max(0, worked - early);
+        var time = MathF.Max(0, worked - early * Pace);
         var sinceClick = clock.Time - early - clicked;
         var jump = sinceClick is > 0 and < ClickSeconds ? MathF.Sin(sinceClick / ClickSeconds * MathF.PI) * 0.12f : 0;
         var place = turned * CreateTranslation(0, jump, 0) * PlaceAt(blend);

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.World;
 
-public enum ParticleShape { Disc, Star, Heart, Cross, Coin, Bubble }
+/// <summary>A puff has no edge: steam, smoke, dust.</summary>
+public enum ParticleShape { Disc, Star, Heart, Cross, Coin, Bubble, Petal, Puff }
 
 /// <summary>From the least to the most; each particle takes its own value between.</summary>
 public readonly record struct FromTo(float Least, float Most)

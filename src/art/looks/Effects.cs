@@ -1,0 +1,31 @@
+using Wendmoor.Platform.World;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>What rises from machines and drifts over the grounds. Few and large particles read better than many small ones.</summary>
+public static class Effects
+{
+    public static readonly ParticleLook
+        Steam = new()
+        {
+            Shape = ParticleShape.Puff, Rate = 1.7f, Life = new(1.7f, 2.6f), Speed = new(0.26f, 0.42f), Way = new(0.25f, 1, -0.15f), Spread = 0.12f, Reach = 0.10f,
+            Size = new(0.13f, 0.20f), Growth = 2.3f, Spin = default, Colours = [White.Faded(0.62f), White.Faded(0.48f)],
+        },
+        Sparkles = new()
+        {
+            Shape = ParticleShape.Star, Rate = 2.5f, Life = new(0.5f, 0.9f), Speed = new(0.3f, 0.6f), Spread = 0.6f, Reach = 0.35f, Size = new(0.07f, 0.12f),
+            Colours = [GoldLight, White, Sun],
+        },
+        Dust = new()
+        {
+            Shape = ParticleShape.Puff, Rate = 3, Life = new(0.6f, 1.1f), Speed = new(0.2f, 0.5f), Spread = 0.7f, Reach = 0.25f, Size = new(0.12f, 0.2f), Growth = 1.9f, Spin = default,
+            Colours = [Hex(0xE8D8B8).Faded(0.6f)],
+        },
+        /// <summary>Blossom that the wind carries along.</summary>
+        Petals = new()
+        {
+            Shape = ParticleShape.Petal, Rate = 1.1f, Duration = 24, Life = new(5, 8), Speed = new(0.35f, 0.6f), Way = new(1, -0.16f, -0.55f), Spread = 0.16f, Reach = 2.2f,
+            Size = new(0.075f, 0.11f), Growth = 1, Spin = new(-0.5f, 0.5f), Colours = [Pink, Blossom, BlossomLight],
+        };
+}
