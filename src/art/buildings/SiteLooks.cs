@@ -1,3 +1,4 @@
+using System.Numerics;
 using Wendmoor.Platform;
 using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.World;
@@ -35,11 +36,43 @@ public static class SiteLooks
     /// <summary>Gives a scene object in the middle of its ground the look of that name, if there is one.</summary>
     public static bool Dress(SceneObject made, string name, int width, int depth)
     {
+        if (Canopy(name) is { } canopy) new SceneObject(CanopyName, made).Add(new StillModel(canopy));
         if (OuterRoom.Of(name) is { } room) room.Dress(made);
         else if (Of(name, width, depth) is { } shape) made.Add(new StillModel(shape));
         else return false;
         return true;
     }
+
+    public const string CanopyName = "Canopy";
+
+    /// <summary>A roof on posts that stands apart, so that it can fade over whoever is behind it.</summary>
+    static StillShape? Canopy(string name) => name switch
+    {
+        "emergency" => StillShape.Of(EmergencyRoof),
+        "casesDepot" => StillShape.Of(DepotRoof),
+        _ => null,
+    };
+
+    /// <summary>The medicinal garden before anybody has a use for it: an orchard behind a hedge.</summary>
+    public static StillShape Orchard(int width, int depth) => StillShape.Of(m =>
+    {
+        void Hedge(float x, float z, float turn, int number) => m.Placed(Matrix4x4.CreateScale(0.62f, 0.9f, 1) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(x, 0, z),
+            piece => Art.Garden.Hedge(piece, number % 2 == 0 ? Pink : White));
+        var (right, far) = (width / 2f - 0.5f, depth / 2f - 0.5f);
+        for (var i = 0; i < depth; i++) foreach (var side in Pieces.Sides) Hedge(side * right, i - far, 0, i);
+        for (var i = 1; i < width - 1; i++) foreach (var side in Pieces.Sides) Hedge(i - right, side * far, MathF.PI / 2, i);
+        // Low towards the laboratory, whose tables must stay in sight.
+        for (var i = 0; i < 12; i++)
+        {
+            var (x, z) = (-right + 2.4f + i % 4 * 3.5f + i / 4 % 2 * 1.2f, -far + 2.2f + i / 4 * 3.1f);
+            m.Placed(x, 0, z, 0, tree => Art.Garden.RoundTree(tree, 0.72f + i * 7 % 3 * 0.07f, i % 3 == 1 ? Blossom : LeafDark, i % 3 == 1 ? Blossom : Leaf, i % 3 == 1 ? BlossomLight : LeafLight));
+        }
+        for (var i = 0; i < 60; i++)
+        {
+            var (x, z) = (MathF.Sin(i * 2.4f) * (right - 1.2f), MathF.Sin(i * 3.7f + 1) * (far - 1.2f));
+            m.Leaves(flower => flower.Lathe(x, 0, z, [(0.10f, 0), (0.07f, 0.13f), (0, 0.16f)], i % 3 == 0 ? Sun : i % 3 == 1 ? White : Pink, 5));
+        }
+    });
 
     static void Pharmacy(ShapeBuilder m)
     {
@@ -96,11 +129,11 @@ public static class SiteLooks
     {
         m.Box(0, 0, 0, 0.12f, 0.55f, 0.12f, WoodDark, 0.02f);
         m.Box(0, 0.52f, 0, 0.44f, 0.26f, 0.66f, Red, 0.04f);
-        m.Placed(System.Numerics.Matrix4x4.CreateRotationX(-MathF.PI / 2) * System.Numerics.Matrix4x4.CreateTranslation(0, 0.78f, 0.33f), top => top.Can(0, 0, 0, 0.22f, 0.66f, Red, 14, 0.01f));
+        m.Placed(Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.78f, 0.33f), top => top.Can(0, 0, 0, 0.22f, 0.66f, Red, 14, 0.01f));
         m.Box(0, 0.66f, -0.34f, 0.28f, 0.06f, 0.03f, Ink, 0);
         m.Box(-0.24f, 0.78f, 0.05f, 0.04f, 0.28f, 0.06f, Sun, 0);
         m.Box(-0.25f, 0.98f, -0.04f, 0.04f, 0.12f, 0.20f, Sun, 0);
-        m.Placed(System.Numerics.Matrix4x4.CreateScale(0.40f) * System.Numerics.Matrix4x4.CreateTranslation(0.30f, 0, -0.34f), gift => Building.Wrapped(gift, 1, 1));
+        m.Placed(Matrix4x4.CreateScale(0.40f) * Matrix4x4.CreateTranslation(0.30f, 0, -0.34f), gift => Building.Wrapped(gift, 1, 1));
     }
 
     static void NameSign(ShapeBuilder m) => m.Placed(0, 0, 0, 90, sign =>
@@ -117,9 +150,6 @@ public static class SiteLooks
     static void Emergency(ShapeBuilder m) => m.Placed(0, 0, 0, 90, door =>
     {
         foreach (var side in Pieces.Sides) { door.Box(side * 1.2f, 0, -0.65f, 0.18f, 1.45f, 0.18f, White, 0.03f); door.Box(side * 1.2f, 0.50f, -0.65f, 0.21f, 0.16f, 0.21f, Red, 0); }
-        door.Box(0, 1.42f, 0, 2.80f, 0.24f, 1.80f, White, 0.05f);
-        door.Box(0, 1.46f, 0, 2.86f, 0.13f, 1.86f, Red, 0.04f);
-        Houses.Sign(door, 0, 1.92f, -0.55f, 0.36f, Red, Houses.Cross);
         door.Box(0, 0, 0.72f, 2.50f, 1.42f, 0.24f, Cream, 0.03f);
         door.Box(0, 0.02f, 0.58f, 1.40f, 1.20f, 0.05f, Glass, 0);
         door.Box(0, 0.02f, 0.55f, 0.06f, 1.20f, 0.04f, Red, 0);
@@ -127,11 +157,22 @@ public static class SiteLooks
         door.Box(0.95f, 0.36f, 0.10f, 0.40f, 0.08f, 0.76f, Coral, 0.03f);
     });
 
+    static void EmergencyRoof(ShapeBuilder m) => m.Placed(0, 0, 0, 90, roof =>
+    {
+        roof.Box(0, 1.42f, 0, 2.80f, 0.24f, 1.80f, White, 0.05f);
+        roof.Box(0, 1.46f, 0, 2.86f, 0.13f, 1.86f, Red, 0.04f);
+        Houses.Sign(roof, 0, 1.92f, -0.55f, 0.36f, Red, Houses.Cross);
+    });
+
     static void Depot(ShapeBuilder m)
     {
         m.Box(0, 0, 0, 1.90f, 0.20f, 3.90f, Stone, 0.03f);
         for (var i = 0; i < 6; i++) m.Box(-0.92f, 0.06f, -1.62f + i * 0.65f, 0.08f, 0.11f, 0.33f, i % 2 == 0 ? Sun : Ink, 0);
         foreach (var z in Pieces.Sides) m.Can(0.80f, 0.2f, z * 1.75f, 0.06f, 1.25f, SteelDark, 6, 0);
+    }
+
+    static void DepotRoof(ShapeBuilder m)
+    {
         for (var i = 0; i < 9; i++) m.Leaning(0.46f, 1.42f, -1.76f + i * 0.44f, -14, roof => roof.Box(0, 0, 0, 0.96f, 0.06f, 0.44f, i % 2 == 0 ? Orange : White, 0));
     }
 

@@ -20,12 +20,6 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         StillShape.Of(m => Garden.Bush(m, Palette.Sun)),
     ]);
 
-    static readonly ParticleLook Pollen = new()
-    {
-        Rate = 1.6f, Duration = 30, Life = new(4, 7), Speed = new(0.12f, 0.3f), Spread = 0.9f, Reach = 2, Gravity = -0.02f, Size = new(0.05f, 0.1f), Growth = 1,
-        Colours = [Palette.White, Palette.GoldLight, Palette.Cream],
-    };
-
     /// <summary>One of the eight trees.</summary>
     public static SceneObject Tree(int kind, SceneObject? parent)
     {
@@ -44,7 +38,7 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         // The reception is part of the hospital and shows itself.
         foreach (var thing in site.fixedObjects)
             if (thing.@class != nameof(Reception)) Build(thing);
-        Object.Add(new ParticlesController(Pollen, [.. SitePlaces.Of<float[][]>("orbsSpawnSpots").Select(static at => new Vector3(at[0], at[1], at[2]))]));
+        Object.Add(new ParticlesController(Effects.Petals, [.. SitePlaces.Of<float[][]>("orbsSpawnSpots").Select(static at => new Vector3(at[0], at[1], at[2]))]));
     }
 
     SceneObject Put(StillShape shape, float x, float y, int turn = 0)
@@ -98,6 +92,8 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
     {
         var made = new SceneObject(thing.name, Object) { Position = new Vector3(thing.position.x + (thing.size.x - 1) / 2f, 0, thing.position.y + (thing.size.y - 1) / 2f) };
         if (!SiteLooks.Dress(made, thing.name, thing.size.x, thing.size.y)) Log.Warning($"\"{thing.name}\" on the site has no look");
+        if (made.Find(SiteLooks.CanopyName) is { } canopy) canopy.Add(new FadingRoof(map));
+        if (thing.name == "garden") made.Add(new GardenHedge(SiteLooks.Orchard(thing.size.x, thing.size.y)));
         // Tall, the garden would lie before the laboratory tables behind it and catch their taps.
         var height = thing.isFlat ? 0.3f : 1.6f;
         made.Add(new BoxCollider { Size = new Vector3(thing.size.x, height, thing.size.y), Centre = new Vector3(0, height / 2, 0) });

@@ -102,7 +102,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
     {
         var (x, y) = inColumn ? (line, at) : (at, line);
         if (Level.walls[x, y, inColumn ? Rotation.North : Rotation.West] is not { } wall) return null;
-        var height = HeightOf(map, x, y, inColumn);
+        var height = HeightAt(x, y, inColumn);
         var windows = height == Walls.Tall && (wall.piece.Kind == Wallz.window || !wall.IsStatic);
         return new Stretch(at, 1, wall.wallID, wall.isDoor ? Wallz.door : Wallz.wall, height, windows);
     }
@@ -113,6 +113,34 @@ public sealed class WallDrawing(AreaMapController map) : Component
         var (front, behind) = (map.FloorAt(x, y), inColumn ? map.FloorAt(x + 1, y) : map.FloorAt(x, y + 1));
         return behind is null ? Walls.Tall : front is { IsRoom: true } || front is not null && behind is { IsRoom: false } ? Walls.Half : Walls.Low;
     }
+
+    /// <summary>
+    /// Land is bought piece by piece, so the edge of the halls has steps. A short wall that meets no other tall one would stand there
+    /// like a leftover, and is only as high as those between rooms.
+    /// </summary>
+    float HeightAt(int x, int y, bool inColumn) => HeightOf(map, x, y, inColumn) is var height && height == Walls.Tall && IsLoose(x, y, inColumn) ? Walls.Half : height;
+
+    bool IsLoose(int x, int y, bool inColumn)
+    {
+        const int longEnough = 9;
+        var ((alongX, alongY), length) = (inColumn ? (0, 1) : (1, 0), 1);
+        foreach (var way in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var (endX, endY) = (x, y);
+            for (; IsTall(endX, endY, inColumn); length++)
+            {
+                if (Level.walls[endX, endY, inColumn ? Rotation.North : Rotation.West]!.isDoor) return false;
+                (endX, endY) = (endX + way * alongX, endY + way * alongY);
+            }
+            // The walls across that meet the last piece of this one.
+            var (cornerX, cornerY) = way > 0 ? (endX - alongX, endY - alongY) : (endX, endY);
+            if (IsTall(cornerX, cornerY, !inColumn) || IsTall(cornerX + (inColumn ? 1 : 0), cornerY + (inColumn ? 0 : 1), !inColumn)) return false;
+        }
+        return length - 2 < longEnough;
+    }
+
+    bool IsTall(int x, int y, bool inColumn) =>
+        Level.walls[x, y, inColumn ? Rotation.North : Rotation.West] is not null && HeightOf(map, x, y, inColumn) == Walls.Tall;
 
     StillShape ShapeOf(Stretch run)
     {
@@ -127,7 +155,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
     // The corner lies between tile (x, y) and its neighbours to the north and west.
     void PlacePost(int x, int y)
     {
-        float Height(int i, int j, bool inColumn) => Level.walls[i, j, inColumn ? Rotation.North : Rotation.West] is null ? 0 : HeightOf(map, i, j, inColumn);
+        float Height(int i, int j, bool inColumn) => Level.walls[i, j, inColumn ? Rotation.North : Rotation.West] is null ? 0 : HeightAt(i, j, inColumn);
         var (n, n1, w, w1) = (Height(x, y, true), Height(x, y + 1, true), Height(x, y, false), Height(x + 1, y, false));
         var goesOn = n == n1 && w == 0 && w1 == 0 || w == w1 && n == 0 && n1 == 0;
         var height = goesOn ? 0 : MathF.Max(MathF.Max(n, n1), MathF.Max(w, w1));
