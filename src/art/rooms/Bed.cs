@@ -17,6 +17,9 @@ public sealed class Bed(Colour blanket, int turn) : Component
 
     StillModel? model;
 
+    /// <summary>Turns the blanket's colour, where it is dyed.</summary>
+    public float Hue { get; set { field = value; Show(); } }
+
     public BedState State { get; set { field = value; Show(); } }
 
     protected override void OnCreated()
@@ -29,7 +32,7 @@ public sealed class Bed(Colour blanket, int turn) : Component
     {
         if (model is null) return;
         if (!shapes.Value.TryGetValue((blanket, State), out var shape)) shapes.Value[(blanket, State)] = shape = StillShape.Of(m => Make(m, blanket, State));
-        model.Shape = shape;
+        (model.Hue, model.Shape) = (Hue, shape);
     }
 
     internal static void Make(ShapeBuilder m, Colour blanket, BedState state)

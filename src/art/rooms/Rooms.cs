@@ -46,7 +46,9 @@ static class Rooms
     };
 
     /// <summary>Two beds along the wall opposite the door. They turn so that their patients are always seen from their feet.</summary>
-    public static Look Ward(RoomStyle style) => new(5, 5, plan =>
+    public static Look Ward(RoomStyle style) => Dyed(style with { Accent = Palette.Dyed(style.Accent) });
+
+    static Look Dyed(RoomStyle style) => new(5, 5, plan =>
     {
         plan.Put(2.5f, 2, Side.North, m => Furniture.Rug(m, style.Accent, 2.2f, 1.9f));
         foreach (var y in (ReadOnlySpan<float>)[4.25f, -0.25f]) plan.Put(0.85f, y, Side.North, Furniture.Drip);

@@ -26,5 +26,9 @@ public sealed record RoomStyle(Colour Wall, Colour FloorLight, Colour FloorDark,
 
     public static readonly RoomStyle[] Rooms = [Yellow, Blue, Mint, Coral, Violet, Orange, Sea];
 
+    /// <summary>The same room in another colour.</summary>
+    public RoomStyle HueTurned(float turn) => turn == 0 ? this
+        : this with { Wall = Wall.HueTurned(turn), FloorLight = FloorLight.HueTurned(turn), FloorDark = FloorDark.HueTurned(turn), Accent = Accent.HueTurned(turn) };
+
     public Colour Floor(int x, int z) => (x + z & 1) == 1 ? FloorDark : FloorLight;
 }

@@ -30,6 +30,13 @@ public partial class RotatableObject
 
     // On and off the map --------------------------------------------------------------------------------------------------
 
+    static void Paint(IsoObject room, float hue)
+    {
+        if (hue == 0) return;
+        foreach (var model in room.GameObject.AllInChildren<StillModel>(inactiveToo: true)) model.Hue = hue;
+        foreach (var bed in room.GameObject.AllInChildren<Art.Bed>(inactiveToo: true)) bed.Hue = hue;
+    }
+
     /// <summary>Stands down where it is, in another rotation if need be; where none fits it becomes a dummy.</summary>
     public virtual void AddToMap()
     {
@@ -53,6 +60,7 @@ public partial class RotatableObject
             HideDummy();
             ClearDisbledRotation();
             UpdateDiagnosisSprite();
+            if (actualData is { hasWalls: true, walls: { } walls }) Paint(isoObj, RoomLooks.HueAt(walls.InnerWallType, position.x, position.y));
         }
         else if (!RotateToAnyAvailableNextRotation()) MakeDummy();
         AddedToMap = true;

@@ -9,7 +9,7 @@ namespace Wendmoor.Map;
 public sealed class DoorHanging(AreaMapController map) : Component
 {
     readonly Dictionary<(Vector2i Tile, bool InColumn), SceneObject> doors = [];
-    readonly Dictionary<(WallType, float, bool, bool), Shape> leaves = [];
+    readonly Dictionary<(WallType, float, float, bool, bool), Shape> leaves = [];
 
     WallGrid Walls => map.Ground.walls;
 
@@ -39,7 +39,7 @@ public sealed class DoorHanging(AreaMapController map) : Component
         var leaf = new SceneObject("leaf", place) { Position = slides ? default : -0.42f * along };
         _ = new SceneObject("frame", place);
         var height = WallDrawing.HeightOf(map, front.x, front.y, inColumn);
-        if (height > Art.Walls.Low) leaf.Add(new MovingShape(LeafOf(wall.wallID, height, slides, inColumn)));
+        if (height > Art.Walls.Low) leaf.Add(new MovingShape(LeafOf(wall.wallID, RoomLooks.HueOfWall(map, wall.wallID, front.x, front.y, inColumn), height, slides, inColumn)));
         map.AddDoorToMap(place.Add(new Doors
         {
             wallRotation = inColumn ? Rotation.North : Rotation.West,
@@ -50,12 +50,12 @@ public sealed class DoorHanging(AreaMapController map) : Component
         doors[(front, inColumn)] = place;
     }
 
-    Shape LeafOf(WallType style, float height, bool slides, bool inColumn)
+    Shape LeafOf(WallType style, float hue, float height, bool slides, bool inColumn)
     {
-        if (leaves.TryGetValue((style, height, slides, inColumn), out var shape)) return shape;
-        var accent = RoomLooks.Of(style).Accent;
+        if (leaves.TryGetValue((style, hue, height, slides, inColumn), out var shape)) return shape;
+        var accent = RoomLooks.Of(style, hue).Accent;
         var colour = slides ? Palette.Mix(Palette.Glass, accent, 0.25f) : Palette.Pale(accent, 0.35f);
-        return leaves[(style, height, slides, inColumn)] = ShapeBuilder.Build(m =>
+        return leaves[(style, hue, height, slides, inColumn)] = ShapeBuilder.Build(m =>
         {
             var (length, tall, middle) = (slides ? 0.98f : 0.84f, height - (height >= Art.Walls.Tall ? 0.22f : 0.06f), slides ? 0 : 0.42f);
             if (inColumn) m.Box(0, 0, middle, 0.06f, tall, length, colour, 0); else m.Box(middle, 0, 0, length, tall, 0.06f, colour, 0);

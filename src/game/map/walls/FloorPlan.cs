@@ -4,7 +4,8 @@ namespace Wendmoor.Map;
 
 /// <summary>The inside of something with walls: a room, or a hall of the player's land.</summary>
 /// <param name="Of">What it belongs to; no wall rises inside one.</param>
-public readonly record struct Floor(object Of, WallType Walls, bool IsRoom);
+/// <param name="Hue">How far the colours of its style are turned.</param>
+public readonly record struct Floor(object Of, WallType Walls, bool IsRoom, float Hue = 0);
 
 // What lies under a tile; walls and floors are drawn by it.
 public abstract partial class AreaMapController
@@ -13,7 +14,8 @@ public abstract partial class AreaMapController
     public Floor? FloorAt(int x, int y)
     {
         if (!Ground.IsPointInBounds(x, y)) return null;
-        if (Ground.GetObject(x, y) is { prefabData: { hasWalls: true, walls: { } walls } } room) return new Floor(room, walls.InnerWallType, true);
+        if (Ground.GetObject(x, y) is { prefabData: { hasWalls: true, walls: { } walls } } room)
+            return new Floor(room, walls.InnerWallType, true, RoomLooks.HueAt(walls.InnerWallType, room.X, room.Y));
         foreach (var (kind, area) in areas)
             if (kind is not (HospitalArea.Patio or HospitalArea.MaternityWardPatio) && area.ContainsPoint(x, y)) return new Floor(area, SectionOf(kind)!.wallType, false);
         foreach (var section in mapConfig.StaticAreas)
@@ -52,7 +54,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site) : Compo
     {
         if (map.FloorAt(x, y) is { } floor)
         {
-            var style = RoomLooks.Of(floor.Walls);
+            var style = RoomLooks.Of(floor.Walls, floor.Hue);
             return floor.IsRoom ? style.Floor(x, y) : HallFloor.At(style, x, y, IsEdge(style, x, y));
         }
         var (light, dark) = site.GroundAt(x, y) switch

@@ -5,7 +5,20 @@ namespace Wendmoor.Map;
 /// <summary>The colours of each style of walls, and of the floor between them.</summary>
 public static class RoomLooks
 {
+    /// <summary>Mint, blue, lavender, apricot.</summary>
+    static readonly float[] wardHues = [0, 0.14f, 0.31f, 0.65f];
+
     static readonly RoomStyle[] styles = [.. Enum.GetNames<WallType>().Select(WallStyles.Of)];
+    static readonly RoomStyle[] wards = [.. wardHues.Select(Of(WallType.Bedroom).HueTurned)];
 
     public static RoomStyle Of(WallType type) => styles[(int)type];
+
+    public static RoomStyle Of(WallType type, float hue) => hue == 0 ? Of(type) : wards[Array.IndexOf(wardHues, hue)];
+
+    /// <summary>How far a room's colours are turned. Wards go by where they stand, so that neighbours can be told apart.</summary>
+    public static float HueAt(WallType type, int x, int y) => type == WallType.Bedroom ? wardHues[x / 5 + y / 5 * 2 & 3] : 0;
+
+    /// <summary>The hue of the room to which a wall belongs, between a tile and its neighbour behind it.</summary>
+    public static float HueOfWall(AreaMapController map, WallType type, int x, int y, bool inColumn) =>
+        type != WallType.Bedroom ? 0 : map.FloorAt(x, y) is { } front && front.Walls == type ? front.Hue : (inColumn ? map.FloorAt(x + 1, y) : map.FloorAt(x, y + 1))?.Hue ?? 0;
 }

@@ -12,7 +12,7 @@ namespace Wendmoor.Map;
 public sealed class WallDrawing(AreaMapController map) : Component
 {
     /// <summary>A stretch of wall: in a column (the north sides of its tiles) or in a row (their west sides).</summary>
-    readonly record struct Stretch(int Start, int Length, WallType Style, Wallz Kind, float Height, bool Windows);
+    readonly record struct Stretch(int Start, int Length, WallType Style, Wallz Kind, float Height, bool Windows, float Hue);
 
     readonly Dictionary<Stretch, StillShape> shapes = [];
     readonly Dictionary<float, StillShape> posts = [];
@@ -104,7 +104,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
         if (Level.walls[x, y, inColumn ? Rotation.North : Rotation.West] is not { } wall) return null;
         var height = HeightAt(x, y, inColumn);
         var windows = height == Walls.Tall && (wall.piece.Kind == Wallz.window || !wall.IsStatic);
-        return new Stretch(at, 1, wall.wallID, wall.isDoor ? Wallz.door : Wallz.wall, height, windows);
+        return new Stretch(at, 1, wall.wallID, wall.isDoor ? Wallz.door : Wallz.wall, height, windows, RoomLooks.HueOfWall(map, wall.wallID, x, y, inColumn));
     }
 
     /// <summary>Between a tile and its neighbour behind it.</summary>
@@ -146,7 +146,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
     {
         var key = run with { Start = 0 };
         if (shapes.TryGetValue(key, out var shape)) return shape;
-        var style = RoomLooks.Of(run.Style);
+        var style = RoomLooks.Of(run.Style, run.Hue);
         return shapes[key] = run.Kind == Wallz.door ? Walls.Doorway(style, run.Length, run.Height) : Walls.Straight(style, run.Length, run.Height, run.Windows);
     }
 
