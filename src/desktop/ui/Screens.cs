@@ -98,7 +98,7 @@ static class Screens
     static void Info(Engine engine, string tag, int level)
     {
         var (hub, info) = (Player(engine, level), GameData.Current.Shop.Find(tag)!);
-        Routines.Run(hub.Popup<InfoPopUp>().Open(info, InfoPopUp.TypeOf(info)!.Value));
+        Routines.Run(hub.Popup<InfoPopUp>().Open(info, info.InfoType));
         Wait(engine, 2);
     }
 

@@ -6,6 +6,10 @@ public class MedicineProductionMachineInfo : ShopRoomInfo
     public MedicineProductionMachineInfo() =>
         (dummyType, Area, DrawerArea) = (BuildDummyType.ProductionDevice, HospitalArea.Laboratory, HospitalAreaInDrawer.Laboratory);
 
+    public override string? WaitsFor => "WAITS_FOR/RECIPES";
+    public override InfoType? InfoType => Tag == "VitaminMaker" ? Hospital.InfoType.VitaminMaker : Hospital.InfoType.Machine;
+    public override Action<InfoPopUp> InfoPage => page => MachineInfoPage.Fill(page, this);
+
     public string MachineDescription { get; init; } = "";
     public MedicineType productedMedicine { get; init; }
 }

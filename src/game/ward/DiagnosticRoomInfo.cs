@@ -9,6 +9,10 @@ public class DiagnosticRoomInfo : ShopRoomInfo
 
     public DiagnosticRoomInfo() => (dummyType, Area, DrawerArea) = (BuildDummyType.DiagnosticRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic);
 
+    public override string? WaitsFor => "WAITS_FOR/NURSE";
+    public override InfoType? InfoType => Hospital.InfoType.Diagnose;
+    public override Action<InfoPopUp> InfoPage => page => WardInfoPages.Fill(page, this);
+
     public string NurseDescription { get; init; } = "";
     public DiagRoomType TypeOfDiagRoom { get; init; }
 

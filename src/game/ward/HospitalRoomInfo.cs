@@ -5,6 +5,9 @@ public class HospitalRoomInfo : ShopRoomInfo
 {
     public HospitalRoomInfo() => (dummyType, Area, DrawerArea) = (BuildDummyType.Hospital2xRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic);
 
+    public override string? WaitsFor => "WAITS_FOR/AMBULANCE";
+    public override Action<InfoPopUp> InfoPage => page => WardInfoPages.Fill(page, this);
+
     public int beds { get; init; } = 2;
 
     /// <summary>Whoever comes straight into its bed is a VIP.</summary>

@@ -92,7 +92,7 @@ public sealed class FirstSteps(Reception reception) : Component
     {
         var player = Game.Instance.gameState();
         foreach (var type in GameData.Current.Shop.DrawerItems)
-            if (type is DoctorRoomInfo room && room.unlockLVL <= player.GetHospitalLevel() && room.cost <= player.GetCoinAmount() && Drawer.NotYet.WaitsFor(room) is null
+            if (type is DoctorRoomInfo room && room.unlockLVL <= player.GetHospitalLevel() && room.cost <= player.GetCoinAmount() && room.WaitsFor is null
                 && !map.FindRotatableObjectExist(room.Tag)) return true;
         return false;
     }

@@ -54,6 +54,18 @@ public class BaseRoomInfo
     /// <summary>None, or one for each rotation.</summary>
     public Vector3[] CollectablesOffsets { get; init; } = [];
 
+    /// <summary>
+    /// The key of what the type still waits for, and null once it works. What waits is coming soon: the drawer names no price. Whoever
+    /// builds the feature switches it on here, in the type's own class.
+    /// </summary>
+    public virtual string? WaitsFor => null;
+
+    /// <summary>Fills its page in the info popup; null for a type that has none.</summary>
+    public virtual Action<InfoPopUp>? InfoPage => null;
+
+    /// <summary>The arrows of the page lead to others of the same kind.</summary>
+    public virtual InfoType? InfoType => null;
+
     public bool availableInVisitingMode { get; init; }
     public bool spawnFromParent { get; init; }
 

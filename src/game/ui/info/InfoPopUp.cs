@@ -19,23 +19,11 @@ public sealed partial class InfoPopUp : UIElement
     public InfoType? CurrentType { get; private set; }
     public ShopRoomInfo? CurrentInfo { get; private set; }
 
-    /// <summary>The page of a type; null for what has none.</summary>
-    public static InfoType? TypeOf(BaseRoomInfo info) => info switch
-    {
-        DoctorRoomInfo => InfoType.Doctor,
-        DiagnosticRoomInfo => InfoType.Diagnose,
-        MedicineProductionMachineInfo { Tag: "VitaminMaker" } => InfoType.VitaminMaker,
-        MedicineProductionMachineInfo => InfoType.Machine,
-        _ => null,
-    };
-
-    static bool HasPage(BaseRoomInfo info) => info is HospitalRoomInfo || TypeOf(info) is not null;
-
     /// <summary>What a tap on a working room does that has no panel of its own.</summary>
     public static void ShowFor(RotatableObject tapped)
     {
-        if (UIController.getHospital is not { } hub || tapped.map.VisitingMode || !HasPage(tapped.info.infos)) return;
-        Routines.Run(hub.Popup<InfoPopUp>().Open(tapped.GetRoomInfo(), TypeOf(tapped.info.infos)), realTime: true);
+        if (UIController.getHospital is not { } hub || tapped.map.VisitingMode || tapped.info.infos.InfoPage is null) return;
+        Routines.Run(hub.Popup<InfoPopUp>().Open(tapped.GetRoomInfo(), tapped.info.infos.InfoType), realTime: true);
     }
 
     /// <param name="tabID">The page to begin with; so far each type has one.</param>
@@ -71,9 +59,12 @@ public sealed partial class InfoPopUp : UIElement
     }
 
     static IEnumerable<RotatableObject> Working(InfoType? type) => AreaMapController.Map is not { } map ? [] :
-        map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Where(thing => thing.state == RotatableObject.State.working && HasPage(thing.info.infos) && TypeOf(thing.info.infos) == type);
+        map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Where(thing => thing.state == RotatableObject.State.working && thing.info.infos.InfoPage is not null && thing.info.infos.InfoType == type);
 
-    RotatableObject? Current => currentIndex < built.Count && built[currentIndex].IsAlive() ? built[currentIndex] : null;
+    internal IReadOnlyList<RotatableObject> Built => built;
+
+    /// <summary>The one that is told of; null when it has gone meanwhile.</summary>
+    internal RotatableObject? Current => currentIndex < built.Count && built[currentIndex].IsAlive() ? built[currentIndex] : null;
 
     public void ButtonNext() => Turn(1);
     public void ButtonBack() => Turn(-1);

@@ -1,0 +1,30 @@
+using Wendmoor.Art;
+using Wendmoor.Events;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>What the info popup tells of a doctor: the cure, and what it takes and gives.</summary>
+static class DoctorInfoPage
+{
+    const int PositiveEnergyLevel = 12;
+
+    public static void Fill(InfoPopUp page, DoctorRoomInfo info)
+    {
+        page.Tell(info.DoctorDescription, "INFO/ONE_CURE", "INFO/CURED", (page.Current as IInfoSubject)?.WorkDone);
+        page.Facts.Layout = Layout.Row(10, across: Align.Left);
+        var medicine = page.Fact(MedicineIcons.Of(info.cure), "1", "INFO/TAKES", StandardEventKeys.generalData);
+        medicine.PointerDown = _ => TextTooltip.Open(info.cure, cures: false, producedIn: true, showProductionTime: true);
+        // A room's own time is a second short: it ends with the second in which it is reached.
+        var room = page.Current as DoctorRoom;
+        page.Fact(Icons.Clock, UIController.GetFormattedShortTime(room?.CureTimeMastered + 1 ?? info.cureTime), "INFO/LASTS", StandardEventKeys.doctorsWorkingTime_FACTOR);
+        page.Fact(Icons.Coin, $"{room?.CoinRewardMastered ?? info.cureCoinsReward}", "INFO/COINS", StandardEventKeys.coinsForDoctorRooms_FACTOR, IsBoosted(BoosterType.Coin));
+        page.Fact(Icons.Star, $"{room?.ExpRewardMastered ?? info.cureXpReward}", "INFO/EXPERIENCE", StandardEventKeys.expForDoctors_FACTOR, IsBoosted(BoosterType.Exp));
+        if (Game.Instance.gameState().GetHospitalLevel() < PositiveEnergyLevel) return;
+        var energy = page.Fact(Icons.Energy, $"{room?.PositiveEnergyRewardMastered ?? info.curePositiveEnergyReward}", "INFO/ENERGY", StandardEventKeys.positiveEnergyFromKids_FACTOR);
+        energy.PointerDown = _ => TextTooltip.Open(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
+    }
+
+    static bool IsBoosted(BoosterType type) => BoosterManager.Instance is { boosterActive: true, currentBoosterID: var id }
+        && GameData.Current.Boosters.boosters.ElementAtOrDefault(id) is { boosterTarget: BoosterTarget.DoctorPatient or BoosterTarget.AllPatients } booster
+        && (booster.boosterType == type || booster.boosterType == BoosterType.CoinAndExp);
+}

@@ -1,0 +1,32 @@
+using Wendmoor.Art;
+using Wendmoor.Events;
+
+namespace Wendmoor.Lab;
+
+/// <summary>What the info popup tells of a machine: the medicines it makes, and which come next.</summary>
+static class MachineInfoPage
+{
+    public static void Fill(InfoPopUp page, MedicineProductionMachineInfo info)
+    {
+        // What all mixers have made together is what the player remembers.
+        var counted = info.Tag == "ElixirLab" ? page.Built.Where(thing => thing.Tag == info.Tag) : page.Current is { } one ? [one] : [];
+        var subjects = counted.OfType<IInfoSubject>().ToList();
+        page.Tell(info.MachineDescription, "INFO/MAKES", "INFO/PRODUCED", subjects.Count > 0 ? subjects.Sum(static machine => machine.WorkDone) : null);
+        page.Facts.Layout = Layout.Grid(6, 8);
+        var (level, isFirstLocked) = (Game.Instance.gameState().GetHospitalLevel(), true);
+        foreach (var medicine in GameData.Current.Medicines.KnownAt(int.MaxValue).Where(medicine => medicine.reference.type == info.productedMedicine).OrderBy(static medicine => medicine.minimumLevel))
+        {
+            var isKnown = level >= medicine.minimumLevel;
+            var tile = new Panel(medicine.reference.ToString(), page.Facts, isKnown ? Theme.Tile : Theme.LockedTile).Sized(66, 66);
+            var icon = new Icon("Icon", tile, MedicineIcons.Of(medicine.reference)).Fill(8);
+            if (isKnown) tile.PointerDown = _ => TextTooltip.Open(medicine.reference, cures: true, producedIn: false, showProductionTime: true);
+            else if (isFirstLocked)
+            {
+                // The next one to come shows already, and says when.
+                (icon.Alpha, isFirstLocked) = (0.5f, false);
+                tile.PointerDown = _ => MedicineLockedTooltip.Open(medicine.reference);
+            }
+            else (icon.Art, icon.Alpha) = (Icons.Lock, 0.6f);
+        }
+    }
+}
