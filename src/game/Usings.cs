@@ -8,6 +8,7 @@ global using Wendmoor.IsoEngine;
 global using Wendmoor.Lab;
 global using Wendmoor.LiveOps;
 global using Wendmoor.Map;
+global using Wendmoor.Medicines;
 global using Wendmoor.Progress;
 global using Wendmoor.Shop;
 global using Wendmoor.Platform.Ui;

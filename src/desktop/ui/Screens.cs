@@ -3,6 +3,7 @@ using Wendmoor.Balance;
 using Wendmoor.Core;
 using Wendmoor.Hospital;
 using Wendmoor.Lab;
+using Wendmoor.Medicines;
 using Wendmoor.Shop;
 using Wendmoor.Platform.Ui;
 using Wendmoor.SimpleUI;

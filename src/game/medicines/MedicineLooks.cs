@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Lab;
+namespace Wendmoor.Medicines;
 
 public static class MedicineLooks
 {

@@ -1,4 +1,4 @@
-namespace Wendmoor.Lab;
+namespace Wendmoor.Medicines;
 
 /// <summary>One medicine as the data file has it. What only some types have is 0 for the others.</summary>
 sealed record MedicineRecord(

@@ -1,4 +1,4 @@
-namespace Wendmoor.Lab;
+namespace Wendmoor.Medicines;
 
 /// <summary>An illness that a bed patient can have.</summary>
 public sealed record DiseaseDatabaseEntry(string id, string Name, DiseaseType DiseaseType)

@@ -1,4 +1,4 @@
-namespace Wendmoor.Lab;
+namespace Wendmoor.Medicines;
 
 /// <summary>Saves hold a type as its number, so the order stays.</summary>
 public enum MedicineType

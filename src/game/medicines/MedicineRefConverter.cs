@@ -1,7 +1,7 @@
 using Amazon.DynamoDBv2.DataModel;
 using Amazon.DynamoDBv2.DocumentModel;
 
-namespace Wendmoor.Lab;
+namespace Wendmoor.Medicines;
 
 /// <summary>Lets a record of a table hold a medicine, as its text: <c>[DynamoDBProperty(typeof(MedicineRefConverter))]</c>.</summary>
 public sealed class MedicineRefConverter : IPropertyConverter

@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
-namespace Wendmoor.Lab;
+namespace Wendmoor.Medicines;
 
 /// <summary>Something with a price in diamonds that can also be told in coins.</summary>
 public interface IPricedItem
