@@ -8,24 +8,25 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed class DoctorHover : BaseHover
 {
-    const float Width = 520, Height = 296, SlotSize = 72, SlotGap = 6;
+    const float Width = 520, Height = 296;
 
     static readonly PanelStyle Treated = Theme.Tile with { Face = Theme.PictureWell.Face, BorderColour = Theme.GiftTile.BorderColour, LipColour = Theme.GiftTile.LipColour },
         Loaded = Theme.Tile with { Face = Theme.PictureWell.Face };
 
-    DoctorRoom room = null!;
     Label roomNameText = null!, medicineAmount = null!, status = null!;
-    ProgressBar timeCounter = null!;
+    SpeedUp work = null!;
+    QueueSlots patientContainer = null!;
     Icon cureImage = null!, elixirArrow = null!;
-    Element elixir = null!, patientContainer = null!, card = null!, bubble = null!;
+    Element elixir = null!, card = null!, bubble = null!;
     Panel current = null!;
-    Button speedUp = null!;
     DragHandle hand = null!;
     DraggableElixirImage? draggable;
     int shownSeconds;
 
     /// <summary>An elixir hangs over the queue and is shown as if it were in the room already.</summary>
     bool isTempElixirAdded;
+
+    DoctorRoom room => (DoctorRoom)Owner!;
 
     int Elixirs => Math.Min(room.cureAmount + (isTempElixirAdded ? 1 : 0), room.QueueSize);
 
@@ -44,22 +45,19 @@ public sealed class DoctorHover : BaseHover
         card = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.Pin(At.TopLeft, 330, 124, 174, 54);
         current = new Panel("Current", card, Treated).Pin(At.TopLeft, 102, 102, 10, 10);
         status = new Label("Status", card, Theme.Bold(16)) { Wraps = true };
-        timeCounter = new ProgressBar("Time", card).Pin(At.TopLeft, 194, 26, 124, 32);
-        speedUp = new Button("Speed up", card, Theme.Violet) { Icon = Icons.Diamond, Clicked = HealNow }.Pin(At.TopLeft, 194, 50, 124, 66);
+        work = new SpeedUp(card, HealNow).Pin(At.TopLeft, 200, 86, 121, 31);
 
         var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.Strip(1, 90, -16, 16);
-        patientContainer = new Element("Queue", row) { Layout = Layout.Row(SlotGap, SlotGap, along: Align.Centre) }.Fill();
+        patientContainer = new QueueSlots("Queue", row, Width - 32, EnlargeButton).Fill();
     }
 
     public static DoctorHover Open(DoctorRoom room)
     {
         var hover = UIController.get.Hover<DoctorHover>();
-        hover.Initialize();
-        hover.room = room;
+        hover.Initialize(room);
         (hover.roomNameText.Text, hover.cureImage.Art) = (Texts.Get(room.Kind.ShopTitle), MedicineIcons.Of(room.Kind.cure));
         hover.ShowQueue();
         room.Place(hover);
-        BaseGameState.isHoverOn = true;
         return hover;
     }
 
@@ -78,27 +76,14 @@ public sealed class DoctorHover : BaseHover
         // Without an elixir nobody is called in.
         Show(current, first, isTreating || Elixirs > 0);
         if (isTreating) current.Style = Treated;
-        speedUp.Active = timeCounter.Active = isTreating;
+        work.Active = isTreating;
         status.Text = Texts.Get(isTreating ? "DOCTOR/TREATING" : first is null ? "DOCTOR/NOBODY" : Elixirs > 0 ? "DOCTOR/COMING" : stock > 0 ? "DOCTOR/DRAG" : "DOCTOR/NO_ELIXIR");
         status.Pin(At.TopLeft, 194, isTreating ? 24 : 102, 124, isTreating ? 6 : 10);
 
-        Clear(patientContainer);
-        var width = MathF.Min(SlotSize, (Width - 32 - SlotGap) / Math.Min(room.QueueSize, room.maxQueue - 1) - SlotGap);
-        for (var i = 0; i < room.QueueSize - 1; i++)
-        {
-            var slot = new Panel($"Slot {i + 1}", patientContainer, Theme.Tile).Sized(width, SlotSize);
-            Show(slot, waiting.MoveNext() ? waiting.Current : null, hasElixir: i < Elixirs - 1);
-        }
-        if (room.QueueSize < room.maxQueue) OfferSlot(width);
+        // The first place is that of the card.
+        patientContainer.Show(room.QueueSize - 1, room.maxQueue - 1, room.SlotCost, (slot, i) =>
+            Show(slot, waiting.MoveNext() ? waiting.Current : null, hasElixir: i < Elixirs - 1));
         ShowTime();
-    }
-
-    void OfferSlot(float width)
-    {
-        var offer = new Button("Buy slot", patientContainer, Theme.Green) { Clicked = EnlargeButton }.Sized(width, SlotSize + Theme.Lip);
-        new Icon("Plus", offer, Signs.Plus) { Stands = true }.Pin(At.Top, 28, 28, y: 9);
-        new Label("Price", offer, Theme.Raised(17, Theme.Green.Outline)) { Text = $"{room.SlotCost}" }.Pin(At.Bottom, 26, 24, -11, -12);
-        new Icon("Diamond", offer, Icons.Diamond).Pin(At.Bottom, 22, 22, 12, -12);
     }
 
     static void Clear(Element container)
@@ -122,16 +107,14 @@ public sealed class DoctorHover : BaseHover
 
     protected override void OnFrame()
     {
-        if (!room.IsAlive()) Close();
+        if (!Owner.IsAlive()) Close();
         else if ((int)room.GetTimeToEndCuringCurrentPatient() != shownSeconds) ShowTime();
     }
 
     void ShowTime()
     {
         shownSeconds = (int)room.GetTimeToEndCuringCurrentPatient();
-        (timeCounter.Text, timeCounter.Value) = room.currentPatient is not null
-            ? (UIController.GetFormattedTime(shownSeconds), 1 - (float)shownSeconds / Math.Max(1, room.CureTimeMastered)) : ("-", 0);
-        if (room.currentPatient is not null) speedUp.Text = room.SpeedUpCost is > 0 and var cost ? Texts.Get("FINISH_FOR", cost) : Texts.Get("FREE");
+        if (room.currentPatient is not null) work.Show(shownSeconds, room.CureTimeMastered, room.SpeedUpCost);
     }
 
     /// <summary>An elixir has just arrived: its patient hops.</summary>
@@ -166,7 +149,7 @@ public sealed class DoctorHover : BaseHover
     public void ShowCureAndArrow()
     {
         (draggable, cureImage.Active, isTempElixirAdded) = (null, true, false);
-        if (room.IsAlive()) ShowQueue();
+        if (Owner.IsAlive()) ShowQueue();
     }
 
     // Purchases of one kind confirm one another, of two kinds never.
@@ -197,11 +180,7 @@ public sealed class DoctorHover : BaseHover
 
     public override void Close()
     {
-        base.Close();
-        BaseGameState.isHoverOn = false;
         draggable?.PutAway();
-        if (!room.IsAlive()) return;
-        room.SetBorderActive(false);
-        room.ClearHoverVariable();
+        base.Close();
     }
 }

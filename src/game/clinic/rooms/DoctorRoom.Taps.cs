@@ -9,7 +9,7 @@ public sealed partial class DoctorRoom
     const int NoElixir = 2, AllHaveElixirs = 3, FirstLevelWithOffers = 2;
     const float TakePause = 0.15f, CoinShowsAfter = 2.1f;
 
-    DoctorHover? hover;
+    DoctorHover? hover => OpenHover<DoctorHover>();
     Routine? collecting;
     bool isUnwraping;
 
@@ -40,19 +40,11 @@ public sealed partial class DoctorRoom
     public void ShowQueuePopup()
     {
         if (UIController.Current is null || state != State.working) return;
-        SetBorderActive(true);
         map.ChangeOnTouchType(_ => CloseQueuePopup());
-        if (hover is null) hover = DoctorHover.Open(this);
+        if (hover is null) DoctorHover.Open(this);
     }
 
-    public void CloseQueuePopup()
-    {
-        hover?.Close();
-        hover = null;
-    }
-
-    /// <summary>The panel has closed by itself.</summary>
-    public void ClearHoverVariable() => hover = null;
+    public void CloseQueuePopup() => hover?.Close();
 
     // Rewards -------------------------------------------------------------------------------------------------------------
 

@@ -106,19 +106,11 @@ public sealed partial class ProbeTable
     public void ShowHover()
     {
         map.ChangeOnTouchType(_ => { if (this.IsAlive()) CloseHover(); });
-        hover = ProbeTableHover.Open(this);
-        SetBorderActive(true);
+        var opened = ProbeTableHover.Open(this);
         // At the foot it would seem to lie around the table in front.
         border!.Height = TableTop;
-        hover.MoveCameraToShow();
+        opened.MoveCameraToShow();
     }
 
-    public void CloseHover()
-    {
-        if (this.IsAlive()) SetBorderActive(false);
-        if (border.IsAlive()) border.Height = 0;
-        var open = hover;
-        hover = null;
-        if (open is { IsOpen: true } && open.table == this) open.Close();
-    }
+    public void CloseHover() => hover?.Close();
 }

@@ -21,7 +21,7 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
     public const string ObjectTag = "ProbTab";
     const int TooLittlePanacea = 10, ManyTables = 20;
 
-    ProbeTableHover? hover;
+    ProbeTableHover? hover => OpenHover<ProbeTableHover>();
 
     public MedicineRef? producedElixir { get; private set; }
     public TableState tableState { get; private set; }

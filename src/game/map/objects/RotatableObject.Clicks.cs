@@ -43,6 +43,9 @@ public partial class RotatableObject
         Place(BuildingHover.Open(BuildTime, this, Texts.Get(GetRoomInfo().ShopTitle)));
     }
 
+    /// <summary>The object's own panel while it is open.</summary>
+    protected T? OpenHover<T>() where T : BaseHover => UIController.Current?.ActiveHover is T open && open.Owner == this ? open : null;
+
     /// <summary>Puts a panel beside the object, so that both can be seen.</summary>
     public void Place(BaseHover hover)
     {

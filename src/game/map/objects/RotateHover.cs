@@ -30,7 +30,6 @@ public sealed class RotateHover : BaseHover
         hover.store.Active = rotatable.info.infos is DecorationInfo;
         hover.Holder.Size = new Vector2(hover.store.Active ? 176 : 100, 100);
         hover.Place();
-        BaseGameState.isHoverOn = true;
     }
 
     // The point about which it turns stays where it is, and so do the buttons under the pointer.
@@ -62,7 +61,6 @@ public sealed class RotateHover : BaseHover
     {
         var wasOpen = IsOpen;
         base.Close();
-        BaseGameState.isHoverOn = false;
         if (rotatable.IsAlive())
         {
             // Also when a popup or the drawer closes it: a room that hangs loose doesn't work.

@@ -9,15 +9,13 @@ public sealed class ExternalBuildingHover : BaseHover
 {
     ExternalRoom? externalRoom;
     Label buildingName = null!;
-    ProgressBarController progressBar = null!;
-    Button speedUp = null!;
+    SpeedUp work = null!;
 
     protected override void Build()
     {
         var bubble = MakeBubble(300, 164);
         buildingName = new Label("Name", bubble, Theme.Name).Strip(0, 32, 12, 20);
-        progressBar = new ProgressBarController("Progress", bubble) { convertToTime = true }.Strip(0, 28, 50, 20);
-        speedUp = new Button("Speed up", bubble, Theme.Violet) { Icon = Icons.Diamond, Clicked = () => externalRoom?.BuyWithDiamonds(this) }.Pin(At.Bottom, 200, 52, y: -18);
+        work = new SpeedUp(bubble, () => externalRoom?.BuyWithDiamonds(this)).Strip(1, SpeedUp.Natural, -18, 20);
     }
 
     public static void Open(ExternalRoom room)
@@ -28,7 +26,6 @@ public sealed class ExternalBuildingHover : BaseHover
         map.ChangeOnTouchType(_ => hover.Close());
         hover.externalRoom = room;
         hover.buildingName.Text = Texts.Get(room.roomInfo.roomName);
-        hover.progressBar.SetMaxValue(room.roomInfo.RenovatingTimeSeconds);
         hover.UpdateHover();
         hover.Initialize();
         var (middle, size) = (room.Object.WorldPosition, room.Object.Get<BoxCollider>()?.Size ?? Vector3.One);
@@ -49,7 +46,6 @@ public sealed class ExternalBuildingHover : BaseHover
     void UpdateHover()
     {
         if (!externalRoom.IsAlive()) return;
-        progressBar.SetValue(externalRoom.TimeFromRenovationStarts);
-        speedUp.Text = Texts.Get("FINISH_FOR", externalRoom.GetSpeedUpCost());
+        work.Show(externalRoom.GetTimeToEndRenovation(), externalRoom.roomInfo.RenovatingTimeSeconds, externalRoom.GetSpeedUpCost());
     }
 }

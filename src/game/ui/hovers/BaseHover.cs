@@ -34,6 +34,9 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public Guid EnlargeDiamondTransactionMakerID { get; set; }
     public Guid SpeedUpDiamondTransactionMakerID { get; set; }
 
+    /// <summary>The room or machine that it belongs to, outlined as long as it is open.</summary>
+    public RotatableObject? Owner { get; private set; }
+
     /// <summary>The whole panel, which hangs over its target.</summary>
     public Element Holder => (Element)Object;
 
@@ -60,10 +63,27 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public virtual Guid GetID() => ID;
     public virtual void EraseID() => ID = Guid.Empty;
 
+    /// <summary>Opens the hover for something on the map.</summary>
+    protected void Initialize(RotatableObject owner)
+    {
+        if (Owner != owner) LeaveOwner();
+        Initialize();
+        Owner = owner;
+        owner.SetBorderActive(true);
+    }
+
+    void LeaveOwner()
+    {
+        var left = Owner;
+        Owner = null;
+        if (left.IsAlive()) left.SetBorderActive(false);
+    }
+
     /// <summary>Opens the hover; a placing call follows.</summary>
     public virtual void Initialize()
     {
         InitializeID();
+        BaseGameState.isHoverOn = true;
         if (Object.Active) return;
         var hub = UIController.Current;
         if (hub is not null && hub.ActiveHover is { } other && other != this) hub.CloseActiveHover();
@@ -86,5 +106,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         var hub = UIController.Current;
         if (hub?.ActiveHover == this) hub.RemoveActiveHover(this);
         hub?.ReturnObjectives();
+        BaseGameState.isHoverOn = false;
+        LeaveOwner();
     }
 }

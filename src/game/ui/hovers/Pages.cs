@@ -1,0 +1,92 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>In a panel: a few things at a time out of many, with arrows to the others and a dot for each page.</summary>
+public sealed class Pages : Element
+{
+    const float Arrows = 50, Edge = 14, Dots = 34, NoDots = 18;
+
+    readonly int perPage;
+    readonly Action<Element, int> make;
+    readonly Element items;
+    readonly Button left, right;
+    readonly Badge before, after;
+    readonly PaginationIndicatorController dots;
+    Func<int, bool> calls = static _ => false;
+    int total;
+    bool dotsAreAbove;
+
+    /// <param name="make">Puts the thing with this number into the row.</param>
+    public Pages(string name, SceneObject parent, int perPage, Action<Element, int> make) : base(name, parent)
+    {
+        (this.perPage, this.make) = (perPage, make);
+        items = new Element("Items", this) { Layout = Platform.Ui.Layout.Row(10, along: Align.Centre) };
+        dots = new PaginationIndicatorController("Pages", this);
+        left = Arrow("Left", Signs.Left, At.Left, 8, -1);
+        right = Arrow("Right", Signs.Right, At.Right, -8, 1);
+        (before, after) = (new Badge("Badge", left), new Badge("Badge", right));
+
+        Button Arrow(string name, IconArt sign, Vector2 at, float x, int by) =>
+            new Button(name, this, Theme.Blue) { IsRound = true, Icon = sign, Clicked = () => Leaf(by) }.Pin(at, 44, 44, x, -6);
+    }
+
+    /// <summary>From 0; the player comes back to the page that was shown last.</summary>
+    public int Current { get; private set; }
+
+    public int Count => Math.Max(1, (total + perPage - 1) / perPage);
+
+    /// <summary>The dots leave the edge that the things point at.</summary>
+    public bool DotsAreAbove { get => dotsAreAbove; set { if (dotsAreAbove == value) return; dotsAreAbove = value; LayOut(); } }
+
+    /// <param name="calls">Whether a thing wants to be seen: the arrows tell on which side there is one.</param>
+    public void Show(int total, Func<int, bool> calls)
+    {
+        (this.total, this.calls) = (total, calls);
+        Current = Math.Clamp(Current, 0, Count - 1);
+        ShowPage();
+    }
+
+    public void Leaf(int by)
+    {
+        Current = (Current + by + Count) % Count;
+        ShowPage();
+    }
+
+    void ShowPage()
+    {
+        while (items.Children.Count > 0) items.Children[^1].Destroy();
+        dots.SetPaginationIndicator(Current, Count);
+        dots.Active = left.Active = right.Active = Count > 1;
+        LayOut();
+        for (var i = Current * perPage; i < Math.Min(total, (Current + 1) * perPage); i++) make(items, i);
+        MarkOtherPages();
+    }
+
+    void LayOut()
+    {
+        var far = Count > 1 ? Dots : NoDots;
+        items.Fill(Arrows, DotsAreAbove ? far : Edge, Arrows, DotsAreAbove ? Edge : far);
+        dots.Pin(DotsAreAbove ? At.Top : At.Bottom, 0, 12, y: DotsAreAbove ? 16 : -16);
+    }
+
+    /// <summary>With two pages both arrows lead to the same, so one is enough.</summary>
+    void MarkOtherPages()
+    {
+        bool isBefore = false, isAfter = false;
+        for (var i = 0; i < total; i++)
+        {
+            var page = i / perPage;
+            if (page == Current || !calls(i)) continue;
+            if (Count == 2) isAfter = true;
+            else
+            {
+                isBefore |= page < Current || Current == 0 && page == Count - 1;
+                isAfter |= page > Current || Current == Count - 1 && page == 0;
+            }
+        }
+        (before.Text, after.Text) = (isBefore ? "!" : "", isAfter ? "!" : "");
+    }
+}

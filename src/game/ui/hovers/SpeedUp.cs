@@ -1,0 +1,35 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>In a panel over something that works: how long that takes, and a button that finishes it for diamonds.</summary>
+public sealed class SpeedUp : Element
+{
+    const float Bar = 28, Press = 52, WidestButton = 200;
+
+    /// <summary>As high as <see cref="Natural"/>, or higher.</summary>
+    public SpeedUp(SceneObject parent, Action pressed) : base("Work", parent)
+    {
+        Progress = new ProgressBarController("Progress", this) { convertToTime = true }.Strip(0, Bar);
+        Button = new Button("Speed up", this, Theme.Violet) { Icon = Icons.Diamond, Clicked = pressed }.Pin(At.Bottom, WidestButton, Press);
+    }
+
+    public const float Natural = Bar + 16 + Press;
+
+    public ProgressBarController Progress { get; }
+
+    /// <summary>What the tutorial lets blink.</summary>
+    public Button Button { get; }
+
+    /// <summary>The price falls with the time that is left.</summary>
+    public void Show(float left, float length, int price)
+    {
+        if (Progress.MaxValue != length) Progress.SetMaxValue(length);
+        // Whole seconds: the bar is painted anew for each change.
+        var done = (int)length - (int)left;
+        if (Progress.actualValue != done) Progress.SetValue(done);
+        Button.Text = price > 0 ? Texts.Get("FINISH_FOR", price) : Texts.Get("FREE");
+    }
+}
