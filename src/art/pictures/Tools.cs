@@ -67,13 +67,37 @@ static class Tools
 
     public static Action<ShapeBuilder>? Vitamin(int id) => id switch
     {
-        0 => m => { m.Ball(0, 0.52f, 0, 0.58f, 0.52f, Red, 18, 11); m.Can(0, 0.94f, 0, 0.045f, 0.30f, Bark, 7, 0); m.Leaning(0.04f, 1.04f, 0, -62, leaf => leaf.Ball(0, 0.22f, 0, 0.11f, 0.24f, Leaf, 8, 5)); m.Ball(-0.26f, 0.74f, -0.42f, 0.08f, 0.12f, Pale(Red, 0.7f), 7, 5); }
-        ,
-        1 => m => { foreach (var (x, y, size) in new[] { (-0.42f, 0.30f, 0.34f), (0f, 0.46f, 0.46f), (0.44f, 0.30f, 0.34f) }) m.Ball(x, y, 0, size, size * 0.86f, White, 14, 9); for (var i = 0; i < 3; i++) m.Box(-0.1f + i * 0.14f, -0.24f - i * 0.16f, 0, 0.9f - i * 0.16f, 0.08f, 0.08f, Hex(0x8ED5F7), 0.03f); }
-        ,
-        2 => m => m.Leaning(0, 0, 0, -40, c => { c.Lathe(0, -0.1f, 0, [(0, 0), (0.14f, 0.22f), (0.30f, 1.0f), (0.22f, 1.14f), (0, 1.16f)], Orange, 14); for (var i = 0; i < 4; i++) c.Leaning(0, 1.02f, 0, -36 + i * 24, leaf => leaf.Ball(0, 0.28f, 0, 0.08f, 0.30f, i % 2 == 0 ? Leaf : Green, 7, 4)); }),
-        3 => m => { for (var i = 0; i < 10; i++) m.Leaning(0, 0, 0, i * 36, ray => ray.Lathe(0, 0.56f, 0, [(0.15f, 0), (0, 0.36f)], Orange, 6)); m.Ball(0, 0, 0, 0.62f, 0.62f, Sun, 20, 12); foreach (var side in Pieces.Sides) { m.Ball(side * 0.20f, 0.08f, -0.57f, 0.05f, 0.08f, Ink, 7, 4); m.Ball(side * 0.34f, -0.10f, -0.50f, 0.08f, 0.05f, Coral, 7, 4); } }
-        ,
+        0 => Apple,
+        1 => Cloud,
+        2 => Carrot,
+        3 => Sunshine,
         _ => null,
     };
+
+    static void Apple(ShapeBuilder m)
+    {
+        m.Ball(0, 0.52f, 0, 0.58f, 0.52f, Red, 18, 11);
+        m.Can(0, 0.94f, 0, 0.045f, 0.30f, Bark, 7, 0);
+        m.Leaning(0.04f, 1.04f, 0, -62, leaf => leaf.Ball(0, 0.22f, 0, 0.11f, 0.24f, Leaf, 8, 5));
+        m.Ball(-0.26f, 0.74f, -0.42f, 0.08f, 0.12f, Pale(Red, 0.7f), 7, 5);
+    }
+
+    static void Cloud(ShapeBuilder m)
+    {
+        foreach (var (x, y, size) in new[] { (-0.42f, 0.30f, 0.34f), (0f, 0.46f, 0.46f), (0.44f, 0.30f, 0.34f) }) m.Ball(x, y, 0, size, size * 0.86f, White, 14, 9);
+        for (var i = 0; i < 3; i++) m.Box(-0.1f + i * 0.14f, -0.24f - i * 0.16f, 0, 0.9f - i * 0.16f, 0.08f, 0.08f, Hex(0x8ED5F7), 0.03f);
+    }
+
+    public static void Carrot(ShapeBuilder m) => m.Leaning(0, 0, 0, -40, carrot =>
+    {
+        carrot.Lathe(0, -0.1f, 0, [(0, 0), (0.14f, 0.22f), (0.30f, 1.0f), (0.22f, 1.14f), (0, 1.16f)], Orange, 14);
+        for (var i = 0; i < 4; i++) carrot.Leaning(0, 1.02f, 0, -36 + i * 24, leaf => leaf.Ball(0, 0.28f, 0, 0.08f, 0.30f, i % 2 == 0 ? Leaf : Green, 7, 4));
+    });
+
+    static void Sunshine(ShapeBuilder m)
+    {
+        for (var i = 0; i < 10; i++) m.Leaning(0, 0, 0, i * 36, ray => ray.Lathe(0, 0.56f, 0, [(0.15f, 0), (0, 0.36f)], Orange, 6));
+        m.Ball(0, 0, 0, 0.62f, 0.62f, Sun, 20, 12);
+        foreach (var side in Pieces.Sides) { m.Ball(side * 0.20f, 0.08f, -0.57f, 0.05f, 0.08f, Ink, 7, 4); m.Ball(side * 0.34f, -0.10f, -0.50f, 0.08f, 0.05f, Coral, 7, 4); }
+    }
 }
