@@ -9,16 +9,17 @@ public class PlayTests
 
     public static TheoryData<string> Plays => [.. Directory.GetFiles(Folder, "*.play").Select(file => Path.GetFileName(file)).Order()];
 
-    [Theory]
+    [SideBySide]
     [MemberData(nameof(Plays))]
-    public void The_play_succeeds_and_repeats_exactly(string play)
+    public async Task The_play_succeeds_and_repeats_exactly(string play)
     {
+        var again = Task.Run(() => Run(Path.Combine(Folder, play)).Output);
         var (code, output, errors) = Run(Path.Combine(Folder, play));
         Assert.True(code == 0 && errors == "", errors);
-        Assert.Equal(output, Run(Path.Combine(Folder, play)).Output);
+        Assert.Equal(output, await again);
     }
 
-    [Theory]
+    [SideBySide]
     [MemberData(nameof(Plays))]
     public void The_play_loses_nothing_when_the_hospital_is_loaded_anew_all_the_time(string play)
     {
@@ -54,7 +55,7 @@ public class PlayTests
         Assert.Equal(cured.Distinct().Order(), cured);
     }
 
-    [Theory]
+    [SideBySide]
     [InlineData("wait 1\njuggle 3", "line 2: there is no command \"juggle\"")]
     [InlineData("wait soon", "line 1: a number of seconds must be a number, not \"soon\"")]
     [InlineData("seed 7 8", "line 1: \"8\" is one word too many")]

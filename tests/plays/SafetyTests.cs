@@ -3,7 +3,7 @@ namespace Wendmoor.Plays.Tests;
 /// <summary>A little of what two commands do at length: <c>kills 1000</c> and <c>damage 100000</c>.</summary>
 public class SafetyTests
 {
-    [Theory]
+    [SideBySide]
     [InlineData("kills", "20")]
     [InlineData("damage", "1000")]
     public void No_hospital_is_lost(string command, string count)

@@ -16,6 +16,7 @@ public class SoundTests
     }
 
     [Fact]
+    [Trait("Speed", "Slow")]
     public void Music_goes_on_and_on_without_breaking_up_or_repeating_itself()
     {
         var music = new Music(seed: 3);

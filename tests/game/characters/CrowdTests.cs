@@ -6,6 +6,7 @@ namespace Wendmoor.Tests;
 public class CrowdTests
 {
     [Fact]
+    [Trait("Speed", "Slow")]
     public void An_hour_of_a_hundred_people_keeps_to_the_rules()
     {
         // Straight steps at full speed, and a little for the point beside the middle of a tile.

@@ -8,6 +8,7 @@ public class WholeSiteTests
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
+    [Trait("Speed", "Slow")]
     public void Whatever_is_built_people_get_to_every_door(int seed)
     {
         using var hospital = new TestHospital();

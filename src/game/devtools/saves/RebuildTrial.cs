@@ -12,6 +12,9 @@ public static partial class RebuildTrial
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
 
+    // A rebuild of a large hospital costs as much as 20 seconds of play: from three minutes on every tenth look must do.
+    const int LooksWithoutPause = 60;
+
     // They count on although nothing happens.
     static readonly string[] Clocks = [nameof(Save.saveDateTime), nameof(Save.GameplayTimer)];
 
@@ -19,11 +22,12 @@ public static partial class RebuildTrial
 
     static IEnumerator<float> Watch()
     {
-        var last = "";
+        var (last, looks) = ("", 0);
         while (true)
         {
             yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval);
-            if (!IsQuiet() || SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) continue;
+            if (!IsQuiet() || ++looks > LooksWithoutPause && looks % 10 != 0) continue;
+            if (SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) continue;
             var before = Texts(record);
             // A hospital in which nothing has happened has been tried already.
             var news = string.Join('\n', before.Where(static field => !Clocks.Contains(field.Key)).Select(static field => field.Value));

@@ -1,0 +1,21 @@
+using Xunit.Abstractions;
+using Xunit.Sdk;
+
+namespace Wendmoor.Plays.Tests;
+
+/// <summary>A theory whose cases run at the same time, as many as there are cores. Cases of an ordinary one wait for each other.</summary>
+[XunitTestCaseDiscoverer("Wendmoor.Plays.Tests.SideBySideDiscoverer", "Wendmoor.Plays.Tests")]
+public sealed class SideBySideAttribute : TheoryAttribute;
+
+/// <summary>Gives each case a collection of its own: those are what runs side by side.</summary>
+public sealed class SideBySideDiscoverer(IMessageSink messages) : TheoryDiscoverer(messages)
+{
+    protected override IEnumerable<IXunitTestCase> CreateTestCasesForDataRow(
+        ITestFrameworkDiscoveryOptions options, ITestMethod method, IAttributeInfo theory, object[] row)
+    {
+        var name = $"{method.Method.Name}({string.Join(", ", row)})";
+        var alone = new TestClass(new TestCollection(method.TestClass.TestCollection.TestAssembly, null, name), method.TestClass.Class);
+        yield return new XunitTestCase(
+            DiagnosticMessageSink, options.MethodDisplayOrDefault(), options.MethodDisplayOptionsOrDefault(), new TestMethod(alone, method.Method), row);
+    }
+}
