@@ -28,6 +28,7 @@ public static class GamePictures
             "Box" => Close(RewardPictures.Box(which), 35, 24),
             "Disease" or "DiseaseSmall" => Close(BodyPictures.Of(which)),
             _ when !isNumbered => null,
+            "Island" => LoadingScene.Square(id),
             "Case" => Close(m => RewardPictures.Case(m, id), 35, 24),
             "Booster" => Close(RewardPictures.Booster(id)),
             _ => Close(MedicineModels.Of(kind, id)),
@@ -52,14 +53,18 @@ public static class GamePictures
     /// <summary>Gives a room's machine the back corner, where nothing hides it.</summary>
     const int RoomTurn = (int)Side.East;
 
+    /// <summary>A whole room on its floor, its first tile at the origin.</summary>
+    /// <param name="side">The height of the wall at its right; a low one shows what lies behind.</param>
+    internal static Shape Room(string tag, float side = Walls.Tall) => Type(tag, Looks.Of(tag)!, side).Build();
+
     /// <summary>As it stands on the map, with its moving parts; rooms on their floor before two walls with windows.</summary>
-    static PictureSource Type(string tag, Look look) => PictureSource.OnMap(() => ShapeBuilder.Build(m =>
+    static PictureSource Type(string tag, Look look, float side = Walls.Tall) => PictureSource.OnMap(() => ShapeBuilder.Build(m =>
     {
         var rotation = 0;
         if (look.Style is { } style)
         {
             rotation = RoomTurn;
-            Stage(m, style, look.TilesY, look.TilesX);
+            Stage(m, style, look.TilesY, look.TilesX, side);
         }
         look.Furnish(m, rotation);
         foreach (var (x, y) in look.Beds)
@@ -80,13 +85,13 @@ public static class GamePictures
     }));
 
     /// <summary>A room's floor and its two back walls, from its first tile on.</summary>
-    static void Stage(ShapeBuilder m, RoomStyle style, int wide, int deep)
+    static void Stage(ShapeBuilder m, RoomStyle style, int wide, int deep, float side = Walls.Tall)
     {
         var (x, z) = ((wide - 1) / 2f, (deep - 1) / 2f);
         for (var i = 0; i < wide; i++)
             for (var j = 0; j < deep; j++) m.Ground(i - 0.5f, 0, j - 0.5f, 1, 1, style.Floor(i, j));
         m.Box(x, -0.20f, z, wide, 0.19f, deep, style.Accent, 0);
         m.Add(Walls.Straight(style, wide, Walls.Tall, windows: true).Whole, Matrix4x4.CreateTranslation(x, 0, deep - 0.5f));
-        m.Add(Walls.Straight(style, deep, Walls.Tall, windows: true).Whole, Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(wide - 0.5f, 0, z));
+        m.Add(Walls.Straight(style, deep, side, windows: true).Whole, Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(wide - 0.5f, 0, z));
     }
 }

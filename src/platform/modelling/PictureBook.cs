@@ -8,6 +8,9 @@ namespace Wendmoor.Platform.Modelling;
 /// <param name="Part">What fills the picture, as the head in a portrait; without one, the whole model.</param>
 public sealed record PictureSource(Func<Shape> Build, float Yaw = 18, float Pitch = 16, bool Rim = true, Bounds? Part = null)
 {
+    /// <summary>One of the squares into which a large picture is cut, counted from the upper left.</summary>
+    public (int Column, int Row, int Across, int Down)? Square { get; init; }
+
     /// <summary>As the thing stands on the map.</summary>
     public static PictureSource OnMap(Func<Shape> build) => new(build, 45, 38, Rim: false);
 }

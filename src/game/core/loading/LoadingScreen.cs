@@ -19,14 +19,15 @@ public sealed class LoadingScreen
     {
         screen = new Element("Loading", Engine.Current.Ui.Lasting) { BlocksPointer = true }.Fill();
         _ = new LoadingLandscape(screen, LoadingScreenPicker.Pick());
-        new Label("Name", screen, Theme.Raised(104, Theme.Blue.Outline)) { Text = Texts.Get("GAME_NAME") }.Pin(At.Top, 900, 130, y: 46);
+        new Label("Name", screen, Theme.Raised(84, Theme.Blue.Outline)) { Text = Texts.Get("GAME_NAME") }.Pin(At.Top, 900, 106, y: 12);
 
         var road = new Element("Progress", screen).Pin(At.Bottom, BarWidth, 100, y: -24);
         bar = new ProgressBar("Bar", road) { Look = Theme.Green, TextSize = 16 }.Strip(1, 30, y: -34);
         travellers = new Icon("Ambulance", road, LoadingSigns.Ambulance).Pin(At.BottomLeft, 74, 74, y: -50);
         travellers.Pivot = At.Bottom;
 
-        new Label("Hint", screen, Theme.Raised(19, Theme.Blue.Outline)) { Wraps = true }.Pin(At.Bottom, 760, 52, y: -126).Add<LoadingHintController>();
+        var plate = new Panel("Hint plate", screen, Theme.Counter with { Radius = 26 }).Pin(At.Bottom, 740, 54, y: -138);
+        new Label("Hint", plate, Theme.Bold(18)) { Wraps = true }.Fill(24, 2, 24, 4).Add<LoadingHintController>();
 
         supportCode = new Label("Support code", screen, Theme.Body(13, Colour.White.Faded(0.9f))) { Align = Align.Left }.Pin(At.BottomLeft, 280, 20, x: 16, y: -10);
         Music = new Button("Music", screen) { IsRound = true }.Pin(At.TopRight, 56, 56, x: -20, y: 20);
