@@ -1,7 +1,44 @@
+using System.Numerics;
+using Wendmoor.Platform.World;
+
 namespace Wendmoor.Platform.Tests;
 
 public class MotionTests
 {
+    sealed class Compass : Component, IFacing
+    {
+        public Vector2 Facing { get; set; }
+    }
+
+    [Theory]
+    [InlineData(0f, 60)]      // 4 tiles at 2 tiles a second
+    [InlineData(0.5f, 56)]    // the corner is cut
+    public void A_journey_rounds_its_corners_at_a_steady_pace_and_looks_ahead(float corners, int steps)
+    {
+        using var engine = new Engine();
+        var (car, arrivals) = (new SceneObject("car"), 0);
+        var compass = car.Add(new Compass());
+        var journey = car.Add(new Journey([default, new(2, 0, 0), new(2, 0, 2)], 2, corners) { Arrived = () => arrivals++ });
+        engine.Step();
+        Assert.True(compass.Facing is { X: > 0, Y: 0 });
+        for (var step = 1; step < steps - 1; step++) engine.Step();
+        Assert.False(journey.HasArrived);
+        for (var step = 0; step < 4; step++) engine.Step();
+        Assert.Equal((1, new Vector3(2, 0, 2)), (arrivals, car.Position));
+        Assert.True(compass.Facing is { X: < 0.01f, Y: > 0 });
+    }
+
+    [Fact]
+    public void A_round_never_ends()
+    {
+        using var engine = new Engine();
+        var bird = new SceneObject("bird");
+        var round = bird.Add(new Journey([default, new(1, 1, 0), default], 5) { Repeats = true });
+        for (var step = 0; step < 100; step++) engine.Step();
+        Assert.False(round.HasArrived);
+        Assert.InRange(bird.Position.Length(), 0, 1.5f);
+    }
+
     [Fact]
     public void An_animator_follows_its_parameters_and_tells_its_moments()
     {

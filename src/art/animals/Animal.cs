@@ -11,7 +11,7 @@ namespace Wendmoor.Art;
 public enum AnimalKind { Deer, BlueBird, Bird, Butterfly, Fish }
 
 /// <summary>An animal of the grounds. It plays "walking", "idle" and, for a moment, "skip"; fish leap once from the moment they appear.</summary>
-public sealed class Animal(AnimalKind kind) : MovingModel
+public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
 {
     const float SkipSeconds = 0.9f, LeapSeconds = 1.3f;
 

@@ -7,6 +7,9 @@ namespace Wendmoor.Art;
 /// <summary>The rooms of clinic and ward: what stands on their floor. Walls come from the map.</summary>
 static class Rooms
 {
+    /// <summary>Slow enough to see that nobody is being treated.</summary>
+    const float IdlePace = 0.1f;
+
     public static Look Doctor(RoomStyle style, Colour elixir, (Action<ShapeBuilder> Still, MovingPart[] Parts) machine) => new(4, 4, plan =>
     {
         plan.Put(1.65f, 1.5f, Side.North, m => Furniture.Rug(m, style.Accent, 2.1f, 1.9f));
@@ -22,7 +25,7 @@ static class Rooms
         {
             foreach (var y in (ReadOnlySpan<float>)[0, 2, 3]) plan.Put(4.08f, y, Side.North, m => Furniture.WaitingChair(m, style.Accent));
         },
-        Machine = new(0.50f, 2.62f, machine.Parts) { Faces = Side.East, TowardsViewer = true, Places = [("Patient", 0.50f, 2.62f), ("Kid", 0.50f, 2.62f)] },
+        Machine = new(0.50f, 2.62f, machine.Parts) { Faces = Side.East, TowardsViewer = true, IdlePace = IdlePace, Places = [("Patient", 0.50f, 2.62f), ("Kid", 0.50f, 2.62f)] },
     };
 
     public static Look Diagnostic(Colour accent, (Action<ShapeBuilder> Still, MovingPart[] Parts) machine) => new(5, 5, plan =>
@@ -41,7 +44,7 @@ static class Rooms
     {
         Style = RoomStyle.Diagnosis,
         Delivery = new(accent, machine.Still),
-        Machine = new(0.8f, 3.4f, machine.Parts) { Faces = Side.East, TowardsViewer = true, WorksInChild = true, Places = [("Nurse", 1, 1), ("Patient", 0.8f, 3.4f)] },
+        Machine = new(0.8f, 3.4f, machine.Parts) { Faces = Side.East, TowardsViewer = true, IdlePace = IdlePace, WorksInChild = true, Places = [("Nurse", 1, 1), ("Patient", 0.8f, 3.4f)] },
         Height = 1.9f,
     };
 

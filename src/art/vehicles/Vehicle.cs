@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 public enum VehicleKind { Mini, Sedan, Courier, Ambulance, VipHelicopter, CargoHelicopter }
 
 /// <summary>What drives or flies: faces the way it moves, rolls its wheels with the road, turns its rotor while it flies.</summary>
-public sealed class Vehicle(VehicleKind kind) : MovingModel
+public sealed class Vehicle(VehicleKind kind) : MovingModel, IFacing
 {
     readonly VehicleBodies.Body body = VehicleBodies.Of(kind);
     Vector3 last;

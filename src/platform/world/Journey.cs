@@ -1,0 +1,93 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.World;
+
+/// <summary>What turns into the direction in which it moves.</summary>
+public interface IFacing
+{
+    /// <summary>In tiles along x and z.</summary>
+    Vector2 Facing { set; }
+}
+
+/// <summary>
+/// Moves its object along a way at a steady pace, round every corner: a car through the street, a helicopter down to its pad, a bird over the
+/// meadow. Models beside it that are <see cref="IFacing"/> look ahead.
+/// </summary>
+public sealed class Journey : Component
+{
+    const int CornerSteps = 6;
+
+    readonly List<Vector3> way = [];
+    int next = 1;
+
+    /// <param name="corners">How many tiles before a corner the turn begins; sharp corners at 0.</param>
+    public Journey(IReadOnlyList<Vector3> through, float speed, float corners = 0.8f)
+    {
+        if (through.Count < 2) throw new ArgumentException("A way leads from one point to another.", nameof(through));
+        Speed = speed;
+        for (var i = 0; i < through.Count; i++)
+        {
+            if (i == 0 || i == through.Count - 1 || corners <= 0) way.Add(through[i]);
+            else Round(through[i - 1], through[i], through[i + 1], corners);
+        }
+    }
+
+    /// <summary>Tiles a second; 0 waits.</summary>
+    public float Speed { get; set; }
+
+    /// <summary>Begins again when it has arrived, as on a round.</summary>
+    public bool Repeats { get; init; }
+
+    /// <summary>Called once at the end of the way. The object may be taken away there.</summary>
+    public Action? Arrived { get; set; }
+
+    public bool HasArrived => next >= way.Count;
+
+    void Round(Vector3 from, Vector3 corner, Vector3 to, float reach)
+    {
+        // Two turns on one stretch meet in its middle at the latest.
+        var (before, after) = (Towards(corner, from, reach), Towards(corner, to, reach));
+        for (var step = 0; step <= CornerSteps; step++)
+        {
+            var t = step / (float)CornerSteps;
+            way.Add(Vector3.Lerp(Vector3.Lerp(before, corner, t), Vector3.Lerp(corner, after, t), t));
+        }
+    }
+
+    static Vector3 Towards(Vector3 from, Vector3 to, float reach) =>
+        Vector3.Distance(from, to) is var length && length <= reach * 2 ? Vector3.Lerp(from, to, 0.5f) : Vector3.Lerp(from, to, reach / length);
+
+    protected internal override void OnEnabled()
+    {
+        if (next == 1) Object.Position = way[0];
+    }
+
+    protected internal override void OnFrame()
+    {
+        if (HasArrived) return;
+        var (at, left) = (Object.Position, Speed * Engine.Current.Clock.Delta);
+        while (left > 0 && !HasArrived)
+        {
+            var distance = Vector3.Distance(at, way[next]);
+            if (distance > left)
+            {
+                at = Vector3.Lerp(at, way[next], left / distance);
+                break;
+            }
+            (at, left) = (way[next++], left - distance);
+            if (!HasArrived || !Repeats) continue;
+            (Object.Position, next) = (way[0], 1);
+            foreach (var component in Object.Components) (component as MovingModel)?.Jump();
+            return;
+        }
+        Face(new Vector2(at.X - Object.Position.X, at.Z - Object.Position.Z));
+        Object.Position = at;
+        if (HasArrived) Arrived?.Invoke();
+    }
+
+    void Face(Vector2 ahead)
+    {
+        if (ahead.LengthSquared() < 1e-10f) return;
+        foreach (var component in Object.Components) if (component is IFacing model) model.Facing = ahead;
+    }
+}
