@@ -1,3 +1,4 @@
+using Wendmoor.Drawer;
 using Wendmoor.Kids;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
@@ -13,7 +14,10 @@ static class Features
     public static Feature[] Make() =>
     [
         new SaveClock(),
+        new BuildDrawer(),
+        new Laboratory(),
         new Clinic(),
+        new Ward(),
         new VipWard(),
         new KidsRoom(),
         new Campfire(),

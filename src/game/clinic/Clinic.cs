@@ -8,6 +8,10 @@ sealed class Clinic : Feature
     /// <summary>Makes the clinic's patients and doctors.</summary>
     public ClinicAISpawner People { get; private set; } = null!;
 
+    sealed record DoctorRooms(DoctorRoomInfo[] doctorRooms);
+
+    public override IEnumerable<ShopRoomInfo> ForSale => Content.Read<DoctorRooms>("economy/doctor-rooms.json").doctorRooms;
+
     public override void Enter(SceneObject scene)
     {
         var creator = scene.Get<HospitalReferenceHolder>()!.PersonCreator;

@@ -71,7 +71,7 @@ public sealed partial class HospitalAreasMapController
         AllFeatures.ReadLast(arrival);
         CountDecorationsFromSecondMap(save.MaternityPatioObjectsData);
         CountDecorationsFromSecondMap(save.MaternityClinicObjectsData);
-        UIController.Current?.drawer?.UpdatePrices(Drawer.UpdateType.Default);
+        UIController.Current?.drawer?.UpdatePrices(UpdateType.Default);
         if (VisitingMode) return;
         GameState.Get().RecountElixirs();
         GameState.Get().CheckIfLevelUP();

@@ -30,7 +30,7 @@ public static class MainScene
         HospitalPeople.AddTo(root);
         AllFeatures.Enter(root);
         root.Add<SaveLoadManager>();
-        AllFeatures.Show(UIController.MakeHospital());
+        UIController.MakeHospital();
         yield return 0.2f;
         engine.Prepare();
         var loading = SaveSynchronizer.Instance.LoadGame(restoreFromVisiting: false);

@@ -15,6 +15,13 @@ public abstract class Feature
     /// <summary>What answers taps on the site's buildings, by the class that content/map/site.json names. The first feature to claim one gets it.</summary>
     public virtual IEnumerable<(string Class, Func<SuperObject> Make)> Buildings => [];
 
+    /// <summary>
+    /// The types that the drawer sells, read from the feature's file in content/economy. Each has a place in drawer.json, a ground in
+    /// content/map/footprints.json, a look, and in its class the behaviour of what then stands on the map. Read once, on a thread
+    /// without an engine.
+    /// </summary>
+    public virtual IEnumerable<ShopRoomInfo> ForSale => [];
+
     /// <summary>Types of placeable objects that the drawer doesn't sell, each with a tag from content/map/footprints.json.</summary>
     public virtual IEnumerable<BaseRoomInfo> Types => [];
 

@@ -37,7 +37,7 @@ public sealed class BuildableTypes
             DrawerItems = drawer.DrawerItems,
             AdditionalObjects = [.. grounds.tags.Where(type => drawer.Find(type.Tag) is null).Select(type =>
             {
-                var info = GameData.Current.LaboratoryStores.Of(type.Tag) ?? site.Of(type.Tag) ?? CoverInfo.Of(type.Tag, grounds.ClassOf(type.@class).area!.Value)
+                var info = AllFeatures.TypeOf(type.Tag) ?? site.Of(type.Tag) ?? CoverInfo.Of(type.Tag, grounds.ClassOf(type.@class).area!.Value)
                     ?? new BaseRoomInfo { Tag = type.Tag, Area = grounds.ClassOf(type.@class).area!.Value };
                 info.Prefabs = grounds.Templates(type, HospitalArea.Ignore);
                 return info;

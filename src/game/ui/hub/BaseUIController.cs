@@ -1,3 +1,4 @@
+using Wendmoor.Drawer;
 using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.SimpleUI;
@@ -8,6 +9,9 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public abstract partial class BaseUIController : Component
 {
+    /// <summary>The scene's build menu, which brings itself.</summary>
+    public IDrawer? drawer { get; internal set; }
+
     readonly Dictionary<Type, UIElement> popups = [];
 
     /// <summary>Open popups, the newest last.</summary>

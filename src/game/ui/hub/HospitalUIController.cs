@@ -20,7 +20,7 @@ public sealed partial class HospitalUIController : BaseUIController
         base.Build(holder);
         BuildMainScreen(holder);
         BuildPopups();
-        BuildDrawer();
+        AllFeatures.Show(this);
     }
 }
 

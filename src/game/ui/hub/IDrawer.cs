@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Wendmoor.Drawer;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>Which prices have changed.</summary>
 public enum UpdateType { Default = 0, Can = 1, HospitalRoom = 2, Decorations = 3 }

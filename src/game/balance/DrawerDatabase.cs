@@ -1,16 +1,8 @@
-namespace Wendmoor.Drawer;
+namespace Wendmoor.Balance;
 
-/// <summary>Everything that can be bought for the map, from content/economy.</summary>
+/// <summary>Everything that can be bought for the map: each feature brings its own types, content/economy/drawer.json their order.</summary>
 public sealed class DrawerDatabase
 {
-    sealed record DoctorRooms(DoctorRoomInfo[] doctorRooms);
-
-    sealed record DiagnosticRooms(DiagnosticRoomInfo[] diagnosticRooms);
-
-    sealed record WardRooms(HospitalRoomInfo[] wardRooms);
-
-    sealed record Machines(MedicineProductionMachineInfo[] productionMachines, MedicineProductionMachineInfo vitaminMaker, ProbeTableInfo probeTable);
-
     sealed record Decorations(DecorationInfo[] decorations, string[] decorationsToDraw);
 
     sealed record PaintCans(CanInfo[] paintCans);
@@ -52,14 +44,10 @@ public sealed class DrawerDatabase
 
     public static DrawerDatabase Read()
     {
-        var machines = Content.Read<Machines>("economy/production-machines.json");
         var decorations = Content.Read<Decorations>("economy/decorations.json");
         return new DrawerDatabase(
         [
-            .. Content.Read<DoctorRooms>("economy/doctor-rooms.json").doctorRooms,
-            .. Content.Read<DiagnosticRooms>("economy/diagnostic-rooms.json").diagnosticRooms,
-            .. Content.Read<WardRooms>("economy/ward-rooms.json").wardRooms,
-            .. machines.productionMachines, machines.vitaminMaker, machines.probeTable,
+            .. Features.Make().SelectMany(static feature => feature.ForSale),
             .. decorations.decorations,
             .. Content.Read<PaintCans>("economy/paint-cans.json").paintCans,
         ], Content.Read<Order>("economy/drawer.json").DrawerItems, decorations.decorationsToDraw);

@@ -1,0 +1,21 @@
+namespace Wendmoor.Drawer;
+
+/// <summary>Everything that can be built, at the left edge of the screen.</summary>
+sealed class BuildDrawer : Feature
+{
+    public override void Show(HospitalUIController hub)
+    {
+        var drawer = RefactoredDrawerController.Make(hub);
+        hub.drawer = drawer;
+        hub.Drawers.Add(drawer);
+        hub.Get<BackButtonController>()!.Overlays.Add(new HandOnTheMap());
+        hub.ShowNewTypes = _ => drawer.UpdatePrices(UpdateType.Default);
+    }
+
+    /// <summary>Escape takes what the player holds over the map out of the hand, and does nothing else.</summary>
+    sealed class HandOnTheMap : IBackKeyOverlay
+    {
+        public bool IsActive => AreaMapController.Map?.Dragged is not null;
+        public void BackButtonClicked() => AreaMapController.Map?.Dragged?.RefuseDrop();
+    }
+}

@@ -1,0 +1,51 @@
+namespace Wendmoor.Tests;
+
+/// <summary>
+/// Who may know whom. The ground is what every feature builds on, and knows none of them; each other folder of src/game is a feature, and
+/// knows no other one. So a feature comes, changes and goes without its neighbours.
+/// </summary>
+public sealed class HouseTests
+{
+    static readonly string[] Ground =
+        ["backend", "balance", "characters", "core", "events", "iso", "liveops", "map", "medicines", "progress", "save", "shop", "social", "sounds", "ui"];
+
+    // The finished screens among the parts of the interface.
+    static readonly string[] Screens = ["ui/levels", "ui/settings", "ui/welcome"];
+
+    // They put the game together, or try it as a whole.
+    static readonly string[] KnowAll = ["core/GameStart", "map/MainScene", "map/MapPlays", "map/SampleHospitals", "Features"];
+
+    static readonly SourceMap Game = SourceMap.Of("Wendmoor.Game");
+
+    /// <summary>The feature that a file belongs to; null for the ground.</summary>
+    static string? FeatureOf(string file)
+    {
+        if (Array.Find(Screens, screen => file.StartsWith(screen + "/", StringComparison.Ordinal)) is { } screens) return screens;
+        var folder = file.Split('/')[0];
+        return Ground.Contains(folder) || !file.Contains('/') ? null : folder;
+    }
+
+    static bool KnowsAll(string file) => file.StartsWith("devtools/", StringComparison.Ordinal) || KnowAll.Contains(file);
+
+    [Fact]
+    public void The_ground_knows_no_feature_and_no_feature_another()
+    {
+        var found = new SortedSet<string>(StringComparer.Ordinal);
+        foreach (var (file, used) in Game.References())
+            if (!KnowsAll(file) && FeatureOf(used) is { } feature && feature != FeatureOf(file) && feature != "devtools") found.Add($"{file} -> {feature}");
+        var known = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "house", "exceptions.txt")).Where(static line => line.Contains("->")).ToArray();
+        Assert.True(!found.Except(known).Any(), $"""
+            These files of src/game name somebody from another feature's folder:
+              {string.Join("\n  ", found.Except(known))}
+            The ground must not know what stands on it, and a feature not its neighbour. Instead:
+              to hear of something, listen to its event (NotificationCenter, ObjectiveNotificationCenter, BaseGameState);
+              to bring something in, a building, a button, a text of the record, override it in your Feature (core/features/Feature.cs);
+              to ask something that several features answer, put an interface or a virtual member into the ground, as BaseRoomInfo.WaitsFor;
+              what two features need both belongs into the ground.
+            """);
+        Assert.True(!known.Except(found).Any(), $"""
+            Well done: these know each other no more. Take their lines out of tests/game/house/exceptions.txt, so that it stays like that:
+              {string.Join("\n  ", known.Except(found))}
+            """);
+    }
+}

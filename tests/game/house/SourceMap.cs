@@ -1,0 +1,101 @@
+using Mono.Cecil;
+using DocumentHandle = System.Reflection.Metadata.DocumentHandle;
+using HandleKind = System.Reflection.Metadata.HandleKind;
+using Tokens = System.Reflection.Metadata.Ecma335.MetadataTokens;
+
+namespace Wendmoor.Tests;
+
+/// <summary>Which source file of a built project names what is written in which other one. The compiler's own notes tell the files.</summary>
+sealed class SourceMap
+{
+    // How a debug file marks the documents of types without code, as enums.
+    static readonly Guid TypeDocuments = new("932E74BC-DBA9-4478-8D46-0F32A7BAB3D3");
+
+    readonly ModuleDefinition module;
+    readonly Dictionary<int, string> files = [];
+
+    SourceMap(string assembly)
+    {
+        var path = Path.Combine(AppContext.BaseDirectory, assembly + ".dll");
+        module = ModuleDefinition.ReadModule(path);
+        using var stream = File.OpenRead(Path.ChangeExtension(path, ".pdb"));
+        using var provider = System.Reflection.Metadata.MetadataReaderProvider.FromPortablePdbStream(stream);
+        var notes = provider.GetMetadataReader();
+        string Name(DocumentHandle document)
+        {
+            var name = notes.GetString(notes.GetDocument(document).Name).Replace('\\', '/');
+            return name[(name.LastIndexOf("/src/game/", StringComparison.Ordinal) + "/src/game/".Length)..^".cs".Length];
+        }
+        foreach (var method in notes.MethodDebugInformation)
+            if (notes.GetMethodDebugInformation(method).Document is { IsNil: false } document)
+                files[Tokens.GetToken(method.ToDefinitionHandle())] = Name(document);
+        foreach (var handle in notes.CustomDebugInformation)
+        {
+            var note = notes.GetCustomDebugInformation(handle);
+            if (note.Parent.Kind != HandleKind.TypeDefinition || notes.GetGuid(note.Kind) != TypeDocuments) continue;
+            var blob = notes.GetBlobReader(note.Value);
+            files[Tokens.GetToken(note.Parent)] =
+                Name(Tokens.DocumentHandle(blob.ReadCompressedInteger()));
+        }
+    }
+
+    public static SourceMap Of(string assembly) => new(assembly);
+
+    /// <summary>Each file with each other one of which it names a type or a member.</summary>
+    public HashSet<(string File, string Used)> References()
+    {
+        var found = new HashSet<(string, string)>();
+        foreach (var type in module.GetTypes())
+        {
+            var home = FileOf(type);
+            foreach (var named in type.Interfaces.Select(static one => one.InterfaceType).Append(type.BaseType).Concat(type.Fields.Select(static field => field.FieldType))) Add(home, named);
+            foreach (var method in type.Methods)
+            {
+                var file = files.GetValueOrDefault(method.MetadataToken.ToInt32(), home);
+                Add(file, method.ReturnType);
+                foreach (var parameter in method.Parameters) Add(file, parameter.ParameterType);
+                if (!method.HasBody) continue;
+                foreach (var local in method.Body.Variables) Add(file, local.VariableType);
+                foreach (var line in method.Body.Instructions) AddOperand(file, line.Operand);
+            }
+        }
+        return found;
+
+        void AddOperand(string file, object? operand)
+        {
+            if (operand is MethodReference method)
+            {
+                if (method.GetElementMethod() is MethodDefinition own && files.TryGetValue(own.MetadataToken.ToInt32(), out var used)) Note(file, used);
+                else Add(file, method.DeclaringType);
+                if (method is GenericInstanceMethod { GenericArguments: var arguments })
+                    foreach (var argument in arguments) Add(file, argument);
+            }
+            else if (operand is FieldReference field) Add(file, field.DeclaringType);
+            else if (operand is TypeReference type) Add(file, type);
+        }
+
+        void Add(string file, TypeReference? type)
+        {
+            if (type is GenericInstanceType { GenericArguments: var arguments })
+                foreach (var argument in arguments) Add(file, argument);
+            if (type?.GetElementType() is TypeDefinition own) Note(file, FileOf(own));
+        }
+
+        void Note(string file, string used)
+        {
+            if (file != used && file.Length > 0 && used.Length > 0) found.Add((file, used));
+        }
+    }
+
+    /// <summary>Empty for what the compiler made up.</summary>
+    string FileOf(TypeDefinition type)
+    {
+        for (var one = type; one is not null; one = one.DeclaringType)
+        {
+            if (files.TryGetValue(one.MetadataToken.ToInt32(), out var file)) return file;
+            foreach (var method in one.Methods)
+                if (files.TryGetValue(method.MetadataToken.ToInt32(), out file)) return file;
+        }
+        return "";
+    }
+}
