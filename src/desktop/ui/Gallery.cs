@@ -20,10 +20,10 @@ public static class Gallery
         GamePictures.Fill(engine.Pictures);
         if (words.Contains("long")) LongTexts.Speak();
         if (screen == "all") Show(engine.Ui);
-        else if (Screens.All.TryGetValue(screen, out var show)) show(engine);
+        else if (Screens.Find(screen) is { } show) show(engine);
         else
         {
-            Console.Error.WriteLine($"There is no screen \"{screen}\". There are: all {string.Join(' ', Screens.All.Keys)}");
+            Console.Error.WriteLine($"There is no screen \"{screen}\". There are: all {string.Join(' ', Screens.Names)}");
             return 2;
         }
         Photograph(engine, file, width, height);

@@ -31,7 +31,6 @@ static class Screens
         ["hover"] = engine => { var hub = Hospital(engine); Show(hub.Hover<SampleHover>(), engine, 0); },
         ["construction"] = engine => { Hospital(engine); Show(BuildingHover.Open(1800, new SceneObject("Site").Add(new Map.RotatableObject()), "Pink Doctor"), engine, 0); },
         ["locked"] = engine => { Player(engine, 3).Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false); Wait(engine, 2); },
-        ["renovate"] = engine => { Player(engine, 9).Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.VIP, canUnlock: true, price: new(500)); Wait(engine, 2); },
         ["renovate-maternity"] = engine =>
         {
             Player(engine, 23).Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.MaternityWard, canUnlock: true,
@@ -59,6 +58,13 @@ static class Screens
         ["loading"] = engine => { new SceneObject("Loading").Add<Hospital.LoadingPopUpController>().Open(40, 100, 4); Wait(engine, 2); },
         ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(Hospital(engine), ""); Wait(engine, 2); },
     };
+
+    /// <summary>One of those, or a screen that a feature brings.</summary>
+    public static Action<Engine>? Find(string name) => All.GetValueOrDefault(name)
+        ?? (AllFeatures.Screens.FirstOrDefault(screen => screen.Name == name).Open is { } open ? engine => { open(Player(engine, 14)); Wait(engine, 2); }
+    : null);
+
+    public static IEnumerable<string> Names => All.Keys.Concat(AllFeatures.Screens.Select(static screen => screen.Name)).Order(StringComparer.Ordinal);
 
     static void Stock(Engine engine)
     {

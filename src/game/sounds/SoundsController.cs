@@ -80,26 +80,7 @@ public sealed partial class SoundsController
     {
         RotatableObject.State.waitingForUser => 57,
         RotatableObject.State.building => 35,
-        _ => rObj.Tag switch
-        {
-            "BalmLab" => 1,
-            "CapsuleLab" => 3,
-            "DripsLab" => 9,
-            "EliStore" or "EliTank" => 10,
-            "ExtractLab" => 11,
-            "EyeDropsLab" => 12,
-            "FizzyTabLab" => 15,
-            "Inhaler Maker" => 16,
-            "JellyLab" => 17,
-            "NoseLab" => 20,
-            "PillLab" => 23,
-            "ShotLab" => 27,
-            "SyrupLab" => 29,
-            "MicroscopeLab" => 81,
-            "ElixirLab" => 95,
-            "BloodTest" => 105,
-            _ => 44,
-        },
+        _ => rObj.info.infos.tapSound,
     });
 
     // The two switches ----------------------------------------------------------------------------------------------------

@@ -50,9 +50,17 @@ public sealed class ScreenTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Every_screen_is_cheap_to_draw_and_can_be_used_by_keys_alone(string name)
+    public void Every_screen_is_cheap_to_draw_and_can_be_used_by_keys_alone(string name) => Check(screens[name]);
+
+    [Fact]
+    public void So_is_every_screen_that_a_feature_brings()
     {
-        screens[name](hub);
+        foreach (var (_, open) in AllFeatures.Screens) Check(open);
+    }
+
+    void Check(Action<HospitalUIController> open)
+    {
+        open(hub);
         game.Step(40);
         var popup = Assert.Single(hub.ActivePopUps);
         Assert.InRange(Engine.Current.Ui.Prepare().Count, 1, MostDrawCalls);

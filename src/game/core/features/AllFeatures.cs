@@ -26,6 +26,8 @@ public static class AllFeatures
 
     public static BaseRoomInfo? TypeOf(string tag) => All.SelectMany(static feature => feature.Types).FirstOrDefault(type => type.Tag == tag);
 
+    public static IEnumerable<(string Name, Action<HospitalUIController> Open)> Screens => All.SelectMany(static feature => feature.Screens);
+
     public static void Enter(SceneObject scene)
     {
         // What ends with the last scene may still have asked for its features; only now nobody does.

@@ -33,6 +33,11 @@ public abstract class Feature
     /// <summary>The main screen is there: the place to add a button, or a counter.</summary>
     public virtual void Show(HospitalUIController hub) { }
 
+    /// <summary>
+    /// Its screens with made-up content, for the gallery and for the tests that every screen must pass. The player has reached level 14.
+    /// </summary>
+    public virtual IEnumerable<(string Name, Action<HospitalUIController> Open)> Screens => [];
+
     /// <summary>Adds what plays can say of the feature.</summary>
     public virtual void Teach(PlayVocabulary plays) { }
 

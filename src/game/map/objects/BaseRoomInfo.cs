@@ -66,6 +66,9 @@ public class BaseRoomInfo
     /// <summary>The arrows of the page lead to others of the same kind.</summary>
     public virtual InfoType? InfoType => null;
 
+    /// <summary>The number of the sound that answers a tap on one that works.</summary>
+    public int tapSound { get; init; } = 44;
+
     public bool availableInVisitingMode { get; init; }
     public bool spawnFromParent { get; init; }
 
