@@ -41,6 +41,26 @@ public class WalkThroughTests
     }
 
     [Fact]
+    public void A_door_shuts_again_when_nobody_comes_through_after_all()
+    {
+        using var hospital = new TestHospital();
+        hospital.Engine.Step();
+        var person = new SceneObject("visitor", hospital.Root.Object);
+        person.Add<Person>();
+        var visitor = person.Add<Visitor>();
+        visitor.Initialize(new Vector2i(20, 42));
+        visitor.GoTo(new Vector2i(31, 42), PathType.GoHealingPath);
+        var leaf = hospital.Map.AllDoors.First(static door => door.position is { x: 23, y: 42 }).Object.Children[0];
+        var shut = leaf.WorldPosition;
+        for (var i = 0; i < 900 && Vector3.Distance(leaf.WorldPosition, shut) < 0.3f; i++) hospital.Engine.Step();
+        Assert.InRange(Vector3.Distance(leaf.WorldPosition, shut), 0.3f, 0.6f);
+        visitor.IsoDestroy();
+        foreach (var door in hospital.Map.AllDoors) door.UpdateWithNearPatient();
+        hospital.Play(5);
+        Assert.Equal(0, Vector3.Distance(leaf.WorldPosition, shut), 0.01f);
+    }
+
+    [Fact]
     public void Whoever_finds_the_way_built_up_walks_round()
     {
         using var hospital = new TestHospital();

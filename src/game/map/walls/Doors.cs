@@ -99,13 +99,15 @@ public sealed class Doors : Component
         if (door_mode == DoorType.Automatic && istThisNeraDoorToOtherDooor) return;
         delt = Engine.Current.Clock.Delta;
         time += delt;
-        if (open ? time <= StaysOpen || patient_around : !patient_around) return;
+        // Half open with nobody near: somebody made it open again and then turned away.
+        var closes = !patient_around && (open ? time > StaysOpen : openPercent > 0);
+        if (!closes && (open || !patient_around)) return;
         if (nextDoor is { } pair)
         {
             pair.delt = delt;
-            if (open) pair.Close(); else pair.Open();
+            if (closes) pair.Close(); else pair.Open();
         }
-        if (open) Close(); else Open();
+        if (closes) Close(); else Open();
     }
 
     // Each call moves the door by one frame; both doors of a pair call, and it moves once.
