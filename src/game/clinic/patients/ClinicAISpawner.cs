@@ -8,10 +8,12 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     const float Apart = 1;
 
     readonly Queue<ClinicPatientAI> toActivate = new();
+    readonly Queue<int> newLevels = new();
     int patientCount;
     float lastTime;
 
-    protected override void OnStarted()
+    // The hospital is built before anything has started.
+    protected override void OnCreated()
     {
         lastTime = Engine.Current.Clock.Time;
         BaseGameState.OnLevelUp += SpawnPatientOnLevelUp;
@@ -22,6 +24,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     // Rooms want all their patients at once; they come round the corner one by one.
     protected override void OnFrame()
     {
+        if (newLevels.Count > 0 && AreaMapController.Map is { Reconstructed: true } map) SpawnPatientFor(newLevels.Dequeue(), map);
         var now = Engine.Current.Clock.Time;
         if (now - lastTime <= Apart) return;
         lastTime = now;
@@ -88,11 +91,16 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         return doctor;
     }
 
-    /// <summary>With each new kind of doctor comes somebody who needs one.</summary>
+    /// <summary>With each new kind of doctor comes somebody who needs one, as soon as the hospital stands: a level may be gained while it is loaded.</summary>
     void SpawnPatientOnLevelUp()
     {
+        if (AreaMapController.Map is not { VisitingMode: false } map) return;
         var level = Game.Instance.gameState().GetHospitalLevel();
-        if (AreaMapController.Map is not { VisitingMode: false, Reconstructed: true } map) return;
+        if (map.Reconstructed) SpawnPatientFor(level, map); else newLevels.Enqueue(level);
+    }
+
+    void SpawnPatientFor(int level, AreaMapController map)
+    {
         if (Diseases.FirstOrDefault(disease => disease.id > 0 && GameData.Current.Shop.Find(disease.Doctor)?.unlockLVL == level) is not { } news) return;
         var patient = LoadPatient(null, $"A{PeoplePlaces.Read().levelUpPatient}", "", false, news);
         ClinicPatientAI.Patients.Add(patient);
