@@ -75,6 +75,21 @@ public sealed class ProbeTableTests
     }
 
     [Fact]
+    public void An_elixir_is_given_once_and_whoever_needs_it_hears_of_it()
+    {
+        using var hospital = new TestHospital();
+        var player = GameState.Get();
+        RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
+        var (table, told) = (Place(58, "waitingForUser/BaseElixir(1)/0.00"), 0);
+        Place(59);
+        Assert.Same(table, hospital.Map.FindRotatableObject(ProbeTable.ObjectTag, isProbeTabForHintSystem: true));
+        NotificationCenter.Instance.ExpAmountChanged.Notification += _ => table.Collect(table.position);
+        RotatableObject.OnMedicineCollected += _ => RotatableObject.isNewCureAvailable = ++told > 0;
+        Assert.True(table.Collect(table.position));
+        Assert.Equal((1, 1, 1, false), (player.GetCureCount(Blue), player.ExperienceAmount, told, RotatableObject.isNewCureAvailable));
+    }
+
+    [Fact]
     public void Each_table_can_be_tapped_also_beside_the_garden()
     {
         using var hospital = new TestHospital(laboratory: [0]);

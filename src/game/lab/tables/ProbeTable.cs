@@ -39,7 +39,7 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
     public bool IsReadyToCollect() => tableState == TableState.waitingForUser;
     public bool ReadyToFill() => tableState == TableState.empty && state == State.working;
     public TableState GetTableState() => tableState;
-    public override bool WaitsForHint => ReadyToFill();
+    public override bool WaitsForHint => IsReadyToCollect();
 
     // Life ----------------------------------------------------------------------------------------------------------------
 
@@ -130,12 +130,13 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
             UIController.Current?.Popup<StorageFullPopUp>().Open(isTank: true);
             return false;
         }
+        // Before it pays: whatever goes wrong from here on, an elixir is given once.
+        (tableState, producedElixir, ProductionTime, ProductionTimeLeft) = (TableState.empty, null, 0, 0);
         SoundsController.Instance.PlayCollectElixir();
         MedicineBadgeHintsController.Get().RemoveMedInProduction(elixir);
         PayMedicine(elixir, 1, Middle, EconomySource.ProbeTable, delay: 1);
         player.UpdateExtraGift(Middle, false, SpecialItemTarget.Tank);
-        ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(Middle, newCurePatient: false);
-        (tableState, producedElixir, ProductionTime, ProductionTimeLeft) = (TableState.empty, null, 0, 0);
+        HandlePickupParticle(Middle, isProbeTable: true);
         Splash(elixir);
         Jump();
         ShowElixir();

@@ -75,12 +75,49 @@ public partial class RotatableObject
         MedicineBadgeHintsController.Get().RemoveMedInProduction(medicine);
         PayMedicine(medicine, first.amount, from, EconomySource.ProductionMachine, delay: 0);
         player.UpdateExtraGift(from, isDoctor: false, isTank ? SpecialItemTarget.Tank : SpecialItemTarget.Storage);
-        if (BundleManager.IsParticlesInGameEnabled()) ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(from, newCurePatient: false);
+        HandlePickupParticle(from, isProbeTable: false);
         var events = NotificationCenter.Instance;
         events.MedicineExistInStorage.Invoke(new MedicineExistInStorageEventArgs(medicine, player.GetCureCount(medicine)));
         events.CollectableCollected.Invoke(new CollectableCollectedEventArgs());
         if (medicine.type == MedicineType.Syrop && TutorialProgress.CurrentStepTag == StepTag.syrup_collect_text) events.BlueSyrupCollected.Invoke(new SyrupCollectedEventArgs());
         AchievementNotificationCenter.Instance.CureProduced.Invoke(new AchievementProgressEventArgs(1));
+    }
+
+    public delegate void MedicineCollectedAction(bool medicineCollected);
+
+    sealed class Collected
+    {
+        public MedicineCollectedAction? Told;
+        public bool IsNewCureAvailable;
+    }
+
+    static readonly PerRun<Collected> collected = new(() => new());
+
+    /// <summary>A medicine was collected, wherever it came from; told with true.</summary>
+    public static event MedicineCollectedAction OnMedicineCollected { add => collected.Value.Told += value; remove => collected.Value.Told -= value; }
+
+    /// <summary>Set by whoever hears of a medicine with which somebody in bed can be cured at last; its pick-up is celebrated then.</summary>
+    public static bool isNewCureAvailable { get => collected.Value.IsNewCureAvailable; set => collected.Value.IsNewCureAvailable = value; }
+
+    public static void FireOnMedicineCollected()
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(collected.Value.Told))
+            try { listener(true); }
+            catch (Exception problem) when (!Content.Stops(problem)) { Log.Error("A listener could not hear of a collected medicine", problem); }
+    }
+
+    /// <summary>Tells of a collected medicine, and shows where it was picked up.</summary>
+    protected static void HandlePickupParticle(Vector3 pos, bool isProbeTable)
+    {
+        FireOnMedicineCollected();
+        var gifts = ReferenceHolder.Get().giftSystem;
+        if (isNewCureAvailable)
+        {
+            SoundsController.Instance.PlaySound(Alert);
+            gifts?.SpawnPickUpParticle(pos, newCurePatient: true);
+        }
+        else if (!isProbeTable && BundleManager.IsParticlesInGameEnabled()) gifts?.SpawnPickUpParticle(pos, newCurePatient: false);
+        isNewCureAvailable = false;
     }
 
     /// <summary>Medicine and experience are the player's at once; their icons arrive later.</summary>
