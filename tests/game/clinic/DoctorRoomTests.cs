@@ -101,6 +101,55 @@ public class DoctorRoomTests
         Assert.Equal((9, 200 - 9 - 12 - 15 - 18 - 21 - 24), (room.QueueSize, player.GetDiamondAmount()));
     }
 
+    [Theory]
+    [InlineData(3, 0)]
+    [InlineData(6, 9 + 12 + 15)]
+    [InlineData(99, 9 + 12 + 15 + 18 + 21 + 24)]
+    public void Bought_places_are_paid_back_when_the_room_has_to_go_into_storage(int places, int diamonds)
+    {
+        using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
+        Assert.Null(RotatableObject.GenerateSingleFromSave($"PinkDoc$(24,34)/East/working/null;{places}/2/-1.00/None/0;0/0", new NullableTimePassedObject()));
+        Assert.Equal((1, 100 + diamonds), (BaseGameState.StoredObjects["PinkDoc"], GameState.Get().GetDiamondAmount()));
+    }
+
+    sealed class Bystander : Characters.BasePatientAI
+    {
+        public readonly List<StateNotifications> Told = [];
+        public override void Notify(int id, object? parameters) => Told.Add((StateNotifications)id);
+    }
+
+    [Fact]
+    public void People_hear_once_that_a_room_is_put_down_and_not_that_it_changes()
+    {
+        using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
+        var person = new SceneObject("bystander", hospital.Map.Object);
+        person.Add<Art.Person>();
+        var bystander = person.Add(new Bystander());
+        bystander.Initialize(new Vector2i(30, 42));
+        var room = RotatableObject.GenerateRotatableObject(24, 38, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East);
+        room.SetAnchored(true);
+        bystander.Told.Clear();
+        room.StartBuilding();
+        Assert.Equal([StateNotifications.OfficeUnAnchored, StateNotifications.OfficeAnchored], bystander.Told);
+        bystander.Told.Clear();
+        hospital.Play(60);
+        room.OnClickWaitForUser();
+        hospital.Play(1);
+        Assert.Equal((RotatableObject.State.working, true), (room.state, ((DoctorRoom)room).shouldWork));
+        Assert.Equal([StateNotifications.DoctorRoomUnpacked], bystander.Told);
+    }
+
+    [Fact]
+    public void A_level_gained_while_loading_brings_a_patient_for_the_new_doctor()
+    {
+        using var hospital = new ClinicHospital();
+        var level = GameData.Current.Shop.Find("PinkDoc")!.unlockLVL - 1;
+        hospital.Map.ReloadGame(new Save { Level = level, Experience = GameState.Get().GetExpForLevel(level), ReceptionLevel = 1 }, visitingMode: false, reloadGameState: true);
+        hospital.Play(1);
+        Assert.Equal(level + 1, GameState.Get().hospitalLevel);
+        Assert.Single(ClinicPatientAI.Patients, static patient => patient.room is null);
+    }
+
     [Fact]
     public void A_seat_that_is_left_goes_to_somebody_who_has_had_to_stand()
     {

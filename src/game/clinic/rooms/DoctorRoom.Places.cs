@@ -100,7 +100,6 @@ public sealed partial class DoctorRoom
     public override void SetAnchored(bool value)
     {
         base.SetAnchored(value);
-        shouldWork = value && !IsDummy;
         var message = value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored;
         BasePatientAI.NotifyAll(message, !IsDummy);
         doctor?.Notify(message, !IsDummy);

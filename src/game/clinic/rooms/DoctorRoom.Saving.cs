@@ -59,6 +59,16 @@ public sealed partial class DoctorRoom
             });
     }
 
+    /// <summary>A room that found no place has not read its text.</summary>
+    protected override int DiamondsInIt
+    {
+        get
+        {
+            var saved = LastOwnPart.Split(';', '/') is [_, var places, ..] && SaveText.Read(places, out int number) ? Math.Min(number, maxQueue) : FirstSlots;
+            return Enumerable.Range(FirstSlots, Math.Max(QueueSize, saved) - FirstSlots).Sum(static bought => DiamondCostCalculator.GetQueueSlotCost(bought - 1));
+        }
+    }
+
     /// <summary>Who was treated goes on being treated.</summary>
     void LoadPatientToRoom()
     {

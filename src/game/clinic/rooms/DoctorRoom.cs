@@ -21,7 +21,7 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
     public DoctorRoomInfo Kind => (DoctorRoomInfo)info.infos;
 
     /// <summary>Stands on the map and isn't carried around.</summary>
-    public bool shouldWork { get; private set; }
+    public bool shouldWork => Anchored && !IsDummy;
 
     /// <summary>The most patients, and the most places for elixirs.</summary>
     public int maxQueue => 9;

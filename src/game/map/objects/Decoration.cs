@@ -26,7 +26,7 @@ public class Decoration : RotatableObject
     public Rotation spotRotation { get; private set; }
 
     /// <summary>Stands properly and is set down.</summary>
-    public bool shouldWork { get; private set; }
+    public bool shouldWork => Anchored && ProperlySet;
 
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
@@ -78,7 +78,6 @@ public class Decoration : RotatableObject
     public override void SetAnchored(bool value)
     {
         base.SetAnchored(value);
-        shouldWork = value && ProperlySet;
         if (info.infos.Area == HospitalArea.Laboratory) return;
         BasePatientAI.NotifyAll(value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored, ProperlySet);
         if (value) NotificationCenter.Instance.PatioDecorationsAdded.Invoke(new BaseNotificationEventArgs());

@@ -26,17 +26,20 @@ public partial class RotatableObject
         var wasAnchored = Anchored;
         BuildTime = GetRoomInfo().buildTimeSeconds;
         buildTimeLeft = BuildTime;
+        SetAnchored(false);
         Become(State.building);
         SoundsController.Instance.PlaySound(Construction);
         TellWhatIsBuilt();
         SetAnchored(wasAnchored);
         ShowConstruction();
+        // Only a tap outlines it.
+        SetBorderActive(false);
     }
 
-    /// <summary>Shows the template of another state in the same place.</summary>
+    /// <summary>Shows the template of another state in the same place. Nobody is told that it was lifted: for people it never was.</summary>
     protected void Become(State next)
     {
-        SetAnchored(false);
+        Anchored = false;
         stoodHere = isoObj is not null;
         RemoveFromMap();
         state = next;
@@ -73,7 +76,7 @@ public partial class RotatableObject
         var wasAnchored = Anchored;
         NotificationCenter.Instance.FinishedBuilding.Invoke(new FinishedBuildingEventArgs(this));
         Become(State.waitingForUser);
-        SetAnchored(wasAnchored || !IsDummy);
+        Anchored = wasAnchored || !IsDummy;
         SoundsController.Instance.PlaySound(Alert);
         if (BuildingHover.activeHover is { IsOpen: true } hover && hover.rotatable == this) CloseConstructionHover();
     }
@@ -94,7 +97,7 @@ public partial class RotatableObject
     {
         if (state != State.waitingForUser) return;
         Become(State.working);
-        SetAnchored(true);
+        Anchored = true;
         Celebrate(Over, map.Object);
         ObjectiveNotificationCenter.Instance.RotatableBuildObjectiveUpdate.Invoke(
             new ObjectiveRotatableEventArgs(1, Tag, ObjectiveRotatableEventArgs.EventType.Unwrap));

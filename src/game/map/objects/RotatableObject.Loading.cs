@@ -41,10 +41,15 @@ public partial class RotatableObject
             SetAnchored(true);
             return false;
         }
+        // Without a save of its own: the next one holds both the diamonds and the stored object.
+        if (!map.VisitingMode && DiamondsInIt is > 0 and var paid) Game.Instance.gameState().AddDiamonds(paid, EconomySource.EnlargeQueue, fromIAP: true, buildingTag: Tag);
         IsoDestroy();
         Keep(map, Tag, $"{Tag} fits nowhere at {position}; it goes into storage.");
         return true;
     }
+
+    /// <summary>What the player has paid for parts of it that storage can't keep.</summary>
+    protected virtual int DiamondsInIt => 0;
 
     static void Keep(AreaMapController map, string tag, string why)
     {

@@ -42,10 +42,10 @@ public partial class RotatableObject
     {
         if (st != oldState)
         {
-            SetAnchored(false);
+            Anchored = false;
             RemoveFromMap();
             ForgetSceneObjects();
-            SetAnchored(true);
+            Anchored = true;
             oldState = st;
         }
         TakeTemplate(actualRotation);

@@ -35,7 +35,7 @@ public partial class RotatableObject
         return Tag + AreaMapController.PARSING_SPLIT + lastText;
     }
 
-    string LastOwnPart => lastText.IndexOf(';') is >= 0 and var own ? lastText[own..] : "";
+    protected string LastOwnPart => lastText.IndexOf(';') is >= 0 and var own ? lastText[own..] : "";
 
     // What is only a thing on the map keeps what a kind of its own would have to say.
     public virtual string SaveToString() => GetType() == typeof(RotatableObject) ? CommonPart() + LastOwnPart : CommonPart();
