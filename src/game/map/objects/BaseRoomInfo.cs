@@ -106,6 +106,9 @@ public class ShopRoomInfo : BaseRoomInfo
     public string InfoDescription { get; init; } = "";
     public int SubTabNumber { get; init; }
 
+    /// <summary>The ground that it takes, a class of content/map/footprints.json; null for a type that stands there itself, with walls of its own.</summary>
+    public string? footprintClass { get; init; }
+
     public RoomColor roomColor { get; init; }
 
     public enum RoomColor { Rose, BlueOrchid, Sunflower, Lavneder, Tulip }

@@ -27,7 +27,7 @@ public sealed class BuildableTypes
         foreach (var info in drawer.DrawerItems)
         {
             if (info.dummyType == BuildDummyType.Can) continue;
-            var type = info is DecorationInfo decoration ? new Footprints.Type(info.Tag, decoration.footprintClass) : byTag.GetValueOrDefault(info.Tag)
+            var type = info.footprintClass is { } ground ? new Footprints.Type(info.Tag, ground) : byTag.GetValueOrDefault(info.Tag)
                 ?? throw new InvalidDataException($"content/map/footprints.json, tags: \"{info.Tag}\" is missing.");
             info.Prefabs = grounds.Templates(type, info.Area);
         }

@@ -8,7 +8,8 @@ public class DecorationInfo : ShopRoomInfo
 {
     public enum Category { Plants, Statues, Misc }
 
-    public DecorationInfo() => (dummyType, DrawerArea, roomController) = (BuildDummyType.Decoration, HospitalAreaInDrawer.Patio, RoomController.Of<Decoration>());
+    public DecorationInfo() => (dummyType, DrawerArea, roomController, footprintClass) =
+        (BuildDummyType.Decoration, HospitalAreaInDrawer.Patio, RoomController.Of<Decoration>(), "decorationSmall");
 
     public bool isDecoration { get; init; } = true;
 
@@ -20,9 +21,6 @@ public class DecorationInfo : ShopRoomInfo
 
     /// <summary>Its shelf in the drawer.</summary>
     public Category category { get; init => (field, SubTabNumber) = (value, (int)value); }
-
-    /// <summary>The size of its ground, one of the classes in content/map/footprints.json.</summary>
-    public string footprintClass { get; init; } = "decorationSmall";
 
     /// <summary>Cases and random rewards may hold it, so it grows dearer more slowly.</summary>
     public bool IsWonInCases { get; set; }

@@ -7,9 +7,6 @@ public sealed class RemovableDecorationInfo : ShopRoomInfo
 
     /// <summary>The tag of what stands there afterwards.</summary>
     public string? spawneObjectWhenRemoved { get; init; }
-
-    /// <summary>The size of its ground, one of the classes in content/map/footprints.json.</summary>
-    public string footprintClass { get; init; } = "decorationSmall";
 }
 
 /// <summary>What the game puts on the site and the player clears away: <c>content/economy/site-objects.json</c>.</summary>
