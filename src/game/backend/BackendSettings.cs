@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Backend;
 
 /// <summary>Where this build finds its back end: "services/backend.json". An address that is empty means this machine.</summary>
 public sealed record BackendSettings

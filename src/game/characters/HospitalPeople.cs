@@ -1,32 +1,22 @@
 using Wendmoor.Platform.Plays;
 
-namespace Wendmoor.Core
-{
-    public sealed partial class HospitalReferenceHolder
-    {
-        /// <summary>Makes patients and staff.</summary>
-        public CharacterCreator PersonCreator { get; set; } = null!;
-    }
-}
+namespace Wendmoor.Characters;
 
-namespace Wendmoor.Characters
+/// <summary>Brings the people into the hospital's scene: those made ahead, who makes somebody of them, and the first visitors.</summary>
+public static class HospitalPeople
 {
-    /// <summary>Brings the people into the hospital's scene: those made ahead, who makes somebody of them, and the first visitors.</summary>
-    public static class HospitalPeople
+    public static void AddTo(SceneObject scene)
     {
-        public static void AddTo(SceneObject scene)
-        {
-            var people = new SceneObject("People", scene);
-            var pools = people.Add<CharactersList>();
-            var creator = people.Add(new CharacterCreator { Pools = pools });
-            scene.Get<HospitalReferenceHolder>()!.PersonCreator = creator;
-            people.Add(new Visitors(creator));
-            people.Add(new PersonTaps());
-            var plays = PlayVocabulary.Current;
-            plays.AddPrint("people", static _ => BasePatientAI.patients.Select((person, i) => $"{i + 1} {person.GetType().Name} {person.position} {person.Doing}"));
-            plays.AddTarget("person", static line => line.Whole("a person's number") is var number && BasePatientAI.patients.ElementAtOrDefault(number - 1) is { } person
-                ? person.Object.Position + new System.Numerics.Vector3(0, 0.5f, 0)
-                : throw new PlayFailure($"there is no person {number}"));
-        }
+        var people = new SceneObject("People", scene);
+        var pools = people.Add<CharactersList>();
+        var creator = people.Add(new CharacterCreator { Pools = pools });
+        scene.Get<HospitalReferenceHolder>()!.PersonCreator = creator;
+        people.Add(new Visitors(creator));
+        people.Add(new PersonTaps());
+        var plays = PlayVocabulary.Current;
+        plays.AddPrint("people", static _ => BasePatientAI.patients.Select((person, i) => $"{i + 1} {person.GetType().Name} {person.position} {person.Doing}"));
+        plays.AddTarget("person", static line => line.Whole("a person's number") is var number && BasePatientAI.patients.ElementAtOrDefault(number - 1) is { } person
+            ? person.Object.Position + new System.Numerics.Vector3(0, 0.5f, 0)
+            : throw new PlayFailure($"there is no person {number}"));
     }
 }

@@ -10,8 +10,12 @@ public abstract class Base_ReferenceHolder : Component
     public virtual void Initialize() { }
 }
 
-/// <summary>The services of the hospital. A subsystem adds the one it brings.</summary>
-public sealed partial class HospitalReferenceHolder : Base_ReferenceHolder;
+/// <summary>The services of the hospital's ground. A feature adds its own as an extension, as <see cref="ClinicExtensions"/>.</summary>
+public sealed class HospitalReferenceHolder : Base_ReferenceHolder
+{
+    /// <summary>Makes patients and staff.</summary>
+    public CharacterCreator PersonCreator { get; set; } = null!;
+}
 
 /// <summary>The services of the maternity ward. A subsystem adds the one it brings.</summary>
 public sealed partial class MaternityReferenceHolder : Base_ReferenceHolder;

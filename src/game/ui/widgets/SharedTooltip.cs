@@ -2,7 +2,7 @@ using System.Numerics;
 using Wendmoor.Platform.Ui;
 using Wendmoor.SimpleUI;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>A tooltip of its own build, of which there is one for the whole scene, made at its first use.</summary>
 public abstract class SharedTooltip : Tooltip

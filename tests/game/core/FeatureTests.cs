@@ -1,0 +1,21 @@
+namespace Wendmoor.Tests;
+
+public sealed class FeatureTests
+{
+    [Fact]
+    public void A_feature_that_cannot_read_its_text_keeps_it_and_stops_no_other()
+    {
+        using var hospital = new TestHospital();
+        // Without people in the scene the clinic fails on the patients that it reads.
+        var record = SaveLoadController.GenerateDefaultSave();
+        (record.OtherPatients, record.VipHouse) = (["A(25,43)!WIRS!0^^0^False"], "renewing$30$0");
+        hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
+        Assert.Equal(1, hospital.TakeErrors());
+        hospital.Map.Building<Vip.VipRoom>()!.EmulateTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - 5, 0));
+
+        hospital.Map.SaveGame(record);
+        Assert.True(BaseGameState.saveFilePrepared);
+        Assert.Equal(["A(25,43)!WIRS!0^^0^False"], record.OtherPatients);
+        Assert.NotEqual("renewing$30$0", record.VipHouse);
+    }
+}
