@@ -381,4 +381,16 @@ public sealed class HubTests : IDisposable
         Steps(2);
         Assert.Equal(expected, note.Area.X, 1f);
     }
+
+    [Fact]
+    public void A_tooltip_beside_a_panel_leaves_the_level_free()
+    {
+        var panel = new Panel("Panel", engine.Ui.Popups).Pin(At.TopLeft, 400, 300, 230, 20);
+        engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(400, 100)));
+        engine.Input.Press(MouseButton.Left);
+        Steps(1);
+        var note = Note.BesideOf(panel);
+        Steps(2);
+        Assert.True(note.Area.Y >= hub.MainScreen.LevelBar.Area.Bottom, $"{note.Area} lies over {hub.MainScreen.LevelBar.Area}");
+    }
 }
