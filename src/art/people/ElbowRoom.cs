@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 /// </summary>
 sealed class ElbowRoom
 {
-    const float Apart = 0.50f, Most = 0.26f, TurnsASecond = 6;
+    const float Far = 0.75f, Apart = 0.50f, Most = 0.26f, TurnsASecond = 6;
 
     static readonly PerRun<ElbowRoom> current = new(() => new());
     public static ElbowRoom Current => current.Value;
@@ -33,7 +33,7 @@ sealed class ElbowRoom
             for (var j = 0; j < i; j++)
             {
                 var way = people[i].Place - people[j].Place;
-                if (MathF.Abs(way.X) < Apart && MathF.Abs(way.Y) < Apart) Part(people[i], people[j], way);
+                if (MathF.Abs(way.X) < Far && MathF.Abs(way.Y) < Far) Part(people[i], people[j], way);
             }
         foreach (var person in people)
         {
@@ -43,13 +43,15 @@ sealed class ElbowRoom
         }
     }
 
-    /// <summary>Both step sideways from where the first faces, as people do who meet.</summary>
+    /// <summary>Both step sideways: from where the first faces, as people do who meet, or on the screen while both stand.</summary>
     static void Part(Person a, Person b, Vector2 way)
     {
         if (!a.MakesWay && !b.MakesWay) return;
-        var ahead = Vector2.Normalize(a.MakesWay ? a.Facing : b.Facing);
+        var stand = !a.Walks && !b.Walks;
+        var ahead = stand ? Vector2.Normalize(Vector2.One) : Vector2.Normalize(a.Walks ? a.Facing : b.Facing);
         var side = new Vector2(ahead.Y, -ahead.X);
-        var (along, across) = (Vector2.Dot(way, ahead), Vector2.Dot(way, side));
+        // From above, one who stands behind another needs more room than one beside.
+        var (along, across) = (Vector2.Dot(way, ahead) * (stand ? 0.65f : 1), Vector2.Dot(way, side));
         var lacking = MathF.Sqrt(MathF.Max(0, Apart * Apart - along * along)) - MathF.Abs(across);
         if (lacking <= 0) return;
         var step = side * (across < 0 ? -lacking : lacking);

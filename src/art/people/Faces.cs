@@ -18,7 +18,7 @@ static class Faces
 
     public static void Make(ShapeBuilder m, Mood mood)
     {
-        m.Ball(0, Middle, 0, Radius, Radius, First, 9, 6);
+        m.Ball(0, Middle, 0, Radius, Radius, First, 9, 5);
         foreach (var side in Sides)
         {
             Eye(m, mood, side);

@@ -37,6 +37,8 @@ public sealed class Person : MovingModel
     internal Vector2 Place, Push, Aside, AsideBefore;
     internal bool MakesWay => posture == Posture.Upright && !Animation.Contains("Machine", StringComparison.Ordinal);
 
+    internal bool Walks { get; private set; }
+
     /// <summary>The name of the state that plays, as it was given.</summary>
     public string Animation { get; private set; } = "STAND_IDLE";
 
@@ -76,7 +78,7 @@ public sealed class Person : MovingModel
     {
         if (!fromStart && state == Animation) return true;
         if (Animations.Find(state) is not { } found) return false;
-        (motion, Animation) = (found, state);
+        (motion, Animation, Walks) = (found, state, state.Contains("WALK", StringComparison.OrdinalIgnoreCase));
         changed = Engine.Current.Clock.Time;
         started = fromStart ? changed : -phase;
         return true;

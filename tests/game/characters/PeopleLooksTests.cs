@@ -1,0 +1,62 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Tests;
+
+public class PeopleLooksTests
+{
+    static Person Stand(float x, float z)
+    {
+        var person = new Person();
+        new SceneObject("somebody") { Position = new Vector3(x, 0, z) }.Add(person);
+        return person;
+    }
+
+    static Vector3 Shown(Person person)
+    {
+        var drawn = new Composition();
+        person.Draw(drawn, 1);
+        return drawn.Build().Bounds.Centre;
+    }
+
+    [Fact]
+    public void Two_on_one_tile_are_drawn_side_by_side_but_stay_where_they_are()
+    {
+        using var engine = new Engine();
+        var (one, other) = (Stand(5, 5), Stand(5, 5));
+        for (var i = 0; i < 60; i++)
+        {
+            engine.Step();
+            Shown(one);
+        }
+        Assert.True(Vector3.Distance(Shown(one), Shown(other)) > 0.4f);
+        Assert.Equal((new Vector3(5, 0, 5), new Vector3(5, 0, 5)), (one.Object.Position, other.Object.Position));
+    }
+
+    [Fact]
+    public void A_tap_finds_the_front_most_person_only_where_one_stands()
+    {
+        using var engine = new Engine();
+        var (front, _) = (Stand(5, 5), Stand(5.3f, 5.3f));
+        engine.Step();
+        Assert.Same(front, PersonTaps.PersonAt(engine.World.WorldToScreen(new Vector3(5, 0.5f, 5))));
+        Assert.Null(PersonTaps.PersonAt(engine.World.WorldToScreen(new Vector3(6, 0.5f, 4))));
+    }
+
+    [Fact]
+    public void Patients_look_ill_until_they_are_cured_and_leave_nothing_of_it_to_the_next()
+    {
+        using var engine = new Engine();
+        var people = new SceneObject("people");
+        var creator = people.Add(new CharacterCreator { Pools = people.Add(new CharactersList { clinicPatientsNumber = 1 }) });
+        var patient = creator.RandomPatient(male: true);
+        patient.Get<ClinicCharacterInfo>()!.Initialize(new ClinicDiseaseDatabaseEntry(5, "", "RedDoc"));
+        var shown = patient.Get<Person>()!;
+        Assert.Equal((Mood.Ill, Ailment.Cold), (shown.Mood, shown.Ailment));
+
+        Assert.True(creator.Pools.PutBack(patient));
+        Assert.Same(patient, creator.RandomPatient(male: false));
+        Assert.Equal((Mood.Well, Ailment.None), (shown.Mood, shown.Ailment));
+    }
+}
