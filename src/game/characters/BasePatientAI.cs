@@ -145,6 +145,28 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         ListeningForPath = true;
     }
 
+    /// <summary>Leaves off any other walk, whose end would else be taken for the end of this one.</summary>
+    public void WalkTo(Vector2i tile, PathType kind)
+    {
+        StopMovement();
+        GoTo(tile, kind);
+    }
+
+    public void StandStill()
+    {
+        StopMovement();
+        abortPath();
+        Play(AnimHash.Stand_Idle);
+    }
+
+    /// <summary>What the person would say to who asks; nothing while busy.</summary>
+    public CloudsManager.MessageType? CloudMessage { get; private set; }
+
+    public CloudsManager.CloudState CloudState { get; private set; } = CloudsManager.CloudState.disabled;
+
+    /// <summary>Each state that changes what there is to say tells it here.</summary>
+    public void SetCloud(CloudsManager.CloudState state, CloudsManager.MessageType? message = null) => (CloudState, CloudMessage) = (state, message ?? CloudMessage);
+
     public void GoTo(QueueableSpot.SpotData spot)
     {
         Map?.OrderPath(this, 0, position, spot.LevelID, new Vector2i(spot.X, spot.Y), PathType.Default, true);

@@ -100,20 +100,14 @@ public sealed class Visitor : BasePatientAI
         }
     }
 
-    sealed class GoingHome(Visitor parent) : BaseState<Visitor>(parent)
+    sealed class GoingHome(Visitor parent) : LeavingState<Visitor>(parent, rejoices: false, HomeOf(parent))
     {
-        public override void OnEnter()
+        static Vector2i HomeOf(Visitor person)
         {
             var places = PeoplePlaces.Read().startingPoints;
             var home = places[BaseGameState.RandomNumber(places.Length)];
             // Who lives where it came from would vanish on the spot.
-            if (home == parent.position) home = places[(Array.IndexOf(places, home) + places.Length / 2) % places.Length];
-            parent.GoTo(home, PathType.GoHomePath);
-        }
-
-        public override void Notify(int id, object? parameters)
-        {
-            if (id == (int)StateNotifications.FinishedMoving) parent.IsoDestroy();
+            return home != person.position ? home : places[(Array.IndexOf(places, home) + places.Length / 2) % places.Length];
         }
     }
 }

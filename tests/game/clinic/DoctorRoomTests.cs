@@ -29,20 +29,22 @@ public class DoctorRoomTests
     }
 
     [Theory]
-    [InlineData("WAS")]
-    [InlineData("SOWS!1")]
+    [InlineData("WAS", null, CloudsManager.MessageType.wandering)]
+    [InlineData("SOWS!1", null, CloudsManager.MessageType.aDocQueue)]
     [InlineData("SOWS!7", "GTR!Default!-1")]     // no such seat
     [InlineData("GTDR!2")]
     [InlineData("RCIS!1.5")]
     [InlineData("GTR!WaitnQueue!3")]
     [InlineData("WIDRS")]
     [InlineData("HS")]
-    [InlineData("GHS")]
+    [InlineData("GHS", null, CloudsManager.MessageType.cured)]
     [InlineData("DANCES", "GTR!Default!-1")]
-    public void Patients_go_on_with_what_they_did(string saved, string? written = null)
+    public void Patients_go_on_with_what_they_did(string saved, string? written = null, CloudsManager.MessageType? says = null)
     {
         using var hospital = new ClinicHospital($"3/0/-1.00/A(30,40)!{saved}^^0^False/0;0/0");
-        Assert.Equal(written ?? saved, hospital.Room.Waiting.First().SaveToString().Split('!', 2)[1].Split('^')[0]);
+        var patient = hospital.Room.Waiting.First();
+        Assert.Equal(written ?? saved, patient.SaveToString().Split('!', 2)[1].Split('^')[0]);
+        Assert.Equal(says, patient.CloudState == CloudsManager.CloudState.notActive ? patient.CloudMessage : null);
     }
 
     [Fact]
@@ -112,6 +114,32 @@ public class DoctorRoomTests
         Assert.Equal((1, 100 + diamonds), (BaseGameState.StoredObjects["PinkDoc"], GameState.Get().GetDiamondAmount()));
     }
 
+    sealed class Child : Characters.BasePatientAI
+    {
+        public readonly List<StateNotifications> Told = [];
+        public override void Notify(int id, object? parameters) => Told.Add((StateNotifications)id);
+    }
+
+    [Fact]
+    public void Whoever_joins_the_queue_is_cured_and_a_child_leaves_its_good_mood()
+    {
+        using var hospital = new ClinicHospital("3/1/-1.00/None/0;0/0");
+        var person = new SceneObject("child", hospital.Map.Object);
+        person.Add<Art.Person>();
+        var child = person.Add(new Child { isKid = true });
+        child.Initialize(new Vector2i(30, 42));
+        hospital.Room.AddPatientToQueue(child);
+        hospital.Play(1);
+        Assert.Same(child, hospital.Room.currentPatient);
+        hospital.Play(90);
+        Assert.Equal((true, false), (hospital.Room.Collectables[0].isPositiveEnergy, hospital.Room.Collectables[1].isPositiveEnergy));
+        Assert.Equal(StateNotifications.GoHome, child.Told[^1]);
+        Assert.Equal(1, GameState.Get().PatientsCount.PatientsCuredCountKids);
+        hospital.Room.OnClickWorking();
+        hospital.Play(1);
+        Assert.Equal(hospital.Room.PositiveEnergyRewardMastered, GameState.Get().PositiveEnergyAmount);
+    }
+
     sealed class Bystander : Characters.BasePatientAI
     {
         public readonly List<StateNotifications> Told = [];
@@ -155,7 +183,7 @@ public class DoctorRoomTests
     {
         using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
         var room = hospital.Room;
-        int[] Seats() => [.. room.Waiting.Where(static patient => patient.Doing == "SittingOnRoomWaitingSpot").Select(static patient => patient.waitingSpotID).Order()];
+        int[] Seats() => [.. room.Waiting.OfType<ClinicPatientAI>().Where(static patient => patient.Doing == "SittingOnRoomWaitingSpot").Select(static patient => patient.waitingSpotID).Order()];
         hospital.Play(200);
         Assert.Equal([1, 2], Seats());
         GameState.Get().AddResource(room.Kind.cure, 3, true, EconomySource.Tutorial);

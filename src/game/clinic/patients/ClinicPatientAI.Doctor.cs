@@ -8,7 +8,7 @@ public sealed partial class ClinicPatientAI
     static readonly Vector2i AlongTheStreet = new(21, 21), OutOfSight = new(20, 20);
 
     /// <summary>Goes to a seat before the room. Saved as "GTDR!" and the seat.</summary>
-    sealed class GoingToDoctorRoomState : BaseState<ClinicPatientAI>
+    sealed class GoingToDoctorRoomState : WalkingToRoomState<ClinicPatientAI>
     {
         readonly int spotID;
         bool shouldReturn = true;
@@ -22,25 +22,22 @@ public sealed partial class ClinicPatientAI
             parent.ReturnQueuePlace();
         }
 
+        protected override Vector2i Spot => parent.room!.ReacquireTakenSpot(spotID);
+
+        // It has begun to walk already, and not if the room is being carried.
+        public override void OnEnter() => parent.BeBusy();
+
+        protected override void Arrive()
+        {
+            shouldReturn = false;
+            parent.AI.State = new SittingOnRoomWaitingSpot(parent, spotID);
+        }
+
         public override void Notify(int id, object? parameters)
         {
-            switch ((StateNotifications)id)
-            {
-                case StateNotifications.FinishedMoving:
-                    shouldReturn = false;
-                    parent.AI.State = new SittingOnRoomWaitingSpot(parent, spotID);
-                    break;
-                case StateNotifications.OfficeReadyToWalkIn:
-                    parent.AI.State = new WalkingIntoDoctorRoomState(parent);
-                    break;
-                case StateNotifications.OfficeUnAnchored:
-                    parent.StandStill();
-                    parent.SetAnimationDirection(true, true);
-                    break;
-                case StateNotifications.OfficeAnchored when parameters is true:
-                    parent.WalkTo(parent.room!.ReacquireTakenSpot(spotID), PathType.GoHealingPath);
-                    break;
-            }
+            base.Notify(id, parameters);
+            if (id == (int)StateNotifications.OfficeReadyToWalkIn) parent.AI.State = new WalkingIntoDoctorRoomState(parent);
+            if (id == (int)StateNotifications.OfficeUnAnchored) parent.SetAnimationDirection(true, true);
         }
 
         public override void OnExit()
@@ -66,10 +63,14 @@ public sealed partial class ClinicPatientAI
         }
 
         // Once more when everything stands, as after loading.
-        public override void OnEnter() => parent.engineController.AddTask(parent, () =>
+        public override void OnEnter()
         {
-            if (parent.AI.State == this) SitDown();
-        });
+            parent.HaveSomethingToSay(CloudsManager.MessageType.aDocQueue);
+            parent.engineController.AddTask(parent, () =>
+            {
+                if (parent.AI.State == this) SitDown();
+            });
+        }
 
         void SitDown()
         {
@@ -103,32 +104,22 @@ public sealed partial class ClinicPatientAI
     }
 
     /// <summary>Called in. Saved as "WIDRS".</summary>
-    sealed class WalkingIntoDoctorRoomState(ClinicPatientAI parent) : BaseState<ClinicPatientAI>(parent)
+    sealed class WalkingIntoDoctorRoomState(ClinicPatientAI parent) : WalkingToRoomState<ClinicPatientAI>(parent)
     {
+        protected override Vector2i Spot => parent.room!.GetMachineSpot();
+
         public override void OnEnter()
         {
             parent.Record.HideClinicSicknessCloud();
-            Walk();
+            base.OnEnter();
+            parent.BeBusy();
         }
 
-        void Walk() => parent.WalkTo(parent.room!.GetMachineSpot(), PathType.GoHealingPath);
-
-        public override void Notify(int id, object? parameters)
+        protected override void Arrive()
         {
-            switch ((StateNotifications)id)
-            {
-                case StateNotifications.FinishedMoving:
-                    parent.Play(AnimHash.Stand_Idle);
-                    parent.AI.State = new HealingState(parent);
-                    parent.room!.PatientReady(parent);
-                    break;
-                case StateNotifications.OfficeUnAnchored:
-                    parent.StandStill();
-                    break;
-                case StateNotifications.OfficeAnchored when parameters is true:
-                    Walk();
-                    break;
-            }
+            parent.Play(AnimHash.Stand_Idle);
+            parent.AI.State = new HealingState(parent);
+            parent.room!.PatientReady(parent);
         }
 
         public override string SaveToString() => "WIDRS";
@@ -138,12 +129,16 @@ public sealed partial class ClinicPatientAI
     sealed class HealingState(ClinicPatientAI parent) : BaseState<ClinicPatientAI>(parent)
     {
         // The machine may stand only when everything else does, as after loading.
-        public override void OnEnter() => parent.engineController.AddTask(parent, () =>
+        public override void OnEnter()
         {
-            if (parent.AI.State != this) return;
-            parent.StartHealingAnimation();
-            parent.AddHappyEffect(parent.room);
-        });
+            parent.BeBusy();
+            parent.engineController.AddTask(parent, () =>
+            {
+                if (parent.AI.State != this) return;
+                parent.StartHealingAnimation();
+                parent.AddHappyEffect(parent.room);
+            });
+        }
 
         public override void Notify(int id, object? parameters)
         {
@@ -162,55 +157,17 @@ public sealed partial class ClinicPatientAI
     }
 
     /// <summary>Out of the door and along the street. Saved as "GHS".</summary>
-    sealed class GoingHomeState : BaseState<ClinicPatientAI>
+    sealed class GoingHomeState : LeavingState<ClinicPatientAI>
     {
-        const float HurraySeconds = 1.75f;
-
-        readonly bool withHurray;
-        bool goOut = true, goToSet;
-        float hurrayTimer;
-
-        public GoingHomeState(ClinicPatientAI parent, bool withHurray) : base(parent)
-        {
-            this.withHurray = withHurray;
-            parent.isGoHome = true;
-        }
+        public GoingHomeState(ClinicPatientAI parent, bool withHurray) : base(parent, withHurray, AlongTheStreet, OutOfSight) => parent.isGoHome = true;
 
         public override void OnEnter()
         {
             parent.FreeDesk();
             parent.ReturnSeat();
             parent.Record.HideClinicSicknessCloud();
-            if (!withHurray)
-            {
-                parent.WalkTo(AlongTheStreet, PathType.GoHomePath);
-                return;
-            }
-            parent.StopMovement();
-            parent.abortPath();
-            parent.Rejoice();
-            if (BundleManager.IsParticlesInGameEnabled()) ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(parent.Object.WorldPosition, newCurePatient: true);
-        }
-
-        public override void OnUpdate()
-        {
-            if (!withHurray || goToSet) return;
-            hurrayTimer += Engine.Current.Clock.Delta;
-            if (hurrayTimer <= HurraySeconds) return;
-            goToSet = true;
-            parent.WalkTo(AlongTheStreet, PathType.GoHomePath);
-        }
-
-        public override void Notify(int id, object? parameters)
-        {
-            if (id != (int)StateNotifications.FinishedMoving) return;
-            if (!goOut)
-            {
-                parent.IsoDestroy();
-                return;
-            }
-            goOut = false;
-            parent.WalkTo(OutOfSight, PathType.GoHomePath);
+            base.OnEnter();
+            parent.HaveSomethingToSay(CloudsManager.MessageType.cured);
         }
 
         public override string SaveToString() => "GHS";

@@ -18,6 +18,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnEnter()
         {
+            parent.BeBusy();
             if (from == ReceptionState.WaitnQueue)
             {
                 state = from;
@@ -104,6 +105,7 @@ public sealed partial class ClinicPatientAI
         {
             (this.isDoctorBuilt, this.timeLeft) = (isDoctorBuilt, timeLeft);
             if (!isDoctorBuilt) parent.Record.ShowClinicSicknessCloud();
+            parent.BeBusy();
         }
 
         public override void OnEnter()
@@ -143,6 +145,7 @@ public sealed partial class ClinicPatientAI
         {
             this.chair = chair;
             parent.Record.ShowClinicSicknessCloud();
+            parent.BeBusy();
             parent.WalkTo(tile, PathType.GoReceptionPath);
         }
 
@@ -198,6 +201,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnEnter()
         {
+            parent.BeBusy();
             Reception.waitingForChairSpot.Add(parent);
             if (loadFromSave) parent.TeleportTo(RandomTile());
             parent.Play(AnimHash.Stand_Idle);
@@ -238,7 +242,12 @@ public sealed partial class ClinicPatientAI
     /// <summary>Only in old saves. Saved as "WFCS".</summary>
     sealed class WaitForCheckInState(ClinicPatientAI parent) : BaseState<ClinicPatientAI>(parent)
     {
-        public override void OnEnter() => parent.Play(AnimHash.Stand_Idle);
+        public override void OnEnter()
+        {
+            parent.Play(AnimHash.Stand_Idle);
+            parent.BeBusy();
+        }
+
         public override string SaveToString() => "WFCS";
     }
 }

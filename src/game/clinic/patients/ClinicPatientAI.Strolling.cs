@@ -32,7 +32,11 @@ public sealed partial class ClinicPatientAI
             parent.Record.HideClinicSicknessCloud();
             if (!WalkSomewhere()) isFinishedPath = true;
             timeWait = Now + BaseGameState.RandomNumber(6, 14);
+            TellWhereItStrolls();
         }
+
+        void TellWhereItStrolls() =>
+            parent.HaveSomethingToSay(Map.GetAreaTypeFromPosition(parent.position) == HospitalArea.Patio ? CloudsManager.MessageType.patio : CloudsManager.MessageType.wandering);
 
         bool WalkSomewhere()
         {
@@ -54,6 +58,7 @@ public sealed partial class ClinicPatientAI
             if (wanderingMode == AIWanderingMode.Talk) wanderingMode = AIWanderingMode.Default;
             FreeOtherPatient();
             FreeDecoraton();
+            TellWhereItStrolls();
             if (Draw() >= 0.55f)
             {
                 if (!WalkSomewhere()) timeWait += BaseGameState.RandomNumber(2, 4);
@@ -126,7 +131,11 @@ public sealed partial class ClinicPatientAI
             var drawn = Draw();
             parent.Play(AnimHash.Stand_Idle);
             hasFirstFinishedPath = true;
-            if (!currentDecoration.IsAlive() || !currentDecoration.isPatientUsing) parent.IdleFlourish(drawn);
+            if (!currentDecoration.IsAlive() || !currentDecoration.isPatientUsing)
+            {
+                parent.IdleFlourish(drawn);
+                TellWhereItStrolls();
+            }
             else if (parent.position == entrenceDecorationSpot) Use(currentDecoration);
             wanderingMode = drawn > 0.70f ? AIWanderingMode.CanTalk : AIWanderingMode.Default;
             timeWait = Now + BaseGameState.RandomNumber(3, 7);
@@ -152,6 +161,7 @@ public sealed partial class ClinicPatientAI
                 DecorationInteractionType.Drinking => AnimHash.Stand_Drink,
                 _ => AnimHash.Stand_Idle,
             });
+            parent.HaveSomethingToSay(CloudsManager.MessageType.decoration);
         }
 
         static Vector3 At(Vector2i tile) => new(tile.x, 0, tile.y);

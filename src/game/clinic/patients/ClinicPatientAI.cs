@@ -150,19 +150,8 @@ public sealed partial class ClinicPatientAI : BasePatientAI
 
     // What all states do --------------------------------------------------------------------------------------------------
 
-    /// <summary>Leaves off any other walk, whose end would else be taken for the end of this one.</summary>
-    void WalkTo(Vector2i tile, PathType kind)
-    {
-        StopMovement();
-        GoTo(tile, kind);
-    }
-
-    void StandStill()
-    {
-        StopMovement();
-        abortPath();
-        Play(AnimHash.Stand_Idle);
-    }
+    void HaveSomethingToSay(CloudsManager.MessageType message) => SetCloud(CloudsManager.CloudState.notActive, message);
+    void BeBusy() => SetCloud(CloudsManager.CloudState.disabled);
 
     /// <summary>Passes the time standing.</summary>
     void IdleFlourish(float drawn)

@@ -91,7 +91,7 @@ public sealed class DoctorHover : BaseHover
         while (container.Children.Count > 0) container.Children[^1].Destroy();
     }
 
-    void Show(Panel slot, ClinicPatientAI? patient, bool hasElixir)
+    void Show(Panel slot, BasePatientAI? patient, bool hasElixir)
     {
         slot.Style = hasElixir ? Loaded : patient is null ? Theme.Tile : Theme.LockedTile;
         if (patient?.sprites is { } who)

@@ -101,9 +101,10 @@ public sealed partial class DoctorRoom
     {
         cureAmount--;
         (curationTime, isPatientReady) = (-1, false);
+        doctor?.SetCloud(CloudsManager.CloudState.disabled);
         if (currentPatient is not { } cured) return;
-        Count();
-        CreateCollectable(null, 0, isPositiveEnergy: false);
+        Count(cured);
+        LeaveReward(cured);
         cured.Notify(message, null);
         cured.IsoDestroy();
         currentPatient = null;

@@ -48,9 +48,16 @@ public sealed partial class DoctorRoom
 
     // Rewards -------------------------------------------------------------------------------------------------------------
 
-    void CreateCollectableDoc()
+    /// <summary>What a cure leaves over the room: a coin, whose worth is reckoned when it is taken, and before it the good mood of a child.</summary>
+    void LeaveReward(BasePatientAI cured)
     {
+        if (cured.isKid) CreateCollectable(null, PositiveEnergyRewardMastered, isPositiveEnergy: true);
         CreateCollectable(null, 0, isPositiveEnergy: false);
+    }
+
+    void CreateCollectableDoc(BasePatientAI cured)
+    {
+        LeaveReward(cured);
         // The patient cheers first.
         HideLastCollectable(CoinShowsAfter);
     }

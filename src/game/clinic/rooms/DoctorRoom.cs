@@ -11,7 +11,7 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
     const int FirstSlots = 3;
 
     /// <summary>Patients who are waiting, the next one first.</summary>
-    readonly LinkedList<ClinicPatientAI> patients = new();
+    readonly LinkedList<BasePatientAI> patients = new();
 
     DoctorController? doctor;
     Works? machineObject;
@@ -43,9 +43,9 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
 
     public int CuredPatients { get; private set; }
 
-    public ClinicPatientAI? currentPatient { get; private set; }
+    public BasePatientAI? currentPatient { get; private set; }
 
-    public IReadOnlyCollection<ClinicPatientAI> Waiting => patients;
+    public IReadOnlyCollection<BasePatientAI> Waiting => patients;
 
     /// <summary>Seconds for which the present cure has run; -1 between cures.</summary>
     public float curationTime
@@ -120,6 +120,7 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
     void MoveNextPatientToRoom()
     {
         curationTime = 0;
+        doctor?.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.doctor);
         if (patients.First is not { Value: var next }) return;
         patients.RemoveFirst();
         currentPatient = next;
@@ -137,22 +138,24 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
             if (cured.sprites?.Sex == (int)GenderTypes.Woman) SoundsController.Instance.PlayFemaleAdultCured();
             else SoundsController.Instance.PlayMaleAdultCured();
         }
-        if (cureAmount > 0) CreateCollectableDoc();
+        if (cureAmount > 0) CreateCollectableDoc(cured);
         cureAmount--;
-        Count();
+        Count(cured);
         (currentPatient, curationTime, isPatientReady) = (null, -1, false);
+        doctor?.SetCloud(CloudsManager.CloudState.disabled);
         StopHealingAnimation();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DoctorPatientHealed);
     }
 
     /// <summary>Tells everybody who counts cures.</summary>
-    void Count()
+    void Count(BasePatientAI cured)
     {
         if (map.VisitingMode) return;
         CuredPatients++;
         GameState.Get().PatientsCount.AddPatientsCuredDoctor(1);
+        if (cured.isKid) GameState.Get().PatientsCount.AddPatientsCuredKids(1);
         var goals = ObjectiveNotificationCenter.Instance;
-        goals.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, Tag, isKid: false));
+        goals.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, Tag, cured.isKid));
         DiseaseType? disease = Tag switch { "SkyDoc" => DiseaseType.Lungs, "WhiteDoc" => DiseaseType.Skin, "YellowDoc" => DiseaseType.Tummy, "RedDoc" => DiseaseType.Nose, _ => null };
         if (disease is { } known) goals.HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithDiseaseEventArgs(1, known, false));
     }
@@ -167,9 +170,9 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
     }
 
     /// <summary>Somebody who has waited for this doctor to come joins the queue.</summary>
-    public void AddPatientToQueue(ClinicPatientAI patient) => patients.AddLast(patient);
+    public void AddPatientToQueue(BasePatientAI patient) => patients.AddLast(patient);
 
-    public void PatientReady(ClinicPatientAI patient)
+    public void PatientReady(BasePatientAI patient)
     {
         isPatientReady = true;
         StartHealingAnimation();
