@@ -121,16 +121,22 @@ public class DoctorRoomTests
     }
 
     [Fact]
-    public void Whoever_joins_the_queue_is_cured_and_a_child_leaves_its_good_mood()
+    public void A_child_that_is_owed_comes_first_and_leaves_its_good_mood()
     {
         using var hospital = new ClinicHospital("3/1/-1.00/None/0;0/0");
         var person = new SceneObject("child", hospital.Map.Object);
         person.Add<Art.Person>();
         var child = person.Add(new Child { isKid = true });
         child.Initialize(new Vector2i(30, 42));
-        hospital.Room.AddPatientToQueue(child);
+        GameState.Get().KidsToSpawn = 1;
+        var spawner = ReferenceHolder.GetHospital()!.ClinicAI!;
+        spawner.SpawnKid = _ =>
+        {
+            spawner.SpawnKid = null;
+            return child;
+        };
         hospital.Play(1);
-        Assert.Same(child, hospital.Room.currentPatient);
+        Assert.Equal((child, 0), (hospital.Room.currentPatient, GameState.Get().KidsToSpawn));
         hospital.Play(90);
         Assert.Equal((true, false), (hospital.Room.Collectables[0].isPositiveEnergy, hospital.Room.Collectables[1].isPositiveEnergy));
         Assert.Equal(StateNotifications.GoHome, child.Told[^1]);

@@ -76,6 +76,9 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         return LoadPatient(destinationRoom, info, biography, parts.ElementAtOrDefault(3) == "True", disease);
     }
 
+    /// <summary>Makes a child for a doctor's room. Set as long as there is a playground that can take children.</summary>
+    public Func<DoctorRoom, BasePatientAI?>? SpawnKid { get; set; }
+
     static IReadOnlyList<ClinicDiseaseDatabaseEntry> Diseases => GameData.Current.Medicines.ClinicDiseases;
 
     static ClinicDiseaseDatabaseEntry? DiseaseOf(DoctorRoom room) => Diseases.FirstOrDefault(disease => disease.id == room.Kind.CuredDisease);

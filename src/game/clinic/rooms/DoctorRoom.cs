@@ -69,6 +69,10 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
 
     readonly DoctorRoomMasterableProperties mastery = new();
     BalanceableInt? cureTime, coinReward, expReward, energyReward;
+    BalanceableFloat? kidsChance;
+
+    /// <summary>The chance that the next patient is a child.</summary>
+    public float MoreKids => (kidsChance ??= BalanceableFactory.CreateSpawnKidsChanceBalanceable()).GetBalancedValue();
 
     public int CureTimeMastered => Math.Max((cureTime ??= BalanceableFactory.CreateDoctorRoomsCureTime(Kind.cureTime, mastery)).GetBalancedValue() - 1, 0);
     public int CoinRewardMastered => (coinReward ??= BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(Kind.cureCoinsReward, mastery)).GetBalancedValue();
@@ -162,11 +166,21 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
 
     void SpawnNextPatient()
     {
-        if (Spawner?.SpawnPatient(this, male: BaseGameState.RandomNumber(2) == 0) is not { } patient) return;
+        if ((NextKid() ?? Spawner?.SpawnPatient(this, male: BaseGameState.RandomNumber(2) == 0)) is not { } patient) return;
         patients.AddLast(patient);
         // The first one checks in; the others know already where to sit.
         var seat = patients.Count - 1;
         if (seat >= 1 && seat < Seats.Count) patient.Notify(StateNotifications.GoToDoctorWaitingSpot, seat);
+    }
+
+    /// <summary>A child that is owed to the clinic, or that chance brings.</summary>
+    BasePatientAI? NextKid()
+    {
+        if (Spawner?.SpawnKid is not { } spawn) return null;
+        var (player, isOwed) = (GameState.Get(), !map.VisitingMode && GameState.Get().KidsToSpawn > 0);
+        if (!isOwed && BaseGameState.RandomFloat(0, 1) >= MoreKids || spawn(this) is not { } kid) return null;
+        if (isOwed) player.KidsToSpawn--;
+        return kid;
     }
 
     /// <summary>Somebody who has waited for this doctor to come joins the queue.</summary>
