@@ -37,6 +37,9 @@ public sealed class UiFocus
         }
     }
 
+    /// <summary>Where Tab begins while nothing is chosen, as in a panel that has just opened.</summary>
+    public Element? Start { get => field.IsAlive() && field.IsActive ? field : null; set; }
+
     /// <summary>Keeps the keys within an element until it is left, switched off or destroyed.</summary>
     /// <param name="escape">What Escape does there, when it isn't left to the program.</param>
     public void Enter(Element scope, Action? escape = null)
@@ -108,6 +111,11 @@ public sealed class UiFocus
         var all = Reachable();
         if (all.Count == 0) return;
         var at = Element is null ? -1 : all.IndexOf(Element);
+        if (at < 0 && Start is { } start && all.FindIndex(element => element.IsWithin(start)) is >= 0 and var first)
+        {
+            Choose(all[first]);
+            return;
+        }
         Choose(all[at < 0 ? (step > 0 ? 0 : all.Count - 1) : (at + step + all.Count) % all.Count]);
     }
 

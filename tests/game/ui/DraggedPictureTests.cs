@@ -23,7 +23,7 @@ public class DraggedPictureTests
         var (ui, input) = (Engine.Current.Ui, Engine.Current.Input);
         if (how == "Enter")
         {
-            for (var i = 0; i < 40 && ui.Focus.Element != handle; i++) Key(Platform.Key.Tab);
+            for (var i = 0; i < 3 && ui.Focus.Element != handle; i++) Key(Platform.Key.Tab);
             Assert.True(ui.Focus.Element == handle && ui.Focus.IsVisible);
             Key(Platform.Key.Enter);
             return;

@@ -84,6 +84,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     {
         InitializeID();
         BaseGameState.isHoverOn = true;
+        Engine.Current.Ui.Focus.Start = Holder;
         if (Object.Active) return;
         var hub = UIController.Current;
         if (hub is not null && hub.ActiveHover is { } other && other != this) hub.CloseActiveHover();
