@@ -77,7 +77,7 @@ public sealed class Engine : IDisposable
     /// </summary>
     public event Action<float>? PictureBegins;
 
-    public void BeginPicture(float seconds) => Raise(PictureBegins, seconds, "a picture's beginning");
+    public void BeginPicture(float seconds) => Listeners.Tell(PictureBegins, seconds, "a picture's beginning");
 
     /// <summary>
     /// The same seed and input give the same game to the last number: work in the background is done at the next step. Off
@@ -94,7 +94,7 @@ public sealed class Engine : IDisposable
         World.BeginStep();
         Sounds.BeginStep();
         Input.BeginStep();
-        Raise(StepBegins, "a step's beginning");
+        Listeners.Tell(StepBegins, "a step's beginning");
         MainThread.RunPosted();
         Scenes.Start();
         worldPointer.Step();
@@ -105,16 +105,16 @@ public sealed class Engine : IDisposable
         Routines.Run(Segment.Slow);
         Scenes.RunLateFrames();
         Routines.Run(Segment.EndOfFrame);
-        Raise(StepEnded, "a step's end");
+        Listeners.Tell(StepEnded, "a step's end");
     }
 
     /// <summary>The window was hidden; no steps follow until <see cref="Resume"/>.</summary>
-    public void Pause() => Raise(Paused, "the pause");
+    public void Pause() => Listeners.Tell(Paused, "the pause");
 
     public void Resume()
     {
         Clock.GoOn();
-        Raise(Resumed, "the end of the pause");
+        Listeners.Tell(Resumed, "the end of the pause");
     }
 
     static readonly TimeSpan LongestStandstill = TimeSpan.FromSeconds(10);
@@ -137,7 +137,7 @@ public sealed class Engine : IDisposable
     {
         if (WantsToQuit) return;
         WantsToQuit = true;
-        Raise(Quitting, "the program's end");
+        Listeners.Tell(Quitting, "the program's end");
     }
 
     /// <summary>For what has to be done before the program ends, as a save that is on its way.</summary>
@@ -149,25 +149,6 @@ public sealed class Engine : IDisposable
 
     /// <summary>The program shall end and has nothing left to finish.</summary>
     public bool MayEnd => WantsToQuit && unfinished.TrueForAll(static work => work.IsCompleted);
-
-    /// <summary>A listener that fails is named in the log and keeps nothing from the others: one of them may hold the last save.</summary>
-    internal static void Raise(Action? listeners, string moment)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-            try { listener(); }
-            catch (Exception exception) when (!Content.Stops(exception)) { LogFailure(listener, moment, exception); }
-    }
-
-    /// <inheritdoc cref="Raise(Action, string)"/>
-    internal static void Raise(Action<float>? listeners, float seconds, string moment)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-            try { listener(seconds); }
-            catch (Exception exception) when (!Content.Stops(exception)) { LogFailure(listener, moment, exception); }
-    }
-
-    static void LogFailure(Delegate listener, string moment, Exception exception) =>
-        Log.Error($"{listener.Target?.GetType().Name ?? listener.Method.Name} failed in {moment}", exception);
 
     internal ref object? RunValue(int slot)
     {

@@ -10,6 +10,6 @@ public abstract class ProgressNotifier<T>(bool countsWhileVisiting) where T : Ba
 
     public void Invoke(T eventArgs)
     {
-        if (countsWhileVisiting || !VisitingController.Visiting) Notification?.Invoke(eventArgs);
+        if (countsWhileVisiting || !VisitingController.Visiting) Listeners.Tell(Notification, eventArgs, typeof(T).Name);
     }
 }

@@ -100,8 +100,8 @@ public sealed class Ui
     {
         Motions.Advance(seconds);
         Pointer.Follow(seconds);
-        Engine.Raise(Advancing, seconds, "moving on the screen");
-        Engine.Raise(Placing, "being placed on the screen");
+        Listeners.Tell(Advancing, seconds, "moving on the screen");
+        Listeners.Tell(Placing, "being placed on the screen");
     }
 
     /// <summary>Raised before each drawn picture, for what keeps its place over a thing on the map.</summary>

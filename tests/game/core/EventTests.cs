@@ -47,6 +47,50 @@ public sealed class EventTests : IDisposable
         }
     }
 
+    /// <summary>Each way to tell many: it takes listeners and gives what tells them.</summary>
+    public static TheoryData<string, Func<Action[], Action>> WaysToTellMany => new()
+    {
+        { "the game's event", static listeners =>
+            {
+                foreach (var listener in listeners) Center.KidsClicked.Notification += _ => listener();
+                return () => Center.KidsClicked.Invoke(null);
+            }
+        },
+        { "a progress hub's event", static listeners =>
+            {
+                foreach (var listener in listeners) DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += _ => listener();
+                return () => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(null!);
+            }
+        },
+        { "an event of nobody's", static listeners =>
+            {
+                var gameEvent = new GameEvent();
+                foreach (var listener in listeners) gameEvent.AddListener(listener);
+                return () => gameEvent.Invoke(null);
+            }
+        },
+        { "a shared value", static listeners =>
+            {
+                var shared = new IntVar();
+                foreach (var listener in listeners) shared.AddOnValueChanged(_ => listener());
+                return () => shared.Value++;
+            }
+        },
+    };
+
+    [Theory]
+    [MemberData(nameof(WaysToTellMany))]
+    public void A_listener_that_fails_is_named_and_stops_nobody(string way, Func<Action[], Action> listenWith)
+    {
+        var tell = listenWith([() => heard.Add("first"), Fail, () => heard.Add("last")]);
+        tell();
+        tell();
+        Assert.Equal(["first", "last", "first", "last"], heard);
+        Assert.True(errors.Count == 2 && errors.TrueForAll(static error => error.Contains(nameof(Fail))), way);
+
+        static void Fail() => throw new InvalidOperationException("The quest was lost.");
+    }
+
     [Fact]
     public void An_event_of_the_wrong_kind_reaches_nobody()
     {

@@ -22,14 +22,14 @@ public sealed partial class NotificationCenter
         public void Invoke(BaseNotificationEventArgs? eventArgs)
         {
             var told = (T?)eventArgs;
-            Notification?.Invoke(told!);
+            Listeners.Tell(Notification, told!, static (listener, told) => listener(told), typeof(T).Name);
         }
 
         /// <summary>Takes the same listener only once.</summary>
         public override void AddListener(Notifier<BaseNotificationEventArgs>.EventHandler handler)
         {
             if (transformedEventHandlers.ContainsKey(handler)) return;
-            EventHandler transformed = eventArgs => handler(eventArgs);
+            EventHandler transformed = handler.Invoke;
             transformedEventHandlers.Add(handler, transformed);
             Notification += transformed;
         }

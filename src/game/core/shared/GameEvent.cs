@@ -9,32 +9,28 @@ public sealed class GameEvent
     public delegate void StandardListener(object? sender, EventArgs? args);
     public delegate void EventListener(object? sender, GameEvent gameEvent, EventArgs? args);
 
-    readonly List<StandardListener> standardListeners = [];
-    readonly List<EventListener> eventListeners = [];
-    readonly List<Action> noargListeners = [];
+    StandardListener? standardListeners;
+    EventListener? eventListeners;
+    Action? noargListeners;
 
     // The same listener is taken once.
-    public void AddListener(StandardListener listener) => Add(standardListeners, listener);
-    public void AddListener(EventListener listener) => Add(eventListeners, listener);
-    public void AddListener(Action listener) => Add(noargListeners, listener);
-    public void RemoveListener(StandardListener listener) => standardListeners.Remove(listener);
-    public void RemoveListener(EventListener listener) => eventListeners.Remove(listener);
-    public void RemoveListener(Action listener) => noargListeners.Remove(listener);
+    public void AddListener(StandardListener listener) => Listeners.Join(ref standardListeners, listener);
+    public void AddListener(EventListener listener) => Listeners.Join(ref eventListeners, listener);
+    public void AddListener(Action listener) => Listeners.Join(ref noargListeners, listener);
+    public void RemoveListener(StandardListener listener) => standardListeners -= listener;
+    public void RemoveListener(EventListener listener) => eventListeners -= listener;
+    public void RemoveListener(Action listener) => noargListeners -= listener;
 
     /// <summary>Those who want to know everything hear of it first. A listener that comes or goes meanwhile counts from the next time on.</summary>
     public void Invoke(object? sender, EventArgs? args)
     {
-        foreach (var listener in standardListeners.ToArray()) listener(sender, args);
-        foreach (var listener in eventListeners.ToArray()) listener(sender, this, args);
-        foreach (var listener in noargListeners.ToArray()) listener();
+        const string moment = "an event of nobody's";
+        Listeners.Tell(standardListeners, (sender, args), static (listener, news) => listener(news.sender, news.args), moment);
+        Listeners.Tell(eventListeners, (sender, args, it: this), static (listener, news) => listener(news.sender, news.it, news.args), moment);
+        Listeners.Tell(noargListeners, moment);
     }
 
     public void Invoke(BaseNotificationEventArgs? args) => Invoke(this, args);
-
-    static void Add<T>(List<T> listeners, T listener)
-    {
-        if (!listeners.Contains(listener)) listeners.Add(listener);
-    }
 }
 
 /// <summary>Passes events of the game's bus on to events of this kind, for as long as it lives.</summary>

@@ -5,7 +5,7 @@ namespace Wendmoor.Core;
 /// <summary>A value that things share which don't know one another: one writes it, others watch it.</summary>
 public class ScriptableVar<T>
 {
-    readonly List<Action<T>> listeners = [];
+    Action<T>? listeners;
     Func<T>? customGetter;
     T stored = default!;
 
@@ -24,18 +24,13 @@ public class ScriptableVar<T>
     /// <summary>Reads come from here instead; writes are still stored and told.</summary>
     public void SetGetter(Func<T>? customGetter) => this.customGetter = customGetter;
 
-    public void AddOnValueChanged(Action<T> listener)
-    {
-        if (!listeners.Contains(listener)) listeners.Add(listener);
-    }
+    /// <summary>Takes the same listener only once.</summary>
+    public void AddOnValueChanged(Action<T> listener) => Listeners.Join(ref listeners, listener);
 
-    public void RemoveOnValueChanged(Action<T> listener) => listeners.Remove(listener);
-    public void ClearListeners() => listeners.Clear();
+    public void RemoveOnValueChanged(Action<T> listener) => listeners -= listener;
+    public void ClearListeners() => listeners = null;
 
-    public void Invoke(T newValue)
-    {
-        for (var i = 0; i < listeners.Count; i++) listeners[i](newValue);
-    }
+    public void Invoke(T newValue) => Listeners.Tell(listeners, newValue, "a shared value's change");
 }
 
 public sealed class BoolVar : ScriptableVar<bool>;
