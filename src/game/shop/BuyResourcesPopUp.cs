@@ -8,8 +8,6 @@ namespace Wendmoor.Shop;
 /// </summary>
 public sealed class BuyResourcesPopUp : UIElement
 {
-    const int ShopIsClosed = 55;
-
     Element content = null!;
     Label infoText = null!;
     Button buy = null!, askFriends = null!;
@@ -77,29 +75,11 @@ public sealed class BuyResourcesPopUp : UIElement
         }
     }
 
-    public void BuyResources()
+    public void BuyResources() => missing.Offer(stands: () => IsVisible, bought: () =>
     {
-        if (!IsVisible) return;
-        if (Game.Instance.gameState().GetDiamondAmount() >= missing.Price)
-        {
-            DiamondTransactionController.Instance.AddDiamondTransaction(missing.Price, Buy, this);
-            return;
-        }
-        AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingDiamonds;
-        if (UIController.Current?.ButtonBuyDiamonds is { } openShop)
-        {
-            Hide();
-            openShop();
-        }
-        else MessageController.instance?.ShowMessage(ShopIsClosed);
-    }
-
-    void Buy()
-    {
-        if (!missing.TryBuy(Game.Instance.gameState())) return;
         offerUsed = true;
         Exit();
-    }
+    }, makeWay: Hide).Take(this);
 
     public void Hide() => Screen.Active = false;
     public void UnHide() => Screen.Active = true;

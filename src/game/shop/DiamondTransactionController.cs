@@ -3,8 +3,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Every diamond is spent through here. If the player has asked for it in the settings, a dear spend wants a second tap on the
-/// same screen within two seconds. It takes no diamonds itself: the caller's action pays and delivers.
+/// If the player has asked for it in the settings, a dear <see cref="DiamondOffer"/> wants a second tap on the same screen within two
+/// seconds. It takes no diamonds itself: the offer pays and delivers.
 /// </summary>
 public sealed class DiamondTransactionController : IDisposable
 {

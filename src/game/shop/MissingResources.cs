@@ -44,18 +44,32 @@ public sealed class MissingResources
             + (diagnosis == DiagnosisState.Running ? 0 : DiamondCostCalculator.GetMissingPositiveCost(room.GetPositiveEnergyCost()));
     }
 
-    /// <summary>Pays and puts everything into the player's stock, or changes nothing.</summary>
-    public bool TryBuy(IGameState player)
+    /// <summary>Sells all of it together.</summary>
+    public DiamondOffer Offer(Func<bool> stands, Action bought, Action makeWay) => new(Price, EconomySource.MissingResources)
     {
-        if (player.GetDiamondAmount() < Price) return false;
+        Stands = stands,
+        MakeWay = makeWay,
+        Pay = Pay,
+        Deliver = () =>
+        {
+            Deliver(Game.Instance.gameState());
+            bought();
+        },
+    };
+
+    // Currencies and medicines are reported apart.
+    void Pay(IGameState player)
+    {
         if (currencyPrice > 0) player.RemoveDiamonds(currencyPrice, Coins > 0 ? EconomySource.MissingCoins : EconomySource.MissingPositive);
+        if (Medicines.Count > 0)
+            player.RemoveDiamonds(Price - currencyPrice, Medicines[0].Medicine.reference == shovel ? EconomySource.MissingResourcesShovel : EconomySource.MissingResources);
+    }
+
+    void Deliver(IGameState player)
+    {
         if (Coins > 0) player.AddResource(ResourceType.Coin, Coins, EconomySource.MissingCoins, updateCounter: true);
         if (PositiveEnergy > 0) player.AddResource(ResourceType.PositiveEnergy, PositiveEnergy, EconomySource.MissingPositive, updateCounter: true);
-        if (Medicines.Count == 0) return true;
-        var reason = Medicines[0].Medicine.reference == shovel ? EconomySource.MissingResourcesShovel : EconomySource.MissingResources;
-        player.RemoveDiamonds(Price - currencyPrice, reason);
         foreach (var (amount, medicine) in Medicines)
             player.AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.MissingResourcesBuy);
-        return true;
     }
 }

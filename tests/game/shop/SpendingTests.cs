@@ -41,6 +41,29 @@ public sealed class SpendingTests
         Assert.Equal(1, game.TakeErrors());
     }
 
+    [Theory]
+    [InlineData("sold", 5, "")]
+    [InlineData("the shop opens", 4, "")]
+    [InlineData("sold", 5, "asked twice")]
+    [InlineData("", 5, "asked twice, overtaken meanwhile")]
+    [InlineData("the shop opens", 5, "asked twice, spent elsewhere meanwhile")]
+    public void Nothing_is_paid_without_the_goods(string expected, int diamonds, string how)
+    {
+        using var game = new PlayedEngine(10);
+        var (log, isThere, screen) = (new List<string>(), true, new Screen());
+        UIController.MakeHospital().ButtonBuyDiamonds = () => log.Add("the shop opens");
+        game.Player.SetDiamondAmount(diamonds);
+        DiamondTransactionController.Instance.ToggleSystem(how.StartsWith("asked twice"));
+        void Tap() => new DiamondOffer(5, EconomySource.SpeedUpDoctor) { Stands = () => isThere, Deliver = () => log.Add("sold") }.Take(screen);
+
+        Tap();
+        if (how.StartsWith("asked twice")) Assert.Empty(log);
+        isThere = !how.Contains("overtaken");
+        if (how.Contains("elsewhere")) game.Player.RemoveDiamonds(1, EconomySource.GetBooster);
+        if (how.Length > 0) Tap();
+        Assert.Equal((expected, expected == "sold" ? 0 : how.Contains("elsewhere") ? 4 : diamonds), (string.Concat(log), game.Player.Diamonds));
+    }
+
     [Fact]
     public void Everything_missing_has_one_price()
     {

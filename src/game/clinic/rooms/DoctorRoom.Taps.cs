@@ -142,47 +142,37 @@ public sealed partial class DoctorRoom
 
     public void HealNow(IDiamondTransactionMaker diamondTransactionMaker)
     {
-        var (price, patient) = (SpeedUpCost, currentPatient);
-        if (Game.Instance.gameState().GetDiamondAmount() < price)
-        {
-            UIController.Current?.BuyDiamonds();
-            return;
-        }
-        DiamondTransactionController.Instance.AddDiamondTransaction(price, () =>
+        if (currentPatient is not { } patient) return;
+        new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpDoctor, Tag)
         {
             // The patient may have been cured while the player thought about it, and the next one costs more.
-            var player = Game.Instance.gameState();
-            if (patient is null || currentPatient != patient || !IsCuring() || player.GetDiamondAmount() < price) return;
-            player.RemoveDiamonds(price, EconomySource.SpeedUpDoctor, Tag);
-            ShowSpentDiamonds(price);
-            curationTime = CureTimeMastered;
-            NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(patient, Tag));
-        }, diamondTransactionMaker);
+            Stands = () => currentPatient == patient && IsCuring(),
+            SpentAt = HoverPoint with { Y = 1 },
+            Deliver = () =>
+            {
+                curationTime = CureTimeMastered;
+                NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(patient, Tag));
+            },
+        }.Take(diamondTransactionMaker);
     }
 
     public int SlotCost => 3 * QueueSize;
 
     public void BuySlot(IDiamondTransactionMaker diamondTransactionMaker)
     {
-        var price = SlotCost;
-        if (Game.Instance.gameState().GetDiamondAmount() < price)
+        var size = QueueSize;
+        new DiamondOffer(SlotCost, EconomySource.EnlargeQueue, Tag)
         {
-            UIController.Current?.BuyDiamonds();
-            return;
-        }
-        DiamondTransactionController.Instance.AddDiamondTransaction(price, () =>
-        {
-            var player = Game.Instance.gameState();
-            if (!shouldWork || QueueSize >= maxQueue || player.GetDiamondAmount() < price) return;
-            player.RemoveDiamonds(price, EconomySource.EnlargeQueue, Tag);
-            ShowSpentDiamonds(price);
-            NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
-            QueueSize++;
-            NotificationCenter.Instance.QueueExtended.Invoke(new QueueExtendedEventArgs());
-        }, diamondTransactionMaker);
+            Stands = () => shouldWork && QueueSize == size && size < maxQueue,
+            SpentAt = HoverPoint with { Y = 1 },
+            Deliver = () =>
+            {
+                NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
+                QueueSize++;
+                NotificationCenter.Instance.QueueExtended.Invoke(new QueueExtendedEventArgs());
+            },
+        }.Take(diamondTransactionMaker);
     }
-
-    void ShowSpentDiamonds(int price) => ReferenceHolder.Get().giftSystem?.CreateItemUsed(HoverPoint with { Y = 1 }, price, 0, Icons.Diamond);
 
     // Unwrapping ----------------------------------------------------------------------------------------------------------
 

@@ -99,25 +99,21 @@ public sealed class StorageUpgradePopUp : UIElement
         // A tap on another tool must not confirm the first one.
         if (itemID != CurenltyItemIDSendingDiamondTransaction) InitializeID();
         CurenltyItemIDSendingDiamondTransaction = itemID;
-        var tool = ToolOf(itemID);
-        var needed = store.actualLvl - Player.GetCureCount(tool);
-        var price = tool.Entry.diamondPrice * needed;
+        var (tool, level) = (ToolOf(itemID), store.actualLvl);
+        var needed = level - Player.GetCureCount(tool);
         if (needed <= 0) return;
-        if (Player.GetDiamondAmount() < price)
+        new DiamondOffer(tool.Entry.diamondPrice * needed, EconomySource.MissingResourcesStorage)
         {
-            UIController.Current?.BuyDiamonds();
-            return;
-        }
-        DiamondTransactionController.Instance.AddDiamondTransaction(price, () =>
-        {
-            if (Player.GetDiamondAmount() < price) return;
-            var counter = UIController.get.storageCounter;
-            counter.Add(needed, isTankElixir: false);
-            Player.RemoveDiamonds(price, EconomySource.MissingResourcesStorage);
-            Player.AddResource(tool, needed, canExceedLimit: true, EconomySource.StorageUpgrade);
-            ReferenceHolder.Get().giftSystem?.CreateGiftParticleUI(GiftType.Special, Engine.Current.Ui.Pointer.Position, needed, 0, 1.75f,
-                System.Numerics.Vector3.One, System.Numerics.Vector3.One, tool.ToString(), end: () => counter.Remove(needed, isTankElixir: false));
-            ActualizeInfo();
-        }, this);
+            Stands = () => store.actualLvl == level && level - Player.GetCureCount(tool) == needed,
+            Deliver = () =>
+            {
+                var counter = UIController.get.storageCounter;
+                counter.Add(needed, isTankElixir: false);
+                Player.AddResource(tool, needed, canExceedLimit: true, EconomySource.StorageUpgrade);
+                ReferenceHolder.Get().giftSystem?.CreateGiftParticleUI(GiftType.Special, Engine.Current.Ui.Pointer.Position, needed, 0, 1.75f,
+                    System.Numerics.Vector3.One, System.Numerics.Vector3.One, tool.ToString(), end: () => counter.Remove(needed, isTankElixir: false));
+                ActualizeInfo();
+            },
+        }.Take(this);
     }
 }

@@ -150,26 +150,19 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
 
     public int SpeedUpCost => DiamondCostCalculator.GetCostForAction(ProductionTimeLeft, ProductionTime);
 
-    public void SpeedUpWithDiamonds(IDiamondTransactionMaker maker, Action onSuccess)
-    {
-        if (tableState != TableState.producing) return;
-        var (player, cost) = (Game.Instance.gameState(), SpeedUpCost);
-        if (player.GetDiamondAmount() < cost)
-        {
-            UIController.Current?.BuyDiamonds();
-            return;
-        }
-        DiamondTransactionController.Instance.AddDiamondTransaction(cost, () =>
+    public void SpeedUpWithDiamonds(IDiamondTransactionMaker maker, Action onSuccess) =>
+        new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpProbeTable, Tag)
         {
             // The second tap may come when it has just become ready by itself.
-            if (tableState != TableState.producing || player.GetDiamondAmount() < cost) return;
-            player.RemoveDiamonds(cost, EconomySource.SpeedUpProbeTable, Tag);
-            ProductionTimeLeft = 0;
-            ReferenceHolder.Get().giftSystem?.CreateItemUsed(Middle, cost, 0, Art.Icons.Diamond);
-            NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
-            onSuccess();
-        }, maker);
-    }
+            Stands = () => tableState == TableState.producing,
+            SpentAt = Middle,
+            Deliver = () =>
+            {
+                ProductionTimeLeft = 0;
+                NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
+                onSuccess();
+            },
+        }.Take(maker);
 
     // The save's own part: "producing/BaseElixir(3)/45.00", or "empty/-" ---------------------------------------------------
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Wendmoor.Art;
 
 namespace Wendmoor.Map;
 
@@ -10,28 +9,22 @@ public partial class RotatableObject
 
     public void OnClickSpeedUp(IDiamondTransactionMaker diamondTransactionMaker) => BuyWithDiamonds(diamondTransactionMaker);
 
-    public virtual void BuyWithDiamonds(IDiamondTransactionMaker diamondTransactionMaker)
-    {
-        var (cost, player) = (GetSpeedUpCost(), Game.Instance.gameState());
-        if (player.GetDiamondAmount() < cost)
-        {
-            CloseConstructionHover();
-            UIController.Current?.BuyDiamonds();
-            return;
-        }
-        DiamondTransactionController.Instance.AddDiamondTransaction(cost, () =>
+    public virtual void BuyWithDiamonds(IDiamondTransactionMaker diamondTransactionMaker) =>
+        new DiamondOffer(GetSpeedUpCost(), EconomySource.SpeedUpBuilding, Tag)
         {
             // The second tap may come when the building has just finished by itself.
-            if (state != State.building || player.GetDiamondAmount() < cost) return;
-            CloseConstructionHover();
-            player.RemoveDiamonds(cost, EconomySource.SpeedUpBuilding, Tag);
-            buildTimeLeft = -1;
-            if (cost > 0) ReferenceHolder.Get().giftSystem?.CreateItemUsed(Object.WorldPosition + Vector3.UnitY, cost, 0, Icons.Diamond);
-            Celebrate(Over, map.Object, withDiamonds: true);
-            NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
-            NotificationCenter.Instance.FinishedBuilding.Invoke(new FinishedBuildingEventArgs(this));
-        }, diamondTransactionMaker);
-    }
+            Stands = () => state == State.building,
+            MakeWay = CloseConstructionHover,
+            SpentAt = Object.WorldPosition + Vector3.UnitY,
+            Deliver = () =>
+            {
+                CloseConstructionHover();
+                buildTimeLeft = -1;
+                Celebrate(Over, map.Object, withDiamonds: true);
+                NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
+                NotificationCenter.Instance.FinishedBuilding.Invoke(new FinishedBuildingEventArgs(this));
+            },
+        }.Take(diamondTransactionMaker);
 
     void CloseConstructionHover()
     {

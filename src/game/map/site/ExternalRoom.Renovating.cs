@@ -65,26 +65,20 @@ public abstract partial class ExternalRoom
 
     public int GetSpeedUpCost() => DiamondCostCalculator.GetCostForAction(GetTimeToEndRenovation(), roomInfo.RenovatingTimeSeconds);
 
-    public void BuyWithDiamonds(IDiamondTransactionMaker diamondTransactionMaker)
-    {
-        var (cost, player) = (GetSpeedUpCost(), Game.Instance.gameState());
-        if (player.GetDiamondAmount() < cost)
+    public void BuyWithDiamonds(IDiamondTransactionMaker diamondTransactionMaker) =>
+        new DiamondOffer(GetSpeedUpCost(), EconomySource.RenewBuilding, GetBuildingTag())
         {
-            ExternalBuildingHover.CloseFor(this);
-            UIController.Current?.BuyDiamonds();
-            return;
-        }
-        DiamondTransactionController.Instance.AddDiamondTransaction(cost, () =>
-        {
-            if (externalHouseState != EExternalHouseState.renewing || player.GetDiamondAmount() < cost) return;
-            player.RemoveDiamonds(cost, EconomySource.RenewBuilding, GetBuildingTag());
-            TimeFromRenovationStarts = roomInfo.RenovatingTimeSeconds;
-            ShowSpent(cost, Icons.Diamond);
-            RotatableObject.Celebrate(Object.WorldPosition + Vector3.UnitY, Object.Parent, withDiamonds: true);
-            NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
-            ExternalBuildingHover.CloseFor(this);
-        }, diamondTransactionMaker);
-    }
+            Stands = () => externalHouseState == EExternalHouseState.renewing,
+            MakeWay = () => ExternalBuildingHover.CloseFor(this),
+            SpentAt = Object.WorldPosition + Vector3.UnitY,
+            Deliver = () =>
+            {
+                TimeFromRenovationStarts = roomInfo.RenovatingTimeSeconds;
+                RotatableObject.Celebrate(Object.WorldPosition + Vector3.UnitY, Object.Parent, withDiamonds: true);
+                NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
+                ExternalBuildingHover.CloseFor(this);
+            },
+        }.Take(diamondTransactionMaker);
 
     /// <summary>Goes on for a time in which nobody played; called when it has been loaded and when the program comes back from a pause.</summary>
     public virtual void EmulateTime(TimePassedObject timePassed)

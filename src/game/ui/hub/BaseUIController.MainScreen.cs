@@ -40,9 +40,11 @@ public abstract partial class BaseUIController
     static readonly string ShopIsClosed = MessageController.KeyOf(55), NotReady = "OPENS_LATER";
 
     /// <summary>The player has too few diamonds for something: opens the shop, or says that it is closed.</summary>
-    public void BuyDiamonds()
+    /// <param name="makeWay">Closes what would stand before the shop; not called while that is closed.</param>
+    public void BuyDiamonds(Action? makeWay = null)
     {
         AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingDiamonds;
+        if (ButtonBuyDiamonds is not null) makeWay?.Invoke();
         OpenOrSay(ButtonBuyDiamonds, ShopIsClosed);
     }
 

@@ -22,28 +22,18 @@ sealed class ReportNeededCureController : Panel
         new Button("Buy", this, Theme.Violet) { Text = $"{price}", Icon = Icons.Diamond, Clicked = BuyMissingResource }.Pin(At.Bottom, 114, 46, y: -8);
     }
 
-    void BuyMissingResource()
-    {
-        if (!canClick) return;
-        var player = Game.Instance.gameState();
-        if (player.GetDiamondAmount() < price)
+    void BuyMissingResource() =>
+        new DiamondOffer(price, EconomySource.MissingResources)
         {
-            // The shop leads the player back when it has been to.
-            AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingDiamonds;
-            if (UIController.get.ButtonBuyDiamonds is { } shop) { popup.Exit(true); shop(); }
-            else MessageController.instance?.ShowMessage(1);
-            return;
-        }
-        DiamondTransactionController.Instance.AddDiamondTransaction(price, Buy, popup);
-    }
+            Stands = () => canClick,
+            MakeWay = () => popup.Exit(true),
+            Deliver = Receive,
+        }.Take(popup);
 
-    void Buy()
+    void Receive()
     {
-        var player = Game.Instance.gameState();
-        if (!canClick || player.GetDiamondAmount() < price) return;
         canClick = false;
-        player.RemoveDiamonds(price, EconomySource.MissingResources);
-        player.AddResource(medicine, amount, canExceedLimit: true, EconomySource.MissingResourcesBuy);
+        Game.Instance.gameState().AddResource(medicine, amount, canExceedLimit: true, EconomySource.MissingResourcesBuy);
         ReferenceHolder.Get().giftSystem?.CreateGiftParticleUI(GiftType.Medicine, Area.Centre, amount, 0, 1.75f, new Vector3(2), Vector3.One, medicine.ToString(), end: bought);
         Active = false;
     }
