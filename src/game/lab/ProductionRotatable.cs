@@ -77,14 +77,8 @@ public abstract class ProductionRotatable : RotatableObject
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.StorageUpgraded);
     }
 
-    void AddExp()
-    {
-        var (player, amount) = (Game.Instance.gameState(), UpgradeExp);
-        var before = player.GetExperienceAmount();
-        player.AddResource(ResourceType.Exp, amount, UpgradeSource, updateCounter: false, Tag);
-        ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.Exp, Object.WorldPosition, amount, 0.5f, 1.75f, Vector3.One, Vector3.One,
-            end: () => player.UpdateCounter(ResourceType.Exp, amount, before));
-    }
+    void AddExp() =>
+        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, UpgradeExp) { Delay = 0.5f, From = Object.WorldPosition }, UpgradeSource, Tag);
 
     // The save's own part: "3/41", level and amount ----------------------------------------------------------------------
 

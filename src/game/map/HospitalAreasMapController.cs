@@ -31,9 +31,6 @@ public sealed partial class HospitalAreasMapController : AreaMapController
 
     protected override SceneObject PlantTree(int kind, SceneObject? parent) => SiteScenery.Tree(kind, parent);
 
-    protected override void AssignRewardToPlayerForExpansion(int expReward, bool IsForLab) =>
-        Game.Instance.gameState().AddResource(ResourceType.Exp, expReward, IsForLab ? EconomySource.ExpandLab : EconomySource.ExpandHospital, updateCounter: false);
-
     protected override Section? SectionOf(HospitalArea kind) => kind switch
     {
         HospitalArea.Laboratory => mapConfig.Laboratory,

@@ -97,28 +97,49 @@ public sealed class RewardTests
         Assert.NotNull(Read("bundle;||1@goodieBox"));    // not in the answer: our own contents hold
     }
 
-    [Fact]
-    public void Energy_is_counted_on_the_screen_when_it_arrives()
+    /// <summary>100 are there and 30 more are given; 1.75 seconds later they arrive. Meanwhile 40 are spent.</summary>
+    [Theory]
+    [InlineData(ResourceType.Coin, "Coins", 100, 60, 90)]
+    [InlineData(ResourceType.Diamonds, "Diamonds", 100, 60, 90)]
+    [InlineData(ResourceType.PositiveEnergy, "Energy", 100, 60, 90)]
+    public void A_counter_shows_what_there_is_less_what_still_flies(ResourceType type, string name, int given, int spent, int arrived)
     {
         using var game = new PlayedEngine(12);
+        ShowPlayer();
+        game.Player.AddResource(type, 100, EconomySource.Tutorial, updateCounter: true);
+        game.Player.Give(new Gift(type, 30), EconomySource.KidCured);
+        Assert.Equal(given, Shown(game, name, 28));
+        game.Player.RemoveResources(type, 40, EconomySource.Diagnose);
+        Assert.Equal(spent, Shown(game, name, 18));
+        Assert.Equal(arrived, Shown(game, name, 60));
+        Assert.Equal(arrived, game.Player.GetResourceAmount(type));
+    }
+
+    [Fact]
+    public void A_collected_reward_is_counted_on_the_screen_when_it_arrives()
+    {
+        using var game = new PlayedEngine(12);
+        ShowPlayer();
+        var gift = Read("positiveEnergy;||3")!;
+        gift.Collect(updateCounter: false);
+        game.Player.AddPositiveEnergy(4, EconomySource.KidCured);
+        gift.SpawnParticle(default);
+        Assert.Equal(4, Shown(game, "Energy", 30));
+        Assert.Equal(7, Shown(game, "Energy", 90));
+    }
+
+    static void ShowPlayer()
+    {
         var services = new SceneObject("Services");
         services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
         services.Add<ReferenceHolder>();
-        var counter = UIController.MakeHospital().energyCounter;
-        string Shown(int steps)
-        {
-            game.Step(steps);
-            return ((Label)counter.Find("Value")!).Text;
-        }
+        UIController.MakeHospital();
+    }
 
-        game.Player.AddPositiveEnergy(6, EconomySource.KidCured);
-        game.Player.RemovePositiveEnergy(2, EconomySource.Diagnose);
-        Assert.Equal("4", Shown(60));
-        var gift = Read("positiveEnergy;||3")!;
-        gift.Collect(updateCounter: false);
-        gift.SpawnParticle(default);
-        Assert.Equal("4", Shown(30));
-        Assert.Equal("7", Shown(90));
+    static int Shown(PlayedEngine game, string counter, int steps)
+    {
+        game.Step(steps);
+        return int.Parse(((Label)Engine.Current.Ui.Find(counter + "/Value")!).Text);
     }
 
     [Theory]

@@ -42,6 +42,28 @@ public sealed class PlayerTests : IDisposable
         Assert.Equal(gifts.Where(gift => gift.Medicine is not null).Sum(gift => gift.Amount), player.GetStorageResources().Values.Sum());
     }
 
+    [Fact]
+    public void A_later_level_keeps_its_gifts_for_its_own_celebration()
+    {
+        player.AddExperience(5, EconomySource.Tutorial);
+        player.AddExperience(9, EconomySource.Tutorial);
+        player.GiveLevelUpGifts(upToLevel: 2);
+        Assert.Equal(BaseGameState.GiftsOfLevel(3), player.GiftsToShow);
+        player.GiveLevelUpGifts(upToLevel: 3);
+        Assert.Empty(player.GiftsToShow);
+    }
+
+    [Fact]
+    public void Gained_experience_is_told_with_its_source()
+    {
+        var told = new List<EventArgs?>();
+        player.expAdded.AddListener((_, args) => told.Add(args));
+        player.AddExperience(2, EconomySource.Tutorial);
+        player.AddExperience(0, EconomySource.Tutorial);
+        player.AddExperience(3, EconomySource.PlantationHelp);
+        Assert.Equal([new ExpAddedEventArgs(2, 2, EconomySource.Tutorial), new ExpAddedEventArgs(5, 3, EconomySource.PlantationHelp)], told);
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(1, 6)]

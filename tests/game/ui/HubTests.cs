@@ -322,11 +322,11 @@ public sealed class HubTests : IDisposable
     {
         var (counter, value) = (hub.coinCounter, (Label)engine.Ui.Find("Coins/Value")!);
         counter.SetValue(100);
-        counter.AddToCounter(50, 100);
+        counter.CountTo(150);
         Steps(3);
         var onItsWay = int.Parse(value.Text);
         Assert.InRange(onItsWay, 101, 149);
-        counter.SubstractFromCounter(150 - onItsWay, 150);
+        counter.CountTo(onItsWay);
         Steps(30);
         Assert.Equal(onItsWay, int.Parse(value.Text));
     }

@@ -18,7 +18,7 @@ public sealed class BundleGiftableResource(
     public override void Collect(bool updateCounter)
     {
         for (var i = 0; i < amount; i++)
-            foreach (var gift in bundledGifts) gift.Collect(updateCounter: false);
+            foreach (var gift in bundledGifts) gift.Collect(updateCounter);
     }
 
     public override bool IsSameAs(BaseGiftableResource resource) => false;

@@ -19,8 +19,8 @@ public abstract class CountedGiftableResource(
 
     protected Action Count()
     {
-        var (state, flying, before) = (Player, amount, Player.GetCurrencyAmount(resource) - amount);
-        return () => state.UpdateCounter(resource, flying, before);
+        var (state, flying) = (Player, amount);
+        return () => state.UpdateCounter(resource, flying);
     }
 }
 

@@ -77,16 +77,15 @@ public sealed partial class DoctorRoom
         var (player, gifts, from) = (Game.Instance.gameState(), ReferenceHolder.Get().giftSystem, RewardPoint);
         if (TakeFirstCollectable() is { isPositiveEnergy: true } energy)
         {
-            player.AddResource(ResourceType.PositiveEnergy, energy.amount, EconomySource.KidCured, updateCounter: true);
-            gifts?.CreateGiftParticle(GiftType.PositiveEnergy, from, energy.amount, 0, 2.75f, Vector3.One, Vector3.One);
+            player.Give(new Gift(ResourceType.PositiveEnergy, energy.amount) { From = from }, EconomySource.KidCured);
             NotificationCenter.Instance.CollectableCollected.Invoke(new CollectableCollectedEventArgs());
             AchievementNotificationCenter.Instance.KidCured.Invoke(new AchievementProgressEventArgs(1));
             DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.CureChildern));
         }
         else
         {
-            Pay(ResourceType.Coin, GiftType.Coin, CoinRewardMastered, 0.1f);
-            Pay(ResourceType.Exp, GiftType.Exp, ExpRewardMastered, 0);
+            player.Give(new Gift(ResourceType.Coin, CoinRewardMastered) { Delay = 0.1f, From = from }, EconomySource.DoctorPatientCured, Tag);
+            player.Give(new Gift(ResourceType.Exp, ExpRewardMastered) { From = from }, EconomySource.DoctorPatientCured, Tag);
             NotificationCenter.Instance.DoctorRewardCollected.Invoke(new DoctorRewardCollectedEventArgs());
             AchievementNotificationCenter.Instance.CoinsMadeByCuringClinicPatients.Invoke(new AchievementProgressEventArgs(CoinRewardMastered));
             AchievementNotificationCenter.Instance.PatientInClinicCured.Invoke(new AchievementProgressEventArgs(1));
@@ -94,14 +93,6 @@ public sealed partial class DoctorRoom
         }
         if (BundleManager.IsParticlesInGameEnabled()) gifts?.SpawnPickUpParticle(from, newCurePatient: false);
         GameState.Get().UpdateExtraGift(from, isDoctor: true, SpecialItemTarget.All);
-
-        void Pay(ResourceType what, GiftType icon, int amount, float delay)
-        {
-            var before = what == ResourceType.Coin ? player.GetCoinAmount() : player.GetExperienceAmount();
-            player.AddResource(what, amount, EconomySource.DoctorPatientCured, updateCounter: false, Tag);
-            if (gifts is null) player.UpdateCounter(what, amount, before);
-            else gifts.CreateGiftParticle(icon, from, amount, delay, 1.75f, Vector3.One, Vector3.One, end: () => player.UpdateCounter(what, amount, before));
-        }
     }
 
     // Elixirs and diamonds ------------------------------------------------------------------------------------------------

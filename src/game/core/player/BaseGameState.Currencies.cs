@@ -21,16 +21,17 @@ public abstract partial class BaseGameState
     public void SetCoinAmount(int amount)
     {
         Coins = amount;
-        Display.Show(ResourceType.Coin, Coins);
+        ShowAtOnce(ResourceType.Coin);
     }
 
     /// <inheritdoc cref="SetCoinAmount"/>
     public void SetDiamondAmount(int amount)
     {
         Diamonds = amount;
-        Display.Show(ResourceType.Diamonds, Diamonds);
+        ShowAtOnce(ResourceType.Diamonds);
     }
 
+    /// <param name="updateCounter">False when an icon flies first; <see cref="UpdateCounter"/> then tells that it has arrived.</param>
     public void AddCoins(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
     {
         var before = Coins;
@@ -38,17 +39,20 @@ public abstract partial class BaseGameState
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.CoinManipulation);
         if (source == EconomySource.IAP) CoinAmountFromIAP = Sum(CoinAmountFromIAP, amount);
         Report(EconomyAction.Earn, ResourceType.Coin, source, amount, buildingTag);
-        if (!updateCounter) return;
-        Display.Count(ResourceType.Coin, Coins - before, before);
+        if (!updateCounter)
+        {
+            flying[(int)ResourceType.Coin] += Coins - before;
+            return;
+        }
+        Count(ResourceType.Coin);
         if (amount > 0) PlaySound(CoinSound);
     }
 
     public void RemoveCoins(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
     {
-        var before = Coins;
-        Coins = Difference(before, amount, "coins", source);
+        Coins = Difference(Coins, amount, "coins", source);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.CoinManipulation);
-        if (updateCounter) Display.Count(ResourceType.Coin, Coins - before, before);
+        if (updateCounter) Count(ResourceType.Coin);
         Report(EconomyAction.Spend, ResourceType.Coin, source, amount, buildingTag);
         if (amount > 0) PlaySound(CashSound);
     }
@@ -59,19 +63,22 @@ public abstract partial class BaseGameState
         var before = Diamonds;
         Diamonds = Sum(before, amount);
         if (source == EconomySource.IAP) DiamondAmountFromIAP = Sum(DiamondAmountFromIAP, amount);
-        if (!fromIAP) SaveSynchronizer.Instance.InstantSave();
+        if (!fromIAP && !isBookingGifts) SaveSynchronizer.Instance.InstantSave();
         Report(EconomyAction.Earn, ResourceType.Diamonds, source, amount, buildingTag);
-        if (!updateCounter) return;
+        if (!updateCounter)
+        {
+            flying[(int)ResourceType.Diamonds] += Diamonds - before;
+            return;
+        }
         PlaySound(DiamondSound);
-        Display.Count(ResourceType.Diamonds, Diamonds - before, before);
+        Count(ResourceType.Diamonds);
     }
 
     public void RemoveDiamonds(int amount, EconomySource source, string? buildingTag = null)
     {
-        var before = Diamonds;
-        Diamonds = Difference(before, amount, "diamonds", source);
+        Diamonds = Difference(Diamonds, amount, "diamonds", source);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiamondManipulation);
-        Display.Count(ResourceType.Diamonds, Diamonds - before, before);
+        Count(ResourceType.Diamonds);
         Report(EconomyAction.Spend, ResourceType.Diamonds, source, amount, buildingTag);
         if (amount > 0) PlaySound(DiamondSound);
         DiamondUsedLately = true;
@@ -86,16 +93,15 @@ public abstract partial class BaseGameState
         PlaySound(EnergySound);
         PositiveEnergyAmount = Sum(before, amount);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PositiveEnergyManipulation);
-        if (updateCounter) Display.Count(ResourceType.PositiveEnergy, PositiveEnergyAmount - before, before);
+        if (updateCounter) Count(ResourceType.PositiveEnergy); else flying[(int)ResourceType.PositiveEnergy] += PositiveEnergyAmount - before;
         Report(EconomyAction.Earn, ResourceType.PositiveEnergy, source, amount, buildingTag);
     }
 
     public void RemovePositiveEnergy(int amount, EconomySource source, string? buildingTag = null)
     {
-        var before = PositiveEnergyAmount;
-        PositiveEnergyAmount = Difference(before, amount, "positive energy", source);
+        PositiveEnergyAmount = Difference(PositiveEnergyAmount, amount, "positive energy", source);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PositiveEnergyManipulation);
-        Display.Count(ResourceType.PositiveEnergy, PositiveEnergyAmount - before, before);
+        Count(ResourceType.PositiveEnergy);
         Report(EconomyAction.Spend, ResourceType.PositiveEnergy, source, amount, buildingTag);
     }
 

@@ -62,11 +62,8 @@ public abstract partial class BaseGameState
         if (served == SpecialItemTarget.Tank) forStorage.Actions--;
     }
 
-    public void AddExtraGift(MedicineRef extraMedicine, Vector3 position, bool isDoctor)
-    {
-        AddResource(extraMedicine, 1, canExceedLimit: true, EconomySource.BonusItem);
-        Display.Fly(new Gift(ResourceType.Medicine, 1, extraMedicine, Delay: 0.5f, From: position), static () => { });
-    }
+    public void AddExtraGift(MedicineRef extraMedicine, Vector3 position, bool isDoctor) =>
+        Give(new Gift(extraMedicine, 1) { Delay = 0.5f, From = position }, EconomySource.BonusItem);
 
     /// <summary>A tool for one storage, mostly one of which the player has few, or a shovel.</summary>
     public MedicineRef GetRandomSpecial(SpecialItemTarget target)

@@ -8,14 +8,17 @@ public abstract partial class BaseGameState
 {
     const int FirstLevelWithPanacea = 3, LastLevelWithRow = 49;
 
-    readonly List<(Gift Gift, int Before)> giftsToShow = [];
-    readonly List<BaseGiftableResource> extrasToShow = [];
+    readonly List<(int Level, Gift Gift)> giftsToShow = [];
+    readonly List<(int Level, BaseGiftableResource Gift)> extrasToShow = [];
+
+    /// <summary>A level and all its gifts are saved together.</summary>
+    bool isBookingGifts;
 
     /// <summary>What levels have brought and no celebration has shown yet.</summary>
     public IEnumerable<Gift> GiftsToShow => giftsToShow.Select(static entry => entry.Gift);
 
     /// <inheritdoc cref="GiftsToShow"/>
-    public IReadOnlyList<BaseGiftableResource> ExtrasToShow => extrasToShow;
+    public IEnumerable<BaseGiftableResource> ExtrasToShow => extrasToShow.Select(static entry => entry.Gift);
 
     /// <summary>The fixed gifts of a level.</summary>
     public static IReadOnlyList<Gift> GiftsOfLevel(int level)
@@ -35,34 +38,42 @@ public abstract partial class BaseGameState
     /// <summary>Gives everything that the present level brings; called once for each level gained.</summary>
     protected void BookLevelGifts()
     {
-        if (hospitalLevel >= FirstLevelWithPanacea) PanaceaCollector?.SetPanaceaFull(forLvlUp: true);
-        foreach (var gift in GiftsOfLevel(hospitalLevel))
+        isBookingGifts = true;
+        try { BookGiftsOf(hospitalLevel); }
+        finally { isBookingGifts = false; }
+    }
+
+    void BookGiftsOf(int level)
+    {
+        if (level >= FirstLevelWithPanacea) PanaceaCollector?.SetPanaceaFull(forLvlUp: true);
+        foreach (var gift in GiftsOfLevel(level))
         {
-            giftsToShow.Add((gift, GetResourceAmount(gift.Type)));
+            giftsToShow.Add((level, gift));
             if (gift.Medicine is { } medicine) AddResource(medicine, gift.Amount, canExceedLimit: true, EconomySource.LevelUpGift);
             else AddResource(gift.Type, gift.Amount, EconomySource.LevelUpGift, updateCounter: false);
         }
-        if (LevelUpGiftsConfig.GetLevelUpGift(hospitalLevel) is not { } extra) return;
+        if (LevelUpGiftsConfig.GetLevelUpGift(level) is not { } extra) return;
         extra.Collect(updateCounter: false);
-        extrasToShow.Add(extra);
+        extrasToShow.Add((level, extra));
     }
 
     /// <summary>Shows the gifts of all levels gained since the last time.</summary>
     /// <param name="placeOf">Where on the canvas the celebration shows a gift.</param>
-    public void GiveLevelUpGifts(Func<Gift, Vector2?>? placeOf = null)
+    /// <param name="upToLevel">The level that was celebrated. The gifts of a later one wait for its own celebration.</param>
+    public void GiveLevelUpGifts(Func<Gift, Vector2?>? placeOf = null, int upToLevel = int.MaxValue)
     {
         var delay = 0.5f;
-        foreach (var (gift, before) in giftsToShow)
+        foreach (var (_, gift) in giftsToShow.Where(entry => entry.Level <= upToLevel))
         {
-            Display.Fly(gift with { Delay = delay, Place = placeOf?.Invoke(gift) }, () => UpdateCounter(gift.Type, gift.Amount, before));
+            Display.Fly(gift with { Delay = delay, Place = placeOf?.Invoke(gift) }, () => UpdateCounter(gift.Type, gift.Amount));
             delay += 0.5f;
         }
-        foreach (var extra in extrasToShow)
+        foreach (var (_, extra) in extrasToShow.Where(entry => entry.Level <= upToLevel))
         {
             extra.SpawnParticle(Engine.Current.Ui.CanvasSize / 2, delay);
             delay += 0.5f;
         }
-        giftsToShow.Clear();
-        extrasToShow.Clear();
+        giftsToShow.RemoveAll(entry => entry.Level <= upToLevel);
+        extrasToShow.RemoveAll(entry => entry.Level <= upToLevel);
     }
 }

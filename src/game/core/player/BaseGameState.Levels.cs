@@ -1,3 +1,5 @@
+using Wendmoor.ScriptableEventSystem;
+
 namespace Wendmoor.Core;
 
 // Experience counts within the level: reaching the next one takes away what it cost.
@@ -7,6 +9,9 @@ public abstract partial class BaseGameState
     protected const int HighestLevel = 100_000;
 
     bool isLevellingUp;
+
+    /// <summary>Each gain of experience, with its <see cref="ExpAddedEventArgs"/>.</summary>
+    public GameEvent expAdded { get; } = new();
 
     public int hospitalLevel { get; set; }
     public int maternityLevel { get; set; }
@@ -23,11 +28,13 @@ public abstract partial class BaseGameState
     {
         if (amount < 1) return;
         ExperienceAmount = Sum(ExperienceAmount, amount);
+        expAdded.Invoke(this, new ExpAddedEventArgs(ExperienceAmount, amount, source));
         if (updateCounter)
         {
             PlaySound(ExperienceSound);
             RefreshXPBar();
         }
+        else flying[(int)ResourceType.Exp] += amount;
         var center = NotificationCenter.Instance;
         center.ExpAmountChanged.Invoke(new ExpAmountChangedEventArgs(hospitalLevel, ExperienceAmount));
         if (isLevellingUp || VisitingController.Visiting) return;
@@ -66,7 +73,7 @@ public abstract partial class BaseGameState
 
     public abstract void LevelUp();
 
-    public virtual void RefreshXPBar() => Display.ShowExperience(ExperienceAmount, GetExpForLevel(hospitalLevel));
+    public virtual void RefreshXPBar() => Display.ShowExperience(Shown(ResourceType.Exp), GetExpForLevel(hospitalLevel));
 
     /// <summary>Wakes the tutorial steps that wait for an amount of experience.</summary>
     public void CheckExpDependantTutorial(BaseNotificationEventArgs? eventArgs)
@@ -78,4 +85,17 @@ public abstract partial class BaseGameState
     }
 
     public static void SendOnLevelUpEvent() => Shared.OnLevelUp?.Invoke();
+}
+
+/// <param name="newAmountOfExp">Within the level, before it may lead to the next one.</param>
+public sealed class ExpAddedEventArgs(int newAmountOfExp, int expDelta, EconomySource economySource) : EventArgs
+{
+    public int newAmountOfExp { get; } = newAmountOfExp;
+    public int expDelta { get; } = expDelta;
+    public EconomySource economySource { get; } = economySource;
+
+    (int, int, EconomySource) All => (newAmountOfExp, expDelta, economySource);
+
+    public override bool Equals(object? other) => other is ExpAddedEventArgs same && same.All == All;
+    public override int GetHashCode() => All.GetHashCode();
 }

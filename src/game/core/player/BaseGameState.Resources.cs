@@ -41,12 +41,48 @@ public abstract partial class BaseGameState
         }
     }
 
-    /// <summary>Shows a change that was booked before, when its flying icon arrives.</summary>
-    public void UpdateCounter(ResourceType type, int amount, int amountBeforeOperation)
+    /// <summary>
+    /// Gives the player something: it is theirs at once, and its icon flies to the counter, which takes it in when it arrives. Without a
+    /// screen nothing flies.
+    /// </summary>
+    public void Give(Gift gift, EconomySource source, string? buildingTag = null, Action? whenThere = null)
     {
+        if (gift.Amount <= 0) return;
+        if (gift.Medicine is { } medicine) AddResource(medicine, gift.Amount, canExceedLimit: true, source);
+        else AddResource(gift.Type, gift.Amount, source, updateCounter: false, buildingTag);
+        Display.Fly(gift, () =>
+        {
+            UpdateCounter(gift.Type, gift.Amount);
+            whenThere?.Invoke();
+        });
+    }
+
+    // What the counters show ----------------------------------------------------------------------------------------------
+
+    /// <summary>The player's already, but its icon hasn't reached the counter.</summary>
+    readonly int[] flying = new int[(int)ResourceType.PositiveEnergy + 1];
+
+    int Shown(ResourceType type) => Math.Max(GetResourceAmount(type) - flying[(int)type], 0);
+
+    /// <summary>For loaders: whatever still flies belonged to another record.</summary>
+    protected void ShowAtOnce(ResourceType type)
+    {
+        flying[(int)type] = 0;
+        if (type == ResourceType.Exp) RefreshXPBar(); else Display.Show(type, Shown(type));
+    }
+
+    void Count(ResourceType type)
+    {
+        if (type == ResourceType.Exp) RefreshXPBar(); else Display.Count(type, Shown(type));
+    }
+
+    /// <summary>So much of what was booked before has arrived where it is counted.</summary>
+    public void UpdateCounter(ResourceType type, int amount)
+    {
+        if (type > ResourceType.PositiveEnergy) return;
         if (amount > 0) PlayIncrease(type);
-        if (type == ResourceType.Exp) RefreshXPBar();
-        else Display.Count(type, amount, amountBeforeOperation);
+        flying[(int)type] = Math.Max(flying[(int)type] - amount, 0);
+        Count(type);
     }
 
     static void PlayIncrease(ResourceType type)

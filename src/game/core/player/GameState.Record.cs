@@ -41,7 +41,7 @@ public sealed partial class GameState
         SetCoinAmount(save.CoinAmount);
         SetDiamondAmount(save.DiamondAmount);
         PositiveEnergyAmount = save.PositiveEnergyAmount;
-        Display.Show(ResourceType.PositiveEnergy, PositiveEnergyAmount);
+        ShowAtOnce(ResourceType.PositiveEnergy);
         (CoinAmountFromIAP, DiamondAmountFromIAP) = (save.CoinAmountFromIAP, save.DiamondAmountFromIAP);
         HospitalName = save.HospitalName;
         LoadStock(save.Elixirs);
@@ -56,7 +56,7 @@ public sealed partial class GameState
         LoadCounters(save);
         RecountElixirs();
         Display.ShowLevel(hospitalLevel);
-        RefreshXPBar();
+        ShowAtOnce(ResourceType.Exp);
         TellAnalytics();
         OnLoaded();
     }

@@ -37,8 +37,7 @@ public sealed partial class GameState
     {
         if (!ShowTutorials) return;
         var medicine = new MedicineRef(type, id);
-        AddResource(medicine, amountToAdd, canExceedLimit: true, EconomySource.Tutorial);
-        Display.Fly(new Gift(ResourceType.Medicine, amountToAdd, medicine), static () => { });
+        Give(new Gift(medicine, amountToAdd), EconomySource.Tutorial);
     }
 
     public void GiveMedicineWithAnimationUpToAmount(MedicineType type, int id, int amountThatThePlayerShouldHave)
@@ -58,12 +57,7 @@ public sealed partial class GameState
             Display.Fly(new Gift(ResourceType.Booster, 1), static () => BoosterManager.Instance.AddBooster(Given, EconomySource.Tutorial, updateIndicators: true, 1));
     }
 
-    public void AddExperienceWithAnimationFromTutorial(int amount)
-    {
-        var before = ExperienceAmount;
-        AddExperience(amount, EconomySource.Tutorial, updateCounter: false);
-        Display.Fly(new Gift(ResourceType.Exp, amount), () => UpdateCounter(ResourceType.Exp, amount, before));
-    }
+    public void AddExperienceWithAnimationFromTutorial(int amount) => Give(new Gift(ResourceType.Exp, amount), EconomySource.Tutorial);
 
     public void UnblockPanacea() => PanaceaCollector?.Unblock();
 

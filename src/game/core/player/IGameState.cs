@@ -13,7 +13,7 @@ public interface IGameState
     int GetExpForLevel(int level);
     bool CheckIfLevelUP();
     void LevelUp();
-    void GiveLevelUpGifts(Func<Gift, Vector2?>? placeOf = null);
+    void GiveLevelUpGifts(Func<Gift, Vector2?>? placeOf = null, int upToLevel = int.MaxValue);
     void RefreshXPBar();
     void CheckExpDependantTutorial(BaseNotificationEventArgs? eventArgs);
 
@@ -33,7 +33,8 @@ public interface IGameState
     void RemoveDiamonds(int amount, EconomySource source, string? buildingTag = null);
     void AddPositiveEnergy(int amount, EconomySource source, string? buildingTag = null);
     void AddResource(ResourceType type, int amount, EconomySource source, bool updateCounter, string? buildingTag = null);
-    void UpdateCounter(ResourceType type, int amount, int amountBeforeOperation);
+    void Give(Gift gift, EconomySource source, string? buildingTag = null, Action? whenThere = null);
+    void UpdateCounter(ResourceType type, int amount);
 
     /// <summary>Pieces of ground bought for the scene's own clinic.</summary>
     int GetExpansionClinicAmount();

@@ -11,8 +11,8 @@ public interface IPlayerDisplay
     /// <summary>Shows coins, diamonds or positive energy as they are, without motion.</summary>
     void Show(ResourceType type, int amount);
 
-    /// <summary>Counts up or down (<paramref name="change"/> is negative) from what there was.</summary>
-    void Count(ResourceType type, int change, int before);
+    /// <summary>Counts up or down to an amount from what is shown.</summary>
+    void Count(ResourceType type, int amount);
 
     void ShowExperience(int amount, int neededForLevel);
     void ShowLevel(int level);
@@ -27,7 +27,10 @@ public interface IPlayerDisplay
 /// <summary>Something the player is given: a medicine, or one of the currencies.</summary>
 /// <param name="From">Where on the map it starts.</param>
 /// <param name="Place">Or where on the canvas; from the pointer when there is neither.</param>
-public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? Medicine = null, float Delay = 0, Vector3? From = null, Vector2? Place = null);
+public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? Medicine = null, float Delay = 0, Vector3? From = null, Vector2? Place = null)
+{
+    public Gift(MedicineRef medicine, int amount) : this(ResourceType.Medicine, amount, medicine) { }
+}
 
 /// <summary>What a new level brings.</summary>
 public sealed record LevelNews(int Level, IReadOnlyList<MedicineRef> Medicines, IReadOnlyList<Rotations> Machines, IReadOnlyList<Gift> Gifts);
@@ -38,7 +41,7 @@ sealed class NoDisplay : IPlayerDisplay
     public static readonly NoDisplay Instance = new();
 
     public void Show(ResourceType type, int amount) { }
-    public void Count(ResourceType type, int change, int before) { }
+    public void Count(ResourceType type, int amount) { }
     public void ShowExperience(int amount, int neededForLevel) { }
     public void ShowLevel(int level) { }
     public void Fly(Gift gift, Action whenThere) => whenThere();

@@ -107,11 +107,7 @@ public sealed class StorageUpgradePopUp : UIElement
             Stands = () => store.actualLvl == level && level - Player.GetCureCount(tool) == needed,
             Deliver = () =>
             {
-                var counter = UIController.get.storageCounter;
-                counter.Add(needed, isTankElixir: false);
-                Player.AddResource(tool, needed, canExceedLimit: true, EconomySource.StorageUpgrade);
-                ReferenceHolder.Get().giftSystem?.CreateGiftParticleUI(GiftType.Special, Engine.Current.Ui.Pointer.Position, needed, 0, 1.75f,
-                    System.Numerics.Vector3.One, System.Numerics.Vector3.One, tool.ToString(), end: () => counter.Remove(needed, isTankElixir: false));
+                Player.Give(new Gift(tool, needed), EconomySource.StorageUpgrade);
                 ActualizeInfo();
             },
         }.Take(this);

@@ -107,28 +107,25 @@ public abstract partial class AreaMapController
         var (player, isLab) = (Game.Instance.gameState(), land.GetExpansionType() == ExpansionType.Lab);
         TakeOver(areas[SelectedArea], land);
         SelectedLand = null;
-        if (price > 0) player.RemoveCoins(price, isLab ? EconomySource.ExpandLab : land.GetExpansionType() == ExpansionType.MaternityClinic ? EconomySource.ExpandMaternityClinic : EconomySource.ExpandHospital);
+        if (price > 0) player.RemoveCoins(price, SourceOfExpansion(land.GetExpansionType()));
         ObjectiveNotificationCenter.Instance.ExpandAreaObjectiveUpdate.Invoke(new ObjectiveExpandAreaEventArgs(1, isLab ? HospitalArea.Laboratory : HospitalArea.Hospital));
         UIController.Current?.Popup<ExpandPopUpController>().Exit();
         NotificationCenter.Instance.HospitalRoomsExpanded.Invoke(new HospitalRoomsExpandedEventArgs());
-        Celebrate(land, price, player);
+        Celebrate(land, price);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.ExpandHospital);
         AchievementNotificationCenter.Instance.HospitalExpanded.Invoke(new AchievementProgressEventArgs(1));
         onBought?.Invoke();
     }
 
-    void Celebrate(IMapArea land, int price, IGameState player)
+    void Celebrate(IMapArea land, int price)
     {
         var (corner, size) = (land.GetRectStartPoint(), land.GetRectSize());
         var middle = corner + (size - new Vector3(1, 0, 1)) / 2;
         new SceneObject("new land", Object) { Position = middle }.Add(new Particles(Confetti) { EndsObject = true });
         SoundsController.Instance.PlaySound(58);
-        var (experience, before) = (Math.Clamp(price / 100, 2, 999), player.GetExperienceAmount());
-        AssignRewardToPlayerForExpansion(experience, land.GetExpansionType() == ExpansionType.Lab);
-        if (GiftSystem is not { } gifts) return;
-        if (price > 0) gifts.CreateItemUsed(middle, price, 0.1f, Icons.Coin);
-        gifts.CreateGiftParticle(GiftType.Exp, middle, experience, 0.7f, 1.75f, Vector3.One, Vector3.One,
-            end: () => player.UpdateCounter(ResourceType.Exp, experience, before));
+        if (price > 0) GiftSystem?.CreateItemUsed(middle, price, 0.1f, Icons.Coin);
+        var reward = new Gift(ResourceType.Exp, Math.Clamp(price / 100, 2, 999)) { Delay = 0.7f, From = middle };
+        Game.Instance.gameState().Give(reward, SourceOfExpansion(land.GetExpansionType()));
     }
 
     static readonly ParticleLook Confetti = new()
@@ -139,8 +136,12 @@ public abstract partial class AreaMapController
 
     protected static GiftSystem? GiftSystem => ReferenceHolder.GetHospital()?.giftSystem ?? ReferenceHolder.GetMaternity()?.giftSystem;
 
-    /// <summary>Pays the experience for new land.</summary>
-    protected abstract void AssignRewardToPlayerForExpansion(int expReward, bool IsForLab);
+    static EconomySource SourceOfExpansion(ExpansionType type) => type switch
+    {
+        ExpansionType.Lab => EconomySource.ExpandLab,
+        ExpansionType.MaternityClinic => EconomySource.ExpandMaternityClinic,
+        _ => EconomySource.ExpandHospital,
+    };
 
     /// <summary>The land joins the area that borders it.</summary>
     protected static void TakeOver(GameArea area, IMapArea land)

@@ -48,10 +48,7 @@ public sealed class RemovableDecoration : RotatableObject
     // At its first level the tidying leads a good way to the next one.
     void Reward(IGameState player)
     {
-        var before = player.GetExperienceAmount();
-        var reward = player.GetHospitalLevel() == FromLevel ? Math.Clamp((player.GetExpForLevel(FromLevel) - before + 5) / 6, 1, 5) : 1;
-        player.AddResource(ResourceType.Exp, reward, EconomySource.Tutorial, updateCounter: false);
-        ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.Exp, Object.WorldPosition, reward, 0, 1.75f, Vector3.One, Vector3.One,
-            end: () => player.UpdateCounter(ResourceType.Exp, reward, before));
+        var reward = player.GetHospitalLevel() == FromLevel ? Math.Clamp((player.GetExpForLevel(FromLevel) - player.GetExperienceAmount() + 5) / 6, 1, 5) : 1;
+        player.Give(new Gift(ResourceType.Exp, reward) { From = Object.WorldPosition }, EconomySource.Tutorial);
     }
 }

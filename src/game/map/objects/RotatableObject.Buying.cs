@@ -121,12 +121,6 @@ public partial class RotatableObject
     }
 
     /// <summary>Experience for something new: decorations give it when they are bought, what is built when it is unwrapped.</summary>
-    void RewardBuilding()
-    {
-        var (player, reward) = (Game.Instance.gameState(), GetRoomInfo().buildXPReward);
-        var before = player.GetExperienceAmount();
-        player.AddResource(ResourceType.Exp, reward, EconomySource.BuildingBuilt, updateCounter: false, Tag);
-        ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.Exp, Middle, reward, 0, 1.75f, Vector3.One, Vector3.One,
-            end: () => player.UpdateCounter(ResourceType.Exp, reward, before));
-    }
+    void RewardBuilding() =>
+        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, GetRoomInfo().buildXPReward) { From = Middle }, EconomySource.BuildingBuilt, Tag);
 }

@@ -124,16 +124,9 @@ public partial class RotatableObject
     /// <param name="delay">Seconds until the medicine's icon flies.</param>
     protected void PayMedicine(MedicineRef medicine, int amount, Vector3 from, EconomySource source, float delay)
     {
-        var (player, isTank) = (GameState.Get(), medicine.IsMedicineForTankElixir());
-        var (counter, gifts) = (UIController.Current?.storageCounter, ReferenceHolder.Get().giftSystem);
-        counter?.Add(amount, isTank);
+        var player = GameState.Get();
         // Whoever calls has made sure that there is room, or that none is needed.
-        player.AddResource(medicine, amount, canExceedLimit: true, source);
-        gifts?.CreateGiftParticle(GiftType.Medicine, from, amount, delay, 1.75f, Vector3.One, Vector3.One, medicine.ToString(), end: () => counter?.Remove(amount, isTank));
-        var (experience, before) = (medicine.Entry.Exp, player.GetExperienceAmount());
-        if (experience <= 0) return;
-        player.AddResource(ResourceType.Exp, experience, EconomySource.MedicineProduced, updateCounter: false, Tag);
-        gifts?.CreateGiftParticle(GiftType.Exp, from, experience, delay + 0.5f, 1.75f, Vector3.One, Vector3.One,
-            end: () => player.UpdateCounter(ResourceType.Exp, experience, before));
+        player.Give(new Gift(medicine, amount) { Delay = delay, From = from }, source);
+        player.Give(new Gift(ResourceType.Exp, medicine.Entry.Exp) { Delay = delay + 0.5f, From = from }, EconomySource.MedicineProduced, Tag);
     }
 }

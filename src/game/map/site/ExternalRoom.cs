@@ -124,11 +124,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         ExternalHouseState = EExternalHouseState.enabled;
         RotatableObject.Celebrate(Object.WorldPosition + new Vector3(0, 1, 0), Object.Parent);
         SoundsController.Instance.PlaySound(Cheering);
-        var (player, reward) = (Game.Instance.gameState(), roomInfo.ExpRecived);
-        var before = player.GetExperienceAmount();
-        player.AddResource(ResourceType.Exp, reward, EconomySource.RenewBuilding, updateCounter: false);
-        ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.Exp, Object.WorldPosition, reward, 0, 1.75f, Vector3.One, Vector3.One,
-            end: () => player.UpdateCounter(ResourceType.Exp, reward, before));
+        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, roomInfo.ExpRecived) { From = Object.WorldPosition }, EconomySource.RenewBuilding);
         isUnwraping = false;
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.RenovationStarted);
     }

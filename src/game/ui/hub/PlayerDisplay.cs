@@ -9,11 +9,7 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
 
     public void Show(ResourceType type, int amount) => Counter(type)?.SetValue(amount);
 
-    public void Count(ResourceType type, int change, int before)
-    {
-        if (change >= 0) Counter(type)?.AddToCounter(change, before);
-        else Counter(type)?.SubstractFromCounter(-change, before);
-    }
+    public void Count(ResourceType type, int amount) => Counter(type)?.CountTo(amount);
 
     public void ShowExperience(int amount, int neededForLevel) => hub.MainScreen.LevelBar.ShowExperience(amount, neededForLevel);
     public void ShowLevel(int level) => hub.MainScreen.LevelBar.ShowLevel(level);
@@ -21,7 +17,7 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
     public void Fly(Gift gift, Action whenThere)
     {
         if (ReferenceHolder.Get().giftSystem is not { } gifts) { whenThere(); return; }
-        var (type, end) = (gift.Medicine is null ? TypeOf(gift.Type) : GiftType.Medicine, new Vector3(0.75f));
+        var (type, end) = (gift.Medicine is { } what ? what.type == MedicineType.Special ? GiftType.Special : GiftType.Medicine : TypeOf(gift.Type), new Vector3(0.75f));
         var (picture, arrived) = (gift.Medicine?.ToString(), gift.Medicine is { } medicine ? Expect(medicine, gift.Amount) + whenThere : whenThere);
         if (gift.From is { } onMap) gifts.CreateGiftParticle(type, onMap, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: arrived);
         else gifts.CreateGiftParticleUI(type, gift.Place ?? Engine.Current.Ui.Pointer.Position, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: arrived);

@@ -29,19 +29,18 @@ public sealed class UICounterScript : Element, IGiftable
         Show(fill);
     }
 
-    public void AddToCounter(int addition, int ammountBeforeAddition) => Roll(ammountBeforeAddition, ammountBeforeAddition + addition);
-    public void SubstractFromCounter(int substraction, int ammountBeforeSubstraction) => Roll(ammountBeforeSubstraction, ammountBeforeSubstraction - substraction);
+    /// <summary>Counts up or down to an amount.</summary>
+    public void CountTo(int to)
+    {
+        var from = shown;
+        // Also when it passes the new amount just now, on its way to another.
+        if (from == to) SetValue(to);
+        else this.Animate(Pace.Roll, t => Show(from + (int)MathF.Round((to - from) * t)), Ease.Soft, channel: nameof(shown));
+    }
 
     public System.Numerics.Vector2 GetPosition() => icon.Area.Centre;
 
     public void RunItemAddedAnimation() => icon.Animate(Pace.Appear, t => icon.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(icon.Zoom));
-
-    void Roll(int from, int to)
-    {
-        // Also when it passes the new amount just now, on its way to another.
-        if (shown == to) SetValue(to);
-        else this.Animate(Pace.Roll, t => Show(from + (int)MathF.Round((to - from) * t)), Ease.Soft, channel: nameof(shown));
-    }
 
     void Show(int value)
     {

@@ -15,7 +15,7 @@ public sealed class LevelUpPopUpController : UIElement
     Icon star = null!;
     Button continueButton = null!;
     Routine? opening;
-    int newTypes;
+    int newTypes, shownLevel;
 
     public override UIElementType uiElementType => UIElementType.levelUp;
 
@@ -59,7 +59,8 @@ public sealed class LevelUpPopUpController : UIElement
     void Fill(IReadOnlyList<MedicineRef> medicines, IReadOnlyList<Rotations> machines)
     {
         var player = GameState.Get();
-        number.Text = $"{player.hospitalLevel}";
+        shownLevel = player.hospitalLevel;
+        number.Text = $"{shownLevel}";
         contentUnlocks.Show(player.hospitalLevel, medicines, machines);
         // Several levels may have come at once: all that they brought is shown, each kind once.
         foreach (var same in player.GiftsToShow.GroupBy(static gift => (gift.Type, gift.Medicine)))
@@ -103,7 +104,7 @@ public sealed class LevelUpPopUpController : UIElement
         UIController.getHospital?.ShowNewTypes?.Invoke(newTypes);
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.LevelUp));
         base.Exit(hidePopupWithShowMainUI);
-        Game.Instance.gameState().GiveLevelUpGifts(contentUnlocks.PlaceOf);
+        Game.Instance.gameState().GiveLevelUpGifts(contentUnlocks.PlaceOf, shownLevel);
         levelUpPopupClosed?.Invoke(this, EventArgs.Empty);
         NotificationCenter.Instance.LevelReachedAndClosed.Invoke(new LevelReachedAndClosedEventArgs(level));
         NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Invoke(new LevelReachedAndClosedEventArgs(level));

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
@@ -33,8 +32,7 @@ sealed class ReportNeededCureController : Panel
     void Receive()
     {
         canClick = false;
-        Game.Instance.gameState().AddResource(medicine, amount, canExceedLimit: true, EconomySource.MissingResourcesBuy);
-        ReferenceHolder.Get().giftSystem?.CreateGiftParticleUI(GiftType.Medicine, Area.Centre, amount, 0, 1.75f, new Vector3(2), Vector3.One, medicine.ToString(), end: bought);
+        Game.Instance.gameState().Give(new Gift(medicine, amount) { Place = Area.Centre }, EconomySource.MissingResourcesBuy, whenThere: bought);
         Active = false;
     }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
@@ -29,23 +28,6 @@ sealed class CommunityButton : Button
         if (!Player.CheckCommunityRewardState(id)) return;
         Player.SetCommunityRewardState(id, false);
         marker.Active = false;
-        DiamondGift.Give(Reward, EconomySource.CommunityReward, Area.Centre, 0, 2);
+        Player.Give(new Gift(ResourceType.Diamonds, Reward) { Place = Area.Centre }, EconomySource.CommunityReward);
     }
-}
-
-/// <summary>Diamonds that the player gets from a screen: theirs at once, counted when they have flown to the counter.</summary>
-static class DiamondGift
-{
-    public static void Give(int amount, EconomySource source, Vector2 from, float delay, float duration)
-    {
-        var player = Game.Instance.gameState();
-        var before = player.GetDiamondAmount();
-        player.AddResource(ResourceType.Diamonds, amount, source, updateCounter: false);
-        SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiamondManipulation);
-        Fly(amount, before, from, delay, duration);
-    }
-
-    public static void Fly(int amount, int before, Vector2 from, float delay, float duration) =>
-        ReferenceHolder.Get().giftSystem?.CreateGiftParticleUI(GiftType.Diamond, from, amount, delay, duration, new Vector3(1.2f), new Vector3(0.9f),
-            end: () => Game.Instance.gameState().UpdateCounter(ResourceType.Diamonds, amount, before));
 }

@@ -8,7 +8,7 @@ public sealed class UpdateRewardPopUp : UIElement
 {
     public const int UPDATE_DIAMOND_AMOUNT = 5;
 
-    int? before;
+    bool isToFly;
 
     public override UIElementType uiElementType => UIElementType.updateReward;
     public override bool ClosesWithAll(bool leavesNotices) => !leavesNotices;
@@ -34,7 +34,7 @@ public sealed class UpdateRewardPopUp : UIElement
 
     void Open(GameState player)
     {
-        before = player.GetDiamondAmount();
+        isToFly = true;
         player.AddResource(ResourceType.Diamonds, UPDATE_DIAMOND_AMOUNT, EconomySource.UpdateReward, updateCounter: false);
         Show(isFadeIn: true, preservesHovers: true);
     }
@@ -42,8 +42,9 @@ public sealed class UpdateRewardPopUp : UIElement
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         base.Exit(hidePopupWithShowMainUI);
-        if (before is not { } amount) return;
-        before = null;
-        DiamondGift.Fly(UPDATE_DIAMOND_AMOUNT, amount, Frame.Area.Centre, 0.25f, 1.75f);
+        if (!isToFly) return;
+        isToFly = false;
+        BaseGameState.Display.Fly(new Gift(ResourceType.Diamonds, UPDATE_DIAMOND_AMOUNT) { Delay = 0.25f, Place = Frame.Area.Centre },
+            static () => Game.Instance.gameState().UpdateCounter(ResourceType.Diamonds, UPDATE_DIAMOND_AMOUNT));
     }
 }
