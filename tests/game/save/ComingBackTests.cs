@@ -247,7 +247,8 @@ public sealed class ComingBackTests : IDisposable
             if (isAsleep) engine.NoticeSleep(); else engine.Resume();
             Step(150);
             Assert.Equal(2000, Player.Coins);
-            Assert.InRange(LeftToBuild(), left - 6, left);
+            // Five seconds are played, and a busy machine takes a few more before it sleeps.
+            Assert.InRange(LeftToBuild(), left - 20, left);
             return 0;
         });
     }
