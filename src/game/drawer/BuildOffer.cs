@@ -5,8 +5,6 @@ public readonly record struct BuildOffer
 {
     public enum ItemBuildState { CanBuild = 0, UnlockedCantBuild = 1, Locked = 2 }
 
-    const int SecondElixirMixer = 3200;
-
     readonly ShopRoomInfo info;
 
     public BuildOffer(ShopRoomInfo info, int currentLevel)
@@ -31,12 +29,5 @@ public readonly record struct BuildOffer
     public bool costsDiamonds => info.costInDiamonds > 0;
 
     /// <summary>What the next one costs, in diamonds or in coins.</summary>
-    public int GetItemCost() => info switch
-    {
-        { costInDiamonds: > 0 } => info.costInDiamonds,
-        { Tag: "ElixirLab" } when numberBuilt == 1 => SecondElixirMixer,
-        HospitalRoomInfo => AlgorithmHolder.GetCostInGoldForHospitalRoom(false),
-        DecorationInfo decoration => info.cost + (numberStored + (AreaMapController.Map?.CountOfDecoration(info.Tag) ?? 0)) * decoration.goldIncreasePerOwnedItem,
-        _ => info.cost,
-    };
+    public int GetItemCost() => costsDiamonds ? info.costInDiamonds : info.PriceInCoins(info.Owned);
 }

@@ -22,8 +22,8 @@ public static class DiamondCostCalculator
     /// <summary>Finishing a building now. The first buildings of each hospital cost nothing.</summary>
     public static int GetCostForBuilding(float timeRemaining, float baseTime, string objectTag = "")
     {
-        if (objectTag is "BlueDoc" or "WaitingRoomBlueOrchid" or "LabourRoomBlueOrchid" or "SyrupLab" or "GreenDoc" or "ElixirLab" or "YellowDoc")
-            return 0;
+        // The first two of the maternity ward have no record yet.
+        if (objectTag is "WaitingRoomBlueOrchid" or "LabourRoomBlueOrchid" || objectTag.Length > 0 && GameData.Current.Shop.Find(objectTag) is { finishesFree: true }) return 0;
         var whole = baseTime < 7200 ? baseTime * 0.0021667f + 0.35f : (baseTime - 7200) * 0.0006f + 16;
         return Math.Max((int)MathF.Ceiling(Share(timeRemaining, baseTime) * MathF.Round(whole)), 1);
     }

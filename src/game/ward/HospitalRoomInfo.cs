@@ -8,6 +8,9 @@ public class HospitalRoomInfo : ShopRoomInfo
     public override string? WaitsFor => "WAITS_FOR/AMBULANCE";
     public override Action<InfoPopUp> InfoPage => page => WardInfoPages.Fill(page, this);
 
+    /// <summary>By those on the land, which gets a new one when it is paid.</summary>
+    public override int PriceInCoins(int owned) => AlgorithmHolder.GetCostInGoldForHospitalRoom(false);
+
     public int beds { get; init; } = 2;
 
     /// <summary>Whoever comes straight into its bed is a VIP.</summary>

@@ -60,7 +60,7 @@ public class PlacedObjectTests
     }
 
     [Fact]
-    public void Every_third_elixir_mixer_has_a_price_of_its_own_and_decorations_grow_dearer()
+    public void Each_later_elixir_mixer_has_a_price_of_its_own_and_decorations_grow_dearer()
     {
         using var hospital = Start();
         int Pay(string tag, int x, int y)
@@ -70,7 +70,7 @@ public class PlacedObjectTests
             return before - GameState.Get().GetCoinAmount();
         }
         var cost = hospital.Map.GetPrefabInfo("ElixirLab")!.infos as ShopRoomInfo;
-        Assert.Equal([cost!.cost, 3200], [Pay("ElixirLab", 54, 49), Pay("ElixirLab", 58, 49)]);
+        Assert.Equal([cost!.cost, 3200, 3200], [Pay("ElixirLab", 54, 49), Pay("ElixirLab", 58, 49), Pay("ElixirLab", 62, 49)]);
         var fern = (DecorationInfo)hospital.Map.GetPrefabInfo("potted_fern")!.infos;
         Assert.Equal([fern.cost, fern.cost + fern.goldIncreasePerOwnedItem], [Pay("potted_fern", 26, 30), Pay("potted_fern", 28, 30)]);
     }

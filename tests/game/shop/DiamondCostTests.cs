@@ -24,11 +24,16 @@ public sealed class DiamondCostTests
     [InlineData(7200, 16)]
     [InlineData(14400, 20)]
     [InlineData(86400, 64)]
-    public void Finishing_a_building(float whole, int price) => Assert.Equal(price, GetCostForBuilding(whole, whole, "PurpleDoc"));
+    public void Finishing_a_building(float whole, int price)
+    {
+        using var game = new PlayedEngine();
+        Assert.Equal(price, GetCostForBuilding(whole, whole, "PurpleDoc"));
+    }
 
     [Fact]
     public void What_is_left_counts_and_never_costs_nothing()
     {
+        using var game = new PlayedEngine();
         Assert.Equal((12, 58), (GetCostForAction(43200, 86400), GetCostForBuilding(86400, 172800)));
         Assert.Equal((1, 1, 1, 1), (GetCostForAction(0, 600), GetCostForBuilding(0, 600), GetCostForCase(0, 600), GetCostForAction(0, 0)));
         Assert.Equal((0, 2), (GetCostForAction(600, 600, "BlueDoc", isTutorial: true), GetCostForAction(600, 600, "BlueDoc")));

@@ -160,8 +160,7 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
         if (cured.isKid) GameState.Get().PatientsCount.AddPatientsCuredKids(1);
         var goals = ObjectiveNotificationCenter.Instance;
         goals.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, Tag, cured.isKid));
-        DiseaseType? disease = Tag switch { "SkyDoc" => DiseaseType.Lungs, "WhiteDoc" => DiseaseType.Skin, "YellowDoc" => DiseaseType.Tummy, "RedDoc" => DiseaseType.Nose, _ => null };
-        if (disease is { } known) goals.HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithDiseaseEventArgs(1, known, false));
+        if (Kind.disease is { } known) goals.HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithDiseaseEventArgs(1, known, false));
     }
 
     void SpawnNextPatient()

@@ -25,4 +25,7 @@ public class DoctorRoomInfo : ShopRoomInfo
 
     /// <summary>The id of its clinic disease.</summary>
     public int CuredDisease { get; init; }
+
+    /// <summary>Under which its patients count for the goals about bed patients.</summary>
+    public DiseaseType? disease { get; init; }
 }

@@ -94,8 +94,21 @@ public class ShopRoomInfo : BaseRoomInfo
     /// <summary>In coins; <see cref="costInDiamonds"/> counts when this isn't above 0.</summary>
     public int cost { get; init; }
     public int costInDiamonds { get; init; }
+
+    /// <summary>In coins, for each one after the first; the usual cost when there is none.</summary>
+    public int? costOfLaterOnes { get; init; }
+
+    /// <summary>Those that count for the price of the next one.</summary>
+    public virtual int Owned => BaseGameState.BuildedObjects.GetValueOrDefault(Tag);
+
+    /// <summary>What one more costs; of no meaning for what costs diamonds.</summary>
+    /// <param name="owned">Without the one that is being bought.</param>
+    public virtual int PriceInCoins(int owned) => owned > 0 ? costOfLaterOnes ?? cost : cost;
     public int unlockLVL { get; init; } = 2;
     public float buildTimeSeconds { get; init; }
+
+    /// <summary>Its construction can be finished at once for nothing, as that of each hospital's first buildings.</summary>
+    public bool finishesFree { get; init; }
     public int buildXPReward { get; init; } = 3;
 
     // Names of pictures, and terms.

@@ -25,6 +25,10 @@ public class DecorationInfo : ShopRoomInfo
     /// <summary>Cases and random rewards may hold it, so it grows dearer more slowly.</summary>
     public bool IsWonInCases { get; set; }
 
+    /// <summary>Also those that lie in storage.</summary>
+    public override int Owned => BaseGameState.StoredObjects.GetValueOrDefault(Tag) + (AreaMapController.Map?.CountOfDecoration(Tag) ?? 0);
+    public override int PriceInCoins(int owned) => cost + goldIncreasePerOwnedItem * owned;
+
     /// <summary>Coins that each owned copy adds to the price.</summary>
     public int goldIncreasePerOwnedItem => costInDiamonds != 0 ? 0
         : IsWonInCases ? Math.Clamp((int)MathF.Ceiling(cost * 0.1f), 5, 100)

@@ -6,38 +6,19 @@ namespace Wendmoor.Map;
 // What an object costs, and paying for it.
 public partial class RotatableObject
 {
-    const int SecondElixirMixer = 3200;
-
     public virtual int GetUnlockLevel() => GetRoomInfo().unlockLVL;
     public virtual bool IsUnlocked() => Game.Instance.gameState().GetHospitalLevel() >= GetUnlockLevel();
-
-    /// <summary>Copies of a decoration that stand or lie in storage, this one included.</summary>
-    int Owned => map.CountOfDecoration(Tag) + BaseGameState.StoredObjects.GetValueOrDefault(Tag);
 
     /// <param name="diamondToCoinConversionRate">Coins that a diamond of the price counts for.</param>
     public virtual int GetPriceInCoins(float diamondToCoinConversionRate) => info.infos switch
     {
-        DecorationInfo decoration => PriceOf(decoration) + (int)MathF.Ceiling(decoration.costInDiamonds * diamondToCoinConversionRate),
+        DecorationInfo decoration => Price + (int)MathF.Ceiling(decoration.costInDiamonds * diamondToCoinConversionRate),
         HospitalRoomInfo => AlgorithmHolder.GetCostInGoldForHospitalRoom(true),
         _ => GetRoomInfo().cost,
     };
 
-    int PriceOf(DecorationInfo decoration) => decoration.cost + decoration.goldIncreasePerOwnedItem * Math.Max(Owned - 1, 0);
-
-    /// <summary>Coins that a new one costs; 0 or less when it costs diamonds.</summary>
-    int Price => Tag switch
-    {
-        "WaitingRoomBlueOrchid" or "LabourRoomBlueOrchid" => 0,
-        // The one in the player's hand counts already.
-        "ElixirLab" when BaseGameState.BuildedObjects.GetValueOrDefault(Tag) == 2 => SecondElixirMixer,
-        _ => info.infos switch
-        {
-            DecorationInfo decoration => PriceOf(decoration),
-            // The land gets it when it is paid.
-            HospitalRoomInfo => AlgorithmHolder.GetCostInGoldForHospitalRoom(false),
-            _ => GetRoomInfo().cost,
-        },
-    };
+    /// <summary>Coins that this one costs; 0 or less when it costs diamonds. It stands already, if only in the player's hand.</summary>
+    int Price => GetRoomInfo().PriceInCoins(Math.Max(GetRoomInfo().Owned - 1, 0));
 
     /// <summary>Pays for a new object, or takes one out of storage; what can't be paid goes back to the drawer.</summary>
     /// <param name="OnSuccess">Hears whether it came out of storage.</param>
