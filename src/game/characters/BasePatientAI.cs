@@ -16,7 +16,6 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
 
     static readonly PerRun<List<BasePatientAI>> Registered = new(() => []);
 
-    const int CoughSound = 36;
 
     BaseWalkingState? nextState;
     Vector2i tile, destination;
@@ -265,7 +264,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     {
         var drawn = BaseGameState.RandomNumber(0, 10);
         Play(drawn switch { 9 => "Base Layer.STAND_SNEEZE", >= 6 => "Base Layer.STAND_TALK", >= 3 => "Base Layer.STAND_PHONE", _ => StandIdle });
-        if (drawn == 9) SoundsController.Instance.PlaySound(CoughSound);
+        if (drawn == 9) SoundsController.Instance.PlayCough();
     }
 
     public void SetRandomSitAnimation()

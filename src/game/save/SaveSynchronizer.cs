@@ -173,19 +173,17 @@ public sealed partial class SaveSynchronizer
             await Connectors.SaveConnector.SaveAsync(p);
             Log.Info("[SYNCHRONIZER] save successfull");
             AnalyticsController.instance.ReportSave(false);
-            TellButton(SavedMessage);
+            TellButton(Toast.HospitalIsSaved);
         }
         catch (Exception failure)
         {
             Log.Warning($"The hospital is on this device but could not be sent: {failure.Message}");
-            TellButton(NotSavedMessage);
+            TellButton(Toast.HospitalIsNotSaved);
             UIController.Current?.ShowServerOrInternetConnectionProblem(failure);
         }
     }
 
-    const int SavedMessage = 33, NotSavedMessage = 34;
-
-    void TellButton(int message)
+    void TellButton(Toast message)
     {
         if (saveByButton) MessageController.instance?.ShowMessage(message);
         saveByButton = false;

@@ -101,6 +101,7 @@ public sealed partial class SoundsController
     public void PlayBird() => PlaySound(94);
     public void PlayElixirLab() => PlaySound(95);
     public void PlayFireLoop() => PlaySound(96);
+    public void StopFireLoop() => StopSound(96);
     public void PlayChampagne() => PlaySound(97);
     public void PlayFriendsGift() => PlaySound(98);
     public void PlayPumpkinSmash() => PlaySound(99);

@@ -10,7 +10,7 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed partial class Reception : SuperObject
 {
-    const int AchievementsLater = 39, AchievementsLevel = 3;
+    const int AchievementsLevel = 3;
 
     readonly ReceptionPlaces places = ReceptionPlaces.Read();
 
@@ -130,7 +130,7 @@ public sealed partial class Reception : SuperObject
         if (Game.Instance.gameState().GetHospitalLevel() < AchievementsLevel)
         {
             Log.Info("Achievements Unlock on level 3");
-            MessageController.instance?.ShowMessage(AchievementsLater);
+            MessageController.instance?.ShowMessage(Toast.AchievementsComeLater);
             return;
         }
         AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(new Vector3(position.x + 2, 0, position.y + 3), 1, false, false, 7);

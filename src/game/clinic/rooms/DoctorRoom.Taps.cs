@@ -6,7 +6,7 @@ namespace Wendmoor.Hospital;
 // What the player does with the room: unwraps it, opens its panel, puts elixirs in, hurries it, takes what it has earned.
 public sealed partial class DoctorRoom
 {
-    const int NoElixir = 2, AllHaveElixirs = 3, FirstLevelWithOffers = 2;
+    const int FirstLevelWithOffers = 2;
     const float TakePause = 0.15f, CoinShowsAfter = 2.1f;
 
     DoctorHover? hover => OpenHover<DoctorHover>();
@@ -104,7 +104,7 @@ public sealed partial class DoctorRoom
         if (cureAmount + 1 > QueueSize)
         {
             Log.Info("EVERY PATIENT HAS A CURE");
-            MessageController.instance?.ShowMessage(AllHaveElixirs);
+            MessageController.instance?.ShowMessage(Toast.AllPatientsHaveElixirs);
         }
         else if (player.GetCureCount(Kind.cure) > 0)
         {
@@ -117,7 +117,7 @@ public sealed partial class DoctorRoom
         else
         {
             Log.Info("Not enough medicines in storage");
-            if (player.GetHospitalLevel() < FirstLevelWithOffers) MessageController.instance?.ShowMessage(NoElixir);
+            if (player.GetHospitalLevel() < FirstLevelWithOffers) MessageController.instance?.ShowMessage(Toast.NoElixirForDoctor);
             else UIController.getHospital?.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: [(1, Kind.cure.Entry)]), BoughtElixir, ShowQueuePopup);
         }
     }
@@ -147,7 +147,7 @@ public sealed partial class DoctorRoom
         }.Take(diamondTransactionMaker);
     }
 
-    public int SlotCost => 3 * QueueSize;
+    public int SlotCost => DiamondCostCalculator.GetQueueSlotCost(QueueSize - 1);
 
     public void BuySlot(IDiamondTransactionMaker diamondTransactionMaker)
     {

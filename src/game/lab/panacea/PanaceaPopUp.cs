@@ -8,7 +8,6 @@ public sealed class PanaceaPopUp : UIElement
 {
     /// <summary>The step of the tutorial that explains the collector.</summary>
     internal const string Explained = "lab_collector_tap";
-    const int NotYet = 46;
 
     Label LevelText = null!, RateValueText = null!, UpgradeMaxLevelReached = null!;
     Picture InfoImage = null!;
@@ -59,7 +58,7 @@ public sealed class PanaceaPopUp : UIElement
         if (collector is not { } own) return;
         if (TutorialSteps.IsBefore(Explained))
         {
-            MessageController.instance?.ShowMessage(NotYet);
+            MessageController.instance?.ShowMessage(Toast.ComesSoon);
             return;
         }
         Exit(false);

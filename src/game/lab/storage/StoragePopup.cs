@@ -5,7 +5,7 @@ namespace Wendmoor.Hospital;
 /// <summary>Everything that lies in the medicine storage and in the elixir tank.</summary>
 public sealed class StoragePopup : UIElement
 {
-    const int Columns = 4, UpgradeLevel = 4, StorageTooEarly = 45, TankTooEarly = 48;
+    const int Columns = 4, UpgradeLevel = 4;
     const float Cell = 102;
 
     Label AmountText = null!;
@@ -98,7 +98,7 @@ public sealed class StoragePopup : UIElement
         if (StoreOf(isElixirTank) is not { } store) return;
         if (GameState.Get().hospitalLevel < UpgradeLevel)
         {
-            MessageController.instance?.ShowMessage(isElixirTank ? TankTooEarly : StorageTooEarly);
+            MessageController.instance?.ShowMessage(isElixirTank ? Toast.TankGrowsLater : Toast.StorageGrowsLater);
             return;
         }
         Exit(false);

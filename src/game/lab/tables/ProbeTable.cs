@@ -19,7 +19,7 @@ public interface ICollectable { bool Collect(Vector2i position); }
 public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectable
 {
     public const string ObjectTag = "ProbTab";
-    const int TooLittlePanacea = 10, ManyTables = 20;
+    const int ManyTables = 20;
 
     ProbeTableHover? hover => OpenHover<ProbeTableHover>();
 
@@ -99,7 +99,7 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
         if (tableState != TableState.empty || position != this.position || map.VisitingMode || TutorialSteps.IsBefore("elixir_seed_text_after")) return false;
         if (medicine.Entry is not BaseElixirInfo elixir || !GameState.Get().GetPanacea(elixir.PanaceaAmount))
         {
-            MessageController.instance?.ShowMessage(TooLittlePanacea);
+            MessageController.instance?.ShowMessage(Toast.TooLittlePanacea);
             NotificationCenter.Instance.NotEnoughPanacea.Invoke(new BaseNotificationEventArgs());
             return false;
         }
@@ -125,7 +125,7 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
         var player = GameState.Get();
         if (!player.CanAddAmountForTankStorage(1))
         {
-            MessageController.instance?.ShowMessage(TankIsFull);
+            MessageController.instance?.ShowMessage(Toast.TankIsFull);
             CloseHover();
             UIController.Current?.Popup<StorageFullPopUp>().Open(isTank: true);
             return false;

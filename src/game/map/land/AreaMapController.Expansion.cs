@@ -7,8 +7,6 @@ namespace Wendmoor.Map;
 // Buying land.
 public abstract partial class AreaMapController
 {
-    const int TooFewCoins = 0, LevelTooLow = 4, NotAdjacent = 5;
-
     GroundMark? expandBorders;
     Routine? hidesBorder;
 
@@ -29,12 +27,12 @@ public abstract partial class AreaMapController
             {
                 SelectedLand = land;
                 var isForSale = !RequiredLevelTooLow() && land.CanBuy();
-                SoundsController.Instance.PlaySound(isForSale ? 44 : 45);
+                if (isForSale) SoundsController.Instance.PlayButtonClick2(); else SoundsController.Instance.PlayButtonClickInactive();
                 if (RequiredLevelTooLow()) ShowMessage();
                 else
                 {
                     SelectedArea = kind;
-                    if (!isForSale) MessageController.instance?.ShowMessage(NotAdjacent);
+                    if (!isForSale) MessageController.instance?.ShowMessage(Toast.LandNotAdjacent);
                     else UIController.Current?.Popup<ExpandPopUpController>().Open(land);
                 }
                 ShowExpandBorder(land.GetRectPos(), land.GetRectSize());
@@ -45,7 +43,7 @@ public abstract partial class AreaMapController
     public virtual bool RequiredLevelTooLow() => Game.Instance.gameState().GetHospitalLevel() < 6;
 
     /// <summary>Says at which level land can be bought.</summary>
-    public virtual void ShowMessage() => MessageController.instance?.ShowMessage(LevelTooLow);
+    public virtual void ShowMessage() => MessageController.instance?.ShowMessage(Toast.LandComesLater);
 
     // The outline of the chosen land --------------------------------------------------------------------------------------
 
@@ -83,7 +81,7 @@ public abstract partial class AreaMapController
             return true;
         }
         UIController.Current?.Popup<ExpandPopUpController>().Exit();
-        MessageController.instance?.ShowMessage(TooFewCoins);
+        MessageController.instance?.ShowMessage(Toast.TooFewCoins);
         OfferCoins(price - coins, () => ConfirmPurchase(onBought, onResigned), () =>
         {
             onResigned?.Invoke();
@@ -122,7 +120,7 @@ public abstract partial class AreaMapController
         var (corner, size) = (land.GetRectStartPoint(), land.GetRectSize());
         var middle = corner + (size - new Vector3(1, 0, 1)) / 2;
         new SceneObject("new land", Object) { Position = middle }.Add(new Particles(Confetti) { EndsObject = true });
-        SoundsController.Instance.PlaySound(58);
+        SoundsController.Instance.PlayMagicPoof();
         if (price > 0) GiftSystem?.CreateItemUsed(middle, price, 0.1f, Icons.Coin);
         var reward = new Gift(ResourceType.Exp, Math.Clamp(price / 100, 2, 999)) { Delay = 0.7f, From = middle };
         Game.Instance.gameState().Give(reward, SourceOfExpansion(land.GetExpansionType()));

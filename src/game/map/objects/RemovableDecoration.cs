@@ -8,7 +8,7 @@ namespace Wendmoor.Map;
 /// <summary>Scenery on the patio that the player taps away, for a little experience and perhaps something nicer in its place.</summary>
 public sealed class RemovableDecoration : RotatableObject
 {
-    const int FromLevel = 4, TooEarly = 38;
+    const int FromLevel = 4;
 
     static readonly ParticleLook Dust = new()
     {
@@ -30,7 +30,7 @@ public sealed class RemovableDecoration : RotatableObject
         var player = Game.Instance.gameState();
         if (player.GetHospitalLevel() < FromLevel)
         {
-            MessageController.instance?.ShowMessage(TooEarly);
+            MessageController.instance?.ShowMessage(Toast.TidyingComesLater);
             return;
         }
         if (!TutorialProgress.IsTutorialStepCompleted(StepTag.patio_tidy_4)) return;

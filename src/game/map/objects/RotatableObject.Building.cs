@@ -7,8 +7,6 @@ namespace Wendmoor.Map;
 // Under construction, wrapped, unwrapped.
 public partial class RotatableObject
 {
-    const int Alert = 60, Construction = 35;
-
     WorkClock? construction;
 
     /// <summary>Full construction time and what is left of it, in seconds.</summary>
@@ -28,7 +26,7 @@ public partial class RotatableObject
         buildTimeLeft = BuildTime;
         SetAnchored(false);
         Become(State.building);
-        SoundsController.Instance.PlaySound(Construction);
+        SoundsController.Instance.PlayConstruction();
         TellWhatIsBuilt();
         SetAnchored(wasAnchored);
         ShowConstruction();
@@ -77,7 +75,7 @@ public partial class RotatableObject
         NotificationCenter.Instance.FinishedBuilding.Invoke(new FinishedBuildingEventArgs(this));
         Become(State.waitingForUser);
         Anchored = wasAnchored || !IsDummy;
-        SoundsController.Instance.PlaySound(Alert);
+        SoundsController.Instance.PlayAlert();
         if (BuildingHover.activeHover is { IsOpen: true } hover && hover.rotatable == this) CloseConstructionHover();
     }
 

@@ -8,7 +8,6 @@ namespace Wendmoor.Map;
 public partial class RotatableObject
 {
     const float Apart = 34, IconSize = 52, BumpPause = 0.15f;
-    protected const int StorageIsFull = 9, TankIsFull = 47;
 
     /// <summary>Where the icons hang, in one row over the object; made with the first.</summary>
     Element? rewards;
@@ -65,7 +64,7 @@ public partial class RotatableObject
         var (player, from, isTank) = (GameState.Get(), RewardPoint, medicine.IsMedicineForTankElixir());
         if (player.CanAddResource(medicine, first.amount, overflowStorage) < 1)
         {
-            MessageController.instance?.ShowMessage(isTank ? TankIsFull : StorageIsFull);
+            MessageController.instance?.ShowMessage(isTank ? Toast.TankIsFull : Toast.StorageIsFull);
             if (UIController.Current?.Popup<StorageFullPopUp>() is not { } popup) return;
             popup.preserveHover = true;
             popup.Open(isTank);
@@ -113,7 +112,7 @@ public partial class RotatableObject
         var gifts = ReferenceHolder.Get().giftSystem;
         if (isNewCureAvailable)
         {
-            SoundsController.Instance.PlaySound(Alert);
+            SoundsController.Instance.PlayAlert();
             gifts?.SpawnPickUpParticle(pos, newCurePatient: true);
         }
         else if (!isProbeTable && BundleManager.IsParticlesInGameEnabled()) gifts?.SpawnPickUpParticle(pos, newCurePatient: false);

@@ -7,7 +7,7 @@ namespace Wendmoor.Map;
 /// <summary>The campfire in the north wood: who taps it often enough lights it.</summary>
 public sealed class Camping : SuperObject
 {
-    const int LitBy = 5, Spark = 92, Crackle = 96;
+    const int LitBy = 5;
 
     static readonly ParticleLook Flames = new()
     {
@@ -31,18 +31,18 @@ public sealed class Camping : SuperObject
         ResetFireplace();
     }
 
-    protected override void OnDestroyed() => SoundsController.Instance.StopAnySound(Crackle);
+    protected override void OnDestroyed() => SoundsController.Instance.StopFireLoop();
 
     public bool IsLit => fire.Object.Active;
 
     protected override void OnClick()
     {
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.TapOnCampFire));
-        SoundsController.Instance.PlaySound(Spark);
+        SoundsController.Instance.PlayFire();
         fireCount++;
         if (fireCount < LitBy) return;
         fire.Object.Active = true;
-        SoundsController.Instance.PlaySound(Crackle);
+        SoundsController.Instance.PlayFireLoop();
         if (fireCount > LitBy) sparkles.Object.Active = false;
     }
 
@@ -50,7 +50,7 @@ public sealed class Camping : SuperObject
     public void ResetFireplace()
     {
         (fire.Object.Active, sparkles.Object.Active, fireCount) = (false, true, 0);
-        SoundsController.Instance.StopAnySound(Crackle);
+        SoundsController.Instance.StopFireLoop();
     }
 }
 

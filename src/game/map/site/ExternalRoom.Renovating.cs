@@ -6,8 +6,6 @@ namespace Wendmoor.Map;
 // Paying for the renovation, its clock, and its text in the save.
 public abstract partial class ExternalRoom
 {
-    const int TooFewCoins = 0;
-
     /// <summary>What a richer kind of the building has written behind the three fields.</summary>
     string unread = "";
 
@@ -24,7 +22,7 @@ public abstract partial class ExternalRoom
         if (!usesDiamonds && price - player.GetCoinAmount() is > 0 and var missing)
         {
             AreaMapController.OfferCoins(missing, confirmRenew, static () => { });
-            MessageController.instance?.ShowMessage(TooFewCoins);
+            MessageController.instance?.ShowMessage(Toast.TooFewCoins);
             return;
         }
         if (usesDiamonds) player.RemoveDiamonds(price, EconomySource.RenewBuilding, GetBuildingTag());

@@ -11,8 +11,6 @@ public enum EExternalHouseState { disabled = 0, waitingForRenew = 1, renewing = 
 /// </summary>
 public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature feature) : SuperObjectWithVisiting
 {
-    const int Construction = 35;
-
     EExternalHouseState externalHouseState;
     bool isUnwraping;
 
@@ -102,7 +100,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     protected virtual void OnClickRenewing()
     {
         ExternalBuildingHover.Open(this);
-        SoundsController.Instance.PlaySound(Construction);
+        SoundsController.Instance.PlayConstruction();
     }
 
     protected virtual void OnClickWaitingForUser()
@@ -117,13 +115,12 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
 
     IEnumerator<float> DelayedUnwrap()
     {
-        const int Cheering = 57;
         isUnwraping = true;
         AnalyticsController.instance.ReportRenovate("unwrap", GetBuildingTag());
         yield return Routines.Seconds(0.5f);
         ExternalHouseState = EExternalHouseState.enabled;
         RotatableObject.Celebrate(Object.WorldPosition + new Vector3(0, 1, 0), Object.Parent);
-        SoundsController.Instance.PlaySound(Cheering);
+        SoundsController.Instance.PlayCheering();
         Game.Instance.gameState().Give(new Gift(ResourceType.Exp, roomInfo.ExpRecived) { From = Object.WorldPosition }, EconomySource.RenewBuilding);
         isUnwraping = false;
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.RenovationStarted);

@@ -37,7 +37,7 @@ public abstract partial class BaseUIController
         BaseGameState.Display = new PlayerDisplay(this);
     }
 
-    static readonly string ShopIsClosed = MessageController.KeyOf(55), NotReady = "OPENS_LATER";
+    static readonly string ShopIsClosed = $"TOAST/{(int)Toast.ShopIsClosed}", NotReady = "OPENS_LATER";
 
     /// <summary>The player has too few diamonds for something: opens the shop, or says that it is closed.</summary>
     /// <param name="makeWay">Closes what would stand before the shop; not called while that is closed.</param>

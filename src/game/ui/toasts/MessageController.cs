@@ -22,13 +22,15 @@ public sealed class MessageController : Component
     public Message? lastMessage { get; private set; }
 
     /// <summary>The key of a numbered toast's text.</summary>
-    public static string KeyOf(int id) => $"TOAST/{id}";
+    static string KeyOf(int id) => $"TOAST/{id}";
 
     protected override void OnCreated()
     {
         slot.Value.Controller = this;
         for (var i = 0; i < PoolAmount; i++) messageQueue.Enqueue(Message.Make(Engine.Current.Ui.Toasts));
     }
+
+    public void ShowMessage(Toast toast) => ShowMessage((int)toast);
 
     public void ShowMessage(int id, bool toUpperCase = false)
     {
