@@ -32,7 +32,7 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     {
         if (!Stands()) return;
         if (IsAffordable) DiamondTransactionController.Instance.AddDiamondTransaction(Price, Sell, asker);
-        else UIController.Current?.BuyDiamonds(MakeWay);
+        else BaseGameState.Display.OpenShop(MakeWay);
     }
 
     bool IsAffordable => Game.Instance.gameState().GetDiamondAmount() >= Price;

@@ -57,7 +57,7 @@ public sealed class DiamondTransactionController : IDisposable
         DeleteTransaction();
         pending = (screen, onSuccess);
         timer = Routines.After(TRANSACTION_LIFESPAN, DeleteTransaction);
-        MessageController.instance?.ShowMessage(Texts.Get(TRANSACTION_REPETITION_LOCKIT));
+        BaseGameState.Display.Say(Texts.Get(TRANSACTION_REPETITION_LOCKIT));
     }
 
     void DeleteTransaction()

@@ -130,11 +130,11 @@ public sealed partial class Reception : SuperObject
         if (Game.Instance.gameState().GetHospitalLevel() < AchievementsLevel)
         {
             Log.Info("Achievements Unlock on level 3");
-            MessageController.instance?.ShowMessage(Toast.AchievementsComeLater);
+            BaseGameState.Display.Say(Toast.AchievementsComeLater);
             return;
         }
         AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(new Vector3(position.x + 2, 0, position.y + 3), 1, false, false, 7);
-        MessageController.instance?.ShowMessage(Texts.Get("OPENS_LATER"));
+        BaseGameState.Display.Say(Texts.Get("OPENS_LATER"));
     }
 
     public void SetClickable(bool isClickable) => IsClickable = isClickable;

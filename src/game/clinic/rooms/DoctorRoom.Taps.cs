@@ -104,7 +104,7 @@ public sealed partial class DoctorRoom
         if (cureAmount + 1 > QueueSize)
         {
             Log.Info("EVERY PATIENT HAS A CURE");
-            MessageController.instance?.ShowMessage(Toast.AllPatientsHaveElixirs);
+            BaseGameState.Display.Say(Toast.AllPatientsHaveElixirs);
         }
         else if (player.GetCureCount(Kind.cure) > 0)
         {
@@ -117,8 +117,8 @@ public sealed partial class DoctorRoom
         else
         {
             Log.Info("Not enough medicines in storage");
-            if (player.GetHospitalLevel() < FirstLevelWithOffers) MessageController.instance?.ShowMessage(Toast.NoElixirForDoctor);
-            else UIController.getHospital?.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: [(1, Kind.cure.Entry)]), BoughtElixir, ShowQueuePopup);
+            if (player.GetHospitalLevel() < FirstLevelWithOffers) BaseGameState.Display.Say(Toast.NoElixirForDoctor);
+            else BaseGameState.Display.OfferMissing(new MissingResources(medicines: [(1, Kind.cure.Entry)]), BoughtElixir, ShowQueuePopup);
         }
     }
 

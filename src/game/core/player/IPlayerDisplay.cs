@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// What a screen shows of the player: the counters of the main screen and the celebration of a level. The main screen
-/// enters itself as <see cref="BaseGameState.Display"/>; the game plays on without one.
+/// What the rules ask of a screen: to show what the player has, to say something, to offer what is missing. The main screen enters
+/// itself as <see cref="BaseGameState.Display"/>; the game plays on without one.
 /// </summary>
 public interface IPlayerDisplay
 {
@@ -22,6 +22,18 @@ public interface IPlayerDisplay
 
     /// <summary>Closes what is open and celebrates; closing the celebration calls <see cref="IGameState.GiveLevelUpGifts"/>.</summary>
     void CelebrateLevel(LevelNews news);
+
+    /// <summary>Tells the player in a toast, as why a tap does nothing.</summary>
+    void Say(Toast toast);
+    void Say(string text);
+
+    /// <summary>Sells what an action lacks.</summary>
+    /// <param name="onBought">Tries the action again.</param>
+    void OfferMissing(MissingResources missing, Action onBought, Action onResigned);
+
+    /// <summary>The player has too few diamonds: leads to the shop, or says that it is closed.</summary>
+    /// <param name="makeWay">Closes what would stand before the shop; not called while that is closed.</param>
+    void OpenShop(Action? makeWay = null);
 }
 
 /// <summary>Something the player is given: a medicine, or one of the currencies.</summary>
@@ -46,4 +58,8 @@ sealed class NoDisplay : IPlayerDisplay
     public void ShowLevel(int level) { }
     public void Fly(Gift gift, Action whenThere) => whenThere();
     public void CelebrateLevel(LevelNews news) => Game.Instance.gameState().GiveLevelUpGifts();
+    public void Say(Toast toast) { }
+    public void Say(string text) { }
+    public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) => onResigned();
+    public void OpenShop(Action? makeWay) { }
 }

@@ -98,7 +98,7 @@ public sealed class MedicineBadgeHintsController
         medicineNeedToHeal.CountOf(type) is > 0 and var needed ? needed - InProduction(type) - InStorage(type) : 0;
 
     public int GetMedicineNeededToHealCountFromNeededMedicines(MedicineRef type) =>
-        neededMedicines.CountOf(type) is > 0 and var needed ? needed - InProduction(type) - GameState.Get().GetCureCount(type) : 0;
+        neededMedicines.CountOf(type) is > 0 and var needed ? needed - InProduction(type) - Game.Instance.gameState().GetCureCount(type) : 0;
 
     int InProduction(MedicineRef type) => productionMedList.Sum(entry => Covered(entry.GetMedicineRef(), entry.count, type));
 

@@ -99,7 +99,7 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
         if (tableState != TableState.empty || position != this.position || map.VisitingMode || TutorialSteps.IsBefore("elixir_seed_text_after")) return false;
         if (medicine.Entry is not BaseElixirInfo elixir || !GameState.Get().GetPanacea(elixir.PanaceaAmount))
         {
-            MessageController.instance?.ShowMessage(Toast.TooLittlePanacea);
+            BaseGameState.Display.Say(Toast.TooLittlePanacea);
             NotificationCenter.Instance.NotEnoughPanacea.Invoke(new BaseNotificationEventArgs());
             return false;
         }
@@ -125,7 +125,7 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
         var player = GameState.Get();
         if (!player.CanAddAmountForTankStorage(1))
         {
-            MessageController.instance?.ShowMessage(Toast.TankIsFull);
+            BaseGameState.Display.Say(Toast.TankIsFull);
             CloseHover();
             UIController.Current?.Popup<StorageFullPopUp>().Open(isTank: true);
             return false;

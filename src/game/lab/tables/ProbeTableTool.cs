@@ -86,7 +86,7 @@ public sealed class ProbeTableTool : DraggedPicture
         if (panaceaAmount is null) return;
         var there = GameState.Get().CheckPanaceaAmount();
         (panaceaAmount.Text, panaceaAmount.Style) = ($"{there}/{panaceaNeed}", Theme.Bold(18, there < panaceaNeed ? Theme.TextBad : Theme.Text));
-        storageAmount!.Text = $"{GameState.Get().GetCureCount(medicine!)}";
+        storageAmount!.Text = $"{Game.Instance.gameState().GetCureCount(medicine!)}";
     }
 
     protected override void Follow()

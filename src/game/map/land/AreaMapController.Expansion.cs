@@ -32,7 +32,7 @@ public abstract partial class AreaMapController
                 else
                 {
                     SelectedArea = kind;
-                    if (!isForSale) MessageController.instance?.ShowMessage(Toast.LandNotAdjacent);
+                    if (!isForSale) BaseGameState.Display.Say(Toast.LandNotAdjacent);
                     else UIController.Current?.Popup<ExpandPopUpController>().Open(land);
                 }
                 ShowExpandBorder(land.GetRectPos(), land.GetRectSize());
@@ -43,7 +43,7 @@ public abstract partial class AreaMapController
     public virtual bool RequiredLevelTooLow() => Game.Instance.gameState().GetHospitalLevel() < 6;
 
     /// <summary>Says at which level land can be bought.</summary>
-    public virtual void ShowMessage() => MessageController.instance?.ShowMessage(Toast.LandComesLater);
+    public virtual void ShowMessage() => BaseGameState.Display.Say(Toast.LandComesLater);
 
     // The outline of the chosen land --------------------------------------------------------------------------------------
 
@@ -81,20 +81,13 @@ public abstract partial class AreaMapController
             return true;
         }
         UIController.Current?.Popup<ExpandPopUpController>().Exit();
-        MessageController.instance?.ShowMessage(Toast.TooFewCoins);
-        OfferCoins(price - coins, () => ConfirmPurchase(onBought, onResigned), () =>
+        BaseGameState.Display.Say(Toast.TooFewCoins);
+        BaseGameState.Display.OfferMissing(new MissingResources(coins: price - coins), () => ConfirmPurchase(onBought, onResigned), () =>
         {
             onResigned?.Invoke();
             UIController.Current?.Popup<ExpandPopUpController>().Reopen();
         });
         return false;
-    }
-
-    /// <summary>Offers to buy missing coins with diamonds.</summary>
-    internal static void OfferCoins(int missing, Action onBought, Action onResigned)
-    {
-        if (UIController.Current is { } hub) hub.Popup<BuyResourcesPopUp>().Open(missing, onBought, onResigned, BuyResourcesPopUp.missingResourceType.coin);
-        else onResigned();
     }
 
     public int PriceOf(IMapArea land) =>

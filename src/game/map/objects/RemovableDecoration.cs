@@ -30,7 +30,7 @@ public sealed class RemovableDecoration : RotatableObject
         var player = Game.Instance.gameState();
         if (player.GetHospitalLevel() < FromLevel)
         {
-            MessageController.instance?.ShowMessage(Toast.TidyingComesLater);
+            BaseGameState.Display.Say(Toast.TidyingComesLater);
             return;
         }
         if (!TutorialProgress.IsTutorialStepCompleted(StepTag.patio_tidy_4)) return;

@@ -54,7 +54,7 @@ public partial class RotatableObject
         var missing = price - player.GetCoinAmount();
         if (missing > 0)
         {
-            AreaMapController.OfferCoins(missing, () => Buy(OnSuccess, true, OnFailure), () => GiveUp(null));
+            BaseGameState.Display.OfferMissing(new MissingResources(coins: missing), () => Buy(OnSuccess, true, OnFailure), () => GiveUp(null));
             OnFailure?.Invoke();
             return;
         }
@@ -74,7 +74,7 @@ public partial class RotatableObject
         if (player.GetDiamondAmount() < price)
         {
             GiveUp(OnFailure);
-            UIController.Current?.BuyDiamonds();
+            BaseGameState.Display.OpenShop();
             return;
         }
         player.RemoveDiamonds(price, source, Tag);

@@ -3,5 +3,5 @@ namespace Wendmoor.Map;
 /// <summary>Something on the site whose feature the game doesn't have yet.</summary>
 public sealed class ClosedObject : SuperObjectWithVisiting
 {
-    protected override void OnClick() => MessageController.instance?.ShowMessage(Texts.Get("OPENS_LATER"));
+    protected override void OnClick() => BaseGameState.Display.Say(Texts.Get("OPENS_LATER"));
 }

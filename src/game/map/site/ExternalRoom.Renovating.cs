@@ -16,13 +16,13 @@ public abstract partial class ExternalRoom
         var (player, price, usesDiamonds) = (Game.Instance.gameState(), roomInfo.RenovationCost, roomInfo.costResource == ResourceType.Diamonds);
         if (usesDiamonds && player.GetDiamondAmount() < price)
         {
-            UIController.Current?.BuyDiamonds();
+            BaseGameState.Display.OpenShop();
             return;
         }
         if (!usesDiamonds && price - player.GetCoinAmount() is > 0 and var missing)
         {
-            AreaMapController.OfferCoins(missing, confirmRenew, static () => { });
-            MessageController.instance?.ShowMessage(Toast.TooFewCoins);
+            BaseGameState.Display.OfferMissing(new MissingResources(coins: missing), confirmRenew, static () => { });
+            BaseGameState.Display.Say(Toast.TooFewCoins);
             return;
         }
         if (usesDiamonds) player.RemoveDiamonds(price, EconomySource.RenewBuilding, GetBuildingTag());

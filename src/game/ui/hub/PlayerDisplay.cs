@@ -38,6 +38,11 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
         else Game.Instance.gameState().GiveLevelUpGifts();
     }
 
+    public void Say(Toast toast) => MessageController.instance?.ShowMessage(toast);
+    public void Say(string text) => MessageController.instance?.ShowMessage(text);
+    public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) => hub.Popup<BuyResourcesPopUp>().Open(missing, onBought, onResigned);
+    public void OpenShop(Action? makeWay) => hub.BuyDiamonds(makeWay);
+
     UICounterScript? Counter(ResourceType type) => type switch
     {
         ResourceType.Coin => hub.coinCounter,
