@@ -121,7 +121,7 @@ public static class SiteLooks
         for (var i = 0; i < 8; i++) m.Placed(0, 1.44f, 0, i * 45, wedge => wedge.Tilted(0, 0.30f, 0, -28, cloth => cloth.Box(0, 0, -0.55f, 0.46f, 0.06f, 0.86f, i % 2 == 0 ? Sun : White, 0.01f)));
         m.Lathe(0, 1.62f, 0, [(0.26f, 0), (0, 0.36f)], Sun, 8);
         m.Can(0, 1.95f, 0, 0.025f, 0.34f, SteelDark, 4, 0);
-        m.Box(0.16f, 2.12f, 0, 0.30f, 0.18f, 0.03f, Red, 0);
+        m.Leaves(flag => flag.Box(0.16f, 2.12f, 0, 0.30f, 0.18f, 0.03f, Red, 0));
         m.Cookie(-0.2f, 0.92f, -0.35f, Pieces.Scaled(Pieces.Star, 0.2f), 0.1f, Gold, 0.02f);
     }
 

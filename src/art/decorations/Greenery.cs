@@ -67,11 +67,11 @@ static class Greenery
                 var (x, high) = (-0.66f + i * 0.44f, 1.02f + i * 7 % 4 * 0.10f);
                 m.Can(x, 0.1f, 0.04f, 0.032f, high, Green, 5, 0);
                 foreach (var side in Pieces.Sides) m.Ball(x + side * 0.12f, 0.40f + side * 0.10f, 0, 0.12f, 0.05f, Leaf, 5, 3);
-                m.Tilted(x, high + 0.12f, 0, 24, head =>
+                m.Leaves(air => air.Tilted(x, high + 0.12f, 0, 24, head =>
                 {
                     for (var petal = 0; petal < 8; petal++) head.Leaning(0, 0, 0, petal * 45, p => p.Ball(0, 0.18f, 0, 0.075f, 0.11f, Dyed(Sun), 4, 3));
                     head.Disc(0, 0, -0.02f, 0.15f, 0.08f, Bark, 9);
-                });
+                }));
             }
         }),
         RoseArch = Decorations.Long(m =>
@@ -105,12 +105,12 @@ static class Greenery
         {
             m.Lathe(0, 0, 0, [(0.46f, 0), (0.62f, 0.50f), (0.56f, 0.50f), (0, 0.44f)], Hex(0xF0A070), 12, smooth: false);
             m.Lathe(0, 0.4f, 0, [(0.10f, 0), (0.07f, 0.65f)], Bark, 7);
-            m.Ball(0, 1.45f, 0, 0.72f, 0.60f, Leaf, 12, 7);
-            m.Ball(-0.22f, 1.82f, -0.10f, 0.42f, 0.34f, LeafLight, 9, 6);
+            m.Leaves(crown => crown.Ball(0, 1.45f, 0, 0.72f, 0.60f, Leaf, 12, 7));
+            m.Leaves(crown => crown.Ball(-0.22f, 1.82f, -0.10f, 0.42f, 0.34f, LeafLight, 9, 6));
             for (var i = 0; i < 9; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * 0.9f + 1.2f);
-                m.Ball(sin * 0.66f, 1.28f + i % 3 * 0.24f, cos * 0.66f, 0.095f, 0.115f, Sun, 6, 4);
+                m.Leaves(crown => crown.Ball(sin * 0.66f, 1.28f + i % 3 * 0.24f, cos * 0.66f, 0.095f, 0.115f, Sun, 6, 4));
             }
         }),
         Herbs = Decorations.Medium(m =>
@@ -128,11 +128,11 @@ static class Greenery
         Willow = Decorations.Medium(m =>
         {
             m.Lathe(0, 0, 0, [(0.24f, 0), (0.14f, 0.22f), (0.12f, 1.30f)], Bark, 8);
-            m.Ball(0, 1.85f, 0, 0.72f, 0.46f, LeafLight, 12, 6);
+            m.Leaves(crown => crown.Ball(0, 1.85f, 0, 0.72f, 0.46f, LeafLight, 12, 6));
             for (var i = 0; i < 13; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / 13);
-                m.Lathe(sin * 0.70f, 0.55f + i * 5 % 4 * 0.12f, cos * 0.70f, [(0.03f, 0), (0.16f, 0.40f), (0.19f, 0.95f), (0.05f, 1.30f)], i % 2 == 0 ? Leaf : LeafLight, 5);
+                m.Leaves(crown => crown.Lathe(sin * 0.70f, 0.55f + i * 5 % 4 * 0.12f, cos * 0.70f, [(0.03f, 0), (0.16f, 0.40f), (0.19f, 0.95f), (0.05f, 1.30f)], i % 2 == 0 ? Leaf : LeafLight, 5));
             }
         }),
         Cherries = Decorations.Medium(m =>
@@ -141,21 +141,21 @@ static class Greenery
             foreach (var (x, z, size) in new[] { (-0.58f, 0.50f, 1f), (0.58f, 0.50f, 0.94f), (-0.58f, -0.52f, 0.90f), (0.58f, -0.52f, 0.98f) })
             {
                 m.Can(x, 0, z, 0.07f, 0.80f * size, Bark, 6, 0);
-                m.Ball(x, 1.12f * size, z, 0.46f, 0.40f, Blossom, 9, 6);
-                m.Ball(x - 0.10f, 1.42f * size, z - 0.08f, 0.30f, 0.25f, BlossomLight, 8, 5);
+                m.Leaves(crown => crown.Ball(x, 1.12f * size, z, 0.46f, 0.40f, Blossom, 9, 6));
+                m.Leaves(crown => crown.Ball(x - 0.10f, 1.42f * size, z - 0.08f, 0.30f, 0.25f, BlossomLight, 8, 5));
             }
             for (var i = 0; i < 8; i++) m.Ball(MathF.Sin(i * 2.4f) * 0.7f, 0.02f, MathF.Cos(i * 1.7f) * 0.8f, 0.06f, 0.02f, BlossomLight, 5, 2);
         }),
         KiteTree = Decorations.Medium(m =>
         {
             Garden.RoundTree(m, 1.15f, LeafDark, Leaf, LeafLight);
-            m.Placed(CreateRotationZ(0.6f) * CreateTranslation(0.34f, 1.86f, -0.38f), kite =>
+            m.Leaves(air => air.Placed(CreateRotationZ(0.6f) * CreateTranslation(0.34f, 1.86f, -0.38f), kite =>
             {
                 kite.Cookie(0, 0, 0, [new(0, 0.42f), new(0.26f, 0.08f), new(0, -0.42f), new(-0.26f, 0.08f)], 0.05f, Dyed(Red), 0.02f);
                 kite.Box(0, -0.36f, -0.04f, 0.035f, 0.74f, 0.02f, White, 0);
                 kite.Box(0, 0.06f, -0.04f, 0.46f, 0.035f, 0.02f, White, 0);
                 for (var i = 0; i < 3; i++) kite.Box(i % 2 * 0.06f, -0.54f - i * 0.12f, 0, 0.11f, 0.05f, 0.04f, i % 2 == 0 ? Sun : Blue, 0);
-            });
+            }));
         }),
         Maze = Decorations.Large(m =>
         {

@@ -9,8 +9,8 @@ public static class Effects
     public static readonly ParticleLook
         Steam = new()
         {
-            Shape = ParticleShape.Puff, Rate = 1.7f, Life = new(1.7f, 2.6f), Speed = new(0.26f, 0.42f), Way = new(0.25f, 1, -0.15f), Spread = 0.12f, Reach = 0.10f,
-            Size = new(0.13f, 0.20f), Growth = 2.3f, Spin = default, Colours = [White.Faded(0.62f), White.Faded(0.48f)],
+            Shape = ParticleShape.Puff, Rate = 2.6f, Life = new(1.8f, 2.8f), Speed = new(0.34f, 0.52f), Way = new(0.25f, 1, -0.15f), Spread = 0.12f, Reach = 0.10f,
+            Size = new(0.20f, 0.30f), Growth = 2.2f, Spin = default, Colours = [White.Faded(0.85f), White.Faded(0.7f)],
         },
         Sparkles = new()
         {
