@@ -13,25 +13,29 @@ sealed class ScreenSquares : IDisposable
     /// <summary>Pixels of the still picture.</summary>
     const int Side = 32;
 
-    enum Content : byte { Still, Leaves, Water }
+    public enum Content : byte { Still, Clouded, Leaves, Water }
 
     readonly int columns, rows;
     readonly Content[,] contents;
     readonly ushort[] indices;
-    readonly int[] counts = new int[3];
+    readonly int[] firsts = new int[5];
+    readonly bool[,] clouds;
     readonly GpuMesh mesh;
+    readonly Action<Stir, Bounds> mark;
     (int U, int V, float Pixel) known;
+    IsoCamera view = null!;
 
     /// <param name="width">How much of the still picture the screen shows at most.</param>
     public ScreenSquares(int width, int height)
     {
         (columns, rows) = (width / Side + 2, height / Side + 2);
-        contents = new Content[columns, rows];
+        (contents, clouds) = (new Content[columns, rows], new bool[columns + 1, rows + 1]);
         indices = new ushort[columns * rows * 6];
         mesh = GpuMesh.WithRoomFor((columns + 1) * (rows + 1), indices.Length);
         var corners = new Vertex[(columns + 1) * (rows + 1)];
         for (var i = 0; i < corners.Length; i++) corners[i].Position = new Vector3(i % (columns + 1), 0, i / (columns + 1));
         mesh.Update(corners, [], []);
+        mark = Mark;
     }
 
     /// <summary>The first corner on the view plane, in pixels of the still picture.</summary>
@@ -41,21 +45,27 @@ sealed class ScreenSquares : IDisposable
 
     /// <param name="left">The screen's lower left corner on the view plane, in pixels of the still picture.</param>
     /// <param name="painted">The view for which that picture was painted.</param>
-    public void Follow(float left, float low, IsoCamera painted, StillWorld world, bool hasChanged)
+    public void Follow(float left, float low, IsoCamera painted, StillWorld world, bool hasChanged, Vector4 weather)
     {
-        var now = ((int)MathF.Floor(left / Side), (int)MathF.Floor(low / Side), painted.Pixel);
-        if (now == known && !hasChanged) return;
-        known = now;
-        Array.Clear(contents);
-        world.ForEachStirring(painted.Window(known.U * Side, known.V * Side, columns * Side, rows * Side), (kind, around) => Mark(kind, around, painted));
+        Look(left, low, painted, world, hasChanged);
+        LetCloudsPass(painted.Pixel, weather);
         Sort();
     }
 
-    void Mark(Stir kind, in Bounds around, IsoCamera painted)
+    void Look(float left, float low, IsoCamera painted, StillWorld world, bool hasChanged)
+    {
+        var now = ((int)MathF.Floor(left / Side), (int)MathF.Floor(low / Side), painted.Pixel);
+        if (now == known && !hasChanged) return;
+        (known, view) = (now, painted);
+        Array.Clear(contents);
+        world.ForEachStirring(painted.Window(known.U * Side, known.V * Side, columns * Side, rows * Side), mark);
+    }
+
+    void Mark(Stir kind, Bounds around)
     {
         const int sway = 4;
-        var ((u, v), half) = (painted.PlaneAt(around.Centre), around.Size / 2);
-        var reach = new Vector2(Vector3.Dot(half, Vector3.Abs(painted.Right)), Vector3.Dot(half, Vector3.Abs(painted.Up))) / painted.Pixel + new Vector2(sway);
+        var ((u, v), half) = (view.PlaneAt(around.Centre), around.Size / 2);
+        var reach = new Vector2(Vector3.Dot(half, Vector3.Abs(view.Right)), Vector3.Dot(half, Vector3.Abs(view.Up))) / view.Pixel + new Vector2(sway);
         var (from, to) = ((new Vector2(u, v) - reach) / Side - new Vector2(known.U, known.V), (new Vector2(u, v) + reach) / Side - new Vector2(known.U, known.V));
         var content = kind == Stir.Water ? Content.Water : Content.Leaves;
         for (var x = Math.Max(0, (int)from.X); x < columns && x <= to.X; x++)
@@ -63,30 +73,41 @@ sealed class ScreenSquares : IDisposable
                 if (contents[x, y] < content) contents[x, y] = content;
     }
 
+    /// <summary>A square without a cloud at any corner has none worth seeing.</summary>
+    void LetCloudsPass(float pixel, Vector4 weather)
+    {
+        for (var x = 0; x <= columns; x++)
+            for (var y = 0; y <= rows; y++) clouds[x, y] = Weather.HasCloud(new Vector2(known.U + x, known.V + y) * (Side * pixel), weather);
+        for (var x = 0; x < columns; x++)
+            for (var y = 0; y < rows; y++)
+                if (contents[x, y] <= Content.Clouded)
+                    contents[x, y] = clouds[x, y] || clouds[x + 1, y] || clouds[x, y + 1] || clouds[x + 1, y + 1] ? Content.Clouded : Content.Still;
+    }
+
     void Sort()
     {
         var count = 0;
         for (var content = Content.Still; content <= Content.Water; content++)
         {
-            var first = count;
+            firsts[(int)content] = count;
             for (var y = 0; y < rows; y++)
                 for (var x = 0; x < columns; x++)
                 {
                     if (contents[x, y] != content) continue;
-                    var (low, high) = (y * (columns + 1) + x, (y + 1) * (columns + 1) + x);
-                    foreach (var corner in (ReadOnlySpan<int>)[low, low + 1, high + 1, low, high + 1, high]) indices[count++] = (ushort)corner;
+                    var first = x;
+                    // Where nothing changes from corner to corner, neighbours are one.
+                    if (content == Content.Still) while (x + 1 < columns && contents[x + 1, y] == content) x++;
+                    var (low, high) = (y * (columns + 1), (y + 1) * (columns + 1));
+                    foreach (var corner in (ReadOnlySpan<int>)[low + first, low + x + 1, high + x + 1, low + first, high + x + 1, high + first]) indices[count++] = (ushort)corner;
                 }
-            counts[(int)content] = count - first;
         }
-        mesh.Update([], indices, []);
+        firsts[^1] = count;
+        mesh.Update([], indices.AsSpan(0, count), []);
     }
 
-    public void DrawStill() => mesh.Draw(0, counts[0]);
-    public void DrawLeaves() => mesh.Draw(counts[0], counts[1]);
-    public void DrawWater() => mesh.Draw(counts[0] + counts[1], counts[2]);
+    public bool Has(Content content) => firsts[(int)content + 1] > firsts[(int)content];
 
-    public bool HasLeaves => counts[1] > 0;
-    public bool HasWater => counts[2] > 0;
+    public void Draw(Content content) => mesh.Draw(firsts[(int)content], firsts[(int)content + 1] - firsts[(int)content]);
 
     public void Dispose() => mesh.Dispose();
 }

@@ -57,12 +57,12 @@ static class Shaders
         void main() { pixel = vec4(shade(sunny, shady, sunMapAt), 1.0 - stir * 0.5); }
         """;
 
-    /// <summary>Clouds and wind at a point of the view plane, in world units; smooth enough to be worked out at few points.</summary>
+    /// <summary>Clouds and wind at a point of the view plane, in world units; smooth enough to be worked out at few points. <see cref="Weather.HasCloud"/> knows the same clouds.</summary>
     const string Sky = """
         uniform vec4 weather; // how far two waves of clouds and two of wind have come
         float cloudAt(vec2 at) {
             float cloud = sin(dot(at, vec2(0.29, 0.17)) - weather.x) + sin(dot(at, vec2(0.13, -0.39)) - weather.y) + 0.6 * sin(dot(at, vec2(0.55, 0.43)) - 2.0 * weather.x);
-            return 0.25 * smoothstep(0.4, 1.7, cloud);
+            return 0.27 * smoothstep(0.9, 1.9, cloud);
         }
 
         """ + Shadow;
@@ -73,14 +73,14 @@ static class Shaders
 
         """;
 
-    /// <summary>What moves is small and made of many small triangles: there even the shadow can be read per vertex. "seen" is the view's middle and half its size.</summary>
-    public static readonly string MovingVertex = Shade + Sky + """
+    /// <summary>What moves is small and made of many small triangles: there even the shadow can be read per vertex.</summary>
+    public static readonly string MovingVertex = Shade + """
         layout(location = 0) in vec3 position; layout(location = 1) in vec4 normal; layout(location = 2) in vec4 colour;
-        uniform float swell; uniform float opacity; uniform vec4 seen; out vec4 mark;
+        uniform float swell; uniform float opacity; out vec4 mark;
         """ + Light.Replace("out vec3", "vec3") + """
         void main() {
             place(position + normal.xyz * swell, normal.xyz, colour.rgb);
-            mark = vec4(under(cloudAt(seen.xy + gl_Position.xy * seen.zw), shade(sunny, shady, sunMapAt)), opacity);
+            mark = vec4(shade(sunny, shady, sunMapAt), opacity);
         }
         """;
 
@@ -150,7 +150,7 @@ static class Shaders
     // ---- the still picture
 
     const string Stirred = Shadow + """
-        in float cloud; in vec2 wind; out vec4 pixel;
+        noperspective in float cloud; noperspective in vec2 wind; out vec4 pixel;
         uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize; uniform float scale;
         vec2 wrap(vec2 from) { return from - sheetSize * floor(from / sheetSize); }
         vec4 read(vec2 from) { return texture(colours, wrap(from) / sheetSize); }
@@ -163,7 +163,7 @@ static class Shaders
         layout(location = 0) in vec3 position;
         uniform vec4 onScreen; uniform vec4 onPlane; // the first corner and the size of a square
         uniform float pixelsPerUnit;
-        out float cloud; out vec2 wind;
+        noperspective out float cloud; noperspective out vec2 wind;
         void main() {
             vec2 at = onPlane.xy + position.xz * onPlane.zw;
             cloud = cloudAt(at);
@@ -174,8 +174,19 @@ static class Shaders
         """;
 
     /// <summary>From the sheet to the screen, depth included, so that people can walk behind things in the picture.</summary>
-    public const string CopyFragment = Shadow + """
-        in float cloud; out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize;
+    public const string CopyFragment = """
+        out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize;
+        void main() {
+            vec2 from = gl_FragCoord.xy + corner;
+            ivec2 texel = ivec2(from - sheetSize * step(sheetSize, from));
+            pixel = vec4(texelFetch(colours, texel, 0).rgb, 1.0);
+            gl_FragDepth = texelFetch(depths, texel, 0).r;
+        }
+        """;
+
+    /// <summary>The same under a cloud.</summary>
+    public const string CloudedFragment = Shadow + """
+        noperspective in float cloud; out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize;
         void main() {
             vec2 from = gl_FragCoord.xy + corner;
             ivec2 texel = ivec2(from - sheetSize * step(sheetSize, from));
@@ -186,7 +197,7 @@ static class Shaders
 
     /// <summary>The same while the view is nearer or farther than the picture was painted for.</summary>
     public const string StretchFragment = Shadow + """
-        in float cloud; out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize; uniform float scale;
+        noperspective in float cloud; out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize; uniform float scale;
         void main() {
             vec2 from = gl_FragCoord.xy * scale + corner;
             from -= sheetSize * step(sheetSize, from);

@@ -4,6 +4,8 @@ using Raylib_cs;
 using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.World;
 
+using Content = Wendmoor.Desktop.Drawing.ScreenSquares.Content;
+
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
@@ -29,7 +31,7 @@ sealed class StillPicture : IDisposable
     readonly int columns, rows;
     readonly Slot[,] slots;
     readonly PictureTarget sheet, scratch = new(Block * Samples, Block * Samples);
-    readonly ShaderProgram copy = new(Shaders.SquaresVertex, Shaders.CopyFragment), stretch = new(Shaders.SquaresVertex, Shaders.StretchFragment),
+    readonly ShaderProgram copy = new(Shaders.SquaresVertex, Shaders.CopyFragment), clouded = new(Shaders.SquaresVertex, Shaders.CloudedFragment), stretch = new(Shaders.SquaresVertex, Shaders.StretchFragment),
         leaves = new(Shaders.SquaresVertex, Shaders.LeavesFragment), water = new(Shaders.SquaresVertex, Shaders.WaterFragment), shrink = new(Shaders.WholeTargetVertex, Shaders.ShrinkFragment);
     readonly ScreenSquares squares;
     readonly GpuMesh wholeTarget = GpuMesh.WholeTarget();
@@ -92,33 +94,29 @@ sealed class StillPicture : IDisposable
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(0, 0, camera.Width, camera.Height);
 
-        squares.Follow(left, low, painted, world, hasChanged);
+        squares.Follow(left, low, painted, world, hasChanged, weather);
         hasChanged = false;
-        Begin(scale == 1 ? copy : stretch);
-        squares.DrawStill();
-        if (squares.HasLeaves)
-        {
-            Begin(leaves);
-            squares.DrawLeaves();
-        }
-        if (!squares.HasWater) return;
-        Begin(water);
-        water.Set("origin", new Vector2(left, low));
-        squares.DrawWater();
+        Copy(Content.Still, scale == 1 ? copy : stretch);
+        Copy(Content.Clouded, scale == 1 ? clouded : stretch);
+        Copy(Content.Leaves, leaves);
+        Copy(Content.Water, water);
 
-        void Begin(ShaderProgram program)
+        void Copy(Content content, ShaderProgram program)
         {
+            if (!squares.Has(content)) return;
             program.Use();
             program.Set("colours", 1, sheet.Colours);
             program.Set("depths", 2, sheet.Depths);
             program.Set("corner", new Vector2(Wrap(left, columns * Block), Wrap(low, rows * Block)));
             program.Set("sheetSize", new Vector2(columns, rows) * Block);
-            if (program != copy) program.Set("scale", scale);
+            program.Set("scale", scale);
+            program.Set("origin", new Vector2(left, low));
             var (start, size) = (squares.Start, 2 * ScreenSquares.Size / scale);
             program.Set("onScreen", new Vector4((start.X - left) / scale * 2 / camera.Width - 1, (start.Y - low) / scale * 2 / camera.Height - 1, size / camera.Width, size / camera.Height));
             program.Set("onPlane", new Vector4(start * painted.Pixel, ScreenSquares.Size * painted.Pixel, ScreenSquares.Size * painted.Pixel));
             program.Set("pixelsPerUnit", 1 / painted.Pixel);
             program.Set("weather", weather);
+            squares.Draw(content);
         }
     }
 
@@ -200,6 +198,7 @@ sealed class StillPicture : IDisposable
         scratch.Dispose();
         squares.Dispose();
         copy.Dispose();
+        clouded.Dispose();
         stretch.Dispose();
         leaves.Dispose();
         water.Dispose();

@@ -168,8 +168,6 @@ public sealed class WorldRenderer : IDisposable
         shader.Set("sunMapArea", still!.SunMap.Area);
         shader.Set("sunMap", 1, still.SunMap.Texture);
         shader.Set("opacity", opacity);
-        shader.Set("seen", new Vector4(view.Centre, view.Half.X, view.Half.Y));
-        shader.Set("weather", weather);
     }
 
     public void Dispose()
