@@ -91,6 +91,13 @@ public class CameraTests : IDisposable
         Assert.True(camera.GetZoom() < camera.MinZoom + 0.5f);
         Wait(3);
         Assert.Equal(camera.MinZoom + 0.5f, camera.GetZoom(), 0.01f);
+        for (var turn = 0; turn < 3; turn++)
+        {
+            engine.Input.TurnWheel(-10);
+            Wait(3);
+        }
+        Assert.Equal(camera.MaxZoom - 1, camera.GetZoom(), 0.01f);
+        Assert.True(Vector3.Distance(point, camera.RayCast(new Vector2(900, 200))) < 0.05f);
     }
 
     [Fact]

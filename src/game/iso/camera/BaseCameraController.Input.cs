@@ -19,6 +19,10 @@ public abstract partial class BaseCameraController
     float lastTouchTime = float.MinValue, wheelLeft = 1;
     Vector2 firstMouse, lastMouse;
     Vector3 grabbed;
+
+    /// <summary>The point of the ground about which the player zoomed last.</summary>
+    Vector3? zoomedAround;
+
     int previousTouchCount;
 
     /// <summary>A press on the map is held: taps are ignored while it pans.</summary>
@@ -187,7 +191,10 @@ public abstract partial class BaseCameraController
         var ratio = MathF.Pow(wheelLeft, Math.Min(1, seconds * 14));
         wheelLeft /= ratio;
         if (Math.Abs(wheelLeft - 1) < 0.002f) (ratio, wheelLeft) = (ratio * wheelLeft, 1);
-        SetZoomArountPoint(ratio, RayCast(Hands.Pointer));
+        var (size, point) = (Camera.Size, RayCast(Hands.Pointer));
+        SetZoomArountPoint(ratio, point);
+        // Turned on at the end of the range, the wheel moves nothing.
+        if (Camera.Size != size) zoomedAround = point;
         if (Camera.Size == MinZoom || Camera.Size == MaxZoom) wheelLeft = 1;
     }
 
@@ -251,6 +258,7 @@ public abstract partial class BaseCameraController
                 SmoothRotation(-Deviation, Settings.ReturnTime, false);
             }
         }
+        zoomedAround = Settings.RotateAroundMousePoint ? midNow : null;
         if (Settings.RotateAroundMousePoint) SetZoomArountPoint(before / now, midNow); else SetZoom(before / now * Camera.Size);
     }
 
@@ -261,12 +269,12 @@ public abstract partial class BaseCameraController
     {
         if (Camera.Size < MinZoom + 0.5f - 0.001f && !startedMinZoomOut)
         {
-            SmoothZoom(MinZoom + 0.5f, 1.5f, false);
+            SpringBack(MinZoom + 0.5f);
             startedMinZoomOut = true;
         }
         else if (Camera.Size > MaxZoom - 1 + 0.001f && !startedMaxZoomOut)
         {
-            SmoothZoom(MaxZoom - 1, 1.5f, false);
+            SpringBack(MaxZoom - 1);
             startedMaxZoomOut = true;
         }
     }

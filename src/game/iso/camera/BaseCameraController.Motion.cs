@@ -5,7 +5,8 @@ namespace Wendmoor.IsoEngine;
 // Moves that take time. They advance with each drawn picture, so they are as smooth as the display.
 public abstract partial class BaseCameraController
 {
-    sealed record Zoom(float From, float To, float Time, bool Blocks) { public float Passed; }
+    /// <param name="Around">The point of the ground that stays where it is on the screen, or the middle.</param>
+    sealed record Zoom(float From, float To, float Time, bool Blocks, Vector3? Around = null) { public float Passed; }
 
     sealed record Journey(Vector3 From, Vector3 To, float Time, bool TweaksZoom, float FinalZoom, float MiddleZoom, float StartZoom) { public float Passed; }
 
@@ -60,10 +61,19 @@ public abstract partial class BaseCameraController
 
     public void SmoothZoom(float destination, float time, bool BlockUser)
     {
+        zoomedAround = null;
         if (!Settings.ZoomEnabled) return;
         StopZoom();
         zoom = new Zoom(Camera.Size, destination, time, BlockUser);
         if (BlockUser) Take();
+    }
+
+    /// <summary>Glides back from the end of the range around the point at which the player's hands got there, so that nothing drifts.</summary>
+    void SpringBack(float destination)
+    {
+        var around = zoomedAround;
+        SmoothZoom(destination, 1.5f, false);
+        if (zoom is not null) zoom = zoom with { Around = around };
     }
 
     void StopZoom()
@@ -161,12 +171,19 @@ public abstract partial class BaseCameraController
         now.Passed += seconds;
         if (now.Passed < now.Time)
         {
-            SetSize(float.Lerp(now.From, now.To, MoveCurve(now.Passed / now.Time)));
+            ZoomTo(float.Lerp(now.From, now.To, MoveCurve(now.Passed / now.Time)));
             return;
         }
-        SetZoom(now.To);
+        ZoomTo(Math.Clamp(now.To, MinZoom, Math.Max(MinZoom, MaxZoom)));
         startedMinZoomOut = startedMaxZoomOut = false;
         StopZoom();
+
+        void ZoomTo(float size)
+        {
+            var ratio = size / Camera.Size;
+            SetSize(size);
+            if (now.Around is { } point) Move((ratio - 1) * (LookingAt - point));
+        }
     }
 
     void AdvanceJourney(Journey now, float seconds)

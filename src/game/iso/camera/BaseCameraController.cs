@@ -119,6 +119,7 @@ public abstract partial class BaseCameraController : ComponentController
 
     void Reset(Vector3 point, float size)
     {
+        zoomedAround = null;
         MoveToPoint(point);
         SetSize(size);
     }
