@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Wendmoor.Map;
 
 /// <summary>
@@ -65,6 +67,12 @@ public abstract partial class AreaMapController : PFMapController
         if (engineController.MainCamera is { } camera) camera.TouchStarted += () => OnTileTouch(Vector2i.zero);
         Reconstructed = false;
     }
+
+    /// <summary>How long the way to what has just changed takes.</summary>
+    public const float GlideSeconds = 0.7f;
+
+    /// <summary>Shows the player what has just changed.</summary>
+    public void GlideTo(Vector3 place) => engineController.MainCamera?.SmoothMoveToPoint(place with { Y = 0 }, GlideSeconds, false, false, 7);
 
     protected override BaseIsoLevelController MakeLevel() => new HospitalAreasLevelController();
 

@@ -112,10 +112,15 @@ public abstract partial class AreaMapController
     {
         var (corner, size) = (land.GetRectStartPoint(), land.GetRectSize());
         var middle = corner + (size - new Vector3(1, 0, 1)) / 2;
-        new SceneObject("new land", Object) { Position = middle }.Add(new Particles(Confetti) { EndsObject = true });
-        SoundsController.Instance.PlayMagicPoof();
-        if (price > 0) GiftSystem?.CreateItemUsed(middle, price, 0.1f, Icons.Coin);
-        var reward = new Gift(ResourceType.Exp, Math.Clamp(price / 100, 2, 999)) { Delay = 0.7f, From = middle };
+        GlideTo(middle);
+        Routines.After(GlideSeconds, () =>
+        {
+            if (!this.IsAlive()) return;
+            new SceneObject("new land", Object) { Position = middle }.Add(new Particles(Confetti) { EndsObject = true });
+            SoundsController.Instance.PlayMagicPoof();
+        });
+        if (price > 0) GiftSystem?.CreateItemUsed(middle, price, GlideSeconds, Icons.Coin);
+        var reward = new Gift(ResourceType.Exp, Math.Clamp(price / 100, 2, 999)) { Delay = GlideSeconds, From = middle };
         Game.Instance.gameState().Give(reward, SourceOfExpansion(land.GetExpansionType()));
     }
 

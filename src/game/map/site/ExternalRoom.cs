@@ -42,14 +42,35 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     static int Level => Game.Instance.gameState().GetHospitalLevel();
 
     protected override void OnStarted() => Init();
-    protected override void OnEnabled() => NotificationCenter.Instance.LevelUp.Notification += onLvlUp;
-    protected override void OnDisabled() => NotificationCenter.Instance.LevelUp.Notification -= onLvlUp;
-
-    void onLvlUp(LevelUpEventArgs _) => Unlock();
-
-    void Unlock()
+    // With the level itself: its celebration may come much later.
+    protected override void OnEnabled()
     {
-        if (externalHouseState == EExternalHouseState.disabled && Level >= roomInfo.UnlockLvl) ExternalHouseState = EExternalHouseState.waitingForRenew;
+        BaseGameState.OnLevelUp += onLvlUp;
+        NotificationCenter.Instance.LevelReachedAndClosed.Notification += ShowNews;
+    }
+
+    protected override void OnDisabled()
+    {
+        BaseGameState.OnLevelUp -= onLvlUp;
+        NotificationCenter.Instance.LevelReachedAndClosed.Notification -= ShowNews;
+    }
+
+    void onLvlUp() => isNews |= Unlock();
+
+    bool Unlock()
+    {
+        if (externalHouseState != EExternalHouseState.disabled || Level < roomInfo.UnlockLvl) return false;
+        ExternalHouseState = EExternalHouseState.waitingForRenew;
+        return true;
+    }
+
+    /// <summary>It became available with a level that is still being celebrated.</summary>
+    bool isNews;
+
+    void ShowNews(LevelReachedAndClosedEventArgs _)
+    {
+        if (isNews) AreaMapController.Map?.GlideTo(Object.WorldPosition);
+        isNews = false;
     }
 
     /// <summary>Shows the state.</summary>
