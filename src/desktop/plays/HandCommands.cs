@@ -17,6 +17,7 @@ sealed class HandCommands(Engine engine)
         plays.Add("press", Press);
         plays.Add("hold", static line => [(int)MathF.Round((float)line.Double("a number of seconds") * 30)]);
         plays.Add("release", Release);
+        plays.Add("point", Point);
         plays.Add("drag", Drag);
         plays.Add("wheel", Wheel);
         plays.Add("key", Strike);
@@ -39,16 +40,22 @@ sealed class HandCommands(Engine engine)
         yield return 1;
     }
 
-    IEnumerable<int> Drag(PlayLine line)
+    /// <summary>Whatever is held comes along.</summary>
+    IEnumerable<int> Point(PlayLine line)
     {
-        foreach (var wait in Press(line)) yield return wait;
-        if (line.Word("\"to\"") != "to") throw new PlayFailure("\"to\" stands between the two targets");
         var (from, to) = (engine.Input.Pointer, Goal(line));
         for (var step = 1; step <= 12; step++)
         {
             engine.Input.MovePointer(Vector2.Lerp(from, to, step / 12f));
             yield return 1;
         }
+    }
+
+    IEnumerable<int> Drag(PlayLine line)
+    {
+        foreach (var wait in Press(line)) yield return wait;
+        if (line.Word("\"to\"") != "to") throw new PlayFailure("\"to\" stands between the two targets");
+        foreach (var wait in Point(line)) yield return wait;
         engine.Input.Release(MouseButton.Left);
         yield return 1;
     }

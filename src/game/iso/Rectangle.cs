@@ -5,6 +5,16 @@ public readonly record struct Rectangle(int x, int y, int xSize, int ySize)
 {
     public Rectangle(Vector2i position, Vector2i size) : this(position.x, position.y, size.x, size.y) { }
 
+    /// <summary>Row by row.</summary>
+    public IEnumerable<Vector2i> Tiles
+    {
+        get
+        {
+            for (var j = y; j < y + ySize; j++)
+                for (var i = x; i < x + xSize; i++) yield return new Vector2i(i, j);
+        }
+    }
+
     public bool Contains(Vector2i tile) => Contains(tile.x, tile.y);
 
     public bool Contains(int X, int Y) => X >= x && Y >= y && X < x + xSize && Y < y + ySize;

@@ -30,6 +30,9 @@ public abstract class MovingModel : Component
     /// <summary>Drawn before everything else and half see-through, as an object in the player's hand; 0 for ordinary models.</summary>
     public float Ghost { get; set; }
 
+    /// <summary>Drawn so far from its object's place, as what the player lifts.</summary>
+    public Vector3 Shift { get; set; }
+
     /// <param name="blend">0 at the last step's place, 1 at the present one.</param>
     public abstract void Draw(IMovingBatch batch, float blend);
 
@@ -38,14 +41,24 @@ public abstract class MovingModel : Component
 
     internal void Remember()
     {
-        before = Object.World;
+        before = Shown;
         isKnown = true;
+    }
+
+    Matrix4x4 Shown
+    {
+        get
+        {
+            var place = Object.World;
+            place.Translation += Shift;
+            return place;
+        }
     }
 
     /// <summary>Where the object is at this moment between two steps.</summary>
     protected Matrix4x4 PlaceAt(float blend)
     {
-        ref readonly var now = ref Object.World;
+        var now = Shown;
         if (!isKnown || before == now) return now;
         // Halfway between two opposite directions lies none: whoever turns on the spot turns at once.
         var turnsFar = Vector3.Dot(Ahead(before), Ahead(now)) < 0.5f * Ahead(now).LengthSquared();

@@ -97,6 +97,18 @@ public sealed partial class DoctorRoom
         if (stand.Children is [var patient, var kid, ..]) (machinePosPatient, machinePosKids) = (patient.WorldPosition, kid.WorldPosition);
     }
 
+    internal override IEnumerable<SceneObject> Riders
+    {
+        get
+        {
+            if (doctor.IsAlive()) yield return doctor.Object;
+            if (currentPatient.IsAlive() && isPatientReady) yield return currentPatient.Object;
+            var ground = new Rectangle(position.x, position.y, actualData.tilesX, actualData.tilesY);
+            foreach (var patient in patients)
+                if (patient.IsAlive() && ground.Contains(patient.position)) yield return patient.Object;
+        }
+    }
+
     public override void SetAnchored(bool value)
     {
         base.SetAnchored(value);

@@ -13,14 +13,17 @@ public sealed class Borders : Component
     /// <summary>What the outline says; callers know the numbers.</summary>
     public enum Mode { Active = 0, Buildable = 1, Collision = 2, MutalPath = 3 }
 
-    static readonly Colour[] colours = [Palette.Chosen, Palette.Fits, Palette.Clashes, Palette.Sun];
+    static readonly Colour[] colours =
+    [
+        Palette.Chosen with { A = 150 }, Palette.Fits, Palette.Clashes, Palette.Sun with { A = 120 },
+    ];
 
     GroundMark mark = null!;
     Routine? pulse;
     Vector2 size = Vector2.One;
     float scale = 1;
 
-    protected override void OnCreated() => mark = Object.Add(new GroundMark { InFront = true, Colour = colours[0] });
+    protected override void OnCreated() => mark = Object.Add(new GroundMark { Colour = colours[0] });
 
     public int GetMode() => (int)mode;
     Mode mode;

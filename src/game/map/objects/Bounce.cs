@@ -1,5 +1,4 @@
 using System.Numerics;
-using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
@@ -25,18 +24,8 @@ public static class Bounce
     {
         if (delay > 0) yield return Routines.Seconds(delay);
         if (!node.IsAlive()) yield break;
-        var models = node.AllInChildren<StillModel>().Where(model => model.Place is not null).ToArray();
-        var stage = new SceneObject("bounce", node);
-        foreach (var model in models)
-        {
-            var place = new SceneObject("copy", stage)
-            {
-                Position = model.Object.WorldPosition - node.WorldPosition,
-                Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, model.Turn * MathF.PI / 2),
-            };
-            place.Add(new MovingShape(model.Shape!.Whole.HueTurned(model.Hue)));
-            model.IsOnlyShadow = true;
-        }
+        var copy = new StandIn(node, node);
+        var stage = copy.Stage;
         try
         {
             for (var time = 0f; time < 2 * seconds && node.IsAlive(); time += Engine.Current.Clock.Delta)
@@ -48,9 +37,7 @@ public static class Bounce
         }
         finally
         {
-            stage.Destroy();
-            foreach (var model in models)
-                if (model.IsAlive()) model.IsOnlyShadow = false;
+            copy.End();
         }
     }
 }

@@ -64,6 +64,7 @@ public partial class RotatableObject
         }
         else if (!RotateToAnyAvailableNextRotation()) MakeDummy();
         AddedToMap = true;
+        Object.Get<InHand>()?.Refresh();
         if (info.infos is DecorationInfo) map.AddDecorationToMap(this);
     }
 

@@ -146,6 +146,9 @@ public partial class RotatableObject : Component
     /// <summary>What is drawn of it.</summary>
     public SceneObject? GetObj() => isoObj?.GameObject;
 
+    /// <summary>Who is lifted together with it.</summary>
+    internal virtual IEnumerable<SceneObject> Riders => [];
+
     /// <summary>Puts the object into use without construction or wrapping.</summary>
     public void setStateAnywayAsItsWorking()
     {

@@ -12,10 +12,13 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
     /// <summary>Seconds of a still press until the arrow shows, and until the object comes loose.</summary>
     const float arrowShowTime = 0.25f, upTime = 0.5f;
 
+    /// <summary>Seconds of rest until what is carried shows its buttons.</summary>
+    const float ButtonsAfter = 0.35f;
+
     /// <summary>The farthest that the pointer of a tap moves, in pixels.</summary>
     const float margin = 20;
 
-    const int PutDownSound = 8;
+    const int PutDownSound = 8, RefusedSound = 45;
 
     RotatableObject rotatableObject = null!;
     BoxCollider body = null!;
@@ -24,7 +27,9 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
     Vector2 startMousePos;
     Vector2i pastPosition;
     Rotation pastRotation;
-    Vector2 lastPointer;
+    Vector2 lastPointer, buttonsCameAt;
+    Vector2i restsAt;
+    float restsSince, pointerMoved;
     bool isFromShop, isCarried, dropsAtRelease;
 
     /// <summary>What is carried was last moved by the keys, or not at all yet.</summary>
@@ -142,12 +147,14 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         UIController.Current?.CloseActiveHover();
         rotatableObject.SetAnchored(false);
         rotatableObject.map.SetBorders(rotatableObject.area, true);
+        rotatableObject.map.ShowFreeTiles(rotatableObject);
         rotatableObject.SetBorderActive(true, hardShow: true);
+        InHand.Lift(rotatableObject);
         rotatableObject.map.EnableMutalForStaticDoor();
         if (Camera is { } camera) (camera.Settings.MoveEnabled, camera.Settings.RotateEnabled) = (false, false);
     }
 
-    void Turn()
+    public void Turn()
     {
         rotatableObject.ClearDisbledRotation();
         rotatableObject.RotateRight();
@@ -158,7 +165,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         if (Hands.WasPressed(MouseButton.Left) && !BaseCameraController.IsPointerOverInterface()) dropsAtRelease = true;
         if (Hands.WasPressed(Key.Enter) || dropsAtRelease && Hands.WasReleased(MouseButton.Left))
         {
-            StopDragging();
+            Confirm();
             return;
         }
         var step = new Vector2i((Hands.WasPressed(Key.Right) ? 1 : 0) - (Hands.WasPressed(Key.Left) ? 1 : 0), (Hands.WasPressed(Key.Up) ? 1 : 0) - (Hands.WasPressed(Key.Down) ? 1 : 0));
@@ -169,15 +176,50 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
             (waitsForPointer, startMousePos) = (true, Hands.Pointer);
         }
         else if (Hands.Pointer != lastPointer) waitsForPointer = false;
+        if (Hands.Pointer != lastPointer) pointerMoved = Now;
         lastPointer = Hands.Pointer;
         Follow(0);
+        ShowButtons();
     }
+
+    /// <summary>Sets down what is carried, if it can stand here; if not, it stays in the hand.</summary>
+    public void Confirm()
+    {
+        dropsAtRelease = false;
+        if (rotatableObject.ProperlySet || rotatableObject.isTemporaryObject()) StopDragging();
+        else
+        {
+            Object.Get<InHand>()?.Shake();
+            SoundsController.Instance.PlaySound(RefusedSound);
+        }
+    }
+
+    /// <summary>The buttons come when the object rests, for nobody can reach what flees.</summary>
+    void ShowButtons()
+    {
+        if (UIController.Current is not { } hub) return;
+        var buttons = hub.Hover<HandHover>();
+        if (rotatableObject.position != restsAt)
+        {
+            (restsAt, restsSince) = (rotatableObject.position, Now);
+            if (buttons.IsOpen) buttons.Close();
+        }
+        else if (!buttons.IsOpen && Now - restsSince > ButtonsAfter)
+        {
+            buttonsCameAt = Hands.Pointer;
+            buttons.Open(rotatableObject, this);
+        }
+    }
+
+    /// <summary>The player is on the way to the buttons: the object must not run ahead of the pointer.</summary>
+    bool IsReachingForButtons => isCarried && UIController.Current is { ActiveHover: HandHover buttons }
+        && (buttons.IsUnder(Hands.Pointer) || Now - pointerMoved < ButtonsAfter && buttons.IsAhead(buttonsCameAt, Hands.Pointer));
 
     /// <summary>With every drawn picture, so that the object keeps up with the hand, and the map with both at the screen's edge.</summary>
     void Follow(float seconds)
     {
         // Something lifted near the edge stays there until the hand moves.
-        if (waitsForPointer || Vector2.Distance(Hands.Pointer, startMousePos) <= Engine.Current.World.Camera.Width / 120f) return;
+        if (waitsForPointer || IsReachingForButtons || Vector2.Distance(Hands.Pointer, startMousePos) <= Engine.Current.World.Camera.Width / 120f) return;
         if (seconds > 0 && Camera is { } camera)
         {
             camera.MoveOnMargins(seconds);
@@ -198,6 +240,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
 
     void BackToDrawer()
     {
+        if (!rotatableObject.ProperlySet) Object.Get<InHand>()?.Vanish();
         rotatableObject.StopDragging();
         if (isFromShop) OpenDrawerAgain();
     }
@@ -212,6 +255,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
 
     void GoBack()
     {
+        if (!rotatableObject.ProperlySet) Object.Get<InHand>()?.Shake();
         rotatableObject.ReturnTo(pastPosition, pastRotation);
         rotatableObject.SetAnchored(true);
     }
@@ -223,6 +267,9 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         var map = rotatableObject.map;
         map.Dragged = null;
         map.SetBorders(rotatableObject.area, false);
+        map.HideFreeTiles();
+        Object.Get<InHand>()?.Land();
+        if (UIController.Current is { ActiveHover: HandHover buttons }) buttons.Close();
         rotatableObject.SetBorderActive(false, hardShow: true);
         map.DisableMutalForStaticDoor();
         if (Camera is { } camera) (camera.Settings.MoveEnabled, camera.Settings.RotateEnabled) = (true, true);

@@ -1,0 +1,36 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+// Where there is room for what the player holds.
+public abstract partial class AreaMapController
+{
+    GroundMark? freeTiles;
+
+    /// <summary>Shades the player's land on which nothing stands, without the strips that must stay free.</summary>
+    public void ShowFreeTiles(RotatableObject held)
+    {
+        HideFreeTiles();
+        freeTiles = new SceneObject("free tiles", Object).Add(new GroundMark { Colour = Palette.Fits with { A = 110 }, Height = 0.02f });
+        IEnumerable<GameArea> places = held.info.infos.dummyType == BuildDummyType.Decoration ? areas.Values : GetArea(held.area) is { } own ? [own] : [];
+        var taken = new HashSet<Vector2i>();
+        foreach (var thing in areas.Values.SelectMany(static area => area.rotatableObjects))
+        {
+            if (thing == held) continue;
+            var strip = Ground.GetMutalArea(thing.position.x, thing.position.y, thing.actualData.tilesX, thing.actualData.tilesY, thing.actualData.mutalTiles);
+            taken.UnionWith(strip.Tiles);
+        }
+        // It stands on free ground itself.
+        var under = new Rectangle(held.position.x, held.position.y, held.actualData.tilesX, held.actualData.tilesY);
+        foreach (var tile in places.SelectMany(static area => area.avaiableAreas).SelectMany(static land => land.rect.Tiles))
+            if ((under.Contains(tile) || Ground.IsFree(tile.x, tile.y, 1, 1)) && taken.Add(tile)) freeTiles.Tiles.Add(new Vector2(tile.x, tile.y));
+    }
+
+    public void HideFreeTiles()
+    {
+        freeTiles?.Object.Destroy();
+        freeTiles = null;
+    }
+}

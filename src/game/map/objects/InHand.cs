@@ -1,0 +1,111 @@
+using System.Numerics;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+/// <summary>
+/// How an object looks in the player's hand: it floats over its shadow, glides after the tiles over which it is moved, shakes where it is
+/// refused, and lands softly. What it does and where it stands has nothing to do with this.
+/// </summary>
+sealed class InHand : Component
+{
+    const float Height = 0.45f, ShakeSeconds = 0.4f;
+
+    /// <summary>To the right on the screen.</summary>
+    static readonly Vector3 Sideways = new(0.7071f, 0, -0.7071f);
+
+    RotatableObject thing = null!;
+    StandIn? copy;
+    SceneObject? copied;
+    List<MovingModel> moved = [], movedBefore = [];
+    Vector3 place;
+    float height, shakes;
+    bool isLanding;
+
+    protected override void OnCreated() => (thing, place) = (Get<RotatableObject>()!, Object.WorldPosition);
+
+    public static InHand Lift(RotatableObject thing)
+    {
+        var hand = thing.Object.Get<InHand>() ?? thing.Object.Add(new InHand());
+        hand.isLanding = false;
+        hand.Refresh();
+        return hand;
+    }
+
+    public void Shake() => shakes = ShakeSeconds;
+
+    public void Land() => isLanding = true;
+
+    /// <summary>The object has another look, or stands elsewhere.</summary>
+    public void Refresh()
+    {
+        if (thing.GetObj() != copied || copied is not null && !copied.IsAlive())
+        {
+            copy?.End();
+            copied = thing.GetObj();
+            if (copied is not null) Routines.StopTagged(copied);
+            copy = copied is null ? null : new StandIn(copied, Object);
+        }
+        Place();
+    }
+
+    protected override void OnFrame()
+    {
+        shakes = MathF.Max(0, shakes - Engine.Current.Clock.Delta);
+        // Refused and sent home, it first shakes where it is.
+        if (!isLanding || shakes == 0) place = Vector3.Lerp(place, Object.WorldPosition, 0.45f);
+        var isHome = Vector3.Distance(place, Object.WorldPosition) < 0.3f;
+        height = isLanding && isHome ? MathF.Max(0, height - 0.09f) : float.Lerp(height, Height, 0.35f);
+        if (isLanding && isHome && height == 0) Destroy(); else Place();
+    }
+
+    void Place()
+    {
+        var shift = place - Object.WorldPosition + new Vector3(0, height, 0) + Sideways * (0.16f * MathF.Sin(shakes * 48) * shakes / ShakeSeconds);
+        (moved, movedBefore) = (movedBefore, moved);
+        moved.Clear();
+        Take(Object);
+        if (copied is not null) Take(copied);
+        foreach (var rider in thing.Riders) Take(rider);
+        foreach (var model in movedBefore)
+            if (!moved.Contains(model)) (model.Shift, model.Ghost) = (default, 0);
+
+        void Take(SceneObject part)
+        {
+            foreach (var model in part.AllInChildren<MovingModel>())
+            {
+                (model.Shift, model.Ghost) = (shift, thing.IsDummy ? 1 : 0);
+                moved.Add(model);
+            }
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        copy?.End();
+        (copy, copied) = (null, null);
+        foreach (var model in moved) (model.Shift, model.Ghost) = (default, 0);
+        moved.Clear();
+    }
+
+    /// <summary>Leaves behind a picture of what could not stay: it shakes and is gone.</summary>
+    public void Vanish()
+    {
+        var ghosts = new SceneObject("refused", Object.Parent);
+        foreach (var model in moved.OfType<MovingShape>())
+            new SceneObject("copy", ghosts) { Position = model.Object.WorldPosition + model.Shift, Rotation = model.Object.Rotation }
+                .Add(new MovingShape(model.Shape) { Tint = model.Tint, Ghost = 1 });
+        Routines.Run(Fade());
+
+        IEnumerator<float> Fade()
+        {
+            for (var left = ShakeSeconds; left > 0 && ghosts.IsAlive(); left -= Engine.Current.Clock.Delta)
+            {
+                foreach (var model in ghosts.AllInChildren<MovingShape>())
+                    (model.Shift, model.Ghost) = (Sideways * (0.16f * MathF.Sin(left * 48)), MathF.Max(0.01f, left / ShakeSeconds));
+                yield return Routines.NextFrame;
+            }
+            ghosts.Destroy();
+        }
+    }
+}
