@@ -161,7 +161,6 @@ public partial class RotatableObject
         ForgetSceneObjects();
         TurnToNext();
         AddToMap();
-        UIController.Current?.drawer?.SetLastRotation(actualRotation);
         TellOfChange(this);
     }
 
@@ -190,6 +189,7 @@ public partial class RotatableObject
             {
                 position = candidate;
                 TakeTemplate(rotation);
+                RememberRotation();
                 return true;
             }
             disabledRotation[(int)rotation] = true;
@@ -203,8 +203,12 @@ public partial class RotatableObject
         RemoveFromMap();
         ForgetSceneObjects();
         TakeTemplate(beforRotation);
+        RememberRotation();
         AddToMap();
     }
+
+    /// <summary>The next object out of the drawer faces the same way, also when the game chose it.</summary>
+    void RememberRotation() => UIController.Current?.drawer?.SetLastRotation(actualRotation);
 
     public void ClearDisbledRotation() => Array.Clear(disabledRotation);
     public bool IsDisabledAllRotation() => !disabledRotation.Contains(false);
