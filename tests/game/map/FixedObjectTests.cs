@@ -1,6 +1,7 @@
 using System.Numerics;
 using Wendmoor.IsoEngine;
 using Wendmoor.Map;
+using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.Ui;
 using Wendmoor.Platform.World;
 using Wendmoor.SimpleUI;
@@ -9,6 +10,27 @@ namespace Wendmoor.Tests;
 
 public class FixedObjectTests
 {
+    [Theory]
+    [InlineData(0, "hut", false)]
+    [InlineData(1, "house", true)]
+    [InlineData(2, "hut", false)]
+    [InlineData(-1, "hut", false)]
+    public void An_upgrade_chooses_the_look_of_its_level(int level, string look, bool hasTower)
+    {
+        using var engine = new Engine();
+        var looks = new Dictionary<string, StillShape> { ["hut"] = new(Shape.Empty), ["house"] = new(Shape.Empty), ["tower"] = new(Shape.Empty) };
+        VisualController Part(string name) => new SceneObject(name).Add(new SpriteRendererVisualController { spriteRenderer = new SceneObject("model").Add<StillModel>() });
+        var (house, tower) = (Part("house"), Part("tower"));
+        var upgrade = new SceneObject("building").Add(new VisualsUpgradeController
+        {
+            visualsPerLevel = [new(new VisualControllerSpritePair(house, looks["hut"])), new(new(house, looks["house"]), new(tower, looks["tower"]))],
+        });
+        upgrade.SetLevel(0);
+        upgrade.SetLevel(level);
+        StillModel Shown(VisualController part) => ((SpriteRendererVisualController)part).spriteRenderer!;
+        Assert.Equal((looks[look], hasTower), (Shown(house).Shape, Shown(tower).Object.Active));
+    }
+
     [Fact]
     public void The_fifth_tap_lights_the_campfire_until_the_scene_ends_and_a_pan_is_no_tap()
     {

@@ -1,0 +1,58 @@
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+/// <summary>A part of a building whose look depends on the level of an upgrade.</summary>
+public abstract class VisualController : Component
+{
+    public abstract void HideObject();
+    public abstract void ShowObject();
+    public abstract void SetObject(StillShape look);
+}
+
+/// <summary>A part that is one model, on its own scene object unless another is given.</summary>
+public sealed class SpriteRendererVisualController : VisualController
+{
+    public StillModel? spriteRenderer { get; set; }
+
+    protected override void OnCreated() => spriteRenderer ??= Get<StillModel>();
+
+    public override void HideObject() => Show(false);
+    public override void ShowObject() => Show(true);
+
+    void Show(bool isShown)
+    {
+        if (spriteRenderer.IsAlive()) spriteRenderer.Object.Active = isShown;
+    }
+
+    public override void SetObject(StillShape look)
+    {
+        if (spriteRenderer.IsAlive()) spriteRenderer.Shape = look;
+    }
+}
+
+public readonly record struct VisualControllerSpritePair(VisualController visualController, StillShape spriteToSet);
+
+/// <param name="visuals">The parts that are seen at this level, and how they look.</param>
+public sealed record LevelVisualsController(params VisualControllerSpritePair[] visuals);
+
+/// <summary>Gives a building the look of its upgrade's level.</summary>
+public sealed class VisualsUpgradeController : Component
+{
+    /// <summary>From level 0 on.</summary>
+    public LevelVisualsController[] visualsPerLevel { get; init; } = [];
+
+    /// <summary>A level without looks of its own changes nothing.</summary>
+    public void SetLevel(int level)
+    {
+        if ((uint)level >= (uint)visualsPerLevel.Length) return;
+        foreach (var any in visualsPerLevel)
+            foreach (var (part, _) in any.visuals) part.HideObject();
+        foreach (var (part, look) in visualsPerLevel[level].visuals)
+        {
+            part.SetObject(look);
+            part.ShowObject();
+        }
+    }
+}
