@@ -177,6 +177,8 @@ public class DraggingTests : IDisposable
         for (var i = 0; i < 12; i++) Strike(Key.Left);
         Assert.Null(MessageController.instance!.lastMessage);
         Strike(end);
+        // Refused, it stays in the hand.
+        Assert.Equal(isTold, hospital.Map.Dragged is not null);
         Assert.Equal(isTold, MessageController.instance.lastMessage is not null);
         Wait(3);
         Press();
