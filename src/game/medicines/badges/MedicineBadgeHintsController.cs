@@ -1,4 +1,4 @@
-namespace Wendmoor.Lab;
+namespace Wendmoor.Medicines;
 
 /// <summary>
 /// Knows which medicines bed patients still lack, down to the last ingredient, so that a badge can mark them wherever they are made.

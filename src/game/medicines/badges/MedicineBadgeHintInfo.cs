@@ -1,4 +1,4 @@
-namespace Wendmoor.Lab;
+namespace Wendmoor.Medicines;
 
 /// <summary>So many units of one medicine, and the type that makes it.</summary>
 public sealed class MedicineBadgeHintInfo(int id, int count, MedicineType type, ShopRoomInfo? producedIn)

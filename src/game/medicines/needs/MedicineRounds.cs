@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Wendmoor.Lab;
+namespace Wendmoor.Medicines;
 
 /// <summary>
 /// A bag with every combination of the medicines that the player can make. Each is dealt once before the bag is filled anew,

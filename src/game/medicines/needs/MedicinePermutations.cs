@@ -1,4 +1,4 @@
-namespace Wendmoor.Lab;
+namespace Wendmoor.Medicines;
 
 /// <summary>Medicines that one patient needs together. Saved as "Syrop(1);Balm(0)".</summary>
 public sealed class MedicinePermutations(IEnumerable<MedicineRef> medicines)

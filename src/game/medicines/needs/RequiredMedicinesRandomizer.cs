@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Medicines;
 
 /// <summary>Whether a new patient may bring germs: what the ward and the tutorial allow.</summary>
 public enum GermRisk { None, Usual, Certain }
