@@ -3,7 +3,7 @@ namespace Wendmoor.Hospital;
 public enum DiagRoomType { LungTesting, XRay, MRI, UltraSound, Laser }
 
 /// <summary>A kind of diagnostic room.</summary>
-public class DiagnosticRoomInfo : ShopRoomInfo
+public class DiagnosticRoomInfo : ShopRoomInfo, IExaminesPatients
 {
     BalanceableInt? energyCost;
 

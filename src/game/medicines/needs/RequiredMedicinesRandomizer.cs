@@ -15,9 +15,12 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
 
     readonly int level = player.hospitalLevel;
 
+    /// <summary>Only such illnesses are drawn; all that the level knows, unless this is set.</summary>
+    public Func<MedicineDatabaseEntry, bool>? CanBeCured { get; init; }
+
     static Chance Chance => Engine.Current.Chance;
 
-    /// <summary>A medicine and its amount for each disease; a place without a medicine stays empty.</summary>
+    /// <summary>A medicine and its amount for each disease.</summary>
     /// <param name="fromSave">The patient was there before and is only made again.</param>
     public KeyValuePair<MedicineDatabaseEntry, int>[] GetRandomMedicines(bool isVIP, GermRisk germs = GermRisk.None, bool fromSave = false)
     {
@@ -30,7 +33,7 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
 
         List<MedicineDatabaseEntry> diagnosable = [], ordinary = [], vitamins = [], bacteria = [];
         foreach (var medicine in GameData.Current.Medicines.KnownAt(level))
-            if (medicine.Disease is { DiseaseType: not DiseaseType.Empty } disease)
+            if (medicine.Disease is { DiseaseType: not DiseaseType.Empty } disease && CanBeCured?.Invoke(medicine) != false)
                 (disease.DiseaseType switch
                 {
                     DiseaseType.VitaminDeficiency => vitamins,
@@ -49,7 +52,7 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
         if (diagnosable.Count + ordinary.Count + vitamins.Count + bacteria.Count == 0)
         {
             Log.Info("All medicines are locked");
-            return result;
+            return [];
         }
 
         var place = 0;
@@ -60,7 +63,8 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
             Need(Pick(vitamins, newDisease));
         if (place < diseases) NeedOrdinary(diseases - place);
         if (hasBacteria) Need(Pick(bacteria, newDisease));
-        return result;
+        // With few kinds of medicines there may be fewer diseases than drawn; an empty place could never be saved.
+        return Array.FindAll(result, static need => need.Key is not null);
 
         void NeedOrdinary(int count)
         {

@@ -1,0 +1,62 @@
+namespace Wendmoor.Characters;
+
+/// <summary>A room that finds out what somebody has, for positive energy.</summary>
+public interface IExaminesPatients
+{
+    int GetPositiveEnergyCost();
+}
+
+// What a cure pays: the dearest prices of its medicines, more or less, shared between coins and experience.
+public sealed partial class HospitalCharacterInfo
+{
+    const int FirstCoins = 14, FirstExperience = 10, LastLevelOfFirstPatient = 3, CoinsForEnergy = 50;
+
+    float savedRandomRewardMultiplier = 1, savedRandomCoinRewardFactor = 0.5f;
+
+    public void CalculateReward()
+    {
+        DrawFactors();
+        UpdateReward();
+    }
+
+    void DrawFactors() => (savedRandomRewardMultiplier, savedRandomCoinRewardFactor) = (BaseGameState.RandomFloat(0.95f, 1.1f), BaseGameState.RandomFloat(0.18f, 0.82f));
+
+    /// <summary>Once more, with the chance that this patient has had.</summary>
+    public void UpdateReward()
+    {
+        if (Game.Instance.gameState() is GameState { patientsHealedEver: 0, hospitalLevel: <= LastLevelOfFirstPatient })
+        {
+            SetFirstPatientReward();
+            return;
+        }
+        (CoinsForCure, EXPForCure) = RewardFor(requiredMedicines.Select(static need =>
+            (need.Key.maxPrice * need.Value, need.Key.GetProductionMachine())), DiagnosisWorth, savedRandomRewardMultiplier, savedRandomCoinRewardFactor, IsVIP);
+    }
+
+    public void SetFirstPatientReward() => (CoinsForCure, EXPForCure) = (FirstCoins, FirstExperience);
+
+    int DiagnosisWorth => Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.DiagnosedInTag is { } tag
+        && GameData.Current.Shop.Find(tag) is IExaminesPatients room ? CoinsForEnergy * room.GetPositiveEnergyCost() : 0;
+
+    /// <param name="medicines">What each is worth, and the mastery of the machine that makes it.</param>
+    /// <param name="luck">Times the worth of everything.</param>
+    /// <param name="inCoins">The share of it that is paid in coins; the rest is experience.</param>
+    internal static (int Coins, int Experience) RewardFor(IEnumerable<(int Worth, MasterableProperties? Mastery)> medicines, int diagnosis, float luck, float inCoins, bool isVIP)
+    {
+        var worth = diagnosis;
+        float moreCoins = 0, moreExperience = 0;
+        foreach (var (value, mastery) in medicines)
+        {
+            worth += value;
+            if (mastery is null) continue;
+            var coinPart = value * luck * inCoins;
+            moreCoins += coinPart * (mastery.CoinRewardMultiplier - 1);
+            moreExperience += (value * luck - coinPart) * (mastery.ExpRewardMultiplier - 1);
+        }
+        var total = (int)MathF.Floor(luck * worth);
+        var coins = (int)MathF.Floor(inCoins * total);
+        var experience = total - coins + (int)MathF.Ceiling(moreExperience);
+        coins += (int)MathF.Ceiling(moreCoins);
+        return isVIP ? (coins * 2, (int)(experience * 1.5f)) : (coins, experience);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Globalization;
+
+namespace Wendmoor.Characters;
+
+// "False*0.00*31*17*True*False*False*False*Syrop(1)#1@False*0@1.03*0.4@1772442000000@False": VIP, its time, experience, coins, card seen, needs
+// a diagnosis, card swiped, page read, the medicines; germs and since when; the luck of the reward; the patient's number; asked for help.
+public sealed partial class HospitalCharacterInfo
+{
+    const char Parts = '@', Fields = '*', Amount = '#';
+
+    public string SaveToString()
+    {
+        var name = Object.Name;
+        var first = string.Create(CultureInfo.InvariantCulture,
+            $"{IsVIP}*{WorkClock.ToText(Checkers.CheckedAmount(VIPTime, -1, float.MaxValue, name + " VIPTime"))}*{Checkers.CheckedAmount(EXPForCure, 0, int.MaxValue, name + " EXPForCure")}*{Checkers.CheckedAmount(CoinsForCure, 0, int.MaxValue, name + " CoinsForCure")}*{WasPatientCardSeen}*{RequiresDiagnosis}*{WasPatientCardSwipe}*{WasPatientInfoSeen}");
+        var medicines = requiredMedicines.Select(need => SaveText.Join(Amount,
+            Checkers.CheckedMedicine(need.Key.reference, name), Checkers.CheckedAmount(need.Value, 1, int.MaxValue, "RequiredCuresAmount")));
+        return SaveText.Join(Parts, string.Join(Fields, medicines.Prepend(first)), SaveText.Join(Fields, HasBacteria, Checkers.CheckedAmount(BacteriaGlobalTime, -1, int.MaxValue, name + " PlaqueTime")),
+            SaveText.Join(Fields, savedRandomRewardMultiplier, savedRandomCoinRewardFactor), ID, HelpRequested);
+    }
+
+    /// <summary>False, with nothing changed, when the text is none of a patient. Medicines that there aren't are left out.</summary>
+    public bool FromString(string text)
+    {
+        if (text.Split(Parts) is not [var first, var germs, .. var more] || first.Split(Fields) is not { Length: >= 6 } fields || germs.Split(Fields) is not [var has, var since, ..]
+            || !bool.TryParse(fields[0], out var vip) || !WorkClock.Read(fields[1], out var vipTime) || !SaveText.Read(fields[2], out int experience)
+            || !SaveText.Read(fields[3], out int coins) || !bool.TryParse(fields[4], out var isSeen) || !bool.TryParse(fields[5], out var isHidden)
+            || !bool.TryParse(has, out var hasGerms) || !SaveText.Read(since, out int exposed)) return false;
+        (IsVIP, VIPTime, EXPForCure, CoinsForCure) = (vip, Math.Max((float)vipTime, -1), Math.Max(experience, 0), Math.Max(coins, 0));
+        (WasPatientCardSeen, RequiresDiagnosis, HasBacteria, BacteriaGlobalTime) = (isSeen, isHidden, hasGerms, Math.Max(exposed, -1));
+        // Old texts have no such flags.
+        var (isSwiped, isRead) = (false, false);
+        var hasFlags = fields.Length >= 8 && bool.TryParse(fields[6], out isSwiped) && bool.TryParse(fields[7], out isRead);
+        (WasPatientCardSwipe, WasPatientInfoSeen, patientCardStatus) = (isSwiped, isRead, PatientCardInfoStatus.Default);
+        requiredMedicines = [.. fields.Skip(hasFlags ? 8 : 6).Select(ReadNeed).OfType<KeyValuePair<MedicineDatabaseEntry, int>>()];
+        if (Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.Disease is { } hidden) DisaseDiagnoseType = hidden.DiseaseType;
+        if (GetBacteria() is { } germ) SetBacteriaValues(germ.id);
+        if (more is [var luck, ..])
+        {
+            if (luck.Split(Fields) is [var multiplier, var share] && SaveText.Read(multiplier, out float times) && SaveText.Read(share, out float inCoins))
+                (savedRandomRewardMultiplier, savedRandomCoinRewardFactor) = (Math.Clamp(times, 0.95f, 1.1f), Math.Clamp(inCoins, 0, 1));
+            else DrawFactors();
+        }
+        if (more is [_, var number, ..] && SaveText.Read(number, out long id)) ID = id;
+        return true;
+    }
+
+    static KeyValuePair<MedicineDatabaseEntry, int>? ReadNeed(string text) =>
+        text.Split(Amount) is [var medicine, var number] && SaveText.Read(number, out int amount) && amount > 0 && MedicineRef.Parse(medicine) is { } known
+            ? KeyValuePair.Create(known.Entry, amount) : null;
+}

@@ -1,0 +1,26 @@
+namespace Wendmoor.Medicines;
+
+/// <summary>
+/// What a bed patient may already need. Each kind of illness that waits for something the hospital doesn't have yet has a line here;
+/// whoever brings it takes the line out.
+/// </summary>
+public static class Curable
+{
+    static readonly Func<MedicineDatabaseEntry, bool>[] closed =
+    [
+        // Nobody finds out what somebody has.
+        static medicine => medicine.IsDiagnosisMedicine(),
+        // Nobody sees germs.
+        static medicine => medicine.reference.type == MedicineType.Bacteria,
+        // Nobody makes vitamins.
+        static medicine => medicine.reference.type == MedicineType.Vitamins,
+        // Nothing grows in the garden.
+        static medicine => IsOf(medicine, MedicineType.BasePlant),
+    ];
+
+    public static bool Now(MedicineDatabaseEntry medicine) => !Array.Exists(closed, isClosed => isClosed(medicine));
+
+    /// <summary>Is of a type, or made with something that is.</summary>
+    static bool IsOf(MedicineDatabaseEntry medicine, MedicineType type) =>
+        medicine.reference.type == type || medicine.Prerequisities.Any(part => IsOf(part.medicine, type));
+}
