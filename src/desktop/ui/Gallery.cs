@@ -8,8 +8,8 @@ namespace Wendmoor.Desktop;
 /// <summary>All elements of the interface in all their states on one picture, so that a change of looks is checked at a glance.</summary>
 public static class Gallery
 {
-    /// <param name="words">A PNG file to write; a screen of <see cref="Screens"/> or "all"; the width and height of the window; "long" for texts half as
-    /// long again, as other languages have them.</param>
+    /// <param name="words">A PNG file to write; a screen of <see cref="Screens"/> or "all"; the width and height of the window; a language as
+    /// "de", or "long" for texts half as long again, as other languages have them.</param>
     public static int Write(IReadOnlyList<string> words)
     {
         var file = words.Count > 0 ? words[0] : "gallery.png";
@@ -19,6 +19,7 @@ public static class Gallery
         engine.Ui.Resize(width, height);
         GamePictures.Fill(engine.Pictures);
         if (words.Contains("long")) LongTexts.Speak();
+        else if (words.Count > 4) Texts.Choose(words[4]);
         if (screen == "all") Show(engine.Ui);
         else if (Screens.Find(screen) is { } show) show(engine);
         else
