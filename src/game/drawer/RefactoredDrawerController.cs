@@ -141,7 +141,18 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
             Screen.IsInteractive = IsVisible && t >= 1;
             if (t >= 1 && !IsVisible) Object.Active = false;
         }, Ease.Soft, channel: nameof(Screen.Shift));
-        if (visible) InvokeOnUIElementOpen(uiElementType); else InvokeOnUIElementExit(uiElementType);
+        if (visible)
+        {
+            InitializeID();
+            InvokeOnUIElementOpen(uiElementType);
+            UIElementOpenedInvoke(this, EventArgs.Empty);
+        }
+        else
+        {
+            EraseID();
+            InvokeOnUIElementExit(uiElementType);
+            UIElementClosedInvoke(this, EventArgs.Empty);
+        }
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

@@ -50,6 +50,39 @@ public sealed class PopupKindTests : IDisposable
         Assert.Equal((false, MessageBoxController.Answer.Yes), (box.IsVisible, box.Result));
     }
 
+    sealed class Pages : UIElementTabController
+    {
+        sealed class Page(Label text) : ITabControllerClient
+        {
+            public void SetTabContentActive(Action onOpen, Action onFailOpen)
+            {
+                text.Text = "filled";
+                onOpen();
+            }
+
+            public void DeactiveTabContent() => text.Text = "";
+        }
+
+        protected override void Build()
+        {
+            var text = new Label("Page", MakeFrame(400, 300));
+            AddTab(new PopupBookmark("Tab", Frame, Signs.Plus, "OK"), text, new Page(text));
+        }
+    }
+
+    [Fact]
+    public void A_tabbed_popup_that_opens_again_while_it_closes_shows_its_page()
+    {
+        var pages = hub.Popup<Pages>();
+        pages.OpenTabContent(0);
+        Steps(15);
+        pages.ButtonExit();
+        Steps(2);
+        pages.OpenTabContent(0);
+        Steps(15);
+        Assert.Equal("filled", ((Label)engine.Ui.Find("Pages/Page")!).Text);
+    }
+
     sealed class Cards : MasterDetailElementUI<Cards.Small, string>
     {
         public sealed class Small : ICard { public void Discard() { } }

@@ -111,7 +111,9 @@ public abstract class UIElementTabController : UIElement
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
+        // It may open again before it is out of sight, and must fill its page anew.
         if (currentIndex >= 0) tabs[currentIndex].Content.DeactiveTabContent();
+        currentIndex = -1;
         base.Exit(hidePopupWithShowMainUI);
     }
 

@@ -68,8 +68,8 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Puts together what the popup shows; called once.</summary>
     protected virtual void Build() { }
 
-    // Its start counts as being shown, since only showing starts it.
-    protected override void OnStarted() => Initialize(true);
+    // Whoever fills a popup may switch its object on first; only opening shows it.
+    protected override void OnStarted() => Initialize(false);
 
     public void Initialize(bool setVisible)
     {
