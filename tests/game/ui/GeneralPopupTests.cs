@@ -151,11 +151,12 @@ public sealed class GeneralPopupTests : IDisposable
     }
 
     [Fact]
-    public void A_new_version_is_thanked_for_once()
+    public void A_new_version_is_paid_for_once_with_the_record()
     {
         engine.Player.maxGameVersion = "0.0.1";
         var before = engine.Player.Diamonds;
-        for (var i = 0; i < 2; i++) UpdateRewardPopUp.OpenAfterUpdate(hub, engine.Player);
+        Assert.Equal((true, false), (UpdateRewardPopUp.Reward(engine.Player), UpdateRewardPopUp.Reward(engine.Player)));
+        hub.Popup<UpdateRewardPopUp>().Open();
         engine.Step(15);
         Escape();
         Assert.Equal(before + 5, engine.Player.Diamonds);

@@ -27,16 +27,30 @@ public sealed partial class HospitalUIController
         base.OnDisabled();
     }
 
+    bool owesThanks;
+    Routine? greeting;
+
     // The record has been read, and its hospital is still to be built and shown.
-    void GreetSoon() => Run(Greet());
+    void GreetSoon()
+    {
+        owesThanks |= UpdateRewardPopUp.Reward(GameState.Get());
+        greeting?.Stop();
+        greeting = Run(Greet());
+    }
 
     IEnumerator<float> Greet()
     {
         yield return Routines.Seconds(GreetingDelay);
-        if (isAnyPopupActive() || AreaMapController.Map is not { VisitingMode: false }) yield break;
-        WelcomePopupController.OpenForNew(this, GameState.Get());
-        UpdateRewardPopUp.OpenAfterUpdate(this, GameState.Get());
+        while (!IsQuiet) yield return Routines.NextFrame;
+        if (WelcomePopupController.OpenForNew(this, GameState.Get())) yield return Routines.Seconds(GreetingDelay);
+        while (owesThanks && !IsQuiet) yield return Routines.NextFrame;
+        if (!owesThanks) yield break;
+        owesThanks = false;
+        Popup<UpdateRewardPopUp>().Open();
     }
+
+    /// <summary>The player is at home and looks at nothing but the map.</summary>
+    bool IsQuiet => !isAnyPopupActive() && !IsDrawerOpen && AreaMapController.Map is { VisitingMode: false, Dragged: null };
 
     static List<Rotations> Additional(LevelNews news) =>
         AreaMapController.Map is null ? [] : [.. ResourcesHolder.Get().GetAdditionalMachines(news.Level).Except(news.Machines)];

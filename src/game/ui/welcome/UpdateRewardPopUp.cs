@@ -3,7 +3,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Thanks the player for a new version of the game. The diamonds are booked when it opens, and fly when it closes.</summary>
+/// <summary>Thanks the player for a new version of the game. The diamonds are booked when the record is read, and fly when it closes.</summary>
 public sealed class UpdateRewardPopUp : UIElement
 {
     public const int UPDATE_DIAMOND_AMOUNT = 5;
@@ -23,19 +23,22 @@ public sealed class UpdateRewardPopUp : UIElement
         new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.Says("CINEMA_CLAIM").Pin(At.Bottom, 220, 58, y: -18);
     }
 
-    /// <summary>Opens when a record was last played by an older version.</summary>
-    public static void OpenAfterUpdate(HospitalUIController hub, GameState player)
+    /// <summary>
+    /// Pays when the record was last played by an older version, and says whether it did. The next save knows the new version, so this
+    /// can't wait for a quiet moment as the popup does.
+    /// </summary>
+    public static bool Reward(GameState player)
     {
-        if (!SaveLoadController.CheckIfGameUpgraded(Device.GameVersion, player.maxGameVersion, false)) return;
+        if (!SaveLoadController.CheckIfGameUpgraded(Device.GameVersion, player.maxGameVersion, false)) return false;
         Log.Info($"Detected different game version! Rewarding player! old: {player.maxGameVersion} new: {Device.GameVersion}");
         player.maxGameVersion = Device.GameVersion;
-        hub.Popup<UpdateRewardPopUp>().Open(player);
+        player.AddResource(ResourceType.Diamonds, UPDATE_DIAMOND_AMOUNT, EconomySource.UpdateReward, updateCounter: false);
+        return true;
     }
 
-    void Open(GameState player)
+    public void Open()
     {
         isToFly = true;
-        player.AddResource(ResourceType.Diamonds, UPDATE_DIAMOND_AMOUNT, EconomySource.UpdateReward, updateCounter: false);
         Show(isFadeIn: true, preservesHovers: true);
     }
 
