@@ -16,6 +16,7 @@ static class Screens
     public static readonly IReadOnlyDictionary<string, Action<Engine>> All = new SortedDictionary<string, Action<Engine>>
     {
         ["main"] = engine => Hospital(engine),
+        ["main-full"] = FullMainScreen,
         ["toast"] = engine => { Hospital(engine); MessageController.instance!.ShowMessage("Elixir delivered. The doctor says thank you!"); Wait(engine, 0.4f); },
         ["exit"] = engine => { Hospital(engine).ExitPopUp.Show(); Wait(engine, 2); },
         ["question"] = engine => { Hospital(engine).Popup<MessageBoxController>().Ask("Shall the gardener plant roses here?", MessageBoxController.Answer.Yes | MessageBoxController.Answer.No); Wait(engine, 2); },
@@ -52,7 +53,7 @@ static class Screens
         ["notifications"] = engine => { Player(engine, 5).Popup<AdvancedSettingsPopup>().Show(); Wait(engine, 2); },
         ["credits"] = engine => { Player(engine, 5).Popup<CreditsPopup>().Show(); Wait(engine, 2); },
         ["welcome"] = engine => { Player(engine, 1).Popup<WelcomePopupController>().OpenPopup(); Wait(engine, 2); },
-        ["update-reward"] = engine => { var hub = Player(engine, 5); GameState.Get().maxGameVersion = "0.0.1"; UpdateRewardPopUp.OpenAfterUpdate(hub, GameState.Get()); Wait(engine, 2); },
+        ["update-reward"] = engine => { var hub = Player(engine, 5); hub.Popup<UpdateRewardPopUp>().Open(); Wait(engine, 2); },
         ["crowded"] = Crowded,
         ["tabs"] = engine => { var hub = Hospital(engine); hub.Popup<SampleTabs>().OpenTabContent(1); Wait(engine, 2); },
         ["loading"] = engine => { new SceneObject("Loading").Add<Hospital.LoadingPopUpController>().Open(40, 100, 4); Wait(engine, 2); },
@@ -65,6 +66,20 @@ static class Screens
     : null);
 
     public static IEnumerable<string> Names => All.Keys.Concat(AllFeatures.Screens.Select(static screen => screen.Name)).Order(StringComparer.Ordinal);
+
+    /// <summary>Every button that a late player's main screen may hold, and the list of goals.</summary>
+    static void FullMainScreen(Engine engine)
+    {
+        var screen = Hospital(engine).MainScreen;
+        screen.AddButton(HudPlace.BottomLeft, "Boosters", Theme.Violet, Icons.Energy, "BUILD", () => { });
+        screen.AddButton(HudPlace.BottomLeft, "Boxes", Theme.Orange, Icons.Gift, "FRIENDS", () => { }).Badge.Count = 2;
+        screen.AddButton(HudPlace.BottomRight, "Maternity", Theme.Green, Icons.Clinic, "MATERNITY_CENTER", () => { });
+        foreach (var (name, icon) in new[] { ("Event", Icons.GoldStar), ("Offer", Icons.Clock), ("Starter", Icons.Diamond), ("Promotion", Icons.Star), ("Loot", Icons.Gift) })
+            screen.AddButton(HudPlace.Right, name, Theme.Orange, icon, "QUESTS", () => { });
+        foreach (var name in (string[])["Hints", "Calendar", "Mail", "Market"]) screen.AddButton(HudPlace.Left, name, Theme.Blue, Icons.Flask, "FRIENDS", () => { });
+        new Panel("Sheet", screen.AddPanel(HudPlace.Left, "Goals", 250, 130), Theme.Tile).Fill();
+        Wait(engine, 1);
+    }
 
     static void Stock(Engine engine)
     {

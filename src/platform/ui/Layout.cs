@@ -22,6 +22,9 @@ public abstract record Layout
     public static Layout Column(float gap = Theme.Gap, Insets padding = default, Align across = Align.Centre, Align along = Align.Left) =>
         new Stack(Vertical: true) { Gap = gap, Padding = padding, Across = across, Along = along };
 
+    /// <summary>Columns from top to bottom: one that is full is followed by the next, further from the side at which they begin.</summary>
+    public static Layout Flow(float gap = Theme.Gap, Align from = Align.Left, Insets padding = default) => new Flow(from) { Gap = gap, Padding = padding };
+
     public static Layout Grid(int columns, float gap = Theme.Gap, Insets padding = default) => new Grid(columns) { Gap = gap, Padding = padding };
 
     internal abstract Vector2 Measure(Element parent, float maxWidth);
@@ -82,6 +85,25 @@ sealed record Stack(bool Vertical) : Layout
     Vector2 Wanted(Element child, float room) => child.WantedSize(room);
 
     static float Share(Align align) => align switch { Align.Left => 0, Align.Centre => 0.5f, _ => 1 };
+}
+
+/// <summary>Children of one size, as many below one another as there is room for.</summary>
+sealed record Flow(Align From) : Layout
+{
+    internal override Vector2 Measure(Element parent, float maxWidth) => parent.Size;
+
+    internal override void Arrange(Element parent)
+    {
+        var room = parent.Extent - Padding.Both;
+        var at = Vector2.Zero;
+        foreach (var child in Members(parent))
+        {
+            var size = child.WantedSize(room.X);
+            if (at.Y > 0 && at.Y + size.Y > room.Y) at = new Vector2(at.X + size.X + Gap, 0);
+            child.Slot = new Rect(Padding.Left + (From == Align.Right ? room.X - at.X - size.X : at.X), Padding.Top + at.Y, size.X, size.Y);
+            at.Y += size.Y + Gap;
+        }
+    }
 }
 
 /// <summary>Rows of equal cells, as large as the first child.</summary>

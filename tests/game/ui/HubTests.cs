@@ -129,6 +129,71 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
+    public void A_popup_that_was_switched_on_before_it_opens_is_seen()
+    {
+        var (popup, opened) = (hub.Popup<First>(), 0);
+        popup.uiElementOpened += (_, _) => opened++;
+        popup.Object.Active = true;
+        popup.Show();
+        Steps(15);
+        Assert.Equal((true, 1f, 1), (popup.IsVisible, popup.Screen.Alpha, opened));
+    }
+
+    [Theory]
+    [InlineData(960, 600)]
+    [InlineData(1280, 720)]
+    [InlineData(2560, 1080)]
+    public void The_main_screen_has_room_for_the_buttons_of_all_features(int width, int height)
+    {
+        engine.Ui.Resize(width, height);
+        var panel = hub.MainScreen.AddPanel(HudPlace.Left, "Goals", 250, 130);
+        List<HudButton> buttons = [];
+        foreach (var place in Enum.GetValues<HudPlace>())
+            for (var i = 0; i < 6; i++) buttons.Add(hub.MainScreen.AddButton(place, $"{place} {i}", Theme.Blue, Signs.Plus, "BUILD", () => { }));
+        Steps(1);
+        var screen = new Rect(0, 0, engine.Ui.CanvasSize.X, engine.Ui.CanvasSize.Y);
+        foreach (var button in buttons)
+        {
+            Assert.Null(engine.Ui.CoverOf(button));
+            Assert.True(screen.Contains(button.Area.Corner) && screen.Contains(button.Area.Corner + button.Area.Size), $"{button.Name} leaves the screen");
+            Assert.All(buttons.Append<Element>(panel).Where(other => other != button), other => Assert.False(Overlap(button.Area, other.Area), $"{button.Name} lies over {other.Name}"));
+        }
+
+        static bool Overlap(Rect a, Rect b) => a.X < b.Right && b.X < a.Right && a.Y < b.Bottom && b.Y < a.Bottom;
+    }
+
+    [Fact]
+    public void A_listed_button_gets_one_tap_through_a_veil_and_others_none()
+    {
+        var taps = "";
+        var (listed, other) = (Make("a", 300), Make("b", 700));
+        listed.Parent!.Add(new UIBlocker { excludedGO = [listed] });
+        Click(listed.Area.Centre);
+        var veil = new Panel("Veil", engine.Ui.Popups, Theme.Darkness).Fill();
+        foreach (var button in new[] { listed, other }) Click(button.Area.Centre);
+        Assert.Equal("aa", taps);
+        veil.Destroy();
+
+        Button Make(string name, float x) => new Button(name, engine.Ui.Hud) { Clicked = () => taps += name }.Pin(At.TopLeft, 90, 50, x, 300);
+    }
+
+    [Fact]
+    public void Only_a_shop_gives_the_counters_a_plus_and_it_leads_back()
+    {
+        Assert.Null(engine.Ui.Find("Coins/Buy"));
+        var back = 0;
+        hub.BuyDiamonds(() => hub.AfterShop = () => back++);
+        hub.ShopClosed();
+        Assert.Equal(0, back);
+        hub.ButtonBuyCoins = hub.ButtonBuyDiamonds = static () => { };
+        Assert.NotNull(engine.Ui.Find("Coins/Buy"));
+        hub.BuyDiamonds(() => hub.AfterShop = () => back++);
+        hub.ShopClosed();
+        hub.ShopClosed();
+        Assert.Equal(1, back);
+    }
+
+    [Fact]
     public void A_quiet_main_screen_makes_no_garbage_and_is_not_drawn_anew()
     {
         engine.Ui.Prepare();

@@ -37,7 +37,7 @@ public class TextTests
     public void Large_numbers_are_grouped_as_the_player_knows_it()
     {
         using var engine = new Engine();
-        var counter = new UICounterScript("Coins", engine.Ui.Hud, Icons.Coin, 170, null);
+        var counter = new UICounterScript("Coins", engine.Ui.Hud, Icons.Coin, 170);
         counter.SetValue(1234567);
         Assert.Equal("1,234,567", Shown());
         Assert.True(Texts.Choose("de"));

@@ -11,9 +11,11 @@ public abstract partial class BaseUIController
     public UICounterScript diamondCounter { get; private set; } = null!;
     public UICounterScript energyCounter { get; private set; } = null!;
 
-    /// <summary>Opens the shop at coins, at diamonds; entered by the shop.</summary>
-    public Action? ButtonBuyCoins { get; set; }
-    public Action? ButtonBuyDiamonds { get; set; }
+    /// <summary>Opens the shop at coins; entered by the shop. Until then the counter has no plus.</summary>
+    public Action? ButtonBuyCoins { get; set { field = value; coinCounter.Buy = value; } }
+
+    /// <summary>The same at diamonds.</summary>
+    public Action? ButtonBuyDiamonds { get; set { field = value; diamondCounter.Buy = value; } }
 
     /// <summary>Shows what the next level brings; entered by that screen.</summary>
     public Action? ButtonXPBar { get; set; }
@@ -28,16 +30,19 @@ public abstract partial class BaseUIController
     {
         MainScreen = new MainScreen(holder);
         MainScreen.LevelBar.Clicked = () => OpenOrSay(ButtonXPBar, NotReady);
-        coinCounter = MainScreen.AddCounter("Coins", Icons.Coin, 158, () => OpenOrSay(ButtonBuyCoins, ShopIsClosed));
-        diamondCounter = MainScreen.AddCounter("Diamonds", Icons.Diamond, 142, () => OpenOrSay(ButtonBuyDiamonds, ShopIsClosed));
-        energyCounter = MainScreen.AddCounter("Energy", Icons.Energy, 108, null);
+        coinCounter = MainScreen.AddCounter("Coins", Icons.Coin, 158);
+        diamondCounter = MainScreen.AddCounter("Diamonds", Icons.Diamond, 142);
+        energyCounter = MainScreen.AddCounter("Energy", Icons.Energy, 108);
         energyCounter.PointerDown = _ => TextTooltip.Open(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
-        new Button("Settings", MainScreen.Counters, Theme.White) { IsRound = true, Icon = Icons.Cog, Clicked = () => OpenOrSay(ButtonSettings, NotReady) }.Sized(40, 40);
+        MainScreen.Settings = new Button("Settings", MainScreen.Counters, Theme.White) { IsRound = true, Icon = Icons.Cog, Clicked = () => OpenOrSay(ButtonSettings, NotReady) }.Sized(40, 40);
         holder.Add(new HospitalUIPrefabController(MainScreen));
         BaseGameState.Display = new PlayerDisplay(this);
     }
 
     static readonly string ShopIsClosed = $"TOAST/{(int)Toast.ShopIsClosed}", NotReady = "OPENS_LATER";
+
+    /// <summary>Leads back to where the player came from, once, when the shop closes; set by whoever makes way for it.</summary>
+    public Action? AfterShop { get; set; }
 
     /// <summary>The player has too few diamonds for something: opens the shop, or says that it is closed.</summary>
     /// <param name="makeWay">Closes what would stand before the shop; not called while that is closed.</param>
@@ -48,6 +53,14 @@ public abstract partial class BaseUIController
         OpenOrSay(ButtonBuyDiamonds, ShopIsClosed);
     }
 
+    /// <summary>To be called by the shop when it has closed.</summary>
+    public void ShopClosed()
+    {
+        var back = AfterShop;
+        AfterShop = null;
+        back?.Invoke();
+    }
+
     static void OpenOrSay(Action? open, string textKey)
     {
         if (open is not null) open();
@@ -56,7 +69,7 @@ public abstract partial class BaseUIController
 
     public void SetLevelText(int level) => MainScreen.LevelBar.ShowLevel(level);
 
-    public void SetCounters(bool active) => coinCounter.Active = diamondCounter.Active = active;
+    public void SetCounters(bool active) => coinCounter.Active = diamondCounter.Active = energyCounter.Active = MainScreen.Settings.Active = active;
 
     protected override void OnDestroyed() => BaseGameState.Display = null!;
 }

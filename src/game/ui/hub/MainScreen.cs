@@ -10,25 +10,41 @@ public enum HudPlace { Left, Right, BottomLeft, BottomRight }
 /// <summary>
 /// What lies over the map while nothing else is open: level, counters, and the buttons of the features, each of which adds its own:
 /// <code>hub.MainScreen.AddButton(HudPlace.Left, "Quests", Theme.Violet, Icons.Quests, "QUESTS", quests.Open);</code>
+/// There is room for all of them: a side that is full begins a second column, and what no longer fits into a corner goes to the side above it.
 /// </summary>
 public sealed class MainScreen
 {
-    const float CornerButton = 96, SideButton = 72;
+    const float CornerButton = 96, SideButton = 72, SideGap = 24, CornerGap = 20;
+    const int MostInCorner = 5;
+
+    // The sides lie between level and counters above and the corners' buttons below.
+    const float SidesBegin = 96, SidesEnd = 146;
 
     readonly Dictionary<HudPlace, Element> places = [];
+    readonly Dictionary<HudPlace, Element> edges = [];
 
     internal MainScreen(Element holder)
     {
         Holder = holder;
         LevelBar = new LevelBar(holder).Pin(At.TopLeft, 264, 76, 12, 3);
         Counters = new Element("Counters", holder) { Layout = Layout.Row(30, across: Align.Centre, along: Align.Right) }.Pin(At.TopRight, 620, 40, -20, 20);
-        // The lists at the sides lie between the counters and the corner buttons.
-        Add(HudPlace.Left, At.Left, Layout.Column(28)).Pin(At.Left, 92, 330, 20, 10);
-        Add(HudPlace.Right, At.Right, Layout.Column(28)).Pin(At.Right, 92, 330, -20, 10);
-        Add(HudPlace.BottomLeft, At.BottomLeft, Layout.Row(20)).Pin(At.BottomLeft, 330, CornerButton, 26, -36);
-        Add(HudPlace.BottomRight, At.BottomRight, Layout.Row(20, along: Align.Right)).Pin(At.BottomRight, 330, CornerButton, -26, -36);
+        Side(HudPlace.Left, At.TopLeft, Align.Left);
+        Side(HudPlace.Right, At.TopRight, Align.Right);
+        Corner(HudPlace.BottomLeft, At.BottomLeft, Align.Left);
+        Corner(HudPlace.BottomRight, At.BottomRight, Align.Right);
 
-        Element Add(HudPlace place, Vector2 at, Layout layout) => places[place] = new Element(place.ToString(), holder) { Layout = layout }.Pin(at, 0, 0);
+        void Side(HudPlace place, Vector2 at, Align from)
+        {
+            var x = from == Align.Left ? Theme.Margin : -Theme.Margin;
+            edges[place] = new Element($"{place} edge", holder)
+            {
+                Layout = Layout.Column(SideGap, across: from), AnchorMin = at, AnchorMax = at with { Y = 1 }, Pivot = at, Offset = new(x, SidesBegin), Size = new(300, -SidesBegin - SidesEnd),
+            };
+            places[place] = new Element(place.ToString(), edges[place]) { Layout = Layout.Flow(SideGap, from) }.Sized(300, 0, grows: 1);
+        }
+
+        void Corner(HudPlace place, Vector2 at, Align along) => edges[place] = places[place] = new Element(place.ToString(), holder) { Layout = Layout.Row(CornerGap, along: along) }
+            .Pin(at, MostInCorner * (CornerButton + CornerGap), CornerButton, along == Align.Left ? 26 : -26, -36);
     }
 
     public Element Holder { get; }
@@ -38,11 +54,11 @@ public sealed class MainScreen
     /// <summary>Everything that slides away while the main screen is hidden, with the way out that it takes.</summary>
     internal IEnumerable<(Element Part, Vector2 WayOut)> Parts =>
     [
-        (LevelBar, new(0, -110)), (places[HudPlace.Left], new(-140, 0)), (places[HudPlace.Right], new(140, 0)),
-        (places[HudPlace.BottomLeft], new(0, 180)), (places[HudPlace.BottomRight], new(0, 180)),
+        (LevelBar, new(0, -110)), (edges[HudPlace.Left], new(-340, 0)), (edges[HudPlace.Right], new(340, 0)),
+        (edges[HudPlace.BottomLeft], new(0, 180)), (edges[HudPlace.BottomRight], new(0, 180)),
     ];
 
-    internal UICounterScript AddCounter(string name, IconArt icon, float width, Action? buy) => new(name, Counters, icon, width, buy);
+    internal UICounterScript AddCounter(string name, IconArt icon, float width) => new(name, Counters, icon, width);
 
     /// <summary>A round button with its name across its lower edge.</summary>
     /// <param name="textKey">The key of its name.</param>
@@ -50,10 +66,22 @@ public sealed class MainScreen
     /// <param name="onVisits">Whether it is of use in another player's hospital.</param>
     public HudButton AddButton(HudPlace place, string name, Paintwork look, IconArt icon, string textKey, Action clicked, bool atHome = true, bool onVisits = false)
     {
+        if (place is HudPlace.BottomLeft or HudPlace.BottomRight && places[place].Children.Count >= MostInCorner) place = place == HudPlace.BottomLeft ? HudPlace.Left : HudPlace.Right;
         var size = place is HudPlace.Left or HudPlace.Right ? SideButton : CornerButton;
         var button = new HudButton(name, places[place], look, icon, textKey, size) { Clicked = clicked, AtHome = atHome, OnVisits = onVisits };
         button.Show(isVisiting);
         return button;
+    }
+
+    /// <summary>
+    /// A panel at the screen's side, above that side's buttons, which move down for it while it is active:
+    /// <code>var goals = hub.MainScreen.AddPanel(HudPlace.Left, "Goals", 260, 150);</code>
+    /// </summary>
+    public Element AddPanel(HudPlace side, string name, float width, float height)
+    {
+        var panel = new Element(name, edges[side]).Sized(width, height);
+        panel.SiblingIndex = places[side].SiblingIndex;
+        return panel;
     }
 
     bool isVisiting;
@@ -65,9 +93,22 @@ public sealed class MainScreen
             foreach (var child in place.Children) (child as HudButton)?.Show(isVisiting);
     }
 
+    /// <summary>Stands beside the counters, but leads away from the screens that lift them.</summary>
+    internal Button Settings { get; set; } = null!;
+
     /// <summary>Lifts the counters over the popups, for screens that spend coins or diamonds.</summary>
-    public void CountersToFront() => Counters.SetParent(Engine.Current.Ui.Popups);
-    public void CountersToBack() => Counters.SetParent(Holder);
+    public void CountersToFront()
+    {
+        Settings.Active = false;
+        Counters.SetParent(Engine.Current.Ui.Popups);
+    }
+
+    public void CountersToBack()
+    {
+        Settings.Active = !isVisiting;
+        Counters.SetParent(Holder);
+    }
+
     public void ExpBarToFront() => LevelBar.SetParent(Engine.Current.Ui.Popups);
     public void ExpBarToBack() => LevelBar.SetParent(Holder);
 }

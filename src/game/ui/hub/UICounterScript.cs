@@ -9,17 +9,28 @@ public sealed class UICounterScript : Element, IGiftable
 
     readonly Label valueText;
     readonly Icon icon;
+    readonly Button plus;
     int shown;
 
-    public UICounterScript(string name, SceneObject parent, IconArt art, float width, Action? buy) : base(name, parent)
+    public UICounterScript(string name, SceneObject parent, IconArt art, float width) : base(name, parent)
     {
         Size = new(width, Height);
         new Panel("Pill", this, Theme.Counter).Fill();
         icon = new Icon("Icon", this, art) { Stands = true }.Centre(At.Left, Height + 12, Height + 12, 10, -1);
-        valueText = new Label("Value", this, Theme.CounterText).Fill(36, 0, buy is null ? 14 : Height, 0);
-        if (buy is not null)
-            new Button("Buy", this, Theme.Green) { IsRound = true, Icon = Signs.Plus, IconSize = 18, Clicked = buy }.Centre(At.Right, Height - 8, Height - 8, 2 - Height / 2, -1);
+        valueText = new Label("Value", this, Theme.CounterText);
+        plus = new Button("Buy", this, Theme.Green) { IsRound = true, Icon = Signs.Plus, IconSize = 18 }.Centre(At.Right, Height - 8, Height - 8, 2 - Height / 2, -1);
+        Buy = null;
         valueText.Localise(() => Show(shown));
+    }
+
+    /// <summary>Where more can be had; without such a place there is no plus.</summary>
+    public Action? Buy
+    {
+        set
+        {
+            (plus.Clicked, plus.Active) = (value, value is not null);
+            valueText.Fill(36, 0, value is null ? 14 : Height, 0);
+        }
     }
 
     /// <summary>The amount, without motion.</summary>

@@ -19,7 +19,7 @@ public sealed class NextLevelPopUp : UIElement
         var row = new Element("Tabs", Frame) { Layout = Layout.Row(4) }.Pin(At.TopLeft, 400, 70, 40, 62);
         tabs = [new PopupBookmark("Next level", row, Icons.Star, "NEXT_LEVEL", 160), new PopupBookmark("Report", row, Icons.Quests, "DAILY_REPORTS/TITLE", 160)];
         nextLevelContent = new LevelNewsList("News", sheet).Fill(8, 4, 8, 4);
-        reportContent = new ReportPopupController("Daily report", sheet, this).Fill(8, 4, 8, 4);
+        reportContent = new ReportPopupController("Daily report", sheet, this, () => Show(whenDone: () => ShowTab(1))).Fill(8, 4, 8, 4);
         (tabs[0].Clicked, tabs[1].Clicked) = (() => ShowTab(0), () => ShowTab(1));
     }
 

@@ -8,12 +8,13 @@ sealed class ReportNeededCureController : Panel
     readonly UIElement popup;
     readonly MedicineRef medicine;
     readonly int amount, price;
-    readonly Action bought;
+    readonly Action bought, back;
     bool canClick = true;
 
-    public ReportNeededCureController(SceneObject parent, UIElement popup, MedicineRef medicine, int amount, Action bought) : base(medicine.ToString(), parent, Theme.Tile)
+    /// <param name="back">Shows this list again when the player has been to the shop.</param>
+    public ReportNeededCureController(SceneObject parent, UIElement popup, MedicineRef medicine, int amount, Action bought, Action back) : base(medicine.ToString(), parent, Theme.Tile)
     {
-        (this.popup, this.medicine, this.amount, this.bought) = (popup, medicine, amount, bought);
+        (this.popup, this.medicine, this.amount, this.bought, this.back) = (popup, medicine, amount, bought, back);
         price = amount * medicine.Entry.diamondPrice;
         Size = new(134, 136);
         new Icon("Icon", this, MedicineIcons.Of(medicine)) { PointerDown = _ => MedicineTooltip.Open(medicine) }.Pin(At.Top, 60, 60, -18, 8);
@@ -25,7 +26,11 @@ sealed class ReportNeededCureController : Panel
         new DiamondOffer(price, EconomySource.MissingResources)
         {
             Stands = () => canClick,
-            MakeWay = () => popup.Exit(true),
+            MakeWay = () =>
+            {
+                popup.Exit(true);
+                UIController.get.AfterShop = back;
+            },
             Deliver = Receive,
         }.Take(popup);
 

@@ -6,14 +6,16 @@ namespace Wendmoor.Hospital;
 public sealed class ReportPopupController : ScrollView
 {
     readonly UIElement popup;
+    readonly Action back;
     readonly Label CheerText;
     readonly (Label Number, Func<GameState, int> Count)[] counters;
     readonly Element NeededCuresContent, cures;
 
     /// <param name="popup">Its purchases belong to this popup's opening.</param>
-    public ReportPopupController(string name, SceneObject parent, UIElement popup) : base(name, parent)
+    /// <param name="back">Opens the report again when the player has been to the shop.</param>
+    public ReportPopupController(string name, SceneObject parent, UIElement popup, Action back) : base(name, parent)
     {
-        this.popup = popup;
+        (this.popup, this.back) = (popup, back);
         Content.Layout = Layout.Column(8, new Insets(10, 12, 16, 12));
         CheerText = new Label("Cheer", new Panel("Cheer panel", Content, Theme.GiftTile).Stretched(70), Theme.Bold(18, Theme.TextGift)) { Wraps = true }.Fill(20, 6, 20, 6);
         counters =
@@ -53,7 +55,7 @@ public sealed class ReportPopupController : ScrollView
         foreach (var old in cures.Children.ToArray()) old.Destroy();
         var hints = MedicineBadgeHintsController.Get();
         foreach (var medicine in hints.GetNeededMedicines().Select(static needed => needed.GetMedicineRef()))
-            if (hints.GetMedicineNeededToHealCountFromNeededMedicines(medicine) is var amount and > 0) _ = new ReportNeededCureController(cures, popup, medicine, amount, SetCuresContent);
+            if (hints.GetMedicineNeededToHealCountFromNeededMedicines(medicine) is var amount and > 0) _ = new ReportNeededCureController(cures, popup, medicine, amount, SetCuresContent, back);
         NeededCuresContent.Active = cures.Children.Count > 0;
     }
 }

@@ -9,6 +9,7 @@ public abstract partial class UIElement
 
     Panel? frame;
     Label? title;
+    float titleHeight;
 
     /// <summary>The blue frame of the popup.</summary>
     protected Panel Frame => frame!;
@@ -16,11 +17,15 @@ public abstract partial class UIElement
     /// <summary>The line in the frame's upper band.</summary>
     protected string Title { set { title!.Get<Localised>()?.Destroy(); title.Text = value; } }
 
+    /// <summary>How high the frame must be for a sheet of so much content.</summary>
+    protected float HeightOf(float content) => titleHeight + content + Edge;
+
     /// <summary>Makes the blue frame in the middle of the screen, with its title and a button that closes the popup.</summary>
     /// <param name="titleKey">The key of the title's text; empty when it is set later.</param>
     /// <returns>The white sheet for the popup's content.</returns>
     protected Panel MakeFrame(float width, float height, string titleKey = "", bool hasClose = true, float titleHeight = TitleHeight)
     {
+        this.titleHeight = titleHeight;
         frame = new Panel("Frame", Screen, Theme.Frame).Centre(At.Middle, width, height);
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(Edge, titleHeight, Edge, Edge);
         title = new Label("Title", frame, Theme.PopupTitle).Strip(0, TitleHeight - 6, 4, 56);

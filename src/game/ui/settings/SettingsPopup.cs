@@ -7,7 +7,10 @@ namespace Wendmoor.Hospital;
 /// <summary>Sound, music, and the way to all other settings, to help and to the game's pages. What is changed is kept at once.</summary>
 public sealed class SettingsPopup : UIElement
 {
+    const float Choices = 22, Community = 124, About = 40;
+
     Button sound = null!, music = null!;
+    Element grid = null!, community = null!;
     readonly List<(Button Button, Func<string> Address)> links = [];
     readonly List<CommunityButton> communityButtons = [];
 
@@ -16,7 +19,7 @@ public sealed class SettingsPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(640, 560, "SETTINGS");
-        var grid = new Element("Choices", sheet) { Layout = Layout.Grid(2, 12) }.Strip(0, 304, 22, 24);
+        grid = new Element("Choices", sheet) { Layout = Layout.Grid(2, 12), Fits = Fit.Height }.Strip(0, 0, Choices, 24);
         sound = Choice("Sound", SettingsIcons.Speaker, ButtonSound);
         music = Choice("Music", SettingsIcons.Note, ButtonMusic);
         Choice("Languages", SettingsIcons.Globe, ButtonLanguages, "SETTINGS_LANGUAGE");
@@ -26,13 +29,14 @@ public sealed class SettingsPopup : UIElement
         Page(Choice("Terms", Icons.Quests, null, "SETTINGS_TERMS"), static () => RemoteSettingsManager.TermsOfServiceURL);
         Page(Choice("Privacy", Icons.Lock, null, "SETTINGS_PRIVACY"), static () => RemoteSettingsManager.PrivacyPolicyURL);
 
-        new Label("Community heading", sheet, Theme.Heading).Says("SETTINGS_COMMUNITY").Strip(1, 28, -122, 24);
-        var row = new Element("Community", sheet) { Layout = Layout.Row(10, along: Align.Centre) }.Strip(1, 64, -46, 16);
-        Community("Fanpage", Icons.Friends, "SETTINGS_FANPAGE", static () => RemoteSettingsManager.FacebookFanpageURL);
-        Community("Pictures", SettingsIcons.Camera, "SETTINGS_PICTURES", static () => RemoteSettingsManager.InstagramURL);
-        Community("Films", SettingsIcons.Film, "SETTINGS_FILMS", static () => RemoteSettingsManager.YouTubeURL);
-        Community("Forum", SettingsIcons.Talk, "SETTINGS_FORUM", static () => RemoteSettingsManager.FacebookFanpageURL);
-        var about = new Label("Version", sheet, Theme.Body(12, Theme.TextSoft)) { Text = $"Wendmoor {Device.GameVersion}" }.Strip(1, 20, -8, 24);
+        community = new Element("Community", sheet).Strip(1, Community, -About, 16);
+        new Label("Heading", community, Theme.Heading).Says("SETTINGS_COMMUNITY").Strip(0, 28, 14);
+        var row = new Element("Pages", community) { Layout = Layout.Row(10, along: Align.Centre) }.Strip(1, 64, -8);
+        AddPage("Fanpage", Icons.Friends, "SETTINGS_FANPAGE", static () => RemoteSettingsManager.FacebookFanpageURL);
+        AddPage("Pictures", SettingsIcons.Camera, "SETTINGS_PICTURES", static () => RemoteSettingsManager.InstagramURL);
+        AddPage("Films", SettingsIcons.Film, "SETTINGS_FILMS", static () => RemoteSettingsManager.YouTubeURL);
+        AddPage("Forum", SettingsIcons.Talk, "SETTINGS_FORUM", static () => RemoteSettingsManager.FacebookFanpageURL);
+        var about = new Label("Version", sheet, Theme.Small) { Text = $"Wendmoor {Device.GameVersion}" }.Strip(1, 22, -10, 24);
         if (AnalyticsGeneralParameters.supportCode is { Length: > 0 } code)
         {
             about.Text += $"   Id: {code}";
@@ -48,7 +52,7 @@ public sealed class SettingsPopup : UIElement
             return button;
         }
 
-        void Community(string name, IconArt icon, string textKey, Func<string> address)
+        void AddPage(string name, IconArt icon, string textKey, Func<string> address)
         {
             var button = new CommunityButton(name, row, icon, communityButtons.Count).Says(textKey);
             communityButtons.Add((CommunityButton)button);
@@ -62,7 +66,6 @@ public sealed class SettingsPopup : UIElement
         MessageController.instance?.ShowMessage(Texts.Get("SETTINGS_ID_COPIED"));
     }
 
-    /// <summary>A button without a page is off, and says so.</summary>
     void Page(Button button, Func<string> address)
     {
         links.Add((button, address));
@@ -71,7 +74,14 @@ public sealed class SettingsPopup : UIElement
             (button as CommunityButton)?.ClaimReward();
             Links.Open(address());
         };
-        button.ClickedWhileOff = static () => MessageController.instance?.ShowMessage(Texts.Get("SETTINGS_NO_PAGE"));
+    }
+
+    /// <summary>Only pages that there are have a button, and the sheet is as high as what is left.</summary>
+    void ShowPages()
+    {
+        foreach (var (button, address) in links) button.Active = !string.IsNullOrEmpty(address());
+        community.Active = communityButtons.Exists(static button => button.Active);
+        Frame.Size = Frame.Size with { Y = HeightOf(Choices + grid.Measure(Frame.Size.X).Y + About + (community.Active ? Community : 16)) };
     }
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(isFadeIn, preservesHovers, () =>
@@ -79,7 +89,7 @@ public sealed class SettingsPopup : UIElement
         HospitalUIPrefabController.Instance?.HideMainUI(true);
         SetSoundButton(SoundsController.Instance.IsSoundEnabled());
         SetMusicButton(SoundsController.Instance.IsMusicEnabled());
-        foreach (var (button, address) in links) button.Grey = button.IsOff = string.IsNullOrEmpty(address());
+        ShowPages();
         foreach (var button in communityButtons) button.ShowReward();
         whenDone?.Invoke();
     });
