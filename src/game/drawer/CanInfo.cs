@@ -8,6 +8,8 @@ public class CanInfo : ShopRoomInfo
 {
     public CanInfo() => (dummyType, Area, DrawerArea, SubTabNumber) = (BuildDummyType.Can, HospitalArea.Clinic, HospitalAreaInDrawer.Laboratory, 1);
 
+    public override string? WaitsFor => "WAITS_FOR/PAINTERS";
+
     /// <summary>How the floor's hue, saturation, brightness and opacity change.</summary>
     public float[] canColor { get; init; } = [0, 0, 0, 0];
 

@@ -14,7 +14,7 @@ public sealed partial class RefactoredDrawerController
     {
         CanInfo => false,
         DecorationInfo decoration => decoration.unlockLVL >= FirstNewsOfDecorations && BaseGameState.BuildedObjects.GetValueOrDefault(decoration.Tag) == 0,
-        ShopRoomInfo info => NotYet.WaitsFor(info) is null && new BuildOffer(info, Level) is { State: BuildOffer.ItemBuildState.CanBuild },
+        ShopRoomInfo info => info.WaitsFor is null && new BuildOffer(info, Level) is { State: BuildOffer.ItemBuildState.CanBuild },
         _ => false,
     };
 

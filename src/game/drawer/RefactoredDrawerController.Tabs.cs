@@ -15,8 +15,8 @@ public sealed partial class RefactoredDrawerController
 
     /// <summary>All types in the order in which the player will meet them.</summary>
     Dictionary<(int Tab, int SubTab), List<Rotations>> Shelves => shelves ??= AreaMapController.Map is not { } map ? [] : map.rotationsIDs
-        // Nobody can paint floors yet.
-        .Where(static type => type.infos is ShopRoomInfo and not CanInfo)
+        // A shelf of colours that all come later would be no shelf.
+        .Where(static type => type.infos is ShopRoomInfo and not CanInfo { WaitsFor: not null })
         .OrderBy(static type => ((ShopRoomInfo)type.infos).unlockLVL)
         .GroupBy(ShelfOf).ToDictionary(static shelf => shelf.Key, static shelf => shelf.ToList());
 

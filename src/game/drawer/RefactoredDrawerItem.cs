@@ -4,7 +4,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Drawer;
 
 /// <summary>One type in the build drawer. It is pulled to the right onto the map; a click or Enter takes it out too.</summary>
-sealed class RefactoredDrawerItem : Panel
+public sealed class RefactoredDrawerItem : Panel
 {
     /// <summary>The pull, in units of the interface, that takes a type out of the list instead of scrolling it.</summary>
     const float dragRightOffset = 10;
@@ -51,8 +51,12 @@ sealed class RefactoredDrawerItem : Panel
     {
         var info = (ShopRoomInfo)rotations.infos;
         var offer = new BuildOffer(info, currentLevel);
-        (type, Name, CanBuild) = (rotations, info.Tag, offer.State == BuildOffer.ItemBuildState.CanBuild);
-        var (isLocked, isFull) = (offer.State == BuildOffer.ItemBuildState.Locked, offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild);
+        var isFull = offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
+        // What the player owns already can be placed, whatever it waits for.
+        var isSoon = info.WaitsFor is not null && offer.numberStored < 1 && !isFull;
+        (type, Name, CanBuild) = (rotations, info.Tag, offer.State == BuildOffer.ItemBuildState.CanBuild && !isSoon);
+        var isLocked = offer.State == BuildOffer.ItemBuildState.Locked || isSoon;
+        lockImage.Art = isSoon ? Icons.Clock : Icons.Lock;
         hand.IsOff = !CanBuild;
         Style = isLocked ? Theme.LockedTile : Theme.Tile;
         (mainImage.Model, mainImage.Zoom, mainImage.Alpha) = (info.ShopImage, 1, isFull ? 0.55f : 1);
@@ -61,13 +65,13 @@ sealed class RefactoredDrawerItem : Panel
         var side = Looks.Of(info.Tag) is { Style: not null } ? 114 : 105;
         mainImage.Centre(At.Middle, side, side, -5);
         (title.Text, title.Style) = (Texts.Get(info.ShopTitle), isLocked ? Theme.Bold(18, Theme.TextSoft) : Theme.Heading);
-        var wait = CanBuild ? NotYet.WaitsFor(info) : null;
-        (description.Text, description.Style) = (Texts.Get(wait ?? info.ShopDescription), wait is null ? Theme.Small : Theme.Body(14, Theme.TextGift));
+        var wait = isSoon || CanBuild ? info.WaitsFor : null;
+        (description.Text, description.Style) = (Texts.Get(wait ?? info.ShopDescription), wait is null ? Theme.Small : Theme.Body(15, Theme.TextGift));
         news.Text = shouldBeBadged && CanBuild ? Texts.Get("NEW") : "";
         Engine.Current.Ui.Motions.Stop(mainImage, Beckoning);
         if (shouldBeBadged && CanBuild) Beckon();
-        ShowPrice(info, offer);
-        amountPill.Active = offer.HasLimit;
+        amountPill.Active = offer.HasLimit && !isSoon;
+        if (isSoon) ShowState(Texts.Get("COMING_SOON"), Theme.Bold(16, Theme.TextSoft)); else ShowPrice(info, offer);
         amountPill.Style = isFull ? Full : PriceOff;
         (amountText.Text, amountText.Style) = ($"{offer.numberBuilt}/{offer.maxNumberOnThisLevel}", Theme.Bold(15, isFull ? Theme.TextGood : Theme.TextSoft));
     }
@@ -90,8 +94,16 @@ sealed class RefactoredDrawerItem : Panel
         };
         currencyImage.Active = isForSale || offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
         (currencyImage.Art, currencyImage.Recolour) = isForSale ? (offer.costsDiamonds ? Icons.Diamond : Icons.Coin, null) : (Signs.Check, (Fill?)Theme.TextGood);
-        priceOrOwnedText.Fill(currencyImage.Active ? 178 : 146, 74, amountPill.Active || offer.HasLimit ? 64 : 10, 8);
+        PlacePrice();
     }
+
+    void ShowState(string text, TextStyle style)
+    {
+        (priceOrOwnedText.Text, priceOrOwnedText.Style, currencyImage.Active) = (text, style, false);
+        PlacePrice();
+    }
+
+    void PlacePrice() => priceOrOwnedText.Fill(currencyImage.Active ? 178 : 146, 74, amountPill.Active ? 64 : 10, 8);
 
     void Press(Vector2 at)
     {

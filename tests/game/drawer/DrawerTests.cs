@@ -127,6 +127,23 @@ public sealed class DrawerTests : IDisposable
         Assert.NotNull(hospital.Engine.Ui.Find("potted_fern/Hand"));
     }
 
+    sealed class Kiosk : ShopRoomInfo
+    {
+        public override string? WaitsFor => "WAITS_FOR/PAINTERS";
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void What_does_nothing_yet_is_not_for_sale_and_can_be_placed_by_its_owner(int owned, bool leaves)
+    {
+        Begin(level: 20);
+        BaseGameState.StoredObjects["kiosk"] = owned;
+        var row = new RefactoredDrawerItem((RefactoredDrawerController)Drawer, hospital.Engine.Ui.Popups);
+        row.Initialize(new Rotations([0, 0, 0, 0], new Kiosk { Tag = "kiosk", cost = 77, ShopTitle = "BUILD", ShopDescription = "BUILD" }), 20, shouldBeBadged: false);
+        Assert.Equal((!leaves, false), (((Button)row.Find("Hand")!).IsOff, ((Label)row.Find("Price")!).Text.Contains("77", StringComparison.Ordinal)));
+    }
+
     [Theory]
     [InlineData("drop")]
     [InlineData("escape")]

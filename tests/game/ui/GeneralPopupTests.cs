@@ -68,7 +68,7 @@ public sealed class GeneralPopupTests : IDisposable
 
     [Theory]
     [InlineData(1, "Panacea")]
-    [InlineData(6, "Feature")]
+    [InlineData(8, "Feature")]
     [InlineData(14, "Surprise")]
     [InlineData(49, "Coin")]    // 250 of them
     [InlineData(50, "Diamonds")]
@@ -84,6 +84,19 @@ public sealed class GeneralPopupTests : IDisposable
         hub.ButtonXPBar();
         engine.Step(15);
         Assert.Equal("MainUI", Find("XPBar").Parent!.Name);
+    }
+
+    [Fact]
+    public void No_level_celebrates_what_the_game_does_not_have()
+    {
+        var list = new LevelNewsList("News", Engine.Current.Ui.Popups);
+        for (var level = 2; level <= 50; level++)
+        {
+            list.Show(level, [.. GameData.Current.Medicines.cures.SelectMany(static type => type.medicines).Where(medicine => medicine.minimumLevel == level).Select(static medicine => medicine.reference)], []);
+            Assert.All(Within(list).OfType<NewsTile>(), static tile => Assert.Null(GameData.Current.Shop.Find(tile.Name)?.WaitsFor));
+        }
+
+        static IEnumerable<SceneObject> Within(SceneObject at) => at.Children.SelectMany(static child => Within(child).Prepend(child));
     }
 
     [Fact]

@@ -21,6 +21,9 @@ public static class AllFeatures
 
     public static T Of<T>() where T : Feature => All.OfType<T>().First();
 
+    /// <summary>The feature that has claimed a building of the site.</summary>
+    public static Feature? OwnerOf(string className) => Array.Find(All, feature => feature.Buildings.Any(building => building.Class == className));
+
     public static Func<SuperObject>? Building(string className) =>
         All.SelectMany(static feature => feature.Buildings).FirstOrDefault(building => building.Class == className).Make;
 

@@ -9,13 +9,18 @@ sealed class AnnouncedBuildings : Feature
         "HospitalCasesManager",
     ];
 
+    static readonly (string Class, LockedFeature Feature)[] announced =
+    [
+        ("Pharmacy", LockedFeature.Pharmacy), ("Plantation", LockedFeature.Plantation), ("EpidemyObjectController", LockedFeature.Epidemy),
+        ("EpidemyHelicopter", LockedFeature.Epidemy), ("MaternityWard", LockedFeature.MaternityWard),
+    ];
+
     public override IEnumerable<(string, Func<SuperObject>)> Buildings =>
     [
-        ("Pharmacy", static () => new AnnouncedBuilding(LockedFeature.Pharmacy)),
-        ("Plantation", static () => new AnnouncedBuilding(LockedFeature.Plantation)),
-        ("EpidemyObjectController", static () => new AnnouncedBuilding(LockedFeature.Epidemy)),
-        ("EpidemyHelicopter", static () => new AnnouncedBuilding(LockedFeature.Epidemy)),
-        ("MaternityWard", static () => new AnnouncedBuilding(LockedFeature.MaternityWard)),
+        .. announced.Select(static building => (building.Class, (Func<SuperObject>)(() => new AnnouncedBuilding(building.Feature)))),
         .. Later.Select(static name => (name, (Func<SuperObject>)(static () => new ClosedObject()))),
     ];
+
+    /// <summary>Nobody has claimed the feature's building yet: so nothing celebrates it either.</summary>
+    public static bool StandsInFor(LockedFeature feature) => announced.FirstOrDefault(building => building.Feature == feature).Class is { } name && AllFeatures.OwnerOf(name) is AnnouncedBuildings;
 }

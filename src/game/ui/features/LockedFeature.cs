@@ -32,6 +32,6 @@ sealed record FeatureNews(string Name, string Picture, string LockedInfo = "", s
 
     public int Level { get; } = int.TryParse(UnlockLevel, CultureInfo.InvariantCulture, out var level) ? level : int.MaxValue;
 
-    /// <summary>The feature that a level opens.</summary>
-    public static FeatureNews? OpenedAt(int level) => all.Values.FirstOrDefault(news => news.Level == level);
+    /// <summary>The feature that a level opens; none while its building is only announced.</summary>
+    public static FeatureNews? OpenedAt(int level) => all.FirstOrDefault(news => news.Value.Level == level && !AnnouncedBuildings.StandsInFor(news.Key)).Value;
 }

@@ -78,12 +78,18 @@ public sealed class GiftSystem : Component
     Func<Vector2> PlaceOf(GiftType type) => () => GiftableOf(type)?.GetPosition()
         ?? Engine.Current.Ui.CanvasSize * (type is GiftType.Drawer or GiftType.Booster ? new Vector2(0.07f, 0.93f) : new Vector2(0.5f));
 
+    int inTheAir;
+
+    /// <summary>Something is still on its way to its counter.</summary>
+    public bool IsAnyInTheAir => inTheAir > 0;
+
     // The flight ----------------------------------------------------------------------------------------------------------
 
     Element Fly(GiftType type, Func<Vector2> start, Func<Vector2> target, int amount, float delay, float seconds, float startScale, float endScale,
         string? picture, Action? onStart, Action? onEnd)
     {
         if (type == GiftType.Special) seconds *= 1.5f;
+        inTheAir++;
         var icon = new Element("Gift", Engine.Current.Ui.Toasts) { Alpha = 0 }.Centre(At.TopLeft, 64, 64);
         if (type == GiftType.Special) new Icon("Glow", icon, Icons.GoldStar) { Alpha = 0.5f }.Fill(-18);
         if (picture is null || MedicineIcons.Named(picture) is not null) new Icon("Icon", icon, MedicineIcons.Named(picture) ?? IconOf(type)) { Stands = true }.Fill();
@@ -110,6 +116,7 @@ public sealed class GiftSystem : Component
         if (delay > 0) Routines.After(delay, () => onStart?.Invoke()); else onStart?.Invoke();
         Routines.After(delay + seconds, () =>
         {
+            inTheAir--;
             icon.Destroy();
             GiftableOf(type)?.RunItemAddedAnimation();
             onEnd?.Invoke();

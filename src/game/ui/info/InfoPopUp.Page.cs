@@ -61,7 +61,7 @@ public sealed partial class InfoPopUp
         var tile = new Panel(captionKey, facts, isRaised ? Theme.GiftTile : Theme.Tile).Sized(80, 112);
         new Icon("Icon", tile, icon).Pin(At.Top, 46, 46, y: 8);
         new Label("Value", tile, Theme.Bold(18, isRaised ? Theme.TextGift : Theme.Text)) { Text = value }.Strip(1, 26, -28, 4);
-        new Label("Caption", tile, Theme.Body(12, Theme.TextSoft)).Says(captionKey).Strip(1, 20, -8, 4);
+        new Label("Caption", tile, Theme.Small).Says(captionKey).Strip(1, 20, -8, 4);
         return tile;
     }
 }

@@ -3,30 +3,35 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>All that a level brings, in one list: the new feature, medicines on their way to the patient, new types, and the gifts.</summary>
+/// <summary>
+/// All that a level brings, in one list: first the gifts, then the new feature, medicines on their way to the patient, and new types.
+/// What the game doesn't have yet is left out.
+/// </summary>
 public sealed class LevelNewsList : ScrollView
 {
     const int Columns = 4;
-    const float TileWidth = 126, TileHeight = 108, Space = 10;
+    const float TileWidth = 132, TileHeight = 108, GiftHeight = 124, Space = 10;
 
     readonly HashSet<string> unlockedItems = [];
-    Element singleUnlocks = null!;
-    Element? gifts;
+    Element gifts = null!, news = null!, singleUnlocks = null!;
 
-    public LevelNewsList(string name, SceneObject parent) : base(name, parent) => Content.Layout = Layout.Column(10, new Insets(0, 10, 0, 10));
+    public LevelNewsList(string name, SceneObject parent) : base(name, parent) => Content.Layout = Layout.Column(12, new Insets(0, 12, 0, 12));
 
     public void Show(int level, IReadOnlyList<MedicineRef> unlockedMedicines, IReadOnlyList<Rotations> unlockedMachines)
     {
         Clear();
-        LevelUpNewFeature.AddFor(level, Content);
+        gifts = Section("Gifts", "YOUR_GIFTS", Layout.Grid(Columns, Space));
+        news = Section("News", "NEW_IN_HOSPITAL", Layout.Column(10));
+        LevelUpNewFeature.AddFor(level, news);
+        if (level == 2) AddPanacea();
         foreach (var medicine in unlockedMedicines) AddChain(medicine.Entry);
-        if (level == 2) new LevelUpUnlockChain("Panacea", Content).SetPanaceaChain();
-        (singleUnlocks, gifts) = (Grid("Unlocks"), Grid("Gifts"));
+        singleUnlocks = new Element("Unlocks", news) { Layout = Layout.Grid(Columns, Space), Fits = Fit.Both, Active = false };
         foreach (var type in unlockedMachines)
             if (type.infos is ShopRoomInfo info) AddType(info);
         if (level >= 3)
             foreach (var tag in (string[])["ProbTab", "2xBedsRoom"])
                 if (GameData.Current.Shop.Find(tag) is { } info && AmountOnLevel(info, level) != AmountOnLevel(info, level - 1)) AddType(info);
+        news.Parent!.Active = news.Children.Any(static child => child.Active);
     }
 
     public void Clear()
@@ -36,22 +41,34 @@ public sealed class LevelNewsList : ScrollView
         Scroll = 0;
     }
 
-    Element Grid(string name) => new(name, Content) { Layout = Layout.Grid(Columns, Space), Fits = Fit.Both, Active = false };
+    /// <summary>A heading with room for content below it; hidden while there is none.</summary>
+    Element Section(string name, string textKey, Layout layout)
+    {
+        var section = new Element($"{name} section", Content) { Layout = Layout.Column(8), Fits = Fit.Both, Active = false };
+        _ = new SectionHeading("Heading", section, textKey);
+        return new Element(name, section) { Layout = layout, Fits = Fit.Both };
+    }
 
     void AddChain(MedicineDatabaseEntry medicine)
     {
-        if (!LevelUpUnlockChain.Shows(medicine.reference) || !unlockedItems.Add(medicine.Name)) return;
+        if (!LevelUpUnlockChain.Shows(medicine) || !unlockedItems.Add(medicine.Name)) return;
         // What stands in the row needs no tile of its own.
         if (medicine.ProducedInTag is { } machine) unlockedItems.Add(machine);
         if (medicine.DoctorRoomTag is { } room) unlockedItems.Add(room);
-        new LevelUpUnlockChain(medicine.reference.ToString(), Content).SetChain(medicine);
+        new LevelUpUnlockChain(medicine.reference.ToString(), news).SetChain(medicine);
+    }
+
+    void AddPanacea()
+    {
+        unlockedItems.UnionWith(["ProbTab", GameData.Current.Medicines.cures[0].medicines[1].Name]);
+        new LevelUpUnlockChain("Panacea", news).SetPanaceaChain();
     }
 
     void AddType(ShopRoomInfo info)
     {
-        if (!unlockedItems.Add(info.Tag)) return;
+        if (info.WaitsFor is not null || !unlockedItems.Add(info.Tag)) return;
         singleUnlocks.Active = true;
-        new NewsTile(info.Tag, singleUnlocks, Theme.Tile, NewsTile.PictureOf(info.ShopImage), Texts.Get(info.ShopTitle), TileWidth, TileHeight, Theme.Bold(14))
+        new NewsTile(info.Tag, singleUnlocks, Theme.Tile, NewsTile.PictureOf(info.ShopImage), Texts.Get(info.ShopTitle), TileWidth, TileHeight)
             .PointerDown = _ => TextTooltip.Open(Texts.Get(info.ShopTitle), Texts.Get(info.ShopDescription));
     }
 
@@ -79,13 +96,35 @@ public sealed class LevelNewsList : ScrollView
 
     public NewsTile AddGift(string name, Element picture, string label)
     {
-        if (gifts!.Children.Count == 0)
+        gifts.Parent!.Active = true;
+        return new NewsTile(name, gifts, Theme.GiftTile, picture, label, TileWidth, GiftHeight, label.StartsWith('+') ? Theme.GiftText : Theme.Bold(Theme.Smallest, Theme.TextGift));
+    }
+
+    /// <summary>Hides everything until <see cref="Reveal"/>.</summary>
+    public void Wrap()
+    {
+        foreach (var gift in gifts.Children) ((Element)gift).Zoom = 0;
+        ((Element)news.Parent!).Alpha = 0;
+    }
+
+    /// <summary>Lets the gifts pop up one by one, then shows the news, and glides through what lies further down.</summary>
+    public IEnumerator<float> Reveal()
+    {
+        const float BetweenGifts = 0.2f;
+        foreach (var gift in gifts.Children.ToArray())
         {
-            var heading = new Label("Gifts heading", Content, Theme.Heading).Says("YOUR_GIFTS").Sized(400, 24);
-            heading.SiblingIndex = gifts.SiblingIndex;
-            gifts.Active = true;
+            var tile = (Element)gift;
+            tile.Animate(Pace.PopupIn, t => tile.Zoom = t, Ease.Pop, channel: nameof(tile.Zoom));
+            SoundsController.Instance.PlayPopUp();
+            yield return Routines.RealSeconds(BetweenGifts);
         }
-        return new NewsTile(name, gifts, Theme.GiftTile, picture, label, TileWidth, TileHeight - 12, label.StartsWith('+') ? Theme.GiftText : Theme.Bold(14, Theme.TextGift));
+        var rest = (Element)news.Parent!;
+        rest.Animate(Pace.Appear, t => rest.Alpha = t, channel: nameof(rest.Alpha));
+        if (Range <= 0) yield break;
+        yield return Routines.RealSeconds(0.8f);
+        Glide(Range, 1);
+        yield return Routines.RealSeconds(1);
+        Glide(0, 1);
     }
 
     static IconArt IconOf(ResourceType type) => type switch

@@ -14,8 +14,10 @@ public sealed class LevelUpPopUpController : UIElement
     Label number = null!;
     Icon star = null!;
     Button continueButton = null!;
-    Routine? opening;
+    Routine? opening, reveal;
     int newTypes, shownLevel;
+
+    const float TitleRoom = 108, ButtonRoom = 52, StarRoom = 144, Folded = 190, LongestFlight = 3;
 
     public override UIElementType uiElementType => UIElementType.levelUp;
 
@@ -29,13 +31,13 @@ public sealed class LevelUpPopUpController : UIElement
     protected override void Build()
     {
         levelUpFireworks = new LevelUpFireworks(Screen, () => Frame.Area.Centre - new Vector2(0, Frame.Extent.Y / 2 + 12));
-        var sheet = MakeFrame(620, 576, hasClose: false, titleHeight: 108);
+        var sheet = MakeFrame(620, 576, hasClose: false, titleHeight: TitleRoom);
         Frame.Offset = new Vector2(0, 40);
         new Label("Level", Frame, Theme.Celebration) { Align = Align.Right }.Says("LEVEL_U").Pin(At.TopLeft, 200, 64, 18, 24);
         new Label("Up", Frame, Theme.Celebration) { Align = Align.Left }.Says("LEVEL_UP_END").Pin(At.TopRight, 200, 64, -18, 24);
         star = new Icon("Star", Frame, Icons.Star) { Stands = true }.Centre(At.Top, 190, 190, 0, -12);
         number = new Label("Number", star, Theme.Raised(62, Theme.Violet.Outline)).Centre(At.Middle, 130, 90, 0, 6);
-        contentUnlocks = new LevelNewsList("News", sheet).Fill(8, 4, 8, 48);
+        contentUnlocks = new LevelNewsList("List", sheet).Fill(8, 4, 8, ButtonRoom);
         continueButton = new Button("Continue", Frame, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonContinue }.Says("CONTINUE").Pin(At.Bottom, 260, 66, y: 14);
     }
 
@@ -51,6 +53,8 @@ public sealed class LevelUpPopUpController : UIElement
             continueButton.IsInteractive = true;
             opening?.Stop();
             Fill(unlockedMedicines, unlockedMachines);
+            contentUnlocks.Wrap();
+            Frame.Size = Frame.Size with { Y = Folded };
             newTypes = unlockedMachines.Concat(additionalMachines).Count(Counts);
             opening = Run(OpenSequence(), realTime: true);
         });
@@ -77,12 +81,23 @@ public sealed class LevelUpPopUpController : UIElement
         yield return Routines.RealSeconds(1);
         HospitalUIPrefabController.Instance?.HideMainUI(true);
         yield return Routines.RealSeconds(1);
+        // What the player has just earned arrives before the darkness falls.
+        for (var patience = Engine.Current.Clock.RealTime + LongestFlight; ReferenceHolder.GetHospital()?.giftSystem is { IsAnyInTheAir: true } && Engine.Current.Clock.RealTime < patience;)
+            yield return Routines.NextFrame;
         UIController.Current?.AddPopupFade(this);
         Screen.BlocksPointer = false;
         SoundsController.Instance.PlayLvlUp();
         levelUpFireworks.Fire();
-        contentUnlocks.ScrollUpEffect();
+        Unfold();
+        reveal = Run(contentUnlocks.Reveal(), realTime: true);
         lvlUPOpened = true;
+    }
+
+    /// <summary>The sheet opens as far as its content needs.</summary>
+    void Unfold()
+    {
+        var (from, to) = (Frame.Size.Y, MathF.Min(HeightOf(contentUnlocks.WholeHeight + 4 + ButtonRoom), Engine.Current.Ui.CanvasSize.Y - StarRoom));
+        Frame.Animate(Pace.PopupIn, t => Frame.Size = Frame.Size with { Y = from + (to - from) * t }, Ease.Soft, channel: nameof(Frame.Size));
     }
 
     public void ButtonContinue()
@@ -100,6 +115,7 @@ public sealed class LevelUpPopUpController : UIElement
     {
         if (!IsVisible) return;
         opening?.Stop();
+        reveal?.Stop();
         (lvlUPOpened, var level) = (false, Game.Instance.gameState().GetHospitalLevel());
         UIController.getHospital?.ShowNewTypes?.Invoke(newTypes);
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.LevelUp));

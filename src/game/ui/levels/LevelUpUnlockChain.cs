@@ -10,8 +10,9 @@ public sealed class LevelUpUnlockChain : Element
     public LevelUpUnlockChain(string name, SceneObject parent) : base(name, parent) =>
         (Layout, Size) = (Platform.Ui.Layout.Row(Space, along: Align.Centre), new(3 * TileWidth + 2 * Space, Height));
 
-    /// <summary>Whether a medicine has a row of its own.</summary>
-    public static bool Shows(MedicineRef medicine) => medicine.type is not (MedicineType.Special or MedicineType.Fake);
+    /// <summary>Whether a medicine has a row of its own: it is one, and there is something that makes it.</summary>
+    public static bool Shows(MedicineDatabaseEntry medicine) => medicine.reference.type is not (MedicineType.Special or MedicineType.Fake)
+        && GameData.Current.Shop.Find(medicine.ProducedInTag)?.WaitsFor is null;
 
     public void SetChain(MedicineDatabaseEntry medicine)
     {
@@ -27,9 +28,9 @@ public sealed class LevelUpUnlockChain : Element
     /// <summary>From the collector over the tables to the first elixir: the road on which everything begins.</summary>
     public void SetPanaceaChain()
     {
-        Add("Collector", NewsTile.PictureOf("PanCollector"), "PANACEA_COLLECTOR_TITLE", isNew: true)
+        Add("Collector", NewsTile.PictureOf("PanCollector"), "PANACEA_COLLECTOR_TITLE", isNew: false)
             .PointerDown = _ => TextTooltip.Open(Texts.Get("PANACEA_COLLECTOR_TITLE"), Texts.Get("PANACEA_COLLECTOR_INFO_SHORT_TEXT"));
-        Add("Table", NewsTile.PictureOf("ProbTab"), "SHOP_TITELS/TEST_TUBE_TABLE", isNew: true)
+        Add("Table", NewsTile.PictureOf("ProbTab"), "SHOP_TITELS/TEST_TUBE_TABLE", isNew: false)
             .PointerDown = _ => TextTooltip.Open(Texts.Get("SHOP_TITELS/TEST_TUBE_TABLE"), Texts.Get("SHOP_DESCRIPTIONS/TEST_TUBE_TABLE"));
         var elixir = GameData.Current.Medicines.cures[0].medicines[1];
         Add("Medicine", NewsTile.PictureOf(elixir.reference), elixir.Name, isNew: true)

@@ -5,6 +5,8 @@ namespace Wendmoor.Hospital;
 /// <summary>What the next level will bring, and on a second page the hospital's daily report. A tap on the level's bar opens and closes it.</summary>
 public sealed class NextLevelPopUp : UIElement
 {
+    const float Highest = 610;
+
     LevelNewsList nextLevelContent = null!;
     ReportPopupController reportContent = null!;
     PopupBookmark[] tabs = [];
@@ -15,7 +17,9 @@ public sealed class NextLevelPopUp : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(640, 610, titleHeight: 132);
+        var sheet = MakeFrame(640, Highest, titleHeight: 132);
+        // It grows downwards only: the tabs stay under the pointer.
+        (Frame.Pivot, Frame.Offset) = (At.Top, new(0, -Highest / 2));
         var row = new Element("Tabs", Frame) { Layout = Layout.Row(4) }.Pin(At.TopLeft, 400, 70, 40, 62);
         tabs = [new PopupBookmark("Next level", row, Icons.Star, "NEXT_LEVEL", 160), new PopupBookmark("Report", row, Icons.Quests, "DAILY_REPORTS/TITLE", 160)];
         nextLevelContent = new LevelNewsList("News", sheet).Fill(8, 4, 8, 4);
@@ -49,6 +53,7 @@ public sealed class NextLevelPopUp : UIElement
         foreach (var gift in BaseGameState.GiftsOfLevel(level)) nextLevelContent.AddGift(gift);
         // What it will be is drawn when the level is reached.
         if (LevelUpGiftsConfig.HasLevelUpGift(level)) nextLevelContent.AddGift("Surprise", new Icon("Picture", null, Icons.Gift), Texts.Get("SURPRISE"));
+        FitSheet();
         nextLevelContent.ScrollUpEffect();
     }
 
@@ -60,7 +65,10 @@ public sealed class NextLevelPopUp : UIElement
         (nextLevelContent.Active, reportContent.Active) = (tabID == 0, tabID == 1);
         Title = tabID == 0 ? Texts.Get("NEXT_LEVEL_INFO", NextLevel) : Texts.Get("DAILY_REPORTS/TITLE");
         if (tabID == 1) reportContent.SetData();
+        FitSheet();
     }
+
+    void FitSheet() => Frame.Size = Frame.Size with { Y = MathF.Min(Highest, HeightOf((nextLevelContent.Active ? nextLevelContent : (ScrollView)reportContent).WholeHeight + 8)) };
 
     public void SetTabVisible(int tabID) => ShowTab(tabID);
 

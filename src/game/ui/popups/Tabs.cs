@@ -36,7 +36,7 @@ public sealed class PopupBookmark : Button
         // A handle that isn't chosen is lower, and its icon must leave the name room.
         (icon.Size, icon.Offset) = (new(selected ? 38 : 30, selected ? 38 : 30), new(0, selected ? 25 : 20));
         background.Fill(0, selected ? 0 : Drop, 0, 0).Style = selected ? Chosen : Other;
-        label.Style = selected ? Theme.TabText : Theme.Bold(14, Theme.Blue.Outline);
+        label.Style = selected ? Theme.TabText : Theme.Bold(Theme.Smallest, Theme.Blue.Outline);
     }
 
     /// <summary>Greyed when its page isn't there yet; a tap still reaches it, to say why.</summary>

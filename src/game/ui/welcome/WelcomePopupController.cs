@@ -40,8 +40,8 @@ public sealed class WelcomePopupController : UIElement
         terms = new Element("Terms", sheet).Strip(1, 44, -92, 30);
         accepted = new Toggle("Accept", terms) { Changed = ToggleTermsOfServiceAcceptance }.Pin(At.Left, 64, 34);
         new Label("Accept text", terms, Theme.Body(15)) { Align = Align.Left }.Says("WELCOME/ACCEPT").Fill(76, 0, 250, 0);
-        new Button("Terms of service", terms, Theme.White) { TextSize = 14, Clicked = ButtonTermsOfServices }.Says("SETTINGS_TERMS").Pin(At.Right, 118, 44, -126);
-        new Button("Privacy policy", terms, Theme.White) { TextSize = 14, Clicked = ButtonPrivacyPolicy }.Says("SETTINGS_PRIVACY").Pin(At.Right, 118, 44);
+        new Button("Terms of service", terms, Theme.White) { TextSize = Theme.Smallest, Clicked = ButtonTermsOfServices }.Says("SETTINGS_TERMS").Pin(At.Right, 118, 44, -126);
+        new Button("Privacy policy", terms, Theme.White) { TextSize = Theme.Smallest, Clicked = ButtonPrivacyPolicy }.Says("SETTINGS_PRIVACY").Pin(At.Right, 118, 44);
         OkButton = new Button("OK", sheet, Theme.Green) { TextSize = Theme.MainButtonText, ClickedWhileOff = static () => MessageController.instance?.ShowMessage(Texts.Get("WELCOME/ACCEPT_FIRST")) }
             .Says("WELCOME/START").Pin(At.Bottom, 260, 60, y: -18);
     }

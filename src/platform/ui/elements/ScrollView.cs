@@ -29,6 +29,12 @@ public class ScrollView : Element
     /// <summary>Units by which the content is scrolled.</summary>
     public float Scroll { get => position; set => MoveTo(value); }
 
+    /// <summary>How high the view would have to be to show everything at once.</summary>
+    public float WholeHeight
+    {
+        get { _ = Area; return Content.Measure(Content.Extent.X).Y; }
+    }
+
     public float Range => MathF.Max(0, Length(Content.Extent) - Length(Extent));
 
     /// <summary>0 at the beginning, 1 at the end.</summary>
