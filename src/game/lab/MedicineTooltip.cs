@@ -60,7 +60,7 @@ public sealed class MedicineTooltip : SharedTooltip
             var held = Game.Instance.gameState().GetCureCount(medicine.reference);
             var tile = new Panel(medicine.Name, prerequisites, Theme.Well).Sized(58, 66);
             new Icon("Icon", tile, MedicineIcons.Of(medicine.reference)).Pin(At.Top, 38, 38, y: 4);
-            new Label("Amount", tile, Theme.Bold(14, held < amount ? Theme.TextBad : Theme.Text)) { Text = $"{held}/{amount}" }.Strip(1, 22, -2, 2);
+            new Label("Amount", tile, Theme.Bold(Theme.Smallest, held < amount ? Theme.TextBad : Theme.Text)) { Text = $"{held}/{amount}" }.Strip(1, 22, -2, 2);
         }
     }
 }

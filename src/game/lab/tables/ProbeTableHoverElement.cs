@@ -37,7 +37,7 @@ public sealed class ProbeTableHoverElement : Component
             arrow = new Icon("Arrow", tile, Signs.Right) { Recolour = Theme.Orange.Face, Stands = true }.Centre(At.Top, 30, 30);
             hand = new DragHandle(tile, () => ProbeTableTool.UseOn(table, medicine)) { PointerDown = _ => Pressed(), Dragged = static _ => { }, DragEnded = _ => ForgiveShakyTap() };
         }
-        if (medicine is null) new Label("Name", tile, Theme.Bold(14)).Says("COLLECT").Strip(1, 20, -5, 4);
+        if (medicine is null) new Label("Name", tile, Theme.Amount).Says("COLLECT").Strip(1, 20, -5, 4);
         else if (!isLocked && medicine.Entry is BaseElixirInfo elixir)
         {
             new Icon("Panacea", tile, ProbeTable.Panacea).Pin(At.BottomLeft, 24, 24, 18, -5);
