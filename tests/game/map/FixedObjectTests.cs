@@ -63,17 +63,17 @@ public class FixedObjectTests
     }
 
     [Theory]
-    [InlineData("giftMailbox")]
-    [InlineData("hospitalNameSign")]
-    [InlineData("eventStand")]
-    [InlineData("vipHelipad")]
-    public void What_has_no_feature_yet_says_that_it_opens_later(string name)
+    [InlineData("giftMailbox", "Mailbox")]
+    [InlineData("hospitalNameSign", "Name sign")]
+    [InlineData("eventStand", "Festival stand")]
+    [InlineData("vipHelipad", "Helipad")]
+    public void What_has_no_feature_yet_says_its_name(string name, string said)
     {
         using var hospital = new TestHospital();
         UIController.MakeHospital();
         hospital.Engine.Step();
         hospital.Engine.Scenes.All<SuperObject>().Single(thing => thing.Object.Name == name).Clicked();
-        Assert.Equal(Texts.Get("OPENS_LATER"), MessageController.instance!.lastMessage?.Text);
+        Assert.StartsWith(said, MessageController.instance!.lastMessage?.Text);
     }
 
     [Fact]

@@ -10,8 +10,9 @@ namespace Wendmoor.Hospital;
 public sealed class ProbeTableHover : BaseHover
 {
     const int itemsPerPage = 3;
-    const float Width = 400, DoubleClickSeconds = 0.4f;
+    const float Width = 400, DoubleClickSeconds = 0.4f, TitleRoom = 34, WaitingHeight = 164, ElixirsHeight = 224;
 
+    Label title = null!;
     Element ElixirMenuFrame = null!, waitingMenu = null!;
     Pages ElixirHover = null!;
     Label ElixirNameText = null!;
@@ -27,10 +28,11 @@ public sealed class ProbeTableHover : BaseHover
 
     protected override void Build()
     {
-        var bubble = MakeBubble(Width, 164);
+        var bubble = MakeBubble(Width, WaitingHeight);
+        title = new Label("Title", bubble, Theme.Name).Says("SHOP_TITELS/TEST_TUBE_TABLE").Strip(0, 32, 10, 20);
         // The elixirs' arrows hop towards the tables, so the dots for the pages lie at the other edge.
         ElixirHover = new Pages("Elixirs", bubble, itemsPerPage, (items, i) =>
-            ProbeTableHoverElement.Make(items, table!, i < medicines.Count ? medicines[i] : firstLockedMedicine, isLocked: i >= medicines.Count)).Fill();
+            ProbeTableHoverElement.Make(items, table!, i < medicines.Count ? medicines[i] : firstLockedMedicine, isLocked: i >= medicines.Count)).Fill(0, TitleRoom, 0, 0);
 
         waitingMenu = new Element("Waiting", bubble).Fill();
         ElixirNameText = new Label("Name", waitingMenu, Theme.Name).Strip(0, 32, 12, 20);
@@ -61,7 +63,8 @@ public sealed class ProbeTableHover : BaseHover
     {
         var state = table!.tableState;
         (ElixirHover.Active, waitingMenu.Active, ElixirMenuFrame.Active) = (state == TableState.empty, state == TableState.producing, state == TableState.waitingForUser);
-        Holder.Size = Holder.Size with { X = state == TableState.waitingForUser ? 140 : Width };
+        title.Active = state == TableState.empty;
+        Holder.Size = new(state == TableState.waitingForUser ? 140 : Width, state == TableState.empty ? ElixirsHeight : WaitingHeight);
         switch (state)
         {
             case TableState.empty: ShowElixirs(); break;
@@ -108,8 +111,11 @@ public sealed class ProbeTableHover : BaseHover
         var all = GameData.Current.Medicines.cures[(int)MedicineType.BaseElixir].medicines.Where(static elixir => elixir.minimumLevel != -2).OrderBy(static elixir => elixir.minimumLevel);
         medicines = [.. all.Where(elixir => elixir.minimumLevel <= level).Select(static elixir => elixir.reference)];
         firstLockedMedicine = all.FirstOrDefault(elixir => elixir.minimumLevel > level)?.reference;
+        var count = medicines.Count + (firstLockedMedicine is null ? 0 : 1);
+        // As wide as its tiles, or as a full page with its arrows.
+        Holder.Size = Holder.Size with { X = count > itemsPerPage ? 470 : Math.Max(280, count * 122 + 30) };
         ElixirHover.DotsAreAbove = IsAbove;
-        ElixirHover.Show(medicines.Count + (firstLockedMedicine is null ? 0 : 1),
+        ElixirHover.Show(count,
             i => i < medicines.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicines[i]) > 0);
     }
 

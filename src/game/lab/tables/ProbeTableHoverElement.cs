@@ -6,7 +6,7 @@ namespace Wendmoor.Hospital;
 /// <summary>An elixir, or the collecting tool, that the player drags out of the hover onto tables.</summary>
 public sealed class ProbeTableHoverElement : Component
 {
-    const float Size = 92;
+    const float Size = 112, ElixirHeight = 146;
     const float LockedAlpha = 0.67f;
 
     readonly ProbeTable probTable;
@@ -24,7 +24,7 @@ public sealed class ProbeTableHoverElement : Component
     ProbeTableHoverElement(Panel tile, ProbeTable table, MedicineRef? medicine, bool isLocked)
     {
         (probTable, this.medicine, this.isLocked) = (table, medicine, isLocked);
-        medicineImage = new Icon("Icon", tile, medicine is null ? ProbeTableTool.CollectingIcon : MedicineIcons.Of(medicine)).Fill(12, 8, 12, 16);
+        medicineImage = new Icon("Icon", tile, medicine is null ? ProbeTableTool.CollectingIcon : MedicineIcons.Of(medicine)).Fill(12, 8, 12, medicine is null ? 16 : 62);
         badge = new Badge("Badge", tile) { Offset = new(-10, 10) };
         if (isLocked)
         {
@@ -40,15 +40,17 @@ public sealed class ProbeTableHoverElement : Component
         if (medicine is null) new Label("Name", tile, Theme.Amount).Says("COLLECT").Strip(1, 20, -5, 4);
         else if (!isLocked && medicine.Entry is BaseElixirInfo elixir)
         {
-            new Icon("Panacea", tile, ProbeTable.Panacea).Pin(At.BottomLeft, 24, 24, 18, -5);
-            new Label("Price", tile, Theme.Amount) { Text = $"{elixir.PanaceaAmount}" }.Pin(At.BottomLeft, 30, 22, 42, -6);
+            new Label("Name", tile, Theme.Amount).Says(elixir.Name).Strip(1, 22, -36, 5);
+            new Icon("Panacea", tile, ProbeTable.Panacea).Pin(At.BottomLeft, 22, 22, 6, -10);
+            new Label("Price", tile, Theme.Amount) { Text = $"{elixir.PanaceaAmount}", Align = Align.Left }.Pin(At.BottomLeft, 20, 22, 29, -10);
+            new Label("Time", tile, Theme.Small) { Align = Align.Right, Text = UIController.GetFormattedShortTime((int)elixir.ProductionTime) }.Pin(At.BottomRight, 60, 22, -7, -10);
         }
         UpdateBadgeVisibility();
     }
 
     public static void Make(Element parent, ProbeTable table, MedicineRef? medicine, bool isLocked)
     {
-        var tile = new Panel(medicine?.ToString() ?? "Collect", parent, isLocked ? Theme.LockedTile : Theme.Tile).Sized(Size, Size + 12);
+        var tile = new Panel(medicine?.ToString() ?? "Collect", parent, isLocked ? Theme.LockedTile : Theme.Tile).Sized(medicine is null ? 92 : Size, medicine is null ? 104 : ElixirHeight);
         tile.Add(new ProbeTableHoverElement(tile, table, medicine, isLocked));
     }
 

@@ -1,7 +1,8 @@
 namespace Wendmoor.Map;
 
 /// <summary>Something on the site whose feature the game doesn't have yet.</summary>
-public sealed class ClosedObject : SuperObjectWithVisiting
+/// <param name="name">Of its class in the site's data; the texts know what it says.</param>
+public sealed class ClosedObject(string name) : SuperObjectWithVisiting
 {
-    protected override void OnClick() => BaseGameState.Display.Say(Texts.Get("OPENS_LATER"));
+    protected override void OnClick() => BaseGameState.Display.Say(Texts.Get($"LATER/{name}"));
 }

@@ -18,7 +18,7 @@ sealed class AnnouncedBuildings : Feature
     public override IEnumerable<(string, Func<SuperObject>)> Buildings =>
     [
         .. announced.Select(static building => (building.Class, (Func<SuperObject>)(() => new AnnouncedBuilding(building.Feature)))),
-        .. Later.Select(static name => (name, (Func<SuperObject>)(static () => new ClosedObject()))),
+        .. Later.Select(static name => (name, (Func<SuperObject>)(() => new ClosedObject(name)))),
     ];
 
     /// <summary>Nobody has claimed the feature's building yet: so nothing celebrates it either.</summary>

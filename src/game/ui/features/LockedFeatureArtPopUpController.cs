@@ -8,6 +8,8 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed class LockedFeatureArtPopUpController : UIElement
 {
+    const float WordsHeight = 66;
+
     Picture art = null!;
     Label specificInfoText = null!;
     Element requiredContent = null!;
@@ -18,9 +20,10 @@ public sealed class LockedFeatureArtPopUpController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(560, 520);
-        var well = new Panel("Art well", sheet, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 232, 16, 16);
-        art = new Picture("Art", well).Centre(At.Middle, 228, 228);
-        specificInfoText = new Label("Info", sheet, Theme.Body(18)) { Wraps = true }.Strip(0, 108, 254, 24);
+        // Buildings are wide and low in their square pictures.
+        var well = new Panel("Art well", sheet, Theme.PictureWell) { BlocksPointer = false, Clips = true }.Strip(0, 232, 16, 16);
+        art = new Picture("Art", well).Centre(At.Middle, 300, 300);
+        specificInfoText = new Label("Info", sheet, Theme.Body(18)) { Wraps = true }.Strip(0, WordsHeight, 256, 24);
         requiredContent = new Element("Required", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.Strip(1, 74, -84, 24);
         confirmButton = Main("Confirm", Theme.Orange);
         continueButton = Main("Continue", Theme.Green).Says("CONTINUE");
@@ -47,7 +50,8 @@ public sealed class LockedFeatureArtPopUpController : UIElement
         (Title, art.Model) = (Texts.Get(news.Name), news.Picture);
         var needsItems = canUnlock && price?.Items is { Count: > 0 };
         requiredContent.Active = needsItems;
-        specificInfoText.Size = specificInfoText.Size with { Y = needsItems ? 34 : 108 };
+        specificInfoText.Size = specificInfoText.Size with { Y = needsItems ? 34 : WordsHeight };
+        Frame.Size = Frame.Size with { Y = needsItems ? 520 : 478 };
         if (!canUnlock)
         {
             specificInfoText.Text = isComingSoon ? Texts.Get("COMING_SOON_INFO") : Texts.Get(news.LockedInfo, news.UnlockLevel);

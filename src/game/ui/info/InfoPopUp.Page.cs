@@ -17,12 +17,16 @@ public sealed partial class InfoPopUp
         var well = new Panel("Picture well", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 312, 312, 20, 20);
         image = new Picture("Picture", well).Fill(6);
         counter = new Label("Counter", sheet, Theme.Heading).Pin(At.TopLeft, 312, 30, 20, 342);
-        who = new Label("Who", sheet, Theme.Body(18)) { Wraps = true, Align = Align.Left, AtTop = true }.Pin(At.TopLeft, 440, 74, 356, 24);
-        what = new Label("What", sheet, Theme.Body(16, Theme.TextSoft)) { Wraps = true, Align = Align.Left, AtTop = true }.Pin(At.TopLeft, 440, 64, 356, 106);
-        heading = new Label("Heading", sheet, Theme.Heading) { Align = Align.Left }.Pin(At.TopLeft, 440, 28, 356, 178);
-        facts = new Element("Facts", sheet).Pin(At.TopLeft, 440, 190, 356, 214);
+        // However few they are, words and numbers stand together beside the picture.
+        var page = new Element("Page", sheet) { Layout = Layout.Column(12, across: Align.Left, along: Align.Centre) }.Pin(At.TopLeft, 440, 312, 356, 20);
+        who = Words("Who", Theme.Body(18));
+        what = Words("What", Theme.Body(16, Theme.TextSoft));
+        heading = new Label("Heading", page, Theme.Heading) { Align = Align.Left }.Sized(440, 28);
+        facts = new Element("Facts", page) { Fits = Fit.Height }.Sized(440, 0);
         back = Arrow("Back", At.Left, Signs.Left, ButtonBack);
         next = Arrow("Next", At.Right, Signs.Right, ButtonNext);
+
+        Label Words(string name, TextStyle style) => new Label(name, page, style) { Wraps = true, Align = Align.Left, AtTop = true }.Stretched();
 
         Button Arrow(string name, System.Numerics.Vector2 place, IconArt sign, Action clicked) =>
             new Button(name, Frame, Theme.Green) { IsRound = true, Icon = sign, Clicked = clicked }.Centre(place, 56, 56, place.X == 0 ? -4 : 4, 20);
@@ -37,6 +41,8 @@ public sealed partial class InfoPopUp
         foreach (var old in facts.Children.ToArray()) old.Destroy();
         (who.Text, heading.Text, counter.Text) = ("", "", "");
         info.InfoPage?.Invoke(this);
+        foreach (var words in (Label[])[who, what, heading]) words.Active = words.Text.Length > 0;
+        Frame.Size = Frame.Size with { Y = HeightOf(counter.Text.Length > 0 ? 392 : 352) };
         MarkRead();
     }
 
