@@ -22,6 +22,9 @@ public sealed class Bed(Colour blanket, int turn) : Component
 
     public BedState State { get; set { field = value; Show(); } }
 
+    /// <summary>As it is dyed here.</summary>
+    public Colour Blanket => (blanket with { A = 255 }).HueTurned(Hue);
+
     protected override void OnCreated()
     {
         model = Object.Add(new StillModel { Turn = turn });

@@ -3,9 +3,9 @@ namespace Wendmoor.Hospital;
 /// <summary>A kind of ward. Its <see cref="ShopRoomInfo.cost"/> is only the first price: see <see cref="AlgorithmHolder"/>.</summary>
 public class HospitalRoomInfo : ShopRoomInfo
 {
-    public HospitalRoomInfo() => (dummyType, Area, DrawerArea) = (BuildDummyType.Hospital2xRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic);
+    public HospitalRoomInfo() =>
+        (dummyType, Area, DrawerArea, roomController) = (BuildDummyType.Hospital2xRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic, RoomController.Of<HospitalRoom>());
 
-    public override string? WaitsFor => "WAITS_FOR/AMBULANCE";
     public override Action<InfoPopUp> InfoPage => page => WardInfoPages.Fill(page, this);
 
     /// <summary>By those on the land, which gets a new one when it is paid.</summary>

@@ -7,9 +7,49 @@ sealed class Ward : Feature
 
     sealed record WardRooms(HospitalRoomInfo[] wardRooms);
 
+    // These two are made anew with each hospital.
+    public HospitalBedController Beds { get; private set; } = null!;
+    public HospitalAmbulance Ambulance { get; private set; } = null!;
+
+    /// <summary>Makes the bed patients; none on a map without people.</summary>
+    public HospitalAISpawner? People { get; private set; }
+
+    /// <summary>Opens the card of a bed and whoever lies in it.</summary>
+    public Action<HospitalBed>? ShowCard { get; set; }
+
     public override IEnumerable<ShopRoomInfo> ForSale =>
     [
         .. Content.Read<DiagnosticRooms>("economy/diagnostic-rooms.json").diagnosticRooms,
         .. Content.Read<WardRooms>("economy/ward-rooms.json").wardRooms,
     ];
+
+    public override void Enter(SceneObject scene) => People = new HospitalAISpawner(scene.Get<HospitalReferenceHolder>()!.PersonCreator);
+
+    public override void Settle(HospitalAreasMapController map, Save? save)
+    {
+        Clear();
+        Beds = new SceneObject("Beds", map.Object).Add(new HospitalBedController());
+        Ambulance = new SceneObject("Ambulance", map.Object).Add(new HospitalAmbulance());
+    }
+
+    public override void Clear()
+    {
+        if (Beds.IsAlive()) Beds.Object.Destroy();
+        if (Ambulance.IsAlive()) Ambulance.Object.Destroy();
+    }
+}
+
+/// <summary>What the ward adds to the hospital's map and its services.</summary>
+public static class WardExtensions
+{
+    extension(HospitalAreasMapController map)
+    {
+        public HospitalBedController hospitalBedController => AllFeatures.Of<Ward>().Beds;
+    }
+
+    extension(HospitalReferenceHolder services)
+    {
+        public HospitalAmbulance Ambulance => AllFeatures.Of<Ward>().Ambulance;
+        public HospitalAISpawner? HospitalSpawner => AllFeatures.Of<Ward>().People;
+    }
 }

@@ -38,6 +38,9 @@ public sealed class Journey : Component
     /// <summary>Begins again when it has arrived, as on a round.</summary>
     public bool Repeats { get; init; }
 
+    /// <summary>Looks back where it comes from, as a car that leaves its place.</summary>
+    public bool IsBackwards { get; init; }
+
     /// <summary>Called once at the end of the way. The object may be taken away there.</summary>
     public Action? Arrived { get; set; }
 
@@ -88,6 +91,7 @@ public sealed class Journey : Component
     void Face(Vector2 ahead)
     {
         if (ahead.LengthSquared() < 1e-10f) return;
+        if (IsBackwards) ahead = -ahead;
         foreach (var component in Object.Components) if (component is IFacing model) model.Facing = ahead;
     }
 }

@@ -1,0 +1,22 @@
+using Wendmoor.Platform;
+using Wendmoor.Platform.Ui;
+using static Wendmoor.Platform.Ui.IconArt;
+
+namespace Wendmoor.Art;
+
+/// <summary>What floats over beds.</summary>
+public static class WardIcons
+{
+    public static readonly IconArt Ambulance = new(
+        Block(8, 24, 56, 46, Fill.Of(0xFFFFFF, 0xDFE9F7), 5), Path("M 64 38 H 80 L 92 54 V 70 H 64 Z", Fill.Of(0xFFFFFF, 0xDFE9F7), 4),
+        Path("M 68 43 H 78 L 86 54 H 68 Z", Fill.Of(0x9EDCFF, 0x5DB4F2), 1), Block(8, 58, 84, 7, 0xF2514B, 1),
+        Path("M 31 30 H 39 V 37 H 46 V 45 H 39 V 52 H 31 V 45 H 24 V 37 H 31 Z", 0xF2514B, 1), Block(46, 15, 14, 8, Fill.Of(0x7FC9FF, 0x2F93F0), 2),
+        Disc(28, 74, 12, 0x3B4A6B), Disc(28, 74, 5, 0xC7D4E8), Disc(74, 74, 12, 0x3B4A6B), Disc(74, 74, 5, 0xC7D4E8));
+
+    /// <summary>Somebody can be made well.</summary>
+    public static readonly IconArt Heart = new(
+        Path("M 50 88 L 14 50 Q 4 30 20 19 Q 38 9 50 30 Q 62 9 80 19 Q 96 30 86 50 Z", Fill.Of(0xFF9C8F, 0xEF4550), 3),
+        Path("M 44 34 H 56 V 45 H 67 V 57 H 56 V 68 H 44 V 57 H 33 V 45 H 44 Z", Colour.White, 2));
+
+    public static readonly IconArt Exclamation = Sign("M 42 16 H 58 L 55 58 H 45 Z M 43 70 H 57 V 84 H 43 Z", 3);
+}

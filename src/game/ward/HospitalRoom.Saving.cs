@@ -1,0 +1,47 @@
+using System.Globalization;
+using static Wendmoor.Hospital.HospitalBed;
+
+namespace Wendmoor.Hospital;
+
+// Behind its line's head stands ";2?0.00%240.00?OccupiedBed%WaitForPatientSpawn?patient?patient": beds, the seconds for which each stays empty,
+// their states, and who belongs in them.
+public sealed partial class HospitalRoom
+{
+    const char Fields = '?', Each = '%';
+
+    public override string SaveToString()
+    {
+        var times = string.Join(Each, beds.Select(bed => WorkClock.ToText(Checkers.CheckedAmount(bed.TimeToNextSpawn, -1, float.MaxValue, Tag + " timeToNextSpawn "))));
+        var states = string.Join(Each, beds.Select(bed => Checkers.CheckedBedStatus(bed._BedStatus, Tag)));
+        Checkers.CheckedBedSave(times, states, state, IsDummy);
+        return string.Create(CultureInfo.InvariantCulture,
+            $"{base.SaveToString()};{freeBedSpots.Length}{Fields}{times}{Fields}{states}{Fields}{string.Join(Fields, patientList.Select(static patient => patient.SaveToString()))}");
+    }
+
+    public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
+    {
+        if (state != State.working || str.Split(';') is not [_, var tail, ..]) return;
+        var parts = tail.Split(Fields);
+        foreach (var line in parts.Skip(3).Where(static line => line.Length > 0))
+            Damage.Contain(line, () =>
+            {
+                if (Ward.People?.LoadPerson(this, line) is { } patient) patientList.Add(patient);
+            });
+        var (times, states) = (parts.ElementAtOrDefault(1)?.Split(Each) ?? [], parts.ElementAtOrDefault(2)?.Split(Each) ?? []);
+        foreach (var bed in beds)
+        {
+            if (bed.Patient is not null) continue;
+            // A bed that counts as taken, with nobody who could free it, would be lost.
+            var waits = SaveText.Read(states.ElementAtOrDefault(bed.LocalBedId), out BedStatus saved) && saved == BedStatus.WaitForPatientSpawn;
+            (bed._BedStatus, bed.TimeToNextSpawn) = waits && WorkClock.Read(times.ElementAtOrDefault(bed.LocalBedId), out var left)
+                ? (BedStatus.WaitForPatientSpawn, (float)left) : (BedStatus.WaitForPatient, 0);
+        }
+    }
+
+    /// <summary>Empty beds have waited too.</summary>
+    public override void EmulateTime(TimePassedObject timePassed)
+    {
+        base.EmulateTime(timePassed);
+        foreach (var bed in beds) bed.TimeToNextSpawn -= timePassed.GetTimePassed();
+    }
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using static Wendmoor.Hospital.HospitalBed;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>A ward: beds, and whoever belongs in them. It sends for patients, carries them along when it is moved, and saves them.</summary>
+public sealed partial class HospitalRoom : RotatableObject
+{
+    const int FirstLevel = 3;
+
+    readonly List<HospitalPatientAI> patientList = [];
+    readonly List<HospitalBed> beds = [];
+    Vector2i[] freeBedSpots = [];
+
+    public HospitalRoomInfo Kind => (HospitalRoomInfo)info.infos;
+
+    /// <summary>In the order of their numbers; none before the ward is unwrapped.</summary>
+    public IReadOnlyList<HospitalBed> Beds => beds;
+
+    /// <summary>Whose bed is here, also while they are still on their way to it.</summary>
+    public IReadOnlyList<HospitalPatientAI> Patients => patientList;
+
+    static Ward Ward => AllFeatures.Of<Ward>();
+
+    // On the map ----------------------------------------------------------------------------------------------------------
+
+    public override void AddToMap()
+    {
+        base.AddToMap();
+        if (state != State.working) return;
+        SetSpots();
+        foreach (var patient in patientList.ToArray()) patient.Notify(StateNotifications.OfficeMoved, !IsDummy);
+    }
+
+    void SetSpots()
+    {
+        freeBedSpots = [.. actualData.spotsData.Where(static spot => spot.id == (int)SpotTypes.HospitalBed).Select(static spot => new Vector2i(spot.x, spot.y))];
+        while (beds.Count < freeBedSpots.Length) beds.Add(new HospitalBed(this, beds.Count));
+        var seen = GetObj()?.AllInChildren<Art.Bed>(inactiveToo: true).ToArray() ?? [];
+        foreach (var bed in beds)
+        {
+            bed.Bed = seen.ElementAtOrDefault(bed.LocalBedId);
+            bed.Look(bed.Patient is null ? Art.BedState.Made : Art.BedState.Covered);
+        }
+        Ward.Beds.AddBedsToController(beds);
+    }
+
+    public override void SetAnchored(bool value)
+    {
+        base.SetAnchored(value);
+        BasePatientAI.NotifyAll(value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored, !IsDummy);
+        map.DisableMutalForStaticDoor();
+    }
+
+    public override void IsoDestroy()
+    {
+        foreach (var patient in patientList.ToArray()) patient.IsoDestroy();
+        patientList.Clear();
+        if (Ward.Beds.IsAlive()) Ward.Beds.RemoveBedsFromController(beds);
+        base.IsoDestroy();
+    }
+
+    public override Vector2 GetHoverPosition() => actualRotation switch
+    {
+        Rotation.North => new(position.x, position.y + 1),
+        Rotation.West => new(position.x + 1, position.y),
+        _ => new(position.x + 1, position.y + 1),
+    };
+
+    // Patients ------------------------------------------------------------------------------------------------------------
+
+    public bool IsFree(int bed) => (uint)bed < (uint)beds.Count && !patientList.Exists(patient => patient.spotID == bed);
+
+    /// <summary>The tile beside a bed.</summary>
+    public Vector2i ReacquireTakenSpot(int id) => position + freeBedSpots[Math.Min(id, freeBedSpots.Length - 1)];
+
+    /// <summary>Whether anybody can be brought now.</summary>
+    public bool CanSpawnpatientInRoom() => state == State.working && Anchored && !IsDummy && Ward.People is not null && !map.VisitingMode
+        && Game.Instance.gameState().GetHospitalLevel() >= FirstLevel;
+
+    /// <summary>Sends the ambulance for somebody; asked again every second until it is free to go.</summary>
+    public void SpawnPerson(int bedId)
+    {
+        if (IsFree(bedId)) Ward.Ambulance.Fetch(() => SpawnPersonImmediate(bedId));
+    }
+
+    /// <summary>The ambulance stands before the door.</summary>
+    void SpawnPersonImmediate(int localBedId)
+    {
+        if (!this.IsAlive() || !IsFree(localBedId)) return;
+        var places = PeoplePlaces.Read().SpawnPoints;
+        if (Ward.People?.SpawnPersonGoToBedWithID(places[BaseGameState.RandomNumber(places.Length)], this, localBedId) is { } patient) patientList.Add(patient);
+    }
+
+    /// <summary>Somebody has lain down.</summary>
+    internal void CoverBed(HospitalPatientAI patient)
+    {
+        var bed = beds[patient.spotID];
+        (bed.Patient, bed._BedStatus, bed.TimeToNextSpawn) = (patient, BedStatus.OccupiedBed, 0);
+        bed.Look(Art.BedState.Covered);
+        Ward.Beds.UpdateAllBedsIndicators(false);
+    }
+
+    /// <summary>A patient is cured or sent home.</summary>
+    internal void LetGo(HospitalPatientAI patient) => patientList.Remove(patient);
+
+    /// <summary>Whoever lies beside somebody.</summary>
+    public HospitalCharacterInfo? GetOtherPatient(HospitalCharacterInfo info) => patientList.Find(patient => patient.Info != info)?.Info;
+
+    public bool HasAnyPatientWithPlague() => patientList.Exists(static patient => patient.Info.HasBacteria);
+
+    // Taps ----------------------------------------------------------------------------------------------------------------
+
+    public override void OnClickWorking()
+    {
+        if (UIController.Current is { IsDrawerOpen: true }) return;
+        Ward.Beds.GetClosestBed(this, Engine.Current.World.ScreenToGround(Engine.Current.Input.EdgePointer))?.Tap();
+    }
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// The one ambulance of the hospital. It brings a patient at a time, and stays before the door until the next one has to be fetched.
+/// </summary>
+public sealed class HospitalAmbulance : Component
+{
+    /// <param name="leavePoint">Where it drives out of sight.</param>
+    /// <param name="speed">Tiles a second on the street.</param>
+    /// <param name="parkingSpeed">The same between street and door.</param>
+    /// <param name="stopTime">Seconds before the door, at least.</param>
+    sealed record Road(float[] startPoint, float[] middlePoint, float[] endPoint, float[] leavePoint, float speed, float parkingSpeed, float stopTime);
+
+    sealed record Vehicles(Road ambulance)
+    {
+        // The other vehicles belong to others.
+        [System.Text.Json.Serialization.JsonExtensionData] public Dictionary<string, System.Text.Json.JsonElement>? others { get; init; }
+    }
+
+    enum Leg { WaitingOut, DrivingIn, WaitingIn, DrivingOut }
+
+    readonly Road road = SitePlaces.Of<Vehicles>("vehicles").ambulance;
+    Leg leg;
+    Journey? journey;
+    Action? passenger;
+    float stoodFor;
+
+    public bool IsWaitingOut => leg == Leg.WaitingOut;
+    public bool IsWaitingIn => leg == Leg.WaitingIn;
+
+    /// <summary>Has stood before the door long enough.</summary>
+    public bool CanDriveOut => IsWaitingIn && stoodFor >= road.stopTime;
+
+    /// <summary>Who climbs out does it here.</summary>
+    public Vector3 Step => Object.WorldPosition + new Vector3(-0.4f, 0, 0.6f);
+
+    protected override void OnCreated()
+    {
+        Object.Add(new Vehicle(VehicleKind.Ambulance));
+        Object.Active = false;
+    }
+
+    /// <summary>Sends it for a patient.</summary>
+    /// <param name="arrive">Called when it stands before the door.</param>
+    /// <returns>False while it is busy; one that stands before the door sets off to be free.</returns>
+    public bool Fetch(Action arrive)
+    {
+        if (CanDriveOut) DriveOut();
+        if (!IsWaitingOut) return false;
+        passenger = arrive;
+        DriveIn();
+        return true;
+    }
+
+    void DriveIn()
+    {
+        Object.Active = true;
+        leg = Leg.DrivingIn;
+        Drive(road.speed, [At(road.startPoint), At(road.middlePoint)], () => Drive(road.parkingSpeed, [At(road.middlePoint), At(road.endPoint)], Arrive));
+    }
+
+    void Arrive()
+    {
+        (leg, stoodFor) = (Leg.WaitingIn, 0);
+        NotificationCenter.Instance.AmbulanceReachedHospital.Invoke(new AmbulanceReachedHospitalEventArgs());
+        var waiting = passenger;
+        passenger = null;
+        waiting?.Invoke();
+    }
+
+    void DriveOut()
+    {
+        leg = Leg.DrivingOut;
+        Drive(road.parkingSpeed, [At(road.endPoint), At(road.middlePoint)], () => Drive(road.speed, [At(road.middlePoint), At(road.leavePoint)], () =>
+        {
+            leg = Leg.WaitingOut;
+            Object.Active = false;
+        }), isBackwards: true);
+    }
+
+    void Drive(float speed, Vector3[] way, Action arrived, bool isBackwards = false)
+    {
+        journey?.Destroy();
+        journey = Object.Add(new Journey(way, speed) { Arrived = arrived, IsBackwards = isBackwards });
+    }
+
+    static Vector3 At(float[] point) => new(point[0], 0, point[1]);
+
+    protected override void OnFrame()
+    {
+        if (IsWaitingIn) stoodFor += Engine.Current.Clock.Delta;
+    }
+}

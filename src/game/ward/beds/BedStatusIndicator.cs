@@ -1,0 +1,81 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>The badge that floats over a bed and tells what it needs. A tap on it is a tap on the bed.</summary>
+public sealed class BedStatusIndicator(HospitalBed bed)
+{
+    public enum BedStatus
+    {
+        None = 0,
+        /// <summary>Nobody has looked at the patient yet.</summary>
+        New = 1,
+        Cure = 2,
+        /// <summary>Stays empty for a while.</summary>
+        Wait = 3,
+        /// <summary>The next patient is on the way.</summary>
+        Follow = 4,
+        DiagnosisRequired = 5,
+        /// <summary>Shows a medicine that is missing.</summary>
+        LastMedicine = 6,
+        /// <summary>Can be cured with what friends have given.</summary>
+        CureHelped = 7,
+        HelpRequested = 8,
+        HelpRequestFulfilled = 9,
+    }
+
+    const int FirstLevel = 3;
+    const float Size = 48, Small = 38;
+
+    Button? badge;
+    MedicineRef? medicine;
+
+    /// <summary>What it was last asked for, also when that couldn't be shown.</summary>
+    public BedStatus Status { get; private set; }
+
+    public bool ReadyToCure() => Status == BedStatus.Cure;
+
+    /// <param name="medicine">For <see cref="BedStatus.LastMedicine"/>.</param>
+    public void SetIndicator(BedStatus status, MedicineRef? medicine = null)
+    {
+        var isShown = badge is { IsDestroyed: false } || status == BedStatus.None;
+        if (status == Status && this.medicine == medicine && isShown) return;
+        var wasBig = IsUrgent(Status);
+        (Status, this.medicine) = (status, medicine);
+        if (UIController.Current is null || Game.Instance.gameState().GetHospitalLevel() < FirstLevel) return;
+        badge?.Destroy();
+        badge = null;
+        if (status == BedStatus.None) return;
+        var size = IsUrgent(status) ? Size : Small;
+        var made = badge = new Button("Bed badge", Engine.Current.Ui.World, LookOf(status))
+        {
+            IsRound = true, Icon = IconOf(status, medicine), Clicked = bed.Tap, Pivot = At.Bottom, Size = new Vector2(size), IconSize = size * 0.66f,
+            Follows = () => bed.Point + new Vector3(0, 0.75f, 0),
+        };
+        made.SiblingIndex = 0;
+        if (IsUrgent(status) && !wasBig) made.Animate(Pace.Appear, t => made.Zoom = t, Ease.Pop, channel: nameof(made.Zoom));
+    }
+
+    /// <summary>Here the player can do something at once.</summary>
+    static bool IsUrgent(BedStatus status) => status is BedStatus.New or BedStatus.Cure or BedStatus.CureHelped or BedStatus.DiagnosisRequired or BedStatus.HelpRequestFulfilled;
+
+    static Paintwork LookOf(BedStatus status) => status switch
+    {
+        BedStatus.New => Theme.Orange,
+        BedStatus.Cure or BedStatus.CureHelped => Theme.Green,
+        BedStatus.DiagnosisRequired => Theme.Violet,
+        _ => Theme.White,
+    };
+
+    static IconArt IconOf(BedStatus status, MedicineRef? medicine) => status switch
+    {
+        BedStatus.New => WardIcons.Exclamation,
+        BedStatus.Cure => WardIcons.Heart,
+        BedStatus.Wait => Icons.Clock,
+        BedStatus.Follow => WardIcons.Ambulance,
+        BedStatus.LastMedicine when medicine is not null => MedicineIcons.Of(medicine),
+        BedStatus.CureHelped or BedStatus.HelpRequested or BedStatus.HelpRequestFulfilled => Icons.Friends,
+        _ => Signs.Question,
+    };
+}

@@ -1,0 +1,121 @@
+using Wendmoor.Art;
+using static Wendmoor.Core.EconomySource;
+
+namespace Wendmoor.Hospital;
+
+// What the player does with the bed. Each of these answers whether it happened; nothing is taken or paid for what didn't.
+public sealed partial class HospitalBed
+{
+    const int FirstLevel = 3;
+    const float EachMedicine = 0.4f, UntilCured = 1.5f, UntilSentHome = 0.1f;
+
+    /// <summary>Diamonds for the next patient of an empty bed.</summary>
+    public const int SpeedUpPrice = 3;
+
+    /// <summary>Opens the patient's card, or says why there is none.</summary>
+    public void Tap()
+    {
+        if (VisitingController.Visiting) return;
+        if (Game.Instance.gameState().GetHospitalLevel() < FirstLevel) BaseGameState.Display.Say(Toast.BedPatientsComeLater);
+        else AllFeatures.Of<Ward>().ShowCard?.Invoke(this);
+    }
+
+    /// <summary>Everything that the patient needs is there.</summary>
+    public bool CanCure => Info?.CheckCurePosible(out _) ?? false;
+
+    /// <summary>What the cure pays now, with events and boosters.</summary>
+    public (int Coins, int Experience) Reward => Info is { } who
+        ? (BalanceableFactory.CreateGoldForTreatmentRoomsBalanceable(who.CoinsForCure).GetBalancedValue(), BalanceableFactory.CreateXPForTreatmentRoomsBalanceable(who.EXPForCure).GetBalancedValue())
+        : default;
+
+    /// <summary>Gives the patient all medicines, and pays. From now on the bed is free, also in the record; whoever lay in it has a little time to be glad.</summary>
+    public bool Cure()
+    {
+        if (Patient is not { } patient || !CanCure) return false;
+        var (who, player, here) = (patient.Info, GameState.Get(), Point);
+        var delay = 0f;
+        foreach (var (medicine, amount) in who.requiredMedicines)
+        {
+            var own = amount - HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, medicine.reference);
+            if (own > 0) player.GetCure(medicine.reference, own, BedPatient);
+            ReferenceHolder.Get().giftSystem?.CreateItemUsed(here with { Y = 1 }, amount, delay, MedicineIcons.Of(medicine.reference));
+            delay += EachMedicine;
+        }
+        who.patientCardStatus = HospitalCharacterInfo.PatientCardInfoStatus.Cured;
+        var ((coins, experience), germs) = (Reward, who.GetTimeTillInfection(out var infectedBy) > 0 && infectedBy is null ? who.PositiveEnergyForCure : 0);
+        Part(patient, isCured: true, MathF.Max(UntilCured, delay));
+        player.Give(new Gift(ResourceType.Exp, experience) { Delay = delay + 0.1f, From = here }, BedPatientCured);
+        player.Give(new Gift(ResourceType.Coin, coins) { Delay = delay + 0.6f, From = here }, BedPatientCured);
+        player.Give(new Gift(ResourceType.PositiveEnergy, germs) { Delay = delay + 0.1f, From = here }, BacteriaCured);
+        if (who.HasBacteria) SoundsController.Instance.PlayPatientDecontaminated(); else SoundsController.Instance.PlayTreatmentRoomCure();
+        CountCure(who);
+        return true;
+    }
+
+    /// <summary>Tells everybody who counts cures.</summary>
+    static void CountCure(HospitalCharacterInfo who)
+    {
+        AchievementNotificationCenter.Instance.TreatmentCenterPatientCured.Invoke(new TimedAchievementProgressEventArgs(1, (int)ServerTime.time.GetUnixServerTime()));
+        if (who.HasBacteria)
+        {
+            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.PreventBacteriaSpread));
+            AchievementNotificationCenter.Instance.NoYouDont.Invoke(new AchievementProgressEventArgs(1));
+        }
+        if (VisitingController.Visiting) return;
+        GameState.Get().PatientsCount.AddPatientsCuredBed(1);
+        GameState.Get().patientsHealedEver++;
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.TreatmentRoomPatients));
+        var goals = ObjectiveNotificationCenter.Instance;
+        goals.HospitalPatientWithInfoObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithInfoEventArgs(1, who.BloodType, who.Sex, who.IsVIP));
+        var hasPlant = false;
+        foreach (var medicine in who.requiredMedicines.Select(static need => need.Key).DistinctBy(static medicine => medicine.Disease?.DiseaseType))
+        {
+            if (medicine.Disease is not { } disease) continue;
+            var isFirstPlant = !hasPlant && medicine.reference.type == MedicineType.BasePlant;
+            hasPlant |= isFirstPlant;
+            goals.HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithDiseaseEventArgs(1, disease.DiseaseType, isFirstPlant));
+        }
+    }
+
+    /// <summary>Sends the patient home as ill as before; the bed stays empty for a while.</summary>
+    public bool Discharge()
+    {
+        if (Patient is not { } patient) return false;
+        if (!VisitingController.Visiting)
+        {
+            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.DiscardPatients));
+            GameState.Get().PatientsCount.AddPatientsDischarged(1);
+        }
+        patient.Info.patientCardStatus = HospitalCharacterInfo.PatientCardInfoStatus.Discharged;
+        Part(patient, isCured: false, UntilSentHome);
+        return true;
+    }
+
+    /// <summary>The patient is the bed's no more.</summary>
+    void Part(HospitalPatientAI patient, bool isCured, float delay)
+    {
+        Patient = null;
+        (_BedStatus, TimeToNextSpawn) = isCured ? (BedStatus.WaitForPatient, 0) : (BedStatus.WaitForPatientSpawn, HospitalBedController.LongTimeSpawn);
+        room?.LetGo(patient);
+        GameState.Get().ForgetMedicinesNeeded(patient.Info);
+        patient.GoChange(isCured, delay, this);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.BedPatientHealed);
+        NotificationCenter.Instance.PatientCuredInPatientCard.Invoke(new PatientCuredInPatientCardEventArgs(patient));
+        AllFeatures.Of<Ward>().Beds.UpdateAllBedsIndicators(false);
+    }
+
+    /// <summary>Sends for the next patient of an empty bed at once, for diamonds.</summary>
+    public DiamondOffer SpeedUp => new(SpeedUpPrice, SpeedUpBed)
+    {
+        Stands = () => _BedStatus == BedStatus.WaitForPatientSpawn && TimeToNextSpawn > 0,
+        Deliver = () => StopWaiting(),
+        SpentAt = Point with { Y = 1 },
+    };
+
+    internal bool StopWaiting()
+    {
+        if (_BedStatus != BedStatus.WaitForPatientSpawn) return false;
+        (_BedStatus, TimeToNextSpawn) = (BedStatus.WaitForPatient, 0);
+        return true;
+    }
+}

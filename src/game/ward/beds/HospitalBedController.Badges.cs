@@ -1,0 +1,20 @@
+using static Wendmoor.Hospital.BedStatusIndicator;
+
+namespace Wendmoor.Hospital;
+
+// What floats over the beds.
+public sealed partial class HospitalBedController
+{
+    static BedStatus BadgeFor(HospitalBed bed)
+    {
+        if (bed._BedStatus == HospitalBed.BedStatus.WaitForPatientSpawn) return BedStatus.Wait;
+        if (bed._BedStatus == HospitalBed.BedStatus.WaitForPatient) return BedStatus.Follow;
+        if (bed.Info is not { } who) return BedStatus.None;
+        if (who.CheckCurePosible(out var cureWithHelp)) return cureWithHelp ? BedStatus.CureHelped : BedStatus.Cure;
+        if (!who.WasPatientCardSeen) return BedStatus.New;
+        return who.RequiresDiagnosis ? BedStatus.DiagnosisRequired : who.IsBeingDiagnosed ? BedStatus.None : BedStatus.LastMedicine;
+    }
+
+    static void Show(HospitalBed bed, BedStatus badge) =>
+        bed.Indicator.SetIndicator(badge, badge == BedStatus.LastMedicine && bed.Info!.GetMissingMedicines() is [var (_, missing), ..] ? missing.reference : null);
+}

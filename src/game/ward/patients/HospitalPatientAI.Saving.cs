@@ -1,0 +1,36 @@
+namespace Wendmoor.Hospital;
+
+// "(36,32)!0!None!False!-1!needs!IB^identity": tile, bed, examination, in a queue, place there, what is needed, the state; who it is.
+public sealed partial class HospitalPatientAI
+{
+    internal const char Parts = '^', Words = '!';
+
+    /// <summary>What stands before the identity.</summary>
+    internal sealed record Saved(Vector2i Tile, int Spot, CharacterStatus Status, bool IsQueued, int QueueID, string Info, string State, string[] StateWords)
+    {
+        public static Saved? Read(string text) =>
+            text.Split(Words) is [var tile, var spot, var status, var queued, var queue, var info, .. var state]
+            && Vector2i.TryParse(tile, out var place) && SaveText.Read(spot, out int bed) && SaveText.Read(status, out CharacterStatus known)
+            && bool.TryParse(queued, out var isQueued) && SaveText.Read(queue, out int queueID)
+                ? new Saved(place, bed, known, isQueued, Math.Max(queueID, -1), info, state.FirstOrDefault() ?? "", state) : null;
+    }
+
+    public override string SaveToString()
+    {
+        var name = Object.Name;
+        return SaveText.Join(Words, Checkers.CheckedPosition(position, name), Checkers.CheckedAmount(spotID, 0, destRoom.Beds.Count - 1, name + " spotID: "),
+            Checkers.CheckedHospitalPatientStatus(state, name), false, Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "),
+            Info.SaveToString(), Checkers.CheckedHospitalPatientState(Person.State?.SaveToString())) + Parts + Checkers.CheckedPatientBIO(Info.personalBIO, name);
+    }
+
+    /// <summary>Goes on where the text says. Whoever did something that can't go on is back in bed.</summary>
+    internal void Initialize(HospitalRoom room, Saved saved)
+    {
+        Settle(saved.Tile, room, saved.Spot);
+        Person.State = saved.State switch
+        {
+            "GTCR" or "GTR" or "RTB" => new GoToRoom(this),
+            _ => new InBed(this),
+        };
+    }
+}

@@ -1,0 +1,141 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Wendmoor.Hospital;
+
+// From the ambulance to the bed, and home again.
+public sealed partial class HospitalPatientAI
+{
+    Vector2i BedTile => destRoom.ReacquireTakenSpot(spotID);
+
+    /// <summary>Climbs out of the ambulance. Saved as "GTCR".</summary>
+    sealed class GoToChangeRoom(HospitalPatientAI parent) : BaseState<HospitalPatientAI>(parent)
+    {
+        const float Seconds = 1.4f, StepHeight = 0.35f;
+
+        readonly Vector3 step = AllFeatures.Of<Ward>().Ambulance is { IsWaitingIn: true } ambulance ? ambulance.Step : new Vector3(parent.position.x, 0, parent.position.y);
+        float passed;
+
+        public override void OnEnter()
+        {
+            parent.SetCloud(CloudsManager.CloudState.disabled);
+            parent.CheckAnimationDirection(step, parent.Object.Position);
+            parent.Face();
+            parent.TeleportTo(step with { Y = StepHeight });
+        }
+
+        public override void OnUpdate()
+        {
+            passed += Engine.Current.Clock.Delta;
+            var (t, ground) = (Math.Clamp(passed / Seconds, 0, 1), new Vector3(parent.position.x, 0, parent.position.y));
+            parent.Object.Position = Vector3.Lerp(step, ground, t) with { Y = StepHeight * MathF.Max(0, 1 - 2 * t) };
+            if (t >= 1) parent.Person.State = new GoToRoom(parent);
+        }
+
+        public override string SaveToString() => "GTCR";
+    }
+
+    /// <summary>On the way to the bed. Saved as "GTR!" and its number.</summary>
+    sealed class GoToRoom(HospitalPatientAI parent) : WalkingToRoomState<HospitalPatientAI>(parent)
+    {
+        protected override Vector2i Spot => parent.BedTile;
+
+        public override void OnEnter()
+        {
+            base.OnEnter();
+            parent.SetCloud(CloudsManager.CloudState.disabled);
+        }
+
+        protected override void Arrive() => parent.Person.State = new InBed(parent);
+
+        public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GTR!{parent.spotID}");
+    }
+
+    /// <summary>Lies in bed. Saved as "IB".</summary>
+    sealed class InBed(HospitalPatientAI parent) : BaseState<HospitalPatientAI>(parent)
+    {
+        public override void OnEnter()
+        {
+            parent.StopMovement();
+            parent.abortPath();
+            parent.position = parent.BedTile;
+            parent.MoveWithRoom = true;
+            parent.destRoom.CoverBed(parent);
+            parent.LayInBed();
+            GameState.Get().UpdateMedicinesNeededListWithPatient(parent.Info);
+            parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.inBed);
+            NotificationCenter.Instance.PatientReachedBed.Invoke(new PatientReachedBedEventArgs(parent.Info.RequiresDiagnosis, parent.Info.HasBacteria));
+        }
+
+        // Carried with its room, and down again somewhere else.
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.OfficeMoved) parent.LayInBed();
+        }
+
+        public override void OnExit()
+        {
+            parent.MoveWithRoom = false;
+            parent.GetOutOfBed();
+        }
+
+        public override string SaveToString() => "IB";
+    }
+
+    /// <summary>Is the ward's patient no more, and lies there until the medicines have worked. Not saved.</summary>
+    sealed class GettingUp(HospitalPatientAI parent, bool isCured, float delay, HospitalBed bed) : BaseState<HospitalPatientAI>(parent)
+    {
+        float left = delay;
+
+        public override void OnEnter() => parent.LayInBed();
+
+        public override void OnUpdate()
+        {
+            left -= Engine.Current.Clock.Delta;
+            if (left <= 0) parent.Person.State = new GoHome(parent, isCured);
+        }
+
+        // Nobody carries along who is about to leave.
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.OfficeUnAnchored) parent.Person.State = new GoHome(parent, isCured);
+        }
+
+        public override void OnExit()
+        {
+            parent.GetOutOfBed();
+            if (bed.Patient is null) bed.Look(isCured ? Art.BedState.Made : Art.BedState.Rumpled);
+        }
+    }
+
+    /// <summary>Out of the door and along the street, in the clothes of the arrival.</summary>
+    sealed class GoHome(HospitalPatientAI parent, bool isWell) : LeavingState<HospitalPatientAI>(parent, rejoices: isWell, AlongTheStreet, OutOfSight)
+    {
+        readonly bool isCured = isWell;
+
+        public override void OnEnter()
+        {
+            CharacterCreator.SetHospitalCloth(parent.Object);
+            if (isCured) parent.speed = 1.3f;
+            base.OnEnter();
+            parent.SetCloud(isCured ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled, CloudsManager.MessageType.cured);
+        }
+
+        public override string SaveToString() => "GH";
+    }
+
+    void LayInBed()
+    {
+        if (anim is not null) anim.Blanket = MyBed.Bed?.Blanket;
+        LayInBed(destRoom, MyBed.Bed.IsAlive() ? MyBed.Bed.Object : null);
+    }
+
+    void GetOutOfBed()
+    {
+        if (anim is not null) anim.Blanket = null;
+        if (!Object.IsAlive()) return;
+        Object.Active = true;
+        if (destRoom.IsAlive()) TeleportTo(BedTile);
+        PlayStandIdleAnimation();
+    }
+}
