@@ -16,6 +16,7 @@ static class Screens
     public static readonly IReadOnlyDictionary<string, Action<Engine>> All = new SortedDictionary<string, Action<Engine>>
     {
         ["main"] = engine => Hospital(engine),
+        ["elements"] = Elements,
         ["main-full"] = FullMainScreen,
         ["toast"] = engine => { Hospital(engine); MessageController.instance!.ShowMessage("Elixir delivered. The doctor says thank you!"); Wait(engine, 0.4f); },
         ["exit"] = engine => { Hospital(engine).ExitPopUp.Show(); Wait(engine, 2); },
@@ -66,6 +67,22 @@ static class Screens
     : null);
 
     public static IEnumerable<string> Names => All.Keys.Concat(AllFeatures.Screens.Select(static screen => screen.Name)).Order(StringComparer.Ordinal);
+
+    /// <summary>What lists, calendars and galleries are made of.</summary>
+    static void Elements(Engine engine)
+    {
+        var sheet = new Panel("Sheet", engine.Ui.Hud, Theme.Sheet) { Layout = Layout.Column(16, new Insets(24, 20, 24, 20)) }.Centre(At.Middle, 760, 640);
+        _ = new SectionHeading("Tasks", sheet, "QUESTS");
+        new TaskRow("Open", sheet, Icons.Flask, Icons.Coin, 120).Show("Mix blue elixirs", 3, 10);
+        new TaskRow("Done", sheet, Icons.Hammer, Icons.Diamond, 2).Show("Build a practice", 1, 1);
+        _ = new SectionHeading("Week", sheet, "YOUR_GIFTS");
+        var week = new Element("Days", sheet) { Layout = Layout.Row(10) }.Sized(648, 108);
+        for (var day = 1; day <= 7; day++) _ = new RewardTile($"Day {day}", week, day % 3 == 0 ? Icons.Diamond : Icons.Coin, day * 10) { Caption = $"{day}", IsTaken = day < 3, IsCurrent = day == 3 };
+        var row = new SwipeRow("Swipe", sheet).Sized(700, 130);
+        for (var i = 0; i < 9; i++) new Icon("Flag", row.Add($"Card {i}", 110, 112), Icons.Clinic).Fill(16);
+        row.Choose(6);
+        Wait(engine, 1);
+    }
 
     /// <summary>Every button that a late player's main screen may hold, and the list of goals.</summary>
     static void FullMainScreen(Engine engine)

@@ -126,6 +126,30 @@ public sealed class PopupKindTests : IDisposable
     }
 
     [Fact]
+    public void A_row_of_cards_brings_the_chosen_one_into_view_and_tells_of_it_once()
+    {
+        var (row, heard) = (new SwipeRow("Beds", engine.Ui.Popups).Pin(At.TopLeft, 300, 120), new List<int>());
+        row.Changed = heard.Add;
+        var cards = Enumerable.Range(0, 8).Select(i => row.Add($"Bed {i}", 100, 100)).ToList();
+        row.Choose(7);
+        row.Choose(7);
+        row.Choose(8);
+        Steps(15);
+        Assert.Equal([7], heard);
+        Assert.True(row.Area.Contains(cards[7].Area.Centre));
+    }
+
+    [Theory]
+    [InlineData(9, false)]
+    [InlineData(10, true)]
+    [InlineData(11, true)]
+    public void A_task_hands_its_reward_over_when_it_is_done(int done, bool hands)
+    {
+        new TaskRow("Task", engine.Ui.Popups, Signs.Plus, Signs.Plus, 5).Show("Mix", done, 10);
+        Assert.Equal(hands, engine.Ui.Find("Task/Claim") is not null);
+    }
+
+    [Fact]
     public void Hints_come_without_repeats_and_one_never()
     {
         var hints = new Hospital.LoadingHintController(16);

@@ -1,0 +1,38 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>
+/// A reward to look forward to, as in a list of tasks or a day of a calendar:
+/// <code>new RewardTile("Day 3", week, Icons.Diamond, 5) { Caption = Texts.Get("DAY", 3), IsTaken = true };</code>
+/// </summary>
+public sealed class RewardTile : Panel
+{
+    readonly Label caption;
+    readonly Icon check;
+
+    public RewardTile(string name, SceneObject parent, IconArt icon, int amount, float width = 84, float height = 108) : base(name, parent, Theme.Tile)
+    {
+        Size = new(width, height);
+        caption = new Label("Caption", this, Theme.Small).Strip(0, 22, 5, 4);
+        new Icon("Icon", this, icon).Fill(12, 28, 12, 32);
+        new Label("Amount", this, Theme.Bold(18)) { Text = Texts.Number(amount) }.Strip(1, 26, -5, 4);
+        check = new Icon("Check", this, Signs.Check) { Recolour = Theme.Green.Face, Stands = true, Active = false }.Centre(At.Middle, 46, 46);
+    }
+
+    /// <summary>Over the picture, as the name of a day.</summary>
+    public string Caption { set => caption.Text = value; }
+
+    /// <summary>The one that is to be had now.</summary>
+    public bool IsCurrent { set => Style = value ? Theme.GiftTile : Theme.Tile; }
+
+    public bool IsTaken
+    {
+        set
+        {
+            check.Active = value;
+            ((Element)Find("Icon")!).Alpha = value ? 0.4f : 1;
+        }
+    }
+}

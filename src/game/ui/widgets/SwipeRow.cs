@@ -1,0 +1,46 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>
+/// Cards side by side, of which one is chosen: beds under a patient's card, signs, flags. They are swiped or tapped, and the chosen one
+/// comes into view.
+/// </summary>
+public sealed class SwipeRow : ScrollView
+{
+    readonly List<Panel> cards = [];
+
+    public SwipeRow(string name, SceneObject parent, float gap = 10) : base(name, parent, isHorizontal: true) => Content.Layout = Platform.Ui.Layout.Row(gap, new Insets(6, 6, 6, 6));
+
+    /// <summary>-1 before the first choice.</summary>
+    public int Chosen { get; private set; } = -1;
+
+    /// <summary>The player has chosen another card.</summary>
+    public Action<int>? Changed { get; set; }
+
+    /// <summary>Adds an empty card for the caller to fill.</summary>
+    public Panel Add(string name, float width, float height)
+    {
+        var index = cards.Count;
+        var card = new Panel(name, Content, Theme.Tile).Sized(width, height);
+        new Button("Choose", card) { Look = null, Clicked = () => Choose(index) }.Fill();
+        cards.Add(card);
+        return card;
+    }
+
+    public void Choose(int index)
+    {
+        if (index == Chosen || index < 0 || index >= cards.Count) return;
+        Chosen = index;
+        for (var i = 0; i < cards.Count; i++) cards[i].Style = i == index ? Theme.GiftTile : Theme.Tile;
+        Show(cards[index]);
+        Changed?.Invoke(index);
+    }
+
+    public void Clear()
+    {
+        foreach (var card in cards) card.Destroy();
+        cards.Clear();
+        Chosen = -1;
+    }
+}

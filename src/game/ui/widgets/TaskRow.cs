@@ -1,0 +1,36 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>A task in a list: what to do, how far it has come, and its reward, which a button hands over once it is done.</summary>
+public sealed class TaskRow : Panel
+{
+    readonly Label text;
+    readonly ProgressBar progress;
+    readonly Button claim;
+    readonly Element reward;
+
+    public TaskRow(string name, SceneObject parent, IconArt icon, IconArt rewardIcon, int rewardAmount) : base(name, parent, Theme.Tile)
+    {
+        this.Stretched(84);
+        new Icon("Icon", this, icon).Pin(At.Left, 54, 54, 16, -2);
+        text = new Label("Text", this, Theme.Bold(16)) { Align = Align.Left }.Fill(84, 8, 160, 42);
+        progress = new ProgressBar("Progress", this).Fill(84, 46, 160, 14);
+        reward = new Element("Reward", this) { Layout = Platform.Ui.Layout.Row(6, along: Align.Centre) }.Pin(At.Right, 130, 44, -16, -2);
+        new Icon("Icon", reward, rewardIcon).Sized(38, 38);
+        new Label("Amount", reward, Theme.Bold(20)) { Text = Texts.Number(rewardAmount), Fits = Fit.Width }.Sized(0, 30);
+        claim = new Button("Claim", this, Theme.Green) { Text = Texts.Number(rewardAmount), Icon = rewardIcon, Active = false }.Pin(At.Right, 130, 50, -16, -2);
+    }
+
+    /// <summary>Hands the reward over; called only for a task that is done.</summary>
+    public Action? Claimed { set => claim.Clicked = value; }
+
+    public void Show(string task, int done, int wanted)
+    {
+        text.Text = task;
+        (progress.Value, progress.Text) = (wanted > 0 ? (float)done / wanted : 1, $"{Texts.Number(Math.Min(done, wanted))} / {Texts.Number(wanted)}");
+        claim.Active = done >= wanted;
+        reward.Active = !claim.Active;
+    }
+}
