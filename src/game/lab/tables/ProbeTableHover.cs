@@ -10,7 +10,7 @@ namespace Wendmoor.Hospital;
 public sealed class ProbeTableHover : BaseHover
 {
     const int itemsPerPage = 3;
-    const float Width = 400, DoubleClickSeconds = 0.4f, TitleRoom = 34, WaitingHeight = 164, ElixirsHeight = 224;
+    const float Width = 400, DoubleClickSeconds = 0.4f, TitleRoom = 54, WaitingHeight = 164, ElixirsHeight = 244;
 
     Label title = null!;
     Element ElixirMenuFrame = null!, waitingMenu = null!;

@@ -68,7 +68,8 @@ public sealed class Pages : Element
     void LayOut()
     {
         var far = Count > 1 ? Dots : NoDots;
-        items.Fill(Arrows, DotsAreAbove ? far : Edge, Arrows, DotsAreAbove ? Edge : far);
+        var side = Count > 1 ? Arrows : Edge;
+        items.Fill(side, DotsAreAbove ? far : Edge, side, DotsAreAbove ? Edge : far);
         dots.Pin(DotsAreAbove ? At.Top : At.Bottom, 0, 12, y: DotsAreAbove ? 16 : -16);
     }
 
