@@ -14,6 +14,7 @@ static class Features
     public static Feature[] Make() =>
     [
         new SaveClock(),
+        new Mastery(),
         new BuildDrawer(),
         new Laboratory(),
         new Clinic(),

@@ -71,6 +71,11 @@ public sealed partial class BundleManager
     // Levels, boosters, goals and deliveries ----------------------------------------------------------------------------
 
     public static int GetMastershipMinLevel() => Set(Row?.MastershipMinLevel) ?? 15;
+
+    /// <summary>What a type of room or machine can master, when that is set from outside.</summary>
+    public static string? GetMasteryOf(string tag) =>
+        Row?.MasterySystemConfig?.GetValueOrDefault(tag) ?? (tag == "VitaminMaker" && Row?.VitaminMakerMastershipConfig is { Length: > 0 } text ? text : null);
+
     public static int GetDiamondAmountPerLevelUpAfter50() => Row?.DiamondAmountPerLevelUpAfter50 ?? 3;
     public static float GetGoldFactorForLevelUpRewardAfter50() => Row?.GoldFactorForLevelUpRewardAfter50 ?? 5;
     public static int GetObjectivesDocParam(string Tag) => Of(Row?.ObjectivesDocParam, Tag, 10);

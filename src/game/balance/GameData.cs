@@ -17,6 +17,7 @@ public sealed class GameData
     public TweakablesDefaultValuesObject Tweakables { get; } = TweakablesDefaultValuesObject.Read();
     public MedicineDatabase Medicines { get; } = MedicineDatabase.Read();
     public BoosterDatabase Boosters { get; } = Content.Read<BoosterDatabase>("economy/boosters.json");
+    public MasteryTable Mastery { get; } = Content.Read<MasteryTable>("economy/mastery.json");
     public BundledRewardDefinitionDefaults BundledRewards { get; } = Content.Read<BundledRewardDefinitionDefaults>("economy/reward-boxes.json");
     public LevelUpGifts LevelUpGifts { get; } = Content.Read<LevelUpGifts>("economy/level-up-gifts.json");
 

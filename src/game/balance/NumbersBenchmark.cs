@@ -17,7 +17,7 @@ public static class NumbersBenchmark
         StandardEventConfig.Install(new StandardEventGeneralData("", engine.Clock.Now.AddDays(-1), engine.Clock.Now.AddDays(1)),
             new StandardEventPartialData(StandardEventKeys.coinsForDoctorRooms_FACTOR, 1.5f, 10));
         var number = BalanceableInt.CreateCeiledBalanceableInt(100, new BalanceableMutator(BalancableKeys.vipCure_TIME),
-            new MasterableMutator(new DoctorRoomMasterableProperties(), MasteryType.Coin),
+            new MasterableMutator(new DoctorRoomMasterableProperties("BlueDoc"), MasteryType.Coin),
             new EventableMutator(StandardEventKeys.coinsForDoctorRooms_FACTOR),
             new BoosterableMutator(0, 1, 7));
         var times = new double[Rounds];

@@ -91,7 +91,7 @@ public sealed class TunedNumberTests : IDisposable
     {
         var number = new BalanceableInt(IntRoundingType.Ceil, 100,
             new BalanceableMutator(BalancableKeys.vipCure_TIME),
-            new MasterableMutator(new DoctorRoomMasterableProperties(), MasterableMutator.MasteryType.Coin),
+            new MasterableMutator(new DoctorRoomMasterableProperties("BlueDoc"), MasterableMutator.MasteryType.Coin),
             new EventableMutator(StandardEventKeys.coinsForDoctorRooms_FACTOR), new BoosterableMutator(0, 1, 7));
         long sum = number.GetBalancedValue();
         var before = GC.GetAllocatedBytesForCurrentThread();

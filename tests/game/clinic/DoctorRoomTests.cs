@@ -16,6 +16,8 @@ public class DoctorRoomTests
         using var hospital = new ClinicHospital(saved, away);
         var room = hospital.Room;
         Assert.Equal((elixirs, clock, coins, cured), (room.cureAmount, room.curationTime, room.Collectables.Count, room.CuredPatients));
+        // Unseen cures make a master too.
+        Assert.Equal(cured, room.masterableProperties!.MasteryProgress);
     }
 
     [Theory]

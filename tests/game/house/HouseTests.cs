@@ -7,7 +7,7 @@ namespace Wendmoor.Tests;
 public sealed class HouseTests
 {
     static readonly string[] Ground =
-        ["backend", "balance", "characters", "core", "events", "iso", "liveops", "map", "medicines", "progress", "save", "shop", "social", "sounds", "ui"];
+        ["backend", "balance", "characters", "core", "events", "iso", "liveops", "map", "mastery", "medicines", "progress", "save", "shop", "social", "sounds", "ui"];
 
     // The finished screens among the parts of the interface.
     static readonly string[] Screens = ["ui/levels", "ui/settings", "ui/welcome"];

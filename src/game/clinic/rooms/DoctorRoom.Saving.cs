@@ -8,29 +8,26 @@ public sealed partial class DoctorRoom
     const string Nobody = "None";
     const char BetweenPatients = '?';
 
-    /// <summary>Level and progress, which nobody can change yet.</summary>
-    string masteryText = "0/0";
-
     public override string SaveToString()
     {
         var slots = Checkers.CheckedAmount(QueueSize, FirstSlots, maxQueue, "QueueSize");
         var cures = Checkers.CheckedAmount(cureAmount, 0, maxQueue, "cureAmount");
         var time = WorkClock.ToText(Checkers.CheckedAmount(curationTime, -1, float.MaxValue, "curationTime"));
         var people = Checkers.CheckCureAmount(currentPatient?.SaveToString(), cureAmount) + string.Join(BetweenPatients, patients.Select(static patient => patient.SaveToString()));
-        return string.Create(CultureInfo.InvariantCulture, $"{base.SaveToString()};{slots}/{cures}/{time}/{(people.Length > 0 ? people : Nobody)}/{CuredPatients};{masteryText}");
+        return string.Create(CultureInfo.InvariantCulture, $"{base.SaveToString()};{slots}/{cures}/{time}/{(people.Length > 0 ? people : Nobody)}/{CuredPatients};{mastery.SaveToStringMastership()}");
     }
 
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
-        if (str.Split(';') is not [_, var tail, .. var more])
+        if (str.Split(';') is not [_, var tail, ..])
         {
             if (state == State.working) doctor = Spawner?.SpawnDoctor(this);
             return;
         }
-        if (more is [{ Length: > 0 } saved, ..]) masteryText = saved;
         var fields = tail.Split('/', StringSplitOptions.RemoveEmptyEntries);
         (slots, cureAmount) = (Math.Clamp(Whole(0, FirstSlots), FirstSlots, maxQueue), Whole(1, 0));
         CuredPatients = Math.Max(Whole(4, 0), 0);
+        mastery.LoadFromString(str, CuredPatients);
         curationTime = WorkClock.Read(fields.ElementAtOrDefault(2), out var time) ? (float)time : -1;
         ReinitializeSpots();
         if (state == State.working)

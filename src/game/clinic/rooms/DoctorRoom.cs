@@ -67,7 +67,9 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
 
     // What events, boosters and mastery make of the numbers ----------------------------------------------------------------
 
-    readonly DoctorRoomMasterableProperties mastery = new();
+    MasterableProperties mastery => masterableProperties!;
+    protected override MasterableProperties SetupMasterableProperties() => new DoctorRoomMasterableProperties(Tag);
+
     BalanceableInt? cureTime, coinReward, expReward, energyReward;
     BalanceableFloat? kidsChance;
 
@@ -87,6 +89,9 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
 
     /// <summary>Seconds until every elixir is used.</summary>
     public float GetTimeToEndCuring() => GetTimeToEndCuringCurrentPatient() + CureTimeMastered * (cureAmount - 1);
+
+    public override int CalcTimeToMastershipUpgrade(int cures) => currentPatient is null || cureAmount < cures ? int.MaxValue
+        : (int)MathF.Ceiling(GetTimeToEndCuringCurrentPatient() + CureTimeMastered * (cures - 1f));
 
     // The work ------------------------------------------------------------------------------------------------------------
 
@@ -156,6 +161,7 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
     {
         if (map.VisitingMode) return;
         CuredPatients++;
+        mastery.AddMasteryProgress(1);
         GameState.Get().PatientsCount.AddPatientsCuredDoctor(1);
         if (cured.isKid) GameState.Get().PatientsCount.AddPatientsCuredKids(1);
         var goals = ObjectiveNotificationCenter.Instance;

@@ -82,6 +82,7 @@ public partial class RotatableObject : Component
         actualRotation = defaultRotation = rotation;
         availableInVisitingMode = info.infos.availableInVisitingMode;
         Controller = Object.Add(new RotatableSimpleController { shouldDisappear = shouldDisappear });
+        masterableProperties ??= SetupMasterableProperties();
         TakeTemplate(rotation);
         AddToMap();
         if (!map.VisitingMode) Count(1);

@@ -1,0 +1,99 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>Level by level: more coins, more experience, more positive energy from children, quicker cures.</summary>
+public sealed class DoctorRoomMasterableProperties(string tag) : MasterableProperties(tag)
+{
+    MasterableDoctorRoomConfigData? Gives => MasterableConfigData as MasterableDoctorRoomConfigData;
+
+    public override float CoinRewardMultiplier => MasteryLevel >= 1 ? Gives!.GoldMultiplier : 1;
+    public override float ExpRewardMultiplier => MasteryLevel >= 2 ? Gives!.ExpMultiplier : 1;
+    public float PositiveEnergyRewardMultiplier => MasteryLevel >= 3 ? Gives!.PositiveEnergyMultiplier : 1;
+    public override float ProductionTimeMultiplier => MasteryLevel >= 4 ? Gives!.CureTimeMultiplier : 1;
+}
+
+/// <summary>Each level makes diagnoses quicker.</summary>
+public sealed class DiagnosticRoomMasterableProperties(string tag) : MasterableProperties(tag)
+{
+    public override float ProductionTimeMultiplier => MasteryLevel is > 0 and var level ? ((MasterableTimeConfigData)MasterableConfigData!).ProductionTimeMultipliers[level - 1] : 1;
+}
+
+/// <summary>
+/// Level by level: more coins and more experience from the patients who take its medicines, quicker work. All elixir mixers of a hospital
+/// share one mastery, in which each level makes them quicker.
+/// </summary>
+public class MedicineProductionMasterableProperties : MasterableProperties
+{
+    protected MedicineProductionMasterableProperties(string tag) : base(tag) { }
+
+    /// <summary>For one more machine of a type.</summary>
+    public static MedicineProductionMasterableProperties Of(string tag)
+    {
+        var own = new MedicineProductionMasterableProperties(tag);
+        return own.IsShared ? AllFeatures.Of<Mastery>().Shared(own) : own;
+    }
+
+    bool IsShared => MasterableConfigData is MasterableElixirLabConfigData;
+
+    MasterableProductionMachineConfigData? Gives => MasterableConfigData as MasterableProductionMachineConfigData;
+
+    public override float CoinRewardMultiplier => MasteryLevel >= 1 && Gives is { } gives ? gives.GoldMultiplier : 1;
+    public override float ExpRewardMultiplier => MasteryLevel >= 2 && Gives is { } gives ? gives.ExpMultiplier : 1;
+    public override float ProductionTimeMultiplier => MasterableConfigData switch
+    {
+        MasterableElixirLabConfigData mixer when MasteryLevel >= 1 => mixer.ProductionTimeMultipliers[MasteryLevel - 1],
+        MasterableProductionMachineConfigData machine when MasteryLevel >= 3 => machine.ProductionTimeMultiplier,
+        _ => 1,
+    };
+
+    // Each mixer has a text of its own; the best of them counts for all.
+    protected override void Take(int readLevel, int readProgress, int actionsDone)
+    {
+        if (!IsShared || IsLess(readLevel, readProgress)) base.Take(readLevel, readProgress, actionsDone);
+    }
+}
+
+/// <summary>As a machine. What was made before there was mastery counts, also where a text has begun to count at nothing.</summary>
+public sealed class VitaminMakerMasterableProperties(string tag = "VitaminMaker") : MedicineProductionMasterableProperties(tag)
+{
+    protected override void Take(int readLevel, int readProgress, int actionsDone) =>
+        base.Take(readLevel, readLevel == 0 ? Math.Max(readProgress, actionsDone) : readProgress, actionsDone);
+}
+
+/// <summary>Rises only when the player says so, at any hospital level.</summary>
+public abstract class ManualMasterableProperties(string tag, MasterableConfigData config) : MasterableProperties(tag, config)
+{
+    public bool CanBeUpgraded => IsUpgradeAvailable();
+
+    protected override bool CanRise => true;
+
+    protected override int Rise(bool isBought) => 0;
+
+    public void UpgradeOnPlayersDemand()
+    {
+        if (!CanBeUpgraded) return;
+        Climb(isBought: false);
+        Tell(1);
+    }
+
+    /// <summary>Its text stands alone.</summary>
+    public override void LoadFromString(string save, int actionsDone) => Read(save, actionsDone);
+
+    /// <summary>The factor of a level; that of the last one beyond.</summary>
+    protected static float At(float[] factors, int level) => factors.Length > 0 && level >= 0 ? factors[Math.Min(level, factors.Length - 1)] : 1;
+}
+
+/// <summary>Each level changes how long guests stay in their bed.</summary>
+public sealed class VipRoomMasterableProperties(MasterableVIPRoomConfigData config) : ManualMasterableProperties("vipWard", config)
+{
+    float[] Factors => config.PatientInBedTimeMultipliers;
+    public float VipCureTimeMultiplier => At(Factors, MasteryLevel - 1);
+    public float AfterUpgradeVipCureTimeMultiplier => At(Factors, MasteryLevel);
+}
+
+/// <summary>Each level lets the next guest come sooner.</summary>
+public sealed class HeliPadMasterableProperties(MasterableVIPHelipadConfigData config) : ManualMasterableProperties("vipHelipad", config)
+{
+    float[] Factors => config.VipArrivalTimeMultipliers;
+    public float VipCoolDownTimeMultiplier => At(Factors, MasteryLevel - 1);
+    public float AfterUpgradeVipCoolDownTimeMultiplier => At(Factors, MasteryLevel);
+}

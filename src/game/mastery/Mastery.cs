@@ -1,0 +1,31 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>What rooms and machines have mastered.</summary>
+sealed class Mastery : Feature
+{
+    readonly Dictionary<string, MedicineProductionMasterableProperties> shared = [];
+
+    /// <summary>The one mastery of all machines of a type in this hospital; the first of them brings it.</summary>
+    internal MedicineProductionMasterableProperties Shared(MedicineProductionMasterableProperties own) =>
+        shared.TryGetValue(own.Tag, out var known) ? known : shared[own.Tag] = own;
+
+    static IEnumerable<RotatableObject> Masters => AreaMapController.Map is not { } map ? [] :
+        map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Where(static thing => thing.masterableProperties is not null);
+
+    public override void Enter(SceneObject scene)
+    {
+        MasterySystemParser.StartAnew();
+        BaseGameState.OnLevelUp += TakeWhatWasGathered;
+    }
+
+    public override void Leave() => BaseGameState.OnLevelUp -= TakeWhatWasGathered;
+
+    public override void Clear() => shared.Clear();
+
+    // Levels begin to rise at one hospital level, and nobody should have to work once more for those that are earned already.
+    static void TakeWhatWasGathered()
+    {
+        if (AreaMapController.Map is not { VisitingMode: false } || !MasterableProperties.HasBegun) return;
+        foreach (var master in Masters.ToArray()) master.masterableProperties!.CheckMasteryProgress();
+    }
+}

@@ -1,0 +1,78 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Tells what a type of room or machine can master. The remote table goes first, tag by tag: where it says nothing, or something that
+/// can't be read, the built-in one answers, so that nobody loses stars over a gap in it.
+/// </summary>
+public sealed class MasterySystemParser
+{
+    static readonly PerRun<MasterySystemParser> current = new(static () => new());
+
+    readonly Dictionary<string, MasterableConfigData?> masterySystemConfigData = [];
+
+    /// <summary>What it has once told holds until the scene ends.</summary>
+    public static MasterySystemParser Instance => current.Value;
+
+    internal static void StartAnew() => current.Set(new());
+
+    /// <param name="key">A type's tag.</param>
+    /// <returns>Null for a type that masters nothing.</returns>
+    public MasterableConfigData? GetMasterableConfigData(string key)
+    {
+        if (!masterySystemConfigData.TryGetValue(key, out var data)) masterySystemConfigData[key] = data = Find(key);
+        return data;
+    }
+
+    static MasterableConfigData? Find(string key)
+    {
+        if (GameData.Current.Mastery.Of(key) is not var (kind, builtIn))
+        {
+            Log.Warning($"masterySystemConfigData does not contain key: {key}");
+            return null;
+        }
+        return (BundleManager.GetMasteryOf(key) is { } remote ? Parse(kind, remote, "Config", key) : null) ?? Parse(kind, builtIn, "DefaultConfig", key);
+    }
+
+    // "80;280;490;940?600;1640;2800;5300?1.1;1.1;1.1;0.9": goals, prices, factors. Doctors have four levels, all others three.
+    internal static MasterableConfigData? Parse(MasteryKind kind, string text, string source, string key)
+    {
+        var levels = kind == MasteryKind.DoctorRoom ? 4 : 3;
+        if (text.Split('?') is not [var first, var second, var third]) return Broken("value");
+        // A goal of nothing would let all levels go by at once, and nothing be stored on the way.
+        if (Read(first) is not { } goals || !Array.TrueForAll(goals, static goal => goal >= 1)) return Broken("masteryGoalsData");
+        if (Read(second) is not { } prices || !Array.TrueForAll(prices, static price => price >= 0)) return Broken("masteryPricesData");
+        if (ReadFactors(third) is not { } factors || !Array.TrueForAll(factors, static factor => factor > 0)) return Broken("multipliersData");
+        if (kind != MasteryKind.DoctorRoom) prices = [.. prices, 0];
+        return kind switch
+        {
+            MasteryKind.DoctorRoom => new MasterableDoctorRoomConfigData(goals, prices, factors[0], factors[1], factors[2], factors[3]),
+            MasteryKind.DiagnosticRoom => new MasterableDiagnosticMachineConfigData(goals, prices, factors),
+            MasteryKind.Mixer => new MasterableElixirLabConfigData(goals, prices, factors),
+            _ => new MasterableProductionMachineConfigData(goals, prices, factors[0], factors[1], factors[2]),
+        };
+
+        MasterableConfigData? Broken(string part)
+        {
+            Log.Warning($"{source} broken {part} at key: {key}");
+            return null;
+        }
+
+        int[]? Read(string part)
+        {
+            var pieces = part.Split(';');
+            var numbers = new int[pieces.Length];
+            for (var i = 0; i < pieces.Length; i++)
+                if (!SaveText.Read(pieces[i], out numbers[i])) return null;
+            return numbers.Length == levels ? numbers : null;
+        }
+
+        float[]? ReadFactors(string part)
+        {
+            var pieces = part.Split(';');
+            var numbers = new float[pieces.Length];
+            for (var i = 0; i < pieces.Length; i++)
+                if (!SaveText.Read(pieces[i], out numbers[i])) return null;
+            return numbers.Length == levels ? numbers : null;
+        }
+    }
+}

@@ -1,0 +1,25 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// What every type of room and machine can master, from content/economy/mastery.json. A new type joins by a line there, under the kind
+/// that tells how its text is read.
+/// </summary>
+public sealed class MasteryTable
+{
+    // Each by the tag of the type.
+    public required Dictionary<string, string> doctorRooms { get; init; }
+    public required Dictionary<string, string> diagnosticRooms { get; init; }
+    public required Dictionary<string, string> mixers { get; init; }
+    public required Dictionary<string, string> machines { get; init; }
+
+    /// <summary>What a type's text is; null for a type that masters nothing.</summary>
+    public (MasteryKind Kind, string Text)? Of(string tag) =>
+        doctorRooms.TryGetValue(tag, out var text) ? (MasteryKind.DoctorRoom, text)
+        : diagnosticRooms.TryGetValue(tag, out text) ? (MasteryKind.DiagnosticRoom, text)
+        : mixers.TryGetValue(tag, out text) ? (MasteryKind.Mixer, text)
+        : machines.TryGetValue(tag, out text) ? (MasteryKind.Machine, text) : null;
+
+    public IEnumerable<string> Tags => [.. doctorRooms.Keys, .. diagnosticRooms.Keys, .. mixers.Keys, .. machines.Keys];
+}
+
+public enum MasteryKind { DoctorRoom, DiagnosticRoom, Mixer, Machine }

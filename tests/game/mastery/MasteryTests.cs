@@ -1,0 +1,121 @@
+namespace Wendmoor.Tests;
+
+public sealed class MasteryTests : IDisposable
+{
+    readonly Engine engine = new();
+    readonly GameState player = new SceneObject("Player").Add<GameState>();
+
+    public MasteryTests() => player.hospitalLevel = 15;
+
+    public void Dispose() => engine.Dispose();
+
+    // A red doctor's levels ask for 80, 280, 490 and 940 cures.
+    [Theory]
+    [InlineData("x;y;2/35", 900, 15, "2/35")]
+    [InlineData("x;y;0/5000", 0, 15, "4/940")]      // several levels at once; the rest is worth nothing
+    [InlineData("x;y;0/5000", 0, 14, "0/5000")]     // not yet
+    [InlineData("x;y;/35", 12, 15, "0/12")]
+    [InlineData("x;y", 100, 15, "1/20")]            // from before there was mastery
+    [InlineData("x;y;two/35", 7, 15, "0/7")]
+    [InlineData("x;y;-3/-9", 7, 15, "0/0")]
+    [InlineData("x;y;6/12", 0, 15, "6/12")]         // a later version knows more levels
+    public void What_was_earned_comes_back(string saved, int cures, int level, string written)
+    {
+        player.hospitalLevel = level;
+        var red = new DoctorRoomMasterableProperties("RedDoc");
+        red.LoadFromString(saved, cures);
+        Assert.Equal(written, red.SaveToStringMastership());
+        Assert.InRange(red.MasteryLevel, 0, 4);
+    }
+
+    [Fact]
+    public void A_type_without_rules_keeps_its_stars_and_gives_nothing()
+    {
+        var unknown = new DoctorRoomMasterableProperties("TurquoiseDoc");
+        unknown.LoadFromString("x;y;3/17", 0);
+        unknown.AddMasteryProgress(1);
+        Assert.Equal(("3/18", 0, 1f, 0), (unknown.SaveToStringMastership(), unknown.MasteryLevel, unknown.CoinRewardMultiplier, unknown.CalcSpeedUpPrice()));
+    }
+
+    [Theory]
+    [InlineData("RedDoc", "5;6;7;8?1;2;3;4?1.5;1.5;1.5;0.5", 5, 1.5f)]
+    [InlineData("RedDoc", "5;6;7?1;2;3;4?1.5;1.5;1.5;0.5", 80, 1.1f)]       // a doctor has four levels
+    [InlineData("RedDoc", "5;6;7;8?1;2;3;x?1.5;1.5;1.5;0.5", 80, 1.1f)]
+    [InlineData("RedDoc", "0;6;7;8?1;2;3;4?1.5;1.5;1.5;0.5", 80, 1.1f)]
+    [InlineData("RedDoc", "", 80, 1.1f)]
+    [InlineData("BlueDoc", "5;6;7;8?1;2;3;4?1.5;1.5;1.5;0.5", 80, 1.1f)]    // the table tells of others only
+    public void The_remote_table_counts_where_it_can_be_read(string tag, string text, int goal, float coins)
+    {
+        BundleManager.Instance.config = new ConfigModel { MasterySystemConfig = new() { [tag] = text } };
+        var red = new DoctorRoomMasterableProperties("RedDoc");
+        red.LoadFromString("x;y;1/0", 0);
+        Assert.Equal((goal, coins), (red.MasterableConfigData!.MasteryGoals[0], red.CoinRewardMultiplier));
+    }
+
+    // Coins, experience, positive energy, time.
+    [Theory]
+    [InlineData("RedDoc", 1, 1.1f, 1, 1, 1)]
+    [InlineData("RedDoc", 2, 1.1f, 1.1f, 1, 1)]
+    [InlineData("RedDoc", 3, 1.1f, 1.1f, 1.1f, 1)]
+    [InlineData("RedDoc", 4, 1.1f, 1.1f, 1.1f, 0.9f)]
+    [InlineData("Xray", 2, 1, 1, 1, 0.9f)]
+    [InlineData("SyrupLab", 2, 1.1f, 1.1f, 1, 1)]
+    [InlineData("SyrupLab", 3, 1.1f, 1.1f, 1, 0.9f)]
+    [InlineData("ElixirLab", 1, 1, 1, 1, 0.95f)]
+    [InlineData("ElixirLab", 3, 1, 1, 1, 0.85f)]
+    [InlineData("VitaminMaker", 1, 1.1f, 1, 1, 1)]
+    public void Each_level_brings_its_own(string tag, int level, float coins, float experience, float energy, float time)
+    {
+        MasterableProperties own = tag switch
+        {
+            "RedDoc" => new DoctorRoomMasterableProperties(tag),
+            "Xray" => new DiagnosticRoomMasterableProperties(tag),
+            "VitaminMaker" => new VitaminMakerMasterableProperties(),
+            _ => MedicineProductionMasterableProperties.Of(tag),
+        };
+        own.LoadFromString($"x;y;{level}/0", 0);
+        Assert.Equal((coins, experience, energy, time), (own.CoinRewardMultiplier, own.ExpRewardMultiplier,
+            (own as DoctorRoomMasterableProperties)?.PositiveEnergyRewardMultiplier ?? 1, own.ProductionTimeMultiplier));
+    }
+
+    [Fact]
+    public void All_elixir_mixers_know_what_the_best_of_them_knows()
+    {
+        var mixers = Enumerable.Range(0, 3).Select(static _ => MedicineProductionMasterableProperties.Of("ElixirLab")).ToArray();
+        foreach (var (mixer, text) in mixers.Zip(["2/7", "2/9", "1/40"])) mixer.LoadFromString($"x;y;{text}", 0);
+        mixers[2].AddMasteryProgress(1);
+        Assert.All(mixers, static mixer => Assert.Equal("2/10", mixer.SaveToStringMastership()));
+        var (syrup, other) = (MedicineProductionMasterableProperties.Of("SyrupLab"), MedicineProductionMasterableProperties.Of("SyrupLab"));
+        syrup.AddMasteryProgress(1);
+        Assert.Equal("0/0", other.SaveToStringMastership());
+    }
+
+    [Fact]
+    public void The_rest_of_a_level_can_be_bought_once_levels_rise()
+    {
+        var (red, panel) = (new DoctorRoomMasterableProperties("RedDoc"), new DoctorHover());
+        panel.InitializeID();
+        red.LoadFromString("x;y;1/70", 0);
+        player.SetDiamondAmount(2000);
+        player.hospitalLevel = 14;
+        red.BuyUpgrade(panel);
+        Assert.Equal((1, 2000), (red.MasteryLevel, player.GetDiamondAmount()));
+        player.hospitalLevel = 15;
+        Assert.Equal(1230, red.CalcSpeedUpPrice());
+        red.BuyUpgrade(panel);
+        Assert.Equal(("2/0", 770), (red.SaveToStringMastership(), player.GetDiamondAmount()));
+        // The next one is too dear.
+        red.BuyUpgrade(panel);
+        Assert.Equal(("2/0", 770), (red.SaveToStringMastership(), player.GetDiamondAmount()));
+    }
+
+    [Fact]
+    public void Everything_that_is_mastered_can_be_built()
+    {
+        var table = GameData.Current.Mastery;
+        Assert.All(table.Tags, static tag => Assert.NotNull(GameData.Current.Shop.Find(tag)));
+        Assert.All(table.Tags, static tag => Assert.NotNull(MasterySystemParser.Instance.GetMasterableConfigData(tag)));
+        var crafts = GameData.Current.Shop.DrawerItems.Where(static type => type is DoctorRoomInfo or DiagnosticRoomInfo or MedicineProductionMachineInfo);
+        Assert.All(crafts, type => Assert.Contains(type.Tag, table.Tags));
+    }
+}
