@@ -50,6 +50,18 @@ public sealed class ScreenTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Names))]
+    public void No_screen_writes_smaller_than_can_be_read_in_the_smallest_window(string name)
+    {
+        screens[name](hub);
+        game.Step(40);
+        Assert.All(Within(Assert.Single(hub.ActivePopUps).Screen), static element =>
+            Assert.True((element switch { Label label => label.Style.Size, Button { Text.Length: > 0 } button => button.TextSize, _ => Theme.Smallest }) >= Theme.Smallest, element.Name));
+
+        static IEnumerable<Element> Within(Element at) => at.Children.OfType<Element>().SelectMany(static child => Within(child).Prepend(child));
+    }
+
+    [Theory]
+    [MemberData(nameof(Names))]
     public void Every_screen_is_cheap_to_draw_and_can_be_used_by_keys_alone(string name) => Check(screens[name]);
 
     [Fact]

@@ -20,6 +20,9 @@ public sealed class MainScreen
     // The sides lie between level and counters above and the corners' buttons below.
     const float SidesBegin = 96, SidesEnd = 146;
 
+    // At the right, the stock shows below the counters what comes in.
+    const float BelowStock = 32;
+
     readonly Dictionary<HudPlace, Element> places = [];
     readonly Dictionary<HudPlace, Element> edges = [];
 
@@ -35,10 +38,10 @@ public sealed class MainScreen
 
         void Side(HudPlace place, Vector2 at, Align from)
         {
-            var x = from == Align.Left ? Theme.Margin : -Theme.Margin;
+            var (x, begin) = from == Align.Left ? (Theme.Margin, SidesBegin) : (-Theme.Margin, SidesBegin + BelowStock);
             edges[place] = new Element($"{place} edge", holder)
             {
-                Layout = Layout.Column(SideGap, across: from), AnchorMin = at, AnchorMax = at with { Y = 1 }, Pivot = at, Offset = new(x, SidesBegin), Size = new(300, -SidesBegin - SidesEnd),
+                Layout = Layout.Column(SideGap, across: from), AnchorMin = at, AnchorMax = at with { Y = 1 }, Pivot = at, Offset = new(x, begin), Size = new(300, -begin - SidesEnd),
             };
             places[place] = new Element(place.ToString(), edges[place]) { Layout = Layout.Flow(SideGap, from) }.Sized(300, 0, grows: 1);
         }
