@@ -19,6 +19,9 @@ public class RestlessHandTests
         HospitalPeople.AddTo(hospital.Root.Object);
         AllFeatures.Enter(hospital.Root.Object);
         GameState.Get().LoadData(new Save { Level = 30, CoinAmount = 3_000_000, DiamondAmount = 100_000 });
+        // What isn't for sale yet can still be placed by its owner.
+        foreach (var type in hospital.Map.rotationsIDs)
+            if (type.infos is ShopRoomInfo { WaitsFor: not null } info) BaseGameState.StoredObjects[info.Tag] = 5;
         UIController.MakeHospital();
         hospital.Map.reception.SetLevel(1, false);
         var player = new Player(hospital, seed);
