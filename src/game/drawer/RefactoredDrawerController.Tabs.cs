@@ -95,6 +95,19 @@ public sealed partial class RefactoredDrawerController
         if (!IsLedByTutorial && index >= 0 && index < SubTabNames[currentTab].Length && index != currentSubTab) ShowTabContent(currentTab, index);
     }
 
+    public bool ShowItem(string tag)
+    {
+        var type = Shelves.Values.SelectMany(static shelf => shelf).FirstOrDefault(type => type.infos.Tag == tag);
+        if (type?.infos is not ShopRoomInfo room || room.unlockLVL > Level || IsLedByTutorial) return false;
+        if (!IsVisible) ToggleVisible();
+        if (!IsVisible) return false;
+        var (tab, subTab) = ShelfOf(type);
+        ShowTabContent(tab, subTab);
+        list.ShowItem(Shelf(tab, subTab).ToList().IndexOf(type));
+        CenterCameraToArea(tab);
+        return true;
+    }
+
     void CenterCameraToArea(int tab)
     {
         if (AreaMapController.Map is not { engineController.MainCamera: { } camera } map) return;

@@ -82,7 +82,7 @@ public class MedicineDatabaseEntry
     public MedicineRef GetMedicineRef() => reference;
 
     /// <summary>The mastery of the first machine that makes it, if one stands.</summary>
-    public MasterableProperties? GetProductionMachine() => null;
+    public MasterableProperties? GetProductionMachine() => BaseGameState.GetMedicineProductionMachine(this)?.masterableProperties;
 
     /// <summary>Whether a patient must be diagnosed before the cure.</summary>
     public bool IsDiagnosisMedicine() => DiagnosedInTag is not null;

@@ -1,10 +1,15 @@
+using System.Numerics;
+
 namespace Wendmoor.Core;
 
 // What production takes from the stock.
 public abstract partial class BaseGameState
 {
+    /// <summary>Seconds; each is seen going into the machine.</summary>
+    const float BetweenIngredients = 0.75f;
+
     /// <summary>Takes a medicine's ingredients, all or none. What is missing is offered for diamonds, and bought it goes on by itself.</summary>
-    public bool GetPrerequisitesForMedicine(MedicineRef medicine, IMedicineMachine? machine)
+    public bool GetPrerequisitesForMedicine(MedicineRef medicine, IProductables? machine)
     {
         var ingredients = medicine.Entry.Prerequisities;
         var missing = ingredients
@@ -22,7 +27,15 @@ public abstract partial class BaseGameState
                 onResigned: () => { if (machine is { IsDestroyed: false }) machine.ShowMachineHoover(); });
             return false;
         }
-        foreach (var part in ingredients) GetCure(part.medicine.reference, part.amount, EconomySource.ProductionMachine);
+        var delay = 0f;
+        foreach (var part in ingredients)
+        {
+            GetCure(part.medicine.reference, part.amount, EconomySource.ProductionMachine);
+            if (machine is null) continue;
+            var (x, y) = (machine.GetPosition().x, machine.GetPosition().y);
+            ReferenceHolder.Get().giftSystem?.CreateItemUsed(new Vector3(x + 1, 1, y + 1), part.amount, delay, Art.MedicineIcons.Of(part.medicine.reference));
+            delay += BetweenIngredients;
+        }
         return true;
     }
 }

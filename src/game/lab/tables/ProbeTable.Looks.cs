@@ -103,6 +103,13 @@ public sealed partial class ProbeTable
         Jump();
     }
 
+    public override bool HasTimeForMore => ReadyToFill();
+
+    public override void ShowPanel()
+    {
+        if (state == State.working) ShowHover(); else base.ShowPanel();
+    }
+
     public void ShowHover()
     {
         map.ChangeOnTouchType(_ => { if (this.IsAlive()) CloseHover(); });

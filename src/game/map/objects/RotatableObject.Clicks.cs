@@ -43,6 +43,15 @@ public partial class RotatableObject
         Place(BuildingHover.Open(BuildTime, this, Texts.Get(GetRoomInfo().ShopTitle)));
     }
 
+    /// <summary>Opens what tells of it in its present state, without taking anything from it.</summary>
+    public virtual void ShowPanel()
+    {
+        if (state == State.building) OnClickBuilding();
+    }
+
+    /// <summary>Something more can be made here at once.</summary>
+    public virtual bool HasTimeForMore => false;
+
     /// <summary>The object's own panel while it is open.</summary>
     protected T? OpenHover<T>() where T : BaseHover => UIController.Current?.ActiveHover is T open && open.Owner == this ? open : null;
 

@@ -24,6 +24,9 @@ public interface IDrawer : ISlidingDrawer
 
     void SwitchToTab(int index);
 
+    /// <summary>Opens it where a type lies that the player may build; else nothing happens, and it says so.</summary>
+    bool ShowItem(string tag) => false;
+
     /// <summary>Marks types as new.</summary>
     void AddBadgeForItems(IEnumerable<Rotations> list);
 

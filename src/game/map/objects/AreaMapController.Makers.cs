@@ -1,0 +1,27 @@
+using System.Numerics;
+
+namespace Wendmoor.Map;
+
+// From a medicine that is missing to whatever makes it.
+public abstract partial class AreaMapController
+{
+    /// <summary>The machine of a type that works, if there is one.</summary>
+    public IProductables? FindMedicineProductionMachineWithTag(string tag) => FindRotatableObject(tag) as IProductables;
+
+    /// <summary>
+    /// Leads the player to whoever makes a medicine, and opens its panel. Of several the one that is free is chosen; one that isn't built
+    /// yet is shown in the drawer.
+    /// </summary>
+    /// <returns>False when there is nowhere to go, as for what a later level brings.</returns>
+    public bool ShowMakerOf(MedicineRef medicine)
+    {
+        if (VisitingMode || medicine.Entry.ProducedInTag is not { } tag) return false;
+        var makers = areas.Values.SelectMany(static area => area.rotatableObjects).Where(thing => thing.Tag == tag).ToList();
+        if (makers.Count == 0) return UIController.Current?.drawer?.ShowItem(tag) == true;
+        var maker = makers.Find(static thing => thing.state == RotatableObject.State.working && thing.HasTimeForMore)
+            ?? makers.Find(static thing => thing.state == RotatableObject.State.working) ?? makers[0];
+        maker.MoveCameraToThisRoom();
+        maker.ShowPanel();
+        return true;
+    }
+}
