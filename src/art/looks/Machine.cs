@@ -79,8 +79,11 @@ public sealed class Works(Machine machine, int turn) : MovingModel
     {
         var isClick = state.EndsWith("click", StringComparison.OrdinalIgnoreCase);
         IsWorking = !isClick && (state.Contains("Work", StringComparison.OrdinalIgnoreCase) || state.EndsWith("_Anim", StringComparison.OrdinalIgnoreCase));
-        if (isClick) clicked = Engine.Current.Clock.Time;
+        if (isClick) Hop();
     }
+
+    /// <summary>A little jump, whatever it does.</summary>
+    public void Hop() => clicked = Engine.Current.Clock.Time;
 
     protected override void OnStarted()
     {

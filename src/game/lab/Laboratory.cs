@@ -5,7 +5,7 @@ sealed class Laboratory : Feature
 {
     ElixirStorageCounter? counter;
 
-    sealed record Machines(MedicineProductionMachineInfo[] productionMachines, MedicineProductionMachineInfo vitaminMaker, ProbeTableInfo probeTable);
+    sealed record Machines(MedicineProductionMachineInfo[] productionMachines, VitaminMakerInfo vitaminMaker, ProbeTableInfo probeTable);
 
     public override IEnumerable<ShopRoomInfo> ForSale =>
         Content.Read<Machines>("economy/production-machines.json") is var (machines, vitaminMaker, probeTable) ? [.. machines, vitaminMaker, probeTable] : [];

@@ -8,7 +8,6 @@ public class DoctorRoomInfo : ShopRoomInfo
 {
     public DoctorRoomInfo() => (dummyType, Area, DrawerArea, roomController) = (BuildDummyType.DoctorRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic, RoomController.Of<DoctorRoom>());
 
-    public override string? WaitsFor => cure.type == MedicineType.BaseElixir ? null : "WAITS_FOR/MIXER";
     public override InfoType? InfoType => Hospital.InfoType.Doctor;
     public override Action<InfoPopUp> InfoPage => page => DoctorInfoPage.Fill(page, this);
 

@@ -73,8 +73,9 @@ public sealed class Pages : Element
         dots.Pin(DotsAreAbove ? At.Top : At.Bottom, 0, 12, y: DotsAreAbove ? 16 : -16);
     }
 
-    /// <summary>With two pages both arrows lead to the same, so one is enough.</summary>
-    void MarkOtherPages()
+    /// <summary>Looks again whether there is something on the other pages that wants to be seen.</summary>
+    // With two pages both arrows lead to the same, so one is enough.
+    public void MarkOtherPages()
     {
         bool isBefore = false, isAfter = false;
         for (var i = 0; i < total; i++)

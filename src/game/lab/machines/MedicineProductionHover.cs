@@ -1,0 +1,177 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// The panel over a machine: what it makes and for how long, what comes next, and the medicines of its kind to put into it.
+/// </summary>
+public sealed class MedicineProductionHover : BaseHover
+{
+    sealed class Lesson { public bool IsOn; }
+    static readonly PerRun<Lesson> lesson = new(static () => new());
+
+    /// <summary>The tutorial is at the machine: finishing at once costs nothing, and it hears what becomes of the first syrup.</summary>
+    public static bool tutorialMode => lesson.Value.IsOn;
+    public static void SetTutorialMode(bool isOn) => lesson.Value.IsOn = isOn;
+
+    const int itemsPerPage = 3;
+    const float Width = 520, Height = 400, DoubleClickSeconds = 0.4f, MoveUpSeconds = 0.28f;
+
+    Label machineName = null!, medicineName = null!, empty = null!;
+    SpeedUp work = null!;
+    QueueSlots medicinesList = null!;
+    Pages CuresFrame = null!;
+    Panel current = null!, card = null!, bubble = null!;
+    List<MedicineRef> meds = [];
+    MedicineRef? firstLockedMedicine, preview;
+    int shownSeconds;
+    float takesPressesFrom;
+
+    MedicineProductionMachine machine => (MedicineProductionMachine)Owner!;
+
+    protected override void Build()
+    {
+        bubble = MakeBubble(Width, Height);
+        machineName = new Label("Name", bubble, Theme.Name) { Align = Align.Left }.Pin(At.TopLeft, Width - 150, 32, 20, 12);
+        new Button("Info", bubble, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = ButtonInfo }.Pin(At.TopRight, 40, 40, -14, 10);
+
+        card = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.Strip(0, 112, 54, 16);
+        current = new Panel("Current", card, Theme.Tile).Pin(At.TopLeft, 92, 92, 10, 9);
+        medicineName = new Label("Medicine", card, Theme.Bold(17)) { Align = Align.Left }.Pin(At.TopLeft, 170, 44, 114, 10);
+        medicineName.Wraps = true;
+        empty = new Label("Empty", card, Theme.Bold(17)) { Wraps = true }.Says("MACHINE/EMPTY").Fill(112, 8, 16, 12);
+        work = new SpeedUp(card, SpeedUpWithDiamonds).Pin(At.TopRight, 200, 92, -14, 8);
+
+        var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.Strip(0, 84, 172, 16);
+        medicinesList = new QueueSlots("Queue", row, Width - 32, EnlargeButton).Fill();
+
+        CuresFrame = new Pages("Medicines", bubble, itemsPerPage, (items, i) =>
+            ProductionHoverDraggableElement.Make(items, machine, this, i < meds.Count ? meds[i] : firstLockedMedicine!, isLocked: i >= meds.Count)).Strip(1, 144, 0, 0);
+    }
+
+    public static MedicineProductionHover Open(MedicineProductionMachine machine)
+    {
+        var hover = UIController.get.Hover<MedicineProductionHover>();
+        hover.Initialize(machine);
+        hover.preview = null;
+        hover.machineName.Text = Texts.Get(machine.Kind.ShopTitle);
+        hover.ListMedicines();
+        hover.ShowQueue();
+        machine.Place(hover);
+        return hover;
+    }
+
+    /// <summary>Panels that only read something lie beside it.</summary>
+    internal Element Bubble => bubble;
+
+    // What it shows -------------------------------------------------------------------------------------------------------
+
+    void ListMedicines()
+    {
+        var level = Game.Instance.gameState().GetHospitalLevel();
+        var all = GameData.Current.Medicines.cures[(int)machine.productedMedicines].medicines.Where(static medicine => medicine.minimumLevel != -2).OrderBy(static medicine => medicine.minimumLevel);
+        meds = [.. all.Where(medicine => medicine.minimumLevel <= level).Select(static medicine => medicine.reference)];
+        firstLockedMedicine = all.FirstOrDefault(medicine => medicine.minimumLevel > level)?.reference;
+        CuresFrame.Show(meds.Count + (firstLockedMedicine is null ? 0 : 1), i => i < meds.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(meds[i]) > 0);
+    }
+
+    /// <summary>Shows anew what is made and what waits.</summary>
+    /// <param name="movesUp">Everything has just moved on by one place.</param>
+    public void ShowQueue(bool movesUp = false)
+    {
+        var isIdle = machine.actualMedicine is null;
+        var made = machine.actualMedicine ?? preview;
+        Show(current, made, isPreview: isIdle);
+        (work.Active, medicineName.Active, empty.Active) = (!isIdle, made is not null, made is null);
+        medicineName.Text = made is null ? "" : Texts.Get(made.Entry.Name);
+
+        MedicineRef?[] waiting = [.. machine.Waiting, isIdle ? null : preview];
+        // The first place is that of the card.
+        medicinesList.Show(machine.QueueSize - 1, machine.maxQueue - 1, machine.SlotCost, (slot, i) =>
+            Show(slot, waiting.ElementAtOrDefault(i), isPreview: i == machine.Waiting.Count));
+        if (movesUp) MoveUp();
+        foreach (var item in CuresFrame.AllInChildren<ProductionHoverDraggableElement>()) item.UpdateBadgeVisibility();
+        CuresFrame.MarkOtherPages();
+        ShowTime();
+    }
+
+    static void Show(Panel slot, MedicineRef? medicine, bool isPreview)
+    {
+        while (slot.Children.Count > 0) slot.Children[^1].Destroy();
+        slot.PointerDown = null;
+        if (medicine is null)
+        {
+            new Icon("Nothing", slot, Icons.Flask) { Grey = true, Alpha = 0.22f }.Fill(slot.Size.X * 0.24f);
+            return;
+        }
+        new Icon("Medicine", slot, MedicineIcons.Of(medicine)) { Alpha = isPreview ? 0.6f : 1 }.Fill(slot.Size.X * 0.1f);
+        if (!isPreview) slot.PointerDown = _ => TextTooltip.Open(medicine, cures: true, producedIn: false, showProductionTime: true);
+    }
+
+    void MoveUp()
+    {
+        foreach (var slot in medicinesList.Children.OfType<Panel>()) Slide(slot, slot.Size.X + 6, 0);
+        Slide(current, 0, 90);
+
+        static void Slide(Panel slot, float x, float y)
+        {
+            if (slot.Children is not [Icon { Name: "Medicine" } icon, ..]) return;
+            icon.Animate(MoveUpSeconds, t => icon.Shift = new Vector2(x, y) * (1 - t), Ease.Soft, channel: nameof(icon.Shift));
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (!Owner.IsAlive()) Close();
+        else if ((int)machine.ActualMedicineProductionTime != shownSeconds) ShowTime();
+    }
+
+    void ShowTime()
+    {
+        shownSeconds = (int)machine.ActualMedicineProductionTime;
+        if (machine.actualMedicine is not null) work.Show(shownSeconds, machine.ProductionTime, machine.SpeedUpCost);
+    }
+
+    // What it does --------------------------------------------------------------------------------------------------------
+
+    /// <summary>The pointer is where a medicine can be let go.</summary>
+    internal bool IsOverQueue => Engine.Current.Ui.Pointer.Position is var at && (medicinesList.Area.Contains(at) || card.Area.Contains(at));
+
+    /// <summary>Shows where the medicine in the player's hand would come.</summary>
+    internal void ShowAdditionalOnList(MedicineRef? medicine)
+    {
+        preview = medicine is not null && machine.HasFreeSlotsForProduction() ? medicine : null;
+        ShowQueue();
+    }
+
+    // Purchases of one kind confirm one another, of two kinds never.
+    void SpeedUpWithDiamonds()
+    {
+        // The other half of a double click meets the next medicine, and must not pay for that one too.
+        if (Engine.Current.Clock.RealTime < takesPressesFrom) return;
+        if (GetID() != SpeedUpDiamondTransactionMakerID)
+        {
+            InitializeID();
+            SpeedUpDiamondTransactionMakerID = GetID();
+        }
+        var diamonds = Game.Instance.gameState().GetDiamondAmount();
+        machine.SpeedUpWithDiamonds(this);
+        if (Game.Instance.gameState().GetDiamondAmount() < diamonds) takesPressesFrom = Engine.Current.Clock.RealTime + DoubleClickSeconds;
+    }
+
+    void EnlargeButton()
+    {
+        if (GetID() != EnlargeDiamondTransactionMakerID)
+        {
+            InitializeID();
+            EnlargeDiamondTransactionMakerID = GetID();
+        }
+        machine.BuySlot(this);
+    }
+
+    void ButtonInfo()
+    {
+        if (UIController.getHospital is { } hub) Routines.Run(hub.Popup<InfoPopUp>().Open(machine.Kind, InfoType.Machine), realTime: true);
+    }
+}

@@ -1,0 +1,160 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+// What the player does with a machine, and what is seen of its work.
+public sealed partial class MedicineProductionMachine
+{
+    const float UnwrapSeconds = 0.5f, HumsAfter = 0.35f;
+
+    MedicineProductionHover? hover => OpenHover<MedicineProductionHover>();
+    bool isUnwraping;
+
+    public override void OnClickWorking()
+    {
+        if (map.VisitingMode || UIController.Current is { IsDrawerOpen: true }) return;
+        if (Collectables.Count > 0)
+        {
+            CollectCollectable();
+            // With no room for the next one the player may want to see what else there is to do here.
+            if (Collectables is not [{ medicine: { } next }, ..] || GameState.Get().CanAddResource(next, 1, canExceedLimit: false) > 0) return;
+        }
+        ShowQueuePopup();
+    }
+
+    /// <summary>Opens the panel, whatever waits to be taken.</summary>
+    public void ShowMachineHoover() => ShowPanel();
+
+    public override void ShowPanel()
+    {
+        if (state == State.working) ShowQueuePopup(); else base.ShowPanel();
+    }
+
+    int IInfoSubject.WorkDone => ProducedMedicines;
+    public override bool HasTimeForMore => HasFreeSlotsForProduction();
+    string IProductables.GetTag() => Tag;
+    Vector2i IProductables.GetPosition() => position;
+
+    void ShowQueuePopup()
+    {
+        if (UIController.Current is null || map.VisitingMode) return;
+        map.ChangeOnTouchType(_ => { if (this.IsAlive()) CloseQueuePopup(); });
+        if (hover is { } open) open.MoveCameraToShow(); else MedicineProductionHover.Open(this);
+    }
+
+    public void CloseQueuePopup() => hover?.Close();
+
+    public override void OnClickWaitForUser()
+    {
+        if (isUnwraping || state != State.waitingForUser) return;
+        isUnwraping = true;
+        Run(Unwrap());
+        BasePatientAI.NotifyAll(StateNotifications.DoctorRoomUnpacked, null);
+    }
+
+    IEnumerator<float> Unwrap()
+    {
+        yield return Routines.Seconds(UnwrapSeconds);
+        Register();
+        base.OnClickWaitForUser();
+        SoundsController.Instance.PlayMagicPoof();
+        NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this));
+        AchievementNotificationCenter.Instance.CureLabBuilt.Invoke(new AchievementProgressEventArgs(1));
+        MedicineBadgeHintsController.Get().UpdateMedicineWillBeNeededToHealWithMachine(Kind);
+        isUnwraping = false;
+    }
+
+    // Diamonds and films --------------------------------------------------------------------------------------------------
+
+    /// <summary>What finishing the present medicine at once costs.</summary>
+    public int SpeedUpCost => DiamondCostCalculator.GetCostForAction(ActualMedicineProductionTime, length, Tag, MedicineProductionHover.tutorialMode);
+
+    /// <summary>Seconds that the present medicine takes in all.</summary>
+    public float ProductionTime => length;
+
+    public void SpeedUpWithDiamonds(IDiamondTransactionMaker maker)
+    {
+        if (actualMedicine is not { } medicine) return;
+        if (GameState.Get().CanAddResource(medicine, 1, canExceedLimit: false) == 0)
+        {
+            BaseGameState.Display.Say(medicine.IsMedicineForTankElixir() ? Toast.TankIsFull : Toast.StorageIsFull);
+            return;
+        }
+        var number = ProducedMedicines;
+        new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpProduction, Tag)
+        {
+            // The second tap may come when it has just been finished, and the next one costs more.
+            Stands = () => ProducedMedicines == number && actualMedicine is not null && !speedUpUsed,
+            SpentAt = Middle,
+            Deliver = () =>
+            {
+                work.StartWithLeft(0);
+                speedUpUsed = true;
+                NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
+            },
+        }.Take(maker);
+    }
+
+    public int SlotCost => DiamondCostCalculator.GetQueueSlotCost(places - 1);
+
+    public void BuySlot(IDiamondTransactionMaker maker)
+    {
+        var size = places;
+        new DiamondOffer(SlotCost, EconomySource.EnlargeQueue, Tag)
+        {
+            Stands = () => ShouldWork && places == size && size < maxQueue,
+            SpentAt = Middle,
+            Deliver = () =>
+            {
+                NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
+                EnlargeQueue();
+            },
+        }.Take(maker);
+    }
+
+    public void EnlargeQueue()
+    {
+        if (ShouldWork) QueueSize++;
+    }
+
+    /// <summary>The share of the time left that a watched film spares.</summary>
+    public static float PercentBonusToProductionAfterWatchingAd => BalanceableFactory.CreatePercentToMedicineProductionAfterWatchingAd().GetBalancedValue();
+
+    public void AdvanceProductionTimeAfterWatchingAdvertisement()
+    {
+        if (actualMedicine is not { } medicine) return;
+        work.StartWithLeft(work.Left * (1 - PercentBonusToProductionAfterWatchingAd));
+        AnalyticsController.instance.ReportSpeedUpMedicineForAdd(medicine);
+    }
+
+    // Looks and sounds ----------------------------------------------------------------------------------------------------
+
+    Vector3 Middle => new(position.x + 1, 1, position.y + 1);
+
+    public override void AddToMap()
+    {
+        base.AddToMap();
+        ShowWork();
+    }
+
+    void ShowWork()
+    {
+        if (GetObj()?.GetInChildren<Works>() is { } parts) parts.IsWorking = actualMedicine is not null;
+    }
+
+    /// <summary>Each kind has a sound of its own, which follows the splash of what went in.</summary>
+    void HumSoon() => Routines.After(HumsAfter, () => { if (this.IsAlive()) SoundsController.Instance.PlaySound(Kind.tapSound); });
+
+    void BounceMachineObject()
+    {
+        if (GetObj() is { } shown) Jump(shown);
+    }
+
+    /// <summary>The moving parts hop along.</summary>
+    protected override void Jump(SceneObject shown)
+    {
+        base.Jump(shown);
+        shown.GetInChildren<Works>()?.Hop();
+    }
+}

@@ -1,0 +1,246 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Makes medicines of one type out of others, one after the other from a short queue. What is finished waits over the machine until the
+/// player takes it.
+/// </summary>
+public sealed partial class MedicineProductionMachine : RotatableObject, IProductables, IInfoSubject
+{
+    public const string ElixirMixer = "ElixirLab";
+
+    const int FirstPlaces = 2, FirstPlacesOfMixer = 3;
+
+    readonly Queue<MedicineRef> productionQueue = new();
+    readonly WorkClock work;
+    int places = FirstPlaces;
+
+    /// <summary>Seconds that the present medicine takes in all.</summary>
+    float length;
+
+    /// <summary>The present medicine was finished for diamonds.</summary>
+    bool speedUpUsed;
+
+    public MedicineProductionMachine() => work = new(() => length);
+
+    public MedicineProductionMachineInfo Kind => (MedicineProductionMachineInfo)info.infos;
+    public MedicineType productedMedicines => Kind.productedMedicine;
+
+    /// <summary>The medicine that is being made; null between two.</summary>
+    public MedicineRef? actualMedicine { get; private set; }
+
+    /// <summary>Seconds that are left of it.</summary>
+    public float ActualMedicineProductionTime => (float)work.Left;
+
+    /// <summary>Those that wait behind it, the next one first.</summary>
+    public IReadOnlyCollection<MedicineRef> Waiting => productionQueue;
+
+    /// <summary>Medicines that this machine has finished, ever.</summary>
+    public int ProducedMedicines { get; private set; }
+
+    /// <summary>Stands on the map and isn't carried around.</summary>
+    public bool ShouldWork => Anchored && ProperlySet;
+
+    public int maxQueue => 9;
+
+    /// <summary>Places for medicines, the one that is being made included; there can only be more.</summary>
+    public int QueueSize
+    {
+        get => places;
+        set
+        {
+            if (value < places) throw new IsoException("you cannot make queue smaller!");
+            places = Math.Min(value, maxQueue);
+            hover?.ShowQueue();
+        }
+    }
+
+    public bool HasFreeSlotsForProduction() => productionQueue.Count + 1 < places;
+    public bool IsProducing() => ShouldWork && actualMedicine is not null;
+    public int GetMedicineCountInQueue(MedicineRef medicine) => productionQueue.Count(medicine.Equals) + (medicine.Equals(actualMedicine) ? 1 : 0);
+
+    // Life ----------------------------------------------------------------------------------------------------------------
+
+    public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
+    {
+        base.Initialize(info, position, rotation, _state, shouldDisappear);
+        if (Tag == ElixirMixer) places = FirstPlacesOfMixer;
+        if (_state == State.working) Register();
+    }
+
+    protected override MasterableProperties SetupMasterableProperties() => MedicineProductionMasterableProperties.Of(Tag);
+
+    public override int CalcTimeToMastershipUpgrade(int medicines) => actualMedicine is null || productionQueue.Count + 1 < medicines ? int.MaxValue
+        : (int)MathF.Ceiling(ActualMedicineProductionTime + productionQueue.Take(medicines - 1).Sum(static medicine => medicine.Entry.ProductionTime));
+
+    void Register()
+    {
+        if (!BaseGameState.BuiltProductionMachines.Contains(this)) BaseGameState.BuiltProductionMachines.Add(this);
+    }
+
+    protected override void OnDestroyed() => BaseGameState.BuiltProductionMachines.Remove(this);
+
+    public override void IsoDestroy()
+    {
+        CloseQueuePopup();
+        base.IsoDestroy();
+    }
+
+    // Work ----------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Takes the ingredients and puts the medicine into the queue. What is missing is offered to the player.</summary>
+    public void AddMedicineToQueue(MedicineRef medicine)
+    {
+        if (map.VisitingMode) return;
+        if (!HasFreeSlotsForProduction())
+        {
+            BaseGameState.Display.Say(Toast.MachineQueueIsFull);
+            return;
+        }
+        if (!NeedsNoIngredients && !GameState.Get().GetPrerequisitesForMedicine(medicine, this))
+        {
+            Log.Info("not enough prerequisite");
+            return;
+        }
+        Enqueue(medicine);
+        SoundsController.Instance.PlayCureInSlot();
+        if (MedicineProductionHover.tutorialMode && medicine is { type: MedicineType.Syrop, id: 1 })
+            NotificationCenter.Instance.BlueSyrupProductionStarted.Invoke(new BlueSyrupProductionStartedEventArgs());
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.MedicineQueued);
+        if (ShouldWork && actualMedicine is null)
+        {
+            StartNext();
+            HumSoon();
+        }
+        BounceMachineObject();
+        hover?.ShowQueue();
+    }
+
+    void Enqueue(MedicineRef medicine)
+    {
+        productionQueue.Enqueue(medicine);
+        MedicineBadgeHintsController.Get().AddSingleMedInProduction(medicine, 1, null);
+    }
+
+    /// <summary>A booster for the laboratory is running.</summary>
+    public static bool NeedsNoIngredients => BoosterManager.Instance is { boosterActive: true, currentBoosterID: >= 0 and var id }
+        && GameData.Current.Boosters.boosters.ElementAtOrDefault(id) is { boosterType: BoosterType.Action, boosterTarget: BoosterTarget.Lab };
+
+    public override void IsoUpdate()
+    {
+        base.IsoUpdate();
+        if (!ShouldWork || actualMedicine is null && productionQueue.Count == 0) return;
+        work.Run(Engine.Current.Clock.Delta);
+        if (actualMedicine is not null && !work.IsFinished) return;
+        // A save between the two would give away the next one.
+        var (hasFinished, hasStarted) = (StopMakingMedicine(), StartNext());
+        if (!hasFinished && !hasStarted) return;
+        BounceMachineObject();
+        hover?.ShowQueue(movesUp: hasStarted);
+    }
+
+    bool StartNext()
+    {
+        var starts = actualMedicine is null && productionQueue.TryDequeue(out var next) && Start(next);
+        ShowWork();
+        return starts;
+    }
+
+    bool Start(MedicineRef medicine, float? left = null)
+    {
+        (actualMedicine, length) = (medicine, Math.Max(medicine.Entry.ProductionTime, left ?? 0));
+        work.StartWithLeft(left ?? length);
+        return true;
+    }
+
+    bool StopMakingMedicine()
+    {
+        if (actualMedicine is not { } made) return false;
+        work.Stop();
+        var (isBought, isLesson) = (speedUpUsed, MedicineProductionHover.tutorialMode);
+        (actualMedicine, speedUpUsed) = (null, false);
+        ProducedMedicines++;
+        if (!map.VisitingMode)
+        {
+            masterableProperties!.AddMasteryProgress(1);
+            GameState.Get().CuresCount.AddProducedMedicines(1);
+        }
+        CreateCollectable(made, 1, isPositiveEnergy: false);
+        MedicineBadgeHintsController.Get().RemoveMedInProduction(made);
+        if (isBought && !isLesson) TakeNewest();
+        if (isLesson && made.type == MedicineType.Syrop)
+            NotificationCenter.Instance.BlueSyrupExtractionCompleted.Invoke(new BlueSyrupExtractionCompletedArgs(isBought));
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.MedicineReady);
+        return true;
+    }
+
+    /// <summary>What was paid for goes to the stock by itself, past all that still waits for room there.</summary>
+    void TakeNewest()
+    {
+        if (collectables is not [.., var newest]) return;
+        collectables.RemoveAt(collectables.Count - 1);
+        collectables.Insert(0, newest);
+        CollectCollectable(overflowStorage: true);
+    }
+
+    /// <summary>What is finished by then waits over the machine.</summary>
+    public override void EmulateTime(TimePassedObject timePassed)
+    {
+        base.EmulateTime(timePassed);
+        if (actualMedicine is null || timePassed.GetTimePassed() < 1) return;
+        work.CatchUp(timePassed, _ =>
+        {
+            StopMakingMedicine();
+            StartNext();
+        });
+        hover?.ShowQueue();
+    }
+
+    // The save's own part: "3/12.50/2/Syrop(2)/Syrop(0)/41". Places, seconds left, how many medicines follow, the first being made, and
+    // how many were ever finished. Behind another ";" stands what the machine has mastered. -----------------------------------
+
+    public override string SaveToString()
+    {
+        List<MedicineRef> medicines = [.. actualMedicine is { } made ? [made] : Array.Empty<MedicineRef>(), .. productionQueue];
+        return base.SaveToString() + ";" + SaveText.Join('/',
+        [
+            Checkers.CheckedAmount(places, FirstPlaces, maxQueue, Tag + " queueSize"),
+            WorkClock.ToText(Checkers.CheckedAmount(ActualMedicineProductionTime, -1, float.MaxValue, Tag + "actualMedicineProductiontime")),
+            medicines.Count,
+            .. medicines.Select(medicine => Checkers.CheckedMedicine(medicine, Tag)),
+            ProducedMedicines,
+        ]) + ";" + masterableProperties!.SaveToStringMastership();
+    }
+
+    public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
+    {
+        base.LoadFromString(str, timePassed, actionsDone);
+        if (str.Split(';') is not [_, { Length: > 0 } own, ..]) return;
+        var fields = own.Split('/');
+        var medicines = fields.Skip(3).TakeWhile(static text => !SaveText.Read(text, out int _)).Take(maxQueue).Select(MedicineRef.Parse)
+            // The save checks refuse what nobody can hold.
+            .Select(static medicine => medicine is { type: MedicineType.Fake } ? null : medicine).ToArray();
+        if (SaveText.Read(fields[0], out int size)) places = Math.Clamp(size, FirstPlaces, maxQueue);
+        if (SaveText.Read(fields[^1], out int produced) && fields.Length > 3) ProducedMedicines = Math.Max(produced, 0);
+        // Before the first medicine asks how long it takes.
+        masterableProperties!.LoadFromString(str, ProducedMedicines);
+        foreach (var medicine in medicines)
+            if (medicine is not null) Enqueue(medicine);
+        var left = WorkClock.Read(fields.ElementAtOrDefault(1), out var time) ? (float)Math.Clamp(time, 0, LongestWork) : 0;
+        if (medicines is [not null, ..]) Start(productionQueue.Dequeue(), left);
+        StartNext();
+    }
+
+    const float LongestWork = 24 * 3600;
+
+    /// <summary>Diamonds for places, which storage can't keep.</summary>
+    protected override int DiamondsInIt
+    {
+        get
+        {
+            // A machine that found no place has not read its text.
+            var saved = LastOwnPart.Split(';', '/') is [_, var text, ..] && SaveText.Read(text, out int number) ? Math.Min(number, maxQueue) : 0;
+            var first = Tag == ElixirMixer ? FirstPlacesOfMixer : FirstPlaces;
+            return Enumerable.Range(first, Math.Max(Math.Max(places, saved) - first, 0)).Sum(static bought => DiamondCostCalculator.GetQueueSlotCost(bought - 1));
+        }
+    }
+}

@@ -1,0 +1,136 @@
+namespace Wendmoor.Tests.Lab;
+
+public sealed class MachineTests
+{
+    static readonly MedicineRef Blue = new(MedicineType.BaseElixir, 1), BlueSyrup = new(MedicineType.Syrop, 1);
+
+    static MedicineProductionMachine Place(string tag, int x, string? settings = null) =>
+        (MedicineProductionMachine)RotatableObject.CreateRotatableObject(tag, new Vector2i(x, 49), Rotation.North, RotatableObject.State.working, settings)!;
+
+    static string OwnText(RotatableObject machine) => machine.SaveToString().Split(';', 2)[1];
+
+    // Blue syrup takes 120 seconds, cherry 540, honey 720.
+    [Theory]
+    [InlineData("3/12.50/2/Syrop(2)/Syrop(0)/41;1/5", 0, "3/12.50/2/Syrop(2)/Syrop(0)/41;1/5", 0)]
+    [InlineData("3/12.50/2/Syrop(2)/Syrop(0)/41", 12, "3/0.50/2/Syrop(2)/Syrop(0)/41", 0)]
+    [InlineData("4/10.00/3/Syrop(1)/Syrop(1)/Syrop(1)/7", 145, "4/105.00/1/Syrop(1)/9;0/9", 2)]
+    [InlineData("4/10.00/2/Syrop(1)/Syrop(0)/0", 10, "4/540.00/1/Syrop(0)/1", 1)]
+    [InlineData("4/10.00/2/Syrop(1)/Syrop(1)/0", 100_000, "4/0.00/0/2", 2)]
+    [InlineData("2/0.00/2/Syrop(1)/Syrop(1)/0", 1, "2/119.00/1/Syrop(1)/1", 1)]
+    [InlineData("2/1,234.50/1/Syrop(2)/0", 0, "2/1,234.50/1/Syrop(2)/0", 0)]
+    [InlineData("2/5.00/2/Syrop(99)/Syrop(1)/3", 0, "2/120.00/1/Syrop(1)/3", 0)]
+    [InlineData("2/5.00/1/Fake(0)/3", 0, "2/0.00/0/3", 0)]
+    [InlineData("2/0.00/0", 50, "2/0.00/0/0", 0)]
+    [InlineData("1/0.00/0/0", 0, "2/0.00/0/0", 0)]
+    [InlineData("400/NaN/-7/-9", 0, "9/0.00/0/0", 0)]
+    [InlineData("", 0, "2/0.00/0/0", 0)]
+    public void Every_saved_machine_loads_catches_up_and_saves_again(string saved, long away, string expected, int made)
+    {
+        using var hospital = new TestHospital();
+        var machine = Place("SyrupLab", 54);
+        machine.Load("x;" + saved, new Away(away));
+        var text = OwnText(machine);
+        Assert.Equal((expected, made), (expected.Contains(';') ? text : text.Split(';')[0], machine.Collectables.Count));
+    }
+
+    [Fact]
+    public void What_was_only_a_thing_on_the_map_begins_as_a_new_machine()
+    {
+        using var hospital = new TestHospital();
+        var machine = (MedicineProductionMachine)RotatableObject.GenerateSingleFromSave("ElixirLab$(54,49)/North/working/null", new Away(500))!;
+        Assert.Equal("3/0.00/0/0;0/0", OwnText(machine));
+        Assert.Same(machine, BaseGameState.GetMedicineProductionMachine(new MedicineRef(MedicineType.AdvancedElixir, 0).Entry));
+        machine.IsoDestroy();
+        hospital.Engine.Step();
+        Assert.Empty(BaseGameState.BuiltProductionMachines);
+    }
+
+    [Fact]
+    public void A_medicine_takes_its_ingredients_its_time_and_its_turn()
+    {
+        using var hospital = new TestHospital();
+        var (player, machine) = (GameState.Get(), Place("SyrupLab", 54));
+        machine.AddMedicineToQueue(BlueSyrup);
+        Assert.Null(machine.actualMedicine);
+        player.AddResource(Blue, 8, canExceedLimit: true, EconomySource.DailyRewards);
+        for (var i = 0; i < 3; i++) machine.AddMedicineToQueue(BlueSyrup);
+        Assert.Equal((2, 2), (player.GetCureCount(Blue), machine.GetMedicineCountInQueue(BlueSyrup)));
+        hospital.Play(60);
+        machine.SetAnchored(false);
+        hospital.Play(100);
+        machine.SetAnchored(true);
+        hospital.Play(59);
+        Assert.Empty(machine.Collectables);
+        hospital.Play(2);
+        Assert.Equal((1, 1, true), (machine.Collectables.Count, machine.GetMedicineCountInQueue(BlueSyrup), machine.IsProducing()));
+        machine.OnClick(true);
+        Assert.Equal((1, BlueSyrup.Entry.Exp), (player.GetCureCount(BlueSyrup), player.ExperienceAmount));
+    }
+
+    [Fact]
+    public void Diamonds_finish_one_medicine_and_bring_it_to_the_stock()
+    {
+        using var hospital = new TestHospital();
+        var hub = UIController.MakeHospital();
+        var player = GameState.Get();
+        player.AddDiamonds(100, EconomySource.DailyRewards);
+        var (machine, before) = (Place("SyrupLab", 54, "3/100.00/2/Syrop(1)/Syrop(1)/0"), player.GetDiamondAmount());
+        machine.ShowMachineHoover();
+        var panel = hub.Hover<MedicineProductionHover>();
+        machine.SpeedUpWithDiamonds(panel);
+        machine.SpeedUpWithDiamonds(panel);
+        hospital.Play(1);
+        Assert.Equal((before - 1, 1, 1, 0), (player.GetDiamondAmount(), player.GetCureCount(BlueSyrup), machine.ProducedMedicines, machine.Collectables.Count));
+        machine.BuySlot(panel);
+        machine.BuySlot(panel);
+        Assert.Equal((before - 1 - 9 - 12, 5), (player.GetDiamondAmount(), machine.QueueSize));
+    }
+
+    [Fact]
+    public void Nothing_is_lost_or_doubled_whatever_the_player_does()
+    {
+        const int Plenty = 100_000;
+        using var hospital = new TestHospital();
+        RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
+        RotatableObject.CreateRotatableObject(ElixirStorage.ObjectTag, new Vector2i(62, 54), Rotation.South, RotatableObject.State.working);
+        var (player, chance, asker, taken) = (GameState.Get(), new Random(5), new Asker(), 0);
+        // A new level would bring medicines.
+        player.hospitalLevel = 100;
+        player.AddDiamonds(Plenty, EconomySource.DailyRewards);
+        player.AddResource(Blue, Plenty, canExceedLimit: true, EconomySource.DailyRewards);
+        var machine = Place("SyrupLab", 54);
+        for (var action = 0; action < 5000; action++)
+        {
+            switch (chance.Next(12))
+            {
+                case < 4: machine.AddMedicineToQueue(BlueSyrup); break;
+                case 4: machine.OnClick(true); break;
+                case 5: machine.SpeedUpWithDiamonds(asker); break;
+                case 6 when action % 10 == 0: machine.BuySlot(asker); break;
+                case 7: machine.SetAnchored(!machine.Anchored); break;
+                case 8 when player.GetCure(BlueSyrup, 1, EconomySource.DoctorRoom): taken++; break;
+                case 9: machine.EmulateTime(new Away(chance.Next(2000))); break;
+                case 10:
+                    // Closed, or killed, and started again later.
+                    if (!machine.Anchored) machine.SetAnchored(true);
+                    var line = machine.SaveObject();
+                    machine.IsoDestroy();
+                    machine = (MedicineProductionMachine)RotatableObject.GenerateSingleFromSave(line, new Away(chance.Next(1000)))!;
+                    break;
+                default: hospital.Play(0.2f); break;
+            }
+            var done = machine.Collectables.Count + player.GetCureCount(BlueSyrup) + taken;
+            Assert.Equal((Plenty - player.GetCureCount(Blue)) / 3, done + machine.GetMedicineCountInQueue(BlueSyrup));
+            Assert.Equal(machine.ProducedMedicines, done);
+        }
+        Assert.Equal((9, true), (machine.QueueSize, taken > 100));
+    }
+
+    sealed class Asker : IDiamondTransactionMaker
+    {
+        readonly Guid id = Guid.NewGuid();
+        public void InitializeID() { }
+        public Guid GetID() => id;
+        public void EraseID() { }
+    }
+}
