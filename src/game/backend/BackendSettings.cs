@@ -3,7 +3,9 @@ namespace Wendmoor.Backend;
 /// <summary>Where this build finds its back end: "services/backend.json". An address that is empty means this machine.</summary>
 public sealed record BackendSettings
 {
+#pragma warning disable RS0030 // Reads a file; whoever needs it waits for it.
     static readonly PerRun<Task<BackendSettings>> reading = new(() => Task.Run(() => Content.Read<BackendSettings>("services/backend.json")));
+#pragma warning restore RS0030
 
     public static BackendSettings Current
     {

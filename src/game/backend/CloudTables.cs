@@ -20,12 +20,16 @@ public sealed class CloudTables
     // One write after the other: an older record that has to be sent again must not take the place of a newer one.
     readonly SemaphoreSlim writing = new(1);
 
+#pragma warning disable RS0030 // Reads a file; nothing waits for a certain step.
     readonly Task<List<ConfigModel>> shippedConfigs = Task.Run(static () => Content.Read<List<ConfigModel>>("services/configs.json"));
+#pragma warning restore RS0030
 
     CloudTables()
     {
         var (settings, file, identity, services) = (BackendSettings.Reading, PlayerData.Opening, CognitoEntry.IdentitySource(), OutsideServices.Current);
+#pragma warning disable RS0030 // Opens the tables; whoever asks them waits for it.
         context = Task.Run(async () =>
+#pragma warning restore RS0030
         {
             if (await settings.ConfigureAwait(false) is not { TablesAddress.Length: > 0 } set) return Open(new EmbeddedTables(await file.ConfigureAwait(false), CloudTable.All));
             services.NeedsNetwork = !new Uri(set.TablesAddress).IsLoopback;

@@ -8,7 +8,9 @@ namespace Wendmoor.Balance;
 /// </summary>
 public sealed class GameData
 {
+#pragma warning disable RS0030 // Reads files; whoever needs them waits for them.
     static readonly PerRun<Task<GameData>> reading = new(() => Task.Run(() => new GameData()));
+#pragma warning restore RS0030
 
     public static GameData Current => reading.Value.GetAwaiter().GetResult();
 

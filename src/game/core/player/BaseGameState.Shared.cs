@@ -50,7 +50,9 @@ public abstract partial class BaseGameState
     public static int RandomNumber(int min, int max)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(min, max);
+#pragma warning disable RS0030 // Only for workers, see above.
         return Engine.IsRunning ? Engine.Current.Chance.Between(min, max) : Random.Shared.Next(min, max);
+#pragma warning restore RS0030
     }
 
     public static int RandomNumber(int max) => RandomNumber(0, max);

@@ -59,7 +59,9 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     /// <summary>Puts together what the hover shows; called once.</summary>
     protected virtual void Build() { }
 
+#pragma warning disable RS0030 // It tells one opening from the next and is never kept.
     public virtual void InitializeID() => ID = Guid.NewGuid();
+#pragma warning restore RS0030
     public virtual Guid GetID() => ID;
     public virtual void EraseID() => ID = Guid.Empty;
 
