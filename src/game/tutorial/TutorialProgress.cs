@@ -12,4 +12,7 @@ public static class TutorialProgress
     public static StepTag CurrentStepTag => StepTag.None;
 
     public static bool IsTutorialStepCompleted(StepTag tag) => true;
+
+    /// <summary>The player hasn't come to the step yet.</summary>
+    public static bool IsBefore(StepTag tag) => CurrentStepTag != tag && !IsTutorialStepCompleted(tag);
 }

@@ -7,7 +7,7 @@ namespace Wendmoor.Hospital;
 public sealed class PanaceaPopUp : UIElement
 {
     /// <summary>The step of the tutorial that explains the collector.</summary>
-    internal const string Explained = "lab_collector_tap";
+    internal const StepTag Explained = StepTag.lab_collector_tap;
 
     Label LevelText = null!, RateValueText = null!, UpgradeMaxLevelReached = null!;
     Picture InfoImage = null!;
@@ -47,7 +47,7 @@ public sealed class PanaceaPopUp : UIElement
         RateValueText.Text = $"{collector.collectingSpeed} / h";
         (CapacityBarFill.Value, CapacityBarFill.Text) = ((float)collector.actualAmount / collector.maximumAmount, $"{collector.actualAmount}/{collector.maximumAmount}");
         (UpgradeButton.Active, UpgradeMaxLevelReached.Active) = (CanGrow(collector), !CanGrow(collector));
-        UpgradeButton.IsOff = TutorialSteps.IsBefore(Explained);
+        UpgradeButton.IsOff = TutorialProgress.IsBefore(Explained);
     }
 
     /// <summary>The last level of the table has no price.</summary>
@@ -56,7 +56,7 @@ public sealed class PanaceaPopUp : UIElement
     public void ButtonUpgrade()
     {
         if (collector is not { } own) return;
-        if (TutorialSteps.IsBefore(Explained))
+        if (TutorialProgress.IsBefore(Explained))
         {
             MessageController.instance?.ShowMessage(Toast.ComesSoon);
             return;

@@ -91,7 +91,7 @@ public sealed partial class ProbeTable
     public override void OnClickWorking()
     {
         if (UIController.Current is not { IsDrawerOpen: false }) return;
-        if (!TutorialSteps.IsAt("elixir_collect_text") && TutorialSteps.IsBefore("elixir_seed_text_after")) return;
+        if (TutorialProgress.CurrentStepTag != StepTag.elixir_collect_text && TutorialProgress.IsBefore(StepTag.elixir_seed_text_after)) return;
         SoundsController.Instance.PlayProbeTableSelect();
         base.OnClickWorking();
         ShowHover();

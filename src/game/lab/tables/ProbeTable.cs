@@ -96,7 +96,7 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
 
     public bool Fill(Vector2i position, MedicineRef medicine)
     {
-        if (tableState != TableState.empty || position != this.position || map.VisitingMode || TutorialSteps.IsBefore("elixir_seed_text_after")) return false;
+        if (tableState != TableState.empty || position != this.position || map.VisitingMode || TutorialProgress.IsBefore(StepTag.elixir_seed_text_after)) return false;
         if (medicine.Entry is not BaseElixirInfo elixir || !GameState.Get().GetPanacea(elixir.PanaceaAmount))
         {
             BaseGameState.Display.Say(Toast.TooLittlePanacea);
