@@ -39,6 +39,17 @@ public sealed class DecisionTests
         Assert.Equal([end, "success"], ends);
     }
 
+    [Fact]
+    public void A_point_that_has_nothing_to_say_leaves_its_feature_alone()
+    {
+        using var engine = new Engine();
+        var answers = new List<string>();
+        foreach (var point in new[] { "nobodyKnowsThis", "miscellaneousConfigs" })
+            DecisionPointCalss.Report(point, parameters => answers.Add($"{point} {parameters.Count}"));
+        for (var i = 0; i < 10; i++) engine.Step();
+        Assert.Equal(["miscellaneousConfigs 1"], answers);
+    }
+
     /// <summary>A broken file of ours would pass for a service that is away.</summary>
     [Fact]
     public async Task The_answers_that_come_with_the_game_can_be_read()

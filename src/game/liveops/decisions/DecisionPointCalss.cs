@@ -92,6 +92,8 @@ public sealed class DecisionPointCalss
     // The answer is here; what a feature makes of it is no reason to ask again.
     void Hand(IReadOnlyDictionary<string, object?> parameters)
     {
+        // A point that has nothing to say leaves its feature the defaults: some receivers empty their tables first.
+        if (parameters.Count == 0) return;
         try { handleRespons?.Invoke(parameters); }
         catch (Exception exception) { Log.Error($"The answer of the decision point {sdecisionPointName} could not be used", exception); }
     }
