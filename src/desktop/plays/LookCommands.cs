@@ -49,6 +49,7 @@ sealed class LookCommands(PlayRun run, Engine engine)
         var text = element switch
         {
             Label { Text.Length: > 0 } label => $" \"{label.Text}\"",
+            Button { Text.Length: > 0 } button => $" \"{button.Text}\"",
             Field field => $" \"{field.Text}\"",
             Toggle toggle => toggle.IsOn ? " on" : " off",
             _ => "",

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Wendmoor.Core;
 using Wendmoor.DevTools.Saves;
+using Wendmoor.Hospital;
 using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Desktop.Plays;
@@ -15,7 +16,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
     IEnumerator<int>? running;
     PlayLine? line;
     int next, free, starts;
-    bool restarts;
+    bool restarts, hasStored;
 
     public PlayScript Script => script;
     public PlayClock Clock => clock;
@@ -42,8 +43,9 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
             engine.Ui.Resize(script.Width, script.Height);
             PlayVocabulary.Current.Folder = Path.GetDirectoryName(Path.GetFullPath(script.File))!;
             PlayCommands.Add(this, engine);
-            foreach (var service in script.Services) Start(service);
+            foreach (var service in script.Services) Start(service.Anew());
             GameStart.Begin(engine, Options());
+            SaveSynchronizer.Instance.Stored += _ => hasStored = true;
             if (rebuilds) RebuildTrial.Begin();
             starts++;
             (running, free) = (Ready().GetEnumerator(), 0);
@@ -65,7 +67,8 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         DataFolder = folder,
         Language = script.Language,
         Welcomes = script.Welcomes,
-        Record = starts == 0 ? script.Record : null,
+        // A kill before the first save leaves nothing else to go on with.
+        Record = hasStored ? null : script.Record,
     };
 
     /// <summary>Does what the play says before the next step.</summary>

@@ -64,6 +64,9 @@ public sealed class PlayLine
         return text[start..];
     }
 
+    /// <summary>The same line with none of its words taken, to be done once more.</summary>
+    public PlayLine Anew() => new(text, Number);
+
     public void End()
     {
         if (HasMore) throw new PlayFailure($"\"{words[taken].Word}\" is one word too many");

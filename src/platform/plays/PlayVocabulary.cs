@@ -40,7 +40,7 @@ public sealed class PlayVocabulary
     public void AddPrint(string what, Func<PlayLine, IEnumerable<string>> lines) => prints[what] = lines;
 
     /// <summary>
-    /// Whether the player can act: the map takes taps, or an alert waits for an answer. A play starts, and continues after
+    /// Whether the player can act: the map takes taps, or an alert or the celebration of a level waits for an answer. A play starts, and continues after
     /// a pause, when this holds.
     /// </summary>
     public Func<bool> CanAct { get; set; } = static () => Engine.Current.Scenes.IsLoaded;

@@ -31,6 +31,7 @@ static class AlertBox
                 },
             }.Pin(At.Bottom, 240, 58, (i - (answers.Length - 1) / 2f) * 264, -20);
         }
+        Engine.Current.Ui.Focus.Enter(shade);
         return shade;
     }
 }

@@ -47,9 +47,12 @@ public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOp
     static async Task<bool> IsSupported()
     {
         var root = RemoteSettingsManager.versionURL is { Length: > 0 } known ? known : DevelopGameParameters.Current.VersionAddress;
+        var address = $"{root}prod/android/{Device.GameVersion}";
+        Log.Info($"Checking version: {address}");
         WebAnswer answer;
-        try { answer = await OutsideServices.Current.Version.Ask(service => service.Get($"{root}prod/android/{Device.GameVersion}")); }
+        try { answer = await OutsideServices.Current.Version.Ask(service => service.Get(address)); }
         catch (Exception exception) when (exception is HttpRequestException or ServiceException) { answer = new WebAnswer(false, 0, "", exception.Message); }
+        Log.Info($"Version answer: {answer.Status} {answer.Body.ReplaceLineEndings(" ").Trim()}");
         if (answer.IsSuccess) return JsonSerializer.Deserialize<VersionData>(answer.Body) is { supported: true };
         Log.Warning($"Getting version error: {answer.Error}");
         return true;

@@ -12,7 +12,7 @@ static class LoadingPlays
     {
         var plays = PlayVocabulary.Current;
         plays.CanAct = () => HospitalTakesTaps(engine) || engine.Ui.Find("Alert/Button") is not null
-            || UIController.Current is { } hub && hub.ActivePopUps.Exists(static popup => popup is AlertPopupController);
+            || UIController.Current is { } hub && hub.ActivePopUps.Exists(static popup => popup.AwaitsAnswer);
         plays.AddPrint("record", line =>
         {
             var name = line.Word("a field of the record");

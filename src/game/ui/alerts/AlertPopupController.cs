@@ -16,6 +16,7 @@ public sealed partial class AlertPopupController : UIElement
     public override UIElementType uiElementType => UIElementType.loseConnection;
     public override bool KeepsFadeFromClosing => true;
     public override bool ClosesWithAll(bool leavesNotices) => !leavesNotices;
+    public override bool AwaitsAnswer => true;
 
     /// <summary>The player must choose.</summary>
     public override void OnBackKey() { }

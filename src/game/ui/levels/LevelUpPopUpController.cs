@@ -20,6 +20,7 @@ public sealed class LevelUpPopUpController : UIElement
     const float TitleRoom = 108, ButtonRoom = 52, StarRoom = 144, Folded = 190, LongestFlight = 3;
 
     public override UIElementType uiElementType => UIElementType.levelUp;
+    public override bool AwaitsAnswer => lvlUPOpened;
 
     /// <summary>The whole opening has been seen.</summary>
     public bool lvlUPOpened { get; private set; }

@@ -95,6 +95,9 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <param name="leavesNotices">What the player must see stays.</param>
     public virtual bool ClosesWithAll(bool leavesNotices) => true;
 
+    /// <summary>Covers the map by itself until the player answers; a play goes on with that answer.</summary>
+    public virtual bool AwaitsAnswer => false;
+
     /// <summary>While it is open, a tap on the fade closes nothing.</summary>
     public virtual bool KeepsFadeFromClosing => false;
 
