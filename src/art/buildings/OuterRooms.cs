@@ -26,6 +26,9 @@ public sealed class OuterRoom
     /// <summary>Walls and floor, where one looks into the open building instead of onto its roof.</summary>
     public RoomStyle? Inside { get; private init; }
 
+    /// <summary>Who belongs into a picture of the open building; on the map they come by themselves.</summary>
+    public Action<ShapeBuilder>? Guests { get; private init; }
+
     public StillShape Roof { get; }
     public StillShape Construction { get; }
     public StillShape Tent { get; }
@@ -34,7 +37,7 @@ public sealed class OuterRoom
     static readonly Dictionary<string, Lazy<OuterRoom>> rooms = new()
     {
         ["vipWard"] = new(() => new OuterRoom(7, 6, Violet, m => Closed(m, 6.4f, 5.4f, Violet), VipWard) { Inside = WallStyles.Of("HospitalCorridor") }),
-        ["playground"] = new(() => new OuterRoom(7, 8, Orange, OldYard, Playground) { Inside = WallStyles.Of("Playground") }),
+        ["playground"] = new(() => new OuterRoom(7, 8, Orange, OldYard, PlayYard.Furnish) { Inside = WallStyles.Of("Playground"), Guests = PlayYard.Guests }),
         ["epidemicCentre"] = new(() => new OuterRoom(7, 6, Green, m => Closed(m, 6.2f, 5.2f, Green), EpidemicCentre)),
         ["maternityWard"] = new(() => new OuterRoom(7, 7, Pink, m => Closed(m, 6.2f, 6.2f, Pink), MaternityWard)),
         ["bubbleBoy"] = new(() => new OuterRoom(2, 2, Blue, m => BubbleHouse(m, open: false), m => BubbleHouse(m, open: true))),
@@ -96,12 +99,6 @@ public sealed class OuterRoom
         }
         m.Placed(0.2f, 0, -3.2f, 0, sign => { sign.Box(0, 0, 0, 0.09f, 0.80f, 0.09f, WoodDark, 0); sign.Leaning(0, 0.55f, -0.06f, 6, board => board.Box(0, 0, 0, 1.0f, 0.46f, 0.06f, Cream, 0.02f)); sign.Ball(0, 0.80f, -0.12f, 0.11f, 0.11f, Coral, 8, 5); });
         m.Lathe(-2.2f, 0.05f, -1.8f, [(0.30f, 0), (0.42f, 0.10f), (0.30f, 0.22f), (0.18f, 0.12f)], Ink, 12);
-    }
-
-    static void Playground(ShapeBuilder m)
-    {
-        foreach (var (x, z, radius, colour) in new[] { (0f, 0f, 2.3f, Pale(Sun, 0.3f)), (1.3f, 1.6f, 1.2f, Pale(Mint, 0.3f)), (-1.5f, -1.9f, 1.1f, Pale(Blue, 0.3f)) }) m.Can(x, 0, z, radius, 0.02f + radius * 0.003f, colour, 20, 0);
-        for (var i = 0; i < 7; i++) m.Box(-3.0f + i, 0, 3.7f, 0.86f, 0.52f - i % 2 * 0.08f, 0.14f, (i % 4) switch { 0 => Coral, 1 => Sun, 2 => Mint, _ => Blue }, 0.04f);
     }
 
     static void EpidemicCentre(ShapeBuilder m)

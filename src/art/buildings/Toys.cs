@@ -1,50 +1,145 @@
+using System.Numerics;
+using Wendmoor.Platform;
 using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+using static System.Numerics.Matrix4x4;
 using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The playground's toys by their types: 1 beanbag, 2 rocking horse, 3 and 4 bricks, 5 slide.</summary>
+/// <summary>One of the playground's toys about the child that plays with it, who faces −z.</summary>
+/// <param name="Still">What only stands there; none when all of it moves.</param>
+/// <param name="Parts">What moves with the child, by the seconds of its play.</param>
+/// <param name="Sound">Is heard once in <paramref name="Round"/> seconds, <paramref name="Moment"/> after their beginning.</param>
+public sealed record ToyLook(string Motion, StillShape? Still, MovingPart[] Parts, string Sound, float Round, float Moment);
+
+/// <summary>The toys by their types: 1 beanbag, 2 rocking horse, 3 bricks, 4 a wooden train, 5 slide.</summary>
 public static class Toys
 {
-    static readonly Look[] all =
+    static readonly Lazy<ToyLook>[] all = [new(Beanbag), new(Horse), new(Bricks), new(Train), new(Slide)];
+
+    public static int Count => all.Length;
+
+    public static ToyLook Of(int type) => all[Math.Clamp(type, 1, all.Length) - 1].Value;
+
+    static ToyLook Beanbag() => new("Playroom_beanbag", null,
     [
-        new(1, 1, plan => plan.Put(Side.East, m =>
+        new(m =>
         {
-            m.Ball(0, 0.16f, 0.04f, 0.44f, 0.22f, Violet, 12, 6);
-            m.Ball(0, 0.34f, 0.22f, 0.34f, 0.24f, Violet, 10, 6);
-            m.Ball(0.02f, 0.58f, 0.28f, 0.05f, 0.05f, Sun, 6, 4);
-        })),
-        new(1, 1, plan => plan.Put(Side.East, m =>
-        {
-            foreach (var side in Pieces.Sides) { m.Tilted(side * 0.17f, 0.02f, 0, 0, rocker => { rocker.Box(0, 0, 0, 0.07f, 0.07f, 0.62f, Red, 0.02f); rocker.Tilted(0, 0.01f, -0.30f, -62, end => end.Box(0, 0, 0, 0.07f, 0.22f, 0.07f, Red, 0.02f)); rocker.Tilted(0, 0.01f, 0.30f, 62, end => end.Box(0, 0, 0, 0.07f, 0.22f, 0.07f, Red, 0.02f)); }); foreach (var z in Pieces.Sides) m.Can(side * 0.13f, 0.05f, z * 0.20f, 0.045f, 0.22f, Wood, 5, 0); }
-            m.Ball(0, 0.29f, 0, 0.17f, 0.12f, Wood, 8, 5);
-            m.Ball(0, 0.29f, 0.16f, 0.16f, 0.12f, Wood, 8, 5);
-            m.Tilted(0, 0.30f, -0.22f, -18, neck => { neck.Can(0, 0, 0, 0.08f, 0.30f, Wood, 7, 0); neck.Box(0, 0.02f, 0.08f, 0.05f, 0.34f, 0.07f, Coral, 0.01f); });
-            m.Ball(0, 0.63f, -0.38f, 0.10f, 0.09f, Wood, 7, 5);
-            m.Pipe(0, 0.52f, -0.28f, 0.025f, 0.40f, Sun, 6);
-        })),
-        new(1, 1, plan => plan.Put(Side.East, m => Bricks(m, tower: false))),
-        new(1, 1, plan => plan.Put(Side.East, m => Bricks(m, tower: true))),
-        new(1, 1, plan => plan.Put(Side.East, m =>
-        {
-            foreach (var side in Pieces.Sides) m.Box(side * 0.26f, 0, 0.86f, 0.07f, 1.28f, 0.07f, Blue, 0.02f);
-            for (var i = 0; i < 4; i++) m.Box(0, 0.20f + i * 0.22f, 0.88f, 0.50f, 0.06f, 0.07f, White, 0.01f);
-            m.Box(0, 0.92f, 0.66f, 0.60f, 0.08f, 0.46f, Blue, 0.02f);
-            m.Tilted(0, 0.05f, -0.20f, 44, slide => { slide.Box(0, 0, 0, 0.50f, 1.16f, 0.07f, Sun, 0.02f); foreach (var side in Pieces.Sides) slide.Box(side * 0.27f, 0, -0.06f, 0.07f, 1.20f, 0.17f, Orange, 0.02f); });
-            m.Box(0, 0.02f, -0.38f, 0.52f, 0.06f, 0.40f, Sun, 0.02f);
-        })),
-    ];
+            m.Lathe(0, 0, 0, [(0.36f, 0), (0.47f, 0.10f), (0.45f, 0.24f), (0.30f, 0.37f), (0, 0.42f)], Dyed(Violet), 14);
+            foreach (var turn in (ReadOnlySpan<float>)[0, 72, 144, 216, 288]) m.Placed(0, 0, 0, turn, seam => seam.Ball(0.44f, 0.20f, 0, 0.045f, 0.11f, Dyed(Pale(Violet)), 6, 4));
+        }, static t => ChildsPlay.Squash(t) is var flat ? CreateScale(1 + flat * 0.45f, 1 - flat, 1 + flat * 0.45f) : default),
+    ], "Beanbag", ChildsPlay.BeanbagRound, ChildsPlay.Flop);
 
-    public static Look Of(int type) => all[Math.Clamp(type, 1, all.Length) - 1];
+    static ToyLook Horse() => new("Playroom_horse", null,
+    [
+        new(m =>
+        {
+            foreach (var side in Pieces.Sides)
+            {
+                for (var i = -3; i <= 3; i++) m.Tilted(side * 0.17f, 0.02f + i * i * 0.012f, i * 0.125f, 90 - i * 9, runner => runner.Box(0, -0.07f, 0, 0.06f, 0.145f, 0.06f, Dyed(Red), 0));
+                foreach (var end in Pieces.Sides) m.Leaning(side * 0.17f, 0.06f, end * 0.20f, side * 12, leg => leg.Can(0, 0, 0, 0.045f, 0.24f, Wood, 6, 0));
+            }
+            m.Placed(CreateScale(0.62f, 1, 1) * CreateTranslation(0, 0.30f, 0.01f), body => body.Ball(0, 0, 0, 0.30f, 0.12f, Wood, 10, 6));
+            m.Box(0, 0.375f, 0.03f, 0.24f, 0.055f, 0.24f, Dyed(Red), 0.02f);
+            m.Tilted(0, 0.31f, -0.20f, -24, neck =>
+            {
+                neck.Can(0, 0, 0, 0.075f, 0.34f, Wood, 8, 0);
+                neck.Box(0, 0.06f, 0.075f, 0.05f, 0.34f, 0.07f, Cream, 0.01f);
+            });
+            m.Tilted(0, 0.62f, -0.33f, -65, head => head.Placed(CreateScale(0.8f, 1.35f, 0.95f), muzzle => muzzle.Ball(0, 0.05f, 0, 0.105f, 0.11f, Wood, 8, 5)));
+            foreach (var side in Pieces.Sides)
+            {
+                m.Lathe(side * 0.05f, 0.70f, -0.30f, [(0.03f, 0), (0, 0.10f)], WoodDark, 5);
+                m.Ball(side * 0.078f, 0.66f, -0.41f, 0.018f, 0.022f, Ink, 5, 3);
+            }
+            m.Pipe(-0.16f, 0.56f, -0.26f, 0.022f, 0.32f, Dyed(Sun), 6);
+            m.Tilted(0, 0.34f, 0.28f, 40, tail => tail.Ball(0, 0.12f, 0, 0.05f, 0.15f, Cream, 6, 4));
+        }, static t => CreateRotationX(ChildsPlay.Rock(t))),
+    ], "Horse", 8.4f, 1);
 
-    static void Bricks(ShapeBuilder m, bool tower)
+    static ToyLook Bricks()
     {
-        Platform.Colour[] colours = [Coral, Blue, Sun, Mint, Violet];
-        for (var i = 0; i < 6; i++)
+        Colour[] colours = [Blue, Sun, Coral, Mint, Violet];
+        return new("Playroom_bricks", StillShape.Of(static m =>
         {
-            var (x, y, z) = tower && i < 4 ? (0.16f, i * 0.20f, -0.26f) : (-0.32f + i * 17 % 5 * 0.16f, 0, -0.36f - i % 2 * 0.10f);
-            m.Placed(x, y, z, i * 23, brick => brick.Box(0, 0, 0, 0.21f, 0.20f, 0.21f, colours[i % 5], 0.025f));
-        }
-        m.Ball(-0.30f, 0.13f, 0.30f, 0.13f, 0.13f, Red, 8, 6);
+            m.Can(0, 0, -0.36f, 0.86f, 0.02f, Pale(Coral, 0.55f), 24, 0);
+            m.Can(0, 0, -0.36f, 0.78f, 0.026f, Pale(Coral, 0.8f), 24, 0);
+        }), [.. Enumerable.Range(0, ChildsPlay.Bricks).Select(i => new MovingPart(m =>
+        {
+            m.Box(0, 0, 0, ChildsPlay.BrickSize, ChildsPlay.BrickSize, ChildsPlay.BrickSize, colours[i], 0.02f);
+            m.BothSides(face => face.Plate(0, 0.05f, -ChildsPlay.BrickSize / 2 - 0.003f, 0.09f, 0.09f, Pale(colours[i], 0.7f)));
+        }, t => ChildsPlay.Brick(i, t)))], "Bricks", ChildsPlay.TowerRound, ChildsPlay.Crash);
     }
+
+    const float Track = 0.66f;
+
+    static ToyLook Train() => new("Playroom_bricks2", StillShape.Of(static m =>
+    {
+        m.Can(0, 0, 0, 0.96f, 0.02f, Pale(Blue, 0.5f), 26, 0);
+        m.Can(0, 0, 0, 0.88f, 0.026f, Pale(Blue, 0.75f), 26, 0);
+        for (var i = 0; i < 18; i++) m.Placed(0, 0.026f, 0, i * 20, sleeper => sleeper.Box(Track, 0, 0, 0.24f, 0.02f, 0.07f, WoodDark, 0));
+        foreach (var rail in Pieces.Sides) m.Lathe(0, 0.045f, 0, [(Track + rail * 0.07f - 0.014f, 0), (Track + rail * 0.07f - 0.014f, 0.022f), (Track + rail * 0.07f + 0.014f, 0.022f), (Track + rail * 0.07f + 0.014f, 0)], Steel, 30, smooth: false);
+    }),
+    [
+        new(m => m.Placed(Track, 0.07f, 0, 0, engine =>
+        {
+            Wheels(engine);
+            engine.Box(0, 0.05f, 0.01f, 0.17f, 0.05f, 0.32f, Red, 0.01f);
+            engine.Lying(0, 0.15f, 0.02f, boiler => boiler.Can(0, 0, 0, 0.065f, 0.17f, Red, 10));
+            engine.Box(0, 0.09f, 0.10f, 0.16f, 0.19f, 0.13f, Blue, 0.015f);
+            engine.Box(0, 0.28f, 0.10f, 0.20f, 0.03f, 0.17f, Sun, 0.01f);
+            engine.Lathe(0, 0.20f, -0.10f, [(0.022f, 0), (0.022f, 0.06f), (0.045f, 0.11f), (0, 0.11f)], Ink, 8, smooth: false);
+        }), static t => CreateRotationY(ChildsPlay.Ride(t))),
+        Wagon(1, Sun, Mint),
+        Wagon(2, Mint, Coral),
+    ], "Train", ChildsPlay.TrainRound, ChildsPlay.Whistle);
+
+    static MovingPart Wagon(int place, Colour box, Colour load) => new(m => m.Placed(Track, 0.07f, 0, 0, wagon =>
+    {
+        Wheels(wagon);
+        wagon.Box(0, 0.05f, 0, 0.17f, 0.09f, 0.25f, box, 0.015f);
+        wagon.Placed(0, 0.13f, 0, 20 * place, brick => brick.Box(0, 0, 0, 0.11f, 0.09f, 0.11f, load, 0.012f));
+    }), t => CreateRotationY(ChildsPlay.Ride(t) - place * 0.50f));
+
+    static void Wheels(ShapeBuilder m)
+    {
+        foreach (var side in Pieces.Sides)
+            foreach (var end in Pieces.Sides) m.Pipe(side * 0.075f - 0.015f, 0.04f, end * 0.09f, 0.04f, 0.03f, Ink, 8);
+    }
+
+    static ToyLook Slide() => new("Playroom_slide", StillShape.Of(static m =>
+    {
+        const float Width = 0.50f, Deck = ChildsPlay.Top - 0.04f;
+        foreach (var side in Pieces.Sides)
+        {
+            foreach (var z in (ReadOnlySpan<float>)[0.58f, 0.94f]) m.Box(side * 0.29f, 0, z, 0.07f, 1.42f, 0.07f, Blue, 0.02f);
+            m.Box(side * 0.29f, 1.24f, 0.76f, 0.05f, 0.05f, 0.40f, Sun, 0.01f);
+            m.Tilted(side * 0.25f, 0, 1.18f, -13, rail => rail.Box(0, 0, 0, 0.05f, 1.05f, 0.05f, Blue, 0.01f));
+        }
+        m.Box(0, Deck - 0.05f, 0.76f, 0.58f, 0.06f, 0.42f, Wood, 0.02f);
+        for (var i = 1; i < 5; i++) m.Box(0, i * 0.20f, 1.18f - i * 0.046f, Width, 0.045f, 0.06f, White, 0.01f);
+        // A striped roof over the top.
+        for (var i = 0; i < 4; i++)
+            foreach (var side in Pieces.Sides) m.Leaning(side * 0.17f, 1.53f, 0.61f + i * 0.105f, side * 62, plank => plank.Box(0, -0.20f, 0, 0.035f, 0.42f, 0.105f, i % 2 == 0 ? Coral : Cream, 0));
+        var (rise, run) = (ChildsPlay.Top - ChildsPlay.Foot, ChildsPlay.TopAt - ChildsPlay.FootAt);
+        var (length, lean) = (MathF.Sqrt(rise * rise + run * run) + 0.06f, float.RadiansToDegrees(MathF.Atan2(run, rise)));
+        m.Tilted(0, ChildsPlay.Foot - 0.03f, ChildsPlay.FootAt, lean, chute =>
+        {
+            chute.Box(0, 0, 0.03f, Width, length, 0.05f, Sun, 0.01f);
+            foreach (var side in Pieces.Sides) chute.Box(side * 0.26f, 0, -0.03f, 0.055f, length, 0.17f, Orange, 0.02f);
+        });
+        m.Box(0, 0.06f, ChildsPlay.FootAt - 0.16f, Width, 0.09f, 0.36f, Sun, 0.02f);
+        m.Can(0, 0, -1.28f, 0.46f, 0.025f, Pale(Mint, 0.35f), 20, 0);
+    }), [], "Slide", ChildsPlay.SlideRound, ChildsPlay.LetsGo);
+
+    /// <summary>A child at play with its toy, for pictures.</summary>
+    internal static void Picture(ShapeBuilder m, int type, float x, float z, int turn, float time, PersonLook child) => m.Placed(x, 0, z, turn * 90, place =>
+    {
+        var toy = Of(type);
+        if (toy.Still is { } still) place.Add(still.Whole, Identity);
+        foreach (var part in toy.Parts) place.Add(part.Shape, part.Motion(time));
+        var pose = Animations.Find(toy.Motion)!(time);
+        place.Add(Portraits.Whole(child, pose, Mood.Happy), CreateTranslation(pose.Shift));
+    });
 }

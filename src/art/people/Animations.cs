@@ -16,7 +16,7 @@ public static class Animations
     {
         // On their feet
         ["WALK"] = t => Walk(t * 6.4f),
-        ["WALK_KID"] = t => Walk(t * 8.5f) with { Spread = 0.25f + Sin(t * 8.5f) * 0.1f },
+        ["WALK_KID"] = ChildsPlay.Run,
         ["STAND_UNMOVING"] = _ => default,
         ["STAND_IDLE"] = Idle,
         ["SHUFFLE"] = t => Walk(t * 3.6f) with { LeftLeg = Sin(t * 3.6f) * 0.24f, RightLeg = -Sin(t * 3.6f) * 0.24f, LeftArm = 0.75f, RightArm = 0.1f, LeftSpread = -0.3f, Lean = 0.20f, Nod = 0.16f, Bounce = 0 },
@@ -39,6 +39,7 @@ public static class Animations
         // Seated
         ["STAND_TO_SIT"] = t => Blend(Stand(t), Sit(t), Min(1, t * 2.2f)),
         ["SIT_IDLE"] = Sit,
+        ["SIT_KID"] = ChildsPlay.SitStill,
         ["SIT_UNMOVING"] = _ => Sit(0),
         ["SIT_DOCTOR"] = t => Sit(t) with { LeftArm = 1.15f + Sin(t * 5) * 0.07f, RightArm = 1.15f + Sin(t * 5 + 2) * 0.09f, Nod = 0.16f },
         ["SIT_TALK"] = t => Sit(t) with { LeftArm = 0.8f + Sin(t * 3.1f) * 0.3f, RightArm = 1f + Sin(t * 2.3f) * 0.4f, Nod = Sin(t * 4) * 0.08f },
@@ -101,13 +102,15 @@ public static class Animations
         ["Scientist_work"] = Work,
 
         // Children at play
-        ["Playroom_slide"] = t => new Pose { Legs = 1.4f, Arms = 0.2f, Spread = 1.95f + Sin(t * 9) * 0.2f, Lean = -0.2f, Posture = Posture.OnFloor },
+        ["Playroom_slide"] = ChildsPlay.Slide,
+        ["Playroom_beanbag"] = ChildsPlay.Beanbag,
+        ["Playroom_horse"] = ChildsPlay.Horse,
+        ["Playroom_bricks"] = ChildsPlay.Tower,
+        ["Playroom_bricks2"] = ChildsPlay.Train,
         ["Playroom_slide_ballpit"] = t => new Pose { Legs = 1.4f, Arms = 0.2f, Spread = 1.9f + Sin(t * 7) * 0.25f, Lean = -0.2f, Posture = Posture.OnFloor },
         ["Playroom_ballpit_swim"] = t => new Pose(0, 0, t * 5 % Tau, (t * 5 + PI) % Tau) { HidesLegs = true, Bounce = -0.12f + Sin(t * 5) * 0.02f, Sway = Sin(t * 2.5f) * 0.1f },
-        ["Playroom_beanbag"] = t => Sit(t) with { Lean = -0.3f, Legs = 1.3f + Sin(t * 4) * 0.12f },
-        ["Playroom_horse"] = t => Sit(t) with { Arms = 1.2f, Lean = Sin(t * 4.5f) * 0.25f, Legs = 1.1f },
-        ["Playroom_bricks"] = t => new Pose { Legs = 1.4f, LeftArm = 0.9f + Sin(t * 3) * 0.3f, RightArm = 0.9f - Sin(t * 3) * 0.3f, Nod = 0.25f, Posture = Posture.OnFloor },
-        ["Playroom_bricks2"] = t => new Pose { Legs = 1.4f, Arms = 1.1f + Abs(Sin(t * 2.5f)) * 0.8f, Nod = 0.05f, Posture = Posture.OnFloor },
+        ["CARTWHEEL"] = ChildsPlay.Cartwheel,
+        ["HOPSCOTCH"] = ChildsPlay.Hopscotch,
     };
 
     /// <summary>All names that people know, without their layer.</summary>
@@ -148,7 +151,7 @@ public static class Animations
         ? Stand(t) with { Lean = -t * 0.08f, Nod = -t * 0.14f, RightArm = t * 0.9f }
         : new Pose { Lean = 0.35f * Exp(-(t - 1.6f) * 2.2f), Nod = 0.5f * Exp(-(t - 1.6f) * 2.2f), RightArm = 2f * Exp(-(t - 1.6f) * 1.6f) };
 
-    static Pose Sit(float t) => new(1.45f, 1.45f, 0.55f, 0.55f) { Nod = Sin(t) * 0.05f, Look = Sin(t * 0.45f) * 0.25f, Gaze = 0.65f, Posture = Posture.Seated };
+    internal static Pose Sit(float t) => new(1.45f, 1.45f, 0.55f, 0.55f) { Nod = Sin(t) * 0.05f, Look = Sin(t * 0.45f) * 0.25f, Gaze = 0.65f, Posture = Posture.Seated };
 
     static Pose Lie(float t) => new(0, 0, 0.1f, 0.1f) { Nod = Sin(t * 0.7f) * 0.05f + 0.35f, Posture = Posture.Lying, HidesLegs = true };
 

@@ -35,7 +35,7 @@ public sealed class Person : MovingModel
 
     // For those who keep people apart on the screen.
     internal Vector2 Place, Push, Aside, AsideBefore;
-    internal bool MakesWay => posture == Posture.Upright && !Animation.Contains("Machine", StringComparison.Ordinal);
+    internal bool MakesWay => posture == Posture.Upright && !Animation.Contains("Machine", StringComparison.Ordinal) && !Animation.Contains("Playroom", StringComparison.Ordinal);
 
     internal bool Walks { get; private set; }
 
@@ -55,6 +55,9 @@ public sealed class Person : MovingModel
     } = 1;
 
     public override float Reach => 1.1f;
+
+    /// <summary>For how many seconds its motion has run, between two steps: whatever moves with the person goes by it.</summary>
+    public float MotionTime(float blend) => MathF.Max(0, (float)(Engine.Current.Clock.Time - (1 - blend) * Engine.Current.Clock.Delta - started)) * Speed;
 
     /// <summary>The direction in which the person looks, in tiles along x and z.</summary>
     public Vector2 Facing
@@ -110,7 +113,7 @@ public sealed class Person : MovingModel
         var (clock, camera) = (Engine.Current.Clock, Engine.Current.World.Camera);
         var time = clock.Time - (1 - blend) * clock.Delta;
         var lived = time + phase;
-        var pose = Bearing.In(Mood, motion(MathF.Max(0, (float)(time - started)) * Speed), lived);
+        var pose = Bearing.In(Mood, motion(MotionTime(blend)), lived);
         if (Ailment != Ailment.None && pose.Posture is Posture.Upright or Posture.Seated) pose = Ailments.Shake(Ailment, pose, lived);
         if (time - answered is >= 0 and < Bearing.AnswerSeconds and var since) pose = Bearing.Answering(pose, Mood, manner, since);
         posture = pose.Posture;
@@ -123,8 +126,10 @@ public sealed class Person : MovingModel
         var size = new Vector3(place.M11, place.M12, place.M13).Length() * Look.Scale;
         var aside = Vector2.Lerp(AsideBefore, Aside, blend);
         var at = place.Translation + new Vector3(aside.X, 0, aside.Y);
+        var ground = at.Y;
+        if (pose.Shift != default) at += Vector3.Transform(pose.Shift, Matrix4x4.CreateRotationY(angle));
         PersonDrawing.Draw(batch, PersonParts.For(1 / camera.Pixel), Look, pose, pose.Face ?? Face(lived), Ailment, at, angle, size);
-        if (pose.Posture == Posture.Upright) batch.BlobShadow(at, 0.30f * size);
+        if (pose.Posture == Posture.Upright) batch.BlobShadow(at with { Y = ground }, 0.30f * size);
         if (Blanket is { } blanket && pose.Posture == Posture.Lying) PersonDrawing.Cover(batch, pose, blanket, at, angle);
     }
 

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Wendmoor.Art;
 
 /// <summary>What a person does with the whole body; seated and lying people find their height by themselves.</summary>
@@ -42,6 +44,9 @@ public readonly record struct Pose(float LeftLeg = 0, float RightLeg = 0, float 
 
     /// <summary>How far what circles the head has come.</summary>
     public float Whirl { get; init; }
+
+    /// <summary>Where the motion has taken the person, from the object's place and as that faces; −z is ahead.</summary>
+    public Vector3 Shift { get; init; }
 
     public float Arms { init => (LeftArm, RightArm) = (value, value); }
     public float Legs { init => (LeftLeg, RightLeg) = (value, value); }

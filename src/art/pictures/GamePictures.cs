@@ -44,6 +44,7 @@ public static class GamePictures
         {
             m.Placed((1 - room.Width) / 2f, 0, (1 - room.Depth) / 2f, 0, stage => Stage(stage, style, room.Width, room.Depth));
             m.Add(shape.Whole, Matrix4x4.Identity);
+            room.Guests?.Invoke(m);
         }));
     }
 

@@ -52,7 +52,7 @@ public class BaseCharacterInfo : Component
         if (Biography.Read(text) is not { } bio) return false;
         personalBIO = text;
         (Race, Sex, Age, Name, Surname) = (bio.Looks.Race, bio.Looks.Gender, bio.Age, bio.Name, bio.Surname);
-        (IsVIP, VIPTime, Looks) = (bio.IsVIP, bio.VIPTime, bio.Looks);
+        (IsVIP, VIPTime, Looks, Type) = (bio.IsVIP, bio.VIPTime, bio.Looks, bio.Looks.Type);
         if (bio.Tastes is var (likes, dislikes, blood)) (Likes, Dislikes, BloodType) = (likes, dislikes, blood);
         return true;
     }

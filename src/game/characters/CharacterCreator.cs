@@ -8,6 +8,8 @@ namespace Wendmoor.Characters;
 /// </summary>
 public sealed partial class CharacterCreator : Component
 {
+    const int OldestKid = 14;
+
     Identities identities = null!;
     readonly PersonLooks[] lastPatients = new PersonLooks[2];
 
@@ -33,6 +35,16 @@ public sealed partial class CharacterCreator : Component
         Dress(Pools.GetInactiveClinicPatient(), new PersonLooks(race, gender, type, headVal, bodyVal, legsVal), vip: false, isKid: false);
 
     public SceneObject DefinedClinicCharacter(string biography) => Defined(Pools.GetInactiveClinicPatient(), biography, PersonType.Patient);
+
+    public SceneObject DefinedKid(string biography)
+    {
+        var kid = Defined(Pools.GetInactiveClinicPatient(), biography, PersonType.Kid);
+        var info = kid.Get<BaseCharacterInfo>()!;
+        if (info.Age <= OldestKid) return kid;
+        info.Age = identities.GetRandomAge(isKid: true);
+        info.WriteBiography(info.Looks);
+        return kid;
+    }
 
     public SceneObject FirstEverPatient() => DefinedClinicCharacter(Biography.FirstEverPatient);
 

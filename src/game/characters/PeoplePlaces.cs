@@ -2,7 +2,7 @@ namespace Wendmoor.Characters;
 
 /// <summary>Where people come from: <c>people</c> in content/map/places.json.</summary>
 public sealed record PeoplePlaces(Vector2i[] startingPoints, PeoplePlaces.Unlocked[] startingPointsByLevel, Vector2i firstPatient, Vector2i levelUpPatient,
-    Vector2i patientKid, Vector2i tutorialKid, Vector2i[] SpawnPoints, Vector2i[] VIPspots)
+    Vector2i tutorialKid, Vector2i[] SpawnPoints, Vector2i[] VIPspots)
 {
     /// <summary>The starting points in use from a hospital level on, by their places in the list.</summary>
     public sealed record Unlocked(int fromLevel, int[] points);

@@ -15,6 +15,8 @@ public sealed class HospitalReferenceHolder : Base_ReferenceHolder
 {
     /// <summary>Makes patients and staff.</summary>
     public CharacterCreator PersonCreator { get; set; } = null!;
+
+    public ChildrenForDoctors Children { get; } = new();
 }
 
 /// <summary>The services of the maternity ward. A subsystem adds the one it brings.</summary>

@@ -1,14 +1,43 @@
 namespace Wendmoor.Kids;
 
-/// <summary>Where children wait.</summary>
+/// <summary>The playground: children play there, and some of them need a doctor.</summary>
 sealed class KidsRoom : Feature
 {
+    Playground? playground;
+
+    /// <summary>None where the site isn't shown.</summary>
+    public Playground? House => playground.IsAlive() ? playground : playground = HospitalAreasMapController.HospitalMap?.Building<Playground>();
+
+    static ChildrenForDoctors? Doctors => ReferenceHolder.GetHospital()?.Children;
+
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(Playground), static () => new Playground())];
+    public override IEnumerable<(string, Action<HospitalUIController>)> Screens => [("children", static hub => hub.Popup<ChildrenPopUpController>().Show())];
+
+    public override void Enter(SceneObject scene)
+    {
+        if (Doctors is { } doctors) doctors.LoadKid = ChildPatientAI.Load;
+    }
+
+    public override void Clear()
+    {
+        if (Doctors is { } doctors) doctors.SpawnKid = null;
+        playground = null;
+    }
+
     public override bool IsSeenByVisitors => true;
-    public override void ReadLast(Arrival arrival) => House?.LoadFromString(arrival.Save.PlayHouse, arrival.Away);
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Playground, static save => save.PlayHouse = House?.SaveToString() ?? save.PlayHouse)];
 
-    static Playground? House => HospitalAreasMapController.HospitalMap?.Building<Playground>();
+    public override void ReadLast(Arrival arrival)
+    {
+        if (House is not { } house) return;
+        house.LoadFromString(arrival.Save.PlayHouse, arrival.Away);
+        // Its own text may have been damaged.
+        if (arrival.Save.PlaygroundLevel > 0 && house.actualLevel == 0) house.ExternalHouseState = EExternalHouseState.enabled;
+        if (!arrival.IsVisit) GameState.Get().canSpawnKids = house.CanGetKids();
+    }
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+    [
+        (RecordPart.PlaygroundLevel, save => save.PlaygroundLevel = House is { } house ? Checkers.CheckedAmount(house.actualLevel, -1, 1, "Playground level") : save.PlaygroundLevel),
+        (RecordPart.Playground, save => save.PlayHouse = House?.SaveToString() ?? save.PlayHouse),
+    ];
 }
-
-public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, LockedFeature.KidsRoom);

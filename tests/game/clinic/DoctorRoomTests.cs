@@ -23,7 +23,7 @@ public class DoctorRoomTests
     [Theory]
     [InlineData("12/40/x/None/-5;", "9/9/-1.00/None/0;0/0")]
     [InlineData("1/-3/-1.00/None/2;1/4", "3/0/-1.00/None/2;1/4")]
-    [InlineData("3/0/-1.00/C(1,2)!PS^^0^False?rubbish/2;0/0", "3/0/-1.00/None/2;0/0")] // a child has no playground yet
+    [InlineData("3/0/-1.00/C(1)!PS^^0^False?rubbish/2;0/0", "3/0/-1.00/None/2;0/0")]
     public void What_would_stop_every_save_is_mended(string saved, string written)
     {
         using var hospital = new ClinicHospital(saved);
@@ -131,10 +131,10 @@ public class DoctorRoomTests
         var child = person.Add(new Child { isKid = true });
         child.Initialize(new Vector2i(30, 42));
         GameState.Get().KidsToSpawn = 1;
-        var spawner = ReferenceHolder.GetHospital()!.ClinicAI!;
-        spawner.SpawnKid = _ =>
+        var children = ReferenceHolder.GetHospital()!.Children;
+        children.SpawnKid = _ =>
         {
-            spawner.SpawnKid = null;
+            children.SpawnKid = null;
             return child;
         };
         hospital.Play(1);

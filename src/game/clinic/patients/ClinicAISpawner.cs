@@ -63,9 +63,10 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         return patient;
     }
 
-    /// <summary>Makes a patient of a whole saved line; null for one that can't be read, or a child, whom nobody can receive yet.</summary>
-    public ClinicPatientAI? LoadPatient(DoctorRoom? destinationRoom, string line)
+    /// <summary>Makes a patient of a whole saved line; null for one that can't be read.</summary>
+    public BasePatientAI? LoadPatient(DoctorRoom? destinationRoom, string line)
     {
+        if (destinationRoom is not null && line.StartsWith('C')) return Ail(Children?.LoadKid?.Invoke(destinationRoom, line), destinationRoom);
         var parts = line.Split(ClinicPatientAI.Parts);
         if (parts is not [['A', ..] info, var biography, ..] || !Vector2i.TryParse(info[1..].Split(ClinicPatientAI.Words)[0], out _))
         {
@@ -76,8 +77,19 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         return LoadPatient(destinationRoom, info, biography, parts.ElementAtOrDefault(3) == "True", disease);
     }
 
-    /// <summary>Makes a child for a doctor's room. Set as long as there is a playground that can take children.</summary>
-    public Func<DoctorRoom, BasePatientAI?>? SpawnKid { get; set; }
+    static ChildrenForDoctors? Children => ReferenceHolder.GetHospital()?.Children;
+
+    /// <summary>Whether there is a playground that can take children.</summary>
+    public static bool CanGetKids => Children?.SpawnKid is not null;
+
+    /// <summary>A child for a doctor's room.</summary>
+    public static BasePatientAI? SpawnKid(DoctorRoom destinationRoom) => Ail(Children?.SpawnKid?.Invoke(destinationRoom), destinationRoom);
+
+    static BasePatientAI? Ail(BasePatientAI? kid, DoctorRoom room)
+    {
+        kid?.Get<ClinicCharacterInfo>()?.Initialize(DiseaseOf(room));
+        return kid;
+    }
 
     static IReadOnlyList<ClinicDiseaseDatabaseEntry> Diseases => GameData.Current.Medicines.ClinicDiseases;
 
@@ -126,7 +138,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         foreach (var line in saveList ?? [])
             Damage.Contain(line, () =>
             {
-                if (LoadPatient(null, line) is { } patient && !ClinicPatientAI.Patients.Contains(patient)) ClinicPatientAI.Patients.Add(patient);
+                if (LoadPatient(null, line) is ClinicPatientAI patient && !ClinicPatientAI.Patients.Contains(patient)) ClinicPatientAI.Patients.Add(patient);
             });
     }
 }

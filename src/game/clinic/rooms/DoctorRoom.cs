@@ -6,7 +6,7 @@ namespace Wendmoor.Hospital;
 /// A doctor's room. It gathers patients, treats one at a time for a while, and takes one of the elixirs for each that the player has put
 /// into it. What a cure pays floats over the room until it is tapped.
 /// </summary>
-public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoSubject
+public sealed partial class DoctorRoom : RotatableObject, IDoctorsRoom, IInfoSubject
 {
     const int FirstSlots = 3;
 
@@ -19,6 +19,8 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
     WorkClock? cure;
 
     public DoctorRoomInfo Kind => (DoctorRoomInfo)info.infos;
+
+    public int CuredDisease => Kind.CuredDisease;
 
     /// <summary>Stands on the map and isn't carried around.</summary>
     public bool shouldWork => Anchored && !IsDummy;
@@ -144,7 +146,11 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
         cured.Notify(StateNotifications.GoHome, true);
         if (hover is not null)
         {
-            if (cured.sprites?.Sex == (int)GenderTypes.Woman) SoundsController.Instance.PlayFemaleAdultCured();
+            if (cured.isKid)
+            {
+                if (Engine.Current.LooksChance.Happens(0.5f)) SoundsController.Instance.PlayChildCured(); else SoundsController.Instance.PlayChildCured2();
+            }
+            else if (cured.sprites?.Sex == (int)GenderTypes.Woman) SoundsController.Instance.PlayFemaleAdultCured();
             else SoundsController.Instance.PlayMaleAdultCured();
         }
         if (cureAmount > 0) CreateCollectableDoc(cured);
@@ -181,11 +187,27 @@ public sealed partial class DoctorRoom : RotatableObject, ITreatmentRoom, IInfoS
     /// <summary>A child that is owed to the clinic, or that chance brings.</summary>
     BasePatientAI? NextKid()
     {
-        if (Spawner?.SpawnKid is not { } spawn) return null;
+        if (!ClinicAISpawner.CanGetKids) return null;
         var (player, isOwed) = (GameState.Get(), !map.VisitingMode && GameState.Get().KidsToSpawn > 0);
-        if (!isOwed && BaseGameState.RandomFloat(0, 1) >= MoreKids || spawn(this) is not { } kid) return null;
+        if (!isOwed && BaseGameState.RandomFloat(0, 1) >= MoreKids || ClinicAISpawner.SpawnKid(this) is not { } kid) return null;
         if (isOwed) player.KidsToSpawn--;
         return kid;
+    }
+
+    public void DissmisPatientIfPossibleOrForceSpawnInNextSpawn()
+    {
+        if (patients.Count == 0) return;
+        if (QueueSize == maxQueue)
+        {
+            if (!map.VisitingMode) GameState.Get().KidsToSpawn++;
+            return;
+        }
+        var last = patients.First;
+        for (var i = 0; i < QueueSize; i++) last = last?.Next;
+        if (last is not { Value: ClinicPatientAI dismissed } || ClinicAISpawner.SpawnKid(this) is not { } kid) return;
+        last.Value = kid;
+        dismissed.GoHome(false);
+        hover?.ShowQueue();
     }
 
     /// <summary>Somebody who has waited for this doctor to come joins the queue.</summary>

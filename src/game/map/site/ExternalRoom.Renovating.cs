@@ -6,8 +6,8 @@ namespace Wendmoor.Map;
 // Paying for the renovation, its clock, and its text in the save.
 public abstract partial class ExternalRoom
 {
-    /// <summary>What a richer kind of the building has written behind the three fields.</summary>
-    string unread = "";
+    /// <summary>What a richer kind of the building writes behind the three fields; kept as it is by one that can't read it.</summary>
+    protected string tail = "";
 
     public void confirmRenew()
     {
@@ -85,11 +85,11 @@ public abstract partial class ExternalRoom
     }
 
     // "renewing$30$0": half a minute into the renovation, at level 0.
-    public string SaveToString() => SaveText.Join('$', Checkers.CheckedExternalRoomState(externalHouseState), (int)TimeFromRenovationStarts, Math.Max(actualLevel, -1)) + unread;
+    public virtual string SaveToString() => SaveText.Join('$', Checkers.CheckedExternalRoomState(externalHouseState), (int)TimeFromRenovationStarts, Math.Max(actualLevel, -1)) + tail;
 
-    public void LoadFromString(string? save, TimePassedObject saveTime)
+    public virtual void LoadFromString(string? save, TimePassedObject saveTime)
     {
-        (actualLevel, TimeFromRenovationStarts, unread) = (0, 0, "");
+        (actualLevel, TimeFromRenovationStarts, tail) = (0, 0, "");
         var known = EExternalHouseState.disabled;
         if (!string.IsNullOrEmpty(save))
         {
@@ -97,7 +97,7 @@ public abstract partial class ExternalRoom
                 && SaveText.Read(state, out known) && SaveText.Read(seconds, out int time) && SaveText.Read(level, out int risen))
             {
                 (actualLevel, TimeFromRenovationStarts) = (risen, time);
-                if (more is [var tail]) unread = "$" + tail;
+                if (more is [var rest]) tail = "$" + rest;
             }
             else Log.Warning($"{GetBuildingTag()}: cannot read \"{save}\"; it starts locked.");
         }

@@ -1,0 +1,193 @@
+using System.Numerics;
+using static System.MathF;
+
+namespace Wendmoor.Art;
+
+/// <summary>
+/// How children run and play, by the seconds since they began. Their <see cref="Toys"/> ask the same clockwork, so that a horse rocks
+/// with its rider and a brick moves in a hand.
+/// </summary>
+static class ChildsPlay
+{
+    /// <summary>Skips along, and every now and then an aeroplane.</summary>
+    public static Pose Run(float t)
+    {
+        var pose = Animations.Walk(t * 8.5f) with { Bounce = Abs(Cos(t * 8.5f)) * 0.075f };
+        return t % 9 < 5.5f
+            ? pose with { Spread = 0.25f + Sin(t * 8.5f) * 0.1f }
+            : pose with { Arms = 0, Spread = 1.3f + Sin(t * 4.2f) * 0.08f, Sway = Sin(t * 3.1f) * 0.22f, Face = Mood.Happy };
+    }
+
+    /// <summary>As still as can be: the feet don't reach the floor, and there is so much to see.</summary>
+    public static Pose SitStill(float t)
+    {
+        var (swing, bounce) = (Sin(t * 5.5f) * 0.45f, t % 11 > 8.5f ? Abs(Sin(t * 8)) * 0.05f : 0);
+        return Animations.Sit(t) with { LeftLeg = 1.25f + swing, RightLeg = 1.25f - swing, Arms = 0.2f, Look = Sin(t * 1.3f) * 0.7f, Sway = Sin(t * 1.9f) * 0.08f, Bounce = bounce, Gaze = 0.3f };
+    }
+
+    public static Pose Cartwheel(float t)
+    {
+        var turn = t % 1.9f / 1.1f;
+        if (turn >= 1) return new Pose { LeftSpread = 2, RightSpread = 2, Bounce = Abs(Sin((turn - 1) * 8)) * 0.06f, Gaze = 1, Face = Mood.Happy };
+        // About the belly: on the hands halfway.
+        return new Pose { LeftLeg = 0.5f, RightLeg = -0.5f, Spread = 2.5f, Sway = turn * Tau, Bounce = Sin(turn * PI) * 0.42f, Shift = new(Sin(turn * Tau) * 0.1f, 0, 0), Face = Mood.Happy };
+    }
+
+    /// <summary>One leg, both legs, and once round.</summary>
+    public static Pose Hopscotch(float t)
+    {
+        var hop = t % 2.4f / 0.4f;
+        return new Pose
+        {
+            LeftLeg = (int)hop % 2 == 0 ? -1.1f : -0.1f, RightLeg = 0.05f, Spread = 0.7f + Abs(Sin(hop * PI)) * 0.6f,
+            Bounce = Abs(Sin(hop * PI)) * 0.2f, Twist = hop > 4 ? (hop - 4) * PI : 0, Face = Mood.Happy,
+        };
+    }
+
+    // Beanbag: jumped on until somebody falls into it ---------------------------------------------------------------------
+
+    public const float BeanbagRound = 6.6f, Flop = 3.6f;
+    const float Hop = 0.6f, BagHeight = 0.42f;
+
+    static float HopHeight(float round) => Abs(Sin(round * PI / Hop)) * 0.40f;
+
+    /// <summary>How flat the bag is pressed: 0 not at all, 1 to the ground.</summary>
+    public static float Squash(float t)
+    {
+        var round = t % BeanbagRound;
+        if (round < Flop) return 0.30f * Max(0, 1 - HopHeight(round) / 0.12f);
+        var since = round - Flop;
+        return 0.36f + 0.20f * Exp(-since * 3.5f) * Cos(since * 17);
+    }
+
+    public static Pose Beanbag(float t)
+    {
+        var (round, top) = (t % BeanbagRound, BagHeight * (1 - Squash(t)));
+        if (round < Flop)
+            return new Pose { Legs = HopHeight(round) * 1.4f, Arms = 0.1f, Spread = 1.1f + HopHeight(round) * 2.4f, Shift = new(0, top + HopHeight(round), 0), Face = Mood.Happy, Gaze = 0.5f };
+        var kick = Sin(t * 7) * Max(0, Sin(t * 1.7f)) * 0.5f;
+        return new Pose(1.35f + kick, 1.35f - kick) { Spread = 1.7f, Lean = -0.55f, Shift = new(0, top - 0.10f, 0.05f), Posture = Posture.OnFloor, Face = Mood.Happy, Gaze = 0.6f };
+    }
+
+    // Rocking horse: ever wilder, and calm again --------------------------------------------------------------------------
+
+    const float Saddle = 0.41f;
+
+    static float Wildness(float t) => 0.5f + 0.5f * Sin(t * 0.75f);
+
+    /// <summary>How far the horse leans back.</summary>
+    public static float Rock(float t) => Sin(t * 4.4f) * (0.12f + 0.20f * Wildness(t));
+
+    public static Pose Horse(float t)
+    {
+        var (rock, isRodeo) = (Rock(t), Wildness(t) > 0.72f);
+        var pose = Animations.Sit(t) with
+        {
+            Arms = 1.15f, Legs = 0.85f + rock * 0.8f, Lean = -rock * 0.8f, Shift = new(0, 0, Saddle * Sin(rock)), Bounce = 0.03f + Saddle * (Cos(rock) - 1), Gaze = 0.35f, Face = isRodeo ? Mood.Happy : null,
+        };
+        return isRodeo ? pose with { RightArm = 0.1f, RightSpread = 2.2f + Sin(t * 9) * 0.35f } : pose;
+    }
+
+    // Bricks: a tower, and then what every tower is built for -------------------------------------------------------------
+
+    public const int Bricks = 5;
+    public const float TowerRound = 10.6f, Crash = 7.6f, BrickSize = 0.19f;
+    const float FirstBrick = 0.4f, BrickPace = 1.25f, Carrying = 0.9f, Wobble = 6.8f, Falling = 0.55f;
+
+    static readonly Vector3 tower = new(0, 0, -0.56f);
+    static readonly Vector3[] heap = [new(-0.34f, 0, -0.36f), new(0.36f, 0, -0.42f), new(-0.42f, 0, -0.70f), new(0.40f, 0, -0.78f), new(-0.12f, 0, -0.90f)];
+
+    public static Matrix4x4 Brick(int number, float t)
+    {
+        var round = t % TowerRound;
+        var (lies, stands) = (heap[number], tower + new Vector3(0, number * BrickSize, 0));
+        var turn = number * 0.7f;
+        if (round >= Crash)
+        {
+            var fallen = Min(1, (round - Crash) / Falling);
+            var at = Vector3.Lerp(stands, lies, fallen) with { Y = stands.Y * (1 - fallen * fallen) };
+            return Matrix4x4.CreateTranslation(0, -BrickSize / 2, 0) * Matrix4x4.CreateRotationX(fallen * PI) * Matrix4x4.CreateRotationY(turn * fallen) * Matrix4x4.CreateTranslation(at + new Vector3(0, BrickSize / 2, 0));
+        }
+        var carried = Math.Clamp((round - FirstBrick - number * BrickPace) / Carrying, 0, 1);
+        var place = Vector3.Lerp(lies, stands, carried) + new Vector3(0, Sin(carried * PI) * 0.22f, 0);
+        if (round > Wobble) place.X += Sin(round * 15) * 0.014f * number * (round - Wobble);
+        return Matrix4x4.CreateRotationY(turn * (1 - carried)) * Matrix4x4.CreateTranslation(place);
+    }
+
+    public static Pose Tower(float t)
+    {
+        var round = t % TowerRound;
+        var sits = new Pose { Legs = 1.45f, Posture = Posture.OnFloor, Shift = new(0, 0, 0.14f) };
+        if (round > Crash + 0.25f) return sits with { Arms = 0.1f, Spread = 2.1f + Sin(t * 13) * 0.25f, Bounce = Abs(Sin(t * 8)) * 0.05f, Gaze = 0.9f, Face = Mood.Happy };
+        if (round > Wobble) return sits with { Arms = 0.6f, Spread = 1.5f, Nod = -0.12f };
+        var brick = (round - FirstBrick) / BrickPace;
+        var busy = brick is >= 0 and < Bricks && brick % 1 < Carrying / BrickPace ? Sin(brick % 1 * BrickPace / Carrying * PI) : 0;
+        var reach = 0.8f + busy * 0.7f + Max(0, brick) * 0.09f;
+        return (int)brick % 2 == 0 ? sits with { LeftArm = reach, RightArm = 0.5f, Nod = 0.22f - brick * 0.04f } : sits with { LeftArm = 0.5f, RightArm = reach, Nod = 0.22f - brick * 0.04f };
+    }
+
+    // Train: round and round, with its driver in the middle ---------------------------------------------------------------
+
+    public const float TrainRound = 9, Whistle = 6.4f;
+
+    public static float Ride(float t) => t * 0.95f;
+
+    public static Pose Train(float t)
+    {
+        var isWhistling = t % TrainRound - Whistle is > 0 and < 1.2f;
+        var pose = new Pose { Legs = 1.4f + Sin(t * 5) * 0.06f, LeftArm = 0.5f, RightArm = 1.25f, Nod = 0.2f, Twist = Ride(t) - PI / 2, Posture = Posture.OnFloor };
+        return isWhistling ? pose with { LeftArm = 0.1f, LeftSpread = 2.3f - Abs(Sin(t * 8)) * 0.5f, Nod = -0.1f, Face = Mood.Happy } : pose;
+    }
+
+    // Slide: up the ladder, down, and round again -------------------------------------------------------------------------
+
+    public const float SlideRound = 8.2f, LetsGo = 2.7f;
+    public const float Top = 1.02f, Foot = 0.20f, TopAt = 0.50f, FootAt = -0.78f;
+    const float Climbed = 1.7f, Sitting = 2.1f, Down = 3.45f, Out = 3.75f, Cheered = 4.9f;
+
+    static readonly Vector2[] round = [new(0, -1.35f), new(-0.72f, -1.0f), new(-0.74f, 1.15f), new(0, 1.30f)];
+
+    public static Pose Slide(float t)
+    {
+        var now = t % SlideRound;
+        if (now < Climbed)
+        {
+            var share = now / Climbed;
+            var step = Sin(now * 11);
+            return new Pose(0.5f + step * 0.6f, 0.5f - step * 0.6f, 1.6f - step * 0.5f, 1.6f + step * 0.5f) { Shift = new(0, share * Top, 1.22f - share * 0.36f), Nod = -0.1f };
+        }
+        var sits = new Pose { Legs = 1.45f, Posture = Posture.OnFloor };
+        if (now < Sitting) return sits with { Arms = 0.9f, Shift = new(0, Top, 0.86f - (now - Climbed) / (Sitting - Climbed) * (0.86f - TopAt)) };
+        if (now < LetsGo) return sits with { Arms = 0.9f, Shift = new(0, Top, TopAt), Lean = 0.15f, Gaze = 0.8f };
+        var wheee = sits with { Arms = 0.1f, Spread = 2.2f + Sin(t * 12) * 0.15f, Lean = -0.25f, Gaze = 0.5f, Face = Mood.Happy };
+        if (now < Down)
+        {
+            var slid = (now - LetsGo) / (Down - LetsGo);
+            slid *= slid;
+            return wheee with { Shift = new(0, Top + (Foot - Top) * slid, TopAt + (FootAt - TopAt) * slid) };
+        }
+        if (now < Out) return wheee with { Shift = new(0, Foot * (1 - (now - Down) / (Out - Down)), FootAt - 0.45f * (now - Down) / (Out - Down)) };
+        if (now < Cheered)
+            return new Pose { Spread = 2.1f + Sin(t * 11) * 0.25f, Bounce = Abs(Sin((now - Out) * 5.5f)) * 0.22f, Shift = new(0, 0, round[0].Y), Gaze = 1, Face = Mood.Happy };
+        return RunningRound((now - Cheered) / (SlideRound - Cheered), t);
+    }
+
+    static Pose RunningRound(float share, float t)
+    {
+        var (length, passed) = (0f, 0f);
+        for (var i = 1; i < round.Length; i++) length += Vector2.Distance(round[i - 1], round[i]);
+        for (var i = 1; i < round.Length; i++)
+        {
+            var leg = Vector2.Distance(round[i - 1], round[i]);
+            if (passed + leg < share * length && i < round.Length - 1)
+            {
+                passed += leg;
+                continue;
+            }
+            var at = Vector2.Lerp(round[i - 1], round[i], Min(1, (share * length - passed) / leg));
+            var way = round[i] - round[i - 1];
+            return Run(t) with { Shift = new(at.X, 0, at.Y), Twist = Atan2(-way.X, -way.Y), Gaze = 0 };
+        }
+        return default;
+    }
+}

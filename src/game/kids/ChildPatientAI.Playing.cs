@@ -1,0 +1,123 @@
+using System.Globalization;
+using Wendmoor.Art;
+
+namespace Wendmoor.Kids;
+
+// Those who are here to play.
+public sealed partial class ChildPatientAI
+{
+    /// <summary>Has just come and waits for a toy. Saved as "IS!" and the toy.</summary>
+    sealed class InitialState(ChildPatientAI parent, int spot) : BaseState<ChildPatientAI>(parent)
+    {
+        public override void OnEnter() => parent.spotInPlayroom = spot;
+
+        public override void OnUpdate()
+        {
+            if (parent.spotInPlayroom >= 0) parent.AI.State = new GoToPlayroomState(parent, parent.spotInPlayroom);
+        }
+
+        public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"IS!{parent.spotInPlayroom}");
+    }
+
+    /// <summary>Runs to a toy. Saved as "PRS!" and the toy.</summary>
+    sealed class GoToPlayroomState(ChildPatientAI parent, int spot) : BaseState<ChildPatientAI>(parent)
+    {
+        public override void OnEnter()
+        {
+            parent.spotInPlayroom = spot;
+            parent.BeBusy();
+            parent.ShowEnergy(true);
+            parent.Feel(Mood.Happy);
+            if (Playground.Current is not { } playground) return;
+            playground.SetToySpotTaken(spot, parent);
+            parent.WalkTo(playground.GetToyPositionForID(spot), PathType.GoPlaygroundPath);
+        }
+
+        public override void Notify(int id, object? parameters)
+        {
+            if (id != (int)StateNotifications.FinishedMoving) return;
+            parent.AI.State = new PlayingState(parent, spot);
+            NotificationCenter.Instance.KidArrivedToKidsRoom.Invoke(new KidArrivedToKidsRoomEventArgs());
+        }
+
+        public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"PRS!{spot}");
+    }
+
+    /// <summary>Plays, and never has enough. Saved as "PS!" and the toy.</summary>
+    sealed class PlayingState(ChildPatientAI parent, int spot) : BaseState<ChildPatientAI>(parent)
+    {
+        const float Calmest = 0.85f, Wildest = 1.15f;
+
+        public override void OnEnter()
+        {
+            parent.spotInPlayroom = spot;
+            parent.BeBusy();
+            parent.ShowEnergy(false);
+            if (Playground.Current?.Toy(spot) is not { } toy) return;
+            toy.takenBy = parent;
+            parent.TeleportTo(Playground.Current.GetToyPositionForID(spot));
+            // The toy may come with the building's next picture.
+            parent.engineController.AddTask(parent, () =>
+            {
+                if (parent.AI.State != this || parent.anim is not { } shown) return;
+                var ahead = toy.rotation.Step();
+                (shown.Mood, shown.Facing) = (Mood.Well, new(ahead.x, ahead.y));
+                parent.Play($"Base Layer.{Toys.Of(toy.id).Motion}", fromStart: false);
+                shown.Speed = Engine.Current.LooksChance.Between(Calmest, Wildest);
+                if (toy.Shown is { } thing) thing.Player = shown;
+            });
+        }
+
+        public override void OnExit()
+        {
+            if (Playground.Current?.Toy(spot) is { } toy && toy.takenBy == parent)
+            {
+                toy.takenBy = null;
+                if (toy.Shown is { } thing) thing.Player = null;
+            }
+        }
+
+        public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"PS!{spot}");
+    }
+
+    /// <summary>Stands before the closed playground, and is the first in when it opens. Saved as "WIFOP".</summary>
+    sealed class WaitInFrontOfPlayroom(ChildPatientAI parent) : BaseState<ChildPatientAI>(parent)
+    {
+        const float JoySeconds = 1.75f, Patience = 3;
+
+        float hurrayTimer, waitingAnimTimer = Patience;
+
+        public override void OnEnter()
+        {
+            parent.BeBusy();
+            parent.ShowEnergy(true);
+        }
+
+        public override void OnUpdate()
+        {
+            if (Playground.Current is not { } playground) return;
+            if (playground.IsOpened)
+            {
+                if (hurrayTimer == 0) parent.SetRandomHurrayAnimation();
+                hurrayTimer += Engine.Current.Clock.Delta;
+                if (hurrayTimer > JoySeconds) parent.SetGoToPlayroom(playground.GetFreeToySpotID(parent));
+                return;
+            }
+            waitingAnimTimer += Engine.Current.Clock.Delta;
+            if (waitingAnimTimer <= Patience) return;
+            parent.Play(BaseGameState.RandomNumber(3) switch { 0 => "Base Layer.HOPSCOTCH", 1 => AnimHash.Stand_Idle, _ => "Base Layer.STAND_WATCH" });
+            waitingAnimTimer = 0;
+        }
+
+        public override string SaveToString() => "WIFOP";
+    }
+
+    /// <summary>Goes back to its toy after loading, or to another when that is gone.</summary>
+    internal void TakeToy(Playground playground)
+    {
+        if (AI.State is WaitInFrontOfPlayroom) return;
+        var isFree = playground.Toy(spotInPlayroom) is { } wanted && (!wanted.IsTaken() || wanted.takenBy == this);
+        if (isFree) playground.SetToySpotTaken(spotInPlayroom, this); else spotInPlayroom = playground.GetFreeToySpotID(this);
+        SetPlaying();
+    }
+}

@@ -1,0 +1,49 @@
+using System.Globalization;
+
+namespace Wendmoor.Kids;
+
+// "C(30,49)!PS!2^identity^0^False": tile, state, who it is, the disease; the last word is the same for all.
+public sealed partial class ChildPatientAI
+{
+    const char Parts = '^', Words = '!';
+    const string NoState = "NULL";
+
+    public override string SaveToString()
+    {
+        var name = Object.Name;
+        var state = AI.State?.SaveToString() is { Length: > 0 } now ? Checkers.CheckedChildAIState(now) : NoState;
+        return string.Create(CultureInfo.InvariantCulture, $"C{Checkers.CheckedPosition(position, name)}{Words}{state}{Parts}")
+            + string.Create(CultureInfo.InvariantCulture, $"{Checkers.CheckedPatientBIO(sprites!.personalBIO, name)}{Parts}{Checkers.CheckedAmount(room?.CuredDisease ?? 0, 0, 8, "clinicDisease")}{Parts}False");
+    }
+
+    /// <summary>Makes a child of its saved line.</summary>
+    /// <param name="room">Whose patient it is; none for who is here to play.</param>
+    /// <returns>Null for a line that can't be read.</returns>
+    public static ChildPatientAI? Load(IDoctorsRoom? room, string line)
+    {
+        if (line.Split(Parts) is not [['C', .. var doing], var biography, ..] || doing.Split(Words) is not [var where, .. var state] || !Vector2i.TryParse(where, out var tile))
+        {
+            Log.Warning($"\"{line}\" is no child that could be met; it is left out.");
+            return null;
+        }
+        var kid = Make(Creator.DefinedKid(biography));
+        kid.room = room;
+        kid.Initialize(tile);
+        var number = SaveText.Read(state.ElementAtOrDefault(1), out int read) ? read : -1;
+        kid.AI.State = kid.Remembered(state.ElementAtOrDefault(0), number);
+        return kid;
+    }
+
+    /// <summary>What can't be so any more is forgotten over a game.</summary>
+    IState Remembered(string? tag, int number) => tag switch
+    {
+        "GTDR" when room?.GetWaitingSpotByID(number, out _) == true => new GoingToDoctorRoomState(this, number),
+        "SOWS" when room?.GetWaitingSpotByID(number, out _) == true => new SittingOnRoomWaitingSpot(this, number),
+        "WIDRS" when room is not null => new WalkingIntoDoctorRoomState(this),
+        "HS" when room is not null => new HealingState(this),
+        "GHCS" when room is not null => new GoHomeChildState(this),
+        "WIFOP" when room is null => new WaitInFrontOfPlayroom(this),
+        _ when room is not null => new Romping(this),
+        _ => new InitialState(this, number),
+    };
+}

@@ -1,0 +1,67 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Kids;
+
+/// <summary>What children are good for: how positive energy comes about, and how much of it there is.</summary>
+public sealed class ChildrenPopUpController : UIElement
+{
+    const int FirstDiagnoses = 14;
+    const float Lower = 50;
+
+    Label positiveEnergyAmountText = null!;
+    Element defaultInfo = null!, lowLevelInfo = null!;
+
+    public override UIElementType uiElementType => UIElementType.children;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(660, 596, "KIDS_ROOM");
+        defaultInfo = new Element("Info", sheet);
+        var well = new Panel("Picture well", defaultInfo, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 344, 216);
+        new Picture("Playground", well, "Site(playground)").Centre(At.Middle, 440, 440);
+        new Label("Text", defaultInfo, Theme.Sentence) { Wraps = true }.Says("CHILDREN/INFO").Pin(At.TopRight, 238, 140, 0, 4);
+        var purse = new Panel("Purse", defaultInfo, Theme.Counter) { BlocksPointer = false }.Pin(At.TopRight, 132, 42, -46, 164);
+        new Icon("Energy", purse, Icons.Energy).Centre(At.Left, 50, 50, 6);
+        positiveEnergyAmountText = new Label("Amount", purse, Theme.Bold(20)).Fill(30, 0, 10, 0);
+
+        var chain = new Element("Chain", defaultInfo) { Layout = Layout.Row(28, along: Align.Centre) }.Strip(0, 124, 230, 0);
+        Step("Play", new Picture("Picture", null, Portraits.Name(PersonGroup.Kid, 1, 1, 1, 1, Mood.Happy)), "CHILDREN/PLAY");
+        Step("Doctor", new Picture("Picture", null, "BlueDoc"), "CHILDREN/DOCTOR");
+        Step("Energy", new Icon("Picture", null, Icons.Energy), "CHILDREN/ENERGY");
+
+        lowLevelInfo = new Panel("Later", sheet, Theme.GiftTile) { BlocksPointer = false }.Strip(1, 64, -84, 18);
+        new Icon("Lock", lowLevelInfo, Icons.Clock).Centre(At.Left, 38, 38, 34);
+        new Label("Text", lowLevelInfo, Theme.Body(16)) { Wraps = true, Align = Align.Left }.Says("CHILDREN/LATER").Fill(64, 4, 12, 6);
+        new Button("OK", sheet, Theme.Green) { Clicked = ButtonExit, TextSize = Theme.MainButtonText }.Says("OK").Pin(At.Bottom, 200, 56, y: -14);
+
+        void Step(string name, Element picture, string text)
+        {
+            var isFirst = chain.Children.Count == 0;
+            var tile = new NewsTile(name, chain, Theme.BlueTile, picture, Texts.Get(text), 180, 122);
+            if (!isFirst) new Button("Arrow", tile, Theme.Green) { IsRound = true, Icon = Signs.Right, IconSize = 18, BlocksPointer = false }.Centre(At.Left, 34, 34, -14);
+        }
+    }
+
+    public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(isFadeIn, preservesHovers, () =>
+    {
+        SetLayout();
+        whenDone?.Invoke();
+    });
+
+    /// <summary>Who can't diagnose yet learns what the energy will be for.</summary>
+    public void SetLayout()
+    {
+        var player = Game.Instance.gameState();
+        lowLevelInfo.Active = player.GetHospitalLevel() < FirstDiagnoses;
+        defaultInfo.Strip(0, 356, 16 + (lowLevelInfo.Active ? 0 : Lower), 18);
+        positiveEnergyAmountText.Text = Texts.Number(GameState.Get().PositiveEnergyAmount);
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        NotificationCenter.Instance.KidsUIClosed.Invoke(new KidsUIClosedEventArgs());
+        base.Exit(hidePopupWithShowMainUI);
+    }
+
+    public void ButtonExit() => Exit(true);
+}

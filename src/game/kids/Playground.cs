@@ -1,0 +1,157 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Kids;
+
+/// <summary>Renovated once, it is full of children for good, and the doctors get some of them to see.</summary>
+public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, LockedFeature.KidsRoom)
+{
+    const char Fields = '$', BetweenKids = '?';
+    const int FirstLevelWithEnergy = 12;
+    const float QuietSeconds = 1.6f, TileSeenFrom = 42;
+
+    static readonly PerRun<Listeners> listeners = new(static () => new());
+    sealed class Listeners { public EventHandler? KidsUnWrap; }
+
+    readonly PlaygroundPlaces places = PlaygroundPlaces.Read();
+    readonly List<ChildPatientAI> dummyKids = [];
+    float quietUntil;
+
+    /// <summary>The playground was unwrapped.</summary>
+    public static event EventHandler OnKidsUnWrap { add => listeners.Value.KidsUnWrap += value; remove => listeners.Value.KidsUnWrap -= value; }
+
+    /// <summary>The one of the hospital that is shown.</summary>
+    public static Playground? Current => AllFeatures.Of<KidsRoom>().House;
+
+    /// <summary>Doctors may get children.</summary>
+    public bool CanGetKids() => actualLevel > 0;
+
+    /// <summary>Whether positive energy can be earned, and so is worth being offered.</summary>
+    public bool CanAddPositiveEnergy() => Game.Instance.gameState().GetHospitalLevel() >= FirstLevelWithEnergy && IsOpened;
+
+    public override void SetLevel(int lvl, bool showParticles)
+    {
+        base.SetLevel(lvl, showParticles);
+        actualLevel = Math.Min(lvl, 1);
+        if (actualLevel > 0) SetUpToys();
+        if (ReferenceHolder.GetHospital() is { } services) services.Children.SpawnKid = CanGetKids() ? ChildPatientAI.Spawn : null;
+    }
+
+    // Toys ----------------------------------------------------------------------------------------------------------------
+
+    public int GetToySpotCount() => places.toys.Length;
+    public int GetToySpotType(int spotID) => Toy(spotID)?.id ?? 1;
+    public Vector2i GetToyPositionForID(int spotID) => Toy(spotID) is { } toy ? places.position + toy.spot : Vector2i.zero;
+
+    public ToyInfo? Toy(int spotID) => (uint)spotID < (uint)places.toys.Length ? places.toys[spotID] : null;
+
+    /// <summary>Takes the first toy that is free, or the child's own; -1 when there is none.</summary>
+    public int GetFreeToySpotID(ChildPatientAI kid)
+    {
+        var free = Array.FindIndex(places.toys, toy => !toy.IsTaken() || toy.takenBy == kid);
+        SetToySpotTaken(free, kid);
+        return free;
+    }
+
+    public void SetToySpotTaken(int id, ChildPatientAI kid)
+    {
+        if (Toy(id) is { } toy) toy.takenBy = kid;
+    }
+
+    void SetUpToys()
+    {
+        foreach (var toy in places.toys)
+        {
+            if (toy.Shown.IsAlive()) continue;
+            var at = places.position + toy.position;
+            var stand = new SceneObject($"toy {toy.id}", Furniture) { Position = new System.Numerics.Vector3(at.x, 0, at.y) - Object.WorldPosition };
+            toy.Shown = stand.Add(new Toy(toy.id, ((int)toy.rotation + 3) & 3, toy.hue) { Sounds = BeHeard });
+        }
+    }
+
+    SceneObject Furniture => Object.Children.FirstOrDefault(static part => part.Name == "Furniture") ?? Object;
+
+    /// <summary>Only near by, and one child after the other: a playground is loud enough.</summary>
+    void BeHeard(string sound)
+    {
+        var (camera, now) = (Engine.Current.World.Camera, Engine.Current.Clock.Time);
+        if (now < quietUntil || 1 / camera.Pixel < TileSeenFrom || !camera.Screen.Sees(Object.WorldPosition, 1)) return;
+        quietUntil = now + QuietSeconds;
+        SoundsController.Instance.PlaySound(sound);
+    }
+
+    // Children ------------------------------------------------------------------------------------------------------------
+
+    public int DummyKidsCount => dummyKids.Count;
+
+    /// <summary>Somebody who is here to play, not to see a doctor.</summary>
+    public ChildPatientAI AddKidDummy(ChildPatientAI kid)
+    {
+        dummyKids.Add(kid);
+        return kid;
+    }
+
+    /// <summary>Somewhere to run to.</summary>
+    public Vector2i RandomLawn() => places.lawn[BaseGameState.RandomNumber(places.lawn.Length)];
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (dummyKids.Count >= (IsOpened ? places.toys.Length : 1) || AreaMapController.Map is not { Reconstructed: true }) return;
+        if (IsOpened) Fill();
+        else if (ExternalHouseState != EExternalHouseState.disabled) ChildPatientAI.SpawnBeforeGate(this);
+    }
+
+    /// <summary>One child for each toy; also in a hospital whose playground was renovated before any child had heard of it.</summary>
+    void Fill()
+    {
+        if (!CanGetKids()) SetLevel(1, true);
+        while (dummyKids.Count < places.toys.Length) ChildPatientAI.SpawnAtToy(this);
+    }
+
+    // Taps ----------------------------------------------------------------------------------------------------------------
+
+    protected override void OnClickWaitingForRenew()
+    {
+        base.OnClickWaitingForRenew();
+        NotificationCenter.Instance.KidsUIOpen.Invoke(new KidsUIOpenEventArgs());
+    }
+
+    protected override void OnClickWaitingForUser()
+    {
+        base.OnClickWaitingForUser();
+        // A second tap comes while it is being unwrapped.
+        if (CanGetKids()) return;
+        SetLevel(1, true);
+        if (!visitingMode) GameState.Get().canSpawnKids = true;
+        NotificationCenter.Instance.KidsRoomUnlocked.Invoke(new KidsRoomUnlockedEventArgs());
+        if (AreaMapController.Map?.GetArea(HospitalArea.Clinic) is { } clinic)
+            foreach (var room in clinic.rotatableObjects.OfType<IDoctorsRoom>().ToArray()) room.DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
+        listeners.Value.KidsUnWrap?.Invoke(this, EventArgs.Empty);
+    }
+
+    protected override void OnClickEnabled() => UIController.getHospital?.Popup<ChildrenPopUpController>()
+        .Show(whenDone: static () => NotificationCenter.Instance.KidsUIOpen.Invoke(new KidsUIOpenEventArgs()));
+
+    // Its text ------------------------------------------------------------------------------------------------------------
+
+    // "enabled$21600$1$C(30,49)!PS!0^identity^0^False?C(...)...?": behind the building's own fields the children who are here to play.
+    public override string SaveToString()
+    {
+        tail = dummyKids.Count == 0 ? "" : Fields + string.Concat(dummyKids.Where(static kid => kid.IsAlive()).Select(static kid => kid.SaveToString() + BetweenKids));
+        return base.SaveToString();
+    }
+
+    public override void LoadFromString(string? save, TimePassedObject saveTime)
+    {
+        foreach (var kid in dummyKids) kid.IsoDestroy();
+        dummyKids.Clear();
+        base.LoadFromString(save, saveTime);
+        SetLevel(IsOpened ? 1 : actualLevel, false);
+        foreach (var line in tail.TrimStart(Fields).Split(BetweenKids, StringSplitOptions.RemoveEmptyEntries).Take(places.toys.Length))
+            Damage.Contain(line, () =>
+            {
+                if (ChildPatientAI.Load(null, line) is { } kid) AddKidDummy(kid).TakeToy(this);
+            });
+        tail = "";
+    }
+}

@@ -1,0 +1,100 @@
+using Wendmoor.Kids;
+
+namespace Wendmoor.Tests;
+
+public class PlaygroundTests
+{
+    const string Kid = "0*0*2*False*0*8*NAME_MALE_0_3*SURNAME_0_2*4*1*10*25*4";
+
+    static Playground Open(ClinicHospital hospital, string text, int level = 14, int playgroundLevel = 0)
+    {
+        hospital.Map.ReloadGame(new Save { Level = level, ReceptionLevel = 1, PlayHouse = text, PlaygroundLevel = playgroundLevel }, visitingMode: false, reloadGameState: true);
+        hospital.Play(1);
+        return Playground.Current!;
+    }
+
+    static ChildPatientAI[] Children => [.. Characters.BasePatientAI.patients.OfType<ChildPatientAI>().Where(static child => !child.iSDoctorRoomWithSickness())];
+
+    [Theory]
+    [InlineData("enabled$21600$0")]                                             // renovated before there were children
+    [InlineData($"enabled$21600$1$C(29,53)!PS!0^{Kid}^0^False?")]
+    [InlineData($"enabled$21600$1$C(29,53)!PS!0^{Kid}^0^False?C(29,53)!PS!0^{Kid}^0^False?")] // two on one horse
+    [InlineData($"enabled$21600$1$rubbish?C(1,2)!PS!99^^^?C(29,53)!DANCES^{Kid}?")]
+    [InlineData("rubbish", 1)]
+    public void An_open_playground_has_a_child_at_every_toy(string saved, int playgroundLevel = 0)
+    {
+        using var hospital = new ClinicHospital();
+        var playground = Open(hospital, saved, playgroundLevel: playgroundLevel);
+        Assert.Equal((playground.GetToySpotCount(), true, 1), (playground.DummyKidsCount, playground.CanGetKids(), playground.actualLevel));
+        Assert.Equal(Enumerable.Range(0, playground.GetToySpotCount()), Children.Select(static child => child.spotInPlayroom).Order());
+        Assert.All(Children, static child => Assert.Equal("PlayingState", child.Doing));
+
+        var text = playground.SaveToString();
+        Assert.Equal(text, Open(hospital, text, playgroundLevel: 1).SaveToString());
+    }
+
+    [Fact]
+    public void The_child_before_the_gate_is_the_first_to_know()
+    {
+        using var hospital = new ClinicHospital();
+        var playground = Open(hospital, "waitingForUser$21600$0");
+        var first = Assert.Single(Children);
+        Assert.Equal("WaitInFrontOfPlayroom", first.Doing);
+        Assert.False(playground.CanGetKids());
+        var opened = 0;
+        EventHandler count = (_, _) => opened++;
+        Playground.OnKidsUnWrap += count;
+        playground.Clicked();
+        playground.Clicked();
+        hospital.Play(30);
+        Playground.OnKidsUnWrap -= count;
+        Assert.Equal((1, playground.GetToySpotCount()), (opened, playground.DummyKidsCount));
+        Assert.Equal(("PlayingState", playground.GetToySpotCount() - 1), (first.Doing, first.spotInPlayroom));
+    }
+
+    [Theory]
+    [InlineData("SOWS!1", null, CloudsManager.MessageType.cDocQueue)]
+    [InlineData("SOWS!7", "NULL")]      // no such seat
+    [InlineData("GTDR!2")]
+    [InlineData("WIDRS")]
+    [InlineData("HS")]
+    [InlineData("GHCS")]
+    [InlineData("PS!2", "NULL")]        // whoever needs a doctor has no toy
+    [InlineData("NULL")]
+    public void Ill_children_go_on_with_what_they_did(string saved, string? written = null, CloudsManager.MessageType? says = null)
+    {
+        using var hospital = new ClinicHospital($"3/0/-1.00/C(30,40)!{saved}^{Kid}^0^False/0;0/0");
+        var child = (ChildPatientAI)hospital.Room.Waiting.First();
+        Assert.Equal($"C(30,40)!{written ?? saved}^{Kid}^0^False", child.SaveToString().Replace($"C{child.position}", "C(30,40)"));
+        Assert.Equal(says, child.CloudState == CloudsManager.CloudState.notActive ? child.CloudMessage : null);
+    }
+
+    [Fact]
+    public void A_child_waits_is_cured_leaves_its_joy_and_goes_home()
+    {
+        using var hospital = new ClinicHospital($"3/2/-1.00/C(20,57)!GTDR!0^{Kid}^0^False?C(20,57)!GTDR!1^{Kid}^0^False/0;0/0");
+        var (room, second) = (hospital.Room, (ChildPatientAI)hospital.Room.Waiting.Last());
+        hospital.Play(75);
+        Assert.Equal("HealingState", ((ChildPatientAI)room.currentPatient!).Doing);
+        Assert.Equal("SittingOnRoomWaitingSpot", second.Doing);
+        hospital.Play(150);
+        Assert.Equal((2, 2), (room.CuredPatients, GameState.Get().PatientsCount.PatientsCuredCountKids));
+        Assert.Equal(4, room.Collectables.Count);
+        hospital.Play(60);
+        Assert.False(second.IsAlive());
+    }
+
+    [Fact]
+    public void Children_find_their_way_to_the_lawn_the_toys_and_the_doctor()
+    {
+        using var hospital = new TestHospital();
+        var places = PlaygroundPlaces.Read();
+        var street = PeoplePlaces.Read().startingPoints[^1];
+        foreach (var tile in places.lawn)
+        {
+            Assert.True(hospital.HasWay(street, tile, PathType.GoPlaygroundPath), $"no way to {tile}");
+            Assert.True(hospital.HasWay(tile, new Vector2i(30, 42), PathType.GoHealingPath), $"no way from {tile}");
+        }
+        foreach (var toy in places.toys) Assert.True(hospital.HasWay(PeoplePlaces.Read().tutorialKid, places.position + toy.spot, PathType.GoPlaygroundPath), $"no way to toy {toy.id}");
+    }
+}
