@@ -41,7 +41,7 @@ public sealed partial class HospitalCharacterInfo
     /// <param name="medicines">What each is worth, and the mastery of the machine that makes it.</param>
     /// <param name="luck">Times the worth of everything.</param>
     /// <param name="inCoins">The share of it that is paid in coins; the rest is experience.</param>
-    internal static (int Coins, int Experience) RewardFor(IEnumerable<(int Worth, MasterableProperties? Mastery)> medicines, int diagnosis, float luck, float inCoins, bool isVIP)
+    public static (int Coins, int Experience) RewardFor(IEnumerable<(int Worth, MasterableProperties? Mastery)> medicines, int diagnosis, float luck, float inCoins, bool isVIP)
     {
         var worth = diagnosis;
         float moreCoins = 0, moreExperience = 0;
