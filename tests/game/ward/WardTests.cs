@@ -110,16 +110,10 @@ public class WardTests
     [InlineData(7, 7, 0, 1, 0.5f, true, 14, 10)]
     [InlineData(0, 1, 0, 0.95f, 0.5f, false, 0, 0)]
     public void A_cure_pays_what_its_medicines_are_worth(int one, int other, int diagnosis, float luck, float inCoins, bool isVIP, int coins, int experience) =>
-        Assert.Equal((coins, experience), HospitalCharacterInfo.RewardFor([(one, null), (other, null)], diagnosis, luck, inCoins, isVIP));
-
-    sealed class Mastered : MasterableProperties
-    {
-        public Mastered() => CoinRewardMultiplier = 1.25f;
-    }
+        Assert.Equal((coins, experience), HospitalCharacterInfo.RewardFor([(one, 1, 1), (other, 1, 1)], diagnosis, luck, inCoins, isVIP));
 
     [Fact]
-    public void A_mastered_machine_pays_more() =>
-        Assert.Equal((50 + 13, 50), HospitalCharacterInfo.RewardFor([(100, new Mastered())], 0, 1, 0.5f, isVIP: false));
+    public void A_mastered_machine_pays_more() => Assert.Equal((50 + 13, 50), HospitalCharacterInfo.RewardFor([(100, 1.25f, 1)], 0, 1, 0.5f, isVIP: false));
 
     [Fact]
     public void Badges_mark_what_patients_need_until_they_leave()
