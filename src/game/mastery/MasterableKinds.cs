@@ -1,7 +1,8 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>Level by level: more coins, more experience, more positive energy from children, quicker cures.</summary>
-public sealed class DoctorRoomMasterableProperties(string tag) : MasterableProperties(tag)
+/// <param name="coins">What a cure gives without mastery, for the cards.</param>
+public sealed class DoctorRoomMasterableProperties(string tag, int coins = 0, int experience = 0, int energy = 0) : MasterableProperties(tag)
 {
     MasterableDoctorRoomConfigData? Gives => MasterableConfigData as MasterableDoctorRoomConfigData;
 
@@ -9,12 +10,33 @@ public sealed class DoctorRoomMasterableProperties(string tag) : MasterablePrope
     public override float ExpRewardMultiplier => MasteryLevel >= 2 ? Gives!.ExpMultiplier : 1;
     public float PositiveEnergyRewardMultiplier => MasteryLevel >= 3 ? Gives!.PositiveEnergyMultiplier : 1;
     public override float ProductionTimeMultiplier => MasteryLevel >= 4 ? Gives!.CureTimeMultiplier : 1;
+
+    public override MasteryStep Step(int card) => card switch
+    {
+        0 => Reward(Gives!.GoldMultiplier, coins, IconType.coin),
+        1 => Reward(Gives!.ExpMultiplier, experience, IconType.exp),
+        2 => Reward(Gives!.PositiveEnergyMultiplier, energy, IconType.positiveEnergy),
+        _ => Of(Percent(Gives!.CureTimeMultiplier), ValueFormat.percent, IconType.time, (int)MathF.Abs(Percent(Gives.CureTimeMultiplier))),
+    } with { Promise = $"MASTERSHIP/DOCTOR_CARD_BACK_{Math.Clamp(card, 0, 3)}" };
+
+    static MasteryStep Reward(float factor, int plain, IconType icon) =>
+        (int)MathF.Ceiling(factor * plain) is var mastered ? Of(mastered - plain, ValueFormat.simpleSigned, icon, mastered) : default;
+
+    static MasteryStep Of(float value, ValueFormat format, IconType icon, int bonus) => new(value, format, icon, "MASTERSHIP/DOCTOR_CARD_FRONT", "", bonus);
 }
 
 /// <summary>Each level makes diagnoses quicker.</summary>
 public sealed class DiagnosticRoomMasterableProperties(string tag) : MasterableProperties(tag)
 {
-    public override float ProductionTimeMultiplier => MasteryLevel is > 0 and var level ? ((MasterableTimeConfigData)MasterableConfigData!).ProductionTimeMultipliers[level - 1] : 1;
+    MasterableTimeConfigData? Gives => MasterableConfigData as MasterableTimeConfigData;
+
+    public override float ProductionTimeMultiplier => MasteryLevel is > 0 and var level ? Gives!.ProductionTimeMultipliers[level - 1] : 1;
+
+    public override MasteryStep Step(int card) => Quicker(Gives!, card, "MASTERSHIP/DIAGNOSTIC_CARD");
+
+    internal static MasteryStep Quicker(MasterableTimeConfigData gives, int card, string texts) =>
+        Percent(gives.ProductionTimeMultipliers[card]) is var percent
+            ? new(percent, ValueFormat.percent, IconType.time, texts + "_FRONT", texts + "_BACK", (int)MathF.Abs(percent)) : default;
 }
 
 /// <summary>
@@ -44,6 +66,18 @@ public class MedicineProductionMasterableProperties : MasterableProperties
         MasterableProductionMachineConfigData machine when MasteryLevel >= 3 => machine.ProductionTimeMultiplier,
         _ => 1,
     };
+
+    public override MasteryStep Step(int card)
+    {
+        if (MasterableConfigData is MasterableElixirLabConfigData mixer) return DiagnosticRoomMasterableProperties.Quicker(mixer, card, "MASTERSHIP/ELIXIR_LAB_CARD");
+        var (factor, icon) = card switch
+        {
+            0 => (Gives!.GoldMultiplier, IconType.coin),
+            1 => (Gives!.ExpMultiplier, IconType.exp),
+            _ => (Gives!.ProductionTimeMultiplier, IconType.time),
+        };
+        return new(Percent(factor), ValueFormat.percent, icon, "MASTERSHIP/PRODUCTION_CARD_FRONT", $"MASTERSHIP/PRODUCTION_CARD_BACK_{Math.Clamp(card, 0, 2)}", (int)MathF.Abs(Percent(factor)));
+    }
 
     // Each mixer has a text of its own; the best of them counts for all.
     protected override void Take(int readLevel, int readProgress, int actionsDone)

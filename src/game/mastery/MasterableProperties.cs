@@ -58,6 +58,13 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     /// <summary>On the owner's working time.</summary>
     public virtual float ProductionTimeMultiplier => 1;
 
+    /// <summary>What a level brings, for its card.</summary>
+    /// <param name="card">From 0.</param>
+    public virtual MasteryStep Step(int card) => default;
+
+    /// <summary>1.1 is 10, 0.9 is -10.</summary>
+    protected static float Percent(float factor) => MathF.Round((factor - 1) * 100);
+
     // Work ----------------------------------------------------------------------------------------------------------------
 
     public void AddMasteryProgress(int amount)
@@ -145,3 +152,9 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     /// <summary>Whether a text tells of more than is known already.</summary>
     protected bool IsLess(int thanLevel, int thanProgress) => (level, progress).CompareTo((thanLevel, thanProgress)) < 0;
 }
+
+/// <summary>What one level asks for and brings.</summary>
+/// <param name="Value">The gain, as its card shows it at once.</param>
+/// <param name="Task">The key of what is to be done; it names the goal.</param>
+/// <param name="Promise">The key of what will be better; it names the <paramref name="Bonus"/>.</param>
+public readonly record struct MasteryStep(float Value, ValueFormat Format, IconType Icon, string Task, string Promise, int Bonus);

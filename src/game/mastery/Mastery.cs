@@ -1,3 +1,5 @@
+using Wendmoor.Platform.Plays;
+
 namespace Wendmoor.Hospital;
 
 /// <summary>What rooms and machines have mastered.</summary>
@@ -16,9 +18,31 @@ sealed class Mastery : Feature
     {
         MasterySystemParser.StartAnew();
         BaseGameState.OnLevelUp += TakeWhatWasGathered;
+        MasterableProperties.Changed += Show;
     }
 
-    public override void Leave() => BaseGameState.OnLevelUp -= TakeWhatWasGathered;
+    public override void Leave()
+    {
+        BaseGameState.OnLevelUp -= TakeWhatWasGathered;
+        MasterableProperties.Changed -= Show;
+    }
+
+    static void Show(MasterableProperties changed, int gained)
+    {
+        if (UIController.getHospital is not { } hub) return;
+        if (hub.KnownPopup<InfoPopUp>() is { Current: { } told } page && told.masterableProperties == changed) page.RefreshPopup();
+        if (gained == 0) return;
+        if (hub.ActiveHover is MastershipHover { Owner: { } owner } panel && owner.masterableProperties == changed) panel.UpdateStars();
+        foreach (var master in Masters)
+            if (master.masterableProperties == changed) master.ShowMastery(isNew: true);
+    }
+
+    /// <summary>"work 300": so much has been done in every room and by every machine.</summary>
+    public override void Teach(PlayVocabulary plays) => plays.Add("work", static line =>
+    {
+        var done = line.Whole("how much work was done");
+        foreach (var master in Masters.ToArray()) master.masterableProperties!.AddMasteryProgress(done);
+    });
 
     public override void Clear() => shared.Clear();
 

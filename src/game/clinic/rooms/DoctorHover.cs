@@ -6,7 +6,7 @@ namespace Wendmoor.Hospital;
 /// <summary>
 /// The panel over a doctor's room: who is treated and for how long, who comes next, and the elixir that the player draws over to them.
 /// </summary>
-public sealed class DoctorHover : BaseHover
+public sealed class DoctorHover : MastershipHover
 {
     const float Width = 520, Height = 296;
 
@@ -33,7 +33,7 @@ public sealed class DoctorHover : BaseHover
     protected override void Build()
     {
         bubble = MakeBubble(Width, Height);
-        roomNameText = new Label("Name", bubble, Theme.Name) { Align = Align.Left }.Pin(At.TopLeft, Width - 90, 32, 20, 12);
+        roomNameText = MakeHead(bubble);
         new Button("Info", bubble, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = ButtonInfo }.Pin(At.TopRight, 40, 40, -14, 10);
 
         elixir = new Panel("Elixir", bubble, Theme.GiftTile).Pin(At.TopLeft, 112, 124, 16, 54);

@@ -100,6 +100,7 @@ public partial class RotatableObject
     {
         Damage.Contain(text, () => LoadFromString(text, timePassed, 0));
         Damage.Contain(text, () => EmulateTime(timePassed));
+        ShowMastery();
     }
 
     void LoadCollectables(string text)

@@ -60,6 +60,7 @@ public partial class RotatableObject
             HideDummy();
             ClearDisbledRotation();
             UpdateDiagnosisSprite();
+            ShowMastery();
             if (actualData is { hasWalls: true, walls: { } walls }) Paint(isoObj, RoomLooks.HueAt(walls.InnerWallType, position.x, position.y));
         }
         else if (!RotateToAnyAvailableNextRotation()) MakeDummy();

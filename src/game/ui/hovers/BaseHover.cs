@@ -66,7 +66,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public virtual void EraseID() => ID = Guid.Empty;
 
     /// <summary>Opens the hover for something on the map.</summary>
-    protected void Initialize(RotatableObject owner)
+    protected virtual void Initialize(RotatableObject owner)
     {
         if (Owner != owner) LeaveOwner();
         Initialize();

@@ -3,7 +3,7 @@ using Wendmoor.Events;
 
 namespace Wendmoor.Hospital;
 
-// The page itself: picture and counter at the left, words and numbers at the right.
+// The first page: picture and counter at the left, words and numbers at the right. The second is that of the mastery.
 public sealed partial class InfoPopUp
 {
     Picture image = null!;
@@ -11,14 +11,31 @@ public sealed partial class InfoPopUp
     Element facts = null!;
     Button back = null!, next = null!;
 
+    const float Tabs = 62, TabsBegin = 58;
+
+    Element infoTab = null!, bookmarkRow = null!;
+    InfoPopupMastershipTab mastershipTab = null!;
+    PopupBookmark[] bookmarks = [];
+    Panel sheet = null!;
+    StarsController? activeStars;
+
     protected override void Build()
     {
-        var sheet = MakeFrame(860, 466);
-        var well = new Panel("Picture well", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 312, 312, 20, 20);
+        sheet = MakeFrame(860, 466);
+        bookmarkRow = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.Strip(0, 70, TabsBegin, 30);
+        bookmarks = [new PopupBookmark("About", bookmarkRow, Icons.Quests, "INFO/TAB", 170), new PopupBookmark("Mastery", bookmarkRow, Icons.GoldStar, "MASTERSHIP/TAB", 170)];
+        for (var i = 0; i < bookmarks.Length; i++)
+        {
+            var tab = i;
+            bookmarks[i].Clicked = () => BookmarkClicked(tab);
+        }
+        mastershipTab = new InfoPopupMastershipTab("Mastery page", sheet).Fill();
+        infoTab = new Element("About page", sheet).Fill();
+        var well = new Panel("Picture well", infoTab, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 312, 312, 20, 20);
         image = new Picture("Picture", well).Fill(6);
-        counter = new Label("Counter", sheet, Theme.Heading).Pin(At.TopLeft, 312, 30, 20, 342);
+        counter = new Label("Counter", infoTab, Theme.Heading).Pin(At.TopLeft, 312, 30, 20, 342);
         // However few they are, words and numbers stand together beside the picture.
-        var page = new Element("Page", sheet) { Layout = Layout.Column(12, across: Align.Left, along: Align.Centre) }.Pin(At.TopLeft, 440, 312, 356, 20);
+        var page = new Element("Page", infoTab) { Layout = Layout.Column(12, across: Align.Left, along: Align.Centre) }.Pin(At.TopLeft, 440, 312, 356, 20);
         who = Words("Who", Theme.Body(18));
         what = Words("What", Theme.Body(16, Theme.TextSoft));
         heading = new Label("Heading", page, Theme.Heading) { Align = Align.Left }.Sized(440, 28);
@@ -42,8 +59,46 @@ public sealed partial class InfoPopUp
         (who.Text, heading.Text, counter.Text) = ("", "", "");
         info.InfoPage?.Invoke(this);
         foreach (var words in (Label[])[who, what, heading]) words.Active = words.Text.Length > 0;
-        Frame.Size = Frame.Size with { Y = HeightOf(counter.Text.Length > 0 ? 392 : 352) };
+        ShowTab();
         MarkRead();
+    }
+
+    // Tabs ----------------------------------------------------------------------------------------------------------------
+
+    void BookmarkClicked(int tabID)
+    {
+        if (tabID == MasteryTab && !MasterableProperties.HasBegun) MessageController.instance?.ShowLockedMastershipMessage();
+        else SelectTab(tabID);
+    }
+
+    void SelectTab(int tabID)
+    {
+        currentTabID = tabID;
+        ShowTab();
+    }
+
+    void ShowTab()
+    {
+        var own = Current?.masterableProperties is { Levels: > 0 } some ? some : null;
+        var showsMastery = own is not null && currentTabID == MasteryTab;
+        (infoTab.Active, mastershipTab.Active, bookmarkRow.Active) = (!showsMastery, showsMastery, own is not null);
+        for (var i = 0; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkSelected(i == MasteryTab == showsMastery);
+        bookmarks[MasteryTab].SetBookmarkInteractable(MasterableProperties.HasBegun);
+        if (showsMastery) mastershipTab.PrepareMastershipContent(own!);
+        ShowStars(own);
+        var tabs = own is null ? 0 : Tabs;
+        sheet.Fill(12, HeightOf(0) - 12 + tabs, 12, 12);
+        Frame.Size = Frame.Size with { Y = tabs + HeightOf(showsMastery ? InfoPopupMastershipTab.PageHeight : counter.Text.Length > 0 ? 392 : 352) };
+    }
+
+    /// <summary>Over the lower edge of the picture.</summary>
+    void ShowStars(MasterableProperties? own)
+    {
+        activeStars?.Destroy();
+        activeStars = null;
+        if (own is null || !MasterableProperties.HasBegun) return;
+        activeStars = new StarsController("Stars", image, own.Levels, 38).Centre(At.Bottom, own.Levels * 38, 38, 0, -24);
+        activeStars.SetStarsVisible(own.MasteryLevel);
     }
 
     // What a type's own page is made of -----------------------------------------------------------------------------------

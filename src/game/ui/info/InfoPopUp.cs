@@ -11,7 +11,9 @@ public sealed partial class InfoPopUp : UIElement
 {
     readonly HashSet<RotatableObject> read = [];
     List<RotatableObject> built = [];
-    int currentIndex = -1;
+    int currentIndex = -1, currentTabID;
+
+    public const int InfoTab = 0, MasteryTab = 1;
 
     public override UIElementType uiElementType => UIElementType.info;
 
@@ -26,10 +28,10 @@ public sealed partial class InfoPopUp : UIElement
         Routines.Run(hub.Popup<InfoPopUp>().Open(tapped.GetRoomInfo(), tapped.info.infos.InfoType), realTime: true);
     }
 
-    /// <param name="tabID">The page to begin with; so far each type has one.</param>
-    public IEnumerator<float> Open(ShopRoomInfo info, InfoType? type, int tabID = 0, Action? whenDone = null)
+    /// <param name="tabID">The page to begin with.</param>
+    public IEnumerator<float> Open(ShopRoomInfo info, InfoType? type, int tabID = InfoTab, Action? whenDone = null)
     {
-        (CurrentType, CurrentInfo) = (type, info);
+        (CurrentType, CurrentInfo, currentTabID) = (type, info, tabID);
         return base.Open(true, true, () =>
         {
             SetContent();
@@ -40,7 +42,8 @@ public sealed partial class InfoPopUp : UIElement
     /// <summary>Shows the same room again, after something about it has changed.</summary>
     public void RefreshPopup()
     {
-        if (IsVisible) SetContent();
+        if (!IsVisible) return;
+        if (Current is null) SetContent(); else Fill();
     }
 
     /// <summary>The rooms count as unread again, for a new task.</summary>

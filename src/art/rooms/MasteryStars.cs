@@ -1,0 +1,29 @@
+using System.Numerics;
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>Golden stars in a row on a little blue stand, one for each level that a room or machine has mastered.</summary>
+public static class MasteryStars
+{
+    const int Most = 5;
+    const float Radius = 0.15f, Gap = 0.27f;
+
+    static readonly Vector2[] outline = [.. Enumerable.Range(0, 10).Select(static i => MathF.SinCos(MathF.PI * i / 5) is var (sin, cos) ? new Vector2(sin, cos) * (i % 2 == 0 ? Radius : Radius * 0.55f) : default)];
+
+    static readonly StillShape[] rows = [.. Enumerable.Range(0, Most + 1).Select(Make)];
+
+    /// <summary>Faces the camera wherever it stands.</summary>
+    public static StillShape Of(int level) => rows[Math.Clamp(level, 0, Most)];
+
+    static StillShape Make(int stars) => StillShape.Of(m =>
+    {
+        if (stars == 0) return;
+        m.Placed(0, 0, 0, 45, m =>
+        {
+            m.Box(0, 0, 0, stars * Gap + 0.06f, 0.07f, 0.12f, White, 0.03f);
+            for (var i = 0; i < stars; i++) m.Cookie((i - (stars - 1) / 2f) * Gap, 0.07f + Radius, 0, outline, 0.07f, Gold, 0.03f);
+        });
+    });
+}

@@ -1,0 +1,31 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>The info popup's page with a card for each level.</summary>
+public sealed class InfoPopupMastershipTab : Element
+{
+    public const float PageHeight = MastershipCardController.Height + 36;
+
+    const int MostLevels = 4;
+
+    readonly MastershipCardController[] cards;
+    (MasterableProperties? Of, int Level) shown;
+
+    public InfoPopupMastershipTab(string name, SceneObject parent) : base(name, parent)
+    {
+        Layout = Layout.Row(12, across: Align.Centre, along: Align.Centre);
+        cards = [.. Enumerable.Range(1, MostLevels).Select(level => new MastershipCardController($"Card {level}", this))];
+    }
+
+    public void PrepareMastershipContent(MasterableProperties own)
+    {
+        for (var i = 0; i < cards.Length; i++)
+        {
+            cards[i].Active = i < own.Levels;
+            if (cards[i].Active) cards[i].SetCard(i, own);
+        }
+        if (shown.Of == own && shown.Level < own.MasteryLevel) cards[own.MasteryLevel - 1].Celebrate();
+        shown = (own, own.MasteryLevel);
+    }
+}
