@@ -6,7 +6,7 @@ namespace Wendmoor.Hospital;
 /// <summary>
 /// The panel over a machine: what it makes and for how long, what comes next, and the medicines of its kind to put into it.
 /// </summary>
-public sealed class MedicineProductionHover : BaseHover
+public sealed class MedicineProductionHover : MastershipHover
 {
     sealed class Lesson { public bool IsOn; }
     static readonly PerRun<Lesson> lesson = new(static () => new());
@@ -33,7 +33,7 @@ public sealed class MedicineProductionHover : BaseHover
     protected override void Build()
     {
         bubble = MakeBubble(Width, Height);
-        machineName = new Label("Name", bubble, Theme.Name) { Align = Align.Left }.Pin(At.TopLeft, Width - 150, 32, 20, 12);
+        machineName = MakeHead(bubble);
         new Button("Info", bubble, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = ButtonInfo }.Pin(At.TopRight, 40, 40, -14, 10);
 
         card = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.Strip(0, 112, 54, 16);
