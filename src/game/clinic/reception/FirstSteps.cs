@@ -48,8 +48,8 @@ public sealed class FirstSteps(Reception reception) : Component
         else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0), Icons.Clinic, "RECEPTION");
         else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet) PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask, NameOf(ProbeTable.ObjectTag));
         else if (TowardsCures(map) is { } next)
-            PointAt(next, () => Over(next), next is DoctorRoom ? Icons.Clinic : Icons.Flask, NameOf(next.Tag));
-        else if (CanAffordDoctor(map) && Engine.Current.Ui.Find("BottomLeft/Build") is { } build) PointAt(build, null);
+            PointAt(next, () => Over(next), next.area == HospitalArea.Clinic ? Icons.Clinic : Icons.Flask, NameOf(next.Tag));
+        else if ((CanAffordDoctor(map) || IsShortOfSomething(map)) && Engine.Current.Ui.Find("BottomLeft/Build") is { } build) PointAt(build, null);
         else PointAt(null, null);
     }
 
@@ -76,6 +76,7 @@ public sealed class FirstSteps(Reception reception) : Component
         if (needy.Find(doctor => doctor.cureAmount == 0 && player.GetCureCount(doctor.Kind.cure) > 0) is { } hungry) return hungry;
         var tables = ProbeTableTool.fillable.OfType<ProbeTable>().ToList();
         return tables.Find(static table => table.IsReadyToCollect())
+            ?? LeadOn(map).Select(static room => room.NextStep).FirstOrDefault(static step => step is not null)
             ?? (needy.Exists(IsShort) ? tables.Find(static table => table.ReadyToFill()) : null);
 
         bool IsShort(DoctorRoom doctor) => doctor.Kind.cure is var elixir
@@ -87,6 +88,12 @@ public sealed class FirstSteps(Reception reception) : Component
     Element? PageOfDoctors(AreaMapController map) =>
         reception.IsOpened && !GameData.Current.Shop.DrawerItems.Any(type => type is DoctorRoomInfo && map.FindRotatableObjectExist(type.Tag)) && CanAffordDoctor(map)
             && Engine.Current.Ui.Find("BuildDrawer/Tab 1") is PopupBookmark { IsSelected: false } page ? page : null;
+
+    static IEnumerable<ILeadsOn> LeadOn(AreaMapController map) => map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<ILeadsOn>();
+
+    /// <summary>A room could go on with something that the player can buy.</summary>
+    static bool IsShortOfSomething(AreaMapController map) =>
+        Game.Instance.gameState().GetHospitalLevel() <= LastLevel && LeadOn(map).Any(static room => room.Lacks is not null);
 
     static bool CanAffordDoctor(AreaMapController map)
     {

@@ -6,7 +6,7 @@ namespace Wendmoor.DevTools.Pacing;
 /// Plays the real hospital as somebody would who has just begun: looks at everything every fifteen seconds, does what can be done, and
 /// spends no diamonds. What <see cref="PacedPlayer"/> reckons for months, this one tries out.
 /// </summary>
-public sealed class Beginner
+public sealed partial class Beginner
 {
     const int SecondsBetweenLooks = 15, EnoughOfEach = 12, FreeInTank = 3;
 
@@ -73,6 +73,7 @@ public sealed class Beginner
             else if (thing is CoverController cover) cover.OnClickWorking();
             else if (thing is DoctorRoom { state: RotatableObject.State.working } room) Serve(room);
         }
+        Nurse();
         Brew();
         Build();
         Decorate();
@@ -89,7 +90,7 @@ public sealed class Beginner
     {
         var tables = Things.OfType<ProbeTable>().ToList();
         foreach (var table in tables.Where(static table => table.IsReadyToCollect() && Player.CanAddAmountForTankStorage(1))) table.Collect(table.position);
-        var wanted = Things.OfType<DoctorRoom>().Select(static room => room.Kind.cure).DefaultIfEmpty(new MedicineRef(MedicineType.BaseElixir, 1)).ToList();
+        var wanted = Things.OfType<DoctorRoom>().Select(static room => room.Kind.cure).DefaultIfEmpty(new MedicineRef(MedicineType.BaseElixir, 1)).Union(ingredients.Value).ToList();
         foreach (var table in tables.Where(static table => table.ReadyToFill()))
         {
             int Held(MedicineRef elixir) => Player.GetCureCount(elixir) + tables.Count(other => elixir.Equals(other.producedElixir));

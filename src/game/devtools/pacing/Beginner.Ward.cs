@@ -1,0 +1,56 @@
+namespace Wendmoor.DevTools.Pacing;
+
+// Bed patients, and the machines that make what they need.
+public sealed partial class Beginner
+{
+    const double Patience = 2 * 86400;
+
+    /// <summary>Elixirs that the machines lack.</summary>
+    static readonly PerRun<HashSet<MedicineRef>> ingredients = new(static () => []);
+
+    /// <summary>Cures whom he can, has made what the others need, and sends home whom he can't help.</summary>
+    static void Nurse()
+    {
+        ingredients.Value.Clear();
+        foreach (var machine in Things.OfType<MedicineProductionMachine>().ToArray())
+            for (var left = machine.Collectables.Count; left > 0; left--) machine.CollectCollectable();
+        var lack = new Dictionary<MedicineDatabaseEntry, int>();
+        foreach (var bed in Map.hospitalBedController.Beds.ToArray())
+        {
+            if (bed.Info is not { } who) continue;
+            who.WasPatientCardSeen = true;
+            if (bed.Cure()) continue;
+            if (ServerTime.getMilliSecTime() - who.ID > Patience * 1000)
+            {
+                bed.Discharge();
+                continue;
+            }
+            foreach (var (medicine, amount) in who.requiredMedicines) lack[medicine] = lack.GetValueOrDefault(medicine) + amount;
+        }
+        foreach (var (medicine, amount) in lack) Provide(medicine, amount);
+    }
+
+    static void Provide(MedicineDatabaseEntry medicine, int amount)
+    {
+        if (medicine is BaseElixirInfo)
+        {
+            ingredients.Value.Add(medicine.reference);
+            return;
+        }
+        var machines = Things.OfType<MedicineProductionMachine>().Where(machine => machine.Tag == medicine.ProducedInTag).ToList();
+        if (machines.Count == 0)
+        {
+            if (medicine.ProducedInTag is { } tag && Map.GetPrefabInfo(tag) is { infos: ShopRoomInfo { WaitsFor: null } maker } type
+                && maker.unlockLVL <= Player.hospitalLevel && maker.PriceInCoins(0) <= Player.GetCoinAmount()) Place(type);
+            return;
+        }
+        var missing = amount - Player.GetCureCount(medicine.reference) - machines.Sum(machine => machine.GetMedicineCountInQueue(medicine.reference));
+        foreach (var part in medicine.Prerequisities)
+            if (missing > 0 && Player.GetCureCount(part.medicine.reference) < part.amount) Provide(part.medicine, part.amount);
+        for (; missing > 0 && medicine.Prerequisities.All(static part => Player.GetCureCount(part.medicine.reference) >= part.amount); missing--)
+        {
+            if (machines.Find(static machine => machine.state == RotatableObject.State.working && machine.HasFreeSlotsForProduction()) is not { } free) return;
+            free.AddMedicineToQueue(medicine.reference);
+        }
+    }
+}

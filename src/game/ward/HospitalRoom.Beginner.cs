@@ -1,0 +1,48 @@
+namespace Wendmoor.Hospital;
+
+// What somebody does next who has never cured a bed patient.
+public sealed partial class HospitalRoom : ILeadsOn
+{
+    public RotatableObject? NextStep
+    {
+        get
+        {
+            if (beds.Exists(static bed => bed.CanCure || bed.Info is { WasPatientCardSeen: false })) return this;
+            return Missing.Select(static medicine => medicine.ProducedInTag is { } tag ? AreaMapController.Map!.FindRotatableObject(tag) : null)
+                .FirstOrDefault(static maker => maker is { Collectables.Count: > 0 }) ?? Missing.Where(CanBeginWith).Select(MakerOf).FirstOrDefault(static maker => maker is not null);
+        }
+    }
+
+    public ShopRoomInfo? Lacks
+    {
+        get
+        {
+            var player = Game.Instance.gameState();
+            return Missing.Select(static medicine => GameData.Current.Shop.Find(medicine.ProducedInTag)).FirstOrDefault(maker => maker is { WaitsFor: null }
+                && maker.unlockLVL <= player.GetHospitalLevel() && maker.PriceInCoins(0) <= player.GetCoinAmount() && !map.FindRotatableObjectExist(maker.Tag));
+        }
+    }
+
+    /// <summary>Medicines that patients need and nobody makes at the moment, and what these are made with.</summary>
+    static IEnumerable<MedicineDatabaseEntry> Missing
+    {
+        get
+        {
+            var needs = MedicineBadgeHintsController.Get();
+            foreach (var entry in needs.GetNeededMedicines())
+                foreach (var medicine in WithIngredients(entry.GetMedicineRef().Entry))
+                    if (needs.GetMedicineNeededToHealCount(medicine.reference) > 0 || needs.GetMedicineNeededToHealCountFromNeededMedicines(medicine.reference) > 0) yield return medicine;
+        }
+    }
+
+    static IEnumerable<MedicineDatabaseEntry> WithIngredients(MedicineDatabaseEntry medicine) =>
+        medicine.Prerequisities.SelectMany(static part => WithIngredients(part.medicine)).Prepend(medicine);
+
+    static bool CanBeginWith(MedicineDatabaseEntry medicine) => GameState.Get() is var player
+        && medicine.Prerequisities.All(part => player.GetCureCount(part.medicine.reference) >= part.amount)
+        && (medicine is not BaseElixirInfo elixir || player.CheckPanaceaAmount() >= elixir.PanaceaAmount);
+
+    /// <summary>One that has time for it.</summary>
+    static RotatableObject? MakerOf(MedicineDatabaseEntry medicine) => AreaMapController.Map!.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
+        .FirstOrDefault(thing => thing.Tag == medicine.ProducedInTag && thing.state == State.working && thing.HasTimeForMore);
+}
