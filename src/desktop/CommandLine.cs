@@ -4,7 +4,7 @@ namespace Wendmoor.Desktop;
 sealed class CommandLine
 {
     // Options that take the next word; all others are switches.
-    static readonly string[] WithValue = ["--data"];
+    static readonly string[] WithValue = ["--data", "--content"];
 
     readonly Dictionary<string, string> options = [];
     readonly List<string> words = [];

@@ -15,6 +15,7 @@ static class Program
     const string Help = """
         Wendmoor                        opens the hospital
           --data FOLDER                 keeps the player's data there (or set WENDMOOR_DATA)
+          --content FOLDER              reads numbers, texts and maps from there, and anew at F5; also for plays in a window
         Wendmoor gallery FILE.png       shows all elements of the interface on one picture
           SCREEN WIDTH HEIGHT           or one screen, in a window of this size
         Wendmoor sheet FOLDER           photographs all models of the world
@@ -38,6 +39,7 @@ static class Program
     {
         var words = new CommandLine(arguments);
         if (words.Has("--help")) return Say(Help);
+        if (OpenContent.Open(words.Value("--content")) is { } problem) return Complain(problem);
         var folder = words.Value("--data");
         return words.Command switch
         {

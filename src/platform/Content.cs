@@ -20,7 +20,8 @@ public static class Content
         Converters = { new JsonStringEnumConverter(null, allowIntegerValues: false) },
     };
 
-    public static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "content");
+    /// <summary>Chosen before the first engine starts.</summary>
+    public static string Folder { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
 
     /// <summary>
     /// Broken files of our own, a player's data that can't be opened, and a scene that can't be built end the program while a scene

@@ -57,7 +57,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
                     engine.BeginPicture(Engine.StepSeconds);
                 }
         }
-        while (restarts);
+        while (restarts || window is { BeginsAgain: true });
         if (!Stays && next < script.Lines.Count) Failure ??= $"line {line?.Number ?? 0}: the program ended here";
         Log.ListenHere(null);
     }

@@ -15,6 +15,7 @@ sealed class PlayWindow : IPlayWindow, IDisposable
     }
 
     public void Play(Engine engine, Func<bool> beforeStep) => window.Play(engine, beforeStep);
+    public bool BeginsAgain => window.BeginsAgain;
     public int Shoot(string file) => window.Shoot(file);
     public (double Empty, double Full) TimePicture(float passed, float blend) => window.TimePicture(passed, blend);
     public void Resize(int width, int height) => window.Resize(width, height);

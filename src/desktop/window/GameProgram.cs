@@ -39,14 +39,8 @@ static class GameProgram
             Log.Info($"The window shows {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the start.");
             first.SecondStarted = window.ComeForward;
             using var closing = new Farewell(window);
-            using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
-            GameStart.Begin(engine, new StartOptions { DataFolder = folder, Welcomes = true });
-            window.Play(engine);
-            while (SaveSynchronizer.Instance.IsRefused && WantsToTryAgain())
-            {
-                SaveSynchronizer.Instance.SaveForEnd();
-                window.Play(engine);
-            }
+            do Play(window, folder);
+            while (window.BeginsAgain);
             return 0;
         }
         catch (Exception exception)
@@ -55,6 +49,18 @@ static class GameProgram
             return 1;
         }
         finally { window?.Dispose(); }
+    }
+
+    static void Play(GameWindow window, string folder)
+    {
+        using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder, Welcomes = true });
+        window.Play(engine);
+        while (SaveSynchronizer.Instance.IsRefused && WantsToTryAgain())
+        {
+            SaveSynchronizer.Instance.SaveForEnd();
+            window.Play(engine);
+        }
     }
 
     static bool WantsToTryAgain() =>

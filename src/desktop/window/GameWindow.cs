@@ -32,6 +32,9 @@ sealed class GameWindow : IDisposable
     /// <summary>Off while a play moves the pointer itself.</summary>
     public bool IsPlayers { get; set; } = true;
 
+    /// <summary>The game has ended only to begin again with changed data files.</summary>
+    public bool BeginsAgain { get; private set; }
+
     public static int PixelWidth => Math.Max(Raylib.GetRenderWidth(), 1);
     public static int PixelHeight => Math.Max(Raylib.GetRenderHeight(), 1);
 
@@ -102,7 +105,7 @@ sealed class GameWindow : IDisposable
     /// <param name="beforeStep">Asked before each game step; when it says no, the window stands still and this returns.</param>
     public void Play(Engine played, Func<bool>? beforeStep = null)
     {
-        engine = played;
+        if (engine != played) (engine, BeginsAgain) = (played, false);
         Clipboard.Current.Copied = Raylib.SetClipboardText;
         var hands = new Hands(engine.Input);
         var (last, owed, isPaused) = (Raylib.GetTime(), Engine.StepSeconds, false);
@@ -139,6 +142,11 @@ sealed class GameWindow : IDisposable
                 if (beforeStep?.Invoke() == false) return;
                 engine.Step();
                 if (engine.Input.WasPressed(Key.F11)) SwitchFullScreen();
+                if (OpenContent.IsOpen && engine.Input.WasPressed(OpenContent.ReadAnew) && !engine.WantsToQuit && OpenContent.IsReadable())
+                {
+                    BeginsAgain = true;
+                    engine.Quit();
+                }
             }
             Draw(passed, owed / Engine.StepSeconds);
         }
