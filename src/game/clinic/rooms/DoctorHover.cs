@@ -51,14 +51,10 @@ public sealed class DoctorHover : MastershipHover
         patientContainer = new QueueSlots("Queue", row, Width - 32, EnlargeButton).Fill();
     }
 
-    public static DoctorHover Open(DoctorRoom room)
+    protected override void ShowOwner()
     {
-        var hover = UIController.get.Hover<DoctorHover>();
-        hover.Initialize(room);
-        (hover.roomNameText.Text, hover.cureImage.Art) = (Texts.Get(room.Kind.ShopTitle), MedicineIcons.Of(room.Kind.cure));
-        hover.ShowQueue();
-        room.Place(hover);
-        return hover;
+        (roomNameText.Text, cureImage.Art) = (Texts.Get(room.Kind.ShopTitle), MedicineIcons.Of(room.Kind.cure));
+        ShowQueue();
     }
 
     // What it shows -------------------------------------------------------------------------------------------------------

@@ -39,9 +39,7 @@ public sealed partial class DoctorRoom
 
     public void ShowQueuePopup()
     {
-        if (UIController.Current is null || state != State.working) return;
-        map.ChangeOnTouchType(_ => CloseQueuePopup());
-        if (hover is null) DoctorHover.Open(this);
+        if (state == State.working) OpenPanel<DoctorHover>();
     }
 
     public void CloseQueuePopup() => hover?.Close();

@@ -50,16 +50,12 @@ public sealed class MedicineProductionHover : MastershipHover
             ProductionHoverDraggableElement.Make(items, machine, this, i < meds.Count ? meds[i] : firstLockedMedicine!, isLocked: i >= meds.Count)).Strip(1, 144, 0, 0);
     }
 
-    public static MedicineProductionHover Open(MedicineProductionMachine machine)
+    protected override void ShowOwner()
     {
-        var hover = UIController.get.Hover<MedicineProductionHover>();
-        hover.Initialize(machine);
-        hover.preview = null;
-        hover.machineName.Text = Texts.Get(machine.Kind.ShopTitle);
-        hover.ListMedicines();
-        hover.ShowQueue();
-        machine.Place(hover);
-        return hover;
+        preview = null;
+        machineName.Text = Texts.Get(machine.Kind.ShopTitle);
+        ListMedicines();
+        ShowQueue();
     }
 
     /// <summary>Panels that only read something lie beside it.</summary>

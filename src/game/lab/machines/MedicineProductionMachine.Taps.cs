@@ -38,9 +38,7 @@ public sealed partial class MedicineProductionMachine
 
     void ShowQueuePopup()
     {
-        if (UIController.Current is null || map.VisitingMode) return;
-        map.ChangeOnTouchType(_ => { if (this.IsAlive()) CloseQueuePopup(); });
-        if (hover is { } open) open.MoveCameraToShow(); else MedicineProductionHover.Open(this);
+        if (!map.VisitingMode) OpenPanel<MedicineProductionHover>();
     }
 
     public void CloseQueuePopup() => hover?.Close();

@@ -53,6 +53,14 @@ public partial class RotatableObject
     /// <summary>Something more can be made here at once.</summary>
     public virtual bool HasTimeForMore => false;
 
+    /// <summary>Opens the object's own panel beside it; the next touch of the map closes that again. One that is open comes into sight.</summary>
+    protected void OpenPanel<T>() where T : BaseHover, new()
+    {
+        if (UIController.Current is not { } hub) return;
+        map.ChangeOnTouchType(_ => { if (this.IsAlive()) OpenHover<T>()?.Close(); });
+        if (OpenHover<T>() is { } open) open.MoveCameraToShow(); else hub.Hover<T>().OpenOver(this);
+    }
+
     /// <summary>The object's own panel while it is open.</summary>
     protected T? OpenHover<T>() where T : BaseHover => UIController.Current?.ActiveHover is T open && open.Owner == this ? open : null;
 

@@ -15,7 +15,7 @@ public enum HoverMode
 
 /// <summary>
 /// The base of the panels over a tapped thing on the map, one of which is open at a time. A kind says what it shows in
-/// <see cref="Build"/>; its owner makes it once and opens it often:
+/// <see cref="Build"/> and <see cref="ShowOwner"/>. A room or machine opens its own with <c>OpenPanel&lt;TeaHover&gt;()</c>; for anything else:
 /// <code>
 /// var hover = UIController.get.Hover&lt;TeaHover&gt;();
 /// hover.Initialize();
@@ -59,6 +59,9 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     /// <summary>Puts together what the hover shows; called once.</summary>
     protected virtual void Build() { }
 
+    /// <summary>Shows what its <see cref="Owner"/> has now; called whenever that opens it.</summary>
+    protected virtual void ShowOwner() { }
+
 #pragma warning disable RS0030 // It tells one opening from the next and is never kept.
     public virtual void InitializeID() => ID = Guid.NewGuid();
 #pragma warning restore RS0030
@@ -72,6 +75,13 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         Initialize();
         Owner = owner;
         owner.SetBorderActive(true);
+    }
+
+    internal void OpenOver(RotatableObject owner)
+    {
+        Initialize(owner);
+        ShowOwner();
+        owner.Place(this);
     }
 
     void LeaveOwner()
