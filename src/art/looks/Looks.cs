@@ -2,7 +2,13 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The look of everything that can be built, by the tag of its type.</summary>
+/// <summary>Looks of one feature's buildings. Each class of this kind is found by itself, in whatever folder it lies.</summary>
+public abstract class LookBook
+{
+    public abstract IEnumerable<(string Tag, Look Look)> Looks { get; }
+}
+
+/// <summary>The look of everything that can be built, by the tag of its type: the first hospital's stand here, those of later features in their <see cref="LookBook"/>.</summary>
 public static partial class Looks
 {
     static readonly Dictionary<string, Look> buildings = new()
@@ -64,6 +70,8 @@ public static partial class Looks
 
     static Looks()
     {
+        foreach (var book in typeof(LookBook).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(LookBook))))
+            foreach (var (tag, look) in ((LookBook)Activator.CreateInstance(book)!).Looks) buildings.Add(tag, look);
         for (var stage = 1; stage < StoreStages; stage++)
             (buildings[Grown("PanCollector", stage)], buildings[Grown("EliStore", stage)], buildings[Grown("EliTank", stage)]) =
                 (Stores.Collector(stage), Stores.Store(stage), Stores.Tank(stage));

@@ -9,7 +9,7 @@ static class LongTexts
     public static void Speak()
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-texts").FullName;
-        var english = Content.Read<Dictionary<string, string>>("texts/en.json");
+        var english = TextBook.FilesOf(Path.Combine(Content.Folder, "texts"), "en").SelectMany(static file => Content.Read<Dictionary<string, string>>(file));
         File.WriteAllText(Path.Combine(folder, "en.json"), JsonSerializer.Serialize(english.ToDictionary(text => text.Key, text => Stretched(text.Value))));
         Texts.ReadFrom(folder);
         _ = Texts.Language;

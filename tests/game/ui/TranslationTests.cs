@@ -4,7 +4,9 @@ namespace Wendmoor.Game.Tests;
 
 public class TranslationTests
 {
-    static Dictionary<string, string> Read(string language) => Content.Read<Dictionary<string, string>>($"texts/{language}.json");
+    /// <summary>A key that stands in two files fails here.</summary>
+    static Dictionary<string, string> Read(string language) => TextBook.FilesOf(Path.Combine(Content.Folder, "texts"), language)
+        .SelectMany(static file => Content.Read<Dictionary<string, string>>(file)).ToDictionary();
 
     static string Gaps(string text) => string.Join(' ', Regex.Matches(text, @"\{\d\}").Select(static gap => gap.Value).Order());
 

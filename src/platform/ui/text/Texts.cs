@@ -4,12 +4,12 @@ using System.Text.Json;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// All words for players, by their keys, from <c>content/texts/LANGUAGE.json</c>. What a language lacks shows in English, and what
-/// English lacks shows its key; each is said once in the log.
+/// All words for players, by their keys, from <c>content/texts/LANGUAGE.json</c> and the files of single features beside it, as
+/// <c>tea.en.json</c>. What a language lacks shows in English, and what English lacks shows its key; each is said once in the log.
 /// </summary>
 public static class Texts
 {
-    static readonly PerRun<TextBook> book = new(() => new TextBook(Path.Combine(AppContext.BaseDirectory, "content", "texts")));
+    static readonly PerRun<TextBook> book = new(() => new TextBook(Path.Combine(Content.Folder, "texts")));
 
     public static TextBook Book => book.Value;
 
@@ -33,6 +33,8 @@ public static class Texts
 /// <summary>The texts of one run of the program.</summary>
 public sealed class TextBook
 {
+    static readonly JsonSerializerOptions lenient = new() { ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
     readonly string folder;
     readonly Dictionary<string, string> english;
     readonly HashSet<string> missed = [];
@@ -87,14 +89,24 @@ public sealed class TextBook
         return true;
     }
 
+    /// <summary>The files in which a language stands, its own one first.</summary>
+    public static IEnumerable<string> FilesOf(string folder, string language) =>
+        Directory.EnumerateFiles(folder, $"*.{language}.json").Order(StringComparer.Ordinal).Prepend(Path.Combine(folder, language + ".json"));
+
     Dictionary<string, string>? Read(string language)
     {
         if (!language.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '-')) return null;
         var file = Path.Combine(folder, language + ".json");
         try
         {
-            using var stream = File.OpenRead(file);
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(stream, new JsonSerializerOptions { ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+            var found = new Dictionary<string, string>();
+            foreach (var one in FilesOf(folder, language))
+            {
+                file = one;
+                using var stream = File.OpenRead(file);
+                foreach (var (key, text) in JsonSerializer.Deserialize<Dictionary<string, string>>(stream, lenient) ?? []) found[key] = text;
+            }
+            return found;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
         {
