@@ -32,12 +32,13 @@ static class PlayYard
     static void Hopscotch(ShapeBuilder m)
     {
         var number = 0;
-        void Square(float x, float z) => m.Box(x, 0, z, 0.50f, 0.022f, 0.50f, Pale(gay[number++ % gay.Length], 0.25f), 0);
-        for (var row = 0; row < 6; row++)
+        void Square(float x, float z) => m.Box(x, 0, z, 0.48f, 0.022f, 0.48f, Pale(gay[number++ % gay.Length], 0.25f), 0);
+        // From the gate on, so that nobody comes in walking.
+        for (var row = 0; row < 4; row++)
         {
-            var x = -2.5f + row * 0.55f;
-            if (row % 2 == 0) Square(x, -2.5f);
-            else foreach (var side in Pieces.Sides) Square(x, -2.5f + side * 0.275f);
+            var x = -3.05f + row * 0.53f;
+            if (row % 2 == 0) Square(x, -1);
+            else foreach (var side in Pieces.Sides) Square(x, -1 + side * 0.265f);
         }
     }
 

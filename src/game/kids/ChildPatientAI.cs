@@ -40,6 +40,9 @@ public sealed partial class ChildPatientAI : BasePatientAI
 
     static CharacterCreator Creator => ReferenceHolder.GetHospital()!.PersonCreator;
 
+    /// <summary>Not on a map without people.</summary>
+    public static bool CanCome => ReferenceHolder.GetHospital()?.PersonCreator is not null;
+
     static ChildPatientAI Make(SceneObject person)
     {
         person.Get<BaseCharacterInfo>()!.Initialize();

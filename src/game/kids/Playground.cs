@@ -96,7 +96,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (dummyKids.Count >= (IsOpened ? places.toys.Length : 1) || AreaMapController.Map is not { Reconstructed: true }) return;
+        if (dummyKids.Count >= (IsOpened ? places.toys.Length : 1) || AreaMapController.Map is not { Reconstructed: true } || !ChildPatientAI.CanCome) return;
         if (IsOpened) Fill();
         else if (ExternalHouseState != EExternalHouseState.disabled) ChildPatientAI.SpawnBeforeGate(this);
     }

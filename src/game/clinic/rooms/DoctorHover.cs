@@ -98,6 +98,7 @@ public sealed class DoctorHover : MastershipHover
             slot.PointerDown = _ => PatientTooltip.Open(who).Spare(bubble);
         }
         else slot.PointerDown = null;
+        if (patient is { isKid: true }) new Icon("Positive energy", slot, Icons.Energy) { Stands = true }.Pin(At.TopLeft, slot == current ? 34 : 24, slot == current ? 34 : 24, -4, -4);
         if (hasElixir) new Icon("Loaded", slot, MedicineIcons.Of(room.Kind.cure)) { Stands = true }.Pin(At.BottomRight, slot == current ? 40 : 28, slot == current ? 40 : 28, 5, 5);
     }
 
