@@ -15,7 +15,7 @@ public sealed class ChildrenPopUpController : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(660, 596, "KIDS_ROOM");
+        var sheet = MakeFrame(660, 608, "KIDS_ROOM");
         defaultInfo = new Element("Info", sheet);
         var well = new Panel("Picture well", defaultInfo, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 344, 216);
         new Picture("Playground", well, "Site(playground)").Centre(At.Middle, 306, 306);
