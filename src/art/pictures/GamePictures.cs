@@ -5,7 +5,7 @@ namespace Wendmoor.Art;
 
 /// <summary>
 /// Everything that the interface can show of the game's own models, by name: types by their tags ("BlueDoc", "garden_gnome"),
-/// stock as "Syrop(2)", and a "coin", "Reward(coin3)", "Box(goodieBox)", "Case(5)", "Booster(0)", "Disease(Nose)", "Portrait(...)"; a building of
+/// stock as "Syrop(2)", and a "coin", "Reward(coin3)", "Box(goodieBox)", "Case(5)", "Booster(0)", "Disease(Nose)", "Portrait(...)", "Pyjamas(...)", "Ward(bed)"; a building of
 /// the site, as it looks when it is open, as "Site(pharmacy)".
 /// </summary>
 public static class GamePictures
@@ -23,6 +23,8 @@ public static class GamePictures
         return kind switch
         {
             "Portrait" => Portraits.Find(which),
+            "Pyjamas" => PyjamaPictures.Find(which),
+            "Ward" => OfWard(which),
             "Site" => Site(which),
             "Reward" => Close(RewardPictures.Heap(which)),
             "Box" => Close(RewardPictures.Box(which), 35, 24),
@@ -47,6 +49,13 @@ public static class GamePictures
             room.Guests?.Invoke(m);
         }));
     }
+
+    static PictureSource? OfWard(string what) => what switch
+    {
+        "bed" => new(() => ShapeBuilder.Build(static m => Furniture.Bed(m, Palette.Blue)), 38, 30),
+        "ambulance" => new(() => ShapeBuilder.Build(Garden.Ambulance), 52, 18),
+        _ => null,
+    };
 
     static PictureSource? Close(Action<ShapeBuilder>? model, float yaw = 18, float pitch = 16) =>
         model is null ? null : new PictureSource(() => ShapeBuilder.Build(model), yaw, pitch);
