@@ -8,7 +8,7 @@ sealed class Ward : Feature
     sealed record WardRooms(HospitalRoomInfo[] wardRooms);
 
     // These two are made anew with each hospital.
-    public HospitalBedController Beds { get; private set; } = null!;
+    public HospitalBedController Beds { get; internal set; } = null!;
     public HospitalAmbulance Ambulance { get; private set; } = null!;
 
     /// <summary>Makes the bed patients; none on a map without people.</summary>
@@ -24,6 +24,10 @@ sealed class Ward : Feature
     ];
 
     public override void Enter(SceneObject scene) => People = new HospitalAISpawner(scene.Get<HospitalReferenceHolder>()!.PersonCreator);
+
+    public override void Show(HospitalUIController hub) => ShowCard = hub.PatientCard.Open;
+
+    public override IEnumerable<(string, Action<HospitalUIController>)> Screens => SampleCards.All;
 
     public override void Settle(HospitalAreasMapController map, Save? save)
     {

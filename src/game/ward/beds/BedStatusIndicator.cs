@@ -60,7 +60,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
     /// <summary>Here the player can do something at once.</summary>
     static bool IsUrgent(BedStatus status) => status is BedStatus.New or BedStatus.Cure or BedStatus.CureHelped or BedStatus.DiagnosisRequired or BedStatus.HelpRequestFulfilled;
 
-    static Paintwork LookOf(BedStatus status) => status switch
+    internal static Paintwork LookOf(BedStatus status) => status switch
     {
         BedStatus.New => Theme.Orange,
         BedStatus.Cure or BedStatus.CureHelped => Theme.Green,
@@ -68,7 +68,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         _ => Theme.White,
     };
 
-    static IconArt IconOf(BedStatus status, MedicineRef? medicine) => status switch
+    internal static IconArt IconOf(BedStatus status, MedicineRef? medicine) => status switch
     {
         BedStatus.New => WardIcons.Exclamation,
         BedStatus.Cure => WardIcons.Heart,

@@ -5,7 +5,7 @@ namespace Wendmoor.Hospital;
 // What floats over the beds.
 public sealed partial class HospitalBedController
 {
-    static BedStatus BadgeFor(HospitalBed bed)
+    internal static BedStatus BadgeFor(HospitalBed bed)
     {
         if (bed._BedStatus == HospitalBed.BedStatus.WaitForPatientSpawn) return BedStatus.Wait;
         if (bed._BedStatus == HospitalBed.BedStatus.WaitForPatient) return BedStatus.Follow;

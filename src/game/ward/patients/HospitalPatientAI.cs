@@ -35,7 +35,7 @@ public sealed partial class HospitalPatientAI : BasePatientAI
     public bool MoveWithRoom { get; private set; }
 
     /// <summary>Who it is, and what they need.</summary>
-    public HospitalCharacterInfo Info => (HospitalCharacterInfo)sprites!;
+    public HospitalCharacterInfo Info => (HospitalCharacterInfo)(sprites ?? Get<BaseCharacterInfo>()!);
 
     public HospitalBed MyBed => destRoom.Beds[spotID];
 

@@ -1,0 +1,60 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>One bed in a list of beds: who lies there, what they need and pay, or how long it stays empty.</summary>
+sealed class OtherPatient
+{
+    public const float Width = 128, Height = 76;
+    const float Face = 64;
+
+    readonly HospitalBed bed;
+    readonly Picture avatar;
+    readonly Element rewardArea;
+    readonly Label coinRewardAmount, expRewardAmount, timer;
+    readonly Icon emptyBadge, need;
+    readonly Panel needDisc;
+
+    /// <param name="tile">Empty, of <see cref="Width"/> and <see cref="Height"/>.</param>
+    public OtherPatient(HospitalBed bed, Element tile)
+    {
+        this.bed = bed;
+        avatar = new Picture("Avatar", tile) { Radius = 12 }.Pin(At.Left, Face, Face, 6, -1);
+        rewardArea = new Element("Reward", tile).Pin(At.Right, Width - Face - 10, Face, -4, -1);
+        coinRewardAmount = Amount("Coins", Icons.Coin, -13);
+        expRewardAmount = Amount("Experience", Icons.Star, 13);
+        emptyBadge = new Icon("Badge", tile).Pin(At.Left, 42, 42, 8, -1);
+        timer = new Label("Time", tile, Theme.Amount).Fill(54, 4, 4, 6);
+        needDisc = new Panel("Need", tile, new PanelStyle(Platform.Colour.White, 13) { Border = 2.5f, ShadowBlur = 4, ShadowDrop = 2 }) { BlocksPointer = false }.Centre(At.TopLeft, 28, 28, 12, 10);
+        need = new Icon("Need", needDisc).Fill(4);
+        Refresh();
+
+        Label Amount(string name, IconArt icon, float y)
+        {
+            new Icon(name + " icon", rewardArea, icon).Pin(At.Left, 18, 18, 0, y);
+            return new Label(name, rewardArea, Theme.Amount) { Align = Align.Left }.Pin(At.Left, Width - Face - 30, 22, 20, y);
+        }
+    }
+
+    public void Refresh()
+    {
+        var (who, badge) = (bed.Info, HospitalBedController.BadgeFor(bed));
+        avatar.Active = rewardArea.Active = who is not null;
+        emptyBadge.Active = timer.Active = who is null;
+        needDisc.Active = who is not null && badge != BedStatusIndicator.BedStatus.None;
+        var icon = BedStatusIndicator.IconOf(badge, who?.GetMissingMedicines() is [var (_, missing), ..] ? missing.reference : null);
+        if (who is null)
+        {
+            emptyBadge.Art = icon;
+            timer.Text = badge == BedStatusIndicator.BedStatus.Wait && bed.TimeToNextSpawn >= 1 ? UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn) : "…";
+            return;
+        }
+        var reward = bed.Reward;
+        (avatar.Model, coinRewardAmount.Text, expRewardAmount.Text) = (who.Portrait, Texts.Number(reward.Coins), Texts.Number(reward.Experience));
+        // A sign stands on a coloured disc, a picture on a white one.
+        var look = BedStatusIndicator.LookOf(badge);
+        var isSign = badge is BedStatusIndicator.BedStatus.New or BedStatusIndicator.BedStatus.DiagnosisRequired;
+        needDisc.Style = needDisc.Style with { Face = isSign ? look.Face : Fill.White, BorderColour = isSign ? Platform.Colour.White : look.Lip };
+        need.Art = icon;
+    }
+}

@@ -1,0 +1,137 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+// What the player does on the card.
+public sealed partial class PatientCardController
+{
+    const float SureSeconds = 2, FlightSeconds = 0.55f, EachMedicine = 0.4f, FanfareSeconds = 3;
+
+    Routine? dischargeReset;
+    bool isDischargeSure;
+
+    // Curing --------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Cures the patient, or offers what is missing for it.</summary>
+    public void CurePatient()
+    {
+        if (bed.Info is not { } who) return;
+        if (!bed.CanCure)
+        {
+            OfferMissing(who);
+            return;
+        }
+        var medicines = treatments.Select(static treatment => treatment.Medicine).OfType<Icon>().Select(static icon => (icon.Art!, icon.Area.Centre)).ToArray();
+        if (!bed.Cure()) return;
+        isExitBlocked = false;
+        Exit();
+        for (var i = 0; i < medicines.Length; i++) Fly(medicines[i].Item1, medicines[i].Centre, i * EachMedicine);
+        Cheer($"{who.FullName} {Texts.Get("CURED")}!");
+    }
+
+    void OfferMissing(HospitalCharacterInfo who)
+    {
+        var hidden = who.IsBeingDiagnosed ? MissingResources.DiagnosisState.Running : who.RequiresDiagnosis ? MissingResources.DiagnosisState.Waiting : MissingResources.DiagnosisState.NotNeeded;
+        // A medicine that nobody knows to be the right one is missing whole, however many there are.
+        var missing = who.requiredMedicines.Select(need => (Amount: MissingResources.NeedsDiagnosis(need.Key, hidden) ? need.Value
+            : need.Value - Game.Instance.gameState().GetCureCount(need.Key.reference) - HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, need.Key.reference), need.Key))
+            .Where(static need => need.Amount > 0).ToArray();
+        var (asked, number) = (bed, who.ID);
+        BaseGameState.Display.OfferMissing(new MissingResources(medicines: missing, diagnosis: hidden), onBought: () =>
+        {
+            if (bed != asked || bed.Info?.ID != number) return;
+            (who.RequiresDiagnosis, who.IsBeingDiagnosed) = (false, false);
+            CurePatient();
+        }, onResigned: static () => { });
+    }
+
+    /// <summary>From the card to the bed on the map.</summary>
+    void Fly(IconArt medicine, Vector2 from, float delay)
+    {
+        var (to, ui) = (bed, Engine.Current.Ui);
+        var icon = new Icon("Medicine", ui.Toasts, medicine) { Stands = true }.Centre(At.TopLeft, 56, 56, from.X, from.Y);
+        icon.Animate(FlightSeconds, t =>
+        {
+            var at = Vector2.Lerp(from, ui.CanvasAt(to.Point), Ease.InOut(t));
+            icon.Offset = at - new Vector2(0, 90 * MathF.Sin(t * MathF.PI));
+            icon.Zoom = 1 - 0.35f * t;
+        }, delay: delay);
+        Routines.After(delay + FlightSeconds, icon.Destroy);
+    }
+
+    /// <summary>Floats over the bed for a moment.</summary>
+    void Cheer(string text)
+    {
+        var cured = bed;
+        var label = new Label("Cured", Engine.Current.Ui.World, Theme.Raised(24, Theme.Green.Outline)) { Text = text, Pivot = At.Bottom, Size = new Vector2(460, 34), Follows = () => cured.Point + new Vector3(0, 1.2f, 0) };
+        label.Animate(FanfareSeconds, t => (label.Shift, label.Alpha) = (new Vector2(0, -60 * Ease.Soft(t)), MathF.Min(MathF.Min(1, t * 8), (1 - t) * 4)));
+        Routines.After(FanfareSeconds, label.Destroy);
+    }
+
+    // Sending home --------------------------------------------------------------------------------------------------------
+
+    /// <summary>The first tap asks, a second one soon after it does it.</summary>
+    public void Discharge()
+    {
+        if (!isDischargeSure)
+        {
+            BaseGameState.Display.Say(Toast.TapAgainToSendHome);
+            SetDischargeSure(true);
+            dischargeReset?.Stop();
+            dischargeReset = Routines.After(SureSeconds, RearmDischarge);
+            return;
+        }
+        RearmDischarge();
+        if (bed.Discharge()) Exit();
+    }
+
+    void RearmDischarge()
+    {
+        dischargeReset?.Stop();
+        SetDischargeSure(false);
+    }
+
+    void SetDischargeSure(bool isSure)
+    {
+        isDischargeSure = isSure;
+        discharge.Look = isSure ? Theme.Red : Theme.White;
+        discharge.Says(isSure ? "CARD_DISCHARGE_SURE" : "CARD_DISCHARGE");
+    }
+
+    // Looking closer ------------------------------------------------------------------------------------------------------
+
+    void LeadToMaker(MedicineRef medicine)
+    {
+        if (AreaMapController.Map?.ShowMakerOf(medicine) == true) Exit();
+        else BaseGameState.Display.Say(Texts.Get("CARD_MEDICINE_LATER"));
+    }
+
+    /// <summary>The player has asked what an illness is; once for each it counts for the day's tasks.</summary>
+    void Explain(MedicineDatabaseEntry medicine)
+    {
+        if (!showedMedicineDatabase.Contains(medicine))
+        {
+            showedMedicineDatabase.Add(medicine);
+            Count(DailyTask.DailyTaskType.TapOnAPatient);
+        }
+        if (medicine.Disease is { } disease) TextTooltip.Open(disease, medicine.reference);
+    }
+
+    /// <summary>The day has new tasks.</summary>
+    public void ResetShowedListForDailyQuest() => showedMedicineDatabase.Clear();
+
+    /// <summary>Shows who the patient is, or hides it again.</summary>
+    void ToggleInfo()
+    {
+        if (bed.Info is not { } who) return;
+        infoHover.Active = !infoHover.Active;
+        if (!infoHover.Active) return;
+        SoundsController.Instance.PlayInfoButton();
+        if (who.WasPatientInfoSeen) return;
+        who.WasPatientInfoSeen = true;
+        Count(who.IsVIP ? DailyTask.DailyTaskType.WhoAreTheVips : DailyTask.DailyTaskType.PatientLikesAndDislikes);
+    }
+
+    static void Count(DailyTask.DailyTaskType task) => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, task));
+}

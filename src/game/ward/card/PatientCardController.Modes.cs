@@ -1,0 +1,52 @@
+namespace Wendmoor.Hospital;
+
+// What a lesson of the tutorial leaves of the card.
+public sealed partial class PatientCardController
+{
+    public enum Mode
+    {
+        CanDoEverything = 0,
+        CantCureOrDischarge = 1,
+        CanCureCantDischarge = 2,
+        /// <summary>Stays open until the VIP on it is cured.</summary>
+        VipMode = 3,
+        /// <summary>Only looks at somebody with germs.</summary>
+        BacteriaMode = 4,
+        CantCureOrDischargeButCanExit = 5,
+    }
+
+    Mode currentMode;
+    bool isExitBlocked;
+
+    /// <summary>Whether the player wants to be taught; entered by the tutorial. Who doesn't can always do everything.</summary>
+    public Func<bool> ShowTutorials { get; set; } = static () => false;
+
+    public void SetMode(Mode mode)
+    {
+        currentMode = ShowTutorials() ? mode : Mode.CanDoEverything;
+        SetCanExitCard(currentMode is Mode.CanDoEverything or Mode.CantCureOrDischargeButCanExit);
+        if (IsVisible) ApplyModeSettings();
+    }
+
+    public void SetCanExitCard(bool canExit) => (isExitBlocked, close.IsOff) = (!canExit, !canExit);
+
+    void ApplyModeSettings()
+    {
+        var (isVip, hasGerms) = (bed.Info is { IsVIP: true }, bed.Info is { HasBacteria: true } && ShowTutorials());
+        var (canCure, canDischarge, canExit) = currentMode switch
+        {
+            Mode.CantCureOrDischarge => (false, false, false),
+            Mode.CanCureCantDischarge => (true, false, false),
+            Mode.VipMode => (true, true, !isVip),
+            Mode.BacteriaMode => (!hasGerms, !hasGerms, !hasGerms),
+            Mode.CantCureOrDischargeButCanExit => (false, false, true),
+            _ => (true, true, true),
+        };
+        cure.Active = canCure;
+        // Nobody sends a VIP home; they go by themselves.
+        discharge.Active = canDischarge && !isVip;
+        row.Active = Beds.Count > 1 && (currentMode == Mode.CanDoEverything || currentMode == Mode.VipMode && !isVip);
+        SetCanExitCard(canExit);
+        (UIController.Current as HospitalUIController)?.BlockFade(!canExit);
+    }
+}

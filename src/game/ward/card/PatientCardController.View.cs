@@ -1,0 +1,166 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+// How the card looks: at the left the patient, at the right what ails them, below what they pay.
+public sealed partial class PatientCardController
+{
+    const float Width = 900, Height = 536, Gap = 14, ChartWidth = 286, ChartHeight = 434, Right = ChartWidth + 2 * Gap, Who = 48, Foot = 64;
+    const float RowGap = 8, LowestRow = 52, HighestRow = 240, Tastes = 66;
+    const int FewTreatments = 2;
+
+    readonly List<TreatmentPanel> treatments = [];
+
+    Element page = null!, patientPage = null!, waitingPage = null!, list = null!;
+    Silhouette silhouette = null!;
+    Taste loves = null!, hates = null!;
+    Label age = null!, infoText = null!, coins = null!, experience = null!, waitingTitle = null!, spawnTimer = null!, waitingText = null!;
+    Panel infoHover = null!;
+    Picture waitingPicture = null!;
+    Button close = null!, cure = null!, discharge = null!, speed = null!;
+    BedRow row = null!;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(Width, Height);
+        Frame.Offset = new Vector2(0, -(BedRow.Height + 12) / 2);
+        close = (Button)Frame.Find("Close")!;
+        page = new Element("Page", sheet).Fill();
+        BuildPatient(patientPage = new Element("Patient", page).Fill());
+        BuildWaiting(waitingPage = new Element("Waiting", page).Fill());
+        new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Left, Clicked = () => Turn(-1) }.Centre(At.Left, 56, 56, -4);
+        new Button("Next", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Right, Clicked = () => Turn(1) }.Centre(At.Right, 56, 56, 4);
+        row = new BedRow(Frame) { Chosen = SetData };
+        Object.Add(new PatientCardSwipe(() => Turn(-1), () => Turn(1)) { popup = this });
+    }
+
+    void BuildPatient(Element parent)
+    {
+        silhouette = new Silhouette("Silhouette", parent).Pin(At.TopLeft, ChartWidth, ChartHeight, Gap, Gap);
+        var who = new Element("Who", parent).Pin(At.TopLeft, Width - 24 - Right - Gap, Who, Right, Gap - 4);
+        age = new Label("Age", who, Theme.Heading) { Align = Align.Left }.Pin(At.Left, 118, 24);
+        (loves, hates) = (new Taste("Loves", who, WardIcons.Heart), new Taste("Hates", who, WardIcons.BrokenHeart));
+        new Button("Info", who, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = ToggleInfo }.Pin(At.Right, 40, 40);
+        list = new Element("Treatments", parent).Fill(Right, Gap + Who, Gap, Gap + Foot + 8);
+
+        var foot = new Element("Foot", parent).Fill(Right, Gap + ChartHeight - Foot, Gap, Gap);
+        foot.Pin(At.BottomLeft, Width - 24 - Right - Gap, Foot, Right, -Gap);
+        var reward = new Panel("Reward", foot, Theme.GiftTile) { Layout = Layout.Row(6, new Insets(12, 0, 12, 0), along: Align.Centre) }.Pin(At.Left, 208, 58);
+        coins = Amount("Coins", Icons.Coin);
+        experience = Amount("Experience", Icons.Star);
+        discharge = new Button("Discharge", foot, Theme.White) { TextSize = 16, Clicked = Discharge }.Says("CARD_DISCHARGE").Pin(At.Left, 132, 50, 218, 2);
+        cure = new Button("Cure", foot, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CurePatient }.Says("CARD_CURE").Pin(At.Right, 188, 62);
+        infoHover = new Panel("Info hover", parent, Theme.Bubble) { Active = false, Fits = Fit.Height, Layout = Layout.Column(0, 16) }.Pin(At.TopRight, 330, 0, -Gap, Gap + Who);
+        infoText = new Label("Text", infoHover) { Wraps = true, Align = Align.Left }.Stretched();
+
+        Label Amount(string name, IconArt icon)
+        {
+            new Icon(name + " icon", reward, icon).Sized(34, 34);
+            return new Label(name, reward, Theme.GiftText) { Align = Align.Left }.Sized(54, 30);
+        }
+    }
+
+    void BuildWaiting(Element parent)
+    {
+        var room = new Panel("Bed", parent, Theme.PictureWell).Pin(At.TopLeft, ChartWidth, ChartHeight, Gap, Gap);
+        waitingPicture = new Picture("Picture", room).Centre(At.Middle, 250, 250);
+        var words = new Element("Words", parent).Fill(Right, Gap, Gap, Gap);
+        waitingTitle = new Label("Title", words, Theme.Name).Strip(0, 34, 74, 10);
+        spawnTimer = new Label("Time", words, Theme.Bold(42)).Strip(0, 56, 114, 10);
+        waitingText = new Label("Text", words, Theme.Sentence) { Wraps = true }.Strip(0, 80, 186, 40);
+        speed = new Button("Speed up", words, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = () => bed.SpeedUp.Take(this) }.Says("CARD_SPEED_UP", HospitalBed.SpeedUpPrice).Pin(At.Top, 230, 62, 0, 290);
+    }
+
+    // Somebody lies there -------------------------------------------------------------------------------------------------
+
+    void ShowPatient(HospitalCharacterInfo who, bool isNew)
+    {
+        (patientPage.Active, waitingPage.Active) = (true, false);
+        Title = who.FullName;
+        if (isNew) infoHover.Active = false;
+        infoText.Text = $"{BaseCharacterInfo.GetSexString(who.Sex)}\n{Texts.Get("PATIENT_AGE", who.Age)}\n{Texts.Get("PATIENT_BLOOD", BaseCharacterInfo.GetBloodTypeString(who.BloodType))}\n{Texts.Get("LIKES_DISLIKES", who.GetLikesString(), who.GetDislikesString())}";
+        var reward = bed.Reward;
+        (coins.Text, experience.Text) = (Texts.Number(reward.Coins), Texts.Number(reward.Experience));
+        ShowTreatments(who);
+        var canCure = bed.CanCure;
+        // Without all medicines the same button sells the rest.
+        (cure.Look, cure.Icon) = canCure ? (Theme.Green, null) : (Theme.Violet, Icons.Diamond);
+        if (canCure && isNew) cure.Animate(0.9f, t => cure.Zoom = 1 + 0.07f * MathF.Abs(MathF.Sin(t * MathF.Tau)), delay: Pace.PopupIn, channel: nameof(cure.Zoom));
+    }
+
+    void ShowTreatments(HospitalCharacterInfo who)
+    {
+        foreach (var old in treatments) old.Destroy();
+        treatments.Clear();
+        silhouette.SetHealthy(who);
+        // What a machine finds out, or has found out, stands last.
+        var needs = who.requiredMedicines.OrderBy(static need => need.Key.IsDiagnosisMedicine()).ToArray();
+        var isRoomy = needs.Length <= FewTreatments;
+        PlaceTastes(who, isRoomy);
+        var room = ChartHeight - Who - Foot - RowGap - (isRoomy ? Tastes + RowGap : 0);
+        var height = Math.Clamp((room - (needs.Length - 1) * RowGap) / Math.Max(needs.Length, 1), LowestRow, HighestRow);
+        foreach (var (medicine, amount) in needs)
+        {
+            var row = new TreatmentPanel(list, height).Strip(0, height, treatments.Count * (height + RowGap));
+            treatments.Add(row);
+            var illness = medicine.Disease?.DiseaseType ?? DiseaseType.None;
+            if (medicine.IsDiagnosisMedicine() && (who.RequiresDiagnosis || who.IsBeingDiagnosed))
+            {
+                Action<Vector2> unknown = _ => TextTooltip.Open(Texts.Get(TreatmentPanel.NameOf(illness)), Texts.Get("TOOLTIP_REQUIRES_DIAGNOSIS"));
+                row.Initialize(illness, unknown);
+                silhouette.Hurts(illness, null, isReady: false, unknown);
+                continue;
+            }
+            var help = HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, medicine.reference);
+            Action<Vector2> explain = _ => Explain(medicine);
+            row.Initialize(medicine, amount, help, explain, () => LeadToMaker(medicine.reference));
+            silhouette.Hurts(illness, medicine.Disease?.DiseasePic, Game.Instance.gameState().GetCureCount(medicine.reference) + help >= amount, explain);
+        }
+        silhouette.ShowMarks();
+    }
+
+    /// <summary>Under few illnesses there is room for what the patient loves and hates; else it stands in two lines beside the age.</summary>
+    void PlaceTastes(HospitalCharacterInfo who, bool isRoomy)
+    {
+        loves.Show("CARD_LOVES", who.GetLikesString(), isRoomy);
+        hates.Show("CARD_HATES", who.GetDislikesString(), isRoomy);
+        age.Text = isRoomy ? $"{Texts.Get("CARD_AGE", who.Age)}  ·  {BaseCharacterInfo.GetSexString(who.Sex)}  ·  {BaseCharacterInfo.GetBloodTypeString(who.BloodType)}" : Texts.Get("CARD_AGE", who.Age);
+        age.Size = age.Size with { X = isRoomy ? 440 : 118 };
+        if (isRoomy)
+        {
+            const float Wide = (Width - 24 - Right - Gap - RowGap) / 2, Low = ChartHeight - Foot - RowGap - Tastes + 4;
+            loves.Pin(At.TopLeft, Wide, Tastes, 0, Low);
+            hates.Pin(At.TopLeft, Wide, Tastes, Wide + RowGap, Low);
+            return;
+        }
+        loves.Fill(122, 0, 50, Who / 2);
+        hates.Fill(122, Who / 2, 50, 0);
+    }
+
+    // Nobody lies there ---------------------------------------------------------------------------------------------------
+
+    void ShowWaiting(bool isNew)
+    {
+        (patientPage.Active, waitingPage.Active) = (false, true);
+        var isComing = !IsCounting;
+        Title = Texts.Get("CARD_FREE_BED");
+        waitingPicture.Model = isComing ? "Ward(ambulance)" : "Ward(bed)";
+        waitingTitle.Text = Texts.Get(isComing ? "CARD_COMING" : "CARD_NEXT_IN");
+        waitingText.Text = isComing ? Texts.Get($"ON_THE_WAY/ON_THE_WAY_{Engine.Current.LooksChance.Below(30)}") : Texts.Get("CARD_AIRING");
+        waitingText.Offset = new Vector2(0, isComing ? 124 : 186);
+        (spawnTimer.Active, speed.Active) = (!isComing, !isComing);
+        if (isComing) waitingPicture.Animate(0.9f, t => waitingPicture.Shift = new Vector2((1 - t) * 260, 0), Ease.Soft, channel: nameof(waitingPicture.Shift));
+        else waitingPicture.Shift = default;
+        ShowTime();
+    }
+
+    bool IsCounting => bed._BedStatus == HospitalBed.BedStatus.WaitForPatientSpawn && bed.TimeToNextSpawn >= 1;
+
+    void ShowTime()
+    {
+        if (bed.Info is not null) return;
+        if (spawnTimer.Active != IsCounting) ShowWaiting(isNew: false);
+        else if (IsCounting) spawnTimer.Text = UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn);
+    }
+}

@@ -1,0 +1,110 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// The card of a bed: who lies in it, where it hurts, what cures them and what they pay for it; or how long it stays empty. Below it
+/// lie all other beds. The bed itself decides and pays; the card only shows it and asks.
+/// </summary>
+public sealed partial class PatientCardController : UIElement
+{
+    const float LookSeconds = 0.25f;
+
+    readonly List<MedicineDatabaseEntry> showedMedicineDatabase = [];
+    HospitalBed bed = null!;
+    Sight seen;
+    float untilNextLook;
+
+    /// <summary>All that the card shows of a bed: when it changes, the card is drawn anew.</summary>
+    readonly record struct Sight(HospitalCharacterInfo? Who, long Number, HospitalBed.BedStatus Status, bool IsHidden, bool IsAway, (int, int) Reward, int Stock);
+
+    public override UIElementType uiElementType => UIElementType.patientCard;
+
+    /// <summary>The patient shown; none for an empty bed.</summary>
+    public HospitalCharacterInfo? CurrentCharacter => IsVisible ? bed.Info : null;
+
+    static IReadOnlyList<HospitalBed> Beds => AllFeatures.Of<Ward>().Beds.Beds;
+
+    public void Open(HospitalBed bed)
+    {
+        RearmDischarge();
+        SoundsController.Instance.PlayPatientCardOpen();
+        SetData(bed);
+        NotificationCenter.Instance.PatientCardIsOpen.Invoke(new PatientCardIsOpenEventArgs(bed.Info?.HasBacteria ?? true));
+        Show();
+    }
+
+    /// <summary>Turns to another bed.</summary>
+    /// <param name="way">From where it comes: 1 from the right, -1 from the left, 0 for at once.</param>
+    void SetData(HospitalBed next, int way = 0)
+    {
+        RearmDischarge();
+        bed = next;
+        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(bed.Point with { Y = 0 }, 1, false, false, 7);
+        Draw();
+        row.Select(bed);
+        if (way == 0) return;
+        SoundsController.Instance.PlayPatientCardOpen();
+        page.Animate(Pace.Slide, t => (page.Shift, page.Alpha) = (new((1 - t) * 90 * way, 0), t), Ease.Soft, channel: nameof(page.Shift));
+    }
+
+    /// <summary>Turns to the bed beside the one shown; after the last comes the first.</summary>
+    void Turn(int way)
+    {
+        var beds = Beds;
+        if (beds.Count < 2) return;
+        SetData(beds[(AllFeatures.Of<Ward>().Beds.GetBedID(bed) + way + beds.Count) % beds.Count], way);
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.PatientCardSwoosh));
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        untilNextLook -= Engine.Current.Clock.Delta;
+        if (!IsVisible || untilNextLook > 0) return;
+        untilNextLook = LookSeconds;
+        // A room that is sold or stored takes its beds along.
+        if (!Beds.Contains(bed)) Exit();
+        else if (See() != seen) Draw();
+        else ShowTime();
+        row.Refresh();
+    }
+
+    Sight See()
+    {
+        var (who, stock) = (bed.Info, 0);
+        if (who is null) return new Sight(null, 0, bed._BedStatus, false, false, default, 0);
+        foreach (var (medicine, _) in who.requiredMedicines) stock = stock * 31 + Game.Instance.gameState().GetCureCount(medicine.reference);
+        return new Sight(who, who.ID, bed._BedStatus, who.RequiresDiagnosis, who.IsBeingDiagnosed, bed.Reward, stock);
+    }
+
+    void Draw()
+    {
+        var isNew = seen.Who != bed.Info || seen.Number != bed.Info?.ID;
+        seen = See();
+        if (bed.Info is { } who) ShowPatient(who, isNew); else ShowWaiting(isNew);
+        ApplyModeSettings();
+        if (bed.Info is not { } patient || !isNew) return;
+        patient.WasPatientCardSeen = true;
+        NotificationCenter.Instance.PatientCardOpened.Invoke(new PatientCardOpenedEventArgs(patient));
+        if (patient.HasBacteria) SoundsController.Instance.PlayPatientContaminated();
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        if (isExitBlocked || !IsVisible) return;
+        seen = default;
+        base.Exit(hidePopupWithShowMainUI);
+        if (AreaMapController.Map is { LevelCount: > 0 } map) map.ResetOnPressAction();
+        NotificationCenter.Instance.PatientCardClosed.Invoke(new PatientCardClosedEventArgs());
+        NotificationCenter.Instance.PatientCardIsClosed.Invoke(new PatientCardIsClosedEventArgs());
+    }
+}
+
+public static class PatientCardExtensions
+{
+    extension(HospitalUIController hub)
+    {
+        public PatientCardController PatientCard => hub.Popup<PatientCardController>();
+    }
+}

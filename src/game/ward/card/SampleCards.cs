@@ -1,0 +1,49 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Beds with made-up patients, to look at the card without playing.</summary>
+static class SampleCards
+{
+    public static IEnumerable<(string, Action<HospitalUIController>)> All =>
+    [
+        ("patient", static hub => Open(hub, 0)),
+        ("patient-ready", static hub => Open(hub, 1)),
+        ("patient-crowded", static hub => Open(hub, 5)),
+        ("bed-waits", static hub => Open(hub, 2)),
+        ("bed-follows", static hub => Open(hub, 4)),
+    ];
+
+    static void Open(HospitalUIController hub, int which)
+    {
+        var ward = AllFeatures.Of<Ward>();
+        if (!ward.Beds.IsAlive()) ward.Beds = new SceneObject("Beds").Add(new HospitalBedController());
+        if (ward.Beds.Beds.Count == 0) ward.Beds.AddBedsToController([.. Enumerable.Range(0, 8).Select(MakeBed)]);
+        hub.PatientCard.Open(ward.Beds.Beds[which]);
+    }
+
+    static HospitalBed MakeBed(int number)
+    {
+        var bed = new HospitalBed(null, number);
+        if (number == 2) (bed._BedStatus, bed.TimeToNextSpawn) = (HospitalBed.BedStatus.WaitForPatientSpawn, 754);
+        if (number is 2 or 4) return bed;
+        (bed._BedStatus, bed.Patient) = (HospitalBed.BedStatus.OccupiedBed, MakePatient(number));
+        return bed;
+    }
+
+    static HospitalPatientAI MakePatient(int number)
+    {
+        var person = new SceneObject("Patient") { Active = false };
+        var (info, ai) = (person.Add(new HospitalCharacterInfo()), person.Add(new HospitalPatientAI()));
+        person.Add(new Person { Mood = Mood.Ill, Ailment = (Ailment)(number % 7) });
+        (info.Name, info.Surname, info.Age, info.Likes, info.Dislikes, info.Sex) = (number % 2 == 0 ? "Barnaby" : "Wilhelmina", "Fiddlewick", 34 + number, number * 3, number * 2, number % 2);
+        info.WriteBiography(new PersonLooks(number % 3, number % 2, PersonType.Patient, number, 0, 0));
+        // One for each part of the body; whoever has many also has something that only a machine finds.
+        var medicines = GameData.Current.Medicines.KnownAt(30).Where(medicine => medicine.Disease is not null && (number == 5 || Curable.Now(medicine)))
+            .DistinctBy(static medicine => medicine.Disease!.DiseaseType).ToArray();
+        info.SetRequiredMedicines([.. Enumerable.Range(0, number == 5 ? 5 : 1 + number % 4).Select(i => KeyValuePair.Create(medicines[(number * 2 + i * 3) % medicines.Length], 1 + i))]);
+        if (number == 1)
+            foreach (var (medicine, amount) in info.requiredMedicines) Game.Instance.gameState().AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.DebugCheats);
+        return ai;
+    }
+}

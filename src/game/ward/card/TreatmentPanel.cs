@@ -1,0 +1,90 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// One illness of a patient on the card: what it is and how they came by it, the medicine against it, and how much there is of how much.
+/// What is missing says how many, and leads to whoever makes it.
+/// </summary>
+sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment", parent)
+{
+    const float StoryFrom = 64, Tall = 90, Alone = 160, Making = 132;
+
+    /// <summary>With room for it the words stand above the medicine, else before it.</summary>
+    bool IsTall => height >= Tall;
+
+    /// <summary>The only illness is written large.</summary>
+    bool IsAlone => height >= Alone;
+
+    float Picture => IsAlone ? 132 : Math.Clamp(height - 16, 38, 84);
+    float Bottle => IsAlone ? 72 : 46;
+    float Amount => IsAlone ? 78 : 66;
+
+    /// <summary>From here the medicine flies to the patient; none before it is known.</summary>
+    public Icon? Medicine { get; private set; }
+
+    /// <summary>A medicine that is needed.</summary>
+    /// <param name="helpAmount">Given by friends; it counts as much as the player's own.</param>
+    /// <param name="asked">While the illness is held down.</param>
+    /// <param name="make">Leads to where the medicine is made.</param>
+    public void Initialize(MedicineDatabaseEntry medicineData, int cureAmount, int helpAmount, Action<Vector2> asked, Action make)
+    {
+        var have = Game.Instance.gameState().GetCureCount(medicineData.reference) + helpAmount;
+        var (isReady, disease) = (have >= cureAmount, medicineData.Disease);
+        Style = helpAmount > 0 ? Theme.GiftTile : isReady ? Theme.Tile : Theme.BlueTile;
+        ShowIllness(disease?.DiseasePicSmall ?? "", Texts.Get(disease?.Name ?? medicineData.Name), Story(disease), asked);
+        Medicine = new Icon("Medicine", this, MedicineIcons.Of(medicineData.reference)) { PointerDown = _ => Explain(medicineData.reference) };
+        var amount = new Label("Amount", this, Theme.Bold(IsAlone ? 30 : 22, isReady ? Theme.TextGood : Theme.TextBad)) { Text = $"{have}/{cureAmount}" };
+        if (IsTall)
+        {
+            var left = Picture + 20;
+            Medicine.Pin(At.BottomLeft, Bottle, Bottle, left, -6);
+            amount.Align = Align.Left;
+            amount.Pin(At.BottomLeft, Amount, Bottle, left + Bottle + 8, -6);
+            new Label("Medicine name", this, Theme.Small) { Text = Texts.Get(medicineData.Name), Align = Align.Left, Wraps = true }.Fill(left + Bottle + 8 + Amount, height - Bottle - 6, Making + 16, 6);
+        }
+        else
+        {
+            Medicine.Pin(At.Right, Bottle, Bottle, -Making - Amount - 14);
+            amount.Pin(At.Right, Amount, 32, -Making - 12);
+        }
+        var corner = IsTall ? At.BottomRight : At.Right;
+        if (isReady) new Icon("Ready", this, Signs.Check) { Recolour = Theme.TextGood }.Pin(corner, 40, 40, -Making / 2 + 12, IsTall ? 4 - Bottle / 4 : 0);
+        else new Button("Make", this, Theme.Orange) { TextSize = 18, Icon = Signs.Right, IconSize = 20, Clicked = make }.Says("CARD_MAKE", cureAmount - have).Pin(corner, Making, 44, -8, IsTall ? -8 - (Bottle - 46) / 2 : 0);
+    }
+
+    /// <summary>Something that a machine has to find out first.</summary>
+    public void Initialize(DiseaseType diseaseType, Action<Vector2> asked)
+    {
+        Style = Theme.BlueTile;
+        ShowIllness($"DiseaseSmall({diseaseType})", Texts.Get(NameOf(diseaseType)), Texts.Get("TOOLTIP_REQUIRES_DIAGNOSIS"), asked);
+        new Icon("Unknown", this, Signs.Question) { Recolour = Theme.Violet.Lip }.Pin(At.Right, Bottle, Bottle, IsTall ? -16 : -Making - Amount - 14);
+    }
+
+    void ShowIllness(string picture, string name, string story, Action<Vector2> asked)
+    {
+        new Picture("Illness", this, picture) { PointerDown = asked }.Pin(At.Left, Picture, Picture, 8);
+        var words = IsTall ? new Element("Words", this).Fill(Picture + 20, IsAlone ? 24 : 7, 12, Bottle + 6) : new Element("Words", this).Fill(Picture + 18, 5, Making + Amount + Bottle + 22, 5);
+        var title = new Label("Name", words, IsAlone ? Theme.Name : Theme.Heading) { Text = name, Align = Align.Left };
+        var line = IsAlone ? 34 : 24;
+        if (height < StoryFrom) title.Fill();
+        else
+        {
+            title.Strip(0, line);
+            new Label("Story", words, IsAlone ? Theme.Sentence : Theme.Small) { Text = story, Align = Align.Left, Wraps = true, AtTop = true }.Fill(0, line, 0, 0);
+        }
+    }
+
+    /// <summary>The key of a hidden illness, by the part of the body.</summary>
+    public static string NameOf(DiseaseType hidden) => "SICKNESS/" + hidden switch
+    {
+        DiseaseType.Bone => "BONES",
+        DiseaseType.Ear => "EARS",
+        _ => hidden.ToString().ToUpperInvariant(),
+    };
+
+    static string Story(DiseaseDatabaseEntry? disease) => disease is null ? "" : Texts.Get(disease.Name.Replace("AILMENT/", "AILMENT_STORY/", StringComparison.Ordinal));
+
+    static void Explain(MedicineRef medicine) => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: medicine.type != MedicineType.BasePlant);
+}
