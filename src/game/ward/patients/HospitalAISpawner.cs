@@ -15,7 +15,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
 
     HospitalPatientAI? Spawn(Vector2i position, HospitalRoom destRoom, int localBedId, bool spawned)
     {
-        var person = creator.RandomHospitalCharacter(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), PersonType.Patient, vip: false);
+        var person = !spawned && GameState.Get().IsTreatmentRoomInTutorialMode ? creator.DefinedHospitalCharacter(Biography.FirstEverBedPatient) : Anybody();
         var patient = Make(person);
         person.Get<HospitalCharacterInfo>()!.Randomize();
         if (person.Get<HospitalCharacterInfo>()!.requiredMedicines.Length == 0)
@@ -37,8 +37,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
             Log.Warning($"\"{line}\" is no patient of this ward; the bed is free.");
             return null;
         }
-        var person = parts is [_, { Length: > 0 } biography, ..] ? creator.DefinedHospitalCharacter(biography)
-            : creator.RandomHospitalCharacter(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), PersonType.Patient, vip: false);
+        var person = parts is [_, { Length: > 0 } biography, ..] ? creator.DefinedHospitalCharacter(biography) : Anybody();
         var info = person.Get<HospitalCharacterInfo>()!;
         info.FromString(saved.Info);
         // Somebody whom nothing cures would lie there for ever.
@@ -47,6 +46,8 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         patient.Initialize(room, saved);
         return patient;
     }
+
+    SceneObject Anybody() => creator.RandomHospitalCharacter(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), PersonType.Patient, vip: false);
 
     HospitalPatientAI Make(SceneObject person)
     {
