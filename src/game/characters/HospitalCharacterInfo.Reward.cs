@@ -30,7 +30,7 @@ public sealed partial class HospitalCharacterInfo
             return;
         }
         (CoinsForCure, EXPForCure) = RewardFor(requiredMedicines.Select(static need =>
-            (need.Key.maxPrice * need.Value, need.Key.GetProductionMachine())), DiagnosisWorth, savedRandomRewardMultiplier, savedRandomCoinRewardFactor, IsVIP);
+            (need.Key.maxPrice * need.Value, need.Key.GetProductionMachine()?.CoinRewardMultiplier ?? 1, need.Key.GetProductionMachine()?.ExpRewardMultiplier ?? 1)), DiagnosisWorth, savedRandomRewardMultiplier, savedRandomCoinRewardFactor, IsVIP);
     }
 
     public void SetFirstPatientReward() => (CoinsForCure, EXPForCure) = (FirstCoins, FirstExperience);
@@ -38,20 +38,19 @@ public sealed partial class HospitalCharacterInfo
     int DiagnosisWorth => Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.DiagnosedInTag is { } tag
         && GameData.Current.Shop.Find(tag) is IExaminesPatients room ? CoinsForEnergy * room.GetPositiveEnergyCost() : 0;
 
-    /// <param name="medicines">What each is worth, and the mastery of the machine that makes it.</param>
+    /// <param name="medicines">What each is worth, and by how much its machine's mastery raises its part in coins and in experience.</param>
     /// <param name="luck">Times the worth of everything.</param>
     /// <param name="inCoins">The share of it that is paid in coins; the rest is experience.</param>
-    internal static (int Coins, int Experience) RewardFor(IEnumerable<(int Worth, MasterableProperties? Mastery)> medicines, int diagnosis, float luck, float inCoins, bool isVIP)
+    public static (int Coins, int Experience) RewardFor(IEnumerable<(int Worth, float Coins, float Experience)> medicines, int diagnosis, float luck, float inCoins, bool isVIP)
     {
         var worth = diagnosis;
         float moreCoins = 0, moreExperience = 0;
-        foreach (var (value, mastery) in medicines)
+        foreach (var (value, coinFactor, experienceFactor) in medicines)
         {
             worth += value;
-            if (mastery is null) continue;
             var coinPart = value * luck * inCoins;
-            moreCoins += coinPart * (mastery.CoinRewardMultiplier - 1);
-            moreExperience += (value * luck - coinPart) * (mastery.ExpRewardMultiplier - 1);
+            moreCoins += coinPart * (coinFactor - 1);
+            moreExperience += (value * luck - coinPart) * (experienceFactor - 1);
         }
         var total = (int)MathF.Floor(luck * worth);
         var coins = (int)MathF.Floor(inCoins * total);

@@ -26,8 +26,7 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
 
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
-        // It is never under construction.
-        base.Initialize(info, position, rotation, State.working, shouldDisappear);
+        base.Initialize(info, position, rotation, _state, shouldDisappear);
         if (!IsVisiting) Register();
     }
 

@@ -7,7 +7,7 @@ namespace Wendmoor.Lab;
 /// <summary>
 /// A store that grows by levels. Storage and tank keep no stock of their own: the player's state tells them how much there is.
 /// </summary>
-public abstract class ProductionRotatable : RotatableObject
+public abstract class ProductionRotatable : RotatableWithoutBuilding
 {
     const int capacityPerLevel = 25;
 
@@ -53,7 +53,7 @@ public abstract class ProductionRotatable : RotatableObject
 
     // Growing -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Levels won in another player's hospital wait for the next time that the own one is loaded.</summary>
+    /// <summary>The experience for levels won in another player's hospital, and the new look, wait until the own one is loaded.</summary>
     protected virtual bool KeepsUpgradeForHome(int byLevel) => false;
 
     protected virtual EconomySource UpgradeSource => EconomySource.ElixirStorageUpgrade;
@@ -68,10 +68,10 @@ public abstract class ProductionRotatable : RotatableObject
             Log.Info("canno't upgrade");
             return;
         }
-        if (IsVisiting && KeepsUpgradeForHome(byLevel)) return;
         SetLevel(actualLvl + byLevel);
         // Each level gained pays what the last one pays.
-        for (var i = 0; i < byLevel; i++) AddExp();
+        if (!IsVisiting || !KeepsUpgradeForHome(byLevel))
+            for (var i = 0; i < byLevel; i++) AddExp();
         AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Upgrade, Tag, area, buildingLevel: actualLvl);
         SetIndicator();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.StorageUpgraded);

@@ -15,8 +15,7 @@ public sealed partial class HospitalAreasMapController
         return HospitalArea.Ignore;
     }
 
-    /// <summary>The kind of land when the tile and its four neighbours lie on it.</summary>
-    public HospitalArea GetAreaTypeFromPositionIfNotOnEdge(Vector2i position)
+    public override HospitalArea GetAreaTypeFromPositionIfNotOnEdge(Vector2i position)
     {
         foreach (var kind in (ReadOnlySpan<HospitalArea>)[HospitalArea.Clinic, HospitalArea.Laboratory])
             if (GetArea(kind) is { } area && area.ContainsPoint(position) && Enum.GetValues<Rotation>().All(side => area.ContainsPoint(position + side.Step()))) return kind;

@@ -81,7 +81,7 @@ public sealed partial class SaveSynchronizer
     void SaveGame(string? hash)
     {
         CognitoEntry.OnSaveIDRetrieval -= SaveGame;
-        if (HospitalAreasMapController.HospitalMap is not { } map || map.GetAreas().Count == 0)
+        if (HospitalAreasMapController.HospitalMap is not { } map || map.IsMapEmpty())
         {
             Log.Info("Trying save game before loaded");
             return;

@@ -46,6 +46,7 @@ public class DoctorRoomTests
         using var hospital = new ClinicHospital($"3/0/-1.00/A(30,40)!{saved}^^0^False/0;0/0");
         var patient = hospital.Room.Waiting.First();
         Assert.Equal(written ?? saved, patient.SaveToString().Split('!', 2)[1].Split('^')[0]);
+        Assert.Equal(saved == "GHS" ? Art.Mood.Happy : Art.Mood.Ill, patient.anim!.Mood);
         Assert.Equal(says, patient.CloudState == CloudsManager.CloudState.notActive ? patient.CloudMessage : null);
     }
 
@@ -109,11 +110,12 @@ public class DoctorRoomTests
     [InlineData(3, 0)]
     [InlineData(6, 9 + 12 + 15)]
     [InlineData(99, 9 + 12 + 15 + 18 + 21 + 24)]
-    public void Bought_places_are_paid_back_when_the_room_has_to_go_into_storage(int places, int diamonds)
+    public void Bought_places_and_elixirs_are_given_back_when_the_room_has_to_go_into_storage(int places, int diamonds)
     {
         using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
         Assert.Null(RotatableObject.GenerateSingleFromSave($"PinkDoc$(24,34)/East/working/null;{places}/2/-1.00/None/0;0/0", new NullableTimePassedObject()));
         Assert.Equal((1, 100 + diamonds), (BaseGameState.StoredObjects["PinkDoc"], GameState.Get().GetDiamondAmount()));
+        Assert.Equal(2, GameState.Get().GetCureCount(((DoctorRoomInfo)GameData.Current.Shop.Find("PinkDoc")!).cure));
     }
 
     sealed class Child : Characters.BasePatientAI

@@ -86,6 +86,28 @@ public class DraggingTests : IDisposable
     }
 
     [Fact]
+    public void A_lifted_room_takes_its_floor_and_walls_along()
+    {
+        _ = Room();
+        hospital.Map.Ground.FloorChanged += _ => told++;
+        bool IsShown(int x, int y) => hospital.Map.FloorAt(x, y, asShown: true) is { IsRoom: true };
+        Assert.True(IsShown(29, 35));
+        PointAt(29.5f, 35.5f);
+        Press();
+        Wait(0.7f);
+        Assert.Equal((false, true), (IsShown(29, 35), hospital.Map.FloorAt(29, 35) is { IsRoom: true }));
+        PointAt(33, 37);
+        Assert.False(IsShown(33, 37));
+        Release();
+        told = 0;
+        Wait(2);
+        Assert.True(IsShown(33, 37));
+        Assert.True(told > 0);
+    }
+
+    int told;
+
+    [Fact]
     public void The_map_lies_still_while_a_room_moves_over_it()
     {
         var (room, view) = (Room(), hospital.Root.MainCamera!.LookingAt);

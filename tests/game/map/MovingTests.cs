@@ -24,6 +24,23 @@ public class MovingTests
         Assert.Equal((false, Rotation.East, new Vector2i(28, 34)), (room.IsDummy, room.actualRotation, room.position));
     }
 
+    sealed class Brush : RotatableWithoutAddToMap;
+
+    [Theory]
+    [InlineData(30, 35, false)]    // the clinic
+    [InlineData(24, 35, true)]     // at its edge
+    [InlineData(47, 40, true)]     // the patio
+    public void A_tool_is_shown_in_red_where_it_cannot_be_used_and_never_stands(int x, int y, bool isRed)
+    {
+        using var hospital = new TestHospital();
+        var type = new Rotations(hospital.Map.GetPrefabInfo("potted_fern")!.rot, new ShopRoomInfo { Tag = "Brush", roomController = RoomController.Of<Brush>() });
+        var brush = RotatableObject.GenerateRotatableObject(30, 34, type, Rotation.North);
+        brush.MoveTo(x, y);
+        Assert.Equal((isRed, !isRed, true), (brush.IsDummy, brush.ProperlySet, brush.isTemporaryObject()));
+        Assert.Null(hospital.Map.GetIsoObject(new(x, y)));
+        brush.IsoDestroy();
+    }
+
     [Fact]
     public void Nothing_may_shut_a_door_in()
     {

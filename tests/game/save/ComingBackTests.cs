@@ -330,8 +330,17 @@ public sealed class ComingBackTests : IDisposable
             Assert.True(map.FindRotatableObjectExist("BlueDoc"));
             Assert.Equal(500, Player.Coins);
             SaveWith(700);
+            // What the friend has to tidy up and unwrap is no reward for a visitor.
+            var before = Player.GetExperienceAmount();
+            map.FindRotatableObject("pond")?.OnClick(true);
+            map.FindRotatableObject("ProbTabCover")?.OnClick(true);
+            Assert.Equal((before, true), (Player.GetExperienceAmount(), map.FindRotatableObjectExist("ProbTabCover")));
+            // The own tank grows at once, and its look and experience come at home.
+            ((ElixirTank)Player.ElixirTank!).Upgrade(1);
+            Assert.Equal((2, before, 1), (Player.ElixirTank.actualLvl, Player.GetExperienceAmount(), Player.ElixirTankToUpgrade));
 
             map.ReloadGame(own, visitingMode: false, reloadGameState: false);
+            Assert.Equal((2, 0), (Player.ElixirTank!.actualLvl, Player.ElixirTankToUpgrade));
             Assert.Equal((700, 1, 0), (Player.Coins, BaseGameState.BuildedObjects["2xBedsRoom"], BaseGameState.BuildedObjects.GetValueOrDefault("BlueDoc")));
             return 0;
         });

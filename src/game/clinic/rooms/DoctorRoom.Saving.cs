@@ -17,8 +17,11 @@ public sealed partial class DoctorRoom
         return string.Create(CultureInfo.InvariantCulture, $"{base.SaveToString()};{slots}/{cures}/{time}/{(people.Length > 0 ? people : Nobody)}/{CuredPatients};{mastery.SaveToStringMastership()}");
     }
 
+    bool isRead;
+
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
+        isRead = true;
         if (str.Split(';') is not [_, var tail, ..])
         {
             if (state == State.working) doctor = Spawner?.SpawnDoctor(this);
@@ -56,15 +59,15 @@ public sealed partial class DoctorRoom
             });
     }
 
-    /// <summary>A room that found no place has not read its text.</summary>
-    protected override int DiamondsInIt
-    {
-        get
-        {
-            var saved = LastOwnPart.Split(';', '/') is [_, var places, ..] && SaveText.Read(places, out int number) ? Math.Min(number, maxQueue) : FirstSlots;
-            return Enumerable.Range(FirstSlots, Math.Max(QueueSize, saved) - FirstSlots).Sum(static bought => DiamondCostCalculator.GetQueueSlotCost(bought - 1));
-        }
-    }
+    /// <summary>The places and elixirs in it. A room that found no place has not read its text.</summary>
+    (int Places, int Elixirs) Contents => isRead || LastOwnPart.Length == 0 ? (QueueSize, cureAmount)
+        : LastOwnPart.Split(';', '/') is [_, var places, var elixirs, ..] && SaveText.Read(places, out int bought) && SaveText.Read(elixirs, out int loaded)
+            ? (Math.Clamp(bought, FirstSlots, maxQueue), Math.Clamp(loaded, 0, maxQueue)) : (FirstSlots, 0);
+
+    protected override int DiamondsInIt =>
+        Enumerable.Range(FirstSlots, Contents.Places - FirstSlots).Sum(static bought => DiamondCostCalculator.GetQueueSlotCost(bought - 1));
+
+    protected override IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt => Contents.Elixirs is > 0 and var loaded ? [(Kind.cure, loaded)] : [];
 
     /// <summary>Who was treated goes on being treated.</summary>
     void LoadPatientToRoom()

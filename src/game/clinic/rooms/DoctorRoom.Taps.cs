@@ -167,7 +167,7 @@ public sealed partial class DoctorRoom
 
     public override void OnClickWaitForUser()
     {
-        if (isUnwraping || state != State.waitingForUser) return;
+        if (isUnwraping || state != State.waitingForUser || map.VisitingMode) return;
         isUnwraping = true;
         Run(DoctorRoomUnwrap());
         AchievementNotificationCenter.Instance.ClinicRoomBuilt.Invoke(new AchievementProgressEventArgs(1));

@@ -31,12 +31,14 @@ public sealed partial class GameState
         (save.BadgesToShowMaternity, save.BadgesToShow) = (OtherMapBadgesToShow, SaveBadgedMachines());
     }
 
+    const int LevelsAtOnce = 5;
+
     public void LoadData(Save save)
     {
         (Version, maxGameVersion) = (save.version, save.maxGameVersion);
         hospitalLevel = Math.Clamp(save.Level, 1, HighestLevel);
-        // Whoever has more gains the levels at once; a damaged number must not bring thousands.
-        ExperienceAmount = (int)Math.Clamp(save.Experience, 0, 3L * GetExpForLevel(hospitalLevel));
+        // Whoever has gathered more while visiting gains the levels at once; a damaged number must not bring thousands.
+        ExperienceAmount = (int)Math.Clamp(save.Experience, 0, Enumerable.Range(hospitalLevel, LevelsAtOnce).Sum(level => (long)GetExpForLevel(level)));
         GameplayTimer = save.GameplayTimer;
         SetCoinAmount(save.CoinAmount);
         SetDiamondAmount(save.DiamondAmount);

@@ -41,7 +41,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
-        base.Initialize(info, position, rotation, State.working, shouldDisappear);
+        base.Initialize(info, position, rotation, _state, shouldDisappear);
         if (!IsVisiting) GameState.Get().PanaceaCollector = this;
     }
 

@@ -16,7 +16,7 @@ public interface ICollectable { bool Collect(Vector2i position); }
 /// A table of test tubes: panacea brews on it until it is a base elixir, which waits in bubbles to be collected. One drag may fill or
 /// empty many of them.
 /// </summary>
-public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectable
+public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, ICollectable
 {
     public const string ObjectTag = "ProbTab";
     const int ManyTables = 20;
@@ -42,10 +42,6 @@ public sealed partial class ProbeTable : RotatableObject, IFillable, ICollectabl
     public override bool WaitsForHint => IsReadyToCollect();
 
     // Life ----------------------------------------------------------------------------------------------------------------
-
-    /// <summary>It is in use as soon as it stands.</summary>
-    public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear) =>
-        base.Initialize(info, position, rotation, State.working, shouldDisappear);
 
     /// <summary>Stands on the map for good: the tools find it from now on.</summary>
     public override void StartBuilding()

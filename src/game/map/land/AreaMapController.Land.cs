@@ -63,4 +63,7 @@ public abstract partial class AreaMapController
 
     /// <summary>The kind of owned land under a tile.</summary>
     public abstract HospitalArea GetAreaTypeFromPosition(Vector2i pos);
+
+    /// <summary>The hall in which the tile and its four neighbours lie.</summary>
+    public abstract HospitalArea GetAreaTypeFromPositionIfNotOnEdge(Vector2i position);
 }

@@ -20,7 +20,7 @@ public sealed class CoverInfo : BaseRoomInfo
 }
 
 /// <summary>The dust sheet over the first probe tables. A tap pulls it off.</summary>
-public sealed class CoverController : RotatableObject
+public sealed class CoverController : RotatableWithoutBuilding
 {
     public const string ObjectTag = "ProbTabCover";
 
@@ -35,13 +35,13 @@ public sealed class CoverController : RotatableObject
 
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
-        base.Initialize(info, position, rotation, State.working, shouldDisappear);
+        base.Initialize(info, position, rotation, _state, shouldDisappear);
         Controller.draggingEnabled = false;
     }
 
     public override void OnClickWorking()
     {
-        if (!IsClickable || UIController.Current is { IsDrawerOpen: true }) return;
+        if (!IsClickable || map.VisitingMode || UIController.Current is { IsDrawerOpen: true }) return;
         new SceneObject("dust", map.Object) { Position = new(position.x + 1, 0.6f, position.y + 0.5f) }.Add(new Particles(Dust) { EndsObject = true });
         SoundsController.Instance.PlayMagicPoof();
         Uncover();

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
@@ -17,12 +18,23 @@ sealed class InHand : Component
     RotatableObject thing = null!;
     StandIn? copy;
     SceneObject? copied;
+    MovingShape? box;
+    StillModel? shadow;
     List<MovingModel> moved = [], movedBefore = [];
     Vector3 place;
     float height, shakes;
     bool isLanding;
 
-    protected override void OnCreated() => (thing, place) = (Get<RotatableObject>()!, Object.WorldPosition);
+    /// <summary>The tile on which it would stand.</summary>
+    public Vector2i Place => thing.position;
+
+    public Rectangle Footprint => new(thing.position.x, thing.position.y, thing.actualData.tilesX, thing.actualData.tilesY);
+
+    protected override void OnCreated()
+    {
+        (thing, place) = (Get<RotatableObject>()!, Object.WorldPosition);
+        thing.map.ShowLifted(this, true);
+    }
 
     public static InHand Lift(RotatableObject thing)
     {
@@ -46,7 +58,22 @@ sealed class InHand : Component
             if (copied is not null) Routines.StopTagged(copied);
             copy = copied is null ? null : new StandIn(copied, Object);
         }
-        Place();
+        ShowBox();
+        Move();
+    }
+
+    /// <summary>A room takes its floor and walls along.</summary>
+    void ShowBox()
+    {
+        var shape = thing.actualData is { hasWalls: true, walls: { } walls } ? RoomBox.Of(walls, thing.position) : null;
+        if (box is null)
+        {
+            if (shape is null) return;
+            var made = new SceneObject("box", Object);
+            (box, shadow) = (made.Add<MovingShape>(), made.Add(new StillModel { IsOnlyShadow = true }));
+        }
+        (box.Shape, box.Tint) = (shape?.Whole ?? Shape.Empty, thing.IsDummy ? RotatableObject.CantStand : default);
+        shadow!.Shape = thing.IsDummy ? null : shape;
     }
 
     protected override void OnFrame()
@@ -56,10 +83,10 @@ sealed class InHand : Component
         if (!isLanding || shakes == 0) place = Vector3.Lerp(place, Object.WorldPosition, 0.45f);
         var isHome = Vector3.Distance(place, Object.WorldPosition) < 0.3f;
         height = isLanding && isHome ? MathF.Max(0, height - 0.09f) : float.Lerp(height, Height, 0.35f);
-        if (isLanding && isHome && height == 0) Destroy(); else Place();
+        if (isLanding && isHome && height == 0) Destroy(); else Move();
     }
 
-    void Place()
+    void Move()
     {
         var shift = place - Object.WorldPosition + new Vector3(0, height, 0) + Sideways * (0.16f * MathF.Sin(shakes * 48) * shakes / ShakeSeconds);
         (moved, movedBefore) = (movedBefore, moved);
@@ -67,6 +94,8 @@ sealed class InHand : Component
         Take(Object);
         if (copied is not null) Take(copied);
         foreach (var rider in thing.Riders) Take(rider);
+        if (box is not null && !thing.IsDummy)
+            foreach (var door in thing.map.DoorsOf(Footprint)) Take(door.Object);
         foreach (var model in movedBefore)
             if (!moved.Contains(model)) (model.Shift, model.Ghost) = (default, 0);
 
@@ -83,7 +112,9 @@ sealed class InHand : Component
     protected override void OnDisabled()
     {
         copy?.End();
-        (copy, copied) = (null, null);
+        box?.Object.Destroy();
+        (copy, copied, box, shadow) = (null, null, null, null);
+        thing.map.ShowLifted(this, false);
         foreach (var model in moved) (model.Shift, model.Ghost) = (default, 0);
         moved.Clear();
     }

@@ -6,7 +6,7 @@ using Wendmoor.TutorialSystem;
 namespace Wendmoor.Map;
 
 /// <summary>Scenery on the patio that the player taps away, for a little experience and perhaps something nicer in its place.</summary>
-public sealed class RemovableDecoration : RotatableObject
+public sealed class RemovableDecoration : RotatableWithoutBuilding
 {
     const int FromLevel = 4;
 
@@ -18,15 +18,13 @@ public sealed class RemovableDecoration : RotatableObject
 
     public override void AddToMap()
     {
-        if (state != State.working) state = State.working;
         base.AddToMap();
         Controller.draggingEnabled = false;
     }
 
-    public override void StartBuilding() { }
-
     public override void OnClickWorking()
     {
+        if (map.VisitingMode) return;
         var player = Game.Instance.gameState();
         if (player.GetHospitalLevel() < FromLevel)
         {

@@ -93,7 +93,7 @@ public partial class RotatableObject
     /// <summary>The tap on the wrapped object.</summary>
     public virtual void OnClickWaitForUser()
     {
-        if (state != State.waitingForUser) return;
+        if (state != State.waitingForUser || map.VisitingMode) return;
         Become(State.working);
         Anchored = true;
         Celebrate(Over, map.Object);

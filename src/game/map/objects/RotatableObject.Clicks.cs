@@ -28,6 +28,7 @@ public partial class RotatableObject
     /// <summary>Shows how long the construction takes; the next touch of the map closes that again.</summary>
     public virtual void OnClickBuilding()
     {
+        if (map.VisitingMode) return;
         ShowConstruction();
         SetBorderActive(true);
     }

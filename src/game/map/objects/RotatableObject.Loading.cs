@@ -43,6 +43,8 @@ public partial class RotatableObject
         }
         // Without a save of its own: the next one holds both the diamonds and the stored object.
         if (!map.VisitingMode && DiamondsInIt is > 0 and var paid) Game.Instance.gameState().AddDiamonds(paid, EconomySource.EnlargeQueue, fromIAP: true, buildingTag: Tag);
+        if (!map.VisitingMode)
+            foreach (var (medicine, amount) in MedicinesInIt) GameState.Get().AddResource(medicine, amount, canExceedLimit: true, EconomySource.DoctorRoom);
         IsoDestroy();
         Keep(map, Tag, $"{Tag} fits nowhere at {position}; it goes into storage.");
         return true;
@@ -50,6 +52,9 @@ public partial class RotatableObject
 
     /// <summary>What the player has paid for parts of it that storage can't keep.</summary>
     protected virtual int DiamondsInIt => 0;
+
+    /// <summary>What the player has put into it, to go back to the stock then.</summary>
+    protected virtual IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt => [];
 
     static void Keep(AreaMapController map, string tag, string why)
     {

@@ -7,7 +7,7 @@ namespace Wendmoor.Map;
 // Taking its place on the map and leaving it: moved, turned, or shown in red where it can't stand.
 public partial class RotatableObject
 {
-    static readonly Colour CantStand = Palette.Clashes with { A = 120 };
+    internal static readonly Colour CantStand = Palette.Clashes with { A = 120 };
 
     /// <summary>Rotations that were found not to fit where the object is.</summary>
     readonly bool[] disabledRotation = new bool[4];
@@ -67,6 +67,20 @@ public partial class RotatableObject
         AddedToMap = true;
         Object.Get<InHand>()?.Refresh();
         if (info.infos is DecorationInfo) map.AddDecorationToMap(this);
+    }
+
+    /// <summary>Shows what never stands on the level: as it is over halls, away from their edges, and in red elsewhere.</summary>
+    protected void AddToMapTemporary()
+    {
+        isoObj = null;
+        TakeTemplate(actualRotation);
+        if (map.GetAreaTypeFromPositionIfNotOnEdge(position) is HospitalArea.Ignore or HospitalArea.Patio) MakeDummy();
+        else
+        {
+            ForgetCopy();
+            HideDummy();
+        }
+        Object.Get<InHand>()?.Refresh();
     }
 
     /// <summary>Diagnostic rooms share one site and one parcel; what is on them tells which it is.</summary>
@@ -131,6 +145,13 @@ public partial class RotatableObject
         Lift(x, y);
         ClearDisbledRotation();
         SetRotation(beforeRotation);
+    }
+
+    protected void MoveToTemporaryObject(int x, int y)
+    {
+        Lift(x, y);
+        AddToMapTemporary();
+        TellOfChange(null);
     }
 
     /// <summary>Takes a move back.</summary>

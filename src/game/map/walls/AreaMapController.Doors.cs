@@ -15,6 +15,17 @@ public abstract partial class AreaMapController
     public void AddDoorToMap(Doors door) => allDoorsOnMap.Add(door);
     public void RemoveDoorFromMap(Doors door) => allDoorsOnMap.Remove(door);
 
+    /// <summary>The doors in a room's own walls.</summary>
+    internal IEnumerable<Doors> DoorsOf(Rectangle room)
+    {
+        foreach (var door in allDoorsOnMap)
+        {
+            var (at, inColumn) = (door.Object.WorldPosition, door.wallRotation is Rotation.North);
+            if (at.X < room.x - 0.6f || at.X > room.x + room.xSize - 0.4f || at.Z < room.y - 0.6f || at.Z > room.y + room.ySize - 0.4f) continue;
+            if (Ground.walls[(int)MathF.Floor(at.X), (int)MathF.Floor(at.Z), inColumn ? Rotation.North : Rotation.West] is { IsStatic: false, IsSpecial: false }) yield return door;
+        }
+    }
+
     public List<Vector2i> GetAllDoorObjectPositions() => [.. allDoorsOnMap.Select(door => door.position)];
 
     /// <summary>The other wing of a double door: one of the same room, nearer than <paramref name="dist"/> tiles.</summary>

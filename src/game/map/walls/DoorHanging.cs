@@ -38,8 +38,9 @@ public sealed class DoorHanging(AreaMapController map) : Component
         var along = inColumn ? Vector3.UnitZ : Vector3.UnitX;
         var leaf = new SceneObject("leaf", place) { Position = slides ? default : -0.42f * along };
         _ = new SceneObject("frame", place);
-        var height = WallDrawing.HeightOf(map, front.x, front.y, inColumn);
-        if (height > Art.Walls.Low) leaf.Add(new MovingShape(LeafOf(wall.wallID, RoomLooks.HueOfWall(map, wall.wallID, front.x, front.y, inColumn), height, slides, inColumn)));
+        var floors = map.FloorsAt(front.x, front.y, inColumn);
+        var height = WallDrawing.HeightBetween(floors);
+        if (height > Art.Walls.Low) leaf.Add(new MovingShape(LeafOf(wall.wallID, RoomLooks.HueOfWall(wall.wallID, floors), height, slides, inColumn)));
         map.AddDoorToMap(place.Add(new Doors
         {
             wallRotation = inColumn ? Rotation.North : Rotation.West,

@@ -10,11 +10,14 @@ public readonly record struct Floor(object Of, WallType Walls, bool IsRoom, floa
 // What lies under a tile; walls and floors are drawn by it.
 public abstract partial class AreaMapController
 {
+    readonly List<InHand> lifted = [];
+
     /// <summary>The floor under a tile, or null in the open.</summary>
-    public Floor? FloorAt(int x, int y)
+    /// <param name="asShown">A room in the player's hand has taken its floor and walls along.</param>
+    public Floor? FloorAt(int x, int y, bool asShown = false)
     {
         if (!Ground.IsPointInBounds(x, y)) return null;
-        if (Ground.GetObject(x, y) is { prefabData: { hasWalls: true, walls: { } walls } } room)
+        if (Ground.GetObject(x, y) is { prefabData: { hasWalls: true, walls: { } walls } } room && !(asShown && IsLifted(room)))
             return new Floor(room, walls.InnerWallType, true, RoomLooks.HueAt(walls.InnerWallType, room.X, room.Y));
         foreach (var (kind, area) in areas)
             if (kind is not (HospitalArea.Patio or HospitalArea.MaternityWardPatio) && area.ContainsPoint(x, y)) return new Floor(area, SectionOf(kind)!.wallType, false);
@@ -25,7 +28,22 @@ public abstract partial class AreaMapController
         return null;
     }
 
+    /// <summary>What lies before and behind a wall: that between a tile and its neighbour to the north, or to the west.</summary>
+    public (Floor? Front, Floor? Behind) FloorsAt(int x, int y, bool inColumn, bool asShown = false) =>
+        (FloorAt(x, y, asShown), inColumn ? FloorAt(x + 1, y, asShown) : FloorAt(x, y + 1, asShown));
+
     protected abstract Section? SectionOf(HospitalArea kind);
+
+    bool IsLifted(IsoObject room) => lifted.Exists(hand => hand.Place == new Vector2i(room.X, room.Y));
+
+    /// <summary>Something rises off its ground, or comes down on it for good.</summary>
+    internal void ShowLifted(InHand hand, bool isLifted)
+    {
+        if (isLifted) lifted.Add(hand); else lifted.Remove(hand);
+        if (LevelCount > 0) Ground.TellOfFloor(hand.Footprint);
+    }
+
+    internal bool HoldsSomething => lifted.Count > 0;
 }
 
 /// <summary>Paints the ground: streets and lawns, halls and rooms.</summary>
@@ -52,7 +70,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site) : Compo
 
     Colour ColourAt(int x, int y)
     {
-        if (map.FloorAt(x, y) is { } floor)
+        if (map.FloorAt(x, y, asShown: true) is { } floor)
         {
             var style = RoomLooks.Of(floor.Walls, floor.Hue);
             return floor.IsRoom ? style.Floor(x, y) : HallFloor.At(style, x, y, IsEdge(style, x, y));
@@ -74,7 +92,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site) : Compo
     {
         for (var i = x - 1; i <= x + 1; i++)
             for (var j = y - 1; j <= y + 1; j++)
-                if (map.FloorAt(i, j) is not { } next || !next.IsRoom && RoomLooks.Of(next.Walls).FloorLight != hall.FloorLight) return true;
+                if (map.FloorAt(i, j, asShown: true) is not { } next || !next.IsRoom && RoomLooks.Of(next.Walls).FloorLight != hall.FloorLight) return true;
         return false;
     }
 

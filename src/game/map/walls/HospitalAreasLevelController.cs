@@ -11,6 +11,8 @@ public sealed class HospitalAreasLevelController : PFLevelController
     /// <summary>A rectangle has got another floor: a room came or went, or land was bought.</summary>
     public event Action<Rectangle>? FloorChanged;
 
+    internal void TellOfFloor(Rectangle area) => FloorChanged?.Invoke(area);
+
     AreaMapController AreaMap => (AreaMapController)Map;
 
     public override void CreateLevel(IsoLevelData levelData)
@@ -90,20 +92,29 @@ public sealed class HospitalAreasLevelController : PFLevelController
 
     void PlanWalls(IsoObject site, IsoWallData wall, bool isPlanned)
     {
+        foreach (var (x, y, side, isDoor) in Around(WallsOf(site, wall), wall))
+            if (!isDoor) walls.Plan(x, y, side, isPlanned);
+    }
+
+    /// <summary>The sides around a room, and in which of them its doors are.</summary>
+    internal static IEnumerable<(int X, int Y, Rotation Side, bool IsDoor)> Around(Rectangle room, IsoWallData wall)
+    {
         var (index, door) = (0, 0);
-        foreach (var (x, y, side) in Edge(WallsOf(site, wall)))
-            if (wall.doors.Contains(index++)) door = DoorParts[wall.DoorID] - 1;
-            else if (door > 0) door--;
-            else walls.Plan(x, y, side, isPlanned);
+        foreach (var (x, y, side) in Edge(room))
+        {
+            door = wall.doors.Contains(index++) ? DoorParts[wall.DoorID] : door - 1;
+            yield return (x, y, side, door > 0);
+        }
     }
 
     /// <summary>Raises the walls of a room that stands at a tile.</summary>
     public void CreateWallsAround(int x, int y, IsoWallData wall) =>
-        Build(new Rectangle(x + wall.wallsfrom.x, y + wall.wallsfrom.y, wall.wallsTo.x - wall.wallsfrom.x + 1, wall.wallsTo.y - wall.wallsfrom.y + 1),
-            wall, Priorities.OuterWalls, Priorities.InnerWals, replaceStatic: false);
+        Build(WallsOf(x, y, wall), wall, Priorities.OuterWalls, Priorities.InnerWals, replaceStatic: false);
 
-    static Rectangle WallsOf(IsoObject room, IsoWallData wall) => new(room.X + wall.wallsfrom.x, room.Y + wall.wallsfrom.y,
-        wall.wallsTo.x - wall.wallsfrom.x + 1, wall.wallsTo.y - wall.wallsfrom.y + 1);
+    static Rectangle WallsOf(IsoObject room, IsoWallData wall) => WallsOf(room.X, room.Y, wall);
+
+    internal static Rectangle WallsOf(int x, int y, IsoWallData wall) =>
+        new(x + wall.wallsfrom.x, y + wall.wallsfrom.y, wall.wallsTo.x - wall.wallsfrom.x + 1, wall.wallsTo.y - wall.wallsfrom.y + 1);
 
     public static bool CheckIsPositionInsideWalls(IsoObject isoObject, Vector2i pos) =>
         isoObject.prefabData is { hasWalls: true, walls: { } wall } && WallsOf(isoObject, wall).Contains(pos);

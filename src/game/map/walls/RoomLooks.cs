@@ -18,7 +18,7 @@ public static class RoomLooks
     /// <summary>How far a room's colours are turned. Wards go by where they stand, so that neighbours can be told apart.</summary>
     public static float HueAt(WallType type, int x, int y) => type == WallType.Bedroom ? wardHues[x / 5 + y / 5 * 2 & 3] : 0;
 
-    /// <summary>The hue of the room to which a wall belongs, between a tile and its neighbour behind it.</summary>
-    public static float HueOfWall(AreaMapController map, WallType type, int x, int y, bool inColumn) =>
-        type != WallType.Bedroom ? 0 : map.FloorAt(x, y) is { } front && front.Walls == type ? front.Hue : (inColumn ? map.FloorAt(x + 1, y) : map.FloorAt(x, y + 1))?.Hue ?? 0;
+    /// <summary>The hue of the room to which a wall between two floors belongs.</summary>
+    public static float HueOfWall(WallType type, (Floor? Front, Floor? Behind) floors) =>
+        type != WallType.Bedroom ? 0 : floors.Front is { } front && front.Walls == type ? front.Hue : floors.Behind?.Hue ?? 0;
 }

@@ -101,24 +101,26 @@ public sealed class WallDrawing(AreaMapController map) : Component
     Stretch? At(bool inColumn, int line, int at)
     {
         var (x, y) = inColumn ? (line, at) : (at, line);
-        if (Level.walls[x, y, inColumn ? Rotation.North : Rotation.West] is not { } wall) return null;
+        if (WallAt(x, y, inColumn) is not { } wall) return null;
         var height = HeightAt(x, y, inColumn);
         var windows = height == Walls.Tall && (wall.piece.Kind == Wallz.window || !wall.IsStatic);
-        return new Stretch(at, 1, wall.wallID, wall.isDoor ? Wallz.door : Wallz.wall, height, windows, RoomLooks.HueOfWall(map, wall.wallID, x, y, inColumn));
+        return new Stretch(at, 1, wall.wallID, wall.isDoor ? Wallz.door : Wallz.wall, height, windows, RoomLooks.HueOfWall(wall.wallID, map.FloorsAt(x, y, inColumn, asShown: true)));
     }
 
-    /// <summary>Between a tile and its neighbour behind it.</summary>
-    public static float HeightOf(AreaMapController map, int x, int y, bool inColumn)
-    {
-        var (front, behind) = (map.FloorAt(x, y), inColumn ? map.FloorAt(x + 1, y) : map.FloorAt(x, y + 1));
-        return behind is null ? Walls.Tall : front is { IsRoom: true } || front is not null && behind is { IsRoom: false } ? Walls.Half : Walls.Low;
-    }
+    /// <summary>None where the player's hand has taken the room along to which it belongs.</summary>
+    Wall? WallAt(int x, int y, bool inColumn) => Level.walls[x, y, inColumn ? Rotation.North : Rotation.West] is { } wall
+        && (!map.HoldsSomething || wall.IsStatic || wall.IsSpecial || map.FloorsAt(x, y, inColumn, asShown: true) is not ({ IsRoom: false }, { IsRoom: false })) ? wall : null;
+
+    public static float HeightBetween((Floor? Front, Floor? Behind) floors) => floors.Behind is null ? Walls.Tall
+        : floors.Front is { IsRoom: true } || floors.Front is not null && floors.Behind is { IsRoom: false } ? Walls.Half : Walls.Low;
+
+    float HeightOf(int x, int y, bool inColumn) => HeightBetween(map.FloorsAt(x, y, inColumn, asShown: true));
 
     /// <summary>
     /// Land is bought piece by piece, so the edge of the halls has steps. A short wall that meets no other tall one would stand there
     /// like a leftover, and is only as high as those between rooms.
     /// </summary>
-    float HeightAt(int x, int y, bool inColumn) => HeightOf(map, x, y, inColumn) is var height && height == Walls.Tall && IsLoose(x, y, inColumn) ? Walls.Half : height;
+    float HeightAt(int x, int y, bool inColumn) => HeightOf(x, y, inColumn) is var height && height == Walls.Tall && IsLoose(x, y, inColumn) ? Walls.Half : height;
 
     bool IsLoose(int x, int y, bool inColumn)
     {
@@ -140,7 +142,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
     }
 
     bool IsTall(int x, int y, bool inColumn) =>
-        Level.walls[x, y, inColumn ? Rotation.North : Rotation.West] is not null && HeightOf(map, x, y, inColumn) == Walls.Tall;
+        WallAt(x, y, inColumn) is not null && HeightOf(x, y, inColumn) == Walls.Tall;
 
     StillShape ShapeOf(Stretch run)
     {
@@ -155,7 +157,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
     // The corner lies between tile (x, y) and its neighbours to the north and west.
     void PlacePost(int x, int y)
     {
-        float Height(int i, int j, bool inColumn) => Level.walls[i, j, inColumn ? Rotation.North : Rotation.West] is null ? 0 : HeightAt(i, j, inColumn);
+        float Height(int i, int j, bool inColumn) => WallAt(i, j, inColumn) is null ? 0 : HeightAt(i, j, inColumn);
         var (n, n1, w, w1) = (Height(x, y, true), Height(x, y + 1, true), Height(x, y, false), Height(x + 1, y, false));
         var goesOn = n == n1 && w == 0 && w1 == 0 || w == w1 && n == 0 && n1 == 0;
         var height = goesOn ? 0 : MathF.Max(MathF.Max(n, n1), MathF.Max(w, w1));

@@ -35,8 +35,8 @@ public sealed class HospitalAmbulance : Component
     /// <summary>Has stood before the door long enough.</summary>
     public bool CanDriveOut => IsWaitingIn && stoodFor >= road.stopTime;
 
-    /// <summary>Who climbs out does it here.</summary>
-    public Vector3 Step => Object.WorldPosition + new Vector3(-0.4f, 0, 0.6f);
+    /// <summary>The side door, towards the viewer.</summary>
+    public Vector3 Step => Object.WorldPosition + new Vector3(0, 0, -0.65f);
 
     protected override void OnCreated()
     {
@@ -60,7 +60,12 @@ public sealed class HospitalAmbulance : Component
     {
         Object.Active = true;
         leg = Leg.DrivingIn;
-        Drive(road.speed, [At(road.startPoint), At(road.middlePoint)], () => Drive(road.parkingSpeed, [At(road.middlePoint), At(road.endPoint)], Arrive));
+        Drive(road.speed, [At(road.startPoint), At(road.middlePoint)], () =>
+        {
+            // Whoever looks elsewhere needn't hear it twice a minute.
+            if (Engine.Current.World.Camera.Screen.Sees(Object.WorldPosition, 1)) SoundsController.Instance.StartAmbulancev01();
+            Drive(road.parkingSpeed, [At(road.middlePoint), At(road.endPoint)], Arrive);
+        });
     }
 
     void Arrive()

@@ -23,16 +23,23 @@ public sealed partial class HospitalBed
     /// <summary>Everything that the patient needs is there.</summary>
     public bool CanCure => Info?.CheckCurePosible(out _) ?? false;
 
-    /// <summary>What the cure pays now, with events and boosters.</summary>
-    public (int Coins, int Experience) Reward => Info is { } who
-        ? (BalanceableFactory.CreateGoldForTreatmentRoomsBalanceable(who.CoinsForCure).GetBalancedValue(), BalanceableFactory.CreateXPForTreatmentRoomsBalanceable(who.EXPForCure).GetBalancedValue())
-        : default;
+    /// <summary>What the cure pays now, with mastery, events and boosters.</summary>
+    public (int Coins, int Experience) Reward
+    {
+        get
+        {
+            if (Info is not { } who) return default;
+            who.UpdateReward();
+            return (BalanceableFactory.CreateGoldForTreatmentRoomsBalanceable(who.CoinsForCure).GetBalancedValue(),
+                BalanceableFactory.CreateXPForTreatmentRoomsBalanceable(who.EXPForCure).GetBalancedValue());
+        }
+    }
 
     /// <summary>Gives the patient all medicines, and pays. From now on the bed is free, also in the record; whoever lay in it has a little time to be glad.</summary>
     public bool Cure()
     {
         if (Patient is not { } patient || !CanCure) return false;
-        var (who, player, here) = (patient.Info, GameState.Get(), Point);
+        var (who, player, here, reward) = (patient.Info, GameState.Get(), Point, Reward);
         var delay = 0f;
         foreach (var (medicine, amount) in who.requiredMedicines)
         {
@@ -42,10 +49,10 @@ public sealed partial class HospitalBed
             delay += EachMedicine;
         }
         who.patientCardStatus = HospitalCharacterInfo.PatientCardInfoStatus.Cured;
-        var ((coins, experience), germs) = (Reward, who.GetTimeTillInfection(out var infectedBy) > 0 && infectedBy is null ? who.PositiveEnergyForCure : 0);
+        var germs = who.GetTimeTillInfection(out var infectedBy) > 0 && infectedBy is null ? who.PositiveEnergyForCure : 0;
         Part(patient, isCured: true, MathF.Max(UntilCured, delay));
-        player.Give(new Gift(ResourceType.Exp, experience) { Delay = delay + 0.1f, From = here }, BedPatientCured);
-        player.Give(new Gift(ResourceType.Coin, coins) { Delay = delay + 0.6f, From = here }, BedPatientCured);
+        player.Give(new Gift(ResourceType.Exp, reward.Experience) { Delay = delay + 0.1f, From = here }, BedPatientCured);
+        player.Give(new Gift(ResourceType.Coin, reward.Coins) { Delay = delay + 0.6f, From = here }, BedPatientCured);
         player.Give(new Gift(ResourceType.PositiveEnergy, germs) { Delay = delay + 0.1f, From = here }, BacteriaCured);
         if (who.HasBacteria) SoundsController.Instance.PlayPatientDecontaminated(); else SoundsController.Instance.PlayTreatmentRoomCure();
         CountCure(who);

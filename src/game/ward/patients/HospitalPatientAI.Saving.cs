@@ -29,7 +29,8 @@ public sealed partial class HospitalPatientAI
         Settle(saved.Tile, room, saved.Spot);
         Person.State = saved.State switch
         {
-            "GTCR" or "GTR" or "RTB" => new GoToRoom(this),
+            "GTCR" => new GoToChangeRoom(this),
+            "GTR" or "RTB" => new GoToRoom(this),
             _ => new InBed(this),
         };
     }

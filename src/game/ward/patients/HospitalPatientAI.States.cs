@@ -13,7 +13,9 @@ public sealed partial class HospitalPatientAI
     {
         const float Seconds = 1.4f, StepHeight = 0.35f;
 
-        readonly Vector3 step = AllFeatures.Of<Ward>().Ambulance is { IsWaitingIn: true } ambulance ? ambulance.Step : new Vector3(parent.position.x, 0, parent.position.y);
+        // After loading the ambulance is somewhere else.
+        readonly Vector3 step = AllFeatures.Of<Ward>().Ambulance is { IsWaitingIn: true } ambulance
+            ? ambulance.Step with { Y = StepHeight } : new Vector3(parent.position.x, 0, parent.position.y);
         float passed;
 
         public override void OnEnter()
@@ -21,14 +23,14 @@ public sealed partial class HospitalPatientAI
             parent.SetCloud(CloudsManager.CloudState.disabled);
             parent.CheckAnimationDirection(step, parent.Object.Position);
             parent.Face();
-            parent.TeleportTo(step with { Y = StepHeight });
+            parent.TeleportTo(step);
         }
 
         public override void OnUpdate()
         {
             passed += Engine.Current.Clock.Delta;
             var (t, ground) = (Math.Clamp(passed / Seconds, 0, 1), new Vector3(parent.position.x, 0, parent.position.y));
-            parent.Object.Position = Vector3.Lerp(step, ground, t) with { Y = StepHeight * MathF.Max(0, 1 - 2 * t) };
+            parent.Object.Position = Vector3.Lerp(step, ground, t) with { Y = step.Y * MathF.Max(0, 1 - 2 * t) };
             if (t >= 1) parent.Person.State = new GoToRoom(parent);
         }
 

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+/// <summary>The floor and walls of a room that the player has lifted off the ground.</summary>
+static class RoomBox
+{
+    const float Thick = 0.12f;
+
+    static readonly PerRun<Dictionary<(IsoWallData, float, bool), StillShape>> boxes = new(() => []);
+
+    /// <param name="place">The squares of the floor, and the colour of a ward, go by where it stands.</param>
+    public static StillShape Of(IsoWallData walls, Vector2i place)
+    {
+        var key = (walls, RoomLooks.HueAt(walls.InnerWallType, place.x, place.y), (place.x + place.y & 1) == 1);
+        return boxes.Value.TryGetValue(key, out var box) ? box : boxes.Value[key] = StillShape.Of(m => Build(m, key.walls, key.Item2, key.Item3 ? 1 : 0));
+    }
+
+    static void Build(ShapeBuilder m, IsoWallData walls, float hue, int odd)
+    {
+        var room = HospitalAreasLevelController.WallsOf(0, 0, walls);
+        var floor = RoomLooks.Of(walls.InnerWallType, hue);
+        foreach (var (x, y) in room.Tiles) m.Box(x, -Thick, y, 1, Thick, 1, floor.Floor(x + odd, y), 0);
+
+        var run = new List<(int X, int Y, Rotation Side, bool IsDoor)>();
+        foreach (var side in HospitalAreasLevelController.Around(room, walls))
+        {
+            if (run.Count > 0 && (run[0].Side, run[0].IsDoor) != (side.Side, side.IsDoor)) Raise();
+            run.Add(side);
+        }
+        Raise();
+
+        var (nearX, nearY, farX, farY) = (room.x - 0.5f, room.y - 0.5f, room.x + room.xSize - 0.5f, room.y + room.ySize - 0.5f);
+        var post = Walls.Post(Walls.Half).Whole;
+        foreach (var corner in (ReadOnlySpan<Vector3>)[new(farX, 0, farY), new(farX, 0, nearY), new(nearX, 0, farY)]) m.Add(post, Matrix4x4.CreateTranslation(corner));
+
+        void Raise()
+        {
+            var (first, last) = (run[0], run[^1]);
+            var (inColumn, isFront) = (first.Side is Rotation.North or Rotation.South, first.Side is Rotation.East or Rotation.South);
+            var (type, height) = isFront ? (walls.OuterWallType, Walls.Low) : (walls.InnerWallType, Walls.Half);
+            var style = RoomLooks.Of(type, type == WallType.Bedroom ? hue : 0);
+            var shape = first.IsDoor ? Walls.Doorway(style, run.Count, height) : Walls.Straight(style, run.Count, height);
+            var step = first.Side.Step();
+            var middle = new Vector3(first.X + last.X + step.x, 0, first.Y + last.Y + step.y) / 2;
+            m.Add(shape.Whole, Matrix4x4.CreateRotationY(inColumn ? MathF.PI / 2 : 0) * Matrix4x4.CreateTranslation(middle));
+            run.Clear();
+        }
+    }
+}

@@ -1,0 +1,42 @@
+namespace Wendmoor.Tests;
+
+/// <summary>A hospital with people and one ward, made from its saved line.</summary>
+sealed class WardHospital : IDisposable
+{
+    readonly TestHospital hospital = new();
+
+    /// <param name="ownPart">What the ward's line has behind the semicolon; null for a ward as it was before there were patients.</param>
+    public WardHospital(string? ownPart = "2?0%0?WaitForPatient%WaitForPatient?", long secondsAway = 0, int level = 4)
+    {
+        HospitalPeople.AddTo(hospital.Root.Object);
+        AllFeatures.Enter(hospital.Root.Object);
+        GameState.Get().LoadData(new Save { Level = level, CoinAmount = 100, DiamondAmount = 100 });
+        var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
+        Room = (HospitalRoom)RotatableObject.GenerateSingleFromSave($"2xBedsRoom$(35,29)/South/working/null{(ownPart is null ? "" : ";" + ownPart)}", new HospitalTimePassedObject(now - secondsAway, now))!;
+        hospital.Map.AddRotatableObject(Room);
+    }
+
+    public HospitalRoom Room { get; }
+    public HospitalBed this[int bed] => Room.Beds[bed];
+    public HospitalAreasMapController Map => hospital.Map;
+    public Engine Engine => hospital.Engine;
+
+    public void Play(float seconds) => hospital.Play(seconds);
+
+    /// <summary>Plays until somebody lies in each bed.</summary>
+    public void Fill()
+    {
+        for (var i = 0; i < 240 && Room.Beds.Any(static bed => bed.Patient is null); i++) Play(1);
+        Assert.All(Room.Beds, static bed => Assert.NotNull(bed.Patient));
+    }
+
+    /// <summary>Gives the player just what a patient needs.</summary>
+    public void Supply(HospitalBed bed)
+    {
+        foreach (var (medicine, amount) in bed.Info!.requiredMedicines) GameState.Get().AddResource(medicine.reference, amount, true, EconomySource.Tutorial);
+    }
+
+    public string Saved => Room.SaveObject().Split(';', 2)[1];
+
+    public void Dispose() => hospital.Dispose();
+}

@@ -1,0 +1,221 @@
+namespace Wendmoor.Tests;
+
+public class WardTests
+{
+    const string Needs = "False*0.00*10*14*True*False*False*False*Syrop(1)#1@False*0@1.05*0.5@1772442000000@False", Who = "^2*1*1*False*0*34*NAME_FEMALE_2_2*SURNAME_2_12*3*7*2*0*24*5";
+
+    [Fact]
+    public void Patients_come_lie_down_and_are_cured_once()
+    {
+        using var hospital = new WardHospital();
+        hospital.Fill();
+        var (bed, player) = (hospital[0], GameState.Get());
+        var (who, medicine) = (bed.Info!, bed.Info!.requiredMedicines[0].Key.reference);
+        Assert.False(bed.Cure());
+        hospital.Supply(bed);
+        Assert.Equal(1, player.GetCureCount(medicine));
+        var (coins, experience, reward) = (player.GetCoinAmount(), player.GetExperienceAmount(), bed.Reward);
+        Assert.Equal((who.CoinsForCure, who.EXPForCure), reward);
+        Assert.True(bed.Cure());
+
+        Assert.False(bed.Cure());
+        Assert.Equal((0, coins + reward.Coins, experience + reward.Experience), (player.GetCureCount(medicine), player.GetCoinAmount(), player.GetExperienceAmount()));
+        Assert.Equal((1, 1), (player.patientsHealedEver, player.PatientsCount.PatientsCuredCountBed));
+        // A save in the next second must not bring back who has just been paid for.
+        Assert.DoesNotContain(who.personalBIO, hospital.Saved, StringComparison.Ordinal);
+        hospital.Play(4);
+        Assert.Contains(Characters.BasePatientAI.patients, person => person.sprites == who && person.Doing == "GoHome");
+        hospital.Fill();
+        Assert.NotEqual(who.ID, bed.Info!.ID);
+    }
+
+    [Fact]
+    public void A_bed_stays_empty_for_a_while_when_somebody_was_sent_home()
+    {
+        using var hospital = new WardHospital();
+        hospital.Fill();
+        var (bed, player) = (hospital[1], GameState.Get());
+        Assert.True(bed.Discharge());
+        Assert.False(bed.Discharge());
+        Assert.Equal((HospitalBed.BedStatus.WaitForPatientSpawn, 420f, 1), (bed._BedStatus, bed.TimeToNextSpawn, player.PatientsCount.PatientsCountDischarged));
+        hospital.Play(10);
+        Assert.InRange(bed.TimeToNextSpawn, 408, 411);
+
+        var panel = new DoctorHover();
+        panel.InitializeID();
+        bed.SpeedUp.Take(panel);
+        bed.SpeedUp.Take(panel);
+        Assert.Equal((HospitalBed.BedStatus.WaitForPatient, 97), (bed._BedStatus, player.GetDiamondAmount()));
+        hospital.Fill();
+    }
+
+    [Theory]
+    [InlineData(null, 0, 0)]                                                    // a ward from before there were patients
+    [InlineData("0?0%0?WaitForPatientSpawn%WaitForPatientSpawn", 0, 0)]         // a new player's
+    [InlineData("2?0.00%1,240.00?OccupiedBed%WaitForPatientSpawn?", 0, 1240)]   // taken by nobody
+    [InlineData("2?500%1,240.00?WaitForPatientSpawn%WaitForPatientSpawn?", 600, 640)]
+    [InlineData("x?y%-5?z%NoExist?what?(1,2)!0!None!False!-1!?!IB", 0, 0)]
+    public void No_saved_bed_is_lost(string? saved, long away, float secondWaits)
+    {
+        using var hospital = new WardHospital(saved, away);
+        Assert.Equal(secondWaits, hospital[1].TimeToNextSpawn);
+        _ = hospital.Saved;
+        if (secondWaits == 0) hospital.Fill();
+    }
+
+    [Theory]
+    [InlineData($"(38,30)!0!None!False!-1!{Needs}!IB{Who}")]
+    [InlineData($"(30,30)!1!None!False!-1!{Needs}!GTR!1{Who}")]
+    [InlineData($"(21,30)!1!None!False!-1!{Needs}!GTCR{Who}")]
+    [InlineData($"(38,30)!0!None!False!-1!{Needs}!DANCES{Who}", "IB")]
+    [InlineData($"(38,30)!0!None!False!-1!{Needs}{Who}", "IB")]
+    [InlineData($"(38,30)!2!None!False!-1!{Needs}!IB{Who}", null)]          // no such bed
+    [InlineData($"(38,30)!0!Lost!False!-1!{Needs}!IB{Who}", null)]
+    public void Patients_go_on_with_what_they_did(string saved, string? state = "")
+    {
+        using var hospital = new WardHospital($"2?0.00%0.00?OccupiedBed%OccupiedBed?{saved}");
+        var written = hospital.Saved.Split('?', 4)[3];
+        if (state is null) Assert.Empty(written);
+        else if (state.Length == 0) Assert.Equal(saved, written);
+        else Assert.Contains($"!{state}^", written, StringComparison.Ordinal);
+        hospital.Fill();
+    }
+
+    [Fact]
+    public void Two_patients_never_share_a_bed()
+    {
+        var patient = $"(38,30)!0!None!False!-1!{Needs}!IB{Who}";
+        using var hospital = new WardHospital($"2?0.00%0.00?OccupiedBed%OccupiedBed?{patient}?{patient}");
+        Assert.Single(hospital.Room.Patients);
+        hospital.Fill();
+    }
+
+    // Old texts have neither the flags nor what follows the germs.
+    [Theory]
+    [InlineData("False*0*31*17*True*False*Syrop(1)#2@False*0", "False*0.00*31*17*True*False*False*False*Syrop(1)#2@False*0@")]
+    [InlineData("False*0*-3*x*True*False*Syrop(1)#2@False*0", null)]
+    [InlineData("False*0*31*17*True*False*False*True*Syrop(1)#0*Gone(1)#1*Balm(0)#3@False*-9@1.02*0.4@77@True", "False*0.00*31*17*True*False*False*True*Balm(0)#3@False*-1@1.02*0.4@77@False")]
+    public void What_a_patient_needs_is_read_again(string saved, string? written)
+    {
+        using var game = new PlayedEngine(level: 4);
+        var info = new SceneObject("patient").Add(new HospitalCharacterInfo());
+        Assert.Equal(written is not null, info.FromString(saved));
+        if (written is not null) Assert.StartsWith(written, info.SaveToString(), StringComparison.Ordinal);
+    }
+
+    // Worth, luck, share in coins, VIP: coins and experience.
+    [Theory]
+    [InlineData(20, 30, 0, 1.05f, 0.5f, false, 26, 26)]
+    [InlineData(20, 30, 100, 1, 0.4f, false, 60, 90)]
+    [InlineData(7, 7, 0, 1, 0.5f, true, 14, 10)]
+    [InlineData(0, 1, 0, 0.95f, 0.5f, false, 0, 0)]
+    public void A_cure_pays_what_its_medicines_are_worth(int one, int other, int diagnosis, float luck, float inCoins, bool isVIP, int coins, int experience) =>
+        Assert.Equal((coins, experience), HospitalCharacterInfo.RewardFor([(one, 1, 1), (other, 1, 1)], diagnosis, luck, inCoins, isVIP));
+
+    [Fact]
+    public void A_mastered_machine_pays_more() => Assert.Equal((50 + 13, 50), HospitalCharacterInfo.RewardFor([(100, 1.25f, 1)], 0, 1, 0.5f, isVIP: false));
+
+    [Fact]
+    public void Badges_mark_what_patients_need_until_they_leave()
+    {
+        using var hospital = new WardHospital();
+        hospital.Fill();
+        var needed = MedicineBadgeHintsController.Get();
+        Assert.Equal(hospital.Room.Beds.SelectMany(static bed => bed.Info!.requiredMedicines).Sum(static need => need.Value), needed.GetNeededMedicines().Sum(static entry => entry.count));
+        hospital[0].Discharge();
+        hospital.Supply(hospital[1]);
+        hospital[1].Cure();
+        Assert.Empty(needed.GetNeededMedicines());
+        Assert.Empty(needed.GetMedicineNeedToHeal());
+    }
+
+    [Fact]
+    public void Below_level_3_nobody_needs_a_bed()
+    {
+        using var hospital = new WardHospital(level: 2);
+        hospital.Play(60);
+        Assert.Empty(hospital.Room.Patients);
+    }
+
+    [Fact]
+    public void A_ward_carries_its_patients_along()
+    {
+        using var hospital = new WardHospital();
+        hospital.Fill();
+        var room = hospital.Room;
+        hospital[1].Discharge();
+        room.SetAnchored(false);
+        room.MoveTo(28, 30);
+        hospital.Play(5);
+        room.SetAnchored(true);
+        hospital.Play(1);
+        var patient = hospital[0].Patient!;
+        Assert.Equal((hospital[0].Bed!.Object.WorldPosition.X, true, "InBed"), (patient.Object.Position.X, patient.Object.Active, patient.Doing));
+        Assert.True(hospital[0].Point.X < 34);
+        hospital.Play(500);
+        hospital.Fill();
+
+        room.SetAnchored(false);
+        room.IsoDestroy();
+        hospital.Play(1);
+        Assert.Empty(hospital.Map.hospitalBedController.Beds);
+        Assert.DoesNotContain(Characters.BasePatientAI.patients, static person => person is HospitalPatientAI);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Whatever_happens_in_ten_days_no_bed_is_lost(int seed)
+    {
+        using var hospital = new WardHospital();
+        var (chance, map) = (new Random(seed), hospital.Map);
+        HospitalTimePassedObject Away(int seconds) => new(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - seconds, 0);
+        var rooms = new List<HospitalRoom> { hospital.Room };
+        foreach (var x in (int[])[25, 33]) rooms.Add((HospitalRoom)RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(x, 37), Rotation.South, RotatableObject.State.working)!);
+        Assert.All(rooms, static room => Assert.True(room.ProperlySet));
+        for (var round = 0; round < 80; round++)
+        {
+            var place = chance.Next(rooms.Count);
+            var room = rooms[place];
+            switch (chance.Next(6))
+            {
+                case 0 or 1:
+                    foreach (var bed in room.Beds.Where(static bed => bed.Patient is not null))
+                        if (chance.Next(2) == 0) bed.Discharge();
+                        else
+                        {
+                            hospital.Supply(bed);
+                            Assert.True(bed.Cure());
+                        }
+                    break;
+                case 2:
+                    map.EmulateMapObjectTime(Away(chance.Next(6 * 3600)));
+                    break;
+                case 3:
+                    var (stood, side) = (room.position, room.actualRotation);
+                    room.SetAnchored(false);
+                    room.RotateRight();
+                    hospital.Play(chance.Next(3));
+                    room.ReturnTo(stood, side);
+                    room.SetAnchored(true);
+                    break;
+                case 4:
+                    var line = room.SaveObject();
+                    room.IsoDestroy();
+                    rooms[place] = (HospitalRoom)RotatableObject.GenerateSingleFromSave(line, new NullableTimePassedObject())!;
+                    map.AddRotatableObject(rooms[place]);
+                    Assert.Equal(line, rooms[place].SaveObject());
+                    break;
+            }
+            hospital.Play(chance.Next(40));
+        }
+        foreach (var bed in rooms.SelectMany(static room => room.Beds))
+        {
+            Assert.True(bed.Patient is null == bed._BedStatus is HospitalBed.BedStatus.WaitForPatient or HospitalBed.BedStatus.WaitForPatientSpawn);
+            Assert.InRange(bed.TimeToNextSpawn, 0, HospitalBedController.LongTimeSpawn);
+        }
+        map.EmulateMapObjectTime(Away(3600));
+        hospital.Play(6 * 30);
+        Assert.All(rooms.SelectMany(static room => room.Beds), static bed => Assert.True(bed.Patient is { Doing: "InBed" }));
+    }
+}
