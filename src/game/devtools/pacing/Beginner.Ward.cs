@@ -5,6 +5,9 @@ public sealed partial class Beginner
 {
     const double Patience = 2 * 86400;
 
+    /// <summary>Of an elixir that a doctor cures with and a machine has to mix.</summary>
+    const int EnoughMixed = 4;
+
     /// <summary>Elixirs that the machines lack.</summary>
     static readonly PerRun<HashSet<MedicineRef>> ingredients = new(static () => []);
 
@@ -27,6 +30,8 @@ public sealed partial class Beginner
             }
             foreach (var (medicine, amount) in who.requiredMedicines) lack[medicine] = lack.GetValueOrDefault(medicine) + amount;
         }
+        foreach (var room in Things.OfType<DoctorRoom>())
+            if (room.Kind.cure.Entry is not BaseElixirInfo and var mixture) lack[mixture] = lack.GetValueOrDefault(mixture) + EnoughMixed;
         foreach (var (medicine, amount) in lack) Provide(medicine, amount);
     }
 

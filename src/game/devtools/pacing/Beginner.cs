@@ -10,8 +10,6 @@ public sealed partial class Beginner
 {
     const int SecondsBetweenLooks = 15, EnoughOfEach = 12, FreeInTank = 3;
 
-    static readonly string[] ready = ["BlueDoc", "YellowDoc", "WhiteDoc", "RedDoc"];
-
     static GameState Player => GameState.Get();
     static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
     static IEnumerable<RotatableObject> Things => Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects);
@@ -102,9 +100,14 @@ public sealed partial class Beginner
 
     static void Build()
     {
-        foreach (var tag in ready)
-            if (Map.GetPrefabInfo(tag) is { infos: DoctorRoomInfo room } type && room.unlockLVL <= Player.hospitalLevel && room.cost <= Player.GetCoinAmount() && !Map.FindRotatableObjectExist(tag))
-                Place(type);
+        foreach (var type in Map.rotationsIDs.Where(static type => type.infos is DoctorRoomInfo).OrderBy(static type => ((ShopRoomInfo)type.infos).unlockLVL).ToArray())
+        {
+            var room = (DoctorRoomInfo)type.infos;
+            if (room.unlockLVL > Player.hospitalLevel || room.cost > Player.GetCoinAmount() || Map.FindRotatableObjectExist(room.Tag)) continue;
+            // Some elixirs must be mixed, so the mixer comes first.
+            if (room.cure.Entry is BaseElixirInfo || Map.FindRotatableObjectExist(MedicineProductionMachine.ElixirMixer)) Place(type);
+            else Provide(room.cure.Entry, 1);
+        }
         if (Map.GetPrefabInfo(ProbeTable.ObjectTag) is { infos: ShopRoomInfo table } tables && table.unlockLVL <= Player.hospitalLevel
             && Things.Count(static thing => thing is ProbeTable) < table.GetMaxAmountOnLvl(Player.hospitalLevel) && table.cost * 2 <= Player.GetCoinAmount()) Place(tables);
     }
