@@ -8,18 +8,21 @@ public sealed class MedicineTooltip : SharedTooltip
     const float Width = 268, Head = 88, Ingredients = 74;
 
     Label medicineName = null!, medicineAmount = null!, textTipSourceRoom = null!, productionTime = null!;
-    Icon picture = null!, clock = null!;
+    Icon picture = null!, clock = null!, storageImage = null!, boosterImg = null!;
     Element prerequisites = null!;
 
     protected override void Build()
     {
         picture = new Icon("Picture", Panel).Pin(At.TopLeft, 56, 56, 12, 14);
         medicineName = new Label("Name", Panel, Theme.TooltipTitle) { Align = Align.Left }.Pin(At.TopLeft, Width - 92, 26, 80, 12);
-        medicineAmount = new Label("Amount", Panel, Theme.Amount) { Align = Align.Left }.Pin(At.TopLeft, 60, 24, 80, 42);
-        clock = new Icon("Clock", Panel, Icons.Clock).Pin(At.TopLeft, 18, 18, 140, 45);
-        productionTime = new Label("Time", Panel, Theme.TooltipText) { Align = Align.Left }.Pin(At.TopLeft, 98, 24, 162, 42);
-        textTipSourceRoom = new Label("Source", Panel, Theme.TooltipText) { Align = Align.Left }.Pin(At.TopLeft, 134, 38, 122, 35);
+        storageImage = new Icon("Store", Panel).Pin(At.TopLeft, 22, 22, 80, 43);
+        medicineAmount = new Label("Amount", Panel, Theme.Amount) { Align = Align.Left }.Pin(At.TopLeft, 40, 24, 104, 42);
+        clock = new Icon("Clock", Panel, Icons.Clock).Pin(At.TopLeft, 18, 18, 146, 45);
+        productionTime = new Label("Time", Panel, Theme.TooltipText) { Align = Align.Left }.Pin(At.TopLeft, 96, 24, 168, 42);
+        textTipSourceRoom = new Label("Source", Panel, Theme.TooltipText) { Align = Align.Left }.Pin(At.TopLeft, 116, 38, 146, 35);
         prerequisites = new Element("Ingredients", Panel) { Layout = Layout.Row(6, along: Align.Centre) }.Strip(1, Ingredients, -8, 8);
+        boosterImg = new Icon("Booster", Panel, Icons.Energy).Pin(At.BottomLeft, 46, 46, 16, -20);
+        new Label("Text", boosterImg, Theme.TooltipText) { Wraps = true, Align = Align.Left }.Says("MACHINE/NO_INGREDIENTS").Pin(At.Left, Width - 84, 46, 54);
     }
 
     /// <summary>With the time for one and, if wanted, its ingredients.</summary>
@@ -27,9 +30,11 @@ public sealed class MedicineTooltip : SharedTooltip
     {
         var (tooltip, entry) = (Shared<MedicineTooltip>(), medicine.Entry);
         tooltip.ShowHead(entry, UIController.GetFormattedTime((int)entry.ProductionTime), null);
-        var parts = showPrerequisites ? entry.Prerequisities : [];
+        var isSpared = MedicineProductionMachine.NeedsNoIngredients;
+        var parts = showPrerequisites && !isSpared ? entry.Prerequisities : [];
         tooltip.ShowIngredients(parts);
-        tooltip.Show(Width, Head + (parts.Count > 0 ? Ingredients : 0));
+        tooltip.boosterImg.Active = isSpared;
+        tooltip.Show(Width, Head + (parts.Count > 0 || isSpared ? Ingredients : 0));
         return tooltip;
     }
 
@@ -39,6 +44,7 @@ public sealed class MedicineTooltip : SharedTooltip
         var tooltip = Shared<MedicineTooltip>();
         tooltip.ShowHead(medicine.Entry, null, medicine.type == MedicineType.BaseElixir ? "MADE_IN_TUBES" : "MADE_IN_MIXER");
         tooltip.ShowIngredients([]);
+        tooltip.boosterImg.Active = false;
         tooltip.Show(Width, Head);
         return tooltip;
     }
@@ -48,6 +54,8 @@ public sealed class MedicineTooltip : SharedTooltip
         var held = Game.Instance.gameState().GetCureCount(entry.reference);
         (picture.Art, medicineName.Text) = (MedicineIcons.Of(entry.reference), Texts.Get(entry.Name));
         (medicineAmount.Text, medicineAmount.Style) = ($"× {held}", Theme.Bold(16, held > 0 ? Theme.Text : Theme.TextBad));
+        // The looks of the two stores' counter.
+        storageImage.Art = entry.isTankStorageItem ? Icons.Flask : Icons.Bottle(Fill.Of(0xFF9A8A, 0xE5544C));
         (clock.Active, productionTime.Active, textTipSourceRoom.Active) = (time is not null, time is not null, source is not null);
         (productionTime.Text, textTipSourceRoom.Text) = (time ?? "", source is null ? "" : Texts.Get(source));
     }
