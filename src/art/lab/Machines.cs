@@ -20,8 +20,12 @@ static class Machines
     }))
     {
         Height = height + 0.3f,
-        Machine = new(1, 1, parts) { Faces = Side.East, IdlePace = IdlePace, Vents = vents },
+        Machine = new(1, 1, parts) { Faces = Side.East, IdlePace = IdlePace, Vents = [.. vents, AtWork(accent, height)] },
     };
+
+    /// <summary>Tells from afar who has something to do.</summary>
+    static Vent AtWork(Colour accent, float height) =>
+        new(0, height * 0.72f, 0, Effects.Bubbles with { Colours = [accent, Pale(accent, 0.4f), White] }, OnlyAtWork: true);
 
     public static void SideTable(ShapeBuilder m, float x, float z, Colour accent, Colour liquid)
     {

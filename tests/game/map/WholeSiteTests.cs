@@ -64,7 +64,7 @@ public class WholeSiteTests
         thing.EmulateTime(new HospitalTimePassedObject(0, 1_000_000));
         thing.IsoUpdate();
         thing.OnClickWaitForUser();
-        for (var i = 0; i < 12; i++) hospital.Engine.Step();
+        hospital.Play(0.6f);
         Assert.Equal((RotatableObject.State.working, false, place), (thing.state, thing.IsDummy, (thing.position, thing.actualRotation)));
         return "finished";
     }

@@ -14,7 +14,12 @@ public sealed class MedicineBadgeHintInfo(int id, int count, MedicineType type, 
 /// <summary>Medicines in the order in which they were first added, each once.</summary>
 sealed class MedicineCounts : List<MedicineBadgeHintInfo>
 {
-    public MedicineBadgeHintInfo? Of(MedicineRef medicine) => Find(entry => entry.type == medicine.type && entry.id == medicine.id);
+    public MedicineBadgeHintInfo? Of(MedicineRef medicine)
+    {
+        foreach (var entry in this)
+            if (entry.type == medicine.type && entry.id == medicine.id) return entry;
+        return null;
+    }
 
     public int CountOf(MedicineRef medicine) => Of(medicine)?.count ?? 0;
 
