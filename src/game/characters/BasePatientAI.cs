@@ -159,12 +159,14 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     }
 
     /// <summary>What the person would say to who asks; nothing while busy.</summary>
-    public CloudsManager.MessageType? CloudMessage { get; private set; }
+    public CloudsManager.MessageType? CloudMessage => Cloud.messageType;
 
-    public CloudsManager.CloudState CloudState { get; private set; } = CloudsManager.CloudState.disabled;
+    public CloudsManager.CloudState CloudState => Cloud.State;
+
+    public BaseCloudController Cloud => field ??= new(this);
 
     /// <summary>Each state that changes what there is to say tells it here.</summary>
-    public void SetCloud(CloudsManager.CloudState state, CloudsManager.MessageType? message = null) => (CloudState, CloudMessage) = (state, message ?? CloudMessage);
+    public void SetCloud(CloudsManager.CloudState state, CloudsManager.MessageType? message = null) => Cloud.Set(state, message);
 
     public void GoTo(QueueableSpot.SpotData spot)
     {
@@ -361,12 +363,17 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         ListeningForPath = false;
         patients.Remove(this);
         RemoveHappyEffect();
+        Cloud.Leave();
         randomBedIdleAnimations?.Stop();
         Map?.GetLevel<PFLevelController>(0)?.ForgetPerson(this);
         engineController?.RemoveTask(this);
     }
 
-    protected override void OnDestroyed() => patients.Remove(this);
+    protected override void OnDestroyed()
+    {
+        patients.Remove(this);
+        Cloud.Leave();
+    }
 
     public static void ResetAllPatients()
     {

@@ -13,6 +13,7 @@ public static class HospitalPeople
         scene.Get<HospitalReferenceHolder>()!.PersonCreator = creator;
         people.Add(new Visitors(creator));
         people.Add(new PersonTaps());
+        people.Add(new CloudsManager());
         var plays = PlayVocabulary.Current;
         plays.AddPrint("people", static _ => BasePatientAI.patients.Select((person, i) => $"{i + 1} {person.GetType().Name} {person.position} {person.Doing}"));
         plays.AddTarget("person", static line => line.Whole("a person's number") is var number && BasePatientAI.patients.ElementAtOrDefault(number - 1) is { } person

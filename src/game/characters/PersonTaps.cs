@@ -57,7 +57,7 @@ public sealed class PersonTaps : Component
             hearts.Add(new Particles(Greeting));
             Routines.After(2, hearts.Destroy);
         }
-        if (isQuiet) return;
+        if (isQuiet || person.Get<BasePatientAI>()?.Cloud.ExpandCloud() == true) return;
         var who = person.Get<BaseCharacterInfo>();
         SoundsController.Instance.PlaySound(person.Mood == Mood.Ill ? "Sneeze" : who?.Type is PersonType.Kid or PersonType.Baby ? Engine.Current.LooksChance.Happens(0.5f) ? "HelloChild" : "Giggle"
             : who?.Sex == (int)GenderTypes.Woman ? "HelloWoman" : "HelloMan");

@@ -91,7 +91,13 @@ public sealed class Visitor : BasePatientAI
     {
         float left = BaseGameState.RandomFloat(3, 9);
 
-        public override void OnEnter() => parent.SetRandomStandAnimation();
+        public override void OnEnter()
+        {
+            parent.SetRandomStandAnimation();
+            parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.wandering);
+        }
+
+        public override void OnExit() => parent.SetCloud(CloudsManager.CloudState.disabled);
 
         public override void OnUpdate()
         {

@@ -1,0 +1,118 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Characters;
+
+/// <summary>
+/// A cloud over somebody's head. It evades the badges and buttons that hang there; whatever comes to lie on it later lies above it and gets
+/// the tap.
+/// </summary>
+public sealed class SpeechCloud
+{
+    const float Widest = 216, Narrowest = 96, Margin = 14, TipSize = 13;
+
+    static readonly PanelStyle Face = Theme.Bubble with { Radius = 18, ShadowBlur = 12, ShadowDrop = 5, Lip = 3 };
+
+    // Where over the head the small cloud's lower edge may hang, in its own widths and heights.
+    static readonly Vector2[] places = [new(0.5f, 1), new(-0.65f, 0.9f), new(1.65f, 0.9f), new(0.5f, 2.6f)];
+
+    readonly Element root;
+
+    SpeechCloud(Element root)
+    {
+        this.root = root;
+        root.SiblingIndex = 0;
+        root.Animate(Pace.Appear, t => root.Zoom = t, Ease.Pop, channel: nameof(Element.Zoom));
+    }
+
+    /// <summary>Somebody has something to say.</summary>
+    public static SpeechCloud Small(BasePatientAI person, bool isThankful, Action tapped)
+    {
+        var root = new Button("Cloud", Engine.Current.Ui.World) { Size = new Vector2(42, 34), Clicked = tapped, Follows = () => Head(person) };
+        new Drawing("Puffs", root, isThankful ? PaintThankful : PaintThoughtful).Fill();
+        Evade(root, places);
+        return new SpeechCloud(root);
+    }
+
+    /// <summary>The words, with the name of whoever says them.</summary>
+    public static SpeechCloud Big(BasePatientAI person, string words, Action tapped) => Big(() => Head(person), person.sprites?.FullName ?? "", words, tapped);
+
+    public static SpeechCloud Big(Func<Vector3> over, string name, string words, Action? tapped)
+    {
+        var root = tapped is null ? new Element("Speech", Engine.Current.Ui.World) : new Button("Speech", Engine.Current.Ui.World) { Clicked = tapped };
+        root.Follows = over;
+        var face = new Panel("Face", root, Face) { BlocksPointer = false }.Fill();
+        var text = new Label("Words", root, Theme.Body(16)) { Text = words, Wraps = true };
+        var title = new Label("Name", root, Theme.Bold(13, Theme.Blue.Outline)) { Text = name };
+        var (room, nameRoom) = (text.Measure(Widest), name.Length > 0 ? title.Measure(Widest) : default);
+        var width = Math.Clamp(MathF.Max(room.X, nameRoom.X) + 2, Narrowest, Widest);
+        root.Size = new Vector2(width + 2 * Margin, room.Y + nameRoom.Y + 2 * Margin - 4);
+        title.Fill(Margin, Margin - 3, Margin, root.Size.Y - Margin + 3 - nameRoom.Y);
+        text.Fill(Margin, Margin - 3 + nameRoom.Y, Margin, Margin - 2);
+        root.Offset = new Vector2(0, -TipSize);
+        Evade(root, [new(0.5f, 1), new(0.16f, 1), new(0.84f, 1)]);
+        new Drawing("Tip", face, PaintTip(root.Pivot.X)).Fill();
+        return new SpeechCloud(root);
+    }
+
+    public void Close()
+    {
+        if (!root.IsAlive()) return;
+        root.IsInteractive = false;
+        root.Animate(Pace.PopupOut, t => root.Zoom = 1 - t, channel: nameof(Element.Zoom));
+        Routines.After(Pace.PopupOut, root.Destroy);
+    }
+
+    static Vector3 Head(BasePatientAI person)
+    {
+        if (!person.IsAlive() || person.anim is not { } body) return default;
+        var height = body.Animation.Contains("BED_", StringComparison.Ordinal) ? 0.75f : 1.12f * body.Look.Scale;
+        return person.Object.WorldPosition + new Vector3(0, height, 0);
+    }
+
+    /// <summary>Takes the place that hides the least of what the player may want to tap, and of the screen's edge.</summary>
+    static void Evade(Element cloud, ReadOnlySpan<Vector2> pivots)
+    {
+        var (ui, best, fewest) = (Engine.Current.Ui, pivots[0], int.MaxValue);
+        var (point, limits) = (ui.CanvasAt(cloud.Follows!()) + cloud.Offset, UIController.Current?.hoverLimits ?? default);
+        foreach (var pivot in pivots)
+        {
+            var corner = point - pivot * cloud.Size;
+            var area = new Rect(corner.X, corner.Y, cloud.Size.X, cloud.Size.Y);
+            var hidden = area.X < limits.X || area.Right > limits.Right ? 1 : 0;
+            foreach (var other in ui.World.Children)
+                if (other != cloud && other is Element { Active: true } thing && thing.Area.Overlaps(area)) hidden += 2;
+            if (hidden < fewest) (best, fewest) = (pivot, hidden);
+        }
+        cloud.Pivot = best;
+    }
+
+    // Looks ---------------------------------------------------------------------------------------------------------------
+
+    static void PaintThoughtful(Painter painter, Vector2 size)
+    {
+        PaintPuffs(painter);
+        for (var i = -1; i <= 1; i++) painter.Box(Rect.Around(21 + i * 8, 13.5f, 5, 5), new BoxStyle(Theme.Blue.Outline, 2.5f));
+    }
+
+    static void PaintThankful(Painter painter, Vector2 size)
+    {
+        PaintPuffs(painter);
+        painter.Icon(WardIcons.Heart, new Vector2(21, 14), 17);
+    }
+
+    static void PaintPuffs(Painter painter)
+    {
+        ReadOnlySpan<(float X, float Y, float Radius)> puffs = [(12, 15, 9), (30, 15, 9), (21, 11, 10.5f), (21, 18, 9), (17, 28.5f, 3.2f), (14, 33, 1.8f)];
+        foreach (var (x, y, radius) in puffs) painter.Box(Rect.Around(x, y + 1, 2 * radius + 5, 2 * radius + 5), new BoxStyle(Theme.Bubble.LipColour, radius + 2.5f));
+        foreach (var (x, y, radius) in puffs) painter.Box(Rect.Around(x, y, 2 * radius, 2 * radius), new BoxStyle(Colour.White, radius));
+    }
+
+    static Action<Painter, Vector2> PaintTip(float share) => (painter, size) =>
+    {
+        var point = new Vector2(size.X * share, size.Y - 2);
+        using (painter.Clip(new Rect(point.X - 20, size.Y - 3, 40, 24)))
+        using (painter.Turn(point, 1, 45)) painter.Box(Rect.Around(point, 19, 19), new BoxStyle(Theme.Bubble.Face.Top, 4, 3, Theme.Edge));
+    };
+}

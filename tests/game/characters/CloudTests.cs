@@ -1,0 +1,102 @@
+namespace Wendmoor.Tests;
+
+public class CloudTests
+{
+    sealed class Talker : BasePatientAI;
+
+    static List<Talker> Talkers(int count, CloudsManager.MessageType message)
+    {
+        var people = new List<Talker>();
+        for (var i = 0; i < count; i++)
+        {
+            people.Add(new SceneObject("talker").Add(new Talker()));
+            people[i].SetCloud(CloudsManager.CloudState.notActive, message);
+        }
+        return people;
+    }
+
+    static CloudsManager Manager() => new SceneObject("clouds").Add(new CloudsManager());
+
+    [Theory]
+    [InlineData(2, 40, 0)]   // nobody speaks in the first days
+    [InlineData(3, 4, 1)]    // a quarter of them
+    [InlineData(3, 9, 3)]
+    [InlineData(3, 80, 10)]  // never more
+    public void A_few_of_those_who_have_something_to_say_show_it(int level, int people, int shown)
+    {
+        using var engine = new PlayedEngine(level);
+        var clouds = Manager();
+        var talkers = Talkers(people, CloudsManager.MessageType.wandering);
+        var most = 0;
+        for (var i = 0; i < 28 * 30; i++)
+        {
+            engine.Step();
+            most = Math.Max(most, clouds.Shown);
+        }
+        Assert.Equal(Math.Min(shown, most), most);
+        if (people < 80) Assert.Equal(shown, most);
+        foreach (var talker in talkers) talker.SetCloud(CloudsManager.CloudState.disabled);
+        Assert.Equal(0, clouds.Shown);
+    }
+
+    [Fact]
+    public void Who_is_tapped_speaks_once_finishes_and_then_does_what_was_told_meanwhile()
+    {
+        using var engine = new PlayedEngine(level: 3);
+        var told = 0;
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += news => told += news.taskType == DailyTask.DailyTaskType.PatientTalk ? 1 : 0;
+        var clouds = Manager();
+        var talker = Talkers(1, CloudsManager.MessageType.aDocQueue)[0];
+        Assert.True(talker.Cloud.ExpandCloud());
+        Assert.False(talker.Cloud.ExpandCloud());
+        Assert.Equal((1, 1), (told, clouds.Shown));
+
+        // Called into the doctor's room, it still finishes the sentence.
+        talker.SetCloud(CloudsManager.CloudState.disabled);
+        Assert.True(talker.Cloud.cloudExpanded);
+        engine.Step(6 * 30);
+        Assert.Equal((false, CloudsManager.CloudState.disabled, 0), (talker.Cloud.cloudExpanded, talker.CloudState, clouds.Shown));
+        Assert.False(talker.Cloud.ExpandCloud());
+
+        talker.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.cured);
+        Assert.True(talker.Cloud.ExpandCloud());
+        talker.Object.Destroy();
+        engine.Step();
+        Assert.Equal(0, clouds.Shown);
+    }
+
+    [Fact]
+    public void Everything_is_said_once_before_anything_is_said_twice()
+    {
+        using var engine = new PlayedEngine();
+        var chance = new Chance(5);
+        foreach (var lines in CloudMessages.Read())
+        {
+            Assert.True(lines.messages >= 12, $"{lines.messageType} has too little to say");
+            Assert.All(Enumerable.Range(1, lines.messages), line => Assert.True(Texts.Has(lines.KeyOf(line)), lines.KeyOf(line)));
+            Assert.False(Texts.Has(lines.KeyOf(lines.messages + 1)), $"{lines.messageType} never says its last line");
+            Assert.Equal(lines.messages, Enumerable.Range(0, lines.messages).Select(_ => lines.Draw(chance)).Distinct().Count());
+            for (var (i, last) = (0, 0); i < 200; i++) Assert.NotEqual(last, last = lines.Draw(chance));
+        }
+        Assert.Equal(Enum.GetValues<CloudsManager.MessageType>().Except([CloudsManager.MessageType.newRoomWait]), CloudMessages.Read().Select(static lines => lines.messageType).Order());
+    }
+
+    // Somebody who taps every cured patient gets fewer tools for it than for the two collections that each cure takes at least.
+    [Fact]
+    public void Presents_stay_a_surprise_and_no_trade()
+    {
+        using var engine = new PlayedEngine(level: 20);
+        var clouds = Manager();
+        const int cures = 3600;
+        foreach (var lines in CloudMessages.Read())
+        {
+            var before = Tools();
+            for (var i = 0; i < cures; i++) clouds.GetRandomNoRepMessageOfType(lines.messageType, null);
+            var given = Tools() - before;
+            if (lines.messageType is CloudsManager.MessageType.cured) Assert.InRange(given, 1, cures * 2 / 44);
+            else if (lines.messageType is not CloudsManager.MessageType.vipcured) Assert.Equal(0, given);
+        }
+
+        int Tools() => Enumerable.Range(0, 4).Sum(id => engine.Player.GetCureCount(new MedicineRef(MedicineType.Special, id)));
+    }
+}
