@@ -1,5 +1,6 @@
 using Wendmoor.Drawer;
 using Wendmoor.Kids;
+using Wendmoor.Life;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
 
@@ -22,6 +23,7 @@ static class Features
         new VipWard(),
         new KidsRoom(),
         new Campfire(),
+        new LifeOutside(),
         new Boosters(),
         new Tutorial(),
         new AnnouncedBuildings(),

@@ -10,10 +10,10 @@ namespace Wendmoor.Art;
 
 public enum AnimalKind { Deer, BlueBird, Bird, Butterfly, Fish }
 
-/// <summary>An animal of the grounds. It plays "walking", "idle" and, for a moment, "skip"; fish leap once from the moment they appear.</summary>
+/// <summary>An animal of the grounds. It plays "walking", "idle" and, for a moment, "skip": deer jump, birds fly up; fish leap once from the moment they appear.</summary>
 public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
 {
-    const float SkipSeconds = 0.9f, LeapSeconds = 1.3f;
+    const float SkipSeconds = 0.9f, FlightSeconds = 2.6f, LeapSeconds = 1.3f;
 
     static readonly Shape deer = ShapeBuilder.Build(DeerBody), deerHead = ShapeBuilder.Build(DeerHead), hoof = ShapeBuilder.Build(m => { m.Lathe(0, -0.42f, 0, [(0.045f, 0), (0.065f, 0.42f)], Hex(0xC98F58), 5); m.Can(0, -0.46f, 0, 0.055f, 0.07f, Ink, 5, 0); }),
         bird = ShapeBuilder.Build(m => { m.Ball(0, 0.13f, 0, 0.12f, 0.11f, First, 8, 5); m.Ball(0, 0.12f, -0.05f, 0.09f, 0.08f, White, 7, 4); m.Ball(0, 0.27f, -0.08f, 0.085f, 0.08f, First, 7, 5); m.Tilted(0, 0.26f, -0.15f, -90, beak => beak.Lathe(0, 0, 0, [(0.03f, 0), (0, 0.08f)], Orange, 5)); foreach (var side in Pieces.Sides) { m.Ball(side * 0.05f, 0.29f, -0.14f, 0.015f, 0.02f, Ink, 4, 2); m.Can(side * 0.04f, 0, 0, 0.012f, 0.06f, Orange, 4, 0); } m.Tilted(0, 0.14f, 0.09f, 62, tail => tail.Box(0, 0, 0, 0.09f, 0.18f, 0.03f, First, 0)); }),
@@ -60,7 +60,7 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
             case AnimalKind.Deer: DrawDeer(batch, turned, time, Math.Clamp((now - skipped) / SkipSeconds, 0, 1)); batch.BlobShadow(at, 0.42f); break;
             case AnimalKind.Butterfly: DrawButterfly(batch, turned, time); break;
             case AnimalKind.Fish: DrawFish(batch, turned, Math.Clamp((now - appeared) / LeapSeconds, 0, 1)); break;
-            default: DrawBird(batch, turned, time, kind == AnimalKind.BlueBird ? Blue : Coral); batch.BlobShadow(at, 0.14f); break;
+            default: DrawBird(batch, turned, time, Math.Clamp((now - skipped) / FlightSeconds, 0, 1), kind == AnimalKind.BlueBird ? Blue : Coral); batch.BlobShadow(at, 0.14f); break;
         }
     }
 
@@ -77,13 +77,16 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         batch.Add(deerHead, CreateRotationX(-graze * 1.5f) * CreateTranslation(0, 0.24f, -0.34f) * body);
     }
 
-    void DrawBird(IMovingBatch batch, in Matrix4x4 place, float time, Colour colour)
+    void DrawBird(IMovingBatch batch, in Matrix4x4 place, float time, float flight, Colour colour)
     {
-        var hop = isWalking ? Abs(Sin(time * 9)) * 0.10f : 0;
-        var peck = isWalking ? 0 : Math.Clamp(Sin(time * 2.3f) * 4 - 3, 0, 1) * 0.6f;
-        var body = CreateScale(1.25f) * CreateRotationX(peck) * CreateTranslation(0, hop, 0) * place;
+        // Up steeply, a round over the heads, and down again in a glide.
+        var (height, flies) = (Sin(Sqrt(flight) * PI) * 2.4f, flight is > 0 and < 1);
+        var hop = isWalking && !flies ? Abs(Sin(time * 9)) * 0.10f : 0;
+        var peck = isWalking || flies ? 0 : Math.Clamp(Sin(time * 2.3f) * 4 - 3, 0, 1) * 0.6f;
+        var round = flies ? CreateTranslation(Sin(flight * Tau) * 0.9f, 0, (Cos(flight * Tau) - 1) * 0.9f) : Matrix4x4.Identity;
+        var body = CreateScale(1.25f) * CreateRotationX(peck + (flies ? 0.5f * Cos(flight * PI) : 0)) * CreateTranslation(0, hop + height, 0) * round * place;
         batch.Add(bird, body, colour);
-        var flap = isWalking ? Sin(time * 26) * 0.7f : -1.1f;
+        var flap = flies ? Sin(time * 34) * 0.9f : isWalking ? Sin(time * 26) * 0.7f : -1.1f;
         batch.Add(wing, CreateRotationZ(flap) * CreateTranslation(0.08f, 0.17f, 0) * body, colour);
         batch.Add(wing, CreateRotationZ(flap) * CreateRotationY(PI) * CreateTranslation(-0.08f, 0.17f, 0) * body, colour);
     }

@@ -26,6 +26,7 @@ public static class Animations
         ["STAND_SCRATCH"] = t => Idle(t) with { RightArm = 0.3f, RightSpread = 1.95f + Sin(t * 14) * 0.10f, Look = 0.2f, Nod = 0.1f },
         ["STAND_READ"] = t => new Pose { Arms = 1.05f + Sin(t * 0.8f) * 0.03f, Nod = 0.28f, Look = Sin(t * 1.1f) * 0.12f, Prop = Prop.Book, Idles = true },
         ["STAND_PHONE"] = t => Idle(t) with { RightArm = 0.45f, RightSpread = 1.72f, Sway = Sin(t * 1.3f) * 0.04f, Nod = Sin(t * 2.9f) * 0.07f, Look = -0.12f, Prop = Prop.Phone },
+        ["WALK_PARCEL"] = t => Walk(t * 6) with { Arms = 1.15f, Lean = -0.06f, Prop = Prop.Parcel },
         ["STAND_TALK"] = Talk,
         ["STAND_DRINK"] = t => Stand(t) with { RightArm = 1.1f + Max(0, Sin(t * 1.4f)) * 0.95f, Nod = -Max(0, Sin(t * 1.4f)) * 0.25f, Prop = Prop.Cup },
         ["STAND_WATCH"] = t => new Pose { Arms = -0.35f, Look = Sin(t * 0.6f) * 0.5f, Nod = -0.1f },

@@ -34,6 +34,10 @@ static class Props
                 m.Box(0, -0.03f, 0, 0.20f, 0.25f, 0.03f, WoodDark, 0);
                 m.Box(0, -0.01f, 0.015f, 0.16f, 0.20f, 0.02f, White, 0);
                 break;
+            case Prop.Parcel:
+                m.Box(0, -0.12f, -0.06f, 0.40f, 0.30f, 0.32f, Wood, 0.02f);
+                m.Box(0, -0.125f, -0.06f, 0.07f, 0.312f, 0.33f, Cream, 0);
+                break;
             case Prop.Ball: m.Ball(0, 0, 0, 0.30f, 0.30f, Violet, 10, 6); break;
             case Prop.Baby:
                 m.Ball(0.02f, 0, 0, 0.17f, 0.085f, Pale(Sun), 7, 4);

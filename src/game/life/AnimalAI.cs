@@ -1,0 +1,135 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Life;
+
+/// <summary>An animal that wanders to and fro in a rectangle around its place, rests now and then, and answers a tap.</summary>
+public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component, IPointerTarget
+{
+    public enum AnimaType { Default, Deer, BlueBird, Bird, Butterfiles }
+
+    const float TapReach = 10, TreeReach = 0.8f;
+
+    readonly StateManager moveStateManager = new();
+    Animal anim = null!;
+    Vector3 startPosition;
+    Vector2 firstMousePos;
+    Vector2[] trees = [];
+    bool movingRight, movingUP = true;
+
+    /// <summary>Extent of its rectangle along the world's z axis.</summary>
+    public float width { get; init; } = 10;
+
+    /// <summary>The same along the x axis.</summary>
+    public float height { get; init; } = 5;
+
+    /// <summary>Tiles a second on each axis.</summary>
+    public float speed { get; init; } = 0.5f;
+
+    public bool hasWaitState { get; init; } = true;
+
+    int SomeSeconds() => chance.Between(3, 8);
+
+    public bool IsWaiting => moveStateManager.State is WaitingState;
+
+    protected override void OnCreated()
+    {
+        anim = Object.Add(new Animal(type switch
+        {
+            AnimaType.Deer => AnimalKind.Deer, AnimaType.BlueBird => AnimalKind.BlueBird, AnimaType.Butterfiles => AnimalKind.Butterfly, _ => AnimalKind.Bird,
+        }));
+        Object.Add(type == AnimaType.Deer ? new CapsuleCollider { Radius = 0.5f, Height = 1.3f } : new CapsuleCollider { Radius = 0.35f, Height = type == AnimaType.Butterfiles ? 1.2f : 0.7f });
+        startPosition = Object.Position;
+        if (type == AnimaType.Deer) trees = TreesAround(startPosition, MathF.Max(width, height));
+        moveStateManager.State = new WalkingState(this);
+    }
+
+    static Vector2[] TreesAround(Vector3 place, float reach) => [.. Engine.Current.World.Still
+        .Where(model => model.Object.Name == "tree" && Vector3.Distance(model.Object.WorldPosition, place) < reach)
+        .Select(static model => new Vector2(model.Object.WorldPosition.X, model.Object.WorldPosition.Z))];
+
+    protected override void OnFrame() => moveStateManager.Update();
+
+    // Walking -------------------------------------------------------------------------------------------------------------
+
+    void Step(float factor)
+    {
+        var far = speed * factor * Engine.Current.Clock.Delta;
+        var at = Object.Position;
+        var next = at + new Vector3(movingUP ? far : -far, 0, movingRight ? far : -far);
+        foreach (var tree in trees)
+        {
+            var (before, after) = (Vector2.Distance(tree, new(at.X, at.Z)), Vector2.Distance(tree, new(next.X, next.Z)));
+            if (after >= TreeReach || after >= before) continue;
+            // Round the tree along the side that leads away from it.
+            if (MathF.Abs(tree.X - at.X) > MathF.Abs(tree.Y - at.Z)) movingUP = tree.X < at.X; else movingRight = tree.Y < at.Z;
+            return;
+        }
+        Object.Position = next;
+        anim.Facing = new Vector2(movingUP ? 1 : -1, movingRight ? 1 : -1);
+    }
+
+    void PullBack()
+    {
+        var at = Object.Position;
+        Object.Position = at with
+        {
+            X = Math.Clamp(at.X, startPosition.X - height / 2, startPosition.X + height / 2),
+            Z = Math.Clamp(at.Z, startPosition.Z - width / 2, startPosition.Z + width / 2),
+        };
+        Step(2);
+    }
+
+    sealed class WalkingState(AnimalAI parent) : BaseState<AnimalAI>(parent)
+    {
+        float TimeLeft = parent.SomeSeconds();
+
+        public override void OnEnter() => parent.anim.Play("walking");
+
+        public override void OnUpdate()
+        {
+            TimeLeft -= Engine.Current.Clock.Delta;
+            var (away, isAtEdge) = (parent.Object.Position - parent.startPosition, false);
+            if (MathF.Abs(away.Z) > parent.width / 2) (parent.movingRight, isAtEdge) = (away.Z < 0, true);
+            if (MathF.Abs(away.X) > parent.height / 2) (parent.movingUP, isAtEdge) = (away.X < 0, true);
+            if (isAtEdge) parent.PullBack(); else parent.Step(1);
+            if (parent.hasWaitState && (isAtEdge || TimeLeft <= 0)) parent.moveStateManager.State = new WaitingState(parent);
+        }
+    }
+
+    sealed class WaitingState(AnimalAI parent) : BaseState<AnimalAI>(parent)
+    {
+        float TimeLeft = parent.SomeSeconds();
+
+        public override void OnEnter() => parent.anim.Play("idle");
+
+        public override void OnUpdate()
+        {
+            TimeLeft -= Engine.Current.Clock.Delta;
+            if (TimeLeft < 0) parent.moveStateManager.State = new WalkingState(parent);
+        }
+    }
+
+    // Taps ----------------------------------------------------------------------------------------------------------------
+
+    void IPointerTarget.PointerPressed(Vector2 pixel) => firstMousePos = pixel;
+
+    void IPointerTarget.PointerReleased(Vector2 pixel)
+    {
+        if (!Engine.Current.Ui.IsOverInterface(pixel) && Vector2.Distance(firstMousePos, pixel) < TapReach) Startle();
+    }
+
+    /// <summary>Birds only care while they rest; the deer always jumps.</summary>
+    public void Startle()
+    {
+        if (!IsWaiting && type != AnimaType.Deer) return;
+        if (type == AnimaType.BlueBird) Count(DailyTask.DailyTaskType.BlueBirdHunting);
+        if (type == AnimaType.Deer) Count(DailyTask.DailyTaskType.TapTheDear);
+        if (type == AnimaType.Deer) SoundsController.Instance.PlayDeer(); else SoundsController.Instance.PlayBird();
+        anim.Play("skip");
+        moveStateManager.State = new WalkingState(this);
+    }
+
+    static void Count(DailyTask.DailyTaskType task) => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, task));
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Life;
+
+/// <summary>Around which points animals live: <c>animals</c> in content/map/places.json.</summary>
+sealed record AnimalPlaces(float[][] deer, float[][] fishSpawnSpots, float[][] blueBirds, float[][] birds, float[][] butterflies);
+
+/// <summary>Lets the animals out: one of the deer, birds, butterflies, and fish that leap now here, now there.</summary>
+sealed class AnimalController(AnimalPlaces places, Chance chance) : Component
+{
+    const int Fish = 2;
+    const float FishIsGoneAfter = 3;
+
+    readonly List<SceneObject> fishes = [];
+
+    /// <summary>The one that was chosen this time.</summary>
+    public AnimalAI? currentDeer { get; private set; }
+
+    protected override void OnStarted() => Run(Live());
+
+    IEnumerator<float> Live()
+    {
+        while (!LifeOutside.HasBegun) yield return Routines.Seconds(0.5f);
+        currentDeer = Put(AnimalAI.AnimaType.Deer, chance.Of(places.deer), width: 6, height: 4, speed: 0.5f);
+        foreach (var at in places.blueBirds) Put(AnimalAI.AnimaType.BlueBird, at, width: 3, height: 2, speed: 0.45f);
+        foreach (var at in places.birds) Put(AnimalAI.AnimaType.Bird, at, width: 3, height: 2, speed: 0.45f);
+        foreach (var at in places.butterflies) Put(AnimalAI.AnimaType.Butterfiles, at, width: 4, height: 4, speed: 0.35f);
+        for (var i = 0; i < Fish; i++)
+        {
+            fishes.Add(new SceneObject("fish", Object) { Active = false });
+            fishes[^1].Add(new Animal(AnimalKind.Fish));
+        }
+        while (true)
+        {
+            SpawnFish();
+            yield return Routines.Seconds(chance.Between(2f, 6f));
+        }
+    }
+
+    AnimalAI Put(AnimalAI.AnimaType type, float[] at, float width, float height, float speed) =>
+        new SceneObject(type.ToString(), Object) { Position = Point(at) }.Add(new AnimalAI(type, chance)
+        {
+            width = width, height = height, speed = speed, hasWaitState = type != AnimalAI.AnimaType.Butterfiles,
+        });
+
+    void SpawnFish()
+    {
+        if (fishes.Find(static fish => !fish.Active) is not { } free) return;
+        free.Position = Point(chance.Of(places.fishSpawnSpots)) + new Vector3(chance.Between(-1f, 1f), 0, chance.Between(-1f, 1f));
+        free.Get<Animal>()!.Facing = new Vector2(chance.Between(-1f, 1f), chance.Happens(0.5f) ? 1 : -1);
+        free.Active = true;
+        Routines.After(FishIsGoneAfter, () => { if (free.IsAlive()) free.Active = false; });
+    }
+
+    static Vector3 Point(float[] at) => new(at[0], at[1], at[2]);
+}

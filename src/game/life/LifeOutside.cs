@@ -1,0 +1,28 @@
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Life;
+
+/// <summary>What moves around the hospital by itself, whoever plays: cars in the street, the courier, animals.</summary>
+sealed class LifeOutside : Feature
+{
+    SceneObject? life;
+
+    public override void Enter(SceneObject scene)
+    {
+        life = new SceneObject("Life", scene);
+        // Nothing here decides about the game, so it draws from a generator of its own.
+        var chance = new Chance(Engine.Current.LooksChance.Below(int.MaxValue));
+        var roads = Roads.Read();
+        life.Add(new CarsManager(roads.car, chance));
+        life.Add(new DeliveryService(roads.courier, chance));
+        life.Add(new AnimalController(SitePlaces.Of<AnimalPlaces>("animals"), chance));
+    }
+
+    public override void Teach(PlayVocabulary plays) =>
+        plays.AddTarget("life", line => line.Word("car, courier, Deer, BlueBird, Bird or Butterfiles") is var name && life?.Children.FirstOrDefault(thing => thing.Name == name) is { } found
+            ? found.Position + new System.Numerics.Vector3(0, 0.3f, 0)
+            : throw new PlayFailure($"there is no {name} about"));
+
+    /// <summary>Nothing comes along before the hospital stands there.</summary>
+    internal static bool HasBegun => AreaMapController.Map is { Reconstructed: true };
+}

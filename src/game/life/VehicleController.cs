@@ -1,0 +1,57 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Life;
+
+/// <summary>At the wheel: speeds up, slows down before its stop, and brakes for whoever is in the way, though not for ever.</summary>
+sealed class VehicleController : Component
+{
+    const float Pull = 2.6f, Brakes = 5, Sight = 3.4f, Bumper = 0.7f, HalfWidth = 0.8f, Patience = 5;
+
+    Journey? journey;
+    Vector3 end;
+    float cruise, speed, stoodFor;
+    bool halts;
+
+    /// <param name="pace">Tiles a second.</param>
+    /// <param name="halts">Comes to a stop at the end of the way.</param>
+    /// <param name="isMoving">Comes along at full speed.</param>
+    public void Drive(float pace, Vector3[] way, bool halts, Action arrived, bool isMoving = false)
+    {
+        journey?.Destroy();
+        (cruise, end, this.halts, stoodFor) = (pace, way[^1], halts, 0);
+        if (isMoving) speed = pace;
+        journey = Object.Add(new Journey(way, speed, corners: 1.4f) { Arrived = arrived });
+    }
+
+    protected override void OnFrame()
+    {
+        if (journey is not { HasArrived: false } ride) return;
+        var passed = Engine.Current.Clock.Delta;
+        var wanted = halts ? MathF.Min(cruise, MathF.Sqrt(Brakes * Vector3.Distance(Object.Position, end)) + 0.15f) : cruise;
+        if (stoodFor < Patience && IsBlocked())
+        {
+            wanted = 0;
+            if (speed <= 0.05f) stoodFor += passed;
+        }
+        else if (speed > 1) stoodFor = 0;
+        speed = MathF.Max(0, speed + Math.Clamp(wanted - speed, -Brakes * passed, Pull * passed));
+        ride.Speed = speed;
+    }
+
+    bool IsBlocked()
+    {
+        if (Get<Vehicle>() is not { } own) return false;
+        var (at, ahead) = (Object.Position, Vector2.Normalize(own.Facing));
+        var moving = Engine.Current.World.Moving;
+        for (var i = 0; i < moving.Count; i++)
+        {
+            if (moving[i] is not (Vehicle or Person or Animal { Kind: AnimalKind.Deer }) || moving[i] == own) continue;
+            var to = moving[i].Object.WorldPosition - at;
+            var (along, aside) = (to.X * ahead.X + to.Z * ahead.Y, to.X * ahead.Y - to.Z * ahead.X);
+            if (along > Bumper && along < Sight && MathF.Abs(aside) < HalfWidth) return true;
+        }
+        return false;
+    }
+}
