@@ -24,7 +24,7 @@ static class PlayYard
             m.Leaves(flower => flower.Lathe(x, 0, z, [(0.07f, 0), (0.06f, 0.08f), (0, 0.11f)], i % 3 == 0 ? Sun : i % 3 == 1 ? White : Pink, 5));
         }
         m.Placed(3.0f, 0, 3.45f, 0, tree => Garden.RoundTree(tree, 0.85f, LeafDark, Leaf, LeafLight));
-        Birdhouse(m, 2.52f, 3.2f);
+        Birdhouse(m, 0.98f, 3.55f);
         ToyChest(m, 0.1f, 3.45f);
         Bunting(m);
     }

@@ -6,19 +6,6 @@ namespace Wendmoor.Kids;
 // Those who are here to play.
 public sealed partial class ChildPatientAI
 {
-    /// <summary>Has just come and waits for a toy. Saved as "IS!" and the toy.</summary>
-    sealed class InitialState(ChildPatientAI parent, int spot) : BaseState<ChildPatientAI>(parent)
-    {
-        public override void OnEnter() => parent.spotInPlayroom = spot;
-
-        public override void OnUpdate()
-        {
-            if (parent.spotInPlayroom >= 0) parent.AI.State = new GoToPlayroomState(parent, parent.spotInPlayroom);
-        }
-
-        public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"IS!{parent.spotInPlayroom}");
-    }
-
     /// <summary>Runs to a toy. Saved as "PRS!" and the toy.</summary>
     sealed class GoToPlayroomState(ChildPatientAI parent, int spot) : BaseState<ChildPatientAI>(parent)
     {
@@ -28,9 +15,7 @@ public sealed partial class ChildPatientAI
             parent.BeBusy();
             parent.ShowEnergy(true);
             parent.Feel(Mood.Happy);
-            if (Playground.Current is not { } playground) return;
-            playground.SetToySpotTaken(spot, parent);
-            parent.WalkTo(playground.GetToyPositionForID(spot), PathType.GoPlaygroundPath);
+            if (Playground.Current is { } playground) parent.WalkTo(playground.GetToyPositionForID(spot), PathType.GoPlaygroundPath);
         }
 
         public override void Notify(int id, object? parameters)
@@ -116,8 +101,12 @@ public sealed partial class ChildPatientAI
     internal void TakeToy(Playground playground)
     {
         if (AI.State is WaitInFrontOfPlayroom) return;
-        var isFree = playground.Toy(spotInPlayroom) is { } wanted && (!wanted.IsTaken() || wanted.takenBy == this);
-        if (isFree) playground.SetToySpotTaken(spotInPlayroom, this); else spotInPlayroom = playground.GetFreeToySpotID(this);
+        if (playground.Toy(spotInPlayroom) is { } wanted && !wanted.IsTaken())
+        {
+            wanted.takenBy = this;
+            if (AI.State is GoToPlayroomState) return;
+        }
+        else spotInPlayroom = playground.GetFreeToySpotID(this);
         SetPlaying();
     }
 }

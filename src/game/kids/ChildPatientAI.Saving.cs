@@ -30,12 +30,13 @@ public sealed partial class ChildPatientAI
         kid.room = room;
         kid.Initialize(tile);
         var number = SaveText.Read(state.ElementAtOrDefault(1), out int read) ? read : -1;
+        if (room is null) kid.spotInPlayroom = number;
         kid.AI.State = kid.Remembered(state.ElementAtOrDefault(0), number);
         return kid;
     }
 
     /// <summary>What can't be so any more is forgotten over a game.</summary>
-    IState Remembered(string? tag, int number) => tag switch
+    IState? Remembered(string? tag, int number) => tag switch
     {
         "GTDR" when room?.GetWaitingSpotByID(number, out _) == true => new GoingToDoctorRoomState(this, number),
         "SOWS" when room?.GetWaitingSpotByID(number, out _) == true => new SittingOnRoomWaitingSpot(this, number),
@@ -43,7 +44,7 @@ public sealed partial class ChildPatientAI
         "HS" when room is not null => new HealingState(this),
         "GHCS" when room is not null => new GoHomeChildState(this),
         "WIFOP" when room is null => new WaitInFrontOfPlayroom(this),
-        _ when room is not null => new Romping(this),
-        _ => new InitialState(this, number),
+        "PRS" when room is null => new GoToPlayroomState(this, number),
+        _ => room is null ? null : new Romping(this),
     };
 }

@@ -89,7 +89,7 @@ public sealed partial class ChildPatientAI : BasePatientAI
 
     public void SetGoToPlayroom(int spot)
     {
-        AI.State?.Notify((int)StateNotifications.AbortState, null);
+        Playground.Current?.SetToySpotTaken(spot, this);
         AI.State = new GoToPlayroomState(this, spot);
     }
 
