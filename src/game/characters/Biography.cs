@@ -15,6 +15,9 @@ public sealed record Biography(PersonLooks Looks, bool IsVIP, float VIPTime, int
     /// <summary>The first patient that a new hospital ever sees.</summary>
     public const string FirstEverPatient = "0*0*1*False*0*29*NAME_BOB*SURNAME_WRITE*7*7*1";
 
+    /// <summary>The first whom the ambulance ever brings.</summary>
+    public const string FirstEverBedPatient = "0*1*1*False*0*24*NAME_OLIVIA*SURNAME_AVILO*0*3*0";
+
     public override string ToString()
     {
         var (likes, dislikes, blood) = Tastes ?? default;

@@ -21,6 +21,8 @@ public sealed class SampleHospitals
         map.BuyWithoutPaying(HospitalArea.Laboratory, UnlockedLaboratoryAreas);
         if (!map.reception.AlreadyClicked()) map.reception.SetLevel(1, false);
         Build(objects);
+        foreach (var ward in map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<HospitalRoom>().ToArray())
+            foreach (var bed in ward.Beds) ward.SpawnPersonInBedOnID(bed.LocalBedId);
         GameState.Get().UnblockPanacea();
     }
 

@@ -92,6 +92,14 @@ public sealed partial class HospitalRoom : RotatableObject
         if (Ward.People?.SpawnPersonGoToBedWithID(places[BaseGameState.RandomNumber(places.Length)], this, localBedId) is { } patient) patientList.Add(patient);
     }
 
+    /// <summary>Puts somebody new into a free bed at once.</summary>
+    public HospitalPatientAI? SpawnPersonInBedOnID(int id)
+    {
+        if (!IsFree(id) || Ward.People?.SpawnPersonToBed(this, id) is not { } patient) return null;
+        patientList.Add(patient);
+        return patient;
+    }
+
     /// <summary>Somebody has lain down.</summary>
     internal void CoverBed(HospitalPatientAI patient)
     {

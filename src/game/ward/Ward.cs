@@ -23,7 +23,21 @@ sealed class Ward : Feature
         .. Content.Read<WardRooms>("economy/ward-rooms.json").wardRooms,
     ];
 
-    public override void Enter(SceneObject scene) => People = new HospitalAISpawner(scene.Get<HospitalReferenceHolder>()!.PersonCreator);
+    public override void Enter(SceneObject scene)
+    {
+        People = new HospitalAISpawner(scene.Get<HospitalReferenceHolder>()!.PersonCreator);
+        NotificationCenter.Instance.PatientCardOpened.Notification += CardOpened;
+        NotificationCenter.Instance.PatientCardClosed.Notification += CardClosed;
+    }
+
+    public override void Leave()
+    {
+        NotificationCenter.Instance.PatientCardOpened.Notification -= CardOpened;
+        NotificationCenter.Instance.PatientCardClosed.Notification -= CardClosed;
+    }
+
+    static void CardOpened(PatientCardOpenedEventArgs card) => GameState.Get().PatientOnCard = card.info;
+    static void CardClosed(PatientCardClosedEventArgs _) => GameState.Get().PatientOnCard = null;
 
     public override void Show(HospitalUIController hub) => ShowCard = hub.PatientCard.Open;
 
@@ -34,6 +48,7 @@ sealed class Ward : Feature
         Clear();
         Beds = new SceneObject("Beds", map.Object).Add(new HospitalBedController());
         Ambulance = new SceneObject("Ambulance", map.Object).Add(new HospitalAmbulance());
+        GameState.Get().IsFirstBedTaken = () => Beds.GetBedStatusForID(0) == HospitalBed.BedStatus.OccupiedBed;
     }
 
     public override void Clear()

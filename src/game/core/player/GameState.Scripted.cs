@@ -59,6 +59,39 @@ public sealed partial class GameState
 
     public void AddExperienceWithAnimationFromTutorial(int amount) => Give(new Gift(ResourceType.Exp, amount), EconomySource.Tutorial);
 
+    // Bed patients ---------------------------------------------------------------------------------------------------------
+
+    /// <summary>Nobody is brought as long as somebody is shown around and hasn't come to the wards.</summary>
+    bool isTreatmentRoomBlocked, canSpawnFirstEverPatient;
+
+    public bool CanBringPatient(bool toFirstBed) => !isTreatmentRoomBlocked || toFirstBed && canSpawnFirstEverPatient;
+
+    /// <summary>The next bed patient is the one of the tutorial.</summary>
+    public bool IsTreatmentRoomInTutorialMode { get; private set; }
+
+    /// <summary>Set by the ward.</summary>
+    public Func<bool>? IsFirstBedTaken { private get; set; }
+
+    /// <summary>Whose card is open.</summary>
+    public HospitalCharacterInfo? PatientOnCard { get; set; }
+
+    public void SetTreatmentRoomTutorialMode(bool isOn) => IsTreatmentRoomInTutorialMode = isOn;
+    public void AllowSpawningFirstPatient() => canSpawnFirstEverPatient = true;
+    public void UnblockTreatmentRoomSpawn() => isTreatmentRoomBlocked = ShowTutorials && !TutorialSystem.TutorialProgress.IsTutorialStepCompleted(TutorialSystem.StepTag.cure_bed_patient);
+    public bool PatientReachedFirstEverBed() => IsFirstBedTaken?.Invoke() ?? false;
+
+    /// <summary>All that the patient on the card needs.</summary>
+    public void GivePlayerFreeVIPMeds()
+    {
+        if (!ShowTutorials || PatientOnCard is not { } patient) return;
+        var delay = 0f;
+        foreach (var (medicine, amount) in patient.requiredMedicines)
+        {
+            Give(new Gift(medicine.reference, amount) { Delay = delay }, EconomySource.Tutorial);
+            delay += 0.35f;
+        }
+    }
+
     public void UnblockPanacea() => PanaceaCollector?.Unblock();
 
     public bool GetPanacea(int amount) => PanaceaCollector?.GetPanacea(amount) ?? false;

@@ -92,9 +92,9 @@ public sealed partial class HospitalBedController : Component
         Show(bed, badge);
     }
 
-    static void CallNextPatient(HospitalBed bed, HospitalRoom room)
+    void CallNextPatient(HospitalBed bed, HospitalRoom room)
     {
-        if (bed.TimeToNextSpawn > 0 || !room.CanSpawnpatientInRoom()) return;
+        if (bed.TimeToNextSpawn > 0 || !room.CanSpawnpatientInRoom() || !GameState.Get().CanBringPatient(toFirstBed: bed == beds[0])) return;
         bed._BedStatus = BedStatus.WaitForPatient;
         room.SpawnPerson(bed.LocalBedId);
     }

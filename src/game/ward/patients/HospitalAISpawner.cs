@@ -8,15 +8,24 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
     int count;
 
     /// <summary>Somebody new who has just arrived and goes to a bed; null when no illness is known yet.</summary>
-    public HospitalPatientAI? SpawnPersonGoToBedWithID(Vector2i position, HospitalRoom destRoom, int localBedId)
+    public HospitalPatientAI? SpawnPersonGoToBedWithID(Vector2i position, HospitalRoom destRoom, int localBedId) => Spawn(position, destRoom, localBedId, spawned: false);
+
+    /// <summary>The same for somebody who lies there already.</summary>
+    public HospitalPatientAI? SpawnPersonToBed(HospitalRoom destRoom, int bedID) => Spawn(destRoom.ReacquireTakenSpot(bedID), destRoom, bedID, spawned: true);
+
+    HospitalPatientAI? Spawn(Vector2i position, HospitalRoom destRoom, int localBedId, bool spawned)
     {
-        var person = creator.RandomHospitalCharacter(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), PersonType.Patient, vip: false);
+        var person = !spawned && GameState.Get().IsTreatmentRoomInTutorialMode ? creator.DefinedHospitalCharacter(Biography.FirstEverBedPatient) : Anybody();
         var patient = Make(person);
         person.Get<HospitalCharacterInfo>()!.Randomize();
-        patient.Initialize(position, destRoom, localBedId);
-        if (patient.Info.requiredMedicines.Length > 0) return patient;
-        patient.IsoDestroy();
-        return null;
+        if (person.Get<HospitalCharacterInfo>()!.requiredMedicines.Length == 0)
+        {
+            patient.Initialize(position);
+            patient.IsoDestroy();
+            return null;
+        }
+        patient.Initialize(position, destRoom, localBedId, spawned);
+        return patient;
     }
 
     /// <summary>A patient from a ward's save text; null for one that can't be read, whose bed is free then.</summary>
@@ -28,8 +37,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
             Log.Warning($"\"{line}\" is no patient of this ward; the bed is free.");
             return null;
         }
-        var person = parts is [_, { Length: > 0 } biography, ..] ? creator.DefinedHospitalCharacter(biography)
-            : creator.RandomHospitalCharacter(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), PersonType.Patient, vip: false);
+        var person = parts is [_, { Length: > 0 } biography, ..] ? creator.DefinedHospitalCharacter(biography) : Anybody();
         var info = person.Get<HospitalCharacterInfo>()!;
         info.FromString(saved.Info);
         // Somebody whom nothing cures would lie there for ever.
@@ -38,6 +46,8 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         patient.Initialize(room, saved);
         return patient;
     }
+
+    SceneObject Anybody() => creator.RandomHospitalCharacter(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), PersonType.Patient, vip: false);
 
     HospitalPatientAI Make(SceneObject person)
     {

@@ -42,10 +42,11 @@ public sealed partial class HospitalPatientAI : BasePatientAI
     public override string Doing => Person.State?.GetType().Name ?? base.Doing;
 
     /// <summary>Climbs out of the ambulance and goes to a bed.</summary>
-    public void Initialize(Vector2i pos, HospitalRoom destRoom, int destBedID)
+    /// <param name="spawned">Lies there already.</param>
+    public void Initialize(Vector2i pos, HospitalRoom destRoom, int destBedID, bool spawned)
     {
         Settle(pos, destRoom, destBedID);
-        Person.State = new GoToChangeRoom(this);
+        Person.State = spawned ? new InBed(this) : new GoToChangeRoom(this);
     }
 
     void Settle(Vector2i pos, HospitalRoom room, int bed)
