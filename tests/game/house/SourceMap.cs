@@ -41,6 +41,55 @@ sealed class SourceMap
 
     public static SourceMap Of(string assembly) => new(assembly);
 
+    /// <summary>Types of which no other one names anything, each with its file. Mere numbers and names leave no trace in their users, so they don't count.</summary>
+    public IEnumerable<(string Type, string File)> UnusedTypes()
+    {
+        var used = new HashSet<TypeDefinition>();
+        foreach (var type in module.GetTypes())
+        {
+            var (home, method) = (Outermost(type), type.Methods.SelectMany(static method => method.Parameters.Select(static one => one.ParameterType).Append(method.ReturnType)));
+            var lines = type.Methods.Where(static method => method.HasBody).SelectMany(static method => method.Body.Instructions).Select(static line => line.Operand);
+            foreach (var named in type.Fields.Select(static field => field.FieldType).Concat(method).Append(type.BaseType)
+                .Concat(type.Interfaces.Select(static one => one.InterfaceType)).Concat(lines.SelectMany(NamedBy)).Concat(NamedByAttributes(type))) Use(home, named);
+        }
+        return module.Types.Where(type => !used.Contains(type) && !type.IsEnum && type.Methods.Count > 0 && FileOf(type).Length > 0).Select(type => (type.Name.Split('`')[0], FileOf(type)));
+
+        static TypeDefinition Outermost(TypeDefinition type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
+
+        static IEnumerable<TypeReference> NamedBy(object? operand) => operand switch
+        {
+            GenericInstanceMethod method => method.GenericArguments.Append(method.DeclaringType),
+            MemberReference { DeclaringType: { } type } and not TypeReference => [type],
+            TypeReference type => [type],
+            _ => [],
+        };
+
+        static IEnumerable<TypeReference> NamedByAttributes(TypeDefinition type) =>
+            type.CustomAttributes.Concat(type.Fields.Cast<IMemberDefinition>().Concat(type.Properties).SelectMany(static member => member.CustomAttributes))
+                .SelectMany(static one => one.ConstructorArguments.Select(static argument => argument.Value).OfType<TypeReference>().Append(one.AttributeType));
+
+        void Use(TypeDefinition user, TypeReference? type)
+        {
+            if (type is GenericInstanceType { GenericArguments: var arguments })
+                foreach (var argument in arguments) Use(user, argument);
+            if (type?.GetElementType() is TypeDefinition own && Outermost(own) is var found && found != user) used.Add(found);
+        }
+    }
+
+    /// <summary>The names of a type's members that no code calls, neither there nor on whoever implements it.</summary>
+    public IEnumerable<string> UncalledMembersOf(string typeName)
+    {
+        var asked = module.GetTypes().First(type => type.Name == typeName);
+        var meant = new HashSet<TypeReference> { asked };
+        foreach (var type in module.GetTypes().Where(type => type.Interfaces.Any(one => one.InterfaceType == asked)))
+            for (var one = type; one is not null; one = one.BaseType as TypeDefinition) meant.Add(one);
+        var called = module.GetTypes().SelectMany(static type => type.Methods).Where(static method => method.HasBody)
+            .SelectMany(static method => method.Body.Instructions).Select(static line => line.Operand).OfType<MethodReference>()
+            .Where(method => meant.Contains(method.DeclaringType)).Select(static method => method.Name).ToHashSet();
+        return asked.Methods.Select(static method => method.Name).GroupBy(static name => name.StartsWith("get_") || name.StartsWith("set_") ? name[4..] : name)
+            .Where(accessors => !accessors.Any(called.Contains)).Select(static member => member.Key);
+    }
+
     /// <summary>Each file with each other one of which it names a type or a member.</summary>
     public HashSet<(string File, string Used)> References()
     {

@@ -1,0 +1,24 @@
+namespace Wendmoor.Tests;
+
+/// <summary>What stands ready and is used by nobody yet: each piece says in stock.txt what it waits for, or goes.</summary>
+public sealed class StockTests
+{
+    [Fact]
+    public void What_nobody_uses_says_what_it_waits_for()
+    {
+        var game = SourceMap.Of("Wendmoor.Game");
+        string[] unused =
+        [
+            .. game.UnusedTypes().Where(static type => !type.File.StartsWith("devtools/", StringComparison.Ordinal)).Select(static type => type.Type),
+            .. game.UncalledMembersOf(nameof(IGameState)).Select(static member => $"{nameof(IGameState)}.{member}"),
+        ];
+        string[] known = [.. File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "house", "stock.txt")).Where(static line => line.StartsWith("  ")).Select(static line => line.Trim())];
+        // Whoever gives a piece its first user has better things to do than to keep this list; whoever opens it anyway cleans it up.
+        Assert.True(!unused.Except(known).Any(), $"""
+            Nobody in src/game uses these:
+              {string.Join("\n  ", unused.Except(known))}
+            Use them, delete them, or write them into tests/game/house/stock.txt under what they wait for.
+            {(known.Except(unused).Any() ? $"While you are there, take these lines out, for they have found their users: {string.Join(", ", known.Except(unused))}" : "")}
+            """);
+    }
+}
