@@ -3,7 +3,7 @@ namespace Wendmoor.Map;
 // Whether people get where they must, before and after something is built. Placement checks only: they respect planned rooms.
 public abstract partial class AreaMapController
 {
-    const int WayIsShut = 21;
+    const int WayIsShut = (int)Toast.BlocksTheWay;
 
     /// <summary>The kinds of walk that must lead from every door to their exits.</summary>
     protected abstract PathType[] pathCheckNames { get; }

@@ -31,6 +31,12 @@ public interface IPlayerDisplay
     /// <param name="onBought">Tries the action again.</param>
     void OfferMissing(MissingResources missing, Action onBought, Action onResigned);
 
+    /// <summary>Something can't be taken for want of room: says so, and leads to more of it.</summary>
+    /// <param name="keepsPanel">The panel over the thing comes back afterwards.</param>
+    void OfferRoom(bool isTank, bool keepsPanel = false);
+
+    void OfferLand(IMapArea land);
+
     /// <summary>The player has too few diamonds: leads to the shop, or says that it is closed.</summary>
     /// <param name="makeWay">Closes what would stand before the shop; not called while that is closed.</param>
     void OpenShop(Action? makeWay = null);
@@ -61,5 +67,7 @@ sealed class NoDisplay : IPlayerDisplay
     public void Say(Toast toast) { }
     public void Say(string text) { }
     public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) => onResigned();
+    public void OfferRoom(bool isTank, bool keepsPanel) { }
+    public void OfferLand(IMapArea land) { }
     public void OpenShop(Action? makeWay) { }
 }

@@ -4,7 +4,7 @@ namespace Wendmoor.DevTools.Pacing;
 public sealed partial class PacedPlayer
 {
     // The rooms and machines that the first ground carries (eight probe tables count as one); each further one needs a plot.
-    const int FirstRooms = 5, FirstMachines = 7, SecondMixerPrice = 3200;
+    const int FirstRooms = 5, FirstMachines = 7;
 
     static readonly string[] builtAtOnce = ["BlueDoc", "SyrupLab", "GreenDoc", "ElixirLab", "YellowDoc"];
 
@@ -42,8 +42,7 @@ public sealed partial class PacedPlayer
     int PriceOf(ShopRoomInfo type) => type switch
     {
         HospitalRoomInfo => AlgorithmHolder.GetCostInGoldForHospitalRoom(false, built[type.Tag]),
-        { Tag: "ElixirLab" } when built.ContainsKey(type.Tag) => SecondMixerPrice,
-        _ => type.cost,
+        _ => type.PriceInCoins(built.GetValueOrDefault(type.Tag)),
     };
 
     /// <summary>True when something useful could be bought or is being saved for.</summary>

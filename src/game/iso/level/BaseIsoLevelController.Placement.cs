@@ -3,7 +3,7 @@ namespace Wendmoor.IsoEngine;
 // May something stand here? Asked again and again while the player drags an object about.
 public abstract partial class BaseIsoLevelController
 {
-    const int RoomIsTaken = 20, TooClose = 21;
+    const int RoomIsTaken = (int)Toast.SomethingStandsThere, TooClose = (int)Toast.BlocksTheWay;
 
     /// <param name="isExistedBefore">It stands on the map already and is being moved.</param>
     /// <param name="isTemporary">It is still in the player's hand: most refusals stay silent.</param>

@@ -121,9 +121,8 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         var player = GameState.Get();
         if (!player.CanAddAmountForTankStorage(1))
         {
-            BaseGameState.Display.Say(Toast.TankIsFull);
             CloseHover();
-            UIController.Current?.Popup<StorageFullPopUp>().Open(isTank: true);
+            BaseGameState.Display.OfferRoom(isTank: true);
             return false;
         }
         // Before it pays: whatever goes wrong from here on, an elixir is given once.

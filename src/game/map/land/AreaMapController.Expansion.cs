@@ -33,7 +33,7 @@ public abstract partial class AreaMapController
                 {
                     SelectedArea = kind;
                     if (!isForSale) BaseGameState.Display.Say(Toast.LandNotAdjacent);
-                    else UIController.Current?.Popup<ExpandPopUpController>().Open(land);
+                    else BaseGameState.Display.OfferLand(land);
                 }
                 ShowExpandBorder(land.GetRectPos(), land.GetRectSize());
                 return;
@@ -80,13 +80,8 @@ public abstract partial class AreaMapController
             OnCanBuy(onBought, land, price);
             return true;
         }
-        UIController.Current?.Popup<ExpandPopUpController>().Exit();
         BaseGameState.Display.Say(Toast.TooFewCoins);
-        BaseGameState.Display.OfferMissing(new MissingResources(coins: price - coins), () => ConfirmPurchase(onBought, onResigned), () =>
-        {
-            onResigned?.Invoke();
-            UIController.Current?.Popup<ExpandPopUpController>().Reopen();
-        });
+        BaseGameState.Display.OfferMissing(new MissingResources(coins: price - coins), () => ConfirmPurchase(onBought, onResigned), () => onResigned?.Invoke());
         return false;
     }
 
@@ -100,7 +95,6 @@ public abstract partial class AreaMapController
         SelectedLand = null;
         if (price > 0) player.RemoveCoins(price, SourceOfExpansion(land.GetExpansionType()));
         ObjectiveNotificationCenter.Instance.ExpandAreaObjectiveUpdate.Invoke(new ObjectiveExpandAreaEventArgs(1, isLab ? HospitalArea.Laboratory : HospitalArea.Hospital));
-        UIController.Current?.Popup<ExpandPopUpController>().Exit();
         NotificationCenter.Instance.HospitalRoomsExpanded.Invoke(new HospitalRoomsExpandedEventArgs());
         Celebrate(land, price);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.ExpandHospital);

@@ -7,7 +7,7 @@ public sealed class ExpandPopUpController : UIElement
 {
     Button confirm = null!;
     IMapArea? lastUsedAreaData;
-    bool isConfirmed, awaitingConfirmation, inTutorialMode;
+    bool inTutorialMode;
 
     public override UIElementType uiElementType => UIElementType.expand;
 
@@ -22,7 +22,7 @@ public sealed class ExpandPopUpController : UIElement
 
     public void Open(IMapArea areaData)
     {
-        (lastUsedAreaData, isConfirmed, awaitingConfirmation) = (areaData, false, false);
+        lastUsedAreaData = areaData;
         var price = inTutorialMode ? DiamondCostCalculator.GetExpansionCost(areaData.GetExpansionType(), true) : AreaMapController.Map!.PriceOf(areaData);
         confirm.Text = price > 0 ? Texts.Number(price) : Texts.Get("FREE").ToUpperInvariant();
         Title = $"{Texts.Get("EXPAND_AREA")} {Texts.Get(areaData.GetAreaName())}!";
@@ -34,11 +34,12 @@ public sealed class ExpandPopUpController : UIElement
         if (lastUsedAreaData is { } area) Open(area); else Show();
     }
 
+    // It makes way first: the map shows the new land, or what the player lacks is for sale.
     void ButtonConfirm()
     {
-        if (isConfirmed || awaitingConfirmation || AreaMapController.Map is not { } map) return;
-        awaitingConfirmation = true;
-        isConfirmed = map.ConfirmPurchase(() => awaitingConfirmation = false, () => awaitingConfirmation = false);
+        if (!IsVisible) return;
+        Exit();
+        AreaMapController.Map?.ConfirmPurchase(null, Reopen);
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

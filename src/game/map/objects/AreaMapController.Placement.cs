@@ -3,7 +3,7 @@ namespace Wendmoor.Map;
 // May it stand here? The land must be of its kind, the ground free, and people must still get from every door to every exit.
 public abstract partial class AreaMapController
 {
-    const int NotInClinic = 23, NotInLaboratory = 24, NotOnPatio = 25;
+    const int NotInClinic = (int)Toast.BelongsInClinic, NotInLaboratory = (int)Toast.BelongsInLaboratory, NotOnPatio = (int)Toast.BelongsOnPatio;
 
     /// <summary>Stands a new object down; null where it may not stand. Why not is told when the pointer is released.</summary>
     /// <param name="isDoorObject">Belongs to the clinic, whatever its template says.</param>

@@ -64,10 +64,7 @@ public partial class RotatableObject
         var (player, from, isTank) = (GameState.Get(), RewardPoint, medicine.IsMedicineForTankElixir());
         if (player.CanAddResource(medicine, first.amount, overflowStorage) < 1)
         {
-            BaseGameState.Display.Say(isTank ? Toast.TankIsFull : Toast.StorageIsFull);
-            if (UIController.Current?.Popup<StorageFullPopUp>() is not { } popup) return;
-            popup.preserveHover = true;
-            popup.Open(isTank);
+            BaseGameState.Display.OfferRoom(isTank, keepsPanel: true);
             return;
         }
         TakeFirstCollectable();

@@ -41,6 +41,16 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
     public void Say(Toast toast) => MessageController.instance?.ShowMessage(toast);
     public void Say(string text) => MessageController.instance?.ShowMessage(text);
     public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) => hub.Popup<BuyResourcesPopUp>().Open(missing, onBought, onResigned);
+    public void OfferLand(IMapArea land) => hub.Popup<ExpandPopUpController>().Open(land);
+
+    public void OfferRoom(bool isTank, bool keepsPanel)
+    {
+        Say(isTank ? Toast.TankIsFull : Toast.StorageIsFull);
+        var popup = hub.Popup<StorageFullPopUp>();
+        popup.preserveHover = keepsPanel;
+        popup.Open(isTank);
+    }
+
     public void OpenShop(Action? makeWay) => hub.BuyDiamonds(makeWay);
 
     UICounterScript? Counter(ResourceType type) => type switch
