@@ -4,11 +4,11 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Golden stars in a row on a little blue stand, one for each level that a room or machine has mastered.</summary>
+/// <summary>Golden stars in a row on a little stand, one for each level that a room or machine has mastered.</summary>
 public static class MasteryStars
 {
     const int Most = 5;
-    const float Radius = 0.15f, Gap = 0.27f;
+    const float Radius = 0.19f, Gap = 0.34f;
 
     static readonly Vector2[] outline = [.. Enumerable.Range(0, 10).Select(static i => MathF.SinCos(MathF.PI * i / 5) is var (sin, cos) ? new Vector2(sin, cos) * (i % 2 == 0 ? Radius : Radius * 0.55f) : default)];
 

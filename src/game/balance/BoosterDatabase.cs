@@ -24,8 +24,10 @@ public sealed class BoosterDatabase
         /// <summary>The term of its description.</summary>
         public required string info { get; init; }
 
-        /// <summary>In diamonds.</summary>
+        /// <summary>In diamonds, unless a remote setting says otherwise: <see cref="PriceNow"/> is what counts.</summary>
         public int price { get; init; } = 1;
+
+        public int PriceNow() => BundleManager.GetBoosterPrice(shortInfo) is >= 0 and var remote ? remote : price;
 
         /// <summary>In seconds.</summary>
         public int duration { get; init; } = 3600;

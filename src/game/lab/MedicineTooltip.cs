@@ -30,7 +30,7 @@ public sealed class MedicineTooltip : SharedTooltip
     {
         var (tooltip, entry) = (Shared<MedicineTooltip>(), medicine.Entry);
         tooltip.ShowHead(entry, UIController.GetFormattedTime((int)entry.ProductionTime), null);
-        var isSpared = MedicineProductionMachine.NeedsNoIngredients;
+        var isSpared = BoosterManager.Instance.NeedsNoIngredients;
         var parts = showPrerequisites && !isSpared ? entry.Prerequisities : [];
         tooltip.ShowIngredients(parts);
         tooltip.boosterImg.Active = isSpared;

@@ -27,7 +27,10 @@ sealed class Mastery : Feature
         MasterableProperties.Changed -= Show;
     }
 
-    static void Show(MasterableProperties changed, int gained)
+    // Many rooms may rise at once; one sound tells of all.
+    float soundsAgainAt;
+
+    void Show(MasterableProperties changed, int gained)
     {
         if (UIController.getHospital is not { } hub) return;
         if (hub.KnownPopup<InfoPopUp>() is { Current: { } told } page && told.masterableProperties == changed) page.RefreshPopup();
@@ -35,6 +38,9 @@ sealed class Mastery : Feature
         if (hub.ActiveHover is MastershipHover { Owner: { } owner } panel && owner.masterableProperties == changed) panel.UpdateStars();
         foreach (var master in Masters)
             if (master.masterableProperties == changed) master.ShowMastery(isNew: true);
+        if (Engine.Current.Clock.RealTime < soundsAgainAt) return;
+        soundsAgainAt = Engine.Current.Clock.RealTime + 0.5f;
+        SoundsController.Instance.PlayObjectUpgrade();
     }
 
     /// <summary>"work 300": so much has been done in every room and by every machine.</summary>

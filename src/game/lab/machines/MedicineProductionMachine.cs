@@ -96,7 +96,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
             BaseGameState.Display.Say(Toast.MachineQueueIsFull);
             return;
         }
-        if (!NeedsNoIngredients && !GameState.Get().GetPrerequisitesForMedicine(medicine, this))
+        if (!BoosterManager.Instance.NeedsNoIngredients && !GameState.Get().GetPrerequisitesForMedicine(medicine, this))
         {
             Log.Info("not enough prerequisite");
             return;
@@ -120,10 +120,6 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         productionQueue.Enqueue(medicine);
         MedicineBadgeHintsController.Get().AddSingleMedInProduction(medicine, 1, null);
     }
-
-    /// <summary>A booster for the laboratory is running.</summary>
-    public static bool NeedsNoIngredients => BoosterManager.Instance is { boosterActive: true, currentBoosterID: >= 0 and var id }
-        && GameData.Current.Boosters.boosters.ElementAtOrDefault(id) is { boosterType: BoosterType.Action, boosterTarget: BoosterTarget.Lab };
 
     public override void IsoUpdate()
     {

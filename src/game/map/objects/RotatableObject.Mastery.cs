@@ -32,7 +32,6 @@ public partial class RotatableObject
         stars.Add(new StillModel(MasteryStars.Of(level)));
         if (!isNew || UIController.Current is null) return;
         new SceneObject("New star", map.Object) { Position = Over }.Add(new Particles(NewStar) { EndsObject = true });
-        SoundsController.Instance.PlayObjectUpgrade();
     }
 
     /// <summary>In a room on a shelf in the far corner, which nothing hides; before a machine.</summary>

@@ -1,0 +1,45 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>The main screen's button: how many boosters are new, or which one runs and for how long still.</summary>
+sealed class BoosterButtonController : Component
+{
+    readonly Picture boosterIcon;
+    readonly Panel timerBg;
+    readonly Label boosterCounter;
+    readonly IconArt? noBoosterActive;
+    int shown = -1;
+
+    public BoosterButtonController(HudButton button)
+    {
+        (Button, noBoosterActive) = (button, button.Icon);
+        boosterIcon = new Picture("Running", button) { Active = false }.Fill(11, 6, 11, 16);
+        timerBg = new Panel("Time", button, Theme.Counter) { BlocksPointer = false, Active = false }.Centre(At.Top, 84, 26, 0, 7);
+        boosterCounter = new Label("Left", timerBg, Theme.Amount).Fill(6, 0, 6, 0);
+        button.Add(this);
+    }
+
+    public HudButton Button { get; }
+
+    public void Refresh(bool isUnlocked)
+    {
+        var manager = BoosterManager.Instance;
+        Button.IsUnlocked = isUnlocked;
+        (boosterIcon.Active, timerBg.Active) = (manager.boosterActive, manager.boosterActive);
+        Button.Icon = manager.boosterActive ? null : noBoosterActive;
+        if (manager.Current is { } booster) boosterIcon.Model = booster.icon;
+        // While one runs no other can be started, so nothing calls for the menu.
+        Button.Badge.Text = manager is { boosterActive: false, NewBoostersCount: > 0 and var news } ? Texts.Number(news) : "";
+        shown = -1;
+        ShowTime();
+    }
+
+    protected override void OnFrame() => ShowTime();
+
+    void ShowTime()
+    {
+        var left = BoosterManager.Instance.BoosterTimeLeft;
+        if (left == shown) return;
+        shown = left;
+        boosterCounter.Text = UIController.GetFormattedShortTime(left);
+    }
+}

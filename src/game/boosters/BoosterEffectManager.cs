@@ -1,0 +1,101 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Events;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Lets little coins, stars and hearts rise where a booster or an economy event makes the work richer, quicker or cheaper. It also ends the
+/// booster whose time is up.
+/// </summary>
+sealed class BoosterEffectManager : Component
+{
+    const float effectUpdateRate = 1;
+    const int FirstLevelOfEvents = 9;
+
+    sealed record Effect(string Name, Func<RotatableObject, bool> IsFor, ParticleLook Look, Func<bool> IsOn);
+
+    readonly Dictionary<(RotatableObject, string), Particles> shown = [];
+    float effectTimeElapsed;
+
+    static readonly ParticleLook Coins = Rising(ParticleShape.Coin, Palette.Gold, Palette.GoldLight), Stars = Rising(ParticleShape.Star, Palette.Violet, Palette.White),
+        Both = Rising(ParticleShape.Star, Palette.Gold, Palette.Violet, Palette.White), Hearts = Rising(ParticleShape.Heart, Palette.Red, Palette.Pink), Wind = Rising(ParticleShape.Bubble, Palette.White, Palette.Sea);
+
+    static ParticleLook Rising(ParticleShape shape, params Colour[] colours) => new()
+    {
+        Shape = shape, Rate = 1.3f, Life = new(1.2f, 2), Speed = new(0.35f, 0.6f), Spread = 0.25f, Reach = 0.7f, Size = new(0.11f, 0.17f), Growth = 0.6f, Colours = colours,
+    };
+
+    // A new kind of room joins by its lines here.
+    static readonly Effect[] effects =
+    [
+        new("Booster_DoubleCoins", IsDoctor, Coins, static () => Runs(BoosterType.Coin, BoosterTarget.DoctorPatient) || IsEvent(StandardEventKeys.coinsForDoctorRooms_FACTOR)),
+        new("Booster_DoubleXP", IsDoctor, Stars, static () => Runs(BoosterType.Exp, BoosterTarget.DoctorPatient) || IsEvent(StandardEventKeys.expForDoctors_FACTOR)),
+        new("Booster_Premium_Coins_XP", IsDoctor, Both, static () => Runs(BoosterType.CoinAndExp, BoosterTarget.DoctorPatient)),
+        new("Booster_SpeedUp_Doctor", IsDoctor, Wind, static () => IsEvent(StandardEventKeys.doctorsWorkingTime_FACTOR)),
+        new("Booster_DoubleCoins", IsWard, Coins, static () => Runs(BoosterType.Coin, BoosterTarget.PatientCard) || IsEvent(StandardEventKeys.coinsForTreatmentRooms_FACTOR)),
+        new("Booster_DoubleXP", IsWard, Stars, static () => Runs(BoosterType.Exp, BoosterTarget.PatientCard) || IsEvent(StandardEventKeys.expForTreatmentRooms_FACTOR)),
+        new("Booster_Premium_Coins_XP", IsWard, Both, static () => Runs(BoosterType.CoinAndExp, BoosterTarget.PatientCard)),
+        new("Booster_Happy_Hour_Minute", IsMachine, Hearts, static () => BoosterManager.Instance.NeedsNoIngredients),
+        new("Booster_SpeedUp_Wind", IsMachine, Wind, static () => IsEvent(StandardEventKeys.medicineProductionTime_FACTOR)),
+        new("Booster_SpeedUp", IsDiagnostic, Wind, static () => IsEvent(StandardEventKeys.diagnosticStationsTime_FACTOR)),
+        new("Booster_Positive", IsDiagnostic, Hearts, static () => IsEvent(StandardEventKeys.costOfDiagnosis_FACTOR) && !IsFree),
+        new("Booster_Free", IsDiagnostic, Both, static () => IsEvent(StandardEventKeys.costOfDiagnosis_FACTOR) && IsFree),
+    ];
+
+    static bool IsDoctor(RotatableObject thing) => thing.info.infos.dummyType == BuildDummyType.DoctorRoom && IsAtWork(thing);
+    static bool IsMachine(RotatableObject thing) => thing.info.infos.dummyType == BuildDummyType.ProductionDevice && IsAtWork(thing);
+    static bool IsDiagnostic(RotatableObject thing) => thing.info.infos.dummyType == BuildDummyType.DiagnosticRoom && IsAtWork(thing);
+    static bool IsWard(RotatableObject thing) => thing.info.infos.dummyType == BuildDummyType.Hospital2xRoom && thing.state == RotatableObject.State.working;
+    static bool IsAtWork(RotatableObject thing) => thing.state == RotatableObject.State.working && thing.GetObj()?.GetInChildren<Works>() is { IsWorking: true };
+
+    static bool Runs(BoosterType type, BoosterTarget target) => BoosterManager.Instance.Current is { } booster && booster.boosterType == type && (booster.boosterTarget == target || booster.boosterTarget == BoosterTarget.AllPatients);
+    static bool IsEvent(StandardEventKeys key) => Game.Instance.gameState().GetHospitalLevel() >= FirstLevelOfEvents && StandardEventConfig.IsPartialDataIsActiveInEvent(key);
+    static bool IsFree => StandardEventConfig.GetValueFromPartialEvent(StandardEventKeys.costOfDiagnosis_FACTOR, 1000) < 0.001f;
+
+    protected override void OnEnabled() => BoosterManager.Instance.Changed += CheckEffects;
+    protected override void OnDisabled() => BoosterManager.Instance.Changed -= CheckEffects;
+
+    protected override void OnFrame()
+    {
+        effectTimeElapsed += Engine.Current.Clock.Delta;
+        if (effectTimeElapsed < effectUpdateRate) return;
+        effectTimeElapsed = 0;
+        BoosterManager.Instance.CheckTime();
+        CheckEffects();
+    }
+
+    void CheckEffects()
+    {
+        // What the player has set going does nothing for others.
+        if (AreaMapController.Map is not { VisitingMode: false } map) return;
+        var isAnyOn = false;
+        foreach (var effect in effects)
+        {
+            if (!effect.IsOn()) continue;
+            isAnyOn = true;
+            foreach (var area in map.GetAreas().Values)
+                foreach (var thing in area.rotatableObjects)
+                    if (effect.IsFor(thing)) Keep(thing, effect);
+        }
+        if (!isAnyOn && shown.Count == 0) return;
+        foreach (var ((thing, name), particles) in shown.ToArray())
+        {
+            if (thing.IsAlive() && particles.IsAlive() && Array.Exists(effects, effect => effect.Name == name && effect.IsOn() && effect.IsFor(thing))) continue;
+            if (particles.IsAlive())
+            {
+                particles.EndsObject = true;
+                particles.Stop();
+            }
+            shown.Remove((thing, name));
+        }
+    }
+
+    void Keep(RotatableObject thing, Effect effect)
+    {
+        if (shown.TryGetValue((thing, effect.Name), out var known) && known.IsAlive()) return;
+        var middle = new Vector3(thing.HalfSize.x, 0.7f, thing.HalfSize.y);
+        shown[(thing, effect.Name)] = new SceneObject(effect.Name, thing.Object) { Position = middle }.Add(new Particles(effect.Look));
+    }
+}

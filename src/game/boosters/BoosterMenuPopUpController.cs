@@ -1,0 +1,87 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>All boosters: what the player owns can be used, most others can be bought and start at once.</summary>
+sealed class BoosterMenuPopUpController : UIElement
+{
+    const int LastOnesFirst = 2;
+
+    ScrollView scrollRect = null!;
+
+    public override UIElementType uiElementType => UIElementType.bosterMenu;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(640, 600, "BOOSTERS/TITLE");
+        scrollRect = new ScrollView("List", sheet).Fill(14, 10, 14, 10);
+        scrollRect.Content.Layout = Layout.Column(10, new Insets(4, 4, 4, 8));
+    }
+
+    public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(isFadeIn, preservesHovers, () =>
+    {
+        var first = BoosterManager.Instance.GetNewBoosterIndex();
+        Refresh();
+        scrollRect.Scroll = 0;
+        if (scrollRect.Content.Children.OfType<BoosterPanelController>().FirstOrDefault(card => card.boosterID == first) is { } news) scrollRect.Show(news);
+        BoosterManager.Instance.ClearIndicators();
+        NotificationCenter.Instance.BoostersPopUpOpen.Invoke(new BaseNotificationEventArgs());
+        BoosterManager.Report(0, "PopUpOpen");
+        whenDone?.Invoke();
+    });
+
+    void Refresh()
+    {
+        foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
+        var count = GameData.Current.Boosters.boosters.Length;
+        // The two most precious ones stand at the top, the last one first.
+        for (var i = 0; i < count; i++) _ = new BoosterPanelController(scrollRect.Content, i < LastOnesFirst ? count - 1 - i : i - LastOnesFirst, this);
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        NotificationCenter.Instance.BoosterPopupClosed.Invoke(new BaseNotificationEventArgs());
+        base.Exit(hidePopupWithShowMainUI);
+    }
+}
+
+/// <summary>One of them in the menu.</summary>
+sealed class BoosterPanelController : Panel, IDiamondTransactionMaker
+{
+    const float Height = 104;
+
+    readonly UIElement menu;
+    Guid id = Guid.NewGuid();
+
+    public BoosterPanelController(Element list, int boosterID, UIElement menu) : base($"Booster {boosterID}", list)
+    {
+        (this.boosterID, this.menu) = (boosterID, menu);
+        var (booster, manager) = (GameData.Current.Boosters.boosters[boosterID], BoosterManager.Instance);
+        var owned = manager.boosterStorage[boosterID];
+        Style = booster.canBuy ? Theme.Tile : Theme.GiftTile;
+        this.Stretched(Height);
+        var well = new Panel("Well", this, Theme.PictureWell) { BlocksPointer = false }.Pin(At.Left, 84, 84, 10);
+        new Picture("Picture", well, booster.icon).Fill(4);
+        if (owned > 0) new Badge("Owned", well) { Text = $"× {owned}", Offset = new(-8, 8) }.Active = true;
+        new Label("Name", this, Theme.Heading) { Align = Align.Left }.Says(booster.shortInfo).Pin(At.TopLeft, 290, 26, 108, 12);
+        new Label("Info", this, Theme.Small) { Wraps = true, Align = Align.Left, AtTop = true }.Says(booster.info).Pin(At.TopLeft, 296, 58, 108, 40);
+        if (manager.newBoosters[boosterID]) new Label("New", this, Theme.Bold(Theme.Smallest, Theme.TextBad)).Says("NEW").Pin(At.TopRight, 150, 22, -14, 6);
+        if (owned > 0) new Button("Use", this, Theme.Green) { Clicked = UseBooster }.Says("BOOSTERS/USE").Pin(At.Right, 150, 50, -14, 6);
+        else if (booster.canBuy) new Button("Buy", this, Theme.Violet) { Text = Texts.Number(booster.PriceNow()), Icon = Art.Icons.Diamond, Clicked = UseBooster }.Pin(At.Right, 150, 50, -14, 6);
+    }
+
+    public int boosterID { get; }
+
+    void UseBooster()
+    {
+        var manager = BoosterManager.Instance;
+        if (manager.boosterActive || manager.boosterStorage[boosterID] > 0)
+        {
+            menu.Exit();
+            if (manager.Use(boosterID)) BoosterManager.Report(3, "Activated");
+        }
+        else manager.Buy(boosterID, this, whenBought: () => menu.Exit());
+    }
+
+    public void InitializeID() => id = Guid.NewGuid();
+    public Guid GetID() => id;
+    public void EraseID() => id = Guid.Empty;
+}

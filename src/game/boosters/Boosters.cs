@@ -1,0 +1,68 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Its button on the main screen, the menu behind it, and what is seen of the booster that runs.</summary>
+sealed class Boosters : Feature
+{
+    const int FirstLevel = 10;
+    const float AnnouncedAfter = 0.5f;
+
+    BoosterButtonController? button;
+
+    static BoosterManager Manager => BoosterManager.Instance;
+
+    public override void Show(HospitalUIController hub)
+    {
+        button = new BoosterButtonController(hub.MainScreen.AddButton(HudPlace.Left, "Boosters", Theme.Green, Icons.Booster, "BOOSTERS/TITLE", () => Open(hub)));
+        ReferenceHolder.Get().giftSystem?.Receive(GiftType.Booster, button.Button);
+        hub.Object.Add(new BoosterEffectManager());
+        Manager.Changed += Refresh;
+        Manager.Started += Announce;
+        BaseGameState.OnLevelUp += Refresh;
+        Refresh();
+    }
+
+    public override void Leave()
+    {
+        Manager.Changed -= Refresh;
+        Manager.Started -= Announce;
+        BaseGameState.OnLevelUp -= Refresh;
+        button = null;
+    }
+
+    void Refresh() => button?.Refresh(Game.Instance.gameState().GetHospitalLevel() >= FirstLevel);
+
+    /// <summary>Tells of the running one, or offers all.</summary>
+    static void Open(HospitalUIController hub)
+    {
+        if (Manager.boosterActive) hub.Popup<BoosterInfoPopUpController>().OpenOnBooster(Manager.currentBoosterID);
+        else hub.Popup<BoosterMenuPopUpController>().Show();
+    }
+
+    static void Announce(int booster) => BoosterActivatedPopupController.Open(booster, activated: true, AnnouncedAfter);
+
+    public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    [
+        ("boosters", static hub =>
+        {
+            foreach (var (booster, count) in ((int, int)[])[(8, 1), (1, 2), (4, 1)]) Manager.AddBooster(booster, EconomySource.DebugCheats, updateIndicators: true, count);
+            hub.Popup<BoosterMenuPopUpController>().Show();
+        }),
+        ("booster running", static hub =>
+        {
+            Manager.SetBooster(7, 2520, onLoad: true);
+            hub.Popup<BoosterInfoPopUpController>().OpenOnBooster(7);
+        }),
+    ];
+
+    public override void Read(Arrival arrival)
+    {
+        Manager.LoadFromString(arrival.Save.Booster, arrival.IsVisit);
+        Refresh();
+    }
+
+    public override void EmulateTime(TimePassedObject away) => Manager.CheckTime();
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Boosters, static save => save.Booster = Manager.SaveToString())];
+}

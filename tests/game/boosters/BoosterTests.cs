@@ -1,0 +1,95 @@
+namespace Wendmoor.Tests;
+
+public sealed class BoosterTests : IDisposable
+{
+    sealed class Calendar : TimeProvider
+    {
+        public DateTimeOffset Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
+        public override DateTimeOffset GetUtcNow() => Now;
+        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+    }
+
+    readonly Calendar calendar = new();
+    readonly Engine engine;
+    readonly GameState player;
+
+    public BoosterTests()
+    {
+        engine = new(calendar);
+        player = new SceneObject("Player").Add<GameState>();
+        player.hospitalLevel = 12;
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    static BoosterManager Boosters => BoosterManager.Instance;
+
+    static string Text(long end, int running = 1) => $"{running};{end};0?2?0?0?1?0?0?0?0";
+
+    static long Now => ServerTime.time.GetUnixServerTime();
+
+    [Theory]
+    [InlineData(1, 100, 1, 100)]
+    [InlineData(1, -5, -1, 0)]      // ended while the game was closed
+    [InlineData(9, 100, -1, 0)]     // a later version's
+    [InlineData(-4, 100, -1, 0)]
+    public void A_running_booster_runs_on_until_its_end(int saved, int seconds, int running, int left)
+    {
+        Boosters.LoadFromString(Text(Now + seconds, saved), visitingMode: false);
+        Assert.Equal((running, left), (Boosters.currentBoosterID, Boosters.BoosterTimeLeft));
+        Assert.Equal(Text(Now + seconds, running), Boosters.SaveToString());
+    }
+
+    // The player's factors: coins of bed patients, coins of doctors' ones, and the same for experience.
+    [Theory]
+    [InlineData(0, 1, 2, 1, 1)]
+    [InlineData(1, 2, 2, 1, 1)]
+    [InlineData(2, 2, 1, 1, 1)]
+    [InlineData(3, 1, 1, 1, 1)]
+    [InlineData(4, 1, 1, 1, 2)]
+    [InlineData(5, 1, 1, 2, 2)]
+    [InlineData(6, 1, 1, 2, 1)]
+    [InlineData(7, 2, 2, 2, 2)]
+    public void Each_booster_raises_its_own_rewards(int booster, float bedCoins, float doctorCoins, float bedExperience, float doctorExperience)
+    {
+        Boosters.SetBooster(7, 60, onLoad: false);
+        Boosters.SetBooster(booster, 60, onLoad: false);
+        var factors = player.HospitalBoosters;
+        Assert.Equal((bedCoins, doctorCoins, bedExperience, doctorExperience), (factors.coinsPatientCard, factors.coinsDoctorPatient, factors.xpPatientCard, factors.xpDoctorPatient));
+        Assert.Equal((10 * doctorCoins, 10 * bedExperience, booster == 3), (BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(10, null).GetBalancedValue(),
+            BalanceableFactory.CreateXPForTreatmentRoomsBalanceable(10).GetBalancedValue(), Boosters.NeedsNoIngredients));
+        Boosters.SetBooster(booster, 0, onLoad: false);
+        Assert.Equal((false, 1f, 1f), (Boosters.boosterActive, factors.coinsDoctorPatient, factors.xpPatientCard));
+    }
+
+    [Fact]
+    public void One_runs_at_a_time_and_ends_by_the_clock()
+    {
+        Boosters.AddBooster(3, EconomySource.Tutorial, updateIndicators: true, 2);
+        Assert.Equal((2, 3), (Boosters.NewBoostersCount, Boosters.GetNewBoosterIndex()));
+        Assert.True(Boosters.Use(3));
+        Assert.False(Boosters.Use(3));
+        Assert.Equal((3, 1, 60), (Boosters.currentBoosterID, Boosters.boosterStorage[3], Boosters.BoosterTimeLeft));
+        calendar.Now += TimeSpan.FromSeconds(59);
+        Boosters.CheckTime();
+        Assert.Equal(1, Boosters.BoosterTimeLeft);
+        calendar.Now += TimeSpan.FromSeconds(1);
+        Boosters.CheckTime();
+        Assert.False(Boosters.boosterActive);
+    }
+
+    [Fact]
+    public void A_bought_booster_starts_at_once_and_is_paid_for_once()
+    {
+        var screen = new DoctorHover();
+        screen.InitializeID();
+        player.SetDiamondAmount(20);
+        Boosters.Buy(1, screen, static () => { });
+        Boosters.Buy(1, screen, static () => { });
+        Assert.Equal((1, 0, 6), (Boosters.currentBoosterID, Boosters.boosterStorage[1], player.GetDiamondAmount()));
+        Boosters.ClearBooster();
+        Boosters.Buy(1, screen, static () => { });   // too dear now
+        Boosters.Buy(8, screen, static () => { });   // can only be won
+        Assert.Equal((false, 6), (Boosters.boosterActive, player.GetDiamondAmount()));
+    }
+}
