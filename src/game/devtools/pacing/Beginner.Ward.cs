@@ -14,6 +14,7 @@ public sealed partial class Beginner
     /// <summary>Cures whom he can, has made what the others need, and sends home whom he can't help.</summary>
     static void Nurse()
     {
+        EnlargeStores();
         ingredients.Value.Clear();
         foreach (var machine in Things.OfType<MedicineProductionMachine>().ToArray())
             for (var left = machine.Collectables.Count; left > 0; left--) machine.CollectCollectable();
@@ -35,6 +36,18 @@ public sealed partial class Beginner
         foreach (var (medicine, amount) in lack) Provide(medicine, amount);
     }
 
+    /// <summary>Tools fill the storage until they are used to make it larger.</summary>
+    static void EnlargeStores()
+    {
+        foreach (var (store, firstTool) in ((IElixirStorage?, int)[])[(Player.ElixirStore, 0), (Player.ElixirTank, 4)])
+        {
+            var tools = Enumerable.Range(firstTool, 3).Select(static tool => new MedicineRef(MedicineType.Special, tool)).ToArray();
+            if (store is not ElixirContainer { actualLvl: var level } growing || !Array.TrueForAll(tools, tool => Player.GetCureCount(tool) >= level)) continue;
+            foreach (var tool in tools) Player.GetCure(tool, level, EconomySource.StorageUpgrade);
+            growing.Upgrade(1);
+        }
+    }
+
     static void Provide(MedicineDatabaseEntry medicine, int amount)
     {
         if (medicine is BaseElixirInfo)
@@ -49,7 +62,8 @@ public sealed partial class Beginner
                 && maker.unlockLVL <= Player.hospitalLevel && maker.PriceInCoins(0) <= Player.GetCoinAmount()) Place(type);
             return;
         }
-        var missing = amount - Player.GetCureCount(medicine.reference) - machines.Sum(machine => machine.GetMedicineCountInQueue(medicine.reference));
+        var missing = amount - Player.GetCureCount(medicine.reference) - machines.Sum(machine =>
+            machine.GetMedicineCountInQueue(medicine.reference) + machine.Collectables.Count(made => medicine.reference.Equals(made.medicine)));
         foreach (var part in medicine.Prerequisities)
             if (missing > 0 && Player.GetCureCount(part.medicine.reference) < part.amount) Provide(part.medicine, part.amount);
         for (; missing > 0 && medicine.Prerequisities.All(static part => Player.GetCureCount(part.medicine.reference) >= part.amount); missing--)

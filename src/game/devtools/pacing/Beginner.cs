@@ -89,11 +89,13 @@ public sealed partial class Beginner
         var tables = Things.OfType<ProbeTable>().ToList();
         foreach (var table in tables.Where(static table => table.IsReadyToCollect() && Player.CanAddAmountForTankStorage(1))) table.Collect(table.position);
         var wanted = Things.OfType<DoctorRoom>().Select(static room => room.Kind.cure).DefaultIfEmpty(new MedicineRef(MedicineType.BaseElixir, 1)).Union(ingredients.Value).ToList();
+        // A tank full of what nobody asks for would stop everything.
+        var enough = Math.Min(EnoughOfEach, Math.Max(Player.maximimElixirTankAmount / wanted.Count, 3));
         foreach (var table in tables.Where(static table => table.ReadyToFill()))
         {
             int Held(MedicineRef elixir) => Player.GetCureCount(elixir) + tables.Count(other => elixir.Equals(other.producedElixir));
             var least = wanted.Where(static elixir => elixir.Entry is BaseElixirInfo).MinBy(Held);
-            if (least?.Entry is not BaseElixirInfo entry || Held(least) >= EnoughOfEach || Player.CheckPanaceaAmount() < entry.PanaceaAmount || !Player.CanAddAmountForTankStorage(FreeInTank)) return;
+            if (least?.Entry is not BaseElixirInfo entry || Held(least) >= enough || Player.CheckPanaceaAmount() < entry.PanaceaAmount || !Player.CanAddAmountForTankStorage(FreeInTank)) return;
             table.Fill(table.position, least);
         }
     }
