@@ -74,6 +74,7 @@ public sealed partial class Beginner
         Nurse();
         Brew();
         Build();
+        BuildWard();
         Decorate();
         UIController.Current?.CloseActiveHover();
     }
@@ -114,6 +115,13 @@ public sealed partial class Beginner
             && Things.Count(static thing => thing is ProbeTable) < table.GetMaxAmountOnLvl(Player.hospitalLevel) && table.cost * 2 <= Player.GetCoinAmount()) Place(tables);
     }
 
+    /// <summary>Another ward when there is money for two.</summary>
+    static void BuildWard()
+    {
+        if (Map.GetPrefabInfo("2xBedsRoom") is { infos: HospitalRoomInfo ward } type && ward.unlockLVL <= Player.hospitalLevel
+            && Map.GetRotatableObjectCounter(ward.Tag) is var owned && owned < ward.GetMaxAmountOnLvl(Player.hospitalLevel) && ward.PriceInCoins(owned) * 2 <= Player.GetCoinAmount()) Place(type);
+    }
+
     /// <summary>Something pretty now and then, for a part of what the next room leaves.</summary>
     static void Decorate()
     {
@@ -141,5 +149,14 @@ public sealed partial class Beginner
                     if (thing.IsAlive()) thing.SetAnchored(true);
                     return;
                 }
+        if (type.infos is not DecorationInfo) BuyLand(type.infos.Area);
+    }
+
+    /// <summary>For what found no room.</summary>
+    static void BuyLand(HospitalArea kind)
+    {
+        if (Map.RequiredLevelTooLow() || Map.GetArea(kind)!.areasToBuy.Find(static land => land.CanBuy()) is not { } plot || Map.PriceOf(plot) is var price && price > Player.GetCoinAmount()) return;
+        Player.RemoveCoins(price, EconomySource.ExpandHospital);
+        Map.BuyWithoutPaying(kind, [plot.GetID()]);
     }
 }
