@@ -7,7 +7,10 @@ namespace Wendmoor.Hospital;
 public sealed partial class HospitalBed
 {
     const int FirstLevel = 3;
-    const float EachMedicine = 0.4f, UntilCured = 1.5f, UntilSentHome = 0.1f;
+    const float UntilCured = 1.5f, UntilSentHome = 0.1f;
+
+    /// <summary>Seconds from one medicine of a cure to the next.</summary>
+    internal const float EachMedicine = 0.4f;
 
     /// <summary>Diamonds for the next patient of an empty bed.</summary>
     public const int SpeedUpPrice = 3;
@@ -45,7 +48,6 @@ public sealed partial class HospitalBed
         {
             var own = amount - HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, medicine.reference);
             if (own > 0) player.GetCure(medicine.reference, own, BedPatient);
-            ReferenceHolder.Get().giftSystem?.CreateItemUsed(here with { Y = 1 }, amount, delay, MedicineIcons.Of(medicine.reference));
             delay += EachMedicine;
         }
         who.patientCardStatus = HospitalCharacterInfo.PatientCardInfoStatus.Cured;

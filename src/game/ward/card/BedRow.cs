@@ -65,8 +65,8 @@ sealed class BedRow : Panel
     void AddRoom(int first, int count)
     {
         const float Step = OtherPatient.Width + Gap;
-        var room = new Panel("Room", tiles.Content, Theme.Well with { Radius = 20 }) { IgnoresLayout = true, BlocksPointer = false }
-            .Pin(At.TopLeft, count * Step - Gap + 8, OtherPatient.Height + 10, Inset + first * Step - 4, 1);
+        var room = new Panel("Room", tiles.Content, Theme.Well with { Radius = 17 }) { IgnoresLayout = true, BlocksPointer = false }
+            .Pin(At.TopLeft, count * Step - Gap + 2, OtherPatient.Height + 10, Inset + first * Step - 1, 1);
         room.SiblingIndex = 0;
         rooms.Add(room);
     }

@@ -6,7 +6,7 @@ namespace Wendmoor.Hospital;
 // What the player does on the card.
 public sealed partial class PatientCardController
 {
-    const float SureSeconds = 2, FlightSeconds = 0.55f, EachMedicine = 0.4f, FanfareSeconds = 3;
+    const float SureSeconds = 2, FlightSeconds = 0.55f, FanfareSeconds = 3;
 
     Routine? dischargeReset;
     bool isDischargeSure;
@@ -22,11 +22,11 @@ public sealed partial class PatientCardController
             OfferMissing(who);
             return;
         }
-        var medicines = treatments.Select(static treatment => treatment.Medicine).OfType<Icon>().Select(static icon => (icon.Art!, icon.Area.Centre)).ToArray();
+        var medicines = treatments.Select(static treatment => (treatment.Medicine!.Art!, treatment.Medicine.Area.Centre, treatment.Needed)).ToArray();
         if (!bed.Cure()) return;
         isExitBlocked = false;
         Exit();
-        for (var i = 0; i < medicines.Length; i++) Fly(medicines[i].Item1, medicines[i].Centre, i * EachMedicine);
+        for (var i = 0; i < medicines.Length; i++) Fly(medicines[i].Item1, medicines[i].Centre, medicines[i].Needed, i * HospitalBed.EachMedicine);
         Cheer($"{who.FullName} {Texts.Get("CURED")}!");
     }
 
@@ -46,18 +46,22 @@ public sealed partial class PatientCardController
         }, onResigned: static () => { });
     }
 
-    /// <summary>From the card to the bed on the map.</summary>
-    void Fly(IconArt medicine, Vector2 from, float delay)
+    /// <summary>From the card to the patient on the map.</summary>
+    void Fly(IconArt medicine, Vector2 from, int amount, float delay)
     {
-        var (to, ui) = (bed, Engine.Current.Ui);
+        var (to, ui) = (bed.Point, Engine.Current.Ui);
         var icon = new Icon("Medicine", ui.Toasts, medicine) { Stands = true }.Centre(At.TopLeft, 56, 56, from.X, from.Y);
+        new Label("Amount", icon, Theme.Raised(22, Theme.Red.Outline)) { Text = $"-{Texts.Number(amount)}" }.Centre(At.Bottom, 80, 28, 0, 8);
         icon.Animate(FlightSeconds, t =>
         {
-            var at = Vector2.Lerp(from, ui.CanvasAt(to.Point), Ease.InOut(t));
-            icon.Offset = at - new Vector2(0, 90 * MathF.Sin(t * MathF.PI));
+            icon.Offset = Vector2.Lerp(from, ui.CanvasAt(to), Ease.InOut(t)) - new Vector2(0, 90 * MathF.Sin(t * MathF.PI));
             icon.Zoom = 1 - 0.35f * t;
         }, delay: delay);
-        Routines.After(delay + FlightSeconds, icon.Destroy);
+        Routines.After(delay + FlightSeconds, () =>
+        {
+            icon.Destroy();
+            ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(to, newCurePatient: false);
+        });
     }
 
     /// <summary>Floats over the bed for a moment.</summary>

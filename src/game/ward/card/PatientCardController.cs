@@ -64,8 +64,13 @@ public sealed partial class PatientCardController : UIElement
         if (!IsVisible || untilNextLook > 0) return;
         untilNextLook = LookSeconds;
         // A room that is sold or stored takes its beds along.
-        if (!Beds.Contains(bed)) Exit();
-        else if (See() != seen) Draw();
+        if (!Beds.Contains(bed))
+        {
+            isExitBlocked = false;
+            Exit();
+            return;
+        }
+        if (See() != seen) Draw();
         else ShowTime();
         row.Refresh();
     }

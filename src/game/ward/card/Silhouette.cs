@@ -19,18 +19,18 @@ sealed class Silhouette : Panel
     {
         [DiseaseType.Head] = [new(0.50f, 0.17f)],
         [DiseaseType.Brain] = [new(0.50f, 0.14f)],
-        [DiseaseType.Nose] = [new(0.50f, 0.335f)],
-        [DiseaseType.Lips] = [new(0.50f, 0.385f)],
-        [DiseaseType.Throat] = [new(0.50f, 0.455f)],
+        [DiseaseType.Nose] = [new(0.55f, 0.34f)],
+        [DiseaseType.Lips] = [new(0.54f, 0.385f)],
+        [DiseaseType.Throat] = [new(0.51f, 0.455f)],
         [DiseaseType.Skin] = [new(0.78f, 0.58f)],
         [DiseaseType.Hand] = [new(0.10f, 0.66f)],
-        [DiseaseType.Heart] = [new(0.60f, 0.54f)],
-        [DiseaseType.Tummy] = [new(0.50f, 0.65f)],
+        [DiseaseType.Heart] = [new(0.64f, 0.54f)],
+        [DiseaseType.Tummy] = [new(0.53f, 0.65f)],
         [DiseaseType.Bone] = [new(0.60f, 0.85f)],
         [DiseaseType.Foot] = [new(0.39f, 0.955f)],
         [DiseaseType.Ear] = [new(0.20f, 0.325f), new(0.80f, 0.325f)],
-        [DiseaseType.Eye] = [new(0.39f, 0.30f), new(0.61f, 0.30f)],
-        [DiseaseType.Lungs] = [new(0.41f, 0.54f), new(0.59f, 0.54f)],
+        [DiseaseType.Eye] = [new(0.435f, 0.31f), new(0.68f, 0.31f)],
+        [DiseaseType.Lungs] = [new(0.43f, 0.54f), new(0.61f, 0.54f)],
         [DiseaseType.Kidneys] = [new(0.38f, 0.67f), new(0.62f, 0.67f)],
     };
 
@@ -97,8 +97,9 @@ sealed class Silhouette : Panel
         var balance = 0;
         foreach (var mark in marks.OrderBy(static mark => mark.Places[0].Y))
         {
-            var aside = mark.Places.Length > 1 ? 0 : mark.Places[0].X - 0.5f;
-            mark.IsLeft = aside < 0 || aside == 0 && balance <= 0;
+            // What sits in the middle, or on both sides, goes where there is more room.
+            var aside = mark.Places.Average(static place => place.X) - 0.5f;
+            mark.IsLeft = MathF.Abs(aside) < 0.08f ? balance <= 0 : aside < 0;
             balance += mark.IsLeft ? 1 : -1;
         }
         const float First = Edge + Lens / 2, Step = Lens + LensGap;

@@ -24,6 +24,8 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     /// <summary>From here the medicine flies to the patient; none before it is known.</summary>
     public Icon? Medicine { get; private set; }
 
+    public int Needed { get; private set; }
+
     /// <summary>A medicine that is needed.</summary>
     /// <param name="helpAmount">Given by friends; it counts as much as the player's own.</param>
     /// <param name="asked">While the illness is held down.</param>
@@ -31,6 +33,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     public void Initialize(MedicineDatabaseEntry medicineData, int cureAmount, int helpAmount, Action<Vector2> asked, Action make)
     {
         var have = Game.Instance.gameState().GetCureCount(medicineData.reference) + helpAmount;
+        Needed = cureAmount;
         var (isReady, disease) = (have >= cureAmount, medicineData.Disease);
         Style = helpAmount > 0 ? Theme.GiftTile : isReady ? Theme.Tile : Theme.BlueTile;
         ShowIllness(disease?.DiseasePicSmall ?? "", Texts.Get(disease?.Name ?? medicineData.Name), Story(disease), asked);

@@ -1,0 +1,129 @@
+using static Wendmoor.Hospital.PatientCardController;
+
+namespace Wendmoor.Tests;
+
+public sealed class PatientCardTests : IDisposable
+{
+    readonly WardHospital hospital = new();
+    readonly HospitalUIController hub;
+
+    public PatientCardTests()
+    {
+        hub = UIController.MakeHospital();
+        hospital.Fill();
+    }
+
+    public void Dispose() => hospital.Dispose();
+
+    PatientCardController Card => hub.PatientCard;
+
+    void Open(HospitalBed bed)
+    {
+        bed.Tap();
+        hospital.Play(1);
+        Assert.True(Card.IsVisible);
+    }
+
+    static T Find<T>(string name) where T : Element => Assert.IsAssignableFrom<T>(Seen(name));
+    static Element? Seen(string name) => Engine.Current.Ui.Find("PatientCardController/" + name);
+
+    [Fact]
+    public void A_double_tap_cures_once_and_pays_what_the_card_shows()
+    {
+        var (bed, player) = (hospital[0], GameState.Get());
+        var medicine = bed.Info!.requiredMedicines[0].Key.reference;
+        hospital.Supply(bed);
+        hospital.Supply(bed);
+        var stock = player.GetCureCount(medicine);
+        Open(bed);
+        var (coins, cure) = (player.GetCoinAmount(), Find<Button>("Cure"));
+        var shown = int.Parse(Find<Label>("Reward/Coins").Text, System.Globalization.CultureInfo.InvariantCulture);
+        cure.Click();
+        cure.Click();
+        Assert.Equal((coins + shown, stock / 2, 1), (player.GetCoinAmount(), player.GetCureCount(medicine), player.patientsHealedEver));
+        Assert.False(Card.IsVisible);
+        hospital.Play(4);
+    }
+
+    [Fact]
+    public void What_is_missing_can_be_bought_and_cures_at_once()
+    {
+        var (bed, player) = (hospital[0], GameState.Get());
+        var (diamonds, medicine) = (player.GetDiamondAmount(), bed.Info!.requiredMedicines[0].Key.reference);
+        Open(bed);
+        Find<Button>("Cure").Click();
+        hospital.Play(1);
+        Assert.Equal(0, player.patientsHealedEver);
+        ((Button)Engine.Current.Ui.Find("BuyResourcesPopUp/Buy")!).Click();
+        Assert.Equal(1, player.patientsHealedEver);
+        Assert.True(player.GetDiamondAmount() < diamonds);
+        Assert.Equal(0, player.GetCureCount(medicine));
+        hospital.Play(4);
+    }
+
+    [Fact]
+    public void Only_a_second_tap_soon_after_the_first_sends_somebody_home()
+    {
+        Open(hospital[0]);
+        var discharge = Find<Button>("Discharge");
+        discharge.Click();
+        hospital.Play(2.5f);
+        discharge.Click();
+        Assert.NotNull(hospital[0].Patient);
+        discharge.Click();
+        Assert.Null(hospital[0].Patient);
+        Assert.False(Card.IsVisible);
+
+        // The question doesn't go along to another patient.
+        Open(hospital[1]);
+        discharge.Click();
+        Find<Button>("Next").Click();
+        Find<Button>("Next").Click();
+        discharge.Click();
+        Assert.NotNull(hospital[1].Patient);
+    }
+
+    [Fact]
+    public void The_card_turns_from_bed_to_bed_and_follows_what_happens_there()
+    {
+        Open(hospital[0]);
+        Find<Button>("Previous").Click();
+        Assert.Equal(hospital[1].Info, Card.CurrentCharacter);
+        Assert.True(hospital[1].Info!.WasPatientCardSeen);
+        Assert.True(hospital[1].Discharge());
+        hospital.Play(0.5f);
+        Assert.Null(Card.CurrentCharacter);
+        Assert.Equal(UIController.GetFormattedShortTime((int)hospital[1].TimeToNextSpawn), Find<Label>("Waiting/Time").Text);
+        Find<Button>("Speed up").Click();
+        hospital.Play(0.5f);
+        Assert.Null(Seen("Waiting/Time"));
+        Find<Button>("Next").Click();
+        Assert.Equal(hospital[0].Info, Card.CurrentCharacter);
+
+        hospital.Room.IsoDestroy();
+        hospital.Play(0.5f);
+        Assert.False(Card.IsVisible);
+    }
+
+    [Theory]
+    [InlineData(Mode.CanDoEverything, true, true, true)]
+    [InlineData(Mode.CantCureOrDischarge, false, false, false)]
+    [InlineData(Mode.CanCureCantDischarge, true, false, false)]
+    [InlineData(Mode.VipMode, true, true, true)]
+    [InlineData(Mode.BacteriaMode, true, true, true)]
+    [InlineData(Mode.CantCureOrDischargeButCanExit, false, false, true)]
+    public void A_lesson_leaves_only_what_it_is_about(Mode mode, bool canCure, bool canDischarge, bool canExit)
+    {
+        Card.ShowTutorials = static () => true;
+        Open(hospital[0]);
+        Card.SetMode(mode);
+        Assert.Equal((canCure, canDischarge), (Seen("Cure") is not null, Seen("Discharge") is not null));
+        Card.Exit();
+        Assert.Equal(canExit, !Card.IsVisible);
+
+        Card.ShowTutorials = static () => false;
+        Card.SetMode(mode);
+        Card.Exit();
+        Assert.False(Card.IsVisible);
+    }
+}
