@@ -111,9 +111,15 @@ public sealed class GeneralPopupTests : IDisposable
         buy.Click();
         Assert.Equal((0, price - 1), (player.GetCureCount(syrup), player.Diamonds));
         player.Diamonds = 2 * price;
+        // Somebody in bed has waited for it.
+        RotatableObject.OnMedicineCollected += static _ => RotatableObject.isNewCureAvailable = true;
         buy.Click();
         buy.Click();
         Assert.Equal((3, price), (player.GetCureCount(syrup), player.Diamonds));
+        Assert.NotNull(Engine.Current.Ui.Find("NextLevelPopUp/Heart"));
+        Assert.False(RotatableObject.isNewCureAvailable);
+        engine.Step(60);
+        Assert.Null(Engine.Current.Ui.Find("NextLevelPopUp/Heart"));
     }
 
     [Fact]

@@ -38,6 +38,19 @@ sealed class ReportNeededCureController : Panel
     {
         canClick = false;
         Game.Instance.gameState().Give(new Gift(medicine, amount) { Place = Area.Centre }, EconomySource.MissingResourcesBuy, whenThere: bought);
+        CheckCureReady();
         Active = false;
+    }
+
+    /// <summary>With this medicine somebody in bed can be cured at last: hearts rise from the button.</summary>
+    void CheckCureReady()
+    {
+        RotatableObject.FireOnMedicineCollected();
+        if (RotatableObject.isNewCureAvailable)
+        {
+            SoundsController.Instance.PlayAlert();
+            RisingHearts.Show(popup.Screen, Area.Centre);
+        }
+        RotatableObject.isNewCureAvailable = false;
     }
 }

@@ -1,0 +1,25 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>Hearts that rise over the interface from one place, for a moment of joy.</summary>
+static class RisingHearts
+{
+    const int Hearts = 9;
+    const float Seconds = 1.3f;
+
+    /// <param name="place">On the canvas.</param>
+    public static void Show(Element screen, Vector2 place)
+    {
+        var chance = Engine.Current.LooksChance;
+        for (var i = 0; i < Hearts; i++)
+        {
+            var (side, rise, size) = (chance.Between(-90f, 90f), chance.Between(90f, 210f), chance.Between(18f, 34f));
+            var heart = new Icon("Heart", screen, WardIcons.Heart).Centre(At.TopLeft, size, size);
+            heart.Offset = place - screen.Area.Corner;
+            heart.Animate(Seconds, t => (heart.Shift, heart.Alpha) = (new Vector2(side * t, -rise * t), MathF.Min(1, 3 * (1 - t))), Ease.Soft, channel: nameof(RisingHearts));
+            Routines.After(Seconds, () => { if (heart.IsAlive()) heart.Destroy(); }, realTime: true);
+        }
+    }
+}
