@@ -149,26 +149,8 @@ public sealed class DoctorHover : MastershipHover
         if (Owner.IsAlive()) ShowQueue();
     }
 
-    // Purchases of one kind confirm one another, of two kinds never.
-    void HealNow()
-    {
-        if (GetID() != SpeedUpDiamondTransactionMakerID)
-        {
-            InitializeID();
-            SpeedUpDiamondTransactionMakerID = GetID();
-        }
-        room.HealNow(this);
-    }
-
-    void EnlargeButton()
-    {
-        if (GetID() != EnlargeDiamondTransactionMakerID)
-        {
-            InitializeID();
-            EnlargeDiamondTransactionMakerID = GetID();
-        }
-        room.BuySlot(this);
-    }
+    void HealNow() => room.HealNow(SpeedingUp);
+    void EnlargeButton() => room.BuySlot(Enlarging);
 
     void ButtonInfo()
     {

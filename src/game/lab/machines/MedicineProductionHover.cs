@@ -141,30 +141,16 @@ public sealed class MedicineProductionHover : MastershipHover
         ShowQueue();
     }
 
-    // Purchases of one kind confirm one another, of two kinds never.
     void SpeedUpWithDiamonds()
     {
         // The other half of a double click meets the next medicine, and must not pay for that one too.
         if (Engine.Current.Clock.RealTime < takesPressesFrom) return;
-        if (GetID() != SpeedUpDiamondTransactionMakerID)
-        {
-            InitializeID();
-            SpeedUpDiamondTransactionMakerID = GetID();
-        }
         var diamonds = Game.Instance.gameState().GetDiamondAmount();
-        machine.SpeedUpWithDiamonds(this);
+        machine.SpeedUpWithDiamonds(SpeedingUp);
         if (Game.Instance.gameState().GetDiamondAmount() < diamonds) takesPressesFrom = Engine.Current.Clock.RealTime + DoubleClickSeconds;
     }
 
-    void EnlargeButton()
-    {
-        if (GetID() != EnlargeDiamondTransactionMakerID)
-        {
-            InitializeID();
-            EnlargeDiamondTransactionMakerID = GetID();
-        }
-        machine.BuySlot(this);
-    }
+    void EnlargeButton() => machine.BuySlot(Enlarging);
 
     void ButtonInfo()
     {

@@ -34,6 +34,20 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public Guid EnlargeDiamondTransactionMakerID { get; set; }
     public Guid SpeedUpDiamondTransactionMakerID { get; set; }
 
+    /// <summary>Who asks when the player wants a further place or less time. Taps for one of them confirm one another, taps for both never.</summary>
+    protected IDiamondTransactionMaker Enlarging => Ask(EnlargeDiamondTransactionMakerID, id => EnlargeDiamondTransactionMakerID = id);
+    protected IDiamondTransactionMaker SpeedingUp => Ask(SpeedUpDiamondTransactionMakerID, id => SpeedUpDiamondTransactionMakerID = id);
+
+    BaseHover Ask(Guid last, Action<Guid> remember)
+    {
+        if (GetID() != last)
+        {
+            InitializeID();
+            remember(GetID());
+        }
+        return this;
+    }
+
     /// <summary>The room or machine that it belongs to, outlined as long as it is open.</summary>
     public RotatableObject? Owner { get; private set; }
 
