@@ -5,6 +5,12 @@ namespace Wendmoor.SimpleUI;
 // For screens whose parts may be missing: each says so in the log instead of failing.
 public sealed partial class UIController
 {
+    const string FontWithOutline = "FONTS/FONT_STROKE";
+
+    // How amounts look that are fine, missing or just won.
+    public static readonly Colour darkGrayColor = new(0x28, 0x2A, 0x2A), redColor = new(0xFF, 0, 0), magentaColor = new(0xEC, 0x56, 0xC2);
+    public const float pinkOutlineThickness = 0.15f;
+
     public static void SetGameObjectActiveSecure(SceneObject? objectToSet, bool setActive) => With(objectToSet, nameof(objectToSet), thing => thing.Active = setActive);
 
     public static void SetImageGrayscale(Element? image, bool setGrayscale) => With(image, nameof(image), thing => thing.Grey = setGrayscale);
@@ -25,6 +31,16 @@ public sealed partial class UIController
     public static void SetTMProUGUITextOutlineActive(Label? text, bool setActive) =>
         Restyle(text, style => style with { OutlineWidth = !setActive ? 0 : style.OutlineWidth > 0 ? style.OutlineWidth : style.Size * 0.085f });
 
+    public static void SetTMProUGUITextUnderlayActive(Label? text, bool setActive) =>
+        Restyle(text, style => style with { Shadow = !setActive ? default : style.Shadow.A > 0 ? style.Shadow : style.Outline });
+
+    /// <summary>Letters have an outline, or none: each of the two is a term of its own, "FONTS/FONT_STROKE" and "FONTS/FONT_NO_STROKE".</summary>
+    public static void SetLocalizeSecondaryTerm(Label? localize, string secondaryTerm)
+    {
+        if (localize.IsAlive()) SetTMProUGUITextOutlineActive(localize, secondaryTerm == FontWithOutline);
+        else Log.Error("localize is null");
+    }
+
     public static void SetTMProUGUITextGrayscaleFace(Label? text, bool setGrayscale, Colour defaultFace) => SetTMProUGUITextFaceColor(text, setGrayscale ? Grey(defaultFace) : defaultFace);
     public static void SetTMProUGUITextGrayscaleOutline(Label? text, bool setGrayscale, Colour defaultOutline) => SetTMProUGUITextOutlineColor(text, setGrayscale ? Grey(defaultOutline) : defaultOutline);
     public static void SetTMProUGUITextGrayscaleUnderlay(Label? text, bool setGrayscale, Colour defaultUnderlay) => SetTMProUGUITextUnderlayColor(text, setGrayscale ? Grey(defaultUnderlay) : defaultUnderlay);
@@ -41,6 +57,11 @@ public sealed partial class UIController
         known.Listeners.Clear();
         known.Clicked = onClick;
     });
+
+    public static void SetButtonClickSoundInactiveSecure(Button? objectClicked, bool isInactive) => With(objectClicked, nameof(objectClicked), button => button.SoundsOff = isInactive);
+
+    public static void PlayClickSoundSecure(Element? objectClicked) =>
+        With(objectClicked, nameof(objectClicked), static thing => { if (ClickSound.SoundsOff(thing)) ClickSound.PlayInactive(); else ClickSound.Play(); });
 
     static Colour Grey(Colour colour)
     {

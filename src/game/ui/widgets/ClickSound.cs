@@ -8,7 +8,9 @@ public static class ClickSound
     const int Ordinary = 2, Inactive = 45;
 
     /// <summary>Lets a tap be heard.</summary>
-    public static void Answer(Element tapped, Action tap) => SoundsController.Instance.PlaySoundFor(tap, tapped is Button { IsOff: true } ? Inactive : Ordinary);
+    public static void Answer(Element tapped, Action tap) => SoundsController.Instance.PlaySoundFor(tap, SoundsOff(tapped) ? Inactive : Ordinary);
+
+    public static bool SoundsOff(Element tapped) => tapped is Button { IsOff: true } or Button { SoundsOff: true };
 
     public static void Play() => SoundsController.Instance.PlaySound(Ordinary);
 

@@ -26,6 +26,9 @@ public class Button : Element
     /// <summary>Looks as if it did nothing now, and still answers a tap.</summary>
     public bool IsOff { get; set { if (field == value) return; field = value; Repaint(); } }
 
+    /// <summary>Sounds as if it did nothing, and does it all the same.</summary>
+    public bool SoundsOff { get; set; }
+
     /// <summary>Null for a button that is only a place to tap.</summary>
     public Paintwork? Look { get; set => Draw(ref field, value); }
     public string Text { get; set => Draw(ref field, value ?? ""); } = "";
