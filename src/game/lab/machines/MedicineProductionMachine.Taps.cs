@@ -128,6 +128,31 @@ public sealed partial class MedicineProductionMachine
 
     // Looks and sounds ----------------------------------------------------------------------------------------------------
 
+    /// <summary>They fly over from where they were kept, and drop in.</summary>
+    void BringIngredients(MedicineRef medicine)
+    {
+        const float apart = 0.18f, way = 0.7f, arc = 90, size = 46;
+        if (UIController.Current is null) return;
+        var (ui, delay) = (Engine.Current.Ui, 0f);
+        foreach (var part in medicine.Entry.Prerequisities)
+        {
+            var store = map.FindRotatableObject(part.medicine.isTankStorageItem ? ElixirTank.ObjectTag : ElixirStorage.ObjectTag);
+            if (store is null) continue;
+            var from = new Vector3(store.position.x + 1, 1.2f, store.position.y + 1);
+            for (var i = 0; i < part.amount; i++, delay += apart)
+            {
+                var flying = new Icon("Ingredient", ui.World, MedicineIcons.Of(part.medicine.reference)) { Stands = true, Alpha = 0 }.Centre(At.TopLeft, size, size);
+                flying.Animate(way, t =>
+                {
+                    flying.Offset = Vector2.Lerp(ui.CanvasAt(from), ui.CanvasAt(Middle), Ease.Soft(t)) - new Vector2(0, arc * MathF.Sin(t * MathF.PI));
+                    (flying.Alpha, flying.Zoom) = (Math.Min(1, t * 8), 1 - 0.45f * t * t);
+                }, delay: delay);
+                Routines.After(delay + way, flying.Destroy);
+            }
+        }
+        Routines.After(delay + way, () => { if (this.IsAlive()) BounceMachineObject(); });
+    }
+
     Vector3 Middle => new(position.x + 1, 1, position.y + 1);
 
     public override void AddToMap()

@@ -101,6 +101,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
             Log.Info("not enough prerequisite");
             return;
         }
+        if (!BoosterManager.Instance.NeedsNoIngredients) BringIngredients(medicine);
         Enqueue(medicine);
         SoundsController.Instance.PlayCureInSlot();
         if (MedicineProductionHover.tutorialMode && medicine is { type: MedicineType.Syrop, id: 1 })
