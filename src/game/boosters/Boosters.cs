@@ -15,7 +15,7 @@ sealed class Boosters : Feature
     public override void Show(HospitalUIController hub)
     {
         button = new BoosterButtonController(hub.MainScreen.AddButton(HudPlace.Left, "Boosters", Theme.Green, Icons.Booster, "BOOSTERS/TITLE", () => Open(hub)));
-        ReferenceHolder.Get().giftSystem?.Receive(GiftType.Booster, button.Button);
+        ReferenceHolder.GetHospital()?.giftSystem?.Receive(GiftType.Booster, button.Button);
         hub.Object.Add(new BoosterEffectManager());
         Manager.Changed += Refresh;
         Manager.Started += Announce;
