@@ -6,7 +6,7 @@ namespace Wendmoor.Kids;
 public sealed class ChildrenPopUpController : UIElement
 {
     const int FirstDiagnoses = 14;
-    const float Lower = 50;
+    const float Width = 660, Height = 536, Later = 72;
 
     Label positiveEnergyAmountText = null!;
     Element defaultInfo = null!, lowLevelInfo = null!;
@@ -15,8 +15,8 @@ public sealed class ChildrenPopUpController : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(660, 608, "KIDS_ROOM");
-        defaultInfo = new Element("Info", sheet);
+        var sheet = MakeFrame(Width, Height, "KIDS_ROOM");
+        defaultInfo = new Element("Info", sheet).Strip(0, 356, 16, 18);
         var well = new Panel("Picture well", defaultInfo, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 344, 216);
         new Picture("Playground", well, "Site(playground)").Centre(At.Middle, 306, 306);
         new Label("Text", defaultInfo, Theme.Sentence) { Wraps = true }.Says("CHILDREN/INFO").Pin(At.TopRight, 238, 140, 0, 4);
@@ -53,7 +53,7 @@ public sealed class ChildrenPopUpController : UIElement
     {
         var player = Game.Instance.gameState();
         lowLevelInfo.Active = player.GetHospitalLevel() < FirstDiagnoses;
-        defaultInfo.Strip(0, 356, 16 + (lowLevelInfo.Active ? 0 : Lower), 18);
+        Frame.Size = Frame.Size with { Y = Height + (lowLevelInfo.Active ? Later : 0) };
         positiveEnergyAmountText.Text = Texts.Number(GameState.Get().PositiveEnergyAmount);
     }
 

@@ -31,7 +31,11 @@ sealed class KidsRoom : Feature
         if (House is not { } house) return;
         house.LoadFromString(arrival.Save.PlayHouse, arrival.Away);
         // Its own text may have been damaged.
-        if (arrival.Save.PlaygroundLevel > 0 && house.actualLevel == 0) house.ExternalHouseState = EExternalHouseState.enabled;
+        if (arrival.Save.PlaygroundLevel > 0 && !house.CanGetKids())
+        {
+            house.ExternalHouseState = EExternalHouseState.enabled;
+            house.SetLevel(1, false);
+        }
         if (!arrival.IsVisit) GameState.Get().canSpawnKids = house.CanGetKids();
     }
 
