@@ -29,7 +29,9 @@ public sealed class SpeechCloud
     /// <summary>Somebody has something to say.</summary>
     public static SpeechCloud Small(BasePatientAI person, bool isThankful, Action tapped)
     {
-        var root = new Button("Cloud", Engine.Current.Ui.World) { Size = new Vector2(42, 34), Clicked = tapped, Follows = () => Head(person) };
+        var (layer, number) = (Engine.Current.Ui.World, 1);
+        while (layer.Find($"Cloud {number}") is not null) number++;
+        var root = new Button($"Cloud {number}", layer) { Size = new Vector2(42, 34), Clicked = tapped, Follows = () => Head(person) };
         new Drawing("Puffs", root, isThankful ? PaintThankful : PaintThoughtful).Fill();
         Evade(root, places);
         return new SpeechCloud(root);

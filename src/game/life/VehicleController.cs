@@ -7,7 +7,7 @@ namespace Wendmoor.Life;
 /// <summary>At the wheel: speeds up, slows down before its stop, and brakes for whoever is in the way, though not for ever.</summary>
 sealed class VehicleController : Component
 {
-    const float Pull = 2.6f, Brakes = 5, Sight = 3.4f, Bumper = 0.7f, HalfWidth = 0.8f, Patience = 5;
+    const float Pull = 2.6f, Brakes = 5, Sight = 3.4f, Bumper = 0.7f, HalfWidth = 0.8f, Crosswise = 1.9f, Patience = 5;
 
     Journey? journey;
     Vector3 end;
@@ -50,7 +50,9 @@ sealed class VehicleController : Component
             if (moving[i] is not (Vehicle or Person or Animal { Kind: AnimalKind.Deer }) || moving[i] == own) continue;
             var to = moving[i].Object.WorldPosition - at;
             var (along, aside) = (to.X * ahead.X + to.Z * ahead.Y, to.X * ahead.Y - to.Z * ahead.X);
-            if (along > Bumper && along < Sight && MathF.Abs(aside) < HalfWidth) return true;
+            // One that turns into the street, or out of it, takes up both lanes.
+            var reach = moving[i] is Vehicle other && MathF.Abs(Vector2.Dot(Vector2.Normalize(other.Facing), ahead)) < 0.8f ? Crosswise : HalfWidth;
+            if (along > Bumper && along < Sight && MathF.Abs(aside) < reach) return true;
         }
         return false;
     }
