@@ -138,12 +138,12 @@ public sealed class WorldRenderer : IDisposable
     {
         while (ghosts.Count > 0)
         {
-            var opacity = ghosts[^1].Ghost;
+            var (opacity, stays) = (ghosts[^1].Ghost, ghosts[^1].GhostStays);
             ghost.Mesh.Clear();
-            ghost.Shift = camera.Into * -2.83f;
+            ghost.Shift = stays ? default : camera.Into * -2.83f;
             for (var i = ghosts.Count - 1; i >= 0; i--)
             {
-                if (ghosts[i].Ghost != opacity) continue;
+                if ((ghosts[i].Ghost, ghosts[i].GhostStays) != (opacity, stays)) continue;
                 Add(ghosts[i], ghost, blend);
                 ghosts.RemoveAt(i);
             }

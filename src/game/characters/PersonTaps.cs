@@ -25,10 +25,22 @@ public sealed class PersonTaps : Component
     {
         var (input, now) = (Engine.Current.Input, Engine.Current.Clock.Time);
         var pixel = input.EdgePointer;
-        if (input.WasPressed(MouseButton.Left)) (pressedAt, pressedSince) = (pixel, input.IsOverInterface(pixel) ? float.NegativeInfinity : now);
+        // A click that sets something down is meant for that.
+        if (input.WasPressed(MouseButton.Left))
+            (pressedAt, pressedSince) = (pixel, input.IsOverInterface(pixel) || AreaMapController.Map is { Dragged: not null } ? float.NegativeInfinity : now);
         if (!input.WasReleased(MouseButton.Left) || now - pressedSince > LongestTap || Vector2.Distance(pixel, pressedAt) > FarthestTap) return;
         pressedSince = float.NegativeInfinity;
-        if (PersonAt(pixel) is { } person) Greet(person, Engine.Current.World.Pick(pixel)?.Get<IPointerTarget>() is not null);
+        if (PersonAt(pixel) is { } person && !IsHidden(person, pixel)) Greet(person, Engine.Current.World.Pick(pixel)?.Get<IPointerTarget>() is not null);
+    }
+
+    /// <summary>Behind a house; walls and trees fade before people.</summary>
+    static bool IsHidden(Person person, Vector2 pixel)
+    {
+        var (world, chest) = (Engine.Current.World, person.Object.WorldPosition + new Vector3(0, 0.6f, 0));
+        if (world.Pick(pixel) is not { } front || front.Get<SpecialObjectController>() is null) return false;
+        var ray = world.Camera.RayAt(pixel);
+        var isInside = front.Hit(new Ray(chest, Vector3.UnitY)) == 0;
+        return !isInside && front.Hit(ray) < Vector3.Dot(chest - ray.From, ray.Way);
     }
 
     /// <summary>The front-most person under a pixel.</summary>

@@ -15,7 +15,8 @@ public abstract class Collider : Component
     protected internal override void OnEnabled() => Engine.Current.World.Add(this);
     protected internal override void OnDisabled() => Engine.Current.World.Remove(this);
 
-    private protected static float HitBox(in Ray ray, Vector3 min, Vector3 max)
+    /// <summary>How far along a ray an upright box is hit, or infinity.</summary>
+    public static float HitBox(in Ray ray, Vector3 min, Vector3 max)
     {
         var (near, far) = (float.NegativeInfinity, float.PositiveInfinity);
         for (var axis = 0; axis < 3; axis++)

@@ -30,6 +30,9 @@ public abstract class MovingModel : Component
     /// <summary>Drawn before everything else and half see-through, as an object in the player's hand; 0 for ordinary models.</summary>
     public float Ghost { get; set; }
 
+    /// <summary>A ghost that is hidden by what stands before it, as glass would be.</summary>
+    public bool GhostStays { get; set; }
+
     /// <summary>Drawn so far from its object's place, as what the player lifts.</summary>
     public Vector3 Shift { get; set; }
 

@@ -78,6 +78,7 @@ public class Decoration : RotatableObject
     public override void SetAnchored(bool value)
     {
         base.SetAnchored(value);
+        if (value && isoObj is not null) Fading.AddTo(isoObj.GameObject, map);
         if (info.infos.Area == HospitalArea.Laboratory) return;
         BasePatientAI.NotifyAll(value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored, ProperlySet);
         if (value) NotificationCenter.Instance.PatioDecorationsAdded.Invoke(new BaseNotificationEventArgs());

@@ -55,7 +55,11 @@ sealed class InHand : Component
         {
             copy?.End();
             copied = thing.GetObj();
-            if (copied is not null) Routines.StopTagged(copied);
+            if (copied is not null)
+            {
+                Routines.StopTagged(copied);
+                if (copied.Get<Fading>() is { } fading) fading.Enabled = false;
+            }
             copy = copied is null ? null : new StandIn(copied, Object);
         }
         ShowBox();
@@ -112,6 +116,7 @@ sealed class InHand : Component
     protected override void OnDisabled()
     {
         copy?.End();
+        if (copied.IsAlive() && copied.Get<Fading>() is { } fading) fading.Enabled = true;
         box?.Object.Destroy();
         (copy, copied, box, shadow) = (null, null, null, null);
         thing.map.ShowLifted(this, false);

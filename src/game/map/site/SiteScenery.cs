@@ -92,7 +92,7 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
     {
         var made = new SceneObject(thing.name, Object) { Position = new Vector3(thing.position.x + (thing.size.x - 1) / 2f, 0, thing.position.y + (thing.size.y - 1) / 2f) };
         if (!SiteLooks.Dress(made, thing.name, thing.size.x, thing.size.y)) Log.Warning($"\"{thing.name}\" on the site has no look");
-        if (made.Find(SiteLooks.CanopyName) is { } canopy) canopy.Add(new FadingRoof(map));
+        if (made.Find(SiteLooks.CanopyName) is { } canopy) canopy.Add(new Fading(map) { ShowsRooms = true });
         if (thing.name == "garden") made.Add(new GardenHedge(SiteLooks.Orchard(thing.size.x, thing.size.y)));
         // Tall, the garden would lie before the laboratory tables behind it and catch their taps.
         var height = thing.isFlat ? 0.3f : 1.6f;

@@ -14,6 +14,8 @@ public sealed class WallDrawing(AreaMapController map) : Component
     /// <summary>A stretch of wall: in a column (the north sides of its tiles) or in a row (their west sides).</summary>
     readonly record struct Stretch(int Start, int Length, WallType Style, Wallz Kind, float Height, bool Windows, float Hue);
 
+    const int FadingLength = 4;
+
     readonly Dictionary<Stretch, StillShape> shapes = [];
     readonly Dictionary<float, StillShape> posts = [];
     readonly Dictionary<(bool InColumn, int Line), List<(Stretch Run, SceneObject Piece)>> lines = [];
@@ -77,6 +79,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
             var middle = run.Start + (run.Length - 1) / 2f;
             var piece = new SceneObject("wall", Object) { Position = inColumn ? new Vector3(line + 0.5f, 0, middle) : new Vector3(middle, 0, line + 0.5f) };
             piece.Add(new StillModel(ShapeOf(run), inColumn ? 1 : 0));
+            if (run.Height == Walls.Tall) piece.Add(new Fading(map) { ShowsThings = true });
             old.Add((run, piece));
         }
     }
@@ -88,7 +91,8 @@ public sealed class WallDrawing(AreaMapController map) : Component
         for (var at = 0; at <= (inColumn ? Level.Height : Level.Width); at++)
         {
             var next = At(inColumn, line, at);
-            if (open is { } run && next is { } more && more with { Start = run.Start, Length = run.Length } == run) open = run with { Length = run.Length + 1 };
+            // Only the piece of a tall wall fades behind which somebody is.
+            if (open is { } run && next is { } more && (more.Height < Walls.Tall || at % FadingLength != 0) && more with { Start = run.Start, Length = run.Length } == run) open = run with { Length = run.Length + 1 };
             else
             {
                 if (open is not null) runs.Add(open.Value);
