@@ -5,7 +5,7 @@ namespace Wendmoor.Hospital;
 
 /// <summary>
 /// Points at what brings a new hospital on, one thing at a time: the closed reception, the sheet over the first probe tables, a doctor
-/// that the player can afford, and all that brings cures. Whatever lies out of view is named on a button at the screen's edge, which
+/// that the player can afford, and all that brings cures. Whatever lies out of view is named on a plate at the foot of the screen, which
 /// leads there.
 /// </summary>
 public sealed class FirstSteps(Reception reception) : Component
@@ -14,9 +14,6 @@ public sealed class FirstSteps(Reception reception) : Component
 
     /// <summary>By then a player knows how a cure comes about.</summary>
     const int LastLevel = 4;
-
-    /// <summary>Keeps an arrow to somewhere out of view away from counters and buttons, at which it would seem to point.</summary>
-    const float Clear = 170;
 
     Icon? arrow;
     Button? sign;
@@ -114,8 +111,9 @@ public sealed class FirstSteps(Reception reception) : Component
         if (thing is null) return;
         if (kind is not null)
         {
-            sign = new Button("First step's sign", Engine.Current.Ui.World, Theme.Orange) { IsRound = true, Icon = kind, Size = new Vector2(Size), Pivot = At.Middle, Clicked = GlideThere };
-            new Label("Name", sign, Theme.Raised(16, Theme.Orange.Outline)).Says(name).Centre(At.Bottom, 190, 24, 0, 14);
+            // Over the map it would seem to mean whatever lies beneath.
+            sign = new Button("First step's sign", Engine.Current.Ui.Hud, Theme.Orange) { Text = name, TextSize = 20, Icon = kind, IconSize = 34, Clicked = GlideThere, Active = false }
+                .Pin(At.Bottom, 280, 54, y: -22);
         }
         var made = arrow = new Icon("First step", place is null ? Engine.Current.Ui.Hud : Engine.Current.Ui.World, Signs.Right)
         {
@@ -145,10 +143,17 @@ public sealed class FirstSteps(Reception reception) : Component
         }
         var (at, screen) = (Engine.Current.Ui.CanvasAt(place!()) - new Vector2(0, Size / 2), Engine.Current.Ui.CanvasSize);
         var isInView = at == Vector2.Clamp(at, new Vector2(Margin), screen - new Vector2(Margin));
-        var seen = isInView ? at : Vector2.Clamp(at, new Vector2(Clear), screen - new Vector2(Margin));
-        var way = isInView ? Vector2.UnitY : Vector2.Normalize(at - seen);
-        (shown.Offset, shown.Turn, shown.Shift) = (seen, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)), -way * hop);
-        if (sign is not { IsDestroyed: false } beside) return;
-        (beside.Active, beside.Offset) = (!isInView, seen - way * (Size + Jump));
+        var way = Vector2.UnitY;
+        if (sign is { IsDestroyed: false } plate)
+        {
+            plate.Active = !isInView;
+            if (!isInView)
+            {
+                var area = plate.Area;
+                way = Vector2.Normalize(at - area.Centre);
+                at = area.Centre + new Vector2(MathF.CopySign(area.Width / 2 + Size / 2 + Jump, way.X), 0);
+            }
+        }
+        (shown.Offset, shown.Turn, shown.Shift) = (at, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)), -way * hop);
     }
 }
