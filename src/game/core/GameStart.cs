@@ -17,6 +17,7 @@ public static class GameStart
         GameData.WarmUp();
         engine.Scenes.Register("LoadingScene", () => BuildLoadingScene(options));
         engine.Scenes.Register(MainScene.Name, MainScene.Build);
+        SceneLoader.Register(engine, MainScene.Name);
         SaveSynchronizer.Instance.GivenRecord = options.Record;
         WelcomePopupController.IsWanted = options.Welcomes;
         engine.Quitting += SaveSynchronizer.Instance.SaveForEnd;

@@ -315,6 +315,16 @@ public sealed class ComingBackTests : IDisposable
     }
 
     [Fact]
+    public void The_way_back_from_another_scene_leads_into_the_same_hospital() => Assert.Equal((640, MainScene.Name, true), Run(engine =>
+    {
+        SaveWith(640);
+        var before = AreaMapController.Map;
+        engine.Scenes.Load(SceneLoader.RedirectTo(MainScene.Name));
+        Step(60);
+        return (Player.Coins, engine.Scenes.CurrentName, AreaMapController.Map is { Reconstructed: true } now && now != before);
+    }));
+
+    [Fact]
     public void A_visit_changes_only_what_the_player_carries()
     {
         Run(_ =>
