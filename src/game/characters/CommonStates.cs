@@ -30,8 +30,6 @@ public abstract class WalkingToRoomState<T>(T parent) : BaseState<T>(parent) whe
 /// <param name="way">Tiles to pass, the last one out of sight.</param>
 public abstract class LeavingState<T>(T parent, bool rejoices, params Vector2i[] way) : BaseState<T>(parent) where T : BasePatientAI
 {
-    const float JoySeconds = 1.75f;
-
     int passed;
     float joy;
 
@@ -54,7 +52,7 @@ public abstract class LeavingState<T>(T parent, bool rejoices, params Vector2i[]
     {
         if (passed > 0) return;
         joy += Engine.Current.Clock.Delta;
-        if (joy > JoySeconds) WalkOn();
+        if (joy > BasePatientAI.JoySeconds) WalkOn();
     }
 
     // Rooms and decorations tell everybody what happens to them; who leaves only cares to have arrived.

@@ -189,6 +189,23 @@ public class DoctorRoomTests
     }
 
     [Fact]
+    public void The_first_patient_ever_waits_on_the_street_until_called_in()
+    {
+        using var hospital = new ClinicHospital();
+        var spawner = ReferenceHolder.GetHospital()!.ClinicAI!;
+        var first = spawner.SpawnFirstEverClinicPatient()!;
+        Assert.Null(spawner.SpawnFirstEverClinicPatient());
+        hospital.Play(3);
+        Assert.Equal((new Vector2i(21, 56), true), (first.position, first.isFirstEver));
+        ClinicPatientAI.SendFirstPatientToReception();
+        hospital.Play(3);
+        Assert.NotEqual(new Vector2i(21, 56), first.position);
+        first.GoHome(true);
+        hospital.Play(1);
+        Assert.Equal((false, "GHS"), (first.IsStandNearSignState(), first.AI.State!.SaveToString()));
+    }
+
+    [Fact]
     public void A_seat_that_is_left_goes_to_somebody_who_has_had_to_stand()
     {
         using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");

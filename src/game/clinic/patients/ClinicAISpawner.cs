@@ -106,6 +106,16 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         return doctor;
     }
 
+    /// <summary>The first patient that a hospital ever sees waits on the street with a headache; nobody while others are there.</summary>
+    public ClinicPatientAI? SpawnFirstEverClinicPatient()
+    {
+        if (ClinicPatientAI.Patients.Count > 0) return null;
+        var patient = LoadPatient(null, $"A{PeoplePlaces.Read().firstPatient}", "", isFirstEver: true, Diseases[0]);
+        patient.Play(AnimHash.Headache_2);
+        ClinicPatientAI.Patients.Add(patient);
+        return patient;
+    }
+
     /// <summary>With each new kind of doctor comes somebody who needs one, as soon as the hospital stands: a level may be gained while it is loaded.</summary>
     void SpawnPatientOnLevelUp()
     {

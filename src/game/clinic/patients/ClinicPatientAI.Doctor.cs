@@ -1,4 +1,5 @@
 using System.Globalization;
+using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Hospital;
 
@@ -173,9 +174,19 @@ public sealed partial class ClinicPatientAI
         public override string SaveToString() => "GHS";
     }
 
+    /// <summary>Before the hospital's sign, while the tutorial lets the player name the hospital.</summary>
+    public bool IsStandNearSignState() => AI.State is GreatNameForHospitalState { IsWaiting: true };
+
     /// <summary>The first patient ever has a look at the hospital's sign when somebody shows the player around. Saved as "GNFH".</summary>
     sealed class GreatNameForHospitalState(ClinicPatientAI parent) : BaseState<ClinicPatientAI>(parent)
     {
+        static readonly Vector2i BeforeSign = new(21, 42);
+
+        float joy;
+        bool isThere;
+
+        public bool IsWaiting => isThere && TutorialProgress.CurrentStepTag == StepTag.patient_text_2;
+
         public override void OnEnter()
         {
             parent.isGoHome = true;
@@ -185,8 +196,22 @@ public sealed partial class ClinicPatientAI
 
         public override void OnUpdate()
         {
-            parent.walkingStateManager.State = null;
-            parent.AI.State = new GoingHomeState(parent, withHurray: false);
+            if (!TutorialProgress.IsBefore(StepTag.newspaper_1))
+            {
+                parent.walkingStateManager.State = null;
+                parent.AI.State = new GoingHomeState(parent, withHurray: false);
+                return;
+            }
+            var cheered = joy > JoySeconds;
+            joy += Engine.Current.Clock.Delta;
+            if (!cheered && joy > JoySeconds) parent.WalkTo(BeforeSign, PathType.GoHomePath);
+        }
+
+        public override void Notify(int id, object? parameters)
+        {
+            if (id != (int)StateNotifications.FinishedMoving) return;
+            isThere = true;
+            parent.Play(AnimHash.Stand_Idle);
         }
 
         public override string SaveToString() => "GNFH";

@@ -61,6 +61,13 @@ public sealed partial class ClinicPatientAI : BasePatientAI
         AI.State = new GoToReceptionState(this, isDoctorBuilt, (ReceptionState)stateFromSave, queueSpot);
     }
 
+    /// <summary>The tutorial calls the first patient in from the street.</summary>
+    public static void SendFirstPatientToReception()
+    {
+        if (Patients.FirstOrDefault() is { } first && first.IsAlive()) first.GoToReception(false, 0, -1);
+        else Log.Error("First patient does not exist");
+    }
+
     /// <summary>The hospital has a new doctor; whoever has waited for just that one goes there.</summary>
     public void TakeNewDoctor(DoctorRoom newRoom)
     {

@@ -28,6 +28,17 @@ public sealed class DoctorHover : MastershipHover
 
     DoctorRoom room => (DoctorRoom)Owner!;
 
+    /// <summary>The tutorial has made the speed-up free.</summary>
+    public bool tutorialMode { get; private set; }
+
+    public void ToggleTutorialMode(bool isOn)
+    {
+        tutorialMode = isOn;
+        if (IsOpen) ShowTime();
+    }
+
+    public Button GetSpeedUpButton() => work.Button;
+
     int Elixirs => Math.Min(room.cureAmount + (isTempElixirAdded ? 1 : 0), room.QueueSize);
 
     protected override void Build()

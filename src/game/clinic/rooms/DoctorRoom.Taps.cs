@@ -88,6 +88,7 @@ public sealed partial class DoctorRoom
             AchievementNotificationCenter.Instance.CoinsMadeByCuringClinicPatients.Invoke(new AchievementProgressEventArgs(CoinRewardMastered));
             AchievementNotificationCenter.Instance.PatientInClinicCured.Invoke(new AchievementProgressEventArgs(1));
             DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.CurePatientsForGivenDoctor, Tag));
+            GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent.Invoke(new GlobalEventCurePatientProgressEventArgs(Tag));
         }
         if (BundleManager.IsParticlesInGameEnabled()) gifts?.SpawnPickUpParticle(from, newCurePatient: false);
         GameState.Get().UpdateExtraGift(from, isDoctor: true, SpecialItemTarget.All);
@@ -127,7 +128,7 @@ public sealed partial class DoctorRoom
     }
 
     /// <summary>What finishing the present cure at once costs.</summary>
-    public int SpeedUpCost => DiamondCostCalculator.GetCostForAction(GetTimeToEndCuringCurrentPatient(), CureTimeMastered, Tag);
+    public int SpeedUpCost => DiamondCostCalculator.GetCostForAction(GetTimeToEndCuringCurrentPatient(), CureTimeMastered, Tag, hover is { tutorialMode: true });
 
     public void HealNow(IDiamondTransactionMaker diamondTransactionMaker)
     {
