@@ -41,6 +41,13 @@ public class Decoration : RotatableObject
         // Two may sit on what is two tiles long.
         if (isSpot) spotsFull = new bool[Math.Max(actualData.tilesX, actualData.tilesY)];
         UpdateColor(false);
+        // In the player's hand it hides nobody.
+        if (Object.Get<InHand>() is null) FadeBeforePeople();
+    }
+
+    void FadeBeforePeople()
+    {
+        if (isoObj is not null) Fading.AddTo(isoObj.GameObject, map);
     }
 
     public override void RotateRight()
@@ -78,7 +85,7 @@ public class Decoration : RotatableObject
     public override void SetAnchored(bool value)
     {
         base.SetAnchored(value);
-        if (value && isoObj is not null) Fading.AddTo(isoObj.GameObject, map);
+        if (value) FadeBeforePeople();
         if (info.infos.Area == HospitalArea.Laboratory) return;
         BasePatientAI.NotifyAll(value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored, ProperlySet);
         if (value) NotificationCenter.Instance.PatioDecorationsAdded.Invoke(new BaseNotificationEventArgs());
