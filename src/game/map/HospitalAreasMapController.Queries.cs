@@ -22,6 +22,9 @@ public sealed partial class HospitalAreasMapController
         return HospitalArea.Ignore;
     }
 
+    /// <summary>Pulls the sheet off the first probe tables, if it is still there.</summary>
+    public void RemoveCover() => (FindRotatableObject(CoverController.ObjectTag) as CoverController)?.RemoveCover();
+
     public override bool IsPosInsideClinic(Vector2i pos) => GetArea(HospitalArea.Clinic)?.ContainsPoint(pos) == true;
     public bool IsPosInsidePatio(Vector2i pos) => GetArea(HospitalArea.Patio)?.ContainsPoint(pos) == true;
 

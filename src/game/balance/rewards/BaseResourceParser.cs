@@ -16,7 +16,7 @@ namespace Wendmoor.Balance;
 /// </summary>
 public static class BaseResourceParser
 {
-    const int StandardBoosters = 7;
+    const int StandardBoosters = 7, MostBoxes = 100;
 
     static Chance Chance => Engine.Current.Chance;
 
@@ -96,7 +96,8 @@ public static class BaseResourceParser
             return Refuse("Type of box not found", text);
         if (type == BundledRewardTypes.none) return null;
         if (BundledRewardDefinitionConfig.RecoverRemainingBundleDefinition(type) is not { } definition) return Refuse("The box has no contents", text);
-        var amount = GetRandomAmountOfGift(head.Split(';')[1].Split('|'));
+        // The contents are given one by one, and a slip in the settings must not hold the game up for hours.
+        var amount = Math.Min(GetRandomAmountOfGift(head.Split(';')[1].Split('|')), MostBoxes);
         if (amount <= 0) return null;
 
         var pieces = definition.Split('@');
