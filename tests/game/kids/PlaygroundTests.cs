@@ -84,6 +84,23 @@ public class PlaygroundTests
         Assert.False(second.IsAlive());
     }
 
+    [Theory]
+    [InlineData(3, 5, true, 0)]     // whoever has no elixir to hope for makes way
+    [InlineData(3, 3, false, 0)]
+    [InlineData(9, 5, false, 1)]    // the next to come is a child
+    [InlineData(9, 0, false, 0)]
+    public void A_new_playground_sends_each_doctor_a_child(int places, int waiting, bool makesWay, int owed)
+    {
+        var people = waiting == 0 ? "None" : string.Join('?', Enumerable.Repeat(ClinicHospital.Patient, waiting));
+        using var hospital = new ClinicHospital($"{places}/0/-1.00/{people}/0;0/0");
+        var (room, before) = (hospital.Room, hospital.Room.Waiting.ToArray());
+        ReferenceHolder.GetHospital()!.Children.SpawnKid = ChildPatientAI.Spawn;
+        room.DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
+        Assert.Equal((waiting, owed), (room.Waiting.Count, GameState.Get().KidsToSpawn));
+        Assert.Equal(makesWay ? [places] : [], Enumerable.Range(0, waiting).Where(place => room.Waiting.ElementAt(place) is ChildPatientAI));
+        Assert.Equal(makesWay, before.Any(static patient => patient is ClinicPatientAI { isGoHome: true }));
+    }
+
     [Fact]
     public void Children_find_their_way_to_the_lawn_the_toys_and_the_doctor()
     {
