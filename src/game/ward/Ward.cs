@@ -28,13 +28,20 @@ sealed class Ward : Feature
         People = new HospitalAISpawner(scene.Get<HospitalReferenceHolder>()!.PersonCreator);
         NotificationCenter.Instance.PatientCardOpened.Notification += CardOpened;
         NotificationCenter.Instance.PatientCardClosed.Notification += CardClosed;
+        BaseGameState.HoldsCelebration.Add(IsSomebodyCheering);
     }
 
     public override void Leave()
     {
         NotificationCenter.Instance.PatientCardOpened.Notification -= CardOpened;
         NotificationCenter.Instance.PatientCardClosed.Notification -= CardClosed;
+        BaseGameState.HoldsCelebration.Remove(IsSomebodyCheering);
     }
+
+    /// <summary>Who has just been cured has the stage until then.</summary>
+    internal float CheersUntil { get; set; } = float.NegativeInfinity;
+
+    bool IsSomebodyCheering() => Engine.Current.Clock.Time < CheersUntil;
 
     static void CardOpened(PatientCardOpenedEventArgs card) => GameState.Get().PatientOnCard = card.info;
     static void CardClosed(PatientCardClosedEventArgs _) => GameState.Get().PatientOnCard = null;
@@ -42,6 +49,12 @@ sealed class Ward : Feature
     public override void Show(HospitalUIController hub) => ShowCard = hub.PatientCard.Open;
 
     public override IEnumerable<(string, Action<HospitalUIController>)> Screens => SampleCards.All;
+
+    public override void Teach(Platform.Plays.PlayVocabulary plays) => plays.Add("supply", _ =>
+    {
+        foreach (var (medicine, amount) in Beds.Beds.SelectMany(static bed => bed.Info?.requiredMedicines ?? []))
+            GameState.Get().AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.DebugCheats);
+    });
 
     public override void Settle(HospitalAreasMapController map, Save? save)
     {

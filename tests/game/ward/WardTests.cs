@@ -159,6 +159,7 @@ public class WardTests
         room.IsoDestroy();
         hospital.Play(1);
         Assert.Empty(hospital.Map.hospitalBedController.Beds);
+        Assert.Empty(MedicineBadgeHintsController.Get().GetNeededMedicines());
         Assert.DoesNotContain(Characters.BasePatientAI.patients, static person => person is HospitalPatientAI);
     }
 

@@ -19,7 +19,7 @@ public sealed partial class GameState
     }
 
     /// <summary>The patient leaves: the badges forget what was entered.</summary>
-    public void ForgetMedicinesNeeded(HospitalCharacterInfo patient)
+    public static void ForgetMedicinesNeeded(HospitalCharacterInfo patient)
     {
         foreach (var (medicine, amount) in patient.requiredMedicines)
         {

@@ -7,7 +7,7 @@ namespace Wendmoor.Hospital;
 public sealed partial class HospitalBed
 {
     const int FirstLevel = 3;
-    const float UntilCured = 1.5f, UntilSentHome = 0.1f;
+    const float UntilCured = 1.5f, UntilSentHome = 0.1f, Joy = 2.5f;
 
     /// <summary>Seconds from one medicine of a cure to the next.</summary>
     internal const float EachMedicine = 0.4f;
@@ -52,7 +52,9 @@ public sealed partial class HospitalBed
         }
         who.patientCardStatus = HospitalCharacterInfo.PatientCardInfoStatus.Cured;
         var germs = who.GetTimeTillInfection(out var infectedBy) > 0 && infectedBy is null ? who.PositiveEnergyForCure : 0;
-        Part(patient, isCured: true, MathF.Max(UntilCured, delay));
+        var work = MathF.Max(UntilCured, delay);
+        AllFeatures.Of<Ward>().CheersUntil = Engine.Current.Clock.Time + work + Joy;
+        Part(patient, isCured: true, work);
         player.Give(new Gift(ResourceType.Exp, reward.Experience) { Delay = delay + 0.1f, From = here }, BedPatientCured);
         player.Give(new Gift(ResourceType.Coin, reward.Coins) { Delay = delay + 0.6f, From = here }, BedPatientCured);
         player.Give(new Gift(ResourceType.PositiveEnergy, germs) { Delay = delay + 0.1f, From = here }, BacteriaCured);
@@ -106,7 +108,7 @@ public sealed partial class HospitalBed
         Patient = null;
         (_BedStatus, TimeToNextSpawn) = isCured ? (BedStatus.WaitForPatient, 0) : (BedStatus.WaitForPatientSpawn, HospitalBedController.LongTimeSpawn);
         room?.LetGo(patient);
-        GameState.Get().ForgetMedicinesNeeded(patient.Info);
+        GameState.ForgetMedicinesNeeded(patient.Info);
         patient.GoChange(isCured, delay, this);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BedPatientHealed);
         NotificationCenter.Instance.PatientCuredInPatientCard.Invoke(new PatientCuredInPatientCardEventArgs(patient));

@@ -100,6 +100,7 @@ public sealed partial class HospitalPatientAI : BasePatientAI
         goHome = true;
         Person.State = null;
         if (anim is not null) anim.Blanket = null;
+        GameState.ForgetMedicinesNeeded(Info);
         Info.Forget();
         base.GeneralCharacterReset();
     }
