@@ -55,3 +55,32 @@ public class LifeOutsideTests
         Assert.Equal([DailyTask.DailyTaskType.BlueBirdHunting], told);
     }
 }
+
+public class RoomCharacterTests
+{
+    static readonly Vector2i[] corners = [new(0, 0), new(2, 0), new(1, 2)];
+
+    // A room of three by three tiles; some stops have no way between them.
+    static readonly RoomCharacterInfo room = new([new(0, 0), new(0, 2), new(2, 2), new(2, 0)], corners,
+        [[], [new(1, 0), new(2, 0)], [new(0, 1), new(1, 2)], [new(1, 0), new(0, 0)], [], [], [new(0, 1), new(0, 0)], [new(1, 1), new(2, 0)], []]);
+
+    [Fact]
+    public void Whoever_belongs_to_a_room_stays_in_it_however_often_it_is_shown_and_turned()
+    {
+        using var hospital = new ClinicHospital("3/0/-1.00//0;0/0");
+        var who = new SceneObject("who", hospital.Room.Object);
+        who.Add(new RoomCharacter(hospital.Room, room, new Chance(3)) { StartingPosition = corners[2] });
+        var places = new HashSet<Vector2i>();
+        for (var i = 0; i < 200; i++)
+        {
+            hospital.Play(0.5f);
+            Assert.InRange(who.Position.X, 0, 2);
+            Assert.InRange(who.Position.Z, 0, 2);
+            places.Add(new((int)who.Position.X, (int)who.Position.Z));
+            if (i % 9 != 0) continue;
+            who.Active = false;
+            who.Active = true;
+        }
+        Assert.True(places.Count > 3);
+    }
+}

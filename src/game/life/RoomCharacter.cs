@@ -1,0 +1,64 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Life;
+
+/// <summary>Where somebody who belongs to a room walks in it: tiles of the room as it lies unturned.</summary>
+/// <param name="RotationesCornurs">What is added after a turn, for each of the four.</param>
+/// <param name="ListOfPathPoints">Where he stops.</param>
+/// <param name="ListOfPaths">The way from stop s to stop t is number t + s × stops.</param>
+public sealed record RoomCharacterInfo(Vector2i[] RotationesCornurs, Vector2i[] ListOfPathPoints, Vector2i[][] ListOfPaths)
+{
+    public Vector2i Rotate(Rotation rot, Vector2i ver)
+    {
+        for (var turn = 0; turn < (int)rot; turn++) ver = new Vector2i(ver.y, -ver.x);
+        return ver + RotationesCornurs[(int)rot];
+    }
+}
+
+/// <summary>
+/// Somebody who belongs to a room and potters about in it. Hang it below the room, beside a <see cref="Person"/>. It thinks in tiles of the
+/// unturned room, so a room that is turned or shown again takes it along.
+/// </summary>
+public sealed class RoomCharacter(RotatableObject place, RoomCharacterInfo room, Chance chance) : Component
+{
+    const float StepSeconds = 1, PauseSeconds = 2;
+
+    // The last tile that was reached; it stays as it is when the room is turned.
+    Vector2i at;
+
+    public Vector2i StartingPosition { init => at = value; }
+
+    protected override void OnEnabled() => Run(Potter());
+
+    IEnumerator<float> Potter()
+    {
+        var stops = room.ListOfPathPoints.Length;
+        while (true)
+        {
+            Stand(at, at, 0);
+            yield return Routines.Seconds(PauseSeconds);
+            var stop = Math.Max(0, Array.IndexOf(room.ListOfPathPoints, at));
+            foreach (var tile in room.ListOfPaths[chance.Below(stops) + stop * stops])
+            {
+                for (var passed = 0f; passed < StepSeconds; passed += Engine.Current.Clock.Delta)
+                {
+                    Stand(at, tile, passed / StepSeconds);
+                    yield return Routines.NextFrame;
+                }
+                at = tile;
+            }
+        }
+    }
+
+    void Stand(Vector2i from, Vector2i to, float share)
+    {
+        var (a, b) = (Point(from), Point(to));
+        Object.Position = Vector3.Lerp(a, b, share);
+        if (Get<Person>() is not { } person) return;
+        person.Facing = new Vector2(b.X - a.X, b.Z - a.Z);
+        person.Play(from == to ? "STAND_IDLE" : "WALK");
+    }
+
+    Vector3 Point(Vector2i tile) => room.Rotate(place.actualRotation, tile) is var (x, y) ? new Vector3(x, 0, y) : default;
+}
