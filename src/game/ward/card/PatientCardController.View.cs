@@ -8,14 +8,14 @@ public sealed partial class PatientCardController
 {
     const float Width = 900, Height = 536, Gap = 14, ChartWidth = 286, ChartHeight = 434, Right = ChartWidth + 2 * Gap, Who = 48, Foot = 64;
     const float RowGap = 8, LowestRow = 52, HighestRow = 240, Tastes = 66;
-    const int FewTreatments = 2;
+    const int FewTreatments = 2, Biographies = 24, WaysToCome = 30;
 
     readonly List<TreatmentPanel> treatments = [];
 
     Element page = null!, patientPage = null!, waitingPage = null!, list = null!;
     Silhouette silhouette = null!;
     Taste loves = null!, hates = null!;
-    Label age = null!, infoText = null!, coins = null!, experience = null!, waitingTitle = null!, spawnTimer = null!, waitingText = null!;
+    Label age = null!, biography = null!, infoText = null!, coins = null!, experience = null!, waitingTitle = null!, spawnTimer = null!, waitingText = null!;
     Panel infoHover = null!;
     Picture waitingPicture = null!;
     Button close = null!, cure = null!, discharge = null!, speed = null!;
@@ -51,8 +51,9 @@ public sealed partial class PatientCardController
         experience = Amount("Experience", Icons.Star);
         discharge = new Button("Discharge", foot, Theme.White) { TextSize = 16, Clicked = Discharge }.Says("CARD_DISCHARGE").Pin(At.Left, 132, 50, 218, 2);
         cure = new Button("Cure", foot, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CurePatient }.Says("CARD_CURE").Pin(At.Right, 188, 62);
-        infoHover = new Panel("Info hover", parent, Theme.Bubble) { Active = false, Fits = Fit.Height, Layout = Layout.Column(0, 16) }.Pin(At.TopRight, 330, 0, -Gap, Gap + Who);
-        infoText = new Label("Text", infoHover) { Wraps = true, Align = Align.Left }.Stretched();
+        infoHover = new Panel("Info hover", parent, Theme.Bubble) { Active = false, Fits = Fit.Height, Layout = Layout.Column(8, 16) }.Pin(At.TopRight, 360, 0, -Gap, Gap + Who);
+        biography = new Label("Biography", infoHover, Theme.Heading) { Wraps = true, Align = Align.Left }.Stretched();
+        infoText = new Label("Text", infoHover, Theme.Small) { Wraps = true, Align = Align.Left }.Stretched();
 
         Label Amount(string name, IconArt icon)
         {
@@ -79,7 +80,8 @@ public sealed partial class PatientCardController
         (patientPage.Active, waitingPage.Active) = (true, false);
         Title = who.FullName;
         if (isNew) infoHover.Active = false;
-        infoText.Text = $"{BaseCharacterInfo.GetSexString(who.Sex)}\n{Texts.Get("PATIENT_AGE", who.Age)}\n{Texts.Get("PATIENT_BLOOD", BaseCharacterInfo.GetBloodTypeString(who.BloodType))}\n{Texts.Get("LIKES_DISLIKES", who.GetLikesString(), who.GetDislikesString())}";
+        (biography.Text, infoText.Text) = (BiographyOf(who), string.Join('\n', $"{BaseCharacterInfo.GetSexString(who.Sex)}, {Texts.Get("PATIENT_BLOOD", BaseCharacterInfo.GetBloodTypeString(who.BloodType))}",
+            Texts.Get("LIKES_DISLIKES", who.GetLikesString(), who.GetDislikesString())));
         var reward = bed.Reward;
         (coins.Text, experience.Text) = (Texts.Number(reward.Coins), Texts.Number(reward.Experience));
         ShowTreatments(who);
@@ -88,6 +90,9 @@ public sealed partial class PatientCardController
         (cure.Look, cure.Icon) = canCure ? (Theme.Green, null) : (Theme.Violet, Icons.Diamond);
         if (canCure && isNew) cure.Animate(0.9f, t => cure.Zoom = 1 + 0.07f * MathF.Abs(MathF.Sin(t * MathF.Tau)), delay: Pace.PopupIn, channel: nameof(cure.Zoom));
     }
+
+    /// <summary>The same for the same person at any time; important people have their own.</summary>
+    static string BiographyOf(HospitalCharacterInfo who) => Texts.Get(who.IsVIP ? $"VIP_BIOS/VIP_{who.VIPDescription}" : $"PATIENT_BIO/BIO_{(who.Age * 7 + who.Likes * 5 + who.Dislikes) % Biographies}");
 
     void ShowTreatments(HospitalCharacterInfo who)
     {
@@ -147,7 +152,7 @@ public sealed partial class PatientCardController
         Title = Texts.Get("CARD_FREE_BED");
         waitingPicture.Model = isComing ? "Ward(ambulance)" : "Ward(bed)";
         waitingTitle.Text = Texts.Get(isComing ? "CARD_COMING" : "CARD_NEXT_IN");
-        waitingText.Text = isComing ? Texts.Get($"ON_THE_WAY/ON_THE_WAY_{Engine.Current.LooksChance.Below(30)}") : Texts.Get("CARD_AIRING");
+        waitingText.Text = isComing ? Texts.Get($"ON_THE_WAY/ON_THE_WAY_{Engine.Current.LooksChance.Below(WaysToCome)}") : Texts.Get("CARD_AIRING");
         waitingText.Offset = new Vector2(0, isComing ? 124 : 186);
         (spawnTimer.Active, speed.Active) = (!isComing, !isComing);
         if (isComing) waitingPicture.Animate(0.9f, t => waitingPicture.Shift = new Vector2((1 - t) * 260, 0), Ease.Soft, channel: nameof(waitingPicture.Shift));

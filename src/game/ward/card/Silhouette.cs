@@ -11,6 +11,9 @@ sealed class Silhouette : Panel
 {
     const float FigureWidth = 186, FigureDrop = 6, Lens = 54, LensGap = 6, Edge = 8;
 
+    /// <summary>Over the head, kept free for germs and how long they take to the next bed.</summary>
+    public const float GermsHeight = 52;
+
     static readonly PanelStyle screen = new(Fill.Of(0x4C8FD9, 0x24539C), 16) { Border = 3, BorderColour = Theme.Rim };
     static readonly PanelStyle lens = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Lens / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
 
@@ -102,16 +105,16 @@ sealed class Silhouette : Panel
             mark.IsLeft = MathF.Abs(aside) < 0.08f ? balance <= 0 : aside < 0;
             balance += mark.IsLeft ? 1 : -1;
         }
-        const float First = Edge + Lens / 2, Step = Lens + LensGap;
+        const float Half = Edge + Lens / 2, Step = Lens + LensGap;
         foreach (var side in marks.GroupBy(static mark => mark.IsLeft))
         {
-            var (next, below) = (First, side.Count());
+            var (next, below) = (GermsHeight + Half, side.Count());
             foreach (var mark in side.OrderBy(static mark => mark.Places[0].Y))
             {
                 // What comes below still needs its room.
-                var lowest = size.Y - First - --below * Step;
+                var lowest = size.Y - Half - --below * Step;
                 var y = Math.Clamp(OnScreen(mark.Places[0], size).Y, next, MathF.Max(next, lowest));
-                mark.Lens = new Vector2(side.Key ? First : size.X - First, y);
+                mark.Lens = new Vector2(side.Key ? Half : size.X - Half, y);
                 next = y + Step;
             }
         }

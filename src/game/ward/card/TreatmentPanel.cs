@@ -57,7 +57,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         else new Button("Make", this, Theme.Orange) { TextSize = 18, Icon = Signs.Right, IconSize = 20, Clicked = make }.Says("CARD_MAKE", cureAmount - have).Pin(corner, Making, 44, -8, IsTall ? -8 - (Bottle - 46) / 2 : 0);
     }
 
-    /// <summary>Something that a machine has to find out first.</summary>
+    /// <summary>Something that a machine has to find out first. Where else a missing medicine is made, there is room for the way to that machine.</summary>
     public void Initialize(DiseaseType diseaseType, Action<Vector2> asked)
     {
         Style = Theme.BlueTile;
