@@ -84,15 +84,6 @@ public static class Garden
         m.Can(0, 1.91f, 0, 0.12f, 0.07f, SteelDark, 7);
     }
 
-    public static void Fountain(ShapeBuilder m)
-    {
-        m.Lathe(0, 0, 0, [(1.38f, 0), (1.38f, 0.30f), (1.30f, 0.36f), (1.18f, 0.36f), (1.12f, 0.22f)], Stone, 16, smooth: false);
-        m.Water(water => water.Lathe(0, 0.22f, 0, [(1.14f, 0), (0, 0.001f)], Water, 16, smooth: false));
-        m.Lathe(0, 0.2f, 0, [(0.22f, 0), (0.14f, 0.12f), (0.14f, 0.42f), (0.62f, 0.60f), (0.60f, 0.66f), (0.5f, 0.62f)], Stone, 12, smooth: false);
-        m.Water(water => water.Lathe(0, 0.82f, 0, [(0.52f, 0), (0, 0.001f)], Water, 12, smooth: false));
-        m.Lathe(0, 0.8f, 0, [(0.16f, 0), (0.07f, 0.22f), (0.13f, 0.44f), (0, 0.52f)], Mix(Water, White, 0.6f), 8);
-    }
-
     public static void Ambulance(ShapeBuilder m)
     {
         foreach (var (x, z) in new[] { (-0.56f, -0.8f), (0.56f, -0.8f), (-0.56f, 0.75f), (0.56f, 0.75f) })

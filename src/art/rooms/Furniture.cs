@@ -28,18 +28,6 @@ public static class Furniture
         m.Box(0, 0, -0.88f, 0.86f, 0.46f, 0.07f, Mix(wood, White, 0.35f), 0.04f);
     }
 
-    public static void Desk(ShapeBuilder m)
-    {
-        m.Box(0, 0.47f, 0, 1.36f, 0.08f, 0.66f, Wood, 0.03f);
-        m.Box(-0.50f, 0, 0, 0.26f, 0.48f, 0.56f, WoodDark, 0.02f);
-        m.Box(0.50f, 0, 0, 0.26f, 0.48f, 0.56f, WoodDark, 0.02f);
-        m.Box(0.28f, 0.55f, 0.02f, 0.14f, 0.08f, 0.10f, Steel, 0.02f);
-        m.Box(0.28f, 0.60f, 0.04f, 0.46f, 0.32f, 0.05f, White, 0.02f);
-        m.Can(-0.50f, 0.55f, 0.10f, 0.055f, 0.13f, Coral, 7);
-        m.Box(-0.15f, 0.55f, -0.05f, 0.28f, 0.02f, 0.22f, White, 0);
-        m.Box(-0.15f, 0.57f, -0.05f, 0.16f, 0.015f, 0.12f, Blue, 0);
-    }
-
     /// <summary>A doctor's desk that leaves room to walk in a small surgery.</summary>
     public static void SmallDesk(ShapeBuilder m)
     {
@@ -172,19 +160,6 @@ public static class Furniture
         m.Box(0, -0.02f, 0, width - 0.24f, 0.043f, depth - 0.24f, Mix(colour, White, 0.45f), 0);
     }
 
-    public static void Scanner(ShapeBuilder m)
-    {
-        // A standing ring: a lathe laid on its side.
-        m.Placed(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.80f, 0.36f), ring =>
-            ring.Lathe(0, -0.28f, 0, [(0.44f, 0), (0.66f, 0), (0.74f, 0.08f), (0.74f, 0.48f), (0.66f, 0.56f), (0.44f, 0.56f), (0.44f, 0)], White, 16, smooth: false));
-        m.Placed(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.80f, 0.07f), ring =>
-            ring.Lathe(0, -0.02f, 0, [(0.50f, 0), (0.60f, 0), (0.60f, 0.04f), (0.50f, 0.04f)], Sea, 16, smooth: false));
-        m.Box(0, 0, 0.36f, 1.20f, 0.22f, 0.62f, Steel, 0.05f);
-        m.Box(0, 0, -0.55f, 0.44f, 0.40f, 0.95f, Steel, 0.04f);
-        m.Box(0, 0.40f, -0.30f, 0.56f, 0.10f, 1.72f, Blue, 0.04f);
-        m.Box(0, 0.48f, -0.95f, 0.42f, 0.09f, 0.28f, White, 0.04f);
-    }
-
     public static void Console(ShapeBuilder m, Colour colour)
     {
         m.Box(0, 0, 0, 0.86f, 0.62f, 0.46f, White, 0.04f);
@@ -215,15 +190,6 @@ public static class Furniture
         m.Can(0, 0.05f, 0, 0.024f, 1.22f, Steel, 5, 0);
         m.Box(0, 1.24f, 0, 0.30f, 0.035f, 0.035f, Steel, 0);
         m.Box(0.11f, 0.94f, 0, 0.16f, 0.27f, 0.08f, Mix(Blue, White, 0.45f), 0.03f);
-    }
-
-    public static void Toys(ShapeBuilder m)
-    {
-        m.Box(-0.30f, 0.02f, 0.12f, 0.26f, 0.26f, 0.26f, Coral, 0.03f);
-        m.Box(0.02f, 0.02f, 0.18f, 0.26f, 0.26f, 0.26f, Blue, 0.03f);
-        m.Placed(-0.14f, 0.28f, 0.15f, 25, block => block.Box(0, 0, 0, 0.25f, 0.25f, 0.25f, Sun, 0.03f));
-        m.Ball(0.34f, 0.18f, -0.18f, 0.17f, 0.17f, Mint, 9, 6);
-        m.Lathe(-0.26f, 0.02f, -0.30f, [(0.17f, 0), (0.17f, 0.07f), (0.12f, 0.07f), (0.12f, 0.14f), (0.07f, 0.14f), (0.07f, 0.21f), (0, 0.23f)], Violet, 8, smooth: false);
     }
 
     public static void Reception(ShapeBuilder m)

@@ -2,8 +2,8 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using Raylib_cs;
-using Wendmoor.Art;
 using Wendmoor.Desktop.Window;
+using Wendmoor.DevTools.Crowds;
 
 namespace Wendmoor.Desktop.Measuring;
 
@@ -28,9 +28,13 @@ sealed class Benchmark
         public double At(double share) => Times.Order().ElementAt((int)(Times.Count * share));
     }
 
-    readonly Engine engine = new();
+    const int People = 200;
+
+    /// <summary>Where nine doctors' rooms meet their waiting patients.</summary>
+    static readonly Vector3 middle = new(34, 0, 34);
+
+    readonly Engine engine;
     readonly Action<float> draw;
-    readonly SampleHospital hospital;
     readonly Stage stage = new();
     readonly List<double> steps = new(100_000);
     readonly double windowAfter, pictureAfter;
@@ -41,8 +45,8 @@ sealed class Benchmark
     Benchmark()
     {
         windowAfter = SinceStart();
-        draw = Draw;
-        hospital = new SampleHospital();
+        _ = new Crowd(People);
+        (engine, draw) = (Engine.Current, Draw);
         Screens.All["main"](engine);
         Draw(0);
         pictureAfter = SinceStart();
@@ -64,7 +68,7 @@ sealed class Benchmark
     void Measure()
     {
         var camera = engine.World.Camera;
-        var thing = engine.World.Still.First(model => model.Place is { Position: var at } && Vector3.Distance(at, hospital.Middle) < 5).Object;
+        var thing = engine.World.Still.First(model => model.Place is { Position: var at } && Vector3.Distance(at, middle) < 5).Object;
         var home = thing.Position;
         Candidate[] candidates =
         [
@@ -83,7 +87,7 @@ sealed class Benchmark
 
     void TakeTurn(Candidate candidate, int round)
     {
-        (engine.World.Camera.Size, engine.World.Camera.Target) = (candidate.Size, hospital.Middle);
+        (engine.World.Camera.Size, engine.World.Camera.Target) = (candidate.Size, middle);
         do Time(draw, 0); while (!stage.IsSettled);
         var process = Process.GetCurrentProcess();
         var (start, worked) = (Stopwatch.GetTimestamp(), process.TotalProcessorTime);
@@ -107,7 +111,7 @@ sealed class Benchmark
 
     void MeasureGarbage()
     {
-        (engine.World.Camera.Size, engine.World.Camera.Target) = (8, hospital.Middle);
+        (engine.World.Camera.Size, engine.World.Camera.Target) = (8, middle);
         do Time(draw, 0); while (!stage.IsSettled);
         for (var i = 0; i < 120; i++)
         {
@@ -141,14 +145,14 @@ sealed class Benchmark
     void Pan(float time)
     {
         var camera = engine.World.Camera;
-        camera.Target = hospital.Middle + (camera.Right * 600 - camera.Up * 200) * (time % 1 * camera.Pixel);
+        camera.Target = middle + (camera.Right * 600 - camera.Up * 200) * (time % 1 * camera.Pixel);
     }
 
     void Report(Candidate[] candidates)
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         var empty = candidates[0].Median;
-        Console.WriteLine($"A hospital of {SampleHospital.Tiles} x {SampleHospital.Tiles} tiles, {engine.World.Still.Count} things, {engine.World.Moving.Count} people, with the main screen over it, {Width} x {Height}\n");
+        Console.WriteLine($"A late player's hospital, {engine.World.Still.Count} things, {engine.World.Moving.Count} people, with the main screen over it, {Width} x {Height}\n");
         foreach (var candidate in candidates)
         {
             var times = candidate.Median / empty;
