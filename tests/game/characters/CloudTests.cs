@@ -81,6 +81,22 @@ public class CloudTests
         Assert.Equal(Enum.GetValues<CloudsManager.MessageType>().Except([CloudsManager.MessageType.newRoomWait]), CloudMessages.Read().Select(static lines => lines.messageType).Order());
     }
 
+    [Fact]
+    public void A_cloud_evades_the_badge_over_its_person_and_never_takes_its_tap()
+    {
+        using var engine = new PlayedEngine(level: 3);
+        UIController.MakeHospital();
+        var (layer, tapped) = (Engine.Current.Ui.World, 0);
+        var badge = new Button("Badge", layer, Theme.Green) { Pivot = At.Bottom, Size = new(48), Clicked = () => tapped++, Follows = static () => default };
+        var talker = Talkers(1, CloudsManager.MessageType.inBed)[0];
+        SpeechCloud.Small(talker, isThankful: false, static () => { });
+        engine.Step(15);
+        Assert.False(((Element)layer.Find("Cloud 1")!).Area.Overlaps(badge.Area));
+        SpeechCloud.Big(static () => default, "", "A long sentence that covers whatever hangs there.", static () => { });
+        engine.Step(15);
+        Assert.Same(badge, Engine.Current.Ui.At(badge.Area.Centre));
+    }
+
     // Somebody who taps every cured patient gets fewer tools for it than for the two collections that each cure takes at least.
     [Fact]
     public void Presents_stay_a_surprise_and_no_trade()
