@@ -33,6 +33,12 @@ public static partial class Sounds
         new(85, "MicroscopeTutorial2", 0.9f, t => { for (var i = 0; i < 8; i++) t.Tick(i * 0.06f, 1700 - i * 60, 0.35f); t.Bell(0.5f, 84, 0.25f, 0.4f); }, 0.7f),
         new(86, "Bacteria", 0.7f, t => { for (var i = 0; i < 4; i++) t.Voice(i * 0.14f, 0.15f, i % 2 == 0 ? "ui" : "iu", 420 + i % 3 * 70, 560, 1.9f, 0.5f); }, 0.6f),
         new(87, "Decontamination", 1.2f, t => { t.Noise(0, 0.7f, 3600, 5200, 0.4f, 0.8f, 0.04f, 0.5f); t.Sparkle(0.6f, 1, 7); }, 0.75f),
+        // What the diagnostic machines sound like: a plate and its click, two long breaths, a slow heavy ring, sonar, a ray.
+        new(-11, "XRayWorks", 1.5f, t => { t.Tone(0, 1.1f, 130, 210, 0.3f, Wave.Triangle, 0.25f, 0.3f); t.Tick(1.1f, 900, 0.7f); t.Bell(1.14f, 88, 0.2f, 0.3f); }, 0.7f),
+        new(-12, "LungTestingWorks", 2.2f, t => { t.Noise(0, 0.95f, 500, 2100, 0.4f, 0.6f, 0.3f); t.Noise(1.1f, 1, 2000, 450, 0.4f, 0.6f, 0.2f); }, 0.7f),
+        new(-13, "MRIWorks", 2, t => { for (var i = 0; i < 8; i++) t.Thump(i * 0.22f, i % 4 == 3 ? 130 : 95, 0.5f, 0.14f); t.Tone(0, 1.9f, 98, 98, 0.16f, Wave.Triangle, 0.3f, 0.4f); }, 0.7f),
+        new(-14, "UltraSoundWorks", 1.9f, t => { for (var i = 0; i < 3; i++) { t.Bell(i * 0.5f, 91, 0.35f, 0.3f); t.Bell(i * 0.5f + 0.18f, 91, 0.12f, 0.3f); } }, 0.6f),
+        new(-15, "LaserWorks", 1.4f, t => { t.Tone(0, 0.35f, 1500, 520, 0.22f, Wave.Triangle, 0.01f, 0.2f); t.Tone(0.4f, 0.35f, 1700, 600, 0.2f, Wave.Triangle, 0.01f, 0.2f); t.Sparkle(0.7f, 0.6f, 6); }, 0.6f),
         new(36, "Cough", 0.8f, t => { t.Cough(0, 190, Voices.Man); t.Cough(0.32f, 170, Voices.Man, 0.5f); }, 0.55f),
         new(38, "DoctorsRoomCure", 1.1f, t => { t.Run((at, note) => t.Bell(at, note, 0.3f, 0.8f), 0, 0.06f, 72, 79, 84); t.Sparkle(0.2f, 0.7f, 7); }, 0.85f),
         new(41, "TreatmentRoomCure", 1.4f, t => { t.Run((at, note) => t.Pluck(at, note, 0.45f, 1), 0, 0.07f, 60, 64, 67, 72, 76, 79); t.Bell(0.42f, 84, 0.25f); }, 0.9f),

@@ -40,7 +40,7 @@ public sealed partial class HospitalRoom : RotatableObject
         foreach (var bed in beds)
         {
             bed.Bed = seen.ElementAtOrDefault(bed.LocalBedId);
-            bed.Look(bed.Patient is null ? Art.BedState.Made : Art.BedState.Covered);
+            bed.Look(bed.Patient is not { } patient ? Art.BedState.Made : patient.MoveWithRoom ? Art.BedState.Covered : Art.BedState.Opened);
         }
         Ward.Beds.AddBedsToController(beds);
     }
@@ -107,6 +107,14 @@ public sealed partial class HospitalRoom : RotatableObject
         (bed.Patient, bed._BedStatus, bed.TimeToNextSpawn) = (patient, BedStatus.OccupiedBed, 0);
         bed.Look(Art.BedState.Covered);
         Ward.Beds.UpdateAllBedsIndicators(false);
+    }
+
+    /// <summary>Somebody is away to be examined, and comes back.</summary>
+    internal void KeepBed(HospitalPatientAI patient)
+    {
+        var bed = beds[patient.spotID];
+        (bed.Patient, bed._BedStatus, bed.TimeToNextSpawn) = (patient, BedStatus.OccupiedBed, 0);
+        bed.Look(Art.BedState.Opened);
     }
 
     /// <summary>A patient is cured or sent home.</summary>

@@ -11,6 +11,9 @@ sealed class Ward : Feature
     public HospitalBedController Beds { get; internal set; } = null!;
     public HospitalAmbulance Ambulance { get; private set; } = null!;
 
+    /// <summary>Who waits for which diagnostic room.</summary>
+    public HospitalDataHolder Diagnosis { get => field ??= new(); private set; }
+
     /// <summary>Makes the bed patients; none on a map without people.</summary>
     public HospitalAISpawner? People { get; private set; }
 
@@ -68,6 +71,7 @@ sealed class Ward : Feature
     {
         if (Beds.IsAlive()) Beds.Object.Destroy();
         if (Ambulance.IsAlive()) Ambulance.Object.Destroy();
+        Diagnosis = new HospitalDataHolder();
     }
 }
 

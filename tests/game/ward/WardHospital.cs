@@ -16,7 +16,7 @@ sealed class WardHospital : IDisposable
         hospital.Map.AddRotatableObject(Room);
     }
 
-    public HospitalRoom Room { get; }
+    public HospitalRoom Room { get; set; }
     public HospitalBed this[int bed] => Room.Beds[bed];
     public HospitalAreasMapController Map => hospital.Map;
     public Engine Engine => hospital.Engine;

@@ -24,6 +24,7 @@ public sealed partial class Beginner
             if (bed.Info is not { } who) continue;
             who.WasPatientCardSeen = true;
             if (bed.Cure()) continue;
+            if (bed.Examination is { } queue && !bed.SetPatientToDiagnose() && queue.Room is null) Afford(Map.GetPrefabInfo(queue.Kind.Tag));
             if (ServerTime.getMilliSecTime() - who.ID > Patience * 1000)
             {
                 bed.Discharge();
@@ -48,6 +49,13 @@ public sealed partial class Beginner
         }
     }
 
+    /// <summary>Builds what is there only once, if that can be paid and doesn't stand yet.</summary>
+    static void Afford(Rotations? type)
+    {
+        if (type is { infos: ShopRoomInfo { WaitsFor: null } room } && !Map.FindRotatableObjectExist(room.Tag)
+            && room.unlockLVL <= Player.hospitalLevel && room.PriceInCoins(0) <= Player.GetCoinAmount()) Place(type);
+    }
+
     static void Provide(MedicineDatabaseEntry medicine, int amount)
     {
         if (medicine is BaseElixirInfo)
@@ -58,8 +66,7 @@ public sealed partial class Beginner
         var machines = Things.OfType<MedicineProductionMachine>().Where(machine => machine.Tag == medicine.ProducedInTag).ToList();
         if (machines.Count == 0)
         {
-            if (medicine.ProducedInTag is { } tag && Map.GetPrefabInfo(tag) is { infos: ShopRoomInfo { WaitsFor: null } maker } type
-                && maker.unlockLVL <= Player.hospitalLevel && maker.PriceInCoins(0) <= Player.GetCoinAmount()) Place(type);
+            if (medicine.ProducedInTag is { } tag) Afford(Map.GetPrefabInfo(tag));
             return;
         }
         var missing = amount - Player.GetCureCount(medicine.reference) - machines.Sum(machine =>

@@ -8,8 +8,6 @@ public static class Curable
 {
     static readonly Func<MedicineDatabaseEntry, bool>[] closed =
     [
-        // Nobody finds out what somebody has.
-        static medicine => medicine.IsDiagnosisMedicine(),
         // Nobody sees germs.
         static medicine => medicine.reference.type == MedicineType.Bacteria,
         // Nobody makes vitamins.

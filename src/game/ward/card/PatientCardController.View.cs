@@ -113,7 +113,7 @@ public sealed partial class PatientCardController
             if (medicine.IsDiagnosisMedicine() && (who.RequiresDiagnosis || who.IsBeingDiagnosed))
             {
                 Action<Vector2> unknown = _ => TextTooltip.Open(Texts.Get(TreatmentPanel.NameOf(illness)), Texts.Get("TOOLTIP_REQUIRES_DIAGNOSIS"));
-                row.Initialize(illness, unknown);
+                row.Initialize(illness, unknown, bed, SendToDiagnosis);
                 silhouette.Hurts(illness, null, isReady: false, unknown);
                 continue;
             }

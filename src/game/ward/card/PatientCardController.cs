@@ -80,6 +80,7 @@ public sealed partial class PatientCardController : UIElement
         var (who, stock) = (bed.Info, 0);
         if (who is null) return new Sight(null, 0, bed._BedStatus, false, false, default, 0);
         foreach (var (medicine, _) in who.requiredMedicines) stock = stock * 31 + Game.Instance.gameState().GetCureCount(medicine.reference);
+        if (bed.Examination is { } queue) stock = ((stock * 31 + GameState.Get().PositiveEnergyAmount) * 31 + bed.Patient!.queueID) * 31 + (queue.Room is null ? 0 : 1);
         return new Sight(who, who.ID, bed._BedStatus, who.RequiresDiagnosis, who.IsBeingDiagnosed, bed.Reward, stock);
     }
 

@@ -39,30 +39,42 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         ShowIllness(disease?.DiseasePicSmall ?? "", Texts.Get(disease?.Name ?? medicineData.Name), Story(disease), asked);
         Medicine = new Icon("Medicine", this, MedicineIcons.Of(medicineData.reference)) { PointerDown = _ => Explain(medicineData.reference) };
         var amount = new Label("Amount", this, Theme.Bold(IsAlone ? 30 : 22, isReady ? Theme.TextGood : Theme.TextBad)) { Text = $"{have}/{cureAmount}" };
-        if (IsTall)
-        {
-            var left = Picture + 20;
-            Medicine.Pin(At.BottomLeft, Bottle, Bottle, left, -6);
-            amount.Align = Align.Left;
-            amount.Pin(At.BottomLeft, Amount, Bottle, left + Bottle + 8, -6);
-            new Label("Medicine name", this, Theme.Small) { Text = Texts.Get(medicineData.Name), Align = Align.Left, Wraps = true }.Fill(left + Bottle + 8 + Amount, height - Bottle - 6, Making + 16, 6);
-        }
-        else
-        {
-            Medicine.Pin(At.Right, Bottle, Bottle, -Making - Amount - 14);
-            amount.Pin(At.Right, Amount, 32, -Making - 12);
-        }
+        Show(Medicine, amount);
+        if (IsTall) new Label("Medicine name", this, Theme.Small) { Text = Texts.Get(medicineData.Name), Align = Align.Left, Wraps = true }.Fill(Picture + 28 + Bottle + Amount, height - Bottle - 6, Making + 16, 6);
         var corner = IsTall ? At.BottomRight : At.Right;
         if (isReady) new Icon("Ready", this, Signs.Check) { Recolour = Theme.TextGood }.Pin(corner, 40, 40, -Making / 2 + 12, IsTall ? 4 - Bottle / 4 : 0);
         else new Button("Make", this, Theme.Orange) { TextSize = 18, Icon = Signs.Right, IconSize = 20, Clicked = make }.Says("CARD_MAKE", cureAmount - have).Pin(corner, Making, 44, -8, IsTall ? -8 - (Bottle - 46) / 2 : 0);
     }
 
-    /// <summary>Something that a machine has to find out first. Where else a missing medicine is made, there is room for the way to that machine.</summary>
-    public void Initialize(DiseaseType diseaseType, Action<Vector2> asked)
+    /// <summary>Something that a machine has to find out first.</summary>
+    /// <param name="bed">Whose patient it is.</param>
+    /// <param name="go">Sends them there, or leads to where they are.</param>
+    public void Initialize(DiseaseType diseaseType, Action<Vector2> asked, HospitalBed bed, Action go)
     {
         Style = Theme.BlueTile;
-        ShowIllness($"DiseaseSmall({diseaseType})", Texts.Get(NameOf(diseaseType)), Texts.Get("TOOLTIP_REQUIRES_DIAGNOSIS"), asked);
-        new Icon("Unknown", this, Signs.Question) { Recolour = Theme.Violet.Lip }.Pin(At.Right, Bottle, Bottle, IsTall ? -16 : -Making - Amount - 14);
+        var (queue, isSent) = (bed.Examination, bed.Patient is { queueID: >= 0 });
+        var story = !isSent ? "TOOLTIP_REQUIRES_DIAGNOSIS" : bed.Info!.IsBeingDiagnosed ? "DIAGNOSIS/IN_PROGRESS" : "DIAGNOSIS/IN_QUEUE";
+        ShowIllness($"DiseaseSmall({diseaseType})", Texts.Get(NameOf(diseaseType)), Texts.Get(story), asked);
+        if (queue is null) return;
+        var (have, cost, hasRoom) = (GameState.Get().PositiveEnergyAmount, queue.Kind.GetPositiveEnergyCost(), queue.Room is not null);
+        var needs = new Icon("Examination", this, isSent ? Icons.Clock : hasRoom ? Icons.Energy : Icons.Hammer);
+        var price = new Label("Price", this, Theme.Bold(IsAlone ? 30 : 22, have >= cost ? Theme.TextGood : Theme.TextBad)) { Text = isSent || !hasRoom ? "" : cost < 1 ? Texts.Get("FREE") : $"{Texts.Number(have)}/{cost}" };
+        Show(needs, price);
+        new Button("Examine", this, isSent ? Theme.Blue : hasRoom ? Theme.Green : Theme.Orange) { TextSize = 18, Icon = Signs.Right, IconSize = 20, Clicked = go }
+            .Says(isSent ? "DIAGNOSIS/CHECK" : hasRoom ? "DIAGNOSIS/SEND" : "DIAGNOSIS/BUILD").Pin(IsTall ? At.BottomRight : At.Right, Making, 44, -8, IsTall ? -8 - (Bottle - 46) / 2 : 0);
+    }
+
+    void Show(Icon what, Label amount)
+    {
+        if (!IsTall)
+        {
+            what.Pin(At.Right, Bottle, Bottle, -Making - Amount - 14);
+            amount.Pin(At.Right, Amount, 32, -Making - 12);
+            return;
+        }
+        what.Pin(At.BottomLeft, Bottle, Bottle, Picture + 20, -6);
+        amount.Align = Align.Left;
+        amount.Pin(At.BottomLeft, Amount, Bottle, Picture + 28 + Bottle, -6);
     }
 
     void ShowIllness(string picture, string name, string story, Action<Vector2> asked)

@@ -47,6 +47,15 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         return patient;
     }
 
+    public NurseController SpawnNurse(DiagnosticRoom room)
+    {
+        var person = creator.CreateNurse(room.Tag);
+        person.Name = $"Nurse {room.Tag}";
+        var nurse = person.Add(new NurseController());
+        nurse.Initialize(room);
+        return nurse;
+    }
+
     SceneObject Anybody() => creator.RandomHospitalCharacter(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), PersonType.Patient, vip: false);
 
     HospitalPatientAI Make(SceneObject person)

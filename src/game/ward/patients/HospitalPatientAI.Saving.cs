@@ -19,7 +19,7 @@ public sealed partial class HospitalPatientAI
     {
         var name = Object.Name;
         return SaveText.Join(Words, Checkers.CheckedPosition(position, name), Checkers.CheckedAmount(spotID, 0, destRoom.Beds.Count - 1, name + " spotID: "),
-            Checkers.CheckedHospitalPatientStatus(state, name), false, Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "),
+            Checkers.CheckedHospitalPatientStatus(state, name), queueID >= 0, Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "),
             Info.SaveToString(), Checkers.CheckedHospitalPatientState(Person.State?.SaveToString())) + Parts + Checkers.CheckedPatientBIO(Info.personalBIO, name);
     }
 
@@ -27,10 +27,11 @@ public sealed partial class HospitalPatientAI
     internal void Initialize(HospitalRoom room, Saved saved)
     {
         Settle(saved.Tile, room, saved.Spot);
-        Person.State = saved.State switch
+        Person.State = ReadDiagnosis(saved) ?? saved.State switch
         {
             "GTCR" => new GoToChangeRoom(this),
-            "GTR" or "RTB" => new GoToRoom(this),
+            "GTR" => new GoToRoom(this),
+            "RTB" => new ReturnToBed(this, 0),
             _ => new InBed(this),
         };
     }

@@ -23,11 +23,6 @@ public sealed partial class HospitalPatientAI : BasePatientAI
     /// <summary>The number of the patient's bed in its room.</summary>
     public int spotID { get; private set; }
 
-    public CharacterStatus state { get; set; } = CharacterStatus.None;
-
-    /// <summary>The place in the queue of a machine; -1 for none.</summary>
-    public int queueID { get; set; } = -1;
-
     /// <summary>The player is done with the patient, whom nobody saves any more.</summary>
     public bool goHome { get; private set; }
 
@@ -82,6 +77,7 @@ public sealed partial class HospitalPatientAI : BasePatientAI
     internal void GoChange(bool isCured, float delay, HospitalBed bed)
     {
         goHome = true;
+        Queue?.Remove(this);
         if (MoveWithRoom) Person.State = new GettingUp(this, isCured, delay, bed);
         else Person.State = new GoHome(this, isCured);
     }
@@ -98,6 +94,7 @@ public sealed partial class HospitalPatientAI : BasePatientAI
     protected override void GeneralCharacterReset()
     {
         goHome = true;
+        Queue?.Remove(this);
         Person.State = null;
         if (anim is not null) anim.Blanket = null;
         GameState.ForgetMedicinesNeeded(Info);

@@ -1,0 +1,39 @@
+namespace Wendmoor.Hospital;
+
+// From the card to the machine that finds out what the patient has.
+public sealed partial class PatientCardController
+{
+    /// <summary>Sends the patient, or leads to what that lacks: the room, a place in its queue, positive energy.</summary>
+    public void SendToDiagnosis()
+    {
+        if (bed.Examination is not { } queue) return;
+        if (queue.Room is null)
+        {
+            BaseGameState.Display.Say(queue.Kind.IsMissing);
+            if (UIController.Current?.drawer?.ShowItem(queue.Kind.Tag) == true) Exit();
+        }
+        else if (bed.Patient is { queueID: >= 0 }) ShowDiagnosticRoom(queue.Room, newPatient: false);
+        else if (queue.IsFull && queue.CanGrow) UIController.getHospital!.Popup<QueuePopUpController>().Open(queue, IfStillHere(SendToDiagnosis));
+        else if (queue.IsFull) BaseGameState.Display.Say(Texts.Get("DIAGNOSIS/FULL"));
+        else if (bed.MissingEnergy is > 0 and var missing) BaseGameState.Display.OfferMissing(new MissingResources(positiveEnergy: missing), IfStillHere(SendToDiagnosis), static () => { });
+        else if (bed.SetPatientToDiagnose())
+        {
+            BaseGameState.Display.Say(Toast.OnTheWayToExamination);
+            ShowDiagnosticRoom(queue.Room, newPatient: true);
+        }
+    }
+
+    /// <summary>The same patient is still on the card when the player has bought something for them.</summary>
+    Action IfStillHere(Action then)
+    {
+        var (asked, number) = (bed, bed.Info?.ID);
+        return () => { if (bed == asked && bed.Info?.ID == number) then(); };
+    }
+
+    void ShowDiagnosticRoom(DiagnosticRoom room, bool newPatient)
+    {
+        Exit();
+        room.MoveCameraToThisRoom();
+        room.ShowDiagnosisHoover(newPatient);
+    }
+}

@@ -1,0 +1,117 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Who has been sent to one kind of diagnostic room: the first is examined or on the way there, the others wait in their beds. It stays when
+/// the room is moved; without a room nobody can be in it.
+/// </summary>
+public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
+{
+    public const int FirstSize = 2, MaxQueueSize = 9;
+
+    readonly List<HospitalPatientAI> patients = [];
+
+    public DiagnosticRoomInfo Kind => kind;
+    public DiagnosticRoom? Room { get; private set; }
+    public IReadOnlyList<HospitalPatientAI> Patients => patients;
+
+    /// <summary>Places, also for whoever is in the machine.</summary>
+    public int Size { get; internal set => field = Math.Clamp(Math.Max(value, patients.Count), FirstSize, MaxQueueSize); } = FirstSize;
+
+    public bool IsFull => patients.Count >= Size;
+    public bool CanGrow => Size < MaxQueueSize;
+
+    /// <summary>Diamonds for one more place.</summary>
+    public int PlaceCost => DiamondCostCalculator.GetQueueSlotCost(Size);
+
+    /// <summary>Sells it.</summary>
+    public DiamondOffer OfferPlace(Action bought, System.Numerics.Vector3? spentAt = null)
+    {
+        var size = Size;
+        return new DiamondOffer(PlaceCost, EconomySource.EnlargeQueue, kind.Tag)
+        {
+            Stands = () => Room is not null && Size == size && CanGrow,
+            SpentAt = spentAt,
+            Deliver = () =>
+            {
+                NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
+                Size++;
+                Room?.ShowQueue();
+                bought();
+            },
+        };
+    }
+
+    /// <summary>Sends somebody; false when there is no place or no room.</summary>
+    public bool Add(HospitalPatientAI patient)
+    {
+        if (Room is null || IsFull || patients.Contains(patient)) return false;
+        patients.Add(patient);
+        Number();
+        return true;
+    }
+
+    /// <summary>The same for somebody who was in there when the hospital was saved.</summary>
+    /// <param name="place">Others may come back later than those behind them.</param>
+    public bool Restore(HospitalPatientAI patient, int place)
+    {
+        if (Room is null || patients.Count >= MaxQueueSize) return false;
+        patient.queueID = Math.Max(place, 0);
+        var behind = patients.FindIndex(other => other.queueID > patient.queueID);
+        patients.Insert(behind < 0 ? patients.Count : behind, patient);
+        Size = Size;
+        return true;
+    }
+
+    public void Remove(HospitalPatientAI patient)
+    {
+        patient.queueID = -1;
+        if (patients.Remove(patient)) Number();
+    }
+
+    void Number()
+    {
+        for (var place = 0; place < patients.Count; place++) patients[place].queueID = place;
+    }
+
+    public void Open(DiagnosticRoom room) => Room = room;
+
+    /// <summary>The room has gone: everybody is back in bed and can be sent again, for what it has cost.</summary>
+    internal void Close(DiagnosticRoom room)
+    {
+        if (Room != room) return;
+        Room = null;
+        foreach (var patient in patients.ToArray())
+        {
+            Remove(patient);
+            patient.CancelDiagnose();
+            GiveBack();
+        }
+        Size = FirstSize;
+    }
+
+    /// <summary>Returns the energy of an examination that doesn't happen.</summary>
+    internal void GiveBack()
+    {
+        if (!VisitingController.Visiting) Game.Instance.gameState().AddPositiveEnergy(kind.GetPositiveEnergyCost(), EconomySource.Diagnose, kind.Tag);
+    }
+}
+
+/// <summary>The queues of all diagnostic rooms in the hospital.</summary>
+public sealed class HospitalDataHolder
+{
+    readonly Dictionary<string, DiagnosticQueue> queues = GameData.Current.Shop.DrawerItems.OfType<DiagnosticRoomInfo>().ToDictionary(static kind => kind.Tag, static kind => new DiagnosticQueue(kind));
+
+    public IEnumerable<DiagnosticQueue> Queues => queues.Values;
+
+    public DiagnosticQueue Of(DiagnosticRoomInfo kind) => queues[kind.Tag];
+
+    /// <summary>Where somebody's hidden illness is found; null for who has none.</summary>
+    public DiagnosticQueue? Of(HospitalCharacterInfo who) =>
+        Array.Find(who.requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.DiagnosedInTag is { } tag ? queues.GetValueOrDefault(tag) : null;
+
+    /// <summary>Patients in bed who could be sent there.</summary>
+    public IEnumerable<HospitalBed> WaitingFor(DiagnosticQueue queue) =>
+        AllFeatures.Of<Ward>().Beds.Beds.Where(bed => bed is { Patient: { queueID: < 0, MoveWithRoom: true }, Info: { RequiresDiagnosis: true } who } && Of(who) == queue);
+
+    public int GetDiagnosedPatients() => queues.Values.Sum(static queue => queue.Room?.DiagnosedPatients ?? 0);
+}

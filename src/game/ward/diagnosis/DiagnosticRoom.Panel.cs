@@ -1,0 +1,96 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+// What the player does with the room: unwraps it, opens its panel, hurries it, buys places.
+public sealed partial class DiagnosticRoom
+{
+    const float IndicatorSize = 46, PaidAfter = 1;
+
+    DiagnosticHover? hover => OpenHover<DiagnosticHover>();
+    Button? diagnosisIndicator;
+
+    public override void OnClickWorking()
+    {
+        if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode) return;
+        SoundsController.Instance.PlaySound(Kind.Hum);
+        machineObject?.Hop();
+        OpenPanel<DiagnosticHover>();
+    }
+
+    /// <summary>Opens the panel from elsewhere.</summary>
+    /// <param name="newPatient">Somebody has just been sent: it shows what that has cost.</param>
+    public void ShowDiagnosisHoover(bool newPatient = false)
+    {
+        if (state != State.working || UIController.Current is not { IsDrawerOpen: false }) return;
+        OpenPanel<DiagnosticHover>();
+        if (newPatient) Routines.After(PaidAfter, () => hover?.ShowPositiveEnergyUsed());
+    }
+
+    public override void ShowPanel()
+    {
+        if (state == State.working) ShowDiagnosisHoover(); else base.ShowPanel();
+    }
+
+    public void CloseQueuePopup() => hover?.Close();
+
+    internal void ShowQueue() => hover?.ShowQueue();
+
+    // Diamonds ------------------------------------------------------------------------------------------------------------
+
+    /// <summary>What finishing the present examination at once costs.</summary>
+    public int GetSpeedUpDiagnoseCost() => currentPatient is null ? 0 : DiamondCostCalculator.GetCostForAction((float)Examination.Left, DiagnosisTimeMastered, "");
+
+    public void HealNow(IDiamondTransactionMaker maker)
+    {
+        if (currentPatient is not { } patient) return;
+        new DiamondOffer(GetSpeedUpDiagnoseCost(), EconomySource.SpeedUpDiagnose, Tag)
+        {
+            // The next one costs more.
+            Stands = () => currentPatient == patient && patient.queueID >= 0 && shouldWork,
+            SpentAt = HoverPoint with { Y = 1 },
+            Deliver = () => Finish(isPaid: true),
+        }.Take(maker);
+    }
+
+    public void EnlargeQueue(IDiamondTransactionMaker maker) => Queue.OfferPlace(static () => { }, HoverPoint with { Y = 1 }).Take(maker);
+
+    // The sign over it ----------------------------------------------------------------------------------------------------
+
+    /// <summary>Tells that it has nothing to do although somebody in bed needs it.</summary>
+    void CheckToShowIndicator()
+    {
+        if (currentPatient is null && shouldWork && !map.VisitingMode && UIController.Current is not null && Ward.Diagnosis.WaitingFor(Queue).Any()) ShowIndicator();
+        else HideIndicator();
+    }
+
+    void ShowIndicator()
+    {
+        if (diagnosisIndicator is { IsDestroyed: false }) return;
+        var sign = diagnosisIndicator = new Button("Diagnosis sign", Engine.Current.Ui.World, Theme.Violet)
+        {
+            IsRound = true, Icon = Kind.Sign, IconSize = IndicatorSize * 0.7f, Size = new Vector2(IndicatorSize), Pivot = At.Bottom, Clicked = () => OnClick(true),
+            Follows = () => machinePosPatient + new Vector3(0, 2.1f, 0),
+        };
+        sign.SiblingIndex = 0;
+        sign.Animate(Pace.Appear, t => sign.Zoom = t, Ease.Pop, channel: nameof(sign.Zoom));
+    }
+
+    void HideIndicator()
+    {
+        diagnosisIndicator?.Destroy();
+        diagnosisIndicator = null;
+    }
+
+    // Unwrapping ----------------------------------------------------------------------------------------------------------
+
+    public override void OnClickWaitForUser()
+    {
+        if (state != State.waitingForUser || map.VisitingMode) return;
+        base.OnClickWaitForUser();
+        SoundsController.Instance.PlayMagicPoof();
+        NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this, Texts.Get(Kind.ShopTitle)));
+        if (Ward.Diagnosis.Queues.Count(static queue => queue.Room is not null) == 2) NotificationCenter.Instance.SecondDiagnosticMachineOpen.Invoke(new BaseNotificationEventArgs());
+    }
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+// Where the machine, its patient and the nurse are, and what happens when the room is picked up.
+public sealed partial class DiagnosticRoom
+{
+    /// <summary>The tile beside the machine.</summary>
+    public Vector2i GetMachineSpot() => position + machine;
+
+    public Vector3 GetMachinePosition(int kids) => machinePosPatient;
+
+    public override void AddToMap()
+    {
+        base.AddToMap();
+        if (state != State.working) return;
+        foreach (var spot in actualData.spotsData)
+            if (spot.id == (int)SpotTypes.Machine) machine = new Vector2i(spot.x, spot.y);
+        machineObject = GetObj()?.AllInChildren<Works>(inactiveToo: true).FirstOrDefault();
+        if (machineObject?.Object.Parent is SceneObject { Children: [_, var besideIt, var inIt, ..] }) (nursePos, machinePosPatient) = (besideIt.WorldPosition, inIt.WorldPosition);
+        Queue.Open(this);
+        nurse ??= Ward.People?.SpawnNurse(this);
+        nurse?.UpdateNursePosition(nursePos);
+        currentPatient?.Notify(StateNotifications.OfficeMoved, !IsDummy);
+        ShowWork();
+    }
+
+    public override void SetAnchored(bool value)
+    {
+        base.SetAnchored(value);
+        BasePatientAI.NotifyAll(value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored, !IsDummy);
+        map.DisableMutalForStaticDoor();
+    }
+
+    internal override IEnumerable<SceneObject> Riders
+    {
+        get
+        {
+            if (nurse.IsAlive()) yield return nurse.Object;
+            if (isHealing && currentPatient.IsAlive()) yield return currentPatient.Object;
+        }
+    }
+
+    public override Vector2 GetHoverPosition() => actualRotation switch
+    {
+        Rotation.North => new(position.x, position.y + 1),
+        Rotation.West => new(position.x + 1, position.y),
+        _ => new(position.x + 1, position.y + 1),
+    };
+
+    public override void IsoDestroy()
+    {
+        CloseQueuePopup();
+        HideIndicator();
+        nurse?.IsoDestroy();
+        nurse = null;
+        Queue.Close(this);
+        base.IsoDestroy();
+    }
+}

@@ -1,0 +1,41 @@
+using System.Globalization;
+
+namespace Wendmoor.Hospital;
+
+// Behind its line's head stands ";3/12;mastery": places in the queue, patients examined. Who is in the queue, the patients say.
+public sealed partial class DiagnosticRoom
+{
+    public override string SaveToString()
+    {
+        var size = Checkers.CheckedAmount(Queue.Size, DiagnosticQueue.FirstSize, DiagnosticQueue.MaxQueueSize, "Diagnostic QueueSize");
+        return string.Create(CultureInfo.InvariantCulture, $"{base.SaveToString()};{size}/{DiagnosedPatients};{masterableProperties!.SaveToStringMastership()}");
+    }
+
+    bool isRead;
+
+    public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
+    {
+        base.LoadFromString(str, timePassed, actionsDone);
+        isRead = true;
+        var (size, diagnosed) = ReadTail(str);
+        (Queue.Size, DiagnosedPatients) = (size, diagnosed);
+        masterableProperties!.LoadFromString(str, DiagnosedPatients);
+    }
+
+    static (int Size, int Diagnosed) ReadTail(string text)
+    {
+        var numbers = text.Split(';') is [_, var own, ..] ? own.Split('/') : [];
+        return (SaveText.Read(numbers.ElementAtOrDefault(0) ?? "", out int size) ? Math.Clamp(size, DiagnosticQueue.FirstSize, DiagnosticQueue.MaxQueueSize) : DiagnosticQueue.FirstSize,
+            SaveText.Read(numbers.ElementAtOrDefault(1) ?? "", out int diagnosed) ? Math.Max(diagnosed, 0) : 0);
+    }
+
+    // One that found no ground has not read its text.
+    protected override int DiamondsInIt
+    {
+        get
+        {
+            var places = isRead || LastOwnPart.Length == 0 ? Queue.Size : ReadTail(LastOwnPart).Size;
+            return Enumerable.Range(DiagnosticQueue.FirstSize, places - DiagnosticQueue.FirstSize).Sum(DiamondCostCalculator.GetQueueSlotCost);
+        }
+    }
+}

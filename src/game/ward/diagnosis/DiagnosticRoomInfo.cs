@@ -1,0 +1,52 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+public enum DiagRoomType { LungTesting, XRay, MRI, UltraSound, Laser }
+
+/// <summary>A kind of diagnostic room.</summary>
+public class DiagnosticRoomInfo : ShopRoomInfo, IExaminesPatients
+{
+    BalanceableInt? energyCost;
+
+    public DiagnosticRoomInfo() =>
+        (dummyType, Area, DrawerArea, roomController) = (BuildDummyType.DiagnosticRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic, RoomController.Of<DiagnosticRoom>());
+
+    public override InfoType? InfoType => Hospital.InfoType.Diagnose;
+    public override Action<InfoPopUp> InfoPage => page => WardInfoPages.Fill(page, this);
+
+    public string NurseDescription { get; init; } = "";
+    public DiagRoomType TypeOfDiagRoom { get; init; }
+
+    /// <summary>Seconds, before mastery and events.</summary>
+    public int CureTime { get; init; }
+
+    public int PositiveEnergyCost { get; init; } = 1;
+    public int CureXPReward { get; init; } = 1;
+
+    /// <summary>The positive energy that one diagnosis costs now.</summary>
+    public int GetPositiveEnergyCost() => (energyCost ??= BalanceableFactory.CreateDiagnosisCostBalanceable(PositiveEnergyCost)).GetBalancedValue();
+
+    /// <summary>What the machine looks into.</summary>
+    public IconArt Sign => DiagnosisIcons.Of(TypeOfDiagRoom switch
+    {
+        DiagRoomType.LungTesting => "Lungs",
+        DiagRoomType.MRI => "Brain",
+        DiagRoomType.UltraSound => "Ear",
+        DiagRoomType.Laser => "Kidneys",
+        _ => "Bone",
+    });
+
+    /// <summary>The sound of its work.</summary>
+    public string Hum => $"{TypeOfDiagRoom}Works";
+
+    /// <summary>Says that there must be such a room first.</summary>
+    public Toast IsMissing => TypeOfDiagRoom switch
+    {
+        DiagRoomType.LungTesting => Toast.NeedsLungTesting,
+        DiagRoomType.MRI => Toast.NeedsMri,
+        DiagRoomType.UltraSound => Toast.NeedsUltrasound,
+        DiagRoomType.Laser => Toast.NeedsLaser,
+        _ => Toast.NeedsXray,
+    };
+}

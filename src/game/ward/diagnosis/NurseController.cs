@@ -1,0 +1,32 @@
+using System.Numerics;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Stands beside the machine of a diagnostic room: turned to whoever comes in, or at work at it.</summary>
+public sealed class NurseController : BasePatientAI
+{
+    DiagnosticRoom room = null!;
+
+    protected override bool IsListed => false;
+
+    public void Initialize(DiagnosticRoom room)
+    {
+        this.room = room;
+        Initialize(room.position);
+        SetNurseRotation(isWaiting: true);
+    }
+
+    public void UpdateNursePosition(Vector3 place)
+    {
+        position = new Vector2i((int)place.X, (int)place.Z);
+        TeleportTo(place);
+    }
+
+    public void SetNurseRotation(bool isWaiting)
+    {
+        (isFront, isRight) = (isWaiting, room.actualRotation is Rotation.North or Rotation.South);
+        Face();
+        Play(isWaiting ? AnimHash.Stand_Nurse : AnimHash.Stand_NurseWork);
+        SetCloud(isWaiting ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled, CloudsManager.MessageType.nurse);
+    }
+}

@@ -1,0 +1,39 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Opens when somebody should be examined and the queue is full: sells one more place, and sends them.</summary>
+public sealed class QueuePopUpController : UIElement
+{
+    Picture machine = null!;
+    Label roomName = null!, question = null!;
+    Button confirm = null!;
+    DiagnosticQueue queue = null!;
+    Action bought = static () => { };
+
+    public override UIElementType uiElementType => UIElementType.diagnosisQueue;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(520, 400, "DIAGNOSIS/FULL_TITLE");
+        machine = new Picture("Machine", new Panel("Well", sheet, Theme.PictureWell).Pin(At.TopLeft, 190, 190, 22, 20)).Fill(6);
+        roomName = new Label("Name", sheet, Theme.Heading) { Align = Align.Left, Wraps = true }.Pin(At.TopLeft, 256, 50, 228, 22);
+        question = new Label("Question", sheet, Theme.Sentence) { Align = Align.Left, Wraps = true, AtTop = true }.Pin(At.TopLeft, 256, 130, 228, 76);
+        confirm = new Button("Confirm", sheet, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = ConfirmPurchase }.Pin(At.Bottom, 250, 60, y: -18);
+    }
+
+    /// <param name="bought">Sends the patient.</param>
+    public void Open(DiagnosticQueue queue, Action bought)
+    {
+        (this.queue, this.bought) = (queue, bought);
+        (machine.Model, roomName.Text, question.Text) = (queue.Kind.ShopImage, Texts.Get(queue.Kind.ShopTitle), Texts.Get("DIAGNOSIS/FULL_TEXT", queue.Size));
+        confirm.Text = Texts.Get("DIAGNOSIS/ONE_MORE", queue.PlaceCost);
+        Show();
+    }
+
+    public void ConfirmPurchase() => queue.OfferPlace(() =>
+    {
+        Exit();
+        bought();
+    }).Take(this);
+}

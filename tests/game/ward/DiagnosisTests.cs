@@ -1,0 +1,218 @@
+namespace Wendmoor.Tests;
+
+/// <summary>From the bed to a machine and back.</summary>
+public sealed class DiagnosisTests : IDisposable
+{
+    const int Cost = 2, Seconds = 600;
+
+    readonly WardHospital hospital = new(level: 20);
+    DiagnosticRoom machine;
+
+    public DiagnosisTests()
+    {
+        machine = Build();
+        hospital.Fill();
+        foreach (var bed in hospital.Room.Beds) Hide(bed);
+        GameState.Get().PositiveEnergyAmount = 10;
+    }
+
+    public void Dispose() => hospital.Dispose();
+
+    static DiagnosticRoom Build() =>
+        Assert.IsType<DiagnosticRoom>(RotatableObject.CreateRotatableObject("Xray", new Vector2i(33, 37), Rotation.South, RotatableObject.State.working));
+
+    /// <summary>Nobody knows any more what its patient has.</summary>
+    static void Hide(HospitalBed bed) =>
+        bed.Info!.SetRequiredMedicines([KeyValuePair.Create(GameData.Current.Medicines.KnownAt(20).First(static medicine => medicine.DiagnosedInTag == "Xray"), 1)]);
+
+    static int Energy => GameState.Get().PositiveEnergyAmount;
+
+    HospitalPatientAI Patient(int bed) => hospital[bed].Patient!;
+
+    /// <summary>Saves ward and machine, and brings them back in the loader's order.</summary>
+    void Reload(int secondsAway = 0, bool withMachine = true)
+    {
+        var lines = new[] { machine.SaveObject(), hospital.Room.SaveObject() };
+        var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
+        hospital.Room.IsoDestroy();
+        machine.IsoDestroy();
+        if (withMachine)
+        {
+            machine = (DiagnosticRoom)RotatableObject.GenerateSingleFromSave(lines[0], new HospitalTimePassedObject(now - secondsAway, now))!;
+            hospital.Map.AddRotatableObject(machine);
+        }
+        hospital.Room = (HospitalRoom)RotatableObject.GenerateSingleFromSave(lines[1], new HospitalTimePassedObject(now - secondsAway, now))!;
+        hospital.Map.AddRotatableObject(hospital.Room);
+        if (secondsAway > 0 || !withMachine) return;
+        Assert.Equal(string.Join("\n", lines), $"{machine.SaveObject()}\n{hospital.Room.SaveObject()}");
+    }
+
+    [Fact]
+    public void Two_patients_are_examined_one_after_the_other_and_come_back()
+    {
+        Assert.False(hospital[0].CanCure);
+        Assert.True(hospital[0].SetPatientToDiagnose());
+        Assert.False(hospital[0].SetPatientToDiagnose());
+        Assert.True(hospital[1].SetPatientToDiagnose());
+        Assert.Equal(10 - 2 * Cost, Energy);
+        hospital.Play(60);
+        Assert.Equal(("Healing", "InBed", true), (Patient(0).Doing, Patient(1).Doing, machine.isHealing));
+        Assert.Equal((HospitalPatientAI.CharacterStatus.Diagnose, HospitalPatientAI.CharacterStatus.InQueue), (Patient(0).state, Patient(1).state));
+        hospital.Play(Seconds);
+        Assert.Equal(("InBed", false, 1), (Patient(0).Doing, hospital[0].Info!.RequiresDiagnosis, machine.DiagnosedPatients));
+        Assert.Equal("Healing", Patient(1).Doing);
+        hospital.Play(Seconds);
+        Assert.Equal((0, 2, 2), (machine.Queue.Patients.Count, machine.DiagnosedPatients, GameState.Get().PatientsCount.PatientsDiagnosedCount));
+        hospital.Supply(hospital[1]);
+        Assert.True(hospital[1].Cure());
+    }
+
+    [Fact]
+    public void Energy_is_taken_only_from_who_was_sent()
+    {
+        GameState.Get().PositiveEnergyAmount = Cost - 1;
+        Assert.False(hospital[0].SetPatientToDiagnose());
+        GameState.Get().PositiveEnergyAmount = 10;
+        machine.IsoDestroy();
+        Assert.False(hospital[0].SetPatientToDiagnose());
+        machine = Build();
+        Assert.True(hospital[0].SetPatientToDiagnose());
+        Assert.Equal(10 - Cost, Energy);
+    }
+
+    // Seconds after sending: in the queue, on the way, in the machine, on the way back.
+    [Theory]
+    [InlineData(0)]
+    [InlineData(4)]
+    [InlineData(100)]
+    [InlineData(Seconds + 2)]
+    public void Killed_at_any_step_it_goes_on(int after)
+    {
+        hospital[0].SetPatientToDiagnose();
+        hospital[1].SetPatientToDiagnose();
+        hospital.Play(after);
+        Reload();
+        hospital.Play(2 * Seconds + 60);
+        Assert.All(hospital.Room.Beds, static bed => Assert.Equal(("InBed", false), (bed.Patient!.Doing, bed.Info!.RequiresDiagnosis)));
+        Assert.Equal((2, 0, 10 - 2 * Cost), (machine.DiagnosedPatients, machine.Queue.Patients.Count, Energy));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(4)]
+    [InlineData(100)]
+    public void Without_the_machine_everybody_is_back_in_bed_with_their_energy(int after)
+    {
+        hospital[0].SetPatientToDiagnose();
+        hospital[1].SetPatientToDiagnose();
+        hospital.Play(after);
+        machine.IsoDestroy();
+        hospital.Play(30);
+        Assert.Equal(10, Energy);
+        Assert.All(hospital.Room.Beds, static bed => Assert.Equal(("InBed", true, HospitalPatientAI.CharacterStatus.None), (bed.Patient!.Doing, bed.Info!.RequiresDiagnosis, bed.Patient!.state)));
+        machine = Build();
+        Assert.True(hospital[1].SetPatientToDiagnose());
+        hospital.Play(Seconds + 60);
+        Assert.False(hospital[1].Info!.RequiresDiagnosis);
+    }
+
+    [Fact]
+    public void A_machine_that_is_gone_after_loading_strands_nobody()
+    {
+        hospital[0].SetPatientToDiagnose();
+        hospital[1].SetPatientToDiagnose();
+        hospital.Play(100);
+        Reload(withMachine: false);
+        hospital.Play(1);
+        Assert.All(hospital.Room.Beds, static bed => Assert.Equal(("InBed", true, -1), (bed.Patient!.Doing, bed.Info!.RequiresDiagnosis, bed.Patient!.queueID)));
+        machine = Build();
+        Assert.True(hospital[0].SetPatientToDiagnose());
+    }
+
+    [Fact]
+    public void A_patient_who_leaves_makes_way_for_the_next()
+    {
+        hospital[0].SetPatientToDiagnose();
+        hospital[1].SetPatientToDiagnose();
+        hospital.Play(60);
+        hospital[0].Discharge();
+        hospital.Play(60);
+        Assert.Equal((Patient(1), true, 1), (machine.currentPatient, machine.isHealing, machine.Queue.Patients.Count));
+    }
+
+    [Fact]
+    public void The_clock_stands_while_the_machine_is_carried()
+    {
+        hospital[0].SetPatientToDiagnose();
+        hospital.Play(60);
+        machine.SetAnchored(false);
+        var done = machine.DiagnoseTime;
+        hospital.Play(30);
+        Assert.Equal(done, machine.DiagnoseTime);
+        machine.MoveTo(25, 37);
+        machine.SetAnchored(true);
+        hospital.Play(1);
+        Assert.Equal(machine.GetMachinePosition(0), Patient(0).Object.Position);
+        hospital.Play(Seconds);
+        Assert.Equal("InBed", Patient(0).Doing);
+    }
+
+    // Away for so long with the first one 100 seconds in the machine: how many are done, and how far the next one is.
+    [Theory]
+    [InlineData(300, 0, 400)]
+    [InlineData(500, 1, 0)]
+    [InlineData(700, 1, 200)]
+    [InlineData(1100, 2, 0)]
+    [InlineData(90000, 2, 0)]
+    public void Time_away_is_worked_through(int away, int diagnosed, int begun)
+    {
+        hospital[0].SetPatientToDiagnose();
+        hospital[1].SetPatientToDiagnose();
+        hospital.Play(100);
+        Reload(away);
+        hospital.Play(0.1f);
+        Assert.Equal((diagnosed, 2 - diagnosed), (machine.DiagnosedPatients, machine.Queue.Patients.Count));
+        Assert.InRange(machine.DiagnoseTime, begun - 1, begun + 1);
+        Assert.Equal(diagnosed == 0, hospital[0].Info!.RequiresDiagnosis);
+    }
+
+    [Fact]
+    public void A_paid_examination_ends_once_and_teaches_something()
+    {
+        var (panel, player) = (new DiagnosticHover(), GameState.Get());
+        panel.InitializeID();
+        hospital[0].SetPatientToDiagnose();
+        hospital.Play(60);
+        var (price, diamonds, experience) = (machine.GetSpeedUpDiagnoseCost(), player.GetDiamondAmount(), player.GetExperienceAmount());
+        for (var tap = 0; tap < 4; tap++) machine.HealNow(panel);
+        Assert.Equal((diamonds - price, experience + machine.Kind.CureXPReward, false), (player.GetDiamondAmount(), player.GetExperienceAmount(), hospital[0].Info!.RequiresDiagnosis));
+        hospital.Play(30);
+        Assert.Equal("InBed", Patient(0).Doing);
+    }
+
+    [Theory]
+    [InlineData("", 2, 0)]
+    [InlineData(";5/12;1/3", 5, 12)]
+    [InlineData(";99/-4;", 9, 0)]
+    [InlineData(";0/x;?", 2, 0)]
+    public void Every_saved_machine_loads_and_can_be_saved(string tail, int places, int diagnosed)
+    {
+        machine.IsoDestroy();
+        machine = (DiagnosticRoom)RotatableObject.GenerateSingleFromSave($"Xray$(33,37)/South/working/null{tail}", new NullableTimePassedObject())!;
+        Assert.Equal((places, diagnosed), (machine.Queue.Size, machine.DiagnosedPatients));
+        Assert.Contains($";{places}/{diagnosed};", machine.SaveObject(), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Patients_come_back_in_their_order_also_when_there_are_more_than_places()
+    {
+        var queue = new DiagnosticQueue(machine.Kind);
+        queue.Open(machine);
+        foreach (var place in (int[])[3, 0, 2, 1]) Assert.True(queue.Restore(new HospitalPatientAI(), place));
+        Assert.Equal([0, 1, 2, 3], queue.Patients.Select(static patient => patient.queueID));
+        Assert.Equal(4, queue.Size);
+        Assert.False(queue.Add(new HospitalPatientAI()));
+        queue.Remove(queue.Patients[0]);
+        Assert.Equal([0, 1, 2], queue.Patients.Select(static patient => patient.queueID));
+    }
+}
