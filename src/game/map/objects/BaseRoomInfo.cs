@@ -63,6 +63,9 @@ public class BaseRoomInfo
     /// <summary>Fills its page in the info popup; null for a type that has none.</summary>
     public virtual Action<InfoPopUp>? InfoPage => null;
 
+    /// <summary>A further page of the info popup that only this type has.</summary>
+    public virtual OwnInfoTab? OwnInfoTab => null;
+
     /// <summary>The arrows of the page lead to others of the same kind.</summary>
     public virtual InfoType? InfoType => null;
 

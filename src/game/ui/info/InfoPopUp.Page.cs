@@ -16,6 +16,9 @@ public sealed partial class InfoPopUp
     Element infoTab = null!, bookmarkRow = null!;
     InfoPopupMastershipTab mastershipTab = null!;
     PopupBookmark[] bookmarks = [];
+    PopupTab? ownTab;
+    PopupBookmark? ownBookmark;
+    OwnInfoTab? shownOwnTab;
     Panel sheet = null!;
     StarsController? activeStars;
 
@@ -80,15 +83,38 @@ public sealed partial class InfoPopUp
     void ShowTab()
     {
         var own = Current?.masterableProperties is { Levels: > 0 } some ? some : null;
-        var showsMastery = own is not null && currentTabID == MasteryTab;
-        (infoTab.Active, mastershipTab.Active, bookmarkRow.Active) = (!showsMastery, showsMastery, own is not null);
-        for (var i = 0; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkSelected(i == MasteryTab == showsMastery);
+        PrepareOwnTab(CurrentInfo?.OwnInfoTab);
+        var shown = currentTabID == MasteryTab && own is null || currentTabID == OwnTab && ownTab is null ? InfoTab : currentTabID;
+        (infoTab.Active, mastershipTab.Active, bookmarkRow.Active) = (shown == InfoTab, shown == MasteryTab, own is not null || ownTab is not null);
+        for (var i = 0; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkSelected(i == shown);
+        ownBookmark?.SetBookmarkSelected(shown == OwnTab);
+        // It may be at work there while the mastery rises.
+        if (ownTab is not null && ownTab.Object.Active != (shown == OwnTab)) ownTab.SetTabSelected(shown == OwnTab);
         bookmarks[MasteryTab].SetBookmarkInteractable(MasterableProperties.HasBegun);
-        if (showsMastery) mastershipTab.PrepareMastershipContent(own!);
+        if (shown == MasteryTab) mastershipTab.PrepareMastershipContent(own!);
         ShowStars(own);
-        var tabs = own is null ? 0 : Tabs;
+        var tabs = bookmarkRow.Active ? Tabs : 0;
         sheet.Fill(12, HeightOf(0) - 12 + tabs, 12, 12);
-        Frame.Size = Frame.Size with { Y = tabs + HeightOf(showsMastery ? InfoPopupMastershipTab.PageHeight : counter.Text.Length > 0 ? 392 : 352) };
+        Frame.Size = Frame.Size with
+        {
+            Y = tabs + HeightOf(shown switch
+            {
+                MasteryTab => InfoPopupMastershipTab.PageHeight,
+                OwnTab => shownOwnTab!.Height,
+                _ => counter.Text.Length > 0 ? 392 : 352,
+            }),
+        };
+    }
+
+    void PrepareOwnTab(OwnInfoTab? wanted)
+    {
+        if (wanted?.Key == shownOwnTab?.Key) return;
+        ownTab?.Object.Destroy();
+        ownBookmark?.Destroy();
+        (ownTab, ownBookmark, shownOwnTab) = (null, null, wanted);
+        if (wanted is null) return;
+        ownTab = wanted.Make(this, new Element("Own page", sheet) { Active = false }.Fill());
+        ownBookmark = new PopupBookmark("Own", bookmarkRow, wanted.Icon, wanted.Key, 170) { Clicked = () => BookmarkClicked(OwnTab) };
     }
 
     /// <summary>Over the lower edge of the picture.</summary>

@@ -13,7 +13,8 @@ public sealed partial class InfoPopUp : UIElement
     List<RotatableObject> built = [];
     int currentIndex = -1, currentTabID;
 
-    public const int InfoTab = 0, MasteryTab = 1;
+    /// <summary>The last one is that of the type, where it has one.</summary>
+    public const int InfoTab = 0, MasteryTab = 1, OwnTab = 2;
 
     public override UIElementType uiElementType => UIElementType.info;
 
@@ -22,10 +23,11 @@ public sealed partial class InfoPopUp : UIElement
     public ShopRoomInfo? CurrentInfo { get; private set; }
 
     /// <summary>What a tap on a working room does that has no panel of its own.</summary>
-    public static void ShowFor(RotatableObject tapped)
+    /// <param name="tabID">The page to begin with.</param>
+    public static void ShowFor(RotatableObject tapped, int tabID = InfoTab)
     {
         if (UIController.getHospital is not { } hub || tapped.map.VisitingMode || tapped.info.infos.InfoPage is null) return;
-        Routines.Run(hub.Popup<InfoPopUp>().Open(tapped.GetRoomInfo(), tapped.info.infos.InfoType), realTime: true);
+        Routines.Run(hub.Popup<InfoPopUp>().Open(tapped.GetRoomInfo(), tapped.info.infos.InfoType, tabID), realTime: true);
     }
 
     /// <param name="tabID">The page to begin with.</param>
@@ -37,6 +39,14 @@ public sealed partial class InfoPopUp : UIElement
             SetContent();
             whenDone?.Invoke();
         });
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        base.Exit(hidePopupWithShowMainUI);
+        if (IsVisible) return;
+        ownTab?.SetTabSelected(false);
+        ownTab?.PopupClose();
     }
 
     /// <summary>Shows the same room again, after something about it has changed.</summary>
