@@ -12,6 +12,9 @@ public static class MedicineIcons
 {
     static readonly Fill Glassy = Fill.Of(0xE3F1FC, 0xA3C8E8), Cork = Fill.Of(0xC98B57, 0xA5683A), Metal = Fill.Of(0xE8F0FA, 0xA9BBD6), Label = Fill.Of(0xFFFFFF, 0xEAF2FF);
 
+    /// <summary>Of the vitamins, whose icons are things that one eats or feels.</summary>
+    static readonly int[] juices = [0xEF5350, 0x6EC6F5, 0xFB8C2B, 0xFFD335];
+
     static readonly Dictionary<string, int[]> colours = new()
     {
         ["BaseElixir"] = [0xF7A63B, 0x4AA8F5, 0xE9EFF8, 0xFFD23E, 0xEF5450, 0xC97B4A, 0xAFBFD2, 0x2FB5AC, 0xFF8A72, 0x5B61D6, 0x77819A, 0xF7DF43],
@@ -72,7 +75,7 @@ public static class MedicineIcons
 
     /// <summary>The one colour that tells a medicine from others of its type.</summary>
     public static Colour ColourOf(string type, int id) =>
-        colours.TryGetValue(type, out var shades) && (uint)id < (uint)shades.Length ? Colour.Hex(shades[id]) : Colour.Hex(0xB9C6DA);
+        (type == "Vitamins" ? juices : colours.GetValueOrDefault(type)) is { } shades && (uint)id < (uint)shades.Length ? Colour.Hex(shades[id]) : Colour.Hex(0xB9C6DA);
 
     static Fill Shade(int rgb) => new(Colour.Mix(Colour.Hex(rgb), Colour.White, 0.25f), Colour.Mix(Colour.Hex(rgb), Colour.Hex(0x27335C), 0.12f));
 

@@ -96,23 +96,38 @@ static class KitchenMachines
         foreach (var side in Pieces.Sides) m.Ball(side * 0.17f, 0.19f, -0.56f, 0.045f, 0.07f, Ink, 5, 3);
     }, t => new Matrix4x4(1, 0, 0, 0, MathF.Sin(t * 8) * 0.14f, 1 + MathF.Sin(t * 11) * 0.05f, MathF.Cos(t * 6) * 0.05f - 0.05f, 0, 0, 0, 1, 0, 0, 0.66f, 0.10f, 1)));
 
-    public static readonly Look Vitamins = Machines.Make(Orange, 2.2f, m =>
+    const float TubeFoot = 0.24f, TubeHeight = 1.06f, TubeFront = -0.62f;
+
+    /// <summary>A glass for each vitamin, before the press that they come from.</summary>
+    static readonly Tube[] juices = [.. Enumerable.Range(0, 4).Select(static i => new Tube(new(TubeAt(i), TubeFoot, TubeFront), 0.19f, TubeHeight, 1.30f, MedicineIcons.ColourOf("Vitamins", i)))];
+
+    static float TubeAt(int index) => -0.87f + index * 0.58f;
+
+    public static readonly Look Vitamins = Machines.Make(Orange, 2.3f, [], juices, m =>
     {
-        m.Box(0, 0.08f, 0.30f, 1.10f, 0.85f, 0.90f, Orange, 0.08f);
-        m.Box(0, 0.24f, -0.14f, 0.62f, 0.40f, 0.06f, Cream, 0.03f);
-        m.Lathe(0, 0.93f, 0.30f, [(0.34f, 0), (0.40f, 0.10f), (0.74f, 0.52f), (0.68f, 0.52f), (0.40f, 0.16f)], White, 14, smooth: false);
-        foreach (var (x, z, fruit) in new[] { (-0.28f, 0.14f, Orange), (0.26f, 0.16f, Red), (0.02f, 0.52f, LeafLight), (0.04f, 0.02f, Sun) }) Fruit(m, x, 1.44f, z, 0.24f, fruit);
-        m.Box(-0.88f, 0.08f, -0.45f, 0.62f, 0.30f, 0.50f, Wood, 0.03f);
-        for (var i = 0; i < 4; i++) Fruit(m, -1.02f + i % 2 * 0.27f, 0.44f, -0.56f + i / 2 * 0.24f, 0.14f, i % 3 == 0 ? Orange : Sun);
-        m.Lathe(0.78f, 0.08f, -0.50f, [(0.17f, 0), (0.24f, 0.46f)], Orange, 10);
-        m.Can(0.78f, 0.54f, -0.50f, 0.23f, 0.03f, Sun, 10, 0);
-        m.Leaning(0.84f, 0.40f, -0.50f, -14, straw => straw.Can(0, 0, 0, 0.03f, 0.44f, Red, 5, 0));
+        m.Box(0, 0.08f, 0.52f, 1.50f, 0.92f, 0.86f, Orange, 0.08f);
+        m.Box(0, 1.00f, 0.52f, 1.60f, 0.07f, 0.94f, Cream, 0.02f);
+        m.Lathe(0, 1.07f, 0.52f, [(0.30f, 0), (0.36f, 0.08f), (0.70f, 0.46f), (0.64f, 0.46f), (0.36f, 0.14f)], White, 14, smooth: false);
+        foreach (var (x, z, fruit) in new[] { (-0.28f, 0.36f, Orange), (0.26f, 0.38f, Red), (0.02f, 0.74f, LeafLight), (0.04f, 0.24f, Sun) }) Fruit(m, x, 1.52f, z, 0.23f, fruit);
+        // From the press over the lids.
+        m.Box(0, 1.42f, TubeFront + 0.22f, 2.06f, 0.09f, 0.09f, Steel, 0.02f);
+        foreach (var side in Pieces.Sides) m.Box(side * 0.62f, 1.10f, -0.14f, 0.09f, 0.36f, 0.60f, Steel, 0.02f);
+        m.Box(0, 0.08f, TubeFront, 2.34f, 0.10f, 0.56f, White, 0.03f);
+        for (var i = 0; i < juices.Length; i++)
+        {
+            var x = TubeAt(i);
+            m.Can(x, 0.16f, TubeFront, 0.25f, 0.08f, Orange, 14);
+            m.Can(x, TubeFoot, TubeFront, 0.165f, TubeHeight, Pale(Glass, 0.35f), 12, 0);
+            m.Can(x, TubeFoot + TubeHeight, TubeFront, 0.25f, 0.12f, Cream, 14);
+            // What is left of the glass itself: two bars, which the light catches.
+            foreach (var side in Pieces.Sides) m.Box(x + side * 0.185f, TubeFoot, TubeFront - 0.09f, 0.025f, TubeHeight, 0.025f, White, 0);
+        }
     },
     new MovingPart(m =>
     {
         m.Can(0, 0, 0, 0.12f, 0.10f, Steel, 8);
         for (var i = 0; i < 3; i++) m.Placed(0, 0.02f, 0, i * 120, blade => blade.Box(0.24f, 0, 0, 0.36f, 0.05f, 0.10f, Steel, 0.01f));
-    }, Spin(0, 1.62f, 0.30f, 8)));
+    }, Spin(0, 1.62f, 0.52f, 8)));
 
     internal static void Fruit(ShapeBuilder m, float x, float y, float z, float size, Colour colour)
     {

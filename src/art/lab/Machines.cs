@@ -12,7 +12,9 @@ static class Machines
 
     public static Look Make(Colour accent, float height, Action<ShapeBuilder> still, params MovingPart[] parts) => Make(accent, height, [], still, parts);
 
-    public static Look Make(Colour accent, float height, Vent[] vents, Action<ShapeBuilder> still, params MovingPart[] parts) => new(3, 3, plan => plan.Put(Side.East, m =>
+    public static Look Make(Colour accent, float height, Vent[] vents, Action<ShapeBuilder> still, params MovingPart[] parts) => Make(accent, height, vents, [], still, parts);
+
+    public static Look Make(Colour accent, float height, Vent[] vents, Tube[] tubes, Action<ShapeBuilder> still, params MovingPart[] parts) => new(3, 3, plan => plan.Put(Side.East, m =>
     {
         m.Box(0, -0.02f, 0, 2.62f, 0.10f, 2.62f, Pale(accent, 0.35f), 0.03f);
         m.Box(0, 0.06f, 0, 2.40f, 0.03f, 2.40f, Pale(accent, 0.75f), 0);
@@ -20,7 +22,7 @@ static class Machines
     }))
     {
         Height = height + 0.3f,
-        Machine = new(1, 1, parts) { Faces = Side.East, IdlePace = IdlePace, Vents = [.. vents, AtWork(accent, height)] },
+        Machine = new(1, 1, parts) { Faces = Side.East, IdlePace = IdlePace, Vents = [.. vents, AtWork(accent, height)], Tubes = tubes },
     };
 
     /// <summary>Tells from afar who has something to do.</summary>

@@ -47,6 +47,9 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
 
     public Vent[] Vents { get; init; } = [];
 
+    /// <summary>Glasses that show how much the machine has made.</summary>
+    public Tube[] Tubes { get; init; } = [];
+
     /// <summary>The moving parts are the first child instead of the machine itself.</summary>
     public bool WorksInChild { get; init; }
 
@@ -62,6 +65,7 @@ public sealed class Works(Machine machine, int turn) : MovingModel
     const float ClickSeconds = 0.45f;
 
     readonly Matrix4x4 turned = CreateRotationY(turn * MathF.PI / 2);
+    readonly float[] filled = new float[machine.Tubes.Length];
     StillModel? resting;
     readonly List<(Vent Vent, Particles Particles)> vents = [];
     float worked, clicked = -10;
@@ -84,6 +88,16 @@ public sealed class Works(Machine machine, int turn) : MovingModel
 
     /// <summary>A little jump, whatever it does.</summary>
     public void Hop() => clicked = Engine.Current.Clock.Time;
+
+    /// <param name="level">From 0 to 1, or <see cref="Tube.Locked"/>.</param>
+    public void Fill(int tube, float level)
+    {
+        if ((uint)tube < (uint)filled.Length) filled[tube] = level;
+    }
+
+    /// <summary>Of a glass, in the world.</summary>
+    public Vector3 TopOf(int tube) =>
+        (uint)tube < (uint)filled.Length ? Vector3.Transform(machine.Tubes[tube].Top, turned) + Object.WorldPosition : Object.WorldPosition;
 
     protected override void OnStarted()
     {
@@ -113,5 +127,6 @@ public sealed class Works(Machine machine, int turn) : MovingModel
         var jump = sinceClick is > 0 and < ClickSeconds ? MathF.Sin(sinceClick / ClickSeconds * MathF.PI) * 0.12f : 0;
         var place = turned * CreateTranslation(0, jump, 0) * PlaceAt(blend);
         foreach (var part in machine.Parts) batch.Add(part.Shape, part.Motion(time) * place);
+        for (var i = 0; i < filled.Length; i++) machine.Tubes[i].Draw(batch, place, filled[i], clock.Time - early);
     }
 }

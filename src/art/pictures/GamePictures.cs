@@ -92,6 +92,7 @@ public static class GamePictures
         var stand = Plan.Turned(machine.X, machine.Y, rotation, look.TilesX, look.TilesY);
         var turned = Matrix4x4.CreateRotationY(Plan.TurnOf(machine.Faces, rotation, machine.TowardsViewer) * MathF.PI / 2) * Matrix4x4.CreateTranslation(stand.X, 0, stand.Y);
         foreach (var part in machine.Parts) m.Add(part.Shape, part.Motion(0.6f) * turned);
+        foreach (var tube in machine.Tubes) tube.ShowFull(m, turned);
     }));
 
     /// <summary>A room's floor and its two back walls, from its first tile on.</summary>

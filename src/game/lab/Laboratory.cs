@@ -12,6 +12,8 @@ sealed class Laboratory : Feature
 
     public override IEnumerable<BaseRoomInfo> Types => [GameData.Current.LaboratoryStores.storage, GameData.Current.LaboratoryStores.tank, GameData.Current.LaboratoryStores.panaceaCollector];
 
+    public override IEnumerable<(string Name, Action<HospitalUIController> Open)> Screens => SampleGlasses.All;
+
     public override void Show(HospitalUIController hub) => hub.Object.Add<LaboratorySigns>();
 
     public ElixirStorageCounter Counter => counter.IsAlive() ? counter : counter = ElixirStorageCounter.Make(Engine.Current.Ui.Toasts);

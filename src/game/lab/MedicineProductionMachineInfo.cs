@@ -14,15 +14,6 @@ public class MedicineProductionMachineInfo : ShopRoomInfo
     public MedicineType productedMedicine { get; init; }
 }
 
-/// <summary>Makes vitamins by itself, out of nothing.</summary>
-public sealed class VitaminMakerInfo : MedicineProductionMachineInfo
-{
-    public VitaminMakerInfo() => roomController = RoomController.Of<RotatableObject>();
-
-    public override string? WaitsFor => "WAITS_FOR/RECIPES";
-    public override InfoType? InfoType => Hospital.InfoType.VitaminMaker;
-}
-
 /// <summary>The table on which base elixirs are drawn from panacea.</summary>
 public class ProbeTableInfo : ShopRoomInfo
 {

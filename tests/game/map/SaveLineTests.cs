@@ -14,8 +14,8 @@ public sealed class SaveLineTests : IDisposable
     }
 
     [Theory]
-    [InlineData("VitaminMaker$(58,49)/North/working/null")]
-    [InlineData("VitaminMaker$(58,49)/North/working/null/2!BaseElixir(1)&1!BaseElixir(1)")]
+    [InlineData("pond$(47,40)/North/working/null")]
+    [InlineData("pond$(47,40)/North/working/null/2!BaseElixir(1)&1!BaseElixir(1)")]
     [InlineData("Xray$(35,29)/South/building/60.50")]
     [InlineData("Xray$(35,29)/South/building/-1.00")]                 // bought with diamonds in the last frame
     [InlineData("Xray$(35,29)/South/working/null/5!null&3!PEnergy")]
@@ -33,7 +33,7 @@ public sealed class SaveLineTests : IDisposable
     public void A_construction_goes_on_while_nobody_plays()
     {
         Assert.Equal("Xray$(35,29)/South/building/40.50", Load("Xray$(35,29)/South/building/60.50", secondsAway: 20));
-        Assert.Equal("VitaminMaker$(58,49)/East/building/0.00", Load("VitaminMaker$(58,49)/East/building/60.50", secondsAway: 100_000));
+        Assert.Equal("Xray$(35,29)/South/building/0.00", Load("Xray$(35,29)/South/building/60.50", secondsAway: 100_000));
     }
 
     [Theory]

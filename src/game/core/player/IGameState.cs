@@ -32,6 +32,7 @@ public interface IGameState
     void AddDiamonds(int amount, EconomySource source, bool updateCounter = true, bool fromIAP = false, string? buildingTag = null);
     void RemoveDiamonds(int amount, EconomySource source, string? buildingTag = null);
     void AddPositiveEnergy(int amount, EconomySource source, string? buildingTag = null);
+    void RemovePositiveEnergy(int amount, EconomySource source, string? buildingTag = null);
     void AddResource(ResourceType type, int amount, EconomySource source, bool updateCounter, string? buildingTag = null);
     void Give(Gift gift, EconomySource source, string? buildingTag = null, Action? whenThere = null);
     void UpdateCounter(ResourceType type, int amount);

@@ -63,6 +63,12 @@ public sealed partial class Beginner
             ingredients.Value.Add(medicine.reference);
             return;
         }
+        if (Things.OfType<VitaminMaker>().FirstOrDefault() is { } orchard && orchard.vitaminModels.FirstOrDefault(glass => glass.med == medicine.reference) is { } vitamins)
+        {
+            while (orchard.state == RotatableObject.State.working && vitamins is { IsUnlocked: true, Ready: > 0 } && Player.GetCureCount(vitamins.med) < amount && Player.GetTankSorageLeftCapacity() > FreeInTank)
+                vitamins.Collect();
+            return;
+        }
         var machines = Things.OfType<MedicineProductionMachine>().Where(machine => machine.Tag == medicine.ProducedInTag).ToList();
         if (machines.Count == 0)
         {

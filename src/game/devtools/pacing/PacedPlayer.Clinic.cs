@@ -120,6 +120,7 @@ public sealed partial class PacedPlayer
         var inCoins = (int)(Chance.Between(0.18f, 0.81f) * total);
         if (state.patientsHealedEver++ == 0) (total, inCoins) = (24, 14);
         ambulance = Math.Max(ambulance + 25, time + 40);
+        if (Array.Exists(needs, static need => need.Key.reference.type == MedicineType.Vitamins)) VitaminHours.Add((time - bed.Since) / 3600);
         (bed.Needs, bed.Bonus, bed.FreeAt) = (null, 0, ambulance);
         Count(Cures, "ward");
         Gain(total - inCoins, inCoins, "ward");

@@ -3,8 +3,6 @@ namespace Wendmoor.DevTools.Pacing;
 // Panacea, probe tables, machines, garden and stores.
 public sealed partial class PacedPlayer
 {
-    const int VitaminsHeld = 5;
-
     sealed class Machine(string tag, IReadOnlyList<MedicineDatabaseEntry> makes, int places)
     {
         public readonly string Tag = tag;
@@ -50,7 +48,9 @@ public sealed partial class PacedPlayer
                 machine.Queue.RemoveAt(0);
                 if (machine.Queue.Count > 0) machine.Left = machine.Queue[0].productionTime;
             }
-        foreach (var vitamin in vitamins.Keys) vitamins[vitamin] = Math.Min(VitaminsHeld, vitamins[vitamin] + seconds / 60);
+        foreach (var (key, ready) in vitamins)
+            if (MedicineRef.FromKey(key) is var vitamin)
+                vitamins[key] = Math.Min(BundleManager.GetStartingCollectorMaxCapacity(vitamin), ready + seconds * BundleManager.GetStartingVitaminFillRatio(vitamin) / 3600);
     }
 
     /// <summary>About every 44th find is a tool; a store's next level takes three of each kind for each level it has.</summary>

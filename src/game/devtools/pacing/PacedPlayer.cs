@@ -45,6 +45,9 @@ public sealed partial class PacedPlayer
     /// <summary>By how many levels after its own each kind of room and machine was bought.</summary>
     public Dictionary<string, int> Lateness { get; } = [];
 
+    /// <summary>How long each patient lay there who wanted vitamins.</summary>
+    public List<double> VitaminHours { get; } = [];
+
     /// <param name="hours">When the player comes, each day.</param>
     /// <param name="minutes">How long each visit lasts, and the very first.</param>
     public void Play(int days, double[] hours, double minutes, double firstMinutes)

@@ -31,6 +31,8 @@ public static class PacingReport
             text.AppendLine(Line($"{plan.Name}: level {player.Level} after {days} days at most; cures: {List(player.Cures)}"));
             text.AppendLine(Line($"  visits with nothing to do, by level: {List(player.DullVisits)}"));
             text.AppendLine(Line($"  of {player.Lateness.Count} kinds of rooms and machines {player.Lateness.Count(kind => kind.Value == 0)} were bought at their own level; later: {List(player.Lateness.Where(kind => kind.Value > 0))}"));
+            if (player.VitaminHours.Order().ToList() is { Count: > 0 } hours)
+                text.AppendLine(Line($"  {hours.Count} patients wanted vitamins; half of them were well after {hours[hours.Count / 2]:0.0} hours, nine of ten after {hours[hours.Count * 9 / 10]:0.0}"));
             text.AppendLine(Line($"  income: {List(player.Income.OrderByDescending(source => source.Value))}"));
             text.AppendLine(Line($"  spent: {List(player.Spent.OrderByDescending(use => use.Value))}"));
         }
@@ -40,6 +42,7 @@ public static class PacingReport
     static PacedPlayer Play(double[] hours, double minutes, double first, int days)
     {
         using var engine = new Engine();
+        BundleManager.Instance.config = Content.Read<List<ConfigModel>>("services/configs.json").Find(static row => row.Key == "version");
         var player = new PacedPlayer(new SceneObject("Player").Add<GameState>());
         player.Play(days, hours, minutes, first);
         return player;

@@ -49,6 +49,7 @@ public sealed class LaboratorySigns : Component
         foreach (var thing in things)
         {
             if (thing is MedicineProductionMachine machine) Show(machine, isInTheWay);
+            else if (thing is VitaminMaker vitamins) Hang(thing, !isInTheWay && vitamins.state == RotatableObject.State.working ? vitamins.WantedNow() : null, isWanted: true);
             else if (thing is ProbeTable table)
             {
                 // One for all tables: the same drag fills the others.

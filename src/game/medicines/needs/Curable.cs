@@ -10,8 +10,6 @@ public static class Curable
     [
         // Nobody sees germs.
         static medicine => medicine.reference.type == MedicineType.Bacteria,
-        // Nobody makes vitamins.
-        static medicine => medicine.reference.type == MedicineType.Vitamins,
         // Nothing grows in the garden.
         static medicine => IsOf(medicine, MedicineType.BasePlant),
     ];

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+using static System.Numerics.Matrix4x4;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>
+/// A glass on a machine in which juice rises, with a lamp on its lid: dark while it is locked, green while it fills, golden once it is full.
+/// The still look has the glass, this what moves in it.
+/// </summary>
+/// <param name="place">Of its foot, about the machine's own middle.</param>
+public sealed class Tube(Vector3 place, float radius, float height, float lamp, Colour juice)
+{
+    public const float Locked = -1;
+
+    readonly Shape column = ShapeBuilder.Build(m => m.Lathe(0, 0, 0, [(radius, 0), (radius, 1), (0, 1)], juice, 12, smooth: false)),
+        surface = ShapeBuilder.Build(m => m.Can(0, -0.02f, 0, radius * 1.02f, 0.035f, Pale(juice, 0.5f), 12, 0)),
+        bubble = ShapeBuilder.Build(m => m.Ball(0, 0, 0, 0.032f, 0.032f, Pale(juice, 0.75f), 6, 4)),
+        dark = Lamp(Hex(0x8C97A8)), green = Lamp(Hex(0x6FD64A)), golden = Lamp(Hex(0xFFD23A));
+
+    public Vector3 Top => place + new Vector3(0, lamp, 0);
+
+    /// <summary>For a picture, where nothing moves.</summary>
+    public void ShowFull(ShapeBuilder m, in Matrix4x4 machine)
+    {
+        m.Add(column, CreateScale(1, height, 1) * CreateTranslation(place) * machine);
+        m.Add(green, CreateTranslation(Top) * machine);
+    }
+
+    static Shape Lamp(Colour colour) => ShapeBuilder.Build(m => m.Ball(0, 0, 0, 0.085f, 0.085f, colour, 8, 5));
+
+    /// <param name="level">From 0 to 1, or <see cref="Locked"/>.</param>
+    /// <param name="time">Seconds; each glass moves a little apart from its neighbours.</param>
+    public void Draw(IMovingBatch batch, in Matrix4x4 machine, float level, float time)
+    {
+        var isFull = level >= 1;
+        time += place.X * 3;
+        var glow = isFull ? 1.15f + 0.2f * MathF.Sin(time * 5) : 1;
+        batch.Add(level < 0 ? dark : isFull ? golden : green, CreateScale(glow) * CreateTranslation(Top) * machine);
+        if (level <= 0.01f) return;
+        // It sways while it fills.
+        var top = height * level + (isFull ? 0 : 0.012f * MathF.Sin(time * 2.4f));
+        batch.Add(column, CreateScale(1, top, 1) * CreateTranslation(place) * machine);
+        batch.Add(surface, CreateTranslation(place + new Vector3(0, top, 0)) * machine);
+        if (isFull) return;
+        for (var i = 0; i < 3; i++)
+        {
+            var risen = (time * 0.35f + i * 0.37f) % 1;
+            if (risen < 0) risen++;
+            batch.Add(bubble, CreateTranslation(place + new Vector3((i - 1) * radius * 0.5f, top * risen, -radius * (i == 1 ? 1 : 0.87f))) * machine);
+        }
+    }
+}

@@ -1,0 +1,15 @@
+namespace Wendmoor.Lab;
+
+/// <summary>Vitamin glasses without a maker, to look at their screens without playing.</summary>
+static class SampleGlasses
+{
+    public static IEnumerable<(string, Action<HospitalUIController>)> All =>
+    [
+        ("vitamin-info", static hub => hub.Popup<VitamineCollectorInfoPopup>().Open(Glass(2, 6.4f), null)),
+        ("vitamin-refill", static hub => hub.Popup<VitaminsMakerRefillmentPopup>().Open(Glass(0, 0.3f))),
+        ("vitamin-upgrade", static hub => hub.Popup<VitaminsMakerUpgradeConfirmPopUp>().Open(Glass(1, 8), static () => { })),
+    ];
+
+    static VitaminCollectorModel Glass(int id, float held) =>
+        VitaminCollectorModel.Read(FormattableString.Invariant($"Vitamins({id})%{held}%3%72%14"), BalanceableFactory.CreateVMFillRatioMultiplier((MasterableProperties?)null))!;
+}

@@ -1,0 +1,31 @@
+namespace Wendmoor.Hospital;
+
+// "Vitamins(0)%3.5%2%66%12%&Special(1)&Special(4)": what is in it, its level, vitamins an hour, how many it holds, and the tools that its
+// next level costs once somebody has asked. Old texts end earlier.
+public sealed partial class VitaminCollectorModel
+{
+    // Far beyond what anybody pays for, and low enough for sums over all glasses.
+    const int HighestLevel = 9999, Largest = 1_000_000;
+
+    public string SaveToString() => SaveText.Join('%', vitamin, capacity, collectorLevel, fillRatio, maxCapacity, parameterCalculator.SaveToString());
+
+    /// <summary>A field that can't be read gets the value that the level would give it.</summary>
+    /// <returns>Null when not even the vitamin can be read.</returns>
+    public static VitaminCollectorModel? Read(string text, BalanceableFloat fillRatioMultiplier)
+    {
+        var fields = text.Split('%', StringSplitOptions.RemoveEmptyEntries);
+        if (fields is not [var name, ..] || MedicineRef.Parse(name) is not { type: MedicineType.Vitamins } vitamin) return null;
+        var made = new VitaminCollectorModel(vitamin, fillRatioMultiplier);
+        made.collectorLevel = SaveText.Read(Field(2), out int level) ? Math.Clamp(level, 1, HighestLevel) : 1;
+        made.fillRatio = SaveText.Read(Field(3), out float rate) && rate > 0 ? Math.Min(rate, Largest) : made.GetFillRatioBasedOnLevel();
+        made.maxCapacity = SaveText.Read(Field(4), out int size) && size > 0 ? Math.Min(size, Largest) : made.GetMaxCapacityBasedOnLevel();
+        made.content = Field(1) is null ? 0 : SaveText.Read(Field(1), out float held) ? Math.Clamp(held, 0, made.maxCapacity) : made.maxCapacity;
+        if (Field(5) is { } items) made.parameterCalculator.LoadFromString(items);
+        return made;
+
+        string? Field(int index) => fields.ElementAtOrDefault(index);
+    }
+
+    public float GetFillRatioBasedOnLevel() => BundleManager.GetStartingVitaminFillRatio(vitamin) + collectorLevel * BundleManager.GetVitaminesDeltaRatioUpgrade(vitamin);
+    public int GetMaxCapacityBasedOnLevel() => BundleManager.GetStartingCollectorMaxCapacity(vitamin) + collectorLevel * BundleManager.GetVitaminesDeltaCapacityUpgrade(vitamin);
+}

@@ -1,0 +1,69 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>What the next level of one vitamin glass brings and costs: two kinds of tools, and positive energy.</summary>
+public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
+{
+    const int ID_OF_SHOVEL = 3, AMOUNT_OF_ITEMS_USED_TO_UPGRADE = 2;
+    const char ITEM_UPGRADABLE_SEPARATOR = '&';
+
+    List<MedicineRef> specialItemsRandomlySelectedForUpgrade = [];
+
+    public int GetNextLevelMaxCapacity(int maxCapacity) => maxCapacity + BundleManager.GetVitaminesDeltaCapacityUpgrade(vitamin);
+    public float GetNextLevelFillRatio(float fillRatio) => fillRatio + BundleManager.GetVitaminesDeltaRatioUpgrade(vitamin);
+
+    public int GetAmountOfToolAmountForLevel(int level) => Cost(level, BundleManager.GetUpgradeToolsEquationParameters(vitamin));
+    public int GetAmountOfPositiveEnergyForLevel(int level) => Cost(level, BundleManager.GetUpgradePositiveEnergyEquationParameters(vitamin));
+
+    // A row of settings may say anything.
+    static int Cost(int level, float[] parameters) => parameters is [var a, var b, var c, ..] ? Math.Max(0, (int)ExponentialFunction(level, a, b, c)) : 0;
+
+    public static float ExponentialFunction(float x, float A, float B, float C) => A * MathF.Exp(B * x) + C;
+
+    /// <summary>
+    /// The tools for a level: the same for the same player, whenever they ask, though one of them is the one that the player has most of
+    /// at the first question. They stay until the level is paid.
+    /// </summary>
+    public IReadOnlyList<MedicineRef> RandomizeSpecialItemsForUpgrade(int level)
+    {
+        if (specialItemsRandomlySelectedForUpgrade.Count > 0) return specialItemsRandomlySelectedForUpgrade;
+        var (all, player) = (CreateListWithUpgradableItems(), Game.Instance.gameState());
+        var drawn = WidthrawRandomItems([.. all], new Chance(HashOf($"{CognitoEntry.UserID}{vitamin}{level}")));
+        var favourite = all.MaxBy(player.GetCureCount);
+        if (favourite is not null && player.GetCureCount(favourite) > 0 && !drawn.Contains(favourite)) drawn[0] = favourite;
+        return specialItemsRandomlySelectedForUpgrade = drawn;
+    }
+
+    public void ClearRandomizedItemsForUpgrade() => specialItemsRandomlySelectedForUpgrade = [];
+
+    static List<MedicineRef> CreateListWithUpgradableItems() =>
+        [.. GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines.Select(static tool => tool.reference).Where(static tool => tool.id != ID_OF_SHOVEL)];
+
+    static List<MedicineRef> WidthrawRandomItems(List<MedicineRef> from, Chance chance)
+    {
+        var drawn = new List<MedicineRef>();
+        while (drawn.Count < AMOUNT_OF_ITEMS_USED_TO_UPGRADE && from.Count > 0)
+        {
+            var index = chance.Below(from.Count);
+            drawn.Add(from[index]);
+            from.RemoveAt(index);
+        }
+        return drawn;
+    }
+
+    /// <summary>The same in every run, which the runtime's own hash isn't.</summary>
+    static int HashOf(string text)
+    {
+        var hash = 2166136261u;
+        foreach (var letter in text) hash = (hash ^ letter) * 16777619;
+        return (int)hash;
+    }
+
+    public string SaveToString() => string.Concat(specialItemsRandomlySelectedForUpgrade.Select(static tool => $"{ITEM_UPGRADABLE_SEPARATOR}{tool}"));
+
+    public void LoadFromString(string text)
+    {
+        var read = text.Split(ITEM_UPGRADABLE_SEPARATOR, StringSplitOptions.RemoveEmptyEntries).Select(MedicineRef.Parse).OfType<MedicineRef>().Distinct().ToList();
+        // Half a price would do the player a favour that the next save takes back; they are drawn anew.
+        if (read.Count == AMOUNT_OF_ITEMS_USED_TO_UPGRADE && read.TrueForAll(static tool => tool.type == MedicineType.Special)) specialItemsRandomlySelectedForUpgrade = read;
+    }
+}

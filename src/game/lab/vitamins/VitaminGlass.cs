@@ -1,0 +1,78 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform;
+
+namespace Wendmoor.Lab;
+
+/// <summary>A glass with juice, as it stands on the screens: a line for each vitamin, bubbles while it fills, a shine once it is full.</summary>
+sealed class VitaminGlass : Element
+{
+    const float Lid = 20, Wall = 5, Radius = 24;
+
+    static readonly Fill Empty = Fill.Of(0xF3FAFF, 0xD5E8F8), Cork = Fill.Of(0xFFF3DC, 0xE9CFA0);
+
+    Colour juice;
+    int size = 1;
+    float time;
+
+    public VitaminGlass(string name, SceneObject parent) : base(name, parent) { }
+
+    /// <summary>From 0 to 1.</summary>
+    public float Level { get; private set; }
+
+    public void Show(MedicineRef vitamin, int size)
+    {
+        (juice, this.size) = (MedicineIcons.ColourOf(vitamin.type.ToString(), vitamin.id), size);
+        Repaint();
+    }
+
+    public void Show(float level) => Draw(ref levelShown, Level = Math.Clamp(level, 0, 1));
+
+    float levelShown;
+
+    /// <summary>Lets the juice move.</summary>
+    public void Stir(float seconds)
+    {
+        time += seconds;
+        if (Level > 0) Repaint();
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        var body = new Rect(0, Lid - 4, Extent.X, Extent.Y - Lid + 4);
+        painter.Shadow(body, Radius, 7, 4);
+        painter.Box(body, new BoxStyle(Empty, Radius, 3, Theme.Edge));
+        var inside = body.Inset(Wall);
+        var isFull = Level >= 1;
+        var top = inside.Bottom - inside.Height * Level;
+        var sway = isFull ? 0 : 2.2f * MathF.Sin(time * 2.1f);
+        if (Level > 0)
+            using (painter.Clip(new Rect(inside.X, top - 4, inside.Width, inside.Bottom - top + 4)))
+            {
+                var radius = Radius - Wall;
+                // Two waves against one another make the surface.
+                using (painter.Clip(new Rect(inside.X, top, inside.Width, inside.Bottom - top)))
+                    painter.Box(inside, new BoxStyle(new Fill(Colour.Mix(juice, Colour.White, 0.22f), Colour.Mix(juice, Theme.Text, 0.10f)), radius));
+                if (!isFull && Level > 0.1f)
+                {
+                    painter.Box(new Rect(inside.X + 2, top - 3 + sway, inside.Width / 2, 7), new BoxStyle(Colour.Mix(juice, Colour.White, 0.5f), 3.5f));
+                    painter.Box(new Rect(inside.X + inside.Width / 2 - 2, top - 3 - sway, inside.Width / 2, 7), new BoxStyle(Colour.Mix(juice, Colour.White, 0.5f), 3.5f));
+                }
+                for (var i = 0; i < 6; i++)
+                {
+                    var risen = (time * (0.16f + i % 3 * 0.05f) + i * 0.31f) % 1;
+                    var at = new Vector2(inside.X + inside.Width * (0.16f + 0.68f * (i * 0.37f % 1)) + 3 * MathF.Sin(time * 2 + i), inside.Bottom - 8 - (inside.Bottom - top - 12) * risen);
+                    var width = 5 + i % 3 * 2.5f;
+                    painter.Box(Rect.Around(at, width, width), new BoxStyle(Colour.White.Faded(0.5f * MathF.Min(1, (1 - risen) * 4)), width / 2));
+                }
+            }
+        for (var i = 1; i < size && size <= 40; i++)
+        {
+            var isLong = i % 5 == 0;
+            painter.Box(new Rect(inside.X + inside.Width - (isLong ? 16 : 10), inside.Bottom - inside.Height * i / size - 1, isLong ? 16 : 10, 2), new BoxStyle(Theme.Text.Faded(isLong ? 0.35f : 0.2f)));
+        }
+        painter.Box(new Rect(inside.X + 6, inside.Y + 8, 9, inside.Height - 30), new BoxStyle(new Fill(Colour.White.Faded(0.65f), Colour.White.Faded(0.15f)), 4.5f));
+        painter.Box(new Rect(Extent.X * 0.12f, 3, Extent.X * 0.76f, Lid), new BoxStyle(Colour.Hex(0xC49A5E), 8));
+        painter.Box(new Rect(Extent.X * 0.12f, 0, Extent.X * 0.76f, Lid), new BoxStyle(Cork, 8));
+    }
+}

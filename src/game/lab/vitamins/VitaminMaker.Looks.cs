@@ -1,0 +1,60 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+// What is seen of the maker, and the tap on it.
+public sealed partial class VitaminMaker
+{
+    Works? works;
+
+    /// <summary>Nobody wants to hear a whole night's vitamins drop at once.</summary>
+    bool isCatchingUp;
+
+    Vector3 Middle => new(position.x + 1, 1, position.y + 1);
+
+    public override void AddToMap()
+    {
+        base.AddToMap();
+        // The building site has none.
+        works = GetObj()?.GetInChildren<Works>();
+        ShowJuice();
+    }
+
+    void ShowJuice()
+    {
+        if (works is not { IsDestroyed: false }) return;
+        for (var i = 0; i < models.Count; i++) works.Fill(i, models[i].IsUnlocked ? models[i].GetNormalizedFill() : Tube.Locked);
+        works.IsWorking = !IsCollectorFull();
+    }
+
+    /// <summary>Over its glass. Who is elsewhere doesn't hear of it.</summary>
+    void ShowDrop(MedicineRef vitamin, int amount)
+    {
+        if (isCatchingUp || works is not { IsDestroyed: false } || UIController.Current is null) return;
+        var place = works.TopOf(models.FindIndex(model => model.med == vitamin));
+        if (!Engine.Current.World.Camera.Screen.Sees(place, 1)) return;
+        SoundsController.Instance.PlayPanaceaBubble();
+        RisingSign.Show(place, $"+{amount}", MedicineIcons.Of(vitamin));
+    }
+
+    public override void OnClickWorking() => ShowGlasses();
+
+    public override void ShowPanel()
+    {
+        if (state == State.working) ShowGlasses(); else base.ShowPanel();
+    }
+
+    public void ShowMachineHoover() => ShowPanel();
+
+    void ShowGlasses()
+    {
+        if (UIController.Current is not { IsDrawerOpen: true }) InfoPopUp.ShowFor(this, InfoPopUp.OwnTab);
+    }
+
+    protected override void Jump(SceneObject shown)
+    {
+        base.Jump(shown);
+        works?.Hop();
+    }
+}

@@ -1,0 +1,135 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// The machine with a glass for each vitamin. They fill by themselves, also while nobody plays; the player takes the vitamins out in the info
+/// popup.
+/// </summary>
+public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfoSubject
+{
+    public const string ObjectTag = "VitaminMaker";
+    const char SEPARATOR_VITAMIN_MAKER_DATA = '!', SEPARATOR_VITAMIN_COLLECTORS = '#';
+
+    readonly List<VitaminCollectorModel> models = [];
+    BalanceableFloat fillRatioMultiplier = null!;
+
+    /// <summary>One for each vitamin there is.</summary>
+    public IReadOnlyList<VitaminCollectorModel> vitaminModels => models;
+
+    /// <summary>Vitamins that have ever run into the glasses.</summary>
+    public int ProducedMedicines { get; private set; }
+
+    public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
+    {
+        base.Initialize(info, position, rotation, _state, shouldDisappear);
+        if (_state == State.working) Register();
+    }
+
+    protected override MasterableProperties SetupMasterableProperties()
+    {
+        var mastery = new VitaminMakerMasterableProperties(Tag);
+        fillRatioMultiplier = BalanceableFactory.CreateVMFillRatioMultiplier(mastery);
+        foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines) Take(new VitaminCollectorModel(vitamin.reference, fillRatioMultiplier));
+        return mastery;
+    }
+
+    /// <summary>There is one glass for each vitamin.</summary>
+    void Take(VitaminCollectorModel model)
+    {
+        model.capacityChanged += OnCapacityChanged;
+        model.vitaminCollected += OnVitaminCollected;
+        if (models.FindIndex(known => known.med == model.med) is >= 0 and var place) models[place] = model; else models.Add(model);
+    }
+
+    void Register()
+    {
+        if (!BaseGameState.BuiltProductionMachines.Contains(this)) BaseGameState.BuiltProductionMachines.Add(this);
+    }
+
+    protected override void OnDestroyed() => BaseGameState.BuiltProductionMachines.Remove(this);
+
+    public override void OnClickWaitForUser()
+    {
+        base.OnClickWaitForUser();
+        if (state != State.working) return;
+        Register();
+        SoundsController.Instance.PlayMagicPoof();
+        MedicineBadgeHintsController.Get().UpdateMedicineWillBeNeededToHealWithMachine(GetRoomInfo());
+    }
+
+    // Work ----------------------------------------------------------------------------------------------------------------
+
+    public override void IsoUpdate()
+    {
+        base.IsoUpdate();
+        for (var i = 0; i < models.Count; i++) models[i].Update(Engine.Current.Clock.Delta);
+        ShowJuice();
+    }
+
+    public override void EmulateTime(TimePassedObject timePassed)
+    {
+        base.EmulateTime(timePassed);
+        isCatchingUp = true;
+        foreach (var model in models) model.Update(timePassed);
+        isCatchingUp = false;
+    }
+
+    void OnCapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop, VitaminCollectorModel.VitaminSource source)
+    {
+        if (producedAmount <= 0 || map.VisitingMode) return;
+        ProducedMedicines = (int)Math.Min((long)ProducedMedicines + producedAmount, int.MaxValue);
+        masterableProperties!.AddMasteryProgress(producedAmount);
+        ShowDrop(vitamin, producedAmount);
+    }
+
+    // Somebody in bed may have waited for just this one.
+    void OnVitaminCollected(int amount, MedicineRef vitamin) => HandlePickupParticle(Middle, isProbeTable: true);
+
+    /// <summary>Nothing runs in any more. What is still locked doesn't count.</summary>
+    public bool IsCollectorFull()
+    {
+        for (var i = 0; i < models.Count; i++)
+            if (models[i] is { IsFull: false, IsUnlocked: true }) return false;
+        return true;
+    }
+
+    /// <summary>A vitamin that patients lack and that is there to be taken.</summary>
+    public MedicineRef? WantedNow()
+    {
+        for (var i = 0; i < models.Count; i++)
+            if (models[i] is { Ready: > 0, IsUnlocked: true } glass && glass.IsRequiredToHealPatientInTreatmentRoom()) return glass.med;
+        return null;
+    }
+
+    /// <summary>Until all are full; -1 when they are, or when it doesn't stand ready yet.</summary>
+    public int GetSecondsToFullfillCollector() => state == State.working ? models.Max(static model => model.GetSecondsToFullfillCollector()) : -1;
+
+    /// <summary>The glasses fill side by side, each until it is full.</summary>
+    public override int CalcTimeToMastershipUpgrade(int vitamins) => models.Where(static model => model.IsUnlocked && model.FillRatio > 0)
+        .SelectMany(static model => Enumerable.Range(model.Ready + 1, model.GetAmountToFillToMaxCapacity()).Select(vitamin => (vitamin - model.capacity) * 3600 / model.FillRatio))
+        .Order().Skip(vitamins - 1).Select(static seconds => (int)MathF.Ceiling(seconds)).FirstOrDefault(int.MaxValue);
+
+    int IInfoSubject.WorkDone => ProducedMedicines;
+    string IProductables.GetTag() => Tag;
+    Vector2i IProductables.GetPosition() => position;
+    public bool HasFreeSlotsForProduction() => false;
+    void IProductables.AddMedicineToQueue(MedicineRef medicine) { }
+
+    // The save's own part: all glasses, each followed by "#", then "!" and the vitamins ever made: "Vitamins(0)%3.5%1%60%10%#!57". Behind
+    // another ";" stands what the machine has mastered. -----------------------------------------------------------------------
+
+    public override string SaveToString() => base.SaveToString() + ";"
+        + string.Concat(models.Select(static model => model.SaveToString() + SEPARATOR_VITAMIN_COLLECTORS)) + SEPARATOR_VITAMIN_MAKER_DATA + SaveText.Join(';', ProducedMedicines, masterableProperties!.SaveToStringMastership());
+
+    /// <summary>A vitamin that the text lacks, or doesn't tell of well, keeps its new and full glass.</summary>
+    public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
+    {
+        base.LoadFromString(str, timePassed, actionsDone);
+        if (str.Split(';') is not [_, { Length: > 0 } own, ..]) return;
+        var parts = own.Split(SEPARATOR_VITAMIN_MAKER_DATA);
+        foreach (var text in parts[0].Split(SEPARATOR_VITAMIN_COLLECTORS, StringSplitOptions.RemoveEmptyEntries))
+            if (VitaminCollectorModel.Read(text, fillRatioMultiplier) is { } model) Take(model);
+            else Log.Warning($"{Tag}: cannot read \"{text}\"; the player gets a new glass.");
+        if (SaveText.Read(parts.ElementAtOrDefault(1), out int produced)) ProducedMedicines = Math.Max(produced, 0);
+        masterableProperties!.LoadFromString(str, ProducedMedicines);
+    }
+}

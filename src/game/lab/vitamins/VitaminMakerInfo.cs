@@ -1,0 +1,12 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Lab;
+
+/// <summary>Makes vitamins by itself, out of nothing.</summary>
+public sealed class VitaminMakerInfo : MedicineProductionMachineInfo
+{
+    public VitaminMakerInfo() => roomController = RoomController.Of<VitaminMaker>();
+
+    public override InfoType? InfoType => Hospital.InfoType.VitaminMaker;
+    public override OwnInfoTab? OwnInfoTab => new("VITAMINS/TAB", MedicineIcons.Of(new MedicineRef(MedicineType.Vitamins, 0)), VitaminsPopupTab.PageHeight, static (popup, page) => page.Add(new VitaminsPopupTab(popup)));
+}

@@ -1,0 +1,221 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// One glass of the vitamin maker on its page. A tap on it, or on the button below, takes a vitamin out; held down, one after the other.
+/// </summary>
+public sealed class VitaminUI : Component
+{
+    public const float Width = 192, Height = 382;
+
+    const float FirstRepeat = 0.5f, Repeat = 0.15f, GlassWidth = 116, GlassHeight = 198, RefillSeconds = 0.9f;
+
+    VitaminCollectorModel model = null!;
+    Element UnlockedPanel = null!;
+    VitaminGlass glass = null!;
+    Label AmountText = null!, AmountOfVitaminInStorage = null!, TimeToFillUnit = null!;
+    Button CollectButton = null!;
+    Badge ExclamationMark = null!;
+    bool collectDown, tankFullMessageSeen, wasPressed, isRefilling;
+    float collectButtonDownTimer;
+
+    internal static VitaminUI Make(Element row, VitaminCollectorModel model)
+    {
+        var tile = new Panel(model.med.ToString(), row, Theme.BlueTile).Sized(Width, Height);
+        var card = new VitaminUI { model = model };
+        card.Build(tile);
+        return tile.Add(card);
+    }
+
+    void Build(Panel tile)
+    {
+        new Label("Name", tile, Theme.Bold(16)) { Text = Texts.Get(model.med.Entry.Name) }.Strip(0, 24, 9, 10);
+        if (!model.IsUnlocked)
+        {
+            BuildLocked(tile);
+            return;
+        }
+        UnlockedPanel = new Element("Unlocked", tile).Fill();
+        glass = new VitaminGlass("Glass", UnlockedPanel) { PointerDown = _ => CollectButtonDown(), PointerUp = _ => CollectButtonUp() }.Centre(At.Top, GlassWidth, GlassHeight, 0, 38 + GlassHeight / 2);
+        glass.Show(model.med, model.maxCapacity);
+        new Icon("Vitamin", glass, MedicineIcons.Of(model.med)) { Stands = true }.Centre(At.Middle, 58, 58, 0, -6);
+        AmountText = new Label("Amount", glass, Theme.Raised(26, Theme.Text)).Strip(1, 32, -10, 4);
+        new Button("Info", UnlockedPanel, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = OnInfoButtonClick }.Centre(At.TopRight, 36, 36, -20, 56);
+        var facts = new Element("Facts", UnlockedPanel).Strip(0, 66, 38 + GlassHeight + 10, 14);
+        TimeToFillUnit = Fact("Time", Icons.Clock, 0);
+        AmountOfVitaminInStorage = Fact("Stock", Icons.Flask, 33);
+        CollectButton = new Button("Collect", UnlockedPanel, Theme.Green)
+        {
+            TextSize = 19, PointerDown = _ => CollectButtonDown(), PointerUp = _ => CollectButtonUp(), Clicked = ClickedByKey,
+        }.Pin(At.Bottom, Width - 28, 56, 0, -12);
+        ExclamationMark = new Badge("Badge", CollectButton) { Offset = new(-4, 2) };
+
+        Label Fact(string name, IconArt icon, float y)
+        {
+            new Icon(name + " icon", facts, icon).Pin(At.TopLeft, 28, 28, 6, y);
+            return new Label(name, facts, Theme.Bold(16)) { Align = Align.Left }.Pin(At.TopLeft, Width - 72, 28, 42, y);
+        }
+    }
+
+    void BuildLocked(Panel tile)
+    {
+        tile.Style = Theme.LockedTile;
+        new Icon("Vitamin", tile, MedicineIcons.Of(model.med)) { Alpha = 0.45f }.Centre(At.Middle, 92, 92, 0, -48);
+        new Icon("Lock", tile, Icons.Lock).Centre(At.Middle, 54, 54, 0, 32);
+        new Label("Level", tile, Theme.Sentence) { Wraps = true }.Says("UNLOCKS_AT_LEVEL", model.GetVitaminCollectorUnlockLevel()).Strip(1, 64, -30, 14);
+    }
+
+    bool IsLocked => UnlockedPanel is null;
+
+    /// <summary>The page is being shown. A new level may have opened the glass since the last time.</summary>
+    internal void PrepareContent()
+    {
+        if (IsLocked && model.IsUnlocked)
+        {
+            var tile = (Panel)Object;
+            while (tile.Children.Count > 0) tile.Children[^1].Destroy();
+            tile.Style = Theme.BlueTile;
+            Build(tile);
+            Listen();
+        }
+        if (IsLocked) return;
+        glass.Show(model.GetNormalizedFill());
+        Refresh();
+    }
+
+    // Only while its page is there.
+    protected override void OnEnabled() => Listen();
+
+    protected override void OnDisabled()
+    {
+        (collectDown, isRefilling) = (false, false);
+        model.capacityChanged -= OnCapacityChanged;
+        model.vitaminCollected -= OnVitaminCollected;
+    }
+
+    void Listen()
+    {
+        OnDisabled();
+        if (IsLocked) return;
+        model.capacityChanged += OnCapacityChanged;
+        model.vitaminCollected += OnVitaminCollected;
+    }
+
+    void Refresh()
+    {
+        SetupText();
+        SetupCollectButton();
+    }
+
+    void SetupText()
+    {
+        AmountText.Text = $"{model.Ready}/{model.maxCapacity}";
+        AmountOfVitaminInStorage.Text = Texts.Get("VITAMINS/IN_TANK", model.GetCureCountInStorage());
+        TimeToFillUnit.Text = model.GetSecondsToNextDrop() is >= 0 and var seconds ? UIController.GetFormattedShortTime(seconds) : Texts.Get("COLLECTOR_FULL");
+    }
+
+    void SetupCollectButton()
+    {
+        var isEmpty = model.Ready == 0;
+        (CollectButton.Look, CollectButton.Icon) = isEmpty ? (Theme.Violet, Icons.Diamond) : (Theme.Green, null);
+        CollectButton.Says(isEmpty ? "VITAMINS/REFILL" : "VITAMINS/COLLECT");
+        ExclamationMark.Text = model.IsRequiredToHealPatientInTreatmentRoom() ? "!" : "";
+    }
+
+    void OnCapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop, VitaminCollectorModel.VitaminSource source)
+    {
+        if (source == VitaminCollectorModel.VitaminSource.FullRefill) Pour(from: (current - producedAmount) / max);
+        else if (!isRefilling) glass.Show(fill);
+        if (source == VitaminCollectorModel.VitaminSource.Upgrade) glass.Show(vitamin, max);
+        SetupText();
+        if (producedAmount <= 0) return;
+        SetupCollectButton();
+        SoundsController.Instance.PlayPanaceaBubble();
+        glass.Animate(Pace.Appear, t => glass.Zoom = 1 + 0.05f * MathF.Sin(t * MathF.PI), channel: nameof(glass.Zoom));
+    }
+
+    void OnVitaminCollected(int amount, MedicineRef vitamin) => SetupCollectButton();
+
+    /// <summary>What was paid for runs in before the player's eyes.</summary>
+    void Pour(float from)
+    {
+        isRefilling = true;
+        glass.Animate(RefillSeconds, t =>
+        {
+            glass.Show(from + (model.GetNormalizedFill() - from) * t);
+            isRefilling &= t < 1;
+        }, Ease.Soft, channel: nameof(glass.Level));
+    }
+
+    // Press and hold ------------------------------------------------------------------------------------------------------
+
+    void CollectButtonDown()
+    {
+        (collectDown, tankFullMessageSeen, wasPressed, collectButtonDownTimer) = (true, false, true, 0);
+        OnCollectClick(firstTry: true);
+    }
+
+    void CollectButtonUp() => collectDown = false;
+
+    /// <summary>A click follows each press, and comes alone from the keyboard.</summary>
+    void ClickedByKey()
+    {
+        if (!wasPressed) CollectButtonDown();
+        (collectDown, wasPressed) = (false, false);
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsLocked) return;
+        glass.Stir(Engine.Current.Clock.Delta);
+        Beckon();
+        if (!collectDown) return;
+        for (collectButtonDownTimer += Engine.Current.Clock.Delta; collectButtonDownTimer >= FirstRepeat && collectDown; collectButtonDownTimer -= Repeat) OnCollectClick(firstTry: false);
+    }
+
+    /// <summary>An empty glass calls until the player has seen once what can be done about it.</summary>
+    void Beckon()
+    {
+        var calls = model.Ready == 0 && !CacheManager.HasRefillVitaminPopupSeen(model.med.ToString());
+        CollectButton.Zoom = calls ? 1 + 0.04f * MathF.Sin(Engine.Current.Clock.Time * 5.7f) : 1;
+    }
+
+    void OnCollectClick(bool firstTry)
+    {
+        try
+        {
+            model.Collect(glass.Area.Centre);
+            SoundsController.Instance.PlayCollectVitamin();
+            glass.Animate(0.22f, t => glass.Turn = 5 * MathF.Sin(t * MathF.Tau) * (1 - t), channel: nameof(glass.Turn));
+        }
+        catch (VitaminCollectorModel.NothingToCollectException)
+        {
+            collectDown = false;
+            if (firstTry) UIController.get.Popup<VitaminsMakerRefillmentPopup>().Open(model);
+        }
+        catch (VitaminCollectorModel.StorageFullException)
+        {
+            if (tankFullMessageSeen) return;
+            tankFullMessageSeen = true;
+            if (firstTry) BaseGameState.Display.OfferRoom(isTank: true, keepsPanel: true); else BaseGameState.Display.Say(Toast.TankIsFull);
+        }
+    }
+
+    void OnInfoButtonClick() => UIController.get.Popup<VitamineCollectorInfoPopup>().Open(model, Celebrate);
+
+    /// <summary>Sparks out of a glass that has just grown.</summary>
+    void Celebrate()
+    {
+        if (!Object.IsAlive() || !Object.IsActive) return;
+        const int Sparks = 14;
+        for (var i = 0; i < Sparks; i++)
+        {
+            var (angle, reach) = (i * MathF.Tau / Sparks, 90 + i % 3 * 26f);
+            var spark = new Icon("Spark", glass, Icons.GoldStar).Centre(At.Middle, 26, 26);
+            spark.Animate(0.8f, t => (spark.Shift, spark.Alpha, spark.Zoom) = (new(MathF.Cos(angle) * reach * t, MathF.Sin(angle) * reach * t + 40 * t * t), 1 - t * t, 1.2f - 0.6f * t), Ease.Soft);
+            Routines.After(0.8f, spark.Destroy);
+        }
+        glass.Animate(0.5f, t => glass.Zoom = 1 + 0.14f * MathF.Sin(t * MathF.PI), channel: nameof(glass.Zoom));
+    }
+}

@@ -1,0 +1,99 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Tells of one vitamin glass, shows what its next level brings, and leads to it.</summary>
+public sealed class VitamineCollectorInfoPopup : UIElement
+{
+    Label StoryText = null!, shortInfoText = null!;
+    VitaminGlass glass = null!;
+    Label CapacityText = null!, currentLevelText = null!, nextLevelText = null!, fromCapacityNumber = null!, toCapacityNumber = null!, fromCollectRateNumber = null!, toCollectRateNumber = null!;
+    Icon MedicineImage = null!;
+    VitaminCollectorModel? model;
+    Action? onSuccess;
+
+    public override UIElementType uiElementType => UIElementType.vitamineCollectorInfo;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(680, 484);
+        glass = new VitaminGlass("Glass", sheet).Pin(At.TopLeft, 132, 216, 34, 24);
+        MedicineImage = new Icon("Vitamin", glass) { Stands = true }.Centre(At.Middle, 70, 70, 0, -8);
+        CapacityText = new Label("Amount", glass, Theme.Raised(28, Theme.Text)).Strip(1, 34, -12, 4);
+        StoryText = new Label("Story", sheet, Theme.Sentence) { Wraps = true }.Pin(At.TopLeft, 190, 66, 6, 252);
+        shortInfoText = new Label("Info", sheet, Theme.Small) { Wraps = true, Align = Align.Left }.Pin(At.TopRight, 420, 52, -20, 14);
+        (currentLevelText, nextLevelText) = Row("Level", Icons.GoldStar, "", 72);
+        (fromCapacityNumber, toCapacityNumber) = Row("Capacity", Icons.Flask, "VITAMINS/HOLDS", 156);
+        (fromCollectRateNumber, toCollectRateNumber) = Row("Rate", Icons.Clock, "VITAMINS/PER_HOUR", 240);
+        new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Upgrade }.Says("UPGRADE_U").Pin(At.Bottom, 240, 56, y: -14);
+
+        (Label From, Label To) Row(string name, IconArt icon, string key, float y)
+        {
+            var row = new Panel(name, sheet, Theme.BlueTile).Pin(At.TopRight, 420, 74, -20, y);
+            new Icon("Icon", row, icon).Pin(At.Left, 42, 42, 14);
+            var numbers = new Element("Numbers", row).Fill(66, key.Length > 0 ? 28 : 0, 10, 0);
+            if (key.Length > 0) new Label("What", row, Theme.Small) { Align = Align.Left }.Says(key).Pin(At.TopLeft, 330, 22, 72, 9);
+            var from = new Label("From", numbers, Theme.Bold(20)) { Align = Align.Left }.Pin(At.Left, 130, 36, 6);
+            new Icon("Arrow", numbers, Signs.Right) { Recolour = Theme.Blue.Face }.Pin(At.Left, 26, 26, 146);
+            return (from, new Label("To", numbers, Theme.Bold(23, Theme.TextGood)) { Align = Align.Left }.Pin(At.Left, 150, 38, 190));
+        }
+    }
+
+    /// <param name="onSuccess">Called after an upgrade, when this popup has closed.</param>
+    public void Open(VitaminCollectorModel model, Action? onSuccess)
+    {
+        StopListening();
+        (this.model, this.onSuccess) = (model, onSuccess);
+        model.capacityChanged += OnCapacityChanged;
+        var vitamin = model.med.Entry;
+        (Title, StoryText.Text, MedicineImage.Art) = (Texts.Get(vitamin.Name), Texts.Get(vitamin.StoryKey), MedicineIcons.Of(model.med));
+        shortInfoText.Text = Texts.Get("UPGRADE_VIT_ANY", Texts.Get(vitamin.Name));
+        glass.Show(model.med, model.maxCapacity);
+        var level = UIController.StringToLowerFirstUpper(Texts.Get("LEVEL_U"));
+        (currentLevelText.Text, nextLevelText.Text) = ($"{level} {model.collectorLevel}", $"{level} {model.nextLevel}");
+        (fromCapacityNumber.Text, toCapacityNumber.Text) = ($"{model.maxCapacity}", $"{model.GetNextLevelMaxCapacity()}");
+        (fromCollectRateNumber.Text, toCollectRateNumber.Text) = ($"{(int)model.FillRatio}", $"{(int)model.GetNextLevelFillRatio()}");
+        ShowAmount();
+        Show(preservesHovers: true);
+    }
+
+    void OnCapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop, VitaminCollectorModel.VitaminSource source) => ShowAmount();
+
+    void ShowAmount()
+    {
+        glass.Show(model!.GetNormalizedFill());
+        CapacityText.Text = $"{model.Ready}/{model.maxCapacity}";
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (IsVisible) glass.Stir(Engine.Current.Clock.Delta);
+    }
+
+    void Upgrade()
+    {
+        if (model is not { } grows) return;
+        UIController.get.Popup<VitaminsMakerUpgradeConfirmPopUp>().Open(grows, () =>
+        {
+            var celebrate = onSuccess;
+            Exit();
+            // What lies below them is seen again by then.
+            Routines.After(Pace.PopupOut, () => celebrate?.Invoke());
+        });
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        StopListening();
+        base.Exit(hidePopupWithShowMainUI);
+    }
+
+    protected override void OnDestroyed() => StopListening();
+
+    void StopListening()
+    {
+        if (model is not null) model.capacityChanged -= OnCapacityChanged;
+        (model, onSuccess) = (null, null);
+    }
+}

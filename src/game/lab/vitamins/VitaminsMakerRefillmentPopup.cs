@@ -1,0 +1,107 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Sells vitamins for an empty glass: one, or as many as it holds.</summary>
+public sealed class VitaminsMakerRefillmentPopup : UIElement
+{
+    Label info = null!;
+    Icon[] pictures = [];
+    Label all = null!;
+    Button FullfillButton = null!, OneButton = null!;
+    VitaminCollectorModel? model;
+
+    public override UIElementType uiElementType => UIElementType.vitaminsMakerRefilment;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(560, 400, "VITAMINS/REFILL_TITLE");
+        info = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 54, 12, 30);
+        (OneButton, _, var one) = Offer("One", -1, 1);
+        (FullfillButton, all, var many) = Offer("All", 1, 3);
+        pictures = [.. one, .. many];
+        (OneButton.Clicked, FullfillButton.Clicked) = (BuyOne, OnFullfillButtonClick);
+
+        (Button, Label, Icon[]) Offer(string name, int side, int count)
+        {
+            var tile = new Panel(name, sheet, Theme.BlueTile).Centre(At.Top, 236, 226, side * 126, 188);
+            var icons = new Icon[count];
+            for (var i = 0; i < count; i++) icons[i] = new Icon($"Vitamin {i + 1}", tile).Centre(At.Top, 76, 76, (i - (count - 1) / 2f) * 44, i == 1 ? 56 : 66);
+            var amount = new Label("Amount", tile, Theme.Bold(24)) { Text = "+1" }.Strip(0, 34, 112, 8);
+            return (new Button("Buy", tile, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText }.Pin(At.Bottom, 176, 56, y: -12), amount, icons);
+        }
+    }
+
+    public void Open(VitaminCollectorModel model)
+    {
+        StopListening();
+        this.model = model;
+        model.capacityChanged += OnCapacityChanged;
+        foreach (var picture in pictures) picture.Art = MedicineIcons.Of(model.med);
+        info.Text = Texts.Get("VITAMINS/REFILL_INFO", Texts.Get(model.med.Entry.Name));
+        ShowPrices();
+        Show(preservesHovers: true);
+    }
+
+    static int PriceOfOne(VitaminCollectorModel model) => model.med.Entry.diamondPrice;
+    static int GetSumCostInDiamonds(VitaminCollectorModel model) => PriceOfOne(model) * model.GetAmountToFillToMaxCapacity();
+
+    void ShowPrices()
+    {
+        all.Text = $"+{model!.GetAmountToFillToMaxCapacity()}";
+        (OneButton.Text, FullfillButton.Text) = (Texts.Number(PriceOfOne(model)), Texts.Number(GetSumCostInDiamonds(model)));
+    }
+
+    // It fills while the player looks at it.
+    void OnCapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop, VitaminCollectorModel.VitaminSource source)
+    {
+        if (producedAmount <= 0) return;
+        ShowPrices();
+        if (current + 1 >= max) Exit();
+    }
+
+    public void OnFullfillButtonClick()
+    {
+        if (model is not { } glass || glass.GetAmountToFillToMaxCapacity() <= 1) return;
+        Sell(glass, GetSumCostInDiamonds(glass), EconomySource.FullfillVitaminCollector, FullfillButton, stands: price => GetSumCostInDiamonds(glass) == price, glass.FillToMaxCapacity);
+    }
+
+    public void BuyOne()
+    {
+        if (model is { } glass)
+            Sell(glass, PriceOfOne(glass), EconomySource.PlusOneVitamineCollector, OneButton, stands: _ => glass.GetAmountToFillToMaxCapacity() > 0, () => glass.Fill(1, VitaminCollectorModel.VitaminSource.Diamond));
+    }
+
+    Button? asked;
+
+    void Sell(VitaminCollectorModel glass, int price, EconomySource source, Button button, Func<int, bool> stands, Action fill)
+    {
+        // A tap on the other button must not confirm this one.
+        if (asked != button) InitializeID();
+        asked = button;
+        new DiamondOffer(price, source, VitaminMaker.ObjectTag)
+        {
+            Stands = () => IsVisible && model == glass && stands(price),
+            Deliver = () =>
+            {
+                fill();
+                if (IsVisible) Exit();
+            },
+        }.Take(this);
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        if (model is not null) CacheManager.PlayerHasSeenRefillVitaminPopup(model.med.ToString());
+        StopListening();
+        base.Exit(hidePopupWithShowMainUI);
+    }
+
+    protected override void OnDestroyed() => StopListening();
+
+    void StopListening()
+    {
+        if (model is not null) model.capacityChanged -= OnCapacityChanged;
+        model = null;
+    }
+}

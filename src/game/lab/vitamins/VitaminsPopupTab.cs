@@ -1,0 +1,29 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>The page of the info popup with the vitamin maker's glasses, those that open first at the left.</summary>
+public sealed class VitaminsPopupTab(InfoPopUp popup) : PopupTab
+{
+    public const float PageHeight = VitaminUI.Height + 2 * Edge;
+    const float Edge = 16;
+
+    readonly List<VitaminUI> VitaminsRepresentations = [];
+    IReadOnlyList<VitaminCollectorModel> shown = [];
+
+    protected override void OnCreated() => ((Element)Object).Layout = Layout.Row(12, across: Align.Centre, along: Align.Centre);
+
+    void SetupVitaminViews(IReadOnlyList<VitaminCollectorModel> models)
+    {
+        if (shown.SequenceEqual(models)) return;
+        shown = [.. models];
+        foreach (var card in VitaminsRepresentations) card.Object.Destroy();
+        VitaminsRepresentations.Clear();
+        foreach (var model in models.OrderBy(static model => model.GetVitaminCollectorUnlockLevel())) VitaminsRepresentations.Add(VitaminUI.Make((Element)Object, model));
+    }
+
+    protected override void PrepareContent()
+    {
+        SetupVitaminViews((popup.Current as VitaminMaker)?.vitaminModels ?? []);
+        NotificationCenter.Instance.VitaminMakerPopupOpen.Invoke(new BaseNotificationEventArgs());
+        foreach (var card in VitaminsRepresentations) card.PrepareContent();
+    }
+}

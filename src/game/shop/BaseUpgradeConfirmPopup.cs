@@ -1,0 +1,91 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Shop;
+
+/// <summary>
+/// Asks for tools, medicines or positive energy before something grows: a card for each, which sells what lacks of it. The kinds say for what.
+/// </summary>
+public abstract class BaseUpgradeConfirmPopup : UIElement
+{
+    Label info = null!;
+    Element Content = null!;
+    Button UpgradeButton = null!;
+    readonly List<(CardModel Model, UpgradeItemUI Ui)> cards = [];
+    CardModel? asked;
+    Action? onUpgrade;
+    Func<bool>? stands;
+
+    /// <summary>For the reports: diamonds for what lacked, and what was bought for them.</summary>
+    protected abstract EconomySource diamondSpendEconomySource { get; }
+    protected abstract EconomySource addResourceEconomySource { get; }
+
+    protected string Info { set => info.Text = value; }
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(600, 422);
+        info = new Label("Info", sheet, Theme.Name).Strip(0, 34, 14, 24);
+        Content = new Element("Cards", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(0, UpgradeItemUI.Height, 58, 20);
+        UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Upgrade }.Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
+    }
+
+    /// <param name="onUpgrade">Called once, after all was paid.</param>
+    /// <param name="stands">Whether what is paid for can still be had.</param>
+    protected void Open(Action onUpgrade, IReadOnlyList<CardModel> cardModels, Func<bool> stands)
+    {
+        (this.onUpgrade, this.stands, UpgradeButton.IsInteractive) = (onUpgrade, stands, true);
+        foreach (var (_, ui) in cards) ui.Destroy();
+        cards.Clear();
+        foreach (var model in cardModels) cards.Add((model, new UpgradeItemUI($"Card {cards.Count + 1}", Content) { Buy = () => BuyMissing(model) }));
+        Refresh();
+        Show(preservesHovers: true);
+    }
+
+    void Refresh()
+    {
+        foreach (var (model, ui) in cards) ui.Show(model);
+    }
+
+    /// <summary>Takes what all cards ask for, or offers what is still missing.</summary>
+    public void Upgrade()
+    {
+        if (!IsVisible || onUpgrade is null || stands?.Invoke() != true) return;
+        if (cards.Exists(static card => !card.Model.HaveEnought()))
+        {
+            var missing = new MissingResources(positiveEnergy: cards.Sum(static card => card.Model.MissingEnergy),
+                medicines: [.. cards.Select(static card => card.Model).OfType<MedicineCardModel>().Where(static card => !card.HaveEnought()).Select(static card => (card.Missing, card.med.Entry))]);
+            UIController.get.Popup<BuyResourcesPopUp>().Open(missing, Refresh, Refresh);
+            return;
+        }
+        var paid = onUpgrade;
+        // Whatever the payment sets off finds this done.
+        onUpgrade = null;
+        foreach (var (model, _) in cards) model.Consume(addResourceEconomySource);
+        Exit();
+        paid();
+    }
+
+    void BuyMissing(CardModel card)
+    {
+        // A tap on another card must not confirm the first one.
+        if (asked != card) InitializeID();
+        asked = card;
+        var missing = card.Missing;
+        if (missing <= 0) return;
+        new DiamondOffer(card.GetPrice(), diamondSpendEconomySource)
+        {
+            Stands = () => IsVisible && card.Missing == missing,
+            Deliver = () =>
+            {
+                card.Collect(addResourceEconomySource, missing);
+                Refresh();
+            },
+        }.Take(this);
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        onUpgrade = null;
+        base.Exit(hidePopupWithShowMainUI);
+    }
+}

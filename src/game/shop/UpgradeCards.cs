@@ -1,0 +1,81 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Shop;
+
+/// <summary>Something that an upgrade takes. What the player has of it is read anew each time.</summary>
+public abstract class CardModel(int requiredAmount)
+{
+    protected static IGameState Player => Game.Instance.gameState();
+
+    public int RequiredAmount => requiredAmount;
+
+    /// <summary>What the player has, as far as it is needed.</summary>
+    public int CurrentAmount => Math.Min(requiredAmount, Held);
+    public int Missing => requiredAmount - CurrentAmount;
+    public bool HaveEnought() => Missing <= 0;
+    public int GetPrice() => Missing * DiamondPrice;
+
+    /// <summary>Energy is offered together with tools, but counted apart.</summary>
+    public virtual int MissingEnergy => 0;
+
+    protected abstract int Held { get; }
+    protected abstract int DiamondPrice { get; }
+    public abstract IconArt GetSprite();
+    public abstract string Name { get; }
+    public abstract void Consume(EconomySource source);
+    public abstract void Collect(EconomySource source, int amount);
+}
+
+public sealed class MedicineCardModel(int requiredAmount, MedicineRef medicine) : CardModel(requiredAmount)
+{
+    public MedicineRef med => medicine;
+    protected override int Held => Player.GetCureCount(medicine);
+    protected override int DiamondPrice => medicine.Entry.diamondPrice;
+    public override IconArt GetSprite() => MedicineIcons.Of(medicine);
+    public override string Name => Texts.Get(medicine.Entry.Name);
+    public override void Consume(EconomySource source) => Player.GetCure(medicine, RequiredAmount, EconomySource.StorageUpgrade);
+    public override void Collect(EconomySource source, int amount) => Player.Give(new Gift(medicine, amount), source);
+}
+
+public sealed class PositiveEnergyCardModel(int requiredAmount) : CardModel(requiredAmount)
+{
+    static readonly MedicineRef Energy = new(MedicineType.Fake, 0);
+
+    public override int MissingEnergy => Missing;
+    protected override int Held => Player.GetPositiveEnergyAmount();
+    protected override int DiamondPrice => Energy.Entry.diamondPrice;
+    public override IconArt GetSprite() => Icons.Energy;
+    public override string Name => Texts.Get("POSITIVE_ENERGY");
+    public override void Consume(EconomySource source) => Player.RemovePositiveEnergy(RequiredAmount, source);
+    public override void Collect(EconomySource source, int amount) => Player.Give(new Gift(ResourceType.PositiveEnergy, amount), source);
+}
+
+/// <summary>One card: what it is, how much there is of how much, and a button that buys the rest.</summary>
+public sealed class UpgradeItemUI : Panel
+{
+    public const float Height = 196;
+
+    readonly Label name, amountText;
+    readonly Icon image, gotIt;
+    readonly Button buyMissingButton;
+
+    public UpgradeItemUI(string name, SceneObject parent) : base(name, parent, Theme.BlueTile)
+    {
+        this.Sized(160, Height);
+        this.name = new Label("Name", this, Theme.Bold(15)).Strip(0, 24, 8, 4);
+        image = new Icon("Icon", this).Centre(At.Top, 72, 72, y: 70);
+        amountText = new Label("Amount", this).Strip(0, 28, 108, 8);
+        buyMissingButton = new Button("Buy", this, Theme.Violet) { Icon = Icons.Diamond, Clicked = () => Buy?.Invoke() }.Pin(At.Bottom, 120, 46, y: -10);
+        gotIt = new Icon("Got it", this, Signs.Check) { Recolour = Theme.Green.Face }.Centre(At.Bottom, 40, 40, y: -34);
+    }
+
+    public Action? Buy { get; init; }
+
+    public void Show(CardModel model)
+    {
+        var hasAll = model.HaveEnought();
+        (name.Text, image.Art) = (model.Name, model.GetSprite());
+        (amountText.Text, amountText.Style) = ($"{model.CurrentAmount}/{model.RequiredAmount}", Theme.Bold(20, hasAll ? Theme.Text : Theme.TextBad));
+        (buyMissingButton.Active, gotIt.Active, buyMissingButton.Text) = (!hasAll, hasAll, Texts.Number(model.GetPrice()));
+    }
+}

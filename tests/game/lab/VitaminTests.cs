@@ -1,0 +1,214 @@
+using static Wendmoor.Hospital.VitaminCollectorModel;
+
+namespace Wendmoor.Tests.Lab;
+
+// Without a row of settings a new glass holds 5 and gets 60 an hour, and a level brings 1 of each.
+public sealed class VitaminTests
+{
+    static readonly MedicineRef Apple = new(MedicineType.Vitamins, 0);
+
+    static VitaminMaker Place(string? settings = null) =>
+        (VitaminMaker)RotatableObject.CreateRotatableObject(VitaminMaker.ObjectTag, new Vector2i(54, 49), Rotation.North, RotatableObject.State.working, settings)!;
+
+    static ElixirTank PlaceTank() =>
+        (ElixirTank)RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working)!;
+
+    [Theory]
+    [InlineData("Vitamins(0)%2.25%1%60%5%", 45, "Vitamins(0)%3%1%60%5%")]
+    [InlineData("Vitamins(0)%2.25%1%60%5%", 164, "Vitamins(0)%4.983333%1%60%5%")]
+    [InlineData("Vitamins(0)%2.25%1%60%5%", 100_000, "Vitamins(0)%5%1%60%5%")]
+    [InlineData("Vitamins(0)%3.5%2%61%6%&Special(1)&Special(4)", 0, "Vitamins(0)%3.5%2%61%6%&Special(1)&Special(4)")]
+    [InlineData("Vitamins(3)%0.5%1%60%5%", 1000, "Vitamins(3)%0.5%1%60%5%")]    // still locked
+    [InlineData("Vitamins(0)%2.5", 0, "Vitamins(0)%2.5%1%61%6%")]
+    [InlineData("Vitamins(0)", 0, "Vitamins(0)%0%1%61%6%")]
+    [InlineData("Vitamins(0)%%2.5%3%63%8%", 0, "Vitamins(0)%2.5%3%63%8%")]
+    [InlineData("Vitamins(0)%NaN%3%oops%-8%&Special(99)", 0, "Vitamins(0)%8%3%63%8%")]
+    [InlineData("Vitamins(0)%900%-3%1E+30%6%", 0, "Vitamins(0)%6%1%1000000%6%")]
+    [InlineData("Syrop(0)%1%1%60%5%", 0, null)]
+    [InlineData("", 0, null)]
+    public void Every_saved_glass_loads_fills_and_saves_again(string saved, long away, string? expected)
+    {
+        using var game = new PlayedEngine(level: 30);
+        var glass = Read(saved, BalanceableFactory.CreateVMFillRatioMultiplier((MasterableProperties?)null));
+        glass?.Update(new Away(away));
+        Assert.Equal(expected, glass?.SaveToString());
+    }
+
+    [Fact]
+    public void A_glass_tells_when_the_next_vitamin_comes()
+    {
+        using var game = new PlayedEngine(level: 30);
+        var glass = Read("Vitamins(0)%2.25%1%60%5%", BalanceableFactory.CreateVMFillRatioMultiplier((MasterableProperties?)null))!;
+        Assert.Equal((45, 165), (glass.GetSecondsToNextDrop(), glass.GetSecondsToFullfillCollector()));
+        glass.FillToMaxCapacity();
+        Assert.Equal((-1, -1), (glass.GetSecondsToNextDrop(), glass.GetSecondsToFullfillCollector()));
+        glass.Upgrade();
+        Assert.Equal((5, 6, 61, 2), (glass.capacity, glass.maxCapacity, glass.FillRatio, glass.collectorLevel));
+    }
+
+    [Fact]
+    public void A_makers_text_costs_no_glass_and_what_ran_in_meanwhile_counts()
+    {
+        using var hospital = new TestHospital();
+        GameState.Get().hospitalLevel = 30;
+        var maker = Place("Vitamins(1)%1.5%4%64%9%#rubbish#Vitamins(0)%3%1%60%5%#!12;0/5");
+        Assert.Equal(["Vitamins(0)%3%1%60%5%", "Vitamins(1)%1.5%4%64%9%", "Vitamins(2)%5%1%60%5%", "Vitamins(3)%5%1%60%5%"], maker.vitaminModels.Select(static glass => glass.SaveToString()));
+        Assert.Equal((12, 12), (maker.ProducedMedicines, maker.masterableProperties!.MasteryProgress));
+        maker.EmulateTime(new Away(130));
+        Assert.Equal((16, 16), (maker.ProducedMedicines, maker.masterableProperties.MasteryProgress));
+
+        var again = maker.SaveObject();
+        maker.IsoDestroy();
+        hospital.Engine.Step();
+        Assert.Equal(again, RotatableObject.GenerateSingleFromSave(again, new Away(0))!.SaveObject());
+    }
+
+    [Fact]
+    public void A_maker_from_before_there_were_glasses_gets_full_ones()
+    {
+        using var hospital = new TestHospital();
+        var maker = (VitaminMaker)RotatableObject.GenerateSingleFromSave("VitaminMaker$(54,49)/North/working/null", new Away(500))!;
+        Assert.Equal([5, 5, 5, 5], maker.vitaminModels.Select(static glass => glass.Ready));
+        Assert.True(maker.IsCollectorFull());
+    }
+
+    [Fact]
+    public void Vitamins_go_to_the_tank_as_far_as_there_is_room()
+    {
+        using var hospital = new TestHospital();
+        var (player, tank) = (GameState.Get(), PlaceTank());
+        player.hospitalLevel = 30;
+        var glass = Place("Vitamins(0)%2.5%1%60%5%#!0;0/0").vitaminModels[0];
+        var experience = player.ExperienceAmount;
+        Assert.Equal((1, 1.5f), (glass.Collect(), glass.capacity));
+        Assert.Equal((1, experience + Apple.Entry.Exp), (player.GetCureCount(Apple), player.ExperienceAmount));
+        player.AddResource(new MedicineRef(MedicineType.BaseElixir, 1), tank.maximumAmount - 1, canExceedLimit: true, EconomySource.DailyRewards);
+        Assert.Throws<StorageFullException>(() => glass.Collect());
+        Assert.Equal((1, 1.5f), (player.GetCureCount(Apple), glass.capacity));
+        Assert.True(player.GetCure(new MedicineRef(MedicineType.BaseElixir, 1), 5, EconomySource.ProbeTable));
+        glass.Collect();
+        Assert.Throws<NothingToCollectException>(() => glass.Collect());
+    }
+
+    [Fact]
+    public void The_same_player_is_asked_for_the_same_tools_again()
+    {
+        using var game = new PlayedEngine(level: 30);
+        VitaminCollectorParameterCalculator Anew() => new(Apple);
+        var (first, chance) = (Anew().RandomizeSpecialItemsForUpgrade(2), Engine.Current.Chance.Below(1000));
+        Assert.Equal(first, Anew().RandomizeSpecialItemsForUpgrade(2));
+        Assert.Equal(2, first.Distinct().Count());
+        Assert.DoesNotContain(new MedicineRef(MedicineType.Special, 3), first);
+        var most = Enumerable.Range(0, 7).Select(static id => new MedicineRef(MedicineType.Special, id)).First(tool => tool.id != 3 && !first.Contains(tool));
+        game.Player.AddResource(most, 4, canExceedLimit: true, EconomySource.DailyRewards);
+        Assert.Equal([most, first[1]], Anew().RandomizeSpecialItemsForUpgrade(2));
+        Assert.Equal((7, 11), (Anew().GetAmountOfToolAmountForLevel(2), Anew().GetAmountOfPositiveEnergyForLevel(10)));
+    }
+
+    // On the screen -------------------------------------------------------------------------------------------------------
+
+    static Element Find(string name) => Engine.Current.Ui.Find(name) ?? throw new InvalidOperationException($"There is no {name}");
+
+    [Fact]
+    public void A_held_pointer_takes_one_vitamin_after_the_other()
+    {
+        using var hospital = new TestHospital();
+        UIController.MakeHospital();
+        PlaceTank();
+        var player = GameState.Get();
+        player.hospitalLevel = 30;
+        var maker = Place();
+        maker.OnClick(true);
+        hospital.Play(1);
+        var button = (Button)Find("Vitamins(0)/Collect");
+        button.PointerDown!(default);
+        hospital.Play(0.45f);
+        Assert.Equal(1, player.GetCureCount(Apple));
+        hospital.Play(0.4f);
+        Assert.Equal(4, player.GetCureCount(Apple));
+        button.PointerUp!(default);
+        button.Click();
+        hospital.Play(1);
+        Assert.Equal(4, player.GetCureCount(Apple));
+        // From the keyboard a click comes alone.
+        button.Click();
+        Assert.Equal(5, player.GetCureCount(Apple));
+        button.Click();
+        hospital.Play(1);
+        Assert.True(UIController.get.Popup<VitaminsMakerRefillmentPopup>().IsOpen());
+        hospital.Play(3);
+    }
+
+    [Fact]
+    public void A_refill_is_paid_exactly_when_it_happens()
+    {
+        using var hospital = new TestHospital();
+        var hub = UIController.MakeHospital();
+        var player = GameState.Get();
+        player.hospitalLevel = 30;
+        player.AddDiamonds(100, EconomySource.DailyRewards);
+        var (glass, before, popup) = (Place("Vitamins(0)%0.4%1%60%6%#!0;0/0").vitaminModels[0], player.GetDiamondAmount(), hub.Popup<VitaminsMakerRefillmentPopup>());
+        popup.Open(glass);
+        hospital.Play(1);
+        Assert.Equal("6", ((Button)Find("VitaminsMakerRefillmentPopup/All/Buy")).Text);
+        // The player wants to be asked; the other button is another question.
+        DiamondTransactionController.Instance.ToggleSystem(true);
+        popup.OnFullfillButtonClick();
+        popup.BuyOne();
+        Assert.Equal((0, before), (glass.Ready, player.GetDiamondAmount()));
+        popup.BuyOne();
+        popup.BuyOne();
+        popup.OnFullfillButtonClick();
+        popup.OnFullfillButtonClick();
+        Assert.Equal((1, before - 1, false), (glass.Ready, player.GetDiamondAmount(), popup.IsOpen()));
+        hospital.Play(1);
+        popup.Open(glass);
+        hospital.Play(1);
+        for (var tap = 0; tap < 4; tap++) popup.OnFullfillButtonClick();
+        Assert.Equal((6, before - 6), (glass.Ready, player.GetDiamondAmount()));
+        hospital.Play(1);
+    }
+
+    [Fact]
+    public void A_glass_grows_exactly_when_it_was_paid()
+    {
+        using var hospital = new TestHospital();
+        var hub = UIController.MakeHospital();
+        var player = GameState.Get();
+        player.hospitalLevel = 30;
+        player.AddDiamonds(1000, EconomySource.DailyRewards);
+        var (glass, popup, grown) = (Place().vitaminModels[0], hub.Popup<VitaminsMakerUpgradeConfirmPopUp>(), 0);
+        var tools = glass.GetMedicinesForUpgrade().ToArray();
+        player.AddResource(tools[0], 20, canExceedLimit: true, EconomySource.DailyRewards);
+        player.PositiveEnergyAmount = 7;
+        popup.Open(glass, () => grown++);
+        hospital.Play(1);
+        Assert.Equal(("7/7", "0/7"), (((Label)Find("VitaminsMakerUpgradeConfirmPopUp/Card 1/Amount")).Text, ((Label)Find("VitaminsMakerUpgradeConfirmPopUp/Card 2/Amount")).Text));
+        popup.Upgrade();
+        hospital.Play(1);
+        Assert.Equal((1, 20, 7), (glass.collectorLevel, player.GetCureCount(tools[0]), player.PositiveEnergyAmount));
+        var missing = (Button)Find("BuyResourcesPopUp/Buy");
+        missing.Click();
+        missing.Click();
+        hospital.Play(1);
+        Assert.Equal(7, player.GetCureCount(tools[1]));
+        popup.Upgrade();
+        popup.Upgrade();
+        Assert.Equal((2, 1, 13, 0, 0), (glass.collectorLevel, grown, player.GetCureCount(tools[0]), player.GetCureCount(tools[1]), player.PositiveEnergyAmount));
+        hospital.Play(3);
+    }
+
+    [Fact]
+    public void Each_vitamin_stands_in_all_tables_of_the_settings()
+    {
+        using var game = new PlayedEngine();
+        var row = Content.Read<List<ConfigModel>>("services/configs.json").Find(static row => row.Key == "version")!;
+        var expected = row.VitaminsCollectStep!.Keys.Order().ToArray();
+        foreach (var table in new IEnumerable<string>[]
+        {
+            row.VitaminsProductionTime!.Keys, row.VitaminsCollectorCapacity!.Keys, row.VitaminsDeltaCapacityUpgrade!.Keys, row.VitaminsDeltaFillRatioUpgrade!.Keys,
+            row.ToolsUpgradeEquationParameters!.Keys, row.PositiveEnergyUpgradeEquationParameters!.Keys,
+            GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines.Select(static vitamin => vitamin.reference.ToString()),
+        }) Assert.Equal(expected, table.Order());
+    }
+}
