@@ -17,6 +17,7 @@ static class Features
         new SaveClock(),
         new Mastery(),
         new BuildDrawer(),
+        new Customisation(),
         new Laboratory(),
         new Clinic(),
         new Ward(),

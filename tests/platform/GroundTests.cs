@@ -12,11 +12,35 @@ public class GroundTests
         ground.Lay(10, 10, (_, _) => Colour.White);
         var red = Colour.Hex(0xF4635F);
         var spreading = ground.Spread([.. Enumerable.Range(0, 10).Select(x => (x, 3, red))], new Vector2(0, 3), speed: 6);
-        for (var i = 0; i < 15; i++) engine.Step();
+        for (var i = 0; i < 32; i++) engine.Step();
         Assert.Equal((red, Colour.White), (ground[0, 3], ground[9, 3]));
 
         ground[8, 3] = Colour.Hex(0x6CB8F2);
         for (var i = 0; i < 60; i++) engine.Step();
         Assert.Equal((red, Colour.Hex(0x6CB8F2), false), (ground[9, 3], ground[8, 3], spreading.IsRunning));
+    }
+
+    [Fact]
+    public void Paint_poured_over_wet_paint_covers_it()
+    {
+        using var engine = new Engine();
+        var (ground, red, blue) = (engine.World.Ground, Colour.Hex(0xF4635F), Colour.Hex(0x6CB8F2));
+        ground.Lay(30, 30, (_, _) => Colour.White);
+        (int, int, Colour)[] Floor(Colour colour) => [.. Enumerable.Range(0, 900).Select(i => (i % 30, i / 30, colour))];
+        ground.Spread(Floor(red), new Vector2(0, 0), speed: 12);
+        for (var i = 0; i < 30; i++) engine.Step();
+        ground.Spread(Floor(blue), new Vector2(29, 29), speed: 12);
+        Assert.All(Assert.Single(ground.Spills).Tiles, tile => Assert.Equal(red, tile.Before));
+
+        var (most, changed) = (0, 0);
+        ground.TileChanged += (_, _) => changed++;
+        for (var i = 0; i < 200; i++, changed = 0)
+        {
+            engine.Step();
+            most = Math.Max(most, changed);
+        }
+        Assert.Empty(ground.Spills);
+        Assert.True(most is > 0 and <= 50, $"{most} tiles dried at once: each change draws the picture of the ground there anew");
+        Assert.Equal((blue, blue, blue), (ground[0, 0], ground[29, 29], ground[15, 4]));
     }
 }

@@ -18,7 +18,7 @@ public static class SiteLooks
         "busShelterSouth" or "busShelterNorth" => StillShape.Of(BusShelter),
         "eventStand" => StillShape.Of(EventStand),
         "giftMailbox" => StillShape.Of(Mailbox),
-        "hospitalNameSign" => StillShape.Of(NameSign),
+        "hospitalNameSign" => NameSigns.OnMap("", "", hasPole: false),
         "emergency" => StillShape.Of(Emergency),
         "casesDepot" => StillShape.Of(Depot),
         "reception" => Reception(1),
@@ -135,17 +135,6 @@ public static class SiteLooks
         m.Box(-0.25f, 0.98f, -0.04f, 0.04f, 0.12f, 0.20f, Sun, 0);
         m.Placed(Matrix4x4.CreateScale(0.40f) * Matrix4x4.CreateTranslation(0.30f, 0, -0.34f), gift => Building.Wrapped(gift, 1, 1));
     }
-
-    static void NameSign(ShapeBuilder m) => m.Placed(0, 0, 0, 90, sign =>
-    {
-        foreach (var side in Pieces.Sides) { sign.Box(side * 0.76f, 0, 0, 0.16f, 1.05f, 0.16f, White, 0.03f); sign.Ball(side * 0.76f, 1.12f, 0, 0.11f, 0.11f, Gold, 7, 5); }
-        sign.Box(0, 0.36f, 0, 1.60f, 0.62f, 0.12f, Sea, 0.05f);
-        sign.Box(0, 0.43f, -0.05f, 1.44f, 0.48f, 0.05f, Cream, 0.01f);
-        sign.Cookie(-0.50f, 0.67f, -0.10f, Pieces.Scaled(Houses.Cross, 0.15f), 0.05f, Red, 0.01f);
-        for (var i = 0; i < 2; i++) sign.Box(0.18f, 0.72f - i * 0.17f, -0.085f, 0.86f - i * 0.24f, 0.09f, 0.02f, Navy, 0);
-        for (var i = 0; i < 5; i++) sign.Ball(-0.64f + i * 0.32f, 0.13f, -0.16f, 0.19f, 0.15f, i % 2 == 0 ? Leaf : LeafDark, 6, 4);
-        for (var i = 0; i < 4; i++) sign.Ball(-0.48f + i * 0.32f, 0.27f, -0.24f, 0.065f, 0.065f, i % 2 == 0 ? Pink : Sun, 5, 3);
-    });
 
     static void Emergency(ShapeBuilder m) => m.Placed(0, 0, 0, 90, door =>
     {

@@ -6,7 +6,7 @@ namespace Wendmoor.Art;
 /// <summary>
 /// Everything that the interface can show of the game's own models, by name: types by their tags ("BlueDoc", "garden_gnome"),
 /// stock as "Syrop(2)", and a "coin", "Reward(coin3)", "Box(goodieBox)", "Case(5)", "Booster(0)", "Disease(Nose)", "Portrait(...)", "Pyjamas(...)", "Ward(bed)"; a building of
-/// the site, as it looks when it is open, as "Site(pharmacy)".
+/// the site, as it looks when it is open, as "Site(pharmacy)"; what players choose for theirs as "Sign(Floral)", or large in pieces as "Sign(Floral/0)", and "Flag(heart)".
 /// </summary>
 public static class GamePictures
 {
@@ -14,8 +14,8 @@ public static class GamePictures
 
     static PictureSource? Find(string name)
     {
-        if (Looks.Of(name) is { } look) return Type(name, look);
         if (RewardPictures.Can(name) is { } can) return Close(can);
+        if (Looks.Of(name) is { } look) return Type(name, look);
         if (name.IndexOf('(') is var open && (open < 1 || name[^1] != ')')) return Close(RewardPictures.Single(name));
 
         var (kind, which) = (name[..open], name[(open + 1)..^1]);
@@ -26,6 +26,8 @@ public static class GamePictures
             "Pyjamas" => PyjamaPictures.Find(which),
             "Ward" => OfWard(which),
             "Site" => Site(which),
+            "Sign" => NameSigns.Picture(which),
+            "Flag" => Flags.Has(which) ? new PictureSource(() => Flags.InLists(which), 45, 8) : null,
             "Reward" => Close(RewardPictures.Heap(which)),
             "Box" => Close(RewardPictures.Box(which), 35, 24),
             "Disease" or "DiseaseSmall" => Close(BodyPictures.Of(which)),

@@ -122,14 +122,7 @@ static class RewardPictures
         }
     };
 
-    static readonly Dictionary<string, Colour> paints = new()
-    {
-        ["LightBlueCan"] = Hex(0x9CD8F7), ["SeaGreenCan"] = Hex(0x63C9BE), ["VanillaCan"] = Hex(0xFBE7A9), ["PeachCan"] = Hex(0xFFC49C), ["LilacCan"] = Hex(0xCDB8F2),
-        ["MintCan"] = Hex(0xA8E6C6), ["CoralCan"] = Coral, ["SlateCan"] = Hex(0x8494AC), ["OliveCan"] = Hex(0xAEB765), ["BrickCan"] = Hex(0xCF7358), ["PlumCan"] = Hex(0x96609E),
-        ["MidnightCan"] = Hex(0x46598F), ["CopperCan"] = Hex(0xD08A4F), ["PearlCan"] = Hex(0xF1EEF6), ["SunsetCan"] = Hex(0xFF9A5C), ["AuroraCan"] = Hex(0x74E0A6),
-    };
-
-    public static Action<ShapeBuilder>? Can(string tag) => !paints.TryGetValue(tag, out var paint) ? null : m =>
+    public static Action<ShapeBuilder>? Can(string tag) => FloorPaints.Of(tag) is not { } paint ? null : m =>
     {
         m.Lathe(0, 0, 0, [(0, 0), (0.56f, 0), (0.58f, 0.05f), (0.58f, 0.92f), (0.62f, 0.96f), (0.60f, 1.02f), (0.52f, 1.00f), (0.52f, 0.94f)], Steel, 26, smooth: false);
         m.Lathe(0, 0.18f, 0, [(0.59f, 0), (0.595f, 0.01f), (0.595f, 0.58f), (0.59f, 0.59f)], paint, 26, smooth: false);

@@ -41,6 +41,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             yield return new("walls", 9, ShowWalls);
             yield return new("houses", 17, ShowHouses);
             yield return new("plants", 5, ShowPlants);
+            yield return new("signs", 9.5f, ShowSigns);
         }
     }
 
@@ -55,6 +56,20 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
     {
         var (c, r) = ((number % columns - (columns - 1) / 2f) * across, (number / columns - ((count + columns - 1) / columns - 1) / 2f) * down);
         return new Vector2(c - r, -c - r) * 0.7071f + new Vector2(Ground / 2);
+    }
+
+    static void ShowSigns()
+    {
+        LayMeadow();
+        string[] names = ["Wendmoor", "Wonderful Healthlands", "St. Elsewhere", "Haus Sonnenschein", "青い丘の病院", "Willow Hill"];
+        var (signs, flags) = (NameSigns.Names.ToArray(), Flags.Names.ToArray());
+        for (var i = 0; i < signs.Length; i++)
+        {
+            var place = At(i, signs.Length, 5, 5.6f, 4.9f);
+            var made = new SceneObject(signs[i]) { Position = new Vector3(place.X, 0, place.Y) };
+            made.Add(new StillModel(NameSigns.OnMap(signs[i], names[i % names.Length], hasPole: true)));
+            NameSigns.Hoist(made, flags[i % flags.Length]);
+        }
     }
 
     static void Show(string[] tags, int side, int columns, float across, float down)

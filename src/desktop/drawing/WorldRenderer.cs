@@ -14,6 +14,7 @@ public sealed class WorldRenderer : IDisposable
     readonly ShaderProgram stillShader = new(Shaders.WorldVertex, Shaders.WorldFragment), movingShader = new(Shaders.MovingVertex, Shaders.MarkFragment);
     readonly Marks marks = new();
     readonly ParticleMesh particles = new();
+    readonly WetPaint wetPaint = new();
     readonly MovingBatch moving, ghost;
     readonly List<MovingModel> ghosts = [], failed = [];
     WorldScene? world;
@@ -54,6 +55,11 @@ public sealed class WorldRenderer : IDisposable
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();
         if (Remembers) picture!.Show(camera, still, weather); else DrawStill(camera.Screen);
+        if (wetPaint.Gather(world.Ground, clock.Time - (1 - blend) * clock.Delta))
+        {
+            Use(stillShader, camera.Screen, 1);
+            wetPaint.Draw();
+        }
         Use(movingShader, camera.Screen, 1);
         moving.Mesh.Draw();
         Rlgl.EnableColorBlend();
@@ -178,6 +184,7 @@ public sealed class WorldRenderer : IDisposable
         ghost.Dispose();
         marks.Dispose();
         particles.Dispose();
+        wetPaint.Dispose();
         stillShader.Dispose();
         movingShader.Dispose();
     }

@@ -82,9 +82,6 @@ public abstract class BaseResourcesHolder : Component
 /// <summary>The hospital scene's game data.</summary>
 public sealed class HospitalResourcesHolder : BaseResourcesHolder
 {
-    public CustomizableHospitalSignDatabase signsDatabase { get; } = new();
-    public CustomizableHospitalFlagDatabase flagsDatabase { get; } = new();
-
     public IReadOnlyList<ClinicDiseaseDatabaseEntry> ClinicDiseases => medicines.ClinicDiseases;
 
     public string GetStoryForCure(MedicineRef med) => Texts.Get(medicines[med].StoryKey);

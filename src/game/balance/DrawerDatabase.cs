@@ -5,8 +5,6 @@ public sealed class DrawerDatabase
 {
     sealed record Decorations(DecorationInfo[] decorations, string[] decorationsToDraw);
 
-    sealed record PaintCans(CanInfo[] paintCans);
-
     sealed record Order(string[] DrawerItems, int hospitalPaintUnlockLevel);
 
     readonly Dictionary<string, ShopRoomInfo> byTag;
@@ -49,7 +47,6 @@ public sealed class DrawerDatabase
         [
             .. Features.Make().SelectMany(static feature => feature.ForSale),
             .. decorations.decorations,
-            .. Content.Read<PaintCans>("economy/paint-cans.json").paintCans,
         ], Content.Read<Order>("economy/drawer.json").DrawerItems, decorations.decorationsToDraw);
     }
 }

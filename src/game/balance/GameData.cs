@@ -23,6 +23,8 @@ public sealed class GameData
     public BundledRewardDefinitionDefaults BundledRewards { get; } = Content.Read<BundledRewardDefinitionDefaults>("economy/reward-boxes.json");
     public LevelUpGifts LevelUpGifts { get; } = Content.Read<LevelUpGifts>("economy/level-up-gifts.json");
 
+    public SignsAndFlags SignsAndFlags { get; } = Content.Read<SignsAndFlags>("economy/signs-and-flags.json");
+
     public LaboratoryStores LaboratoryStores { get; } = Content.Read<LaboratoryStores>("economy/laboratory-stores.json");
 
     /// <summary>What the build drawer sells.</summary>

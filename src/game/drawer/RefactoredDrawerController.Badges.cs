@@ -12,7 +12,7 @@ public sealed partial class RefactoredDrawerController
 
     static bool IsNew(Rotations type) => Badged.Contains(type) && type.infos switch
     {
-        CanInfo => false,
+        { dummyType: BuildDummyType.Can } => false,
         DecorationInfo decoration => decoration.unlockLVL >= FirstNewsOfDecorations && BaseGameState.BuildedObjects.GetValueOrDefault(decoration.Tag) == 0,
         ShopRoomInfo info => info.WaitsFor is null && new BuildOffer(info, Level) is { State: BuildOffer.ItemBuildState.CanBuild },
         _ => false,

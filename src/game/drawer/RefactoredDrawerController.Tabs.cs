@@ -15,8 +15,7 @@ public sealed partial class RefactoredDrawerController
 
     /// <summary>All types in the order in which the player will meet them.</summary>
     Dictionary<(int Tab, int SubTab), List<Rotations>> Shelves => shelves ??= AreaMapController.Map is not { } map ? [] : map.rotationsIDs
-        // A shelf of colours that all come later would be no shelf.
-        .Where(static type => type.infos is ShopRoomInfo and not CanInfo { WaitsFor: not null })
+        .Where(static type => type.infos is ShopRoomInfo)
         .OrderBy(static type => ((ShopRoomInfo)type.infos).unlockLVL)
         .GroupBy(ShelfOf).ToDictionary(static shelf => shelf.Key, static shelf => shelf.ToList());
 
@@ -27,7 +26,11 @@ public sealed partial class RefactoredDrawerController
         _ => (-1, 0),
     };
 
-    IReadOnlyList<Rotations> Shelf(int tab, int subTab) => Shelves.GetValueOrDefault((tab, subTab)) ?? [];
+    /// <summary>Clinic and laboratory are painted out of the same cans.</summary>
+    IReadOnlyList<Rotations> Shelf(int tab, int subTab) => Shelves.GetValueOrDefault((tab, subTab) == (0, 1) ? (1, 1) : (tab, subTab)) ?? [];
+
+    /// <summary>The part of the hospital that the shown tab is for.</summary>
+    internal HospitalArea ShownArea => currentTab == 1 ? HospitalArea.Laboratory : HospitalArea.Clinic;
 
     public void SetOpenAtLast(bool open) => openAtLast = open;
 

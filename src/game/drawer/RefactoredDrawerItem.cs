@@ -71,7 +71,11 @@ public sealed class RefactoredDrawerItem : Panel
         Engine.Current.Ui.Motions.Stop(mainImage, Beckoning);
         if (shouldBeBadged && CanBuild) Beckon();
         amountPill.Active = offer.HasLimit && !isSoon;
-        if (isSoon) ShowState(Texts.Get("COMING_SOON"), Theme.Bold(16, Theme.TextSoft)); else ShowPrice(info, offer);
+        var possession = CanBuild ? info.PossessionIn(drawer.ShownArea) : Possession.None;
+        if (isSoon) ShowState(Texts.Get("COMING_SOON"), Theme.Bold(16, Theme.TextSoft));
+        else if (possession == Possession.Ready) ShowState(Texts.Get("DRAWER/READY_TO_USE"), Theme.Bold(16, Theme.TextGood));
+        else ShowPrice(info, offer);
+        if (possession == Possession.InUse) (priceOrOwnedText.Text, currencyImage.Art, currencyImage.Recolour) = ("", Signs.Check, Theme.TextGood);
         amountPill.Style = isFull ? Full : PriceOff;
         (amountText.Text, amountText.Style) = ($"{offer.numberBuilt}/{offer.maxNumberOnThisLevel}", Theme.Bold(15, isFull ? Theme.TextGood : Theme.TextSoft));
     }

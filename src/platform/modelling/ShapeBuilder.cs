@@ -7,7 +7,7 @@ namespace Wendmoor.Platform.Modelling;
 /// their colour from the palette of whoever builds them. Triangles are turned the right way round from their normals,
 /// so nobody who builds a model has to think about winding.
 /// </summary>
-public sealed class ShapeBuilder
+public sealed partial class ShapeBuilder
 {
     readonly List<Vertex> vertices = [];
     readonly List<ushort> indices = [];

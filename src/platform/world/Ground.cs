@@ -8,8 +8,6 @@ namespace Wendmoor.Platform.World;
 /// </summary>
 public sealed class Ground
 {
-    const float TileBlendsPerSecond = 4;
-
     Colour[] tiles = [];
     Func<int, int, Colour>? outside;
 
@@ -27,6 +25,7 @@ public sealed class Ground
     /// <param name="outside">What lies around the map, where nothing changes.</param>
     public void Lay(int width, int depth, Func<int, int, Colour> colour, Func<int, int, Colour>? outside = null)
     {
+        spills.Clear();
         (Width, Depth, tiles, this.outside) = (width, depth, new Colour[width * depth], outside);
         for (var z = 0; z < depth; z++)
             for (var x = 0; x < width; x++) tiles[z * width + x] = colour(x, z);
@@ -45,31 +44,34 @@ public sealed class Ground
         }
     }
 
+    readonly List<Spill> spills = [];
+
+    /// <summary>Paint that is still running. Whoever draws the ground draws it on top.</summary>
+    public IReadOnlyList<Spill> Spills => spills;
+
     /// <summary>
-    /// Paints tiles in new colours that run outwards from a point, like spilled paint; each tile blends over as the front passes.
-    /// What is painted over meanwhile by somebody else keeps the last one's colour.
+    /// Paints tiles in new colours that run outwards from a point, like spilled paint. The tiles themselves change piece by piece where it
+    /// has dried, for each change costs a new picture of the ground there. What is painted over meanwhile by somebody else keeps the last
+    /// one's colour.
     /// </summary>
     /// <param name="speed">Tiles a second.</param>
-    public Routine Spread(IReadOnlyList<(int X, int Z, Colour Colour)> tiles, Vector2 from, float speed = 6) =>
-        Routines.Run(Spreading(tiles, from, speed));
-
-    IEnumerator<float> Spreading(IReadOnlyList<(int X, int Z, Colour Colour)> tiles, Vector2 from, float speed)
+    public Routine Spread(IReadOnlyList<(int X, int Z, Colour Colour)> tiles, Vector2 from, float speed = 6)
     {
-        var (start, clock) = (Engine.Current.Clock.Time, Engine.Current.Clock);
-        var before = tiles.Select(tile => this[tile.X, tile.Z]).ToArray();
-        var shown = before.ToArray();
-        for (var isDone = false; !isDone;)
-        {
-            isDone = true;
-            for (var i = 0; i < tiles.Count; i++)
-            {
-                var (x, z, colour) = tiles[i];
-                if (this[x, z] != shown[i]) continue;
-                var share = (clock.Time - start - Vector2.Distance(from, new Vector2(x, z)) / speed) * TileBlendsPerSecond;
-                isDone &= share >= 1;
-                this[x, z] = shown[i] = Colour.Mix(before[i], colour, share);
-            }
-            if (!isDone) yield return Routines.NextFrame;
-        }
+        // Paint that was still running counts as having arrived.
+        var arrived = new Dictionary<(int, int), Colour>();
+        foreach (var wet in spills)
+            foreach (var tile in wet.Tiles) arrived[(tile.X, tile.Z)] = tile.After;
+        var covered = tiles.Select(static tile => (tile.X, tile.Z)).ToHashSet();
+        foreach (var wet in spills.ToArray()) wet.Dry(this, tile => !covered.Contains((tile.X, tile.Z)));
+        spills.Clear();
+        var spill = new Spill([.. tiles.Select(tile => new Spill.Tile(tile.X, tile.Z, this[tile.X, tile.Z], arrived.GetValueOrDefault((tile.X, tile.Z), this[tile.X, tile.Z]), tile.Colour))], from, speed);
+        spills.Add(spill);
+        return Routines.Run(Drying(spill));
+    }
+
+    IEnumerator<float> Drying(Spill spill)
+    {
+        while (spills.Contains(spill) && spill.DryNext(this)) yield return Routines.NextFrame;
+        spills.Remove(spill);
     }
 }

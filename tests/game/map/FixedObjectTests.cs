@@ -64,7 +64,6 @@ public class FixedObjectTests
 
     [Theory]
     [InlineData("giftMailbox", "Mailbox")]
-    [InlineData("hospitalNameSign", "Name sign")]
     [InlineData("eventStand", "Festival stand")]
     [InlineData("vipHelipad", "Helipad")]
     public void What_has_no_feature_yet_says_its_name(string name, string said)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Core;
 
-/// <summary>Bundles that features fetch while the game is played, each of them once, and the pictures of signs and flags.</summary>
+/// <summary>Bundles that features fetch while the game is played, each of them once.</summary>
 public sealed class GameAssetBundleManager
 {
     static readonly PerRun<GameAssetBundleManager> Current = new(static () => new());
@@ -12,9 +12,6 @@ public sealed class GameAssetBundleManager
     readonly HashSet<string> coming = [];
 
     public static GameAssetBundleManager instance => Current.Value;
-
-    public static HospitalSignAssetBundleModule hospitalSign { get; } = new();
-    public static HospitalFlagAssetBundleModule hospitalFlag { get; } = new();
 
     public static string GetUrl(string name, string route, int version) =>
         string.Create(CultureInfo.InvariantCulture, $"{DevelopGameParameters.Current.BundleAddress}Android/Android/{route}/{version}/{name.ToLowerInvariant()}");

@@ -91,6 +91,9 @@ public class BaseRoomInfo
     }
 }
 
+/// <summary>What players have for good of a type that is used rather than built.</summary>
+public enum Possession { None, Ready, InUse }
+
 /// <summary>A type that can be bought.</summary>
 public class ShopRoomInfo : BaseRoomInfo
 {
@@ -107,6 +110,10 @@ public class ShopRoomInfo : BaseRoomInfo
     /// <summary>What one more costs; of no meaning for what costs diamonds.</summary>
     /// <param name="owned">Without the one that is being bought.</param>
     public virtual int PriceInCoins(int owned) => owned > 0 ? costOfLaterOnes ?? cost : cost;
+
+    /// <summary>Whether the player has it already and may use it for nothing, in a part of the hospital.</summary>
+    public virtual Possession PossessionIn(HospitalArea area) => Possession.None;
+
     public int unlockLVL { get; init; } = 2;
     public float buildTimeSeconds { get; init; }
 

@@ -26,12 +26,11 @@ public sealed class BuildableTypes
         var byTag = grounds.tags.ToDictionary(type => type.Tag);
         foreach (var info in drawer.DrawerItems)
         {
-            if (info.dummyType == BuildDummyType.Can) continue;
             var type = info.footprintClass is { } ground ? new Footprints.Type(info.Tag, ground) : byTag.GetValueOrDefault(info.Tag)
                 ?? throw new InvalidDataException($"content/map/footprints.json, tags: \"{info.Tag}\" is missing.");
             info.Prefabs = grounds.Templates(type, info.Area);
         }
-        var sites = grounds.classes.Where(ground => ground.dummyType is not (BuildDummyType.NoDummy or BuildDummyType.Decoration)).ToArray();
+        var sites = grounds.classes.Where(ground => ground.dummyType is not (BuildDummyType.NoDummy or BuildDummyType.Decoration or BuildDummyType.Can)).ToArray();
         return new BuildableTypes
         {
             DrawerItems = drawer.DrawerItems,

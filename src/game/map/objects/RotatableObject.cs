@@ -164,6 +164,9 @@ public partial class RotatableObject : Component
 
     public virtual string GetInfo() => "";
     public virtual bool isTemporaryObject() => false;
+
+    /// <summary>It has done its work where it was put down, and the player watches that instead of going on in the drawer.</summary>
+    public virtual bool StaysWhereItIsUsed => false;
     public virtual Vector2 GetHoverPosition() => new(position.x, position.y);
     public BuildDummyType GetBuildingType() => info.infos.dummyType;
 }

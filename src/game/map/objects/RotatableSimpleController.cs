@@ -235,14 +235,14 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
     {
         if (!IsDragging) return;
         LetGo();
-        if (shouldDisappear) BackToDrawer(); else GoBack();
+        if (shouldDisappear) BackToDrawer(rotatableObject.IsoDestroy); else GoBack();
     }
 
-    void BackToDrawer()
+    void BackToDrawer(Action end)
     {
         if (!rotatableObject.ProperlySet) Object.Get<InHand>()?.Vanish();
-        rotatableObject.StopDragging();
-        if (isFromShop) OpenDrawerAgain();
+        end();
+        if (isFromShop && !rotatableObject.StaysWhereItIsUsed) OpenDrawerAgain();
     }
 
     /// <summary>The player goes on where the last object came from.</summary>
@@ -287,7 +287,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         {
             if (!rotatableObject.ProperlySet || rotatableObject.isTemporaryObject())
             {
-                BackToDrawer();
+                BackToDrawer(rotatableObject.StopDragging);
                 return;
             }
             shouldDisappear = false;

@@ -34,6 +34,34 @@ public abstract partial class AreaMapController
 
     protected abstract Section? SectionOf(HospitalArea kind);
 
+    readonly Dictionary<HospitalArea, string> paints = [];
+
+    /// <summary>The halls of an area have got another colour; it runs from a tile, or is there at once.</summary>
+    public event Action<HospitalArea, Vector2i?>? FloorPainted;
+
+    /// <summary>Paints all halls of an area; rooms keep their floors.</summary>
+    /// <param name="can">The tag of the paint.</param>
+    public void PaintFloor(HospitalArea area, string can, Vector2i? from = null)
+    {
+        if (paints.GetValueOrDefault(area) == can) return;
+        paints[area] = can;
+        FloorPainted?.Invoke(area, from);
+    }
+
+    /// <summary>The area with which a hall is painted; the one at the reception goes with the clinic.</summary>
+    internal static HospitalArea? PaintedWith(Floor floor) => floor.IsRoom ? null : floor.Walls switch
+    {
+        WallType.ClinicCorridor or WallType.Reception => HospitalArea.Clinic,
+        WallType.ProductionCorridor => HospitalArea.Laboratory,
+        _ => null,
+    };
+
+    internal RoomStyle StyleOf(Floor floor)
+    {
+        var style = RoomLooks.Of(floor.Walls, floor.Hue);
+        return PaintedWith(floor) is { } area && paints.TryGetValue(area, out var can) ? FloorPaints.On(style, can) : style;
+    }
+
     bool IsLifted(IsoObject room) => lifted.Exists(hand => hand.Place == new Vector2i(room.X, room.Y));
 
     /// <summary>Something rises off its ground, or comes down on it for good.</summary>
@@ -56,9 +84,28 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site) : Compo
     {
         Engine.Current.World.Ground.Lay(map.mapConfig.MapSize.x, map.mapConfig.MapSize.y, ColourAt, outside: ColourAt);
         map.Ground.FloorChanged += Paint;
+        map.FloorPainted += PaintHalls;
     }
 
-    protected override void OnDisabled() => map.Ground.FloorChanged -= Paint;
+    protected override void OnDisabled()
+    {
+        map.Ground.FloorChanged -= Paint;
+        map.FloorPainted -= PaintHalls;
+    }
+
+    void PaintHalls(HospitalArea area, Vector2i? from)
+    {
+        var (ground, size) = (Engine.Current.World.Ground, map.mapConfig.MapSize);
+        var halls = new List<(int X, int Z, Colour Colour)>();
+        for (var x = 0; x < size.x; x++)
+            for (var y = 0; y < size.y; y++)
+                if (map.FloorAt(x, y, asShown: true) is { } floor && AreaMapController.PaintedWith(floor) == area) halls.Add((x, y, ColourAt(x, y)));
+        if (from is { } start) ground.Spread(halls, new System.Numerics.Vector2(start.x, start.y), SpreadSpeed);
+        else foreach (var (x, y, colour) in halls) ground[x, y] = colour;
+    }
+
+    /// <summary>Tiles a second.</summary>
+    const float SpreadSpeed = 11;
 
     void Paint(Rectangle area)
     {
@@ -72,7 +119,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site) : Compo
     {
         if (map.FloorAt(x, y, asShown: true) is { } floor)
         {
-            var style = RoomLooks.Of(floor.Walls, floor.Hue);
+            var style = map.StyleOf(floor);
             return floor.IsRoom ? style.Floor(x, y) : HallFloor.At(style, x, y, IsEdge(style, x, y));
         }
         var (light, dark) = site.GroundAt(x, y) switch
@@ -92,7 +139,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site) : Compo
     {
         for (var i = x - 1; i <= x + 1; i++)
             for (var j = y - 1; j <= y + 1; j++)
-                if (map.FloorAt(i, j, asShown: true) is not { } next || !next.IsRoom && RoomLooks.Of(next.Walls).FloorLight != hall.FloorLight) return true;
+                if (map.FloorAt(i, j, asShown: true) is not { } next || !next.IsRoom && map.StyleOf(next).FloorLight != hall.FloorLight) return true;
         return false;
     }
 

@@ -1,0 +1,39 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>Cans as they are carried over the hospital.</summary>
+sealed class CanLooks : LookBook
+{
+    public override IEnumerable<(string Tag, Look Look)> Looks => FloorPaints.Cans.Select(static can =>
+        (can, new Look(1, 1, plan => plan.Put(Side.South, m => m.Placed(Matrix4x4.CreateScale(0.62f), RewardPictures.Can(can)!)))));
+}
+
+/// <summary>The colours in which players paint their halls, by the tag of the can.</summary>
+public static class FloorPaints
+{
+    static readonly Dictionary<string, Colour> paints = new()
+    {
+        ["LightBlueCan"] = Hex(0xFFF0D0), ["SeaGreenCan"] = Hex(0x63C9BE), ["VanillaCan"] = Hex(0xFBE7A9), ["PeachCan"] = Hex(0xFFC49C), ["LilacCan"] = Hex(0xCDB8F2),
+        ["MintCan"] = Hex(0xA8E6C6), ["CoralCan"] = Coral, ["SlateCan"] = Hex(0x8494AC), ["OliveCan"] = Hex(0xAEB765), ["BrickCan"] = Hex(0xCF7358), ["PlumCan"] = Hex(0x96609E),
+        ["MidnightCan"] = Hex(0x46598F), ["CopperCan"] = Hex(0xD08A4F), ["PearlCan"] = Hex(0xF1EEF6), ["SunsetCan"] = Hex(0xFF9A5C), ["AuroraCan"] = Hex(0x74E0A6),
+    };
+
+    public static IEnumerable<string> Cans => paints.Keys;
+
+    /// <summary>As it is in the can.</summary>
+    public static Colour? Of(string can) => paints.TryGetValue(can, out var paint) ? paint : null;
+
+    /// <summary>A hall with its floor painted. The two colours that everybody owns are those of the first halls; nobody knows others than these.</summary>
+    public static RoomStyle On(RoomStyle hall, string can) => can switch
+    {
+        "LightBlueCan" => Like(hall, RoomStyle.Hallway),
+        "SeaGreenCan" => Like(hall, RoomStyle.Laboratory),
+        _ when Of(can) is { } paint => hall with { FloorLight = Pale(paint, 0.52f), FloorDark = Pale(paint, 0.40f), Accent = Deep(paint, 0.06f) },
+        _ => hall,
+    };
+
+    static RoomStyle Like(RoomStyle hall, RoomStyle other) => hall with { FloorLight = other.FloorLight, FloorDark = other.FloorDark, Accent = other.Accent };
+}

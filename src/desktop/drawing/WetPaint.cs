@@ -1,0 +1,46 @@
+using System.Numerics;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>Paint that runs over the floors, drawn on top of the remembered picture: that is painted anew only where it has dried.</summary>
+sealed class WetPaint : IDisposable
+{
+    /// <summary>Above the floor, and below whatever lies on it.</summary>
+    const float Height = 0.008f;
+
+    static readonly ushort[] QuadIndices = [0, 1, 2, 0, 2, 3];
+
+    readonly Colour[] corners = new Colour[4];
+    MovingMesh? mesh;
+
+    /// <summary>Puts it together for this frame; false when all is dry.</summary>
+    public bool Gather(Ground ground, float time)
+    {
+        if (ground.Spills.Count == 0)
+        {
+            Dispose();
+            return false;
+        }
+        mesh ??= new MovingMesh();
+        mesh.Clear();
+        for (var i = 0; i < ground.Spills.Count; i++) ground.Spills[i].Show(ground, time, corners, Add);
+        return mesh.Triangles > 0;
+    }
+
+    void Add(int x, int z)
+    {
+        var to = mesh!.Add(4, QuadIndices);
+        for (var corner = 0; corner < 4; corner++)
+            to[corner] = new Vertex(new Vector3(x + (corner is 1 or 2 ? 0.5f : -0.5f), Height, z + (corner is 2 or 3 ? 0.5f : -0.5f)), Vector3.UnitY, corners[corner]);
+    }
+
+    public void Draw() => mesh?.Draw();
+
+    public void Dispose()
+    {
+        mesh?.Dispose();
+        mesh = null;
+    }
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>A can of paint in the player's hand. Put down in a hall it is poured out there, and the colour runs over the whole floor.</summary>
+public sealed class Can : RotatableWithoutAddToMap
+{
+    static Customisation Looks => AllFeatures.Of<Customisation>();
+
+    CanInfo Paint => (CanInfo)info.infos;
+    HospitalArea Floor => map.GetAreaTypeFromPositionIfNotOnEdge(position);
+
+    public override bool StaysWhereItIsUsed => isPoured;
+
+    bool isPoured;
+
+    public override void StopDragging()
+    {
+        if (!IsDummy) Buy(static _ => { }, false);
+        else
+        {
+            BaseGameState.Display.Say(Toast.NothingToPaint);
+            base.StopDragging();
+        }
+    }
+
+    /// <param name="OnSuccess">Hears whether the colour was owned already.</param>
+    public override void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
+    {
+        if (!this.IsAlive()) return;
+        var (player, possession) = (GameState.Get(), Paint.PossessionIn(Floor));
+        if (possession == Possession.InUse)
+        {
+            BaseGameState.Display.Say(Texts.Get("FLOOR_COLOR_EXIST", Texts.Get(Paint.ShopTitle)));
+            GiveUp();
+        }
+        else if (possession == Possession.Ready) Pour(true);
+        else if (Paint.cost > 0)
+        {
+            var (price, experience) = (Paint.PriceInCoins(0), AlgorithmHolder.GetExpForBuingPaint(Looks.BoughtColours));
+            if (player.GetCoinAmount() < price)
+            {
+                // It stays where it is until the player has decided.
+                isPoured = true;
+                BaseGameState.Display.OfferMissing(new MissingResources(coins: price - player.GetCoinAmount()), () => Buy(OnSuccess, true, OnFailure), base.StopDragging);
+                OnFailure?.Invoke();
+                return;
+            }
+            player.RemoveCoins(price, EconomySource.FloorColorAfterMissing, updateCounter: true, Tag);
+            ReferenceHolder.Get().giftSystem?.CreateItemUsed(Above, price, 0, Icons.Coin);
+            Pour(false);
+            player.Give(new Gift(ResourceType.Exp, experience, From: Above), EconomySource.FloorColor, Tag);
+        }
+        else if (Paint.costInDiamonds > 0 && player.GetDiamondAmount() >= Paint.costInDiamonds)
+        {
+            player.RemoveDiamonds(Paint.costInDiamonds, afterMissingResources ? EconomySource.FloorColorAfterMissing : EconomySource.FloorColor, Tag);
+            ReferenceHolder.Get().giftSystem?.CreateItemUsed(Above, Paint.costInDiamonds, 0, Icons.Diamond);
+            Looks.Data.PremiumFloorColorCounter++;
+            Pour(false);
+        }
+        else
+        {
+            GiveUp();
+            if (Paint.costInDiamonds > 0) BaseGameState.Display.OpenShop();
+        }
+
+        void GiveUp()
+        {
+            base.StopDragging();
+            OnFailure?.Invoke();
+        }
+
+        void Pour(bool wasOwned)
+        {
+            isPoured = true;
+            Splash();
+            Looks.PaintFloor(map, Floor, Paint, position);
+            base.StopDragging();
+            NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
+            OnSuccess(wasOwned);
+        }
+    }
+
+    Vector3 Above => new(position.x, 0.5f, position.y);
+
+    void Splash()
+    {
+        var colour = FloorPaints.Of(Tag) ?? Palette.White;
+        new SceneObject("splash", map.Object) { Position = new Vector3(position.x, 0.15f, position.y) }.Add(new Particles(new ParticleLook
+        {
+            Burst = 34, Shape = ParticleShape.Disc, Life = new(0.4f, 0.9f), Speed = new(1.2f, 3.2f), Spread = 0.75f, Reach = 0.2f, Gravity = 7, Size = new(0.10f, 0.30f),
+            Colours = [colour, Palette.Pale(colour, 0.3f), Palette.Deep(colour, 0.06f)],
+        }) { EndsObject = true });
+        SoundsController.Instance.PlayMagicPoof();
+    }
+}

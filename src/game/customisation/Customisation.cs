@@ -1,0 +1,153 @@
+using System.Numerics;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>What makes a hospital its player's own: its name, the sign that carries it, a flag, and the colours of its halls.</summary>
+sealed class Customisation : Feature
+{
+    /// <summary>What a hospital is called before its player has thought of a name.</summary>
+    public const string FirstName = "Wendmoor";
+
+    /// <summary>The level at which there are signs and flags to choose from.</summary>
+    public const int GalleryLevel = 8;
+
+    sealed record PaintCans(CanInfo[] paintCans);
+
+    static IEnumerable<CanInfo> Cans => GameData.Current.Shop.DrawerItems.OfType<CanInfo>();
+
+    /// <summary>The name of another player's hospital, while that is shown.</summary>
+    string? visited;
+
+    public HospitalCustomizationSaveData Data { get; private set; } = new();
+
+    public HospitalNameSign? Sign { get; set; }
+
+    public override IEnumerable<ShopRoomInfo> ForSale => Content.Read<PaintCans>("economy/paint-cans.json").paintCans;
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(HospitalNameSign), () => new HospitalNameSign(this))];
+
+    public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    [
+        ("sign", static hub => hub.Popup<HospitalSignPopupController>().Open(1)),
+        ("flag", static hub => hub.Popup<HospitalSignPopupController>().Open(2)),
+        ("name", static hub => hub.Popup<HospitalSignPopupController>().Open(0)),
+    ];
+
+    public override void Enter(SceneObject scene) => BaseGameState.OnLevelUp += PutUpNewSign;
+    public override void Leave() => BaseGameState.OnLevelUp -= PutUpNewSign;
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    /// <summary>Each hall of a new hospital, with the colour that everybody has.</summary>
+    static readonly (HospitalArea Area, string Can)[] firstColours = [(HospitalArea.Laboratory, "SeaGreenCan"), (HospitalArea.Clinic, "LightBlueCan")];
+
+    public static HospitalCustomizationSaveData ReadData(string? text) =>
+        HospitalCustomizationSaveData.Read(text, [.. firstColours.Select(static first => (first.Area, first.Can, Cans.First(can => can.Tag == first.Can).Color))]);
+
+    public override bool IsSeenByVisitors => true;
+
+    public override void Settle(HospitalAreasMapController map, Save? save)
+    {
+        Data = ReadData(save?.HospitalCustomizations);
+        visited = map.VisitingMode ? save?.HospitalName ?? FirstName : null;
+        IsSignNew = save?.ShowSignIndicator == true;
+        foreach (var (area, _) in firstColours) map.PaintFloor(area, Data.GetCurrentFloorColorName(area));
+    }
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+    [
+        (RecordPart.Customisation, save => save.HospitalCustomizations = Data.SaveToString()),
+        (RecordPart.SignIndicator, save => save.ShowSignIndicator = IsSignNew),
+    ];
+
+    // The name ------------------------------------------------------------------------------------------------------------
+
+    public string Name => visited ?? GameState.Get().HospitalName ?? FirstName;
+
+    public void Rename(string name)
+    {
+        var player = GameState.Get();
+        // An older name may hold more than a new one.
+        var clean = name == player.HospitalName ? name : HospitalNames.Clean(name).Trim();
+        player.HospitalName = clean.Length > 0 ? clean : FirstName;
+        AnalyticsGeneralParameters.hospitalName = player.HospitalName;
+        NotificationCenter.Instance.NamedHospital.Invoke(new HospitalNamedEventArgs(player.HospitalName!));
+        Changed();
+    }
+
+    // Sign and flag -------------------------------------------------------------------------------------------------------
+
+    /// <summary>The player hasn't seen yet that there is something to choose.</summary>
+    public bool IsSignNew
+    {
+        get;
+        private set
+        {
+            field = value;
+            if (Sign is { } sign) sign.IsNew = value;
+        }
+    }
+
+    public void SeeSigns() => IsSignNew = false;
+
+    public bool IsOwned(IAdornment what) => (what is HospitalSignInfo ? Data.ownedSigns : Data.ownedFlags).Contains(what.Name);
+
+    /// <summary>Whether it can go up without being paid for.</summary>
+    public bool IsFree(IAdornment what) => IsOwned(what) || !what.IsPremium && GameState.Get().GetHospitalLevel() >= what.unlockLevel;
+
+    public IAdornment CurrentSign => GameData.Current.SignsAndFlags.GetSignInfo(Data.currentSignName) ?? GameData.Current.SignsAndFlags.signs[0];
+
+    public IAdornment CurrentFlag => Array.Find(GameData.Current.SignsAndFlags.flags, flag => flag.flagName == Data.currentFlagName) ?? GameData.Current.SignsAndFlags.flags[0];
+
+    /// <summary>Puts up a sign or a flag that the player has.</summary>
+    /// <returns>Whether another one hangs there now.</returns>
+    public bool PutUp(IAdornment what)
+    {
+        if (!IsFree(what) || what == CurrentSign || what == CurrentFlag) return false;
+        if (what is HospitalSignInfo) Data.currentSignName = what.Name; else Data.currentFlagName = what.Name;
+        Changed();
+        return true;
+    }
+
+    /// <summary>Sells a sign or a flag, which goes up at once.</summary>
+    public DiamondOffer Offer(IAdornment what, Action bought) => new(what.cost, what is HospitalSignInfo ? EconomySource.GetPremiumSign : EconomySource.GetPremiumFlag)
+    {
+        Stands = () => what.IsPremium && !IsOwned(what),
+        Deliver = () =>
+        {
+            (what is HospitalSignInfo ? Data.ownedSigns : Data.ownedFlags).Add(what.Name);
+            PutUp(what);
+            GameState.Get().Give(new Gift(ResourceType.Exp, what.exp, Delay: 0.5f, From: Sign?.Object.WorldPosition ?? Vector3.Zero),
+                what is HospitalSignInfo ? EconomySource.GetPremiumSign : EconomySource.GetPremiumFlag);
+            bought();
+        },
+    };
+
+    /// <summary>A free sign goes up with its level, unless a bought one hangs there.</summary>
+    void PutUpNewSign()
+    {
+        if (VisitingController.Visiting) return;
+        var level = GameState.Get().GetHospitalLevel();
+        if (level == GalleryLevel) IsSignNew = true;
+        if (!CurrentSign.IsPremium && Array.Find(GameData.Current.SignsAndFlags.signs, sign => sign.unlockLevel == level && !sign.IsPremium) is { } earned) PutUp(earned);
+    }
+
+    void Changed()
+    {
+        Sign?.Show();
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
+    }
+
+    // Floors --------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Colours that were bought; what the next one costs goes by them.</summary>
+    public int BoughtColours => Math.Max(0, Data.ownedFloorColors.Count - firstColours.Length);
+
+    public void PaintFloor(AreaMapController map, HospitalArea area, CanInfo can, Vector2i from)
+    {
+        Data.Paint(area, can.Tag, can.Color);
+        if (!Data.ownedFloorColors.Contains(can.Tag)) Data.ownedFloorColors.Add(can.Tag);
+        map.PaintFloor(area, can.Tag, from);
+        AnalyticsController.instance.ReportFloorColored(can.Tag, area);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
+    }
+}

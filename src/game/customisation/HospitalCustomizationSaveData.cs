@@ -1,0 +1,104 @@
+using System.Numerics;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// What players have made of their hospital's looks, and which signs, flags and colours are theirs. The saved text holds five fields:
+/// the number of premium colours, signs, flags, colours, and what is applied:
+/// <code>1^Modern^^SeaGreenCan?LightBlueCan?PearlCan^CustomizableFloor!Clinic!15,-6,-5,0!LightBlueCan?CustomizableSign!Modern?CustomizableFlag!noflag</code>
+/// </summary>
+public sealed class HospitalCustomizationSaveData
+{
+    const char Field = '^', Item = '?', Part = '!';
+    const string FloorKind = "CustomizableFloor", SignKind = "CustomizableSign", FlagKind = "CustomizableFlag";
+
+    public const string FirstSign = "Lvl1";
+
+    /// <summary>One floor of the hospital and its paint.</summary>
+    /// <param name="Color">How hue, saturation, brightness and opacity change, as the can says.</param>
+    public sealed record CustomizableFloor(HospitalArea floorArea, Vector4 Color);
+
+    readonly List<CustomizableFloor> floors = [];
+    readonly Dictionary<HospitalArea, string> colours = [];
+
+    public IReadOnlyList<CustomizableFloor> Floors => floors;
+
+    public string currentSignName { get; set; } = FirstSign;
+    public string currentFlagName { get; set; } = HospitalFlagInfo.None;
+
+    /// <summary>Bought with diamonds, in the order of purchase.</summary>
+    public List<string> ownedSigns { get; } = [];
+
+    /// <inheritdoc cref="ownedSigns"/>
+    public List<string> ownedFlags { get; } = [];
+
+    /// <summary>Free ones and bought ones.</summary>
+    public List<string> ownedFloorColors { get; } = [];
+
+    public int PremiumFloorColorCounter { get; set; }
+
+    // Clinic and ward share a colour; whatever has none of its own has the laboratory's.
+    static HospitalArea SlotOf(HospitalArea area) => area switch
+    {
+        HospitalArea.Clinic or HospitalArea.Hospital => HospitalArea.Clinic,
+        HospitalArea.MaternityWardClinic => area,
+        _ => HospitalArea.Laboratory,
+    };
+
+    /// <summary>The tag of the can with which a floor is painted.</summary>
+    public string GetCurrentFloorColorName(HospitalArea area) => colours.GetValueOrDefault(SlotOf(area), "");
+
+    public void Paint(HospitalArea area, string can, Vector4 color)
+    {
+        colours[SlotOf(area)] = can;
+        var floor = new CustomizableFloor(area, color);
+        if (floors.FindIndex(known => known.floorArea == area) is >= 0 and var place) floors[place] = floor; else floors.Add(floor);
+    }
+
+    public string SaveToString() => string.Join(Field, SaveText.Join(Item, PremiumFloorColorCounter), string.Join(Item, ownedSigns), string.Join(Item, ownedFlags), string.Join(Item, ownedFloorColors),
+        string.Join(Item,
+        [
+            .. floors.Select(floor => SaveText.Join(Part, FloorKind, floor.floorArea, SaveText.Join(',', floor.Color.X, floor.Color.Y, floor.Color.Z, floor.Color.W), GetCurrentFloorColorName(floor.floorArea))),
+            $"{SignKind}{Part}{currentSignName}", $"{FlagKind}{Part}{currentFlagName}",
+        ]));
+
+    /// <summary>Takes what can be read; the rest is as in a new hospital, whose colours are everybody's.</summary>
+    /// <param name="free">The colours of a new hospital, each with the floor that wears it.</param>
+    public static HospitalCustomizationSaveData Read(string? text, IReadOnlyList<(HospitalArea Area, string Can, Vector4 Color)> free)
+    {
+        var read = new HospitalCustomizationSaveData();
+        var fields = (text ?? "").Split(Field);
+        string[] Pieces(int field) => field < fields.Length ? fields[field].Split(Item, StringSplitOptions.RemoveEmptyEntries) : [];
+        if (Pieces(0) is [var number, ..])
+        {
+            if (SaveText.Read(number, out int count)) read.PremiumFloorColorCounter = Math.Max(count, 0);
+            else Log.Warning($"The hospital's looks: \"{number}\" is no number of colours.");
+        }
+        foreach (var (owned, field) in new[] { (read.ownedSigns, 1), (read.ownedFlags, 2), (read.ownedFloorColors, 3) }) owned.AddRange(Pieces(field).Distinct());
+        foreach (var item in Pieces(4))
+            if (!read.Take(item.Split(Part))) Log.Warning($"The hospital's looks: \"{item}\" can't be read and is left out.");
+        foreach (var (area, can, color) in free)
+        {
+            if (!read.ownedFloorColors.Contains(can)) read.ownedFloorColors.Add(can);
+            if (!read.floors.Exists(floor => floor.floorArea == area)) read.Paint(area, can, color);
+        }
+        return read;
+    }
+
+    bool Take(string[] item)
+    {
+        switch (item)
+        {
+            case [FloorKind, var area, var numbers, { Length: > 0 } can] when SaveText.Read<HospitalArea>(area, out var where) && Color(numbers) is { } color:
+                Paint(where, can, color);
+                return true;
+            case [SignKind, { Length: > 0 } sign]: currentSignName = sign; return true;
+            case [FlagKind, { Length: > 0 } flag]: currentFlagName = flag; return true;
+            default: return false;
+        }
+    }
+
+    static Vector4? Color(string numbers) => numbers.Split(',') is [var h, var s, var v, var a]
+        && SaveText.Read(h, out float hue) && SaveText.Read(s, out float saturation) && SaveText.Read(v, out float value) && SaveText.Read(a, out float alpha)
+        ? new Vector4(hue, saturation, value, alpha) : null;
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+using Wendmoor.TutorialSystem;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>The sign before the entrance, with the hospital's name on it and a flag beside it. A tap lets the player change them.</summary>
+sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisiting
+{
+    const float ChangeSeconds = 4;
+
+    static readonly ParticleLook Change = new()
+    {
+        Shape = ParticleShape.Star, Burst = 26, Rate = 9, Duration = ChangeSeconds - 1, Life = new(0.6f, 1.2f), Speed = new(0.9f, 2.4f), Spread = 0.8f, Reach = 1.1f, Gravity = 1.6f,
+        Size = new(0.10f, 0.24f), Colours = [Palette.Gold, Palette.White, Palette.Pink, Palette.Sea], InFront = true,
+    };
+
+    SceneObject? flag;
+    (string Sign, string Name, bool HasFlag) shown;
+    Icon? indicator;
+
+    protected override void OnCreated()
+    {
+        looks.Sign = this;
+        Show();
+        IsNew = looks.IsSignNew;
+    }
+
+    protected override void OnEnabled() => Engine.Current.Ui.Placing += PlaceIndicator;
+    protected override void OnDisabled()
+    {
+        Engine.Current.Ui.Placing -= PlaceIndicator;
+        IsNew = false;
+        if (looks.Sign == this) looks.Sign = null;
+    }
+
+    protected override void OnClick()
+    {
+        if (UIController.Current is HospitalUIController { IsDrawerOpen: true } hub) hub.CloseDrawers();
+        else if (!TutorialProgress.IsBefore(StepTag.name_hospital_close)) UIController.get.Popup<HospitalSignPopupController>().Open();
+    }
+
+    /// <summary>Shows name, sign and flag as they are now.</summary>
+    public void Show()
+    {
+        var (sign, hoisted, name) = (looks.Data.currentSignName, looks.Data.currentFlagName, looks.Name);
+        var hasFlag = Flags.Has(hoisted);
+        if (shown != (sign, name, hasFlag)) Get<StillModel>()!.Shape = NameSigns.OnMap(sign, name, hasFlag);
+        shown = (sign, name, hasFlag);
+        flag?.Destroy();
+        flag = hasFlag ? NameSigns.Hoist(Object, hoisted) : null;
+    }
+
+    /// <summary>Celebrates that something has changed.</summary>
+    public void FireSignChangeParticles()
+    {
+        new SceneObject("change", Object) { Position = new Vector3(0, 1.2f, 0) }.Add(new Particles(Change) { EndsObject = true });
+        SoundsController.Instance.PlayMagicPoof();
+    }
+
+    // The mark over it ----------------------------------------------------------------------------------------------------
+
+    /// <summary>Marks it as something that the player should look at.</summary>
+    public bool IsNew
+    {
+        get => indicator is not null;
+        set
+        {
+            if (value == IsNew) return;
+            indicator?.Destroy();
+            indicator = value && !visitingMode ? new Icon("New signs", Engine.Current.Ui.World, Signs.Right) { Recolour = Theme.Orange.Face, Stands = true, Size = new Vector2(56), Pivot = At.Middle, Turn = 90 } : null;
+            PlaceIndicator();
+        }
+    }
+
+    void PlaceIndicator()
+    {
+        if (indicator is { IsDestroyed: false } mark)
+            mark.Offset = Engine.Current.Ui.CanvasAt(Object.WorldPosition + new Vector3(0, 2.6f, 0)) - new Vector2(0, 30 + 12 * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealTime * 4)));
+    }
+}

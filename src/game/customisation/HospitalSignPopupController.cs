@@ -1,0 +1,173 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Where players name their hospital and choose its sign and flag. Everything is tried on in the picture at the left; it goes up together,
+/// and only what costs diamonds is bought by itself.
+/// </summary>
+public sealed class HospitalSignPopupController : UIElement
+{
+    const float Preview = 336, Side = 18;
+
+    static Customisation Looks => AllFeatures.Of<Customisation>();
+    static bool HasGalleries => GameState.Get().GetHospitalLevel() >= Customisation.GalleryLevel;
+
+    readonly Element[] pages = new Element[3];
+    PopupBookmark[] bookmarks = [];
+    AdornmentGallery signs = null!, flags = null!;
+    Field nameField = null!;
+    Label nameOnSign = null!, description = null!, lettersLeft = null!;
+    readonly Picture[] signPieces = new Picture[NameSigns.Across * NameSigns.Down];
+    Element sign = null!;
+    Picture flag = null!;
+    Button confirm = null!, buy = null!;
+    int currentTabID;
+
+    string name = "";
+    IAdornment chosenSign = null!, chosenFlag = null!, shownSign = null!, shownFlag = null!;
+
+    public override UIElementType uiElementType => UIElementType.signCustomization;
+
+    protected override void Build()
+    {
+        const float titleHeight = 62, tabs = 62;
+        var sheet = MakeFrame(912, 600, "HOSPITAL_POPUP_TITLE", titleHeight: titleHeight + tabs);
+        var row = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.Strip(0, 70, titleHeight - 4, 30);
+        bookmarks = [new("Name", row, CustomisationIcons.Name, "HOSPITAL_POPUP_NAME", 170), new("Sign", row, CustomisationIcons.Sign, "HOSPITAL_POPUP_SIGN", 170), new("Flag", row, CustomisationIcons.Flag, "HOSPITAL_POPUP_FLAG", 170)];
+        for (var i = 0; i < bookmarks.Length; i++)
+        {
+            var tab = i;
+            bookmarks[i].Clicked = () => BookmarkClicked(tab);
+        }
+        BuildPreview(sheet);
+        var all = GameData.Current.SignsAndFlags;
+        pages[0] = BuildNamePage(sheet);
+        pages[1] = signs = new AdornmentGallery("Signs", sheet, Looks, all.signs, TryOn);
+        pages[2] = flags = new AdornmentGallery("Flags", sheet, Looks, all.flags, TryOn);
+        foreach (var page in pages) page.Fill(Preview + 2 * Side, 12, 12, 12);
+    }
+
+    void BuildPreview(Element sheet)
+    {
+        var scene = new Panel("Preview", sheet, Theme.PictureWell with { Face = Fill.Of(0xCDEBFF, 0xEAF8E0) }) { Clips = true }.Pin(At.TopLeft, Preview, 318, Side, Side);
+        new Panel("Lawn", scene, new PanelStyle(Fill.Of(0xB9E48F, 0x9DD673), 0) { Corners = new(0, 0, 11, 11) }) { BlocksPointer = false }.Strip(1, 74);
+        flag = new Picture("Flag", scene).Centre(At.TopRight, 124, 124, -74, 74);
+        const float square = Preview / NameSigns.Across;
+        sign = new Element("Sign", scene).Centre(At.Bottom, Preview, NameSigns.Down * square, 0, -122);
+        for (var i = 0; i < signPieces.Length; i++) signPieces[i] = new Picture($"Piece {i}", sign).Pin(At.TopLeft, square, square, i % NameSigns.Across * square, i / NameSigns.Across * square);
+        var (below, width, height) = NameSigns.NamePlace;
+        nameOnSign = new Label("Name", sign).Centre(At.Middle, width * square, height * square, 0, below * square);
+        description = new Label("Description", sheet, Theme.Name).Pin(At.TopLeft, Preview, 32, Side, 318 + Side + 6);
+        confirm = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = OKButtonClicked, ClickedWhileOff = SayWhyLocked }.Says("HOSPITAL_POPUP_CONFIRM").Pin(At.BottomLeft, Preview - 40, 58, Side + 20, -16);
+        buy = new Button("Buy", sheet, Theme.Violet) { TextSize = Theme.MainButtonText, Icon = Icons.Diamond }.Pin(At.BottomLeft, Preview - 40, 58, Side + 20, -16);
+    }
+
+    Element BuildNamePage(Element sheet)
+    {
+        var page = new Element("Naming", sheet);
+        new Label("Caption", page, Theme.Name).Says("HOSPITAL_NAME").Strip(0, 34, 96);
+        nameField = new Field("Field", page) { MaxLength = Checkers.HospitalNameLimit, Changed = HospitalNameChanged }.Strip(0, 56, 142, 40);
+        lettersLeft = new Label("Letters", page, Theme.Small) { Align = Align.Right }.Strip(0, 24, 202, 48);
+        new Label("Hint", page, Theme.Sentence) { Wraps = true }.Says("HOSPITAL_POPUP_HINT").Strip(0, 70, 240, 40);
+        return page;
+    }
+
+    // Opening -------------------------------------------------------------------------------------------------------------
+
+    public void Open() => Open(currentTabID);
+
+    public void Open(int tabID) => Show(whenDone: () =>
+    {
+        Looks.SeeSigns();
+        name = GameState.Get().HospitalName ?? "";
+        (chosenSign, chosenFlag) = (shownSign, shownFlag) = (Looks.CurrentSign, Looks.CurrentFlag);
+        (nameField.Text, nameField.Hint) = (name, Customisation.FirstName);
+        for (var i = 1; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkInteractable(HasGalleries);
+        SelectTab(HasGalleries ? tabID : 0);
+    });
+
+    void BookmarkClicked(int tabID)
+    {
+        if (tabID == 0 || HasGalleries) SelectTab(tabID);
+        else MessageController.instance?.ShowMessage(Toast.SignsComeLater);
+    }
+
+    void SelectTab(int tabID)
+    {
+        if (tabID < 0 || tabID >= pages.Length) return;
+        currentTabID = tabID;
+        // What was only tried on is put back when the player goes on to something else.
+        (shownSign, shownFlag) = (chosenSign, chosenFlag);
+        for (var i = 0; i < pages.Length; i++)
+        {
+            bookmarks[i].SetBookmarkSelected(i == tabID);
+            pages[i].Active = i == tabID;
+        }
+        Refresh();
+        (tabID == 1 ? signs : tabID == 2 ? flags : null)?.ScrollToSelected();
+    }
+
+    // The picture ---------------------------------------------------------------------------------------------------------
+
+    void Refresh()
+    {
+        ShowName();
+        for (var i = 0; i < signPieces.Length; i++) signPieces[i].Model = $"Sign({shownSign.Name}/{i})";
+        (flag.Model, flag.Active) = (shownFlag.Picture, shownFlag.Picture.Length > 0);
+        if (currentTabID == 1) signs.Refresh(shownSign);
+        if (currentTabID == 2) flags.Refresh(shownFlag);
+        var shown = currentTabID == 2 ? shownFlag : shownSign;
+        var isForSale = currentTabID > 0 && shown.IsPremium && !Looks.IsFree(shown);
+        var isLocked = currentTabID > 0 && !isForSale && !Looks.IsFree(shown);
+        description.Text = currentTabID == 0 ? "" : isLocked ? $"{Texts.Get("UNLOCK_AT_LEVEL")} {shown.unlockLevel}" : Texts.Get(shown.NameKey);
+        (confirm.Active, buy.Active, confirm.IsOff) = (!isForSale, isForSale, isLocked);
+        if (isForSale) (buy.Text, buy.Clicked) = (Texts.Number(shown.cost), () => Looks.Offer(shown, Celebrate).Take(this));
+    }
+
+    void ShowName()
+    {
+        (nameOnSign.Text, nameOnSign.Style) = (RichText.Escape(name.Trim().Length > 0 ? name : Customisation.FirstName), Theme.Bold(40, NameSigns.InkOf(shownSign.Name)));
+        lettersLeft.Text = $"{name.Length}/{Checkers.HospitalNameLimit}";
+    }
+
+    /// <summary>Shows a sign or a flag in the picture; what the player has is chosen with that.</summary>
+    void TryOn(IAdornment what)
+    {
+        var picture = what is HospitalSignInfo ? sign : (Element)flag;
+        if (what is HospitalSignInfo) shownSign = what; else shownFlag = what;
+        if (Looks.IsFree(what)) { if (what is HospitalSignInfo) chosenSign = what; else chosenFlag = what; }
+        Refresh();
+        picture.Animate(Pace.PopupIn, t => picture.Zoom = 0.88f + 0.12f * t, Ease.Pop, channel: nameof(picture.Zoom));
+    }
+
+    void SayWhyLocked() => MessageController.instance?.ShowMessage($"{Texts.Get("UNLOCK_AT_LEVEL")} {(currentTabID == 2 ? shownFlag : shownSign).unlockLevel}");
+
+    // Choosing ------------------------------------------------------------------------------------------------------------
+
+    void HospitalNameChanged(string typed)
+    {
+        name = HospitalNames.Clean(typed);
+        if (name.Length < typed.Length) MessageController.instance?.ShowMessage(Texts.Get("HOSPITAL_NAME_NOT_VALID"));
+        nameField.Text = name;
+        ShowName();
+    }
+
+    void OKButtonClicked()
+    {
+        var before = GameState.Get().HospitalName;
+        Looks.Rename(name);
+        var now = GameState.Get().HospitalName!;
+        if (before is null) AnalyticsController.instance.ReportHospitalNameInitialised("", now);
+        else if (before != now) AnalyticsController.instance.ReportHospitalNameChanged(before, now);
+        var hasNewSign = Looks.PutUp(chosenSign);
+        if (Looks.PutUp(chosenFlag) || hasNewSign || before != now) Celebrate(); else Exit();
+    }
+
+    void Celebrate()
+    {
+        Exit();
+        Looks.Sign?.FireSignChangeParticles();
+    }
+}

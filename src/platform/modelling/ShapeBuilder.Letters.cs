@@ -1,0 +1,131 @@
+using System.Numerics;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Platform.Modelling;
+
+// Flat cut-outs and writing. They are ordinary triangles, so what is written on something that stands still costs nothing.
+public sealed partial class ShapeBuilder
+{
+    /// <summary>Letters on an upright board look as flat as the view makes it; so they are drawn higher.</summary>
+    const float Tall = 1.3f;
+
+    /// <summary>The height of a line, in ems.</summary>
+    const float Line = 0.98f;
+
+    /// <summary>
+    /// Adds an outline as a flat piece that faces −z. The outline's own y runs down, as on paper.
+    /// </summary>
+    /// <param name="grain">How finely its edges are followed along x, in units of the outline.</param>
+    /// <param name="pleats">Cut also at each multiple of this, so that it can be bent afterwards.</param>
+    public void Flat(Outline outline, Vector3 at, Vector2 scale, Colour colour, float grain = 0.02f, float pleats = 0)
+    {
+        var edges = new List<(Vector2 From, Vector2 To, int Way)>();
+        var cuts = new SortedSet<float>();
+        foreach (var contour in outline.Contours)
+            for (var i = 0; i < contour.Count; i++)
+            {
+                var (a, b) = (Snapped(contour[i]), Snapped(contour[(i + 1) % contour.Count]));
+                if (a.X == b.X) continue;
+                cuts.Add(a.X);
+                edges.Add(a.X < b.X ? (a, b, 1) : (b, a, -1));
+            }
+        if (edges.Count == 0) return;
+        if (pleats > 0)
+            for (var x = MathF.Ceiling(cuts.Min / pleats) * pleats; x < cuts.Max; x += pleats) cuts.Add(x);
+
+        var (left, crossing) = (float.NaN, new List<(float From, float To, int Way)>());
+        foreach (var right in cuts)
+        {
+            if (!float.IsNaN(left)) FillBetween(left, right);
+            left = right;
+        }
+
+        Vector2 Snapped(Vector2 point) => point with { X = MathF.Round(point.X / grain) * grain };
+
+        void FillBetween(float from, float to)
+        {
+            crossing.Clear();
+            foreach (var (a, b, way) in edges)
+                if (a.X <= from && b.X >= to) crossing.Add((HeightAt(a, b, from), HeightAt(a, b, to), way));
+            crossing.Sort(static (one, other) => (one.From + one.To).CompareTo(other.From + other.To));
+            var (inside, top) = (0, default((float From, float To, int Way)));
+            foreach (var edge in crossing)
+            {
+                if (inside == 0) top = edge;
+                inside += edge.Way;
+                if (inside == 0) Piece(from, to, top, edge);
+            }
+        }
+
+        static float HeightAt(Vector2 a, Vector2 b, float x) => a.Y + (b.Y - a.Y) * (x - a.X) / (b.X - a.X);
+
+        void Piece(float from, float to, (float From, float To, int Way) top, (float From, float To, int Way) bottom)
+        {
+            var first = vertices.Count;
+            foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(from, top.From), (to, top.To), (to, bottom.To), (from, bottom.From)])
+                Add(at + new Vector3(x * scale.X, -y * scale.Y, 0), -Vector3.UnitZ, colour);
+            Quad(first, first + 1, first + 2, first + 3);
+        }
+    }
+
+    /// <summary>Writes on an upright surface that faces −z, as large as the room allows; a long text is written smaller, then on more lines.</summary>
+    /// <param name="x">The middle of the room, as <paramref name="y"/>.</param>
+    public void Write(string text, float x, float y, float z, float width, float height, Colour colour)
+    {
+        var (lines, size) = Fit(text, width, height / Tall);
+        // Ideographs have several times the edges of letters, and a shape holds only so many.
+        var grain = text.EnumerateRunes().Any(static rune => rune.Value > 0x2E00) ? 0.04f : 0.02f;
+        for (var i = 0; i < lines.Length; i++)
+        {
+            var pen = x - Width(lines[i]) * size / 2;
+            // The middle of a capital letter stands in the middle of its line.
+            var baseLine = y + ((lines.Length - 1) / 2f - i) * Line * size * Tall - 0.36f * size * Tall;
+            foreach (var rune in lines[i].EnumerateRunes())
+            {
+                var glyph = Typeface.Heavy.Find(rune.Value);
+                Flat(glyph.Font.Shape(glyph.Index), new Vector3(pen, baseLine, z), new Vector2(size, size * Tall), colour, grain);
+                pen += glyph.Font.Advance(glyph.Index) * size;
+            }
+        }
+    }
+
+    /// <summary>Breaks a text where that lets it be written clearly larger.</summary>
+    public static (string[] Lines, float Size) Fit(string text, float width, float height)
+    {
+        const int MostLines = 3;
+        const float WorthABreak = 1.2f;
+        var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var best = (Lines: (string[])[string.Join(' ', words)], Size: 0f);
+        for (var count = 1; count <= Math.Min(MostLines, words.Length); count++)
+        {
+            var lines = Broken(words, count);
+            var size = MathF.Min(width / MathF.Max(lines.Max(Width), 0.01f), height / (Line * count));
+            if (size > best.Size * (count == 1 ? 1 : WorthABreak)) best = (lines, size);
+        }
+        return best;
+    }
+
+    /// <summary>The words on so many lines, the longest of which is as short as can be.</summary>
+    static string[] Broken(ReadOnlySpan<string> words, int count)
+    {
+        if (count == 1) return [string.Join(' ', words!)];
+        string[]? best = null;
+        for (var first = 1; first <= words.Length - count + 1; first++)
+        {
+            string[] lines = [string.Join(' ', words[..first]!), .. Broken(words[first..], count - 1)];
+            if (best is null || lines.Max(Width) < best.Max(Width)) best = lines;
+        }
+        return best!;
+    }
+
+    static float Width(string text)
+    {
+        var width = 0f;
+        foreach (var rune in text.EnumerateRunes())
+        {
+            var glyph = Typeface.Heavy.Find(rune.Value);
+            width += glyph.Font.Advance(glyph.Index);
+        }
+        return width;
+    }
+}
