@@ -20,7 +20,7 @@ public static class Flags
 
     static readonly Dictionary<string, Action<Cloth>> flags = new()
     {
-        ["heart"] = static f => f.Field(White).Sew(f.Of(Pieces.Heart, 0.75f, 0.5f, 0.33f), Red),
+        ["heart"] = static f => f.Field(Hex(0xFFD3DF)).Sew(f.Of(Pieces.Heart, 0.75f, 0.5f, 0.33f), Red),
         ["meadow"] = static f => f.Field(Hex(0xBDE7F8)).Sew(Hills(0.62f), Leaf).Sew(Hills(0.80f, 1.2f), LeafDark).Sew(new Outline().Circle(1.15f, 0.27f, 0.14f), Sun),
         ["sunrise"] = static f =>
         {
@@ -47,7 +47,7 @@ public static class Flags
         ["waves"] = static f => f.Field(Hex(0xDDF5FC)).Sew(Waves(0.36f), Blue).Sew(Waves(0.60f), Sea).Sew(Waves(0.82f), Navy),
         ["clover"] = static f =>
         {
-            f.Field(White).Sew(Box(0.72f, 0.5f, 0.06f, 0.38f), LeafDark);
+            f.Field(Hex(0xFFF0B8)).Sew(Box(0.72f, 0.5f, 0.06f, 0.38f), LeafDark);
             for (var i = 0; i < 4; i++) { var (sin, cos) = MathF.SinCos(i * MathF.PI / 2 + MathF.PI / 4); f.Sew(new Outline().Circle(0.75f + sin * 0.20f, 0.43f + cos * 0.20f, 0.165f), Green); }
         },
         ["polka"] = static f =>

@@ -31,7 +31,7 @@ public static class FloorPaints
     {
         "LightBlueCan" => Like(hall, RoomStyle.Hallway),
         "SeaGreenCan" => Like(hall, RoomStyle.Laboratory),
-        _ when Of(can) is { } paint => hall with { FloorLight = Pale(paint, 0.52f), FloorDark = Pale(paint, 0.40f), Accent = Deep(paint, 0.06f) },
+        _ when Of(can) is { } paint => hall with { FloorLight = Pale(paint, 0.62f), FloorDark = Pale(paint, 0.52f), Accent = Deep(paint, 0.16f) },
         _ => hall,
     };
 

@@ -319,6 +319,9 @@ public static class NameSigns
         return made;
     }
 
+    /// <summary>A name with its lines broken as on the sign.</summary>
+    public static string Broken(string name) => string.Join('\n', ShapeBuilder.Fit(name, Width, Height / ShapeBuilder.Tall).Lines);
+
     // Pictures ------------------------------------------------------------------------------------------------------------
 
     /// <summary>A large picture is cut into so many squares.</summary>

@@ -81,7 +81,7 @@ sealed class CustomizableElementButton : Panel
     {
         var isFree = looks.IsFree(What);
         IsLocked = !isFree && !What.IsPremium;
-        (picture.Grey, picture.Alpha, note.Active) = (IsLocked, IsLocked ? 0.6f : 1, !isFree);
+        (picture.Grey, picture.Alpha, note.Active) = (IsLocked, IsLocked ? 0.8f : 1, !isFree);
         (icon.Art, text.Text) = What.IsPremium ? (Icons.Diamond, Texts.Number(What.cost)) : (Icons.Lock, Texts.Get("HOSPITAL_POPUP_LEVEL", What.unlockLevel));
         check.Active = What == looks.CurrentSign || What == looks.CurrentFlag;
     }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Hospital;
 
 /// <summary>What makes a hospital its player's own: its name, the sign that carries it, a flag, and the colours of its halls.</summary>
-sealed class Customisation : Feature
+public sealed class Customisation : Feature
 {
     /// <summary>What a hospital is called before its player has thought of a name.</summary>
     public const string FirstName = "Wendmoor";

@@ -6,7 +6,7 @@ using Wendmoor.TutorialSystem;
 namespace Wendmoor.Hospital;
 
 /// <summary>The sign before the entrance, with the hospital's name on it and a flag beside it. A tap lets the player change them.</summary>
-sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisiting
+public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisiting
 {
     const float ChangeSeconds = 4;
 

@@ -4,7 +4,7 @@ using System.Text;
 namespace Wendmoor.Hospital;
 
 /// <summary>What a hospital's name may hold: letters of any language, digits and blanks; it begins with none.</summary>
-static class HospitalNames
+public static class HospitalNames
 {
     /// <summary>Leaves out what a name may not hold, and covers bad words.</summary>
     public static string Clean(string typed)

@@ -128,7 +128,7 @@ public sealed class HospitalSignPopupController : UIElement
 
     void ShowName()
     {
-        (nameOnSign.Text, nameOnSign.Style) = (RichText.Escape(name.Trim().Length > 0 ? name : Customisation.FirstName), Theme.Bold(40, NameSigns.InkOf(shownSign.Name)));
+        (nameOnSign.Text, nameOnSign.Style) = (RichText.Escape(NameSigns.Broken(name.Trim().Length > 0 ? name : Customisation.FirstName)), Theme.Bold(40, NameSigns.InkOf(shownSign.Name)));
         lettersLeft.Text = $"{name.Length}/{Checkers.HospitalNameLimit}";
     }
 

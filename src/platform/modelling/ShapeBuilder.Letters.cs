@@ -7,7 +7,7 @@ namespace Wendmoor.Platform.Modelling;
 public sealed partial class ShapeBuilder
 {
     /// <summary>Letters on an upright board look as flat as the view makes it; so they are drawn higher.</summary>
-    const float Tall = 1.3f;
+    public const float Tall = 1.3f;
 
     /// <summary>The height of a line, in ems.</summary>
     const float Line = 0.98f;

@@ -1,0 +1,132 @@
+using Wendmoor.Platform.Modelling;
+
+namespace Wendmoor.Tests;
+
+public sealed class CustomisationTests : IDisposable
+{
+    const string New = "0^^^SeaGreenCan?LightBlueCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!15,-6,-5,0!LightBlueCan?CustomizableSign!Lvl1?CustomizableFlag!noflag";
+
+    readonly TestHospital hospital = new();
+
+    public void Dispose() => hospital.Dispose();
+
+    static Customisation Looks => AllFeatures.Of<Customisation>();
+
+    void Begin(int level, int coins = 0, int diamonds = 0)
+    {
+        GameState.Get().LoadData(new Save { Level = level, CoinAmount = coins, DiamondAmount = diamonds });
+        Looks.Enter(hospital.Root.Object);
+        hospital.Engine.Step();
+    }
+
+    [Theory]
+    [InlineData(null, New)]
+    [InlineData(New, New)]
+    [InlineData("2^Modern?Floral^duck^SeaGreenCan?LightBlueCan?PearlCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!4.5,-6,-5,0!PearlCan?CustomizableSign!Modern?CustomizableFlag!duck",
+        "2^Modern?Floral^duck^SeaGreenCan?LightBlueCan?PearlCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!4.5,-6,-5,0!PearlCan?CustomizableSign!Modern?CustomizableFlag!duck")]
+    // Whatever is damaged, the rest stays, above all what was paid for.
+    [InlineData("x^?Modern^^PearlCan^System.IO.File!Clinic?CustomizableFloor!Attic!1,2,3,4!PearlCan?CustomizableFloor!Laboratory!0,NaN,0,0!PearlCan?CustomizableSign!Modern?CustomizableFlag",
+        "0^Modern^^PearlCan?SeaGreenCan?LightBlueCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!15,-6,-5,0!LightBlueCan?CustomizableSign!Modern?CustomizableFlag!noflag")]
+    [InlineData("3^Modern", "3^Modern^^SeaGreenCan?LightBlueCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!15,-6,-5,0!LightBlueCan?CustomizableSign!Lvl1?CustomizableFlag!noflag")]
+    public void Every_text_loads_and_is_written_again(string? saved, string written) => Assert.Equal(written, Customisation.ReadData(saved).SaveToString());
+
+    [Theory]
+    [InlineData("Willow Hill", "Willow Hill")]
+    [InlineData("  Willow", "Willow")]
+    [InlineData("a<b>", "ab")]
+    [InlineData("Haus Übersee 7!", "Haus Übersee 7")]
+    [InlineData("โรงพยาบาลที่ดี", "โรงพยาบาลที่ดี")]
+    [InlineData("Fuck Hill", "**** Hill")]
+    [InlineData("**** Hills", "**** Hills")]
+    public void A_name_holds_words_of_any_language(string typed, string name) => Assert.Equal(name, HospitalNames.Clean(typed));
+
+    [Fact]
+    public void The_hospital_is_named_as_the_player_says()
+    {
+        Begin(12);
+        var heard = new List<string>();
+        NotificationCenter.Instance.NamedHospital.Notification += named => heard.Add(named.Name);
+        Looks.Rename("Willow Hill");
+        Looks.Rename("   ");
+        Assert.Equal(["Willow Hill", "Wendmoor"], heard);
+        Assert.Equal("Wendmoor", GameState.Get().HospitalName);
+    }
+
+    /// <summary>Pours a can out; tells coins, diamonds, experience and the clinic's colour.</summary>
+    (int, int, int, string) Pour(string can, int x = 36, int y = 38)
+    {
+        RotatableObject.GenerateRotatableObject(x, y, hospital.Map.GetPrefabInfo(can)!, Rotation.North).StopDragging();
+        hospital.Engine.Step();
+        Assert.Empty(hospital.Engine.Scenes.All<Can>());
+        var player = GameState.Get();
+        return (player.GetCoinAmount(), player.GetDiamondAmount(), player.ExperienceAmount, Looks.Data.GetCurrentFloorColorName(HospitalArea.Clinic));
+    }
+
+    [Fact]
+    public void Each_colour_costs_more_than_the_last_and_once_only()
+    {
+        Begin(12, coins: 550 + 950 + 100, diamonds: 25);
+        Assert.Equal((1050, 25, 1, "PeachCan"), Pour("PeachCan"));
+        Assert.Equal((1050, 25, 1, "PeachCan"), Pour("PeachCan"));
+        Assert.Equal((1050, 5, 1, "PearlCan"), Pour("PearlCan"));
+        Assert.Equal((100, 5, 6, "LilacCan"), Pour("LilacCan"));
+        Assert.Equal((100, 5, 6, "PeachCan"), Pour("PeachCan"));
+        Assert.Equal((100, 5, 6, "PeachCan"), Pour("MintCan"));
+        Assert.Equal((100, 5, 6, "PeachCan"), Pour("SunsetCan"));
+        Assert.Equal((100, 5, 6, "PeachCan"), Pour("LilacCan", x: 10, y: 10));
+        Assert.Equal((1, "SeaGreenCan?LightBlueCan?PeachCan?PearlCan?LilacCan"), (Looks.Data.PremiumFloorColorCounter, string.Join('?', Looks.Data.ownedFloorColors)));
+    }
+
+    [Fact]
+    public void A_free_sign_goes_up_with_its_level_unless_a_bought_one_hangs_there()
+    {
+        Begin(10, diamonds: 20);
+        void Reach(int level)
+        {
+            var player = GameState.Get();
+            player.AddResource(ResourceType.Exp, player.GetExpForLevel(level - 1) - player.ExperienceAmount, EconomySource.TestModeIAP, updateCounter: false);
+            Assert.Equal(level, player.GetHospitalLevel());
+        }
+        Reach(11);
+        Assert.Equal("Lvl4", Looks.CurrentSign.Name);
+
+        IAdornment floral = GameData.Current.SignsAndFlags.GetSignInfo("Floral")!, temple = GameData.Current.SignsAndFlags.GetSignInfo("Acient")!;
+        Assert.False(Looks.PutUp(floral));
+        var popup = UIController.MakeHospital().Popup<HospitalSignPopupController>();
+        popup.InitializeID();
+        var diamonds = GameState.Get().GetDiamondAmount();
+        Looks.Offer(floral, static () => { }).Take(popup);
+        Looks.Offer(floral, static () => { }).Take(popup);
+        Looks.Offer(temple, static () => { }).Take(popup);
+        Assert.Equal((diamonds - 20, "Floral"), (GameState.Get().GetDiamondAmount(), Looks.CurrentSign.Name));
+
+        for (var level = 12; level <= 14; level++) Reach(level);
+        Assert.Equal("Floral", Looks.CurrentSign.Name);
+        Assert.True(Looks.PutUp(GameData.Current.SignsAndFlags.GetSignInfo("Lvl5")!) && Looks.PutUp(floral));
+    }
+
+    [Fact]
+    public void Every_sign_and_flag_has_a_look_and_a_name()
+    {
+        var all = GameData.Current.SignsAndFlags;
+        Assert.Equal(22, all.signs.Length);
+        foreach (var one in all.signs.Concat<IAdornment>(all.flags))
+        {
+            Assert.True(one.Picture.Length == 0 || hospital.Engine.Pictures.Has(one.Picture) || Art.NameSigns.Has(one.Name) || Art.Flags.Has(one.Name), one.Name);
+            Assert.True(Texts.Has(one.NameKey) && one.IsPremium == one.cost > 0, one.Name);
+        }
+        foreach (var sign in all.signs) Assert.InRange(Art.NameSigns.OnMap(sign.signName, "Wonderful Healthland", true).Whole.Vertices.Length, 1000, 30000);
+    }
+
+    [Theory]
+    [InlineData("Wendmoor", 1)]
+    [InlineData("Willow Hill", 1)]
+    [InlineData("Wonderful Healthland", 2)]
+    [InlineData("Krankenhausamwaldsee", 1)]
+    public void Long_names_are_written_smaller_and_then_on_two_lines(string name, int lines)
+    {
+        var fitted = ShapeBuilder.Fit(name, 2.66f, 0.61f);
+        Assert.Equal((lines, name), (fitted.Lines.Length, string.Join(' ', fitted.Lines)));
+        Assert.True(fitted.Size > 0.2f, $"{fitted.Size} of a tile is too small to be read");
+    }
+}
