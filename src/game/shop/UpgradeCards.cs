@@ -71,11 +71,13 @@ public sealed class UpgradeItemUI : Panel
 
     public Action? Buy { get; init; }
 
-    public void Show(CardModel model)
+    public void Show(CardModel model) => Show(model.Name, model.GetSprite(), $"{model.CurrentAmount}/{model.RequiredAmount}", model.HaveEnought(), model.GetPrice());
+
+    /// <param name="price">In diamonds, for what is missing.</param>
+    public void Show(string what, IconArt picture, string amount, bool hasAll, int price)
     {
-        var hasAll = model.HaveEnought();
-        (name.Text, image.Art) = (model.Name, model.GetSprite());
-        (amountText.Text, amountText.Style) = ($"{model.CurrentAmount}/{model.RequiredAmount}", Theme.Bold(20, hasAll ? Theme.Text : Theme.TextBad));
-        (buyMissingButton.Active, gotIt.Active, buyMissingButton.Text) = (!hasAll, hasAll, Texts.Number(model.GetPrice()));
+        (name.Text, image.Art) = (what, picture);
+        (amountText.Text, amountText.Style) = (amount, Theme.Bold(20, hasAll ? Theme.Text : Theme.TextBad));
+        (buyMissingButton.Active, gotIt.Active, buyMissingButton.Text) = (!hasAll, hasAll, Texts.Number(price));
     }
 }

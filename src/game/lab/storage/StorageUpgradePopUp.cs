@@ -10,9 +10,7 @@ public sealed class StorageUpgradePopUp : UIElement
     /// <summary>Special items 0 to 2 are for the storage, 4 to 6 for the tank.</summary>
     static readonly int[] storageTools = [0, 1, 2], tankTools = [4, 5, 6];
 
-    sealed record Item(Label Name, Icon Picture, Label Amount, Button Buy, Icon GotIt);
-
-    readonly Item[] items = new Item[3];
+    readonly UpgradeItemUI[] items = new UpgradeItemUI[3];
     Label UpdateText = null!, AmountText = null!;
     ProgressBar AmountIndicator = null!;
     Button UpgradeButton = null!;
@@ -31,18 +29,12 @@ public sealed class StorageUpgradePopUp : UIElement
         AmountText = new Label("Amount", sheet, Theme.Heading).Strip(0, 24, 50, 24);
         AmountIndicator = new ProgressBar("Bar", sheet).Strip(0, 20, 78, 120);
         var row = new Element("Tools", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(0, 204, 110, 20);
-        for (var i = 0; i < items.Length; i++) items[i] = MakeItem(row, i);
+        for (var i = 0; i < items.Length; i++)
+        {
+            var itemID = i;
+            items[i] = new UpgradeItemUI($"Tool {i + 1}", row) { Buy = () => BuyMissing(itemID) };
+        }
         UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Upgrade }.Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
-    }
-
-    Item MakeItem(Element row, int itemID)
-    {
-        var tile = new Panel($"Tool {itemID + 1}", row, Theme.BlueTile).Sized(160, 196);
-        var name = new Label("Name", tile, Theme.Bold(15)).Strip(0, 24, 8, 4);
-        var picture = new Icon("Icon", tile).Centre(At.Top, 72, 72, y: 70);
-        var amount = new Label("Amount", tile, Theme.Bold(20)).Strip(0, 28, 108, 8);
-        var buy = new Button("Buy", tile, Theme.Violet) { Icon = Icons.Diamond, Clicked = () => BuyMissing(itemID) }.Pin(At.Bottom, 120, 46, y: -10);
-        return new Item(name, picture, amount, buy, new Icon("Got it", tile, Signs.Check) { Recolour = Theme.Green.Face }.Centre(At.Bottom, 40, 40, y: -34));
     }
 
     /// <param name="onUpgrade">Called after each level, once the popup has closed.</param>
@@ -64,12 +56,9 @@ public sealed class StorageUpgradePopUp : UIElement
         var wanted = canGrow ? store.actualLvl : store.actualLvl - 1;
         for (var i = 0; i < items.Length; i++)
         {
-            var (tool, item) = (ToolOf(i), items[i]);
+            var tool = ToolOf(i);
             var have = canGrow ? Player.GetCureCount(tool) : wanted;
-            (item.Name.Text, item.Picture.Art) = (Texts.Get(tool.Entry.Name), MedicineIcons.Of(tool));
-            (item.Amount.Text, item.Amount.Style) = ($"{have}/{wanted}", Theme.Bold(20, have < wanted ? Theme.TextBad : Theme.Text));
-            (item.Buy.Active, item.GotIt.Active) = (have < wanted, have >= wanted);
-            item.Buy.Text = $"{tool.Entry.diamondPrice * (wanted - have)}";
+            items[i].Show(Texts.Get(tool.Entry.Name), MedicineIcons.Of(tool), $"{have}/{wanted}", have >= wanted, tool.Entry.diamondPrice * (wanted - have));
         }
     }
 
