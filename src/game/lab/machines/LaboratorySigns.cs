@@ -49,7 +49,7 @@ public sealed class LaboratorySigns : Component
         foreach (var thing in things)
         {
             if (thing is MedicineProductionMachine machine) Show(machine, isInTheWay);
-            else if (thing is VitaminMaker vitamins) Hang(thing, !isInTheWay && vitamins.state == RotatableObject.State.working ? vitamins.WantedNow() : null, isWanted: true);
+            else if (thing is VitaminMaker vitamins) Show(vitamins, isInTheWay);
             else if (thing is ProbeTable table)
             {
                 // One for all tables: the same drag fills the others.
@@ -67,6 +67,12 @@ public sealed class LaboratorySigns : Component
         if (isInTheWay || machine.state == RotatableObject.State.waitingForUser || machine.Collectables.Count > 0) Hang(machine, null, false);
         else if (machine.state == RotatableObject.State.working && machine.HasFreeSlotsForProduction() && Wanted(machine.productedMedicines) is { } wanted) Hang(machine, wanted, isWanted: true);
         else Hang(machine, machine.state == RotatableObject.State.building || now - busy[machine] > DreamsAfter ? First(machine.productedMedicines) : null, false);
+    }
+
+    void Show(VitaminMaker maker, bool isInTheWay)
+    {
+        var isSite = maker.state == RotatableObject.State.building;
+        Hang(maker, isInTheWay ? null : isSite ? First(MedicineType.Vitamins) : maker.state == RotatableObject.State.working ? maker.WantedNow() : null, isWanted: !isSite);
     }
 
     static MedicineRef First(MedicineType type) =>

@@ -45,19 +45,16 @@ sealed class VitaminGlass : Element
         var inside = body.Inset(Wall);
         var isFull = Level >= 1;
         var top = inside.Bottom - inside.Height * Level;
-        var sway = isFull ? 0 : 2.2f * MathF.Sin(time * 2.1f);
+        var sway = isFull ? 0 : 1.3f * MathF.Sin(time * 2.1f);
         if (Level > 0)
             using (painter.Clip(new Rect(inside.X, top - 4, inside.Width, inside.Bottom - top + 4)))
             {
                 var radius = Radius - Wall;
-                // Two waves against one another make the surface.
                 using (painter.Clip(new Rect(inside.X, top, inside.Width, inside.Bottom - top)))
                     painter.Box(inside, new BoxStyle(new Fill(Colour.Mix(juice, Colour.White, 0.22f), Colour.Mix(juice, Theme.Text, 0.10f)), radius));
+                // The surface, as one sees it a little from above.
                 if (!isFull && Level > 0.1f)
-                {
-                    painter.Box(new Rect(inside.X + 2, top - 3 + sway, inside.Width / 2, 7), new BoxStyle(Colour.Mix(juice, Colour.White, 0.5f), 3.5f));
-                    painter.Box(new Rect(inside.X + inside.Width / 2 - 2, top - 3 - sway, inside.Width / 2, 7), new BoxStyle(Colour.Mix(juice, Colour.White, 0.5f), 3.5f));
-                }
+                    painter.Box(new Rect(inside.X + 3, top - 3 + sway, inside.Width - 6, 9), new BoxStyle(Colour.Mix(juice, Colour.White, 0.38f), 4.5f));
                 for (var i = 0; i < 6; i++)
                 {
                     var risen = (time * (0.16f + i % 3 * 0.05f) + i * 0.31f) % 1;

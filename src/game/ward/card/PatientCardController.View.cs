@@ -14,6 +14,7 @@ public sealed partial class PatientCardController
 
     Element page = null!, patientPage = null!, waitingPage = null!, list = null!;
     Silhouette silhouette = null!;
+    VitaminModule vitamins = null!;
     Taste loves = null!, hates = null!;
     Label age = null!, biography = null!, infoText = null!, coins = null!, experience = null!, waitingTitle = null!, spawnTimer = null!, waitingText = null!;
     Panel infoHover = null!;
@@ -38,6 +39,7 @@ public sealed partial class PatientCardController
     void BuildPatient(Element parent)
     {
         silhouette = new Silhouette("Silhouette", parent).Pin(At.TopLeft, ChartWidth, ChartHeight, Gap, Gap);
+        vitamins = new VitaminModule(silhouette);
         var who = new Element("Who", parent).Pin(At.TopLeft, Width - 24 - Right - Gap, Who, Right, Gap - 4);
         age = new Label("Age", who, Theme.Heading) { Align = Align.Left }.Pin(At.Left, 118, 24);
         (loves, hates) = (new Taste("Loves", who, WardIcons.Heart), new Taste("Hates", who, WardIcons.BrokenHeart));
@@ -99,6 +101,7 @@ public sealed partial class PatientCardController
         foreach (var old in treatments) old.Destroy();
         treatments.Clear();
         silhouette.SetHealthy(who);
+        vitamins.SetInfos(who, Explain);
         // What a machine finds out, or has found out, stands last.
         var needs = who.requiredMedicines.OrderBy(static need => need.Key.IsDiagnosisMedicine()).ToArray();
         var isRoomy = needs.Length <= FewTreatments;

@@ -1,0 +1,35 @@
+namespace Wendmoor.Tests;
+
+public sealed class VitaminNeedTests
+{
+    static readonly MedicineRef Apple = new(MedicineType.Vitamins, 0);
+
+    [Fact]
+    public void The_card_of_a_patient_who_lacks_a_vitamin_leads_to_the_glasses()
+    {
+        using var hospital = new WardHospital(level: 20);
+        var hub = UIController.MakeHospital();
+        hospital.Fill();
+        var maker = RotatableObject.CreateRotatableObject(VitaminMaker.ObjectTag, new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
+        hospital[0].Info!.SetRequiredMedicines([KeyValuePair.Create(Apple.Entry, 15)]);
+        hospital[0].Tap();
+        hospital.Play(1);
+        Assert.NotNull(Engine.Current.Ui.Find("PatientCardController/Vitamins/Vitamin"));
+        Assert.Null(Engine.Current.Ui.Find("PatientCardController/Vitamins/All there"));
+        ((Button)Engine.Current.Ui.Find("PatientCardController/Make")!).Click();
+        hospital.Play(2);
+        Assert.True(Engine.Current.Ui.Find("InfoPopUp/Own page/Vitamins(0)/Collect")!.IsActive);
+        Assert.False(hub.PatientCard.IsVisible);
+        Assert.Equal(RotatableObject.State.working, maker.state);
+    }
+
+    [Fact]
+    public void Patients_want_vitamins_once_there_are_some()
+    {
+        using var game = new PlayedEngine(level: 25);
+        var needs = new RequiredMedicinesRandomizer(game.Player) { CanBeCured = Curable.Now };
+        var vitamins = Enumerable.Range(0, 400).SelectMany(_ => needs.GetRandomMedicines(isVIP: false)).Where(static need => need.Key.reference.type == MedicineType.Vitamins).ToList();
+        Assert.NotEmpty(vitamins);
+        Assert.All(vitamins, static need => Assert.InRange(need.Value, 15, 20));
+    }
+}
