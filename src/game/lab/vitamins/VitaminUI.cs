@@ -17,8 +17,8 @@ public sealed class VitaminUI : Component
     Label AmountText = null!, AmountOfVitaminInStorage = null!, TimeToFillUnit = null!;
     Button CollectButton = null!;
     Badge ExclamationMark = null!;
-    bool collectDown, tankFullMessageSeen, wasPressed, isRefilling;
-    float collectButtonDownTimer;
+    bool collectDown, tankFullMessageSeen, isRefilling;
+    float collectButtonDownTimer, releasedAt = -1;
 
     internal static VitaminUI Make(Element row, VitaminCollectorModel model)
     {
@@ -152,17 +152,18 @@ public sealed class VitaminUI : Component
 
     void CollectButtonDown()
     {
-        (collectDown, tankFullMessageSeen, wasPressed, collectButtonDownTimer) = (true, false, true, 0);
+        (collectDown, tankFullMessageSeen, collectButtonDownTimer) = (true, false, 0);
         OnCollectClick(firstTry: true);
     }
 
-    void CollectButtonUp() => collectDown = false;
+    void CollectButtonUp() => (collectDown, releasedAt) = (false, Engine.Current.Clock.Time);
 
-    /// <summary>A click follows each press, and comes alone from the keyboard.</summary>
+    /// <summary>A click follows each press at once, and comes alone from the keyboard.</summary>
     void ClickedByKey()
     {
-        if (!wasPressed) CollectButtonDown();
-        (collectDown, wasPressed) = (false, false);
+        if (releasedAt == Engine.Current.Clock.Time) return;
+        CollectButtonDown();
+        collectDown = false;
     }
 
     protected override void OnFrame()
@@ -196,6 +197,7 @@ public sealed class VitaminUI : Component
         }
         catch (VitaminCollectorModel.StorageFullException)
         {
+            collectDown = false;
             if (tankFullMessageSeen) return;
             tankFullMessageSeen = true;
             if (firstTry) BaseGameState.Display.OfferRoom(isTank: true, keepsPanel: true); else BaseGameState.Display.Say(Toast.TankIsFull);
