@@ -130,6 +130,21 @@ public class WardTests
     }
 
     [Fact]
+    public void A_beginner_is_led_to_the_patient_and_to_what_is_missing()
+    {
+        using var hospital = new WardHospital(level: 3);
+        hospital.Fill();
+        var (room, player) = (hospital.Room, GameState.Get());
+        Assert.Equal(room, room.NextStep);
+        foreach (var bed in room.Beds) bed.Info!.WasPatientCardSeen = true;
+        Assert.Null(room.NextStep);
+        player.AddResource(ResourceType.Coin, 5000, EconomySource.Tutorial, updateCounter: true);
+        Assert.Equal("SyrupLab", room.Lacks?.Tag);
+        hospital.Supply(hospital[0]);
+        Assert.Equal(room, room.NextStep);
+    }
+
+    [Fact]
     public void Below_level_3_nobody_needs_a_bed()
     {
         using var hospital = new WardHospital(level: 2);

@@ -89,6 +89,9 @@ public sealed partial class HospitalBedController : Component
         if (bed._BedStatus is BedStatus.WaitForPatientSpawn or BedStatus.WaitForPatient) CallNextPatient(bed, room);
         var badge = BadgeFor(bed);
         if (medicineCollected && badge == BedStatusIndicator.BedStatus.Cure && bed.Indicator.Status != badge) RotatableObject.isNewCureAvailable = true;
+        // Where the player has something to do nobody chats.
+        if (bed.Indicator.Status != badge)
+            bed.Patient?.SetCloud(badge is BedStatusIndicator.BedStatus.LastMedicine ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled, CloudsManager.MessageType.inBed);
         Show(bed, badge);
     }
 

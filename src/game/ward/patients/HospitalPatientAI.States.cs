@@ -65,7 +65,6 @@ public sealed partial class HospitalPatientAI
             parent.destRoom.CoverBed(parent);
             parent.LayInBed();
             GameState.Get().UpdateMedicinesNeededListWithPatient(parent.Info);
-            parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.inBed);
             NotificationCenter.Instance.PatientReachedBed.Invoke(new PatientReachedBedEventArgs(parent.Info.RequiresDiagnosis, parent.Info.HasBacteria));
         }
 
