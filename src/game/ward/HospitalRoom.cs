@@ -6,7 +6,7 @@ namespace Wendmoor.Hospital;
 /// <summary>A ward: beds, and whoever belongs in them. It sends for patients, carries them along when it is moved, and saves them.</summary>
 public sealed partial class HospitalRoom : RotatableObject
 {
-    const int FirstLevel = 3;
+    const int FirstLevel = 3, WardsForOverview = 3;
 
     readonly List<HospitalPatientAI> patientList = [];
     readonly List<HospitalBed> beds = [];
@@ -124,6 +124,14 @@ public sealed partial class HospitalRoom : RotatableObject
     public HospitalCharacterInfo? GetOtherPatient(HospitalCharacterInfo info) => patientList.Find(patient => patient.Info != info)?.Info;
 
     public bool HasAnyPatientWithPlague() => patientList.Exists(static patient => patient.Info.HasBacteria);
+
+    // With the third ward it is time to see all beds at once.
+    public override void OnClickWaitForUser()
+    {
+        var wasWrapped = state == State.waitingForUser;
+        base.OnClickWaitForUser();
+        if (wasWrapped && state == State.working && map.GetRotatableObjectCounter(Tag) == WardsForOverview) Ward.ShowEmergencyIndicator = true;
+    }
 
     // Taps ----------------------------------------------------------------------------------------------------------------
 

@@ -51,7 +51,16 @@ sealed class Ward : Feature
 
     public override void Show(HospitalUIController hub) => ShowCard = hub.PatientCard.Open;
 
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(Emergency), static () => new Emergency())];
+
     public override IEnumerable<(string, Action<HospitalUIController>)> Screens => SampleCards.All;
+
+    /// <summary>The emergency building calls for a look at all beds.</summary>
+    public bool ShowEmergencyIndicator { get; set; }
+
+    public override void Read(Arrival arrival) => ShowEmergencyIndicator = arrival.Save.ShowEmergencyIndicator;
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.EmergencyIndicator, save => save.ShowEmergencyIndicator = ShowEmergencyIndicator)];
 
     public override void Teach(Platform.Plays.PlayVocabulary plays) => plays.Add("supply", _ =>
     {

@@ -8,8 +8,6 @@ public static class Curable
 {
     static readonly Func<MedicineDatabaseEntry, bool>[] closed =
     [
-        // Nobody sees germs.
-        static medicine => medicine.reference.type == MedicineType.Bacteria,
         // Nothing grows in the garden.
         static medicine => IsOf(medicine, MedicineType.BasePlant),
     ];

@@ -26,7 +26,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
     }
 
     const int FirstLevel = 3;
-    const float Size = 48, Small = 38;
+    const float Size = 48, Small = 38, Germ = 32;
 
     Button? badge;
     MedicineRef? medicine;
@@ -55,6 +55,32 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         };
         made.SiblingIndex = 0;
         if (IsUrgent(status) && !wasBig) made.Animate(Pace.Appear, t => made.Zoom = t, Ease.Pop, channel: nameof(made.Zoom));
+    }
+
+    Button? plagueIndicator;
+
+    /// <summary>Shows a germ beside the badge; it hops as long as it is still in the other bed.</summary>
+    public void SetPlagueIndicator(bool isGettingInfection, MedicineRef germ)
+    {
+        if (UIController.Current is null) return;
+        var sign = plagueIndicator;
+        if (sign is not { IsDestroyed: false })
+        {
+            sign = plagueIndicator = new Button("Germ", Engine.Current.Ui.World, Theme.White)
+            {
+                IsRound = true, Clicked = bed.Tap, Pivot = At.Bottom, Size = new Vector2(Germ), IconSize = Germ * 0.8f, Shift = new Vector2((Size + Germ) / 2, 4),
+                Follows = () => bed.Point + new Vector3(0, 0.75f, 0),
+            };
+            sign.SiblingIndex = 0;
+        }
+        sign.Icon = MedicineIcons.Of(germ);
+        if (isGettingInfection) sign.Animate(0.5f, t => sign.Zoom = 1 + 0.2f * MathF.Sin(t * MathF.PI), channel: nameof(sign.Zoom));
+    }
+
+    public void HidePlagueIndicator()
+    {
+        plagueIndicator?.Destroy();
+        plagueIndicator = null;
     }
 
     /// <summary>Here the player can do something at once.</summary>

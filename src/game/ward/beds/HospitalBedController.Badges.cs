@@ -15,6 +15,20 @@ public sealed partial class HospitalBedController
         return who.RequiresDiagnosis ? BedStatus.DiagnosisRequired : who.IsBeingDiagnosed ? BedStatus.None : BedStatus.LastMedicine;
     }
 
+    /// <summary>Lets germs pass when their time has come, and shows where there are any.</summary>
+    static void LookForGerms(HospitalBed bed)
+    {
+        if (bed is not { Patient: { } patient, Info: { } who })
+        {
+            bed.Indicator.HidePlagueIndicator();
+            return;
+        }
+        HospitalCharacterInfo? carrier = null;
+        if (who.CanGetInfection() && who.GetTimeTillInfection(out carrier) < 0) patient.AddBacteriaFromOtherPatient();
+        if ((who.GetBacteria() ?? carrier?.GetBacteria()) is { } germ) bed.Indicator.SetPlagueIndicator(isGettingInfection: !who.HasBacteria, germ);
+        else bed.Indicator.HidePlagueIndicator();
+    }
+
     static void Show(HospitalBed bed, BedStatus badge) =>
         bed.Indicator.SetIndicator(badge, badge == BedStatus.LastMedicine && bed.Info!.GetMissingMedicines() is [var (_, missing), ..] ? missing.reference : null);
 }

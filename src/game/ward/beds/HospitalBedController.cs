@@ -35,6 +35,7 @@ public sealed partial class HospitalBedController : Component
         foreach (var bed in oldBeds)
         {
             Show(bed, BedStatusIndicator.BedStatus.None);
+            bed.Indicator.HidePlagueIndicator();
             beds.Remove(bed);
         }
     }
@@ -87,6 +88,7 @@ public sealed partial class HospitalBedController : Component
     {
         if (bed.room is not { } room) return;
         if (bed._BedStatus is BedStatus.WaitForPatientSpawn or BedStatus.WaitForPatient) CallNextPatient(bed, room);
+        LookForGerms(bed);
         var badge = BadgeFor(bed);
         if (medicineCollected && badge == BedStatusIndicator.BedStatus.Cure && bed.Indicator.Status != badge) RotatableObject.isNewCureAvailable = true;
         // Where the player has something to do nobody chats.

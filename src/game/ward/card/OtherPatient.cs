@@ -10,6 +10,7 @@ sealed class OtherPatient
 
     readonly HospitalBed bed;
     readonly Picture avatar;
+    readonly BacteriaAvatarBackground backgroundBacteria;
     readonly Element rewardArea;
     readonly Label coinRewardAmount, expRewardAmount, timer;
     readonly Icon emptyBadge, need;
@@ -19,6 +20,7 @@ sealed class OtherPatient
     public OtherPatient(HospitalBed bed, Element tile)
     {
         this.bed = bed;
+        backgroundBacteria = new BacteriaAvatarBackground(tile).Pin(At.Left, Face + 4, Face + 4, 4, -1);
         avatar = new Picture("Avatar", tile) { Radius = 12 }.Pin(At.Left, Face, Face, 6, -1);
         rewardArea = new Element("Reward", tile).Pin(At.Right, Width - Face - 10, Face, -4, -1);
         coinRewardAmount = Amount("Coins", Icons.Coin, -13);
@@ -41,6 +43,7 @@ sealed class OtherPatient
         var (who, badge) = (bed.Info, HospitalBedController.BadgeFor(bed));
         avatar.Active = rewardArea.Active = who is not null;
         emptyBadge.Active = timer.Active = who is null;
+        backgroundBacteria.SetBlinking(who is { HasBacteria: true } || who?.CanGetInfection() == true, who is { HasBacteria: true } ? 0 : 1);
         needDisc.Active = who is not null && badge != BedStatusIndicator.BedStatus.None;
         var icon = BedStatusIndicator.IconOf(badge, who?.GetMissingMedicines() is [var (_, missing), ..] ? missing.reference : null);
         if (who is null)

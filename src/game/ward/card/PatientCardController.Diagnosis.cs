@@ -34,6 +34,7 @@ public sealed partial class PatientCardController
     {
         Exit();
         room.MoveCameraToThisRoom();
-        room.ShowDiagnosisHoover(newPatient);
+        // A panel that opens on the way there would stop the camera.
+        Routines.After(LookSeconds + 1, () => { if (room.IsAlive() && UIController.Current is { ActiveHover: null } hub && !hub.isAnyPopupActive()) room.ShowDiagnosisHoover(newPatient); });
     }
 }

@@ -15,6 +15,7 @@ public sealed partial class PatientCardController
     Element page = null!, patientPage = null!, waitingPage = null!, list = null!;
     Silhouette silhouette = null!;
     VitaminModule vitamins = null!;
+    MicroscopeSection microscope = null!;
     Taste loves = null!, hates = null!;
     Label age = null!, biography = null!, infoText = null!, coins = null!, experience = null!, waitingTitle = null!, spawnTimer = null!, waitingText = null!;
     Panel infoHover = null!;
@@ -40,6 +41,7 @@ public sealed partial class PatientCardController
     {
         silhouette = new Silhouette("Silhouette", parent).Pin(At.TopLeft, ChartWidth, ChartHeight, Gap, Gap);
         vitamins = new VitaminModule(silhouette);
+        microscope = new MicroscopeSection(silhouette);
         var who = new Element("Who", parent).Pin(At.TopLeft, Width - 24 - Right - Gap, Who, Right, Gap - 4);
         age = new Label("Age", who, Theme.Heading) { Align = Align.Left }.Pin(At.Left, 118, 24);
         (loves, hates) = (new Taste("Loves", who, WardIcons.Heart), new Taste("Hates", who, WardIcons.BrokenHeart));
@@ -87,6 +89,8 @@ public sealed partial class PatientCardController
         var reward = bed.Reward;
         (coins.Text, experience.Text) = (Texts.Number(reward.Coins), Texts.Number(reward.Experience));
         ShowTreatments(who);
+        microscope.Pin(At.TopRight, ChartWidth - (vitamins.Active ? 74 : 16), Silhouette.GermsHeight - 6, -8, 8);
+        microscope.SetupBacteriaInfo(who);
         var canCure = bed.CanCure;
         // Without all medicines the same button sells the rest.
         (cure.Look, cure.Icon) = canCure ? (Theme.Green, null) : (Theme.Violet, Icons.Diamond);
@@ -167,7 +171,11 @@ public sealed partial class PatientCardController
 
     void ShowTime()
     {
-        if (bed.Info is not null) return;
+        if (bed.Info is not null)
+        {
+            microscope.UpdateBacteriaCounter();
+            return;
+        }
         if (spawnTimer.Active != IsCounting) ShowWaiting(isNew: false);
         else if (IsCounting) spawnTimer.Text = UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn);
     }

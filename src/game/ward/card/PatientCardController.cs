@@ -15,9 +15,6 @@ public sealed partial class PatientCardController : UIElement
     Sight seen;
     float untilNextLook;
 
-    /// <summary>All that the card shows of a bed: when it changes, the card is drawn anew.</summary>
-    readonly record struct Sight(HospitalCharacterInfo? Who, long Number, HospitalBed.BedStatus Status, bool IsHidden, bool IsAway, (int, int) Reward, int Stock);
-
     public override UIElementType uiElementType => UIElementType.patientCard;
 
     /// <summary>The patient shown; none for an empty bed.</summary>
@@ -70,24 +67,15 @@ public sealed partial class PatientCardController : UIElement
             Exit();
             return;
         }
-        if (See() != seen) Draw();
+        if (Sight.Of(bed) != seen) Draw();
         else ShowTime();
         row.Refresh();
-    }
-
-    Sight See()
-    {
-        var (who, stock) = (bed.Info, 0);
-        if (who is null) return new Sight(null, 0, bed._BedStatus, false, false, default, 0);
-        foreach (var (medicine, _) in who.requiredMedicines) stock = stock * 31 + Game.Instance.gameState().GetCureCount(medicine.reference);
-        if (bed.Examination is { } queue) stock = ((stock * 31 + GameState.Get().PositiveEnergyAmount) * 31 + bed.Patient!.queueID) * 31 + (queue.Room is null ? 0 : 1);
-        return new Sight(who, who.ID, bed._BedStatus, who.RequiresDiagnosis, who.IsBeingDiagnosed, bed.Reward, stock);
     }
 
     void Draw()
     {
         var isNew = seen.Who != bed.Info || seen.Number != bed.Info?.ID;
-        seen = See();
+        seen = Sight.Of(bed);
         if (bed.Info is { } who) ShowPatient(who, isNew); else ShowWaiting(isNew);
         ApplyModeSettings();
         if (bed.Info is not { } patient || !isNew) return;

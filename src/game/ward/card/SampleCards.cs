@@ -12,14 +12,25 @@ static class SampleCards
         ("patient-crowded", static hub => Open(hub, 5)),
         ("bed-waits", static hub => Open(hub, 2)),
         ("bed-follows", static hub => Open(hub, 4)),
+        ("all-beds", static hub =>
+        {
+            Furnish();
+            hub.Popup<MainPatientCardPopUpController>().Open();
+        }),
+        ("examination-queue", static hub => hub.Popup<QueuePopUpController>().Open(AllFeatures.Of<Ward>().Diagnosis.Queues.First(), static () => { })),
     ];
 
     static void Open(HospitalUIController hub, int which)
     {
+        Furnish();
+        hub.PatientCard.Open(AllFeatures.Of<Ward>().Beds.Beds[which]);
+    }
+
+    static void Furnish()
+    {
         var ward = AllFeatures.Of<Ward>();
         if (!ward.Beds.IsAlive()) ward.Beds = new SceneObject("Beds").Add(new HospitalBedController());
         if (ward.Beds.Beds.Count == 0) ward.Beds.AddBedsToController([.. Enumerable.Range(0, 8).Select(MakeBed)]);
-        hub.PatientCard.Open(ward.Beds.Beds[which]);
     }
 
     static HospitalBed MakeBed(int number)

@@ -68,7 +68,7 @@ public sealed partial class DiagnosticRoom
     void ShowIndicator()
     {
         if (diagnosisIndicator is { IsDestroyed: false }) return;
-        var sign = diagnosisIndicator = new Button("Diagnosis sign", Engine.Current.Ui.World, Theme.Violet)
+        var sign = diagnosisIndicator = new Button($"{Tag} sign", Engine.Current.Ui.World, Theme.Violet)
         {
             IsRound = true, Icon = Kind.Sign, IconSize = IndicatorSize * 0.7f, Size = new Vector2(IndicatorSize), Pivot = At.Bottom, Clicked = () => OnClick(true),
             Follows = () => machinePosPatient + new Vector3(0, 2.1f, 0),

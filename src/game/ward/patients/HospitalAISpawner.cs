@@ -17,7 +17,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
     {
         var person = !spawned && GameState.Get().IsTreatmentRoomInTutorialMode ? creator.DefinedHospitalCharacter(Biography.FirstEverBedPatient) : Anybody();
         var patient = Make(person);
-        person.Get<HospitalCharacterInfo>()!.Randomize();
+        person.Get<HospitalCharacterInfo>()!.Randomize(destRoom.HasAnyPatientWithPlague() ? GermRisk.None : GermRisk.Usual);
         if (person.Get<HospitalCharacterInfo>()!.requiredMedicines.Length == 0)
         {
             patient.Initialize(position);

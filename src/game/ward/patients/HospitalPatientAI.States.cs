@@ -64,6 +64,7 @@ public sealed partial class HospitalPatientAI
             parent.MoveWithRoom = true;
             parent.destRoom.CoverBed(parent);
             parent.LayInBed();
+            parent.RefreshPlagueStatus();
             GameState.Get().UpdateMedicinesNeededListWithPatient(parent.Info);
             NotificationCenter.Instance.PatientReachedBed.Invoke(new PatientReachedBedEventArgs(parent.Info.RequiresDiagnosis, parent.Info.HasBacteria));
         }

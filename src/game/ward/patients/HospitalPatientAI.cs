@@ -78,6 +78,7 @@ public sealed partial class HospitalPatientAI : BasePatientAI
     {
         goHome = true;
         Queue?.Remove(this);
+        ResetPlagueStatus();
         if (MoveWithRoom) Person.State = new GettingUp(this, isCured, delay, bed);
         else Person.State = new GoHome(this, isCured);
     }

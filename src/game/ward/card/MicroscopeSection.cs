@@ -1,0 +1,70 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>What the microscope sees of the patient on the card: which germ, and how long it takes to the next bed, or to this one.</summary>
+sealed class MicroscopeSection : Panel
+{
+    const int FirstLevel = 18;
+
+    static readonly PanelStyle slide = new(new Platform.Colour(255, 255, 255, 46), 14);
+
+    readonly Icon statusIcon, bonus;
+    readonly Label bacteriaName, bacteriaTimer, positiveReward;
+    HospitalCharacterInfo? selectedInfo, spreaderInfo;
+    int timeRemaining;
+    float hopsAgainAt;
+
+    public MicroscopeSection(SceneObject parent) : base("Microscope", parent, slide)
+    {
+        PointerDown = _ => ShowTooltip();
+        statusIcon = new Icon("Germ", this).Pin(At.Left, 38, 38, 5);
+        bacteriaName = new Label("Name", this, Theme.Raised(14, Theme.Blue.Outline)) { Align = Align.Left, Wraps = true };
+        bacteriaTimer = new Label("Time", this, Theme.Raised(14, Theme.Blue.Outline)) { Align = Align.Left }.Fill(48, 23, 50, 3);
+        bonus = new Icon("Bonus", this, Icons.Energy).Pin(At.Right, 22, 22, -26);
+        positiveReward = new Label("Reward", this, Theme.Raised(16, Theme.Blue.Outline)).Pin(At.Right, 26, 24, -3);
+    }
+
+    public void SetupBacteriaInfo(HospitalCharacterInfo info)
+    {
+        (selectedInfo, timeRemaining) = (info, -1);
+        Active = info.HasBacteria || info.CanGetInfection() || Game.Instance.gameState().GetHospitalLevel() >= FirstLevel;
+        UpdateBacteriaCounter();
+    }
+
+    /// <summary>The seconds run.</summary>
+    public void UpdateBacteriaCounter()
+    {
+        if (!Active || selectedInfo is not { } who) return;
+        var (last, t) = (timeRemaining, Math.Max(who.GetTimeTillInfection(out spreaderInfo), 0));
+        if (spreaderInfo is not null && Engine.Current.Clock.RealTime >= hopsAgainAt)
+        {
+            hopsAgainAt = Engine.Current.Clock.RealTime + 1;
+            statusIcon.Animate(0.5f, t => statusIcon.Zoom = 1 + 0.16f * MathF.Sin(t * MathF.PI), channel: nameof(statusIcon.Zoom));
+        }
+        if (t == last) return;
+        timeRemaining = t;
+        var germ = who.GetBacteria() ?? spreaderInfo?.GetBacteria();
+        (statusIcon.Art, statusIcon.Alpha) = (germ is null ? Signs.Check : MedicineIcons.Of(germ), germ is null ? 0.8f : 1);
+        bacteriaName.Text = Texts.Get(germ?.Entry.Disease?.Name ?? "GERMS/NONE");
+        bacteriaTimer.Text = t < 1 ? "" : Texts.Get("GERMS/MOVES_IN", UIController.GetFormattedShortTime(t));
+        if (t < 1) bacteriaName.Fill(48, 0, 6, 0); else bacteriaName.Fill(48, 3, who.HasBacteria ? 50 : 6, 23);
+        bonus.Active = positiveReward.Active = who.HasBacteria && t > 0;
+        positiveReward.Text = $"+{who.PositiveEnergyForCure}";
+    }
+
+    void ShowTooltip()
+    {
+        if (selectedInfo is not { } who) return;
+        var entry = (who.GetBacteria() ?? spreaderInfo?.GetBacteria())?.Entry;
+        if (entry?.Disease is not { } germ)
+        {
+            BaseGameState.Display.Say(Toast.NoGerms);
+            return;
+        }
+        SoundsController.Instance.PlayBacteria();
+        if (timeRemaining < 1) TextTooltip.Open(germ, entry.reference);
+        else TextTooltip.Open(Texts.Get(germ.Name), spreaderInfo is null
+            ? Texts.Get("GERMS/CURE_IN_TIME", UIController.GetFormattedShortTime(timeRemaining), who.PositiveEnergyForCure) : Texts.Get("GERMS/CAUGHT_FROM", spreaderInfo.FullName));
+    }
+}

@@ -1,0 +1,14 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>All that cards show of a bed: when it changes, they are drawn anew.</summary>
+readonly record struct Sight(HospitalCharacterInfo? Who, long Number, HospitalBed.BedStatus Status, bool IsHidden, bool IsAway, (int, int) Reward, int Stock)
+{
+    public static Sight Of(HospitalBed bed)
+    {
+        if (bed.Info is not { } who) return new Sight(null, 0, bed._BedStatus, false, false, default, 0);
+        var stock = who.HasBacteria ? 1 : 0;
+        foreach (var (medicine, _) in who.requiredMedicines) stock = stock * 31 + Game.Instance.gameState().GetCureCount(medicine.reference);
+        if (bed.Examination is { } queue) stock = ((stock * 31 + GameState.Get().PositiveEnergyAmount) * 31 + bed.Patient!.queueID) * 31 + (queue.Room is null ? 0 : 1);
+        return new Sight(who, who.ID, bed._BedStatus, who.RequiresDiagnosis, who.IsBeingDiagnosed, bed.Reward, stock);
+    }
+}

@@ -1,0 +1,49 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>A bed in the list of all beds. Under its patient stands every medicine that they need, so that one look tells what to make next.</summary>
+sealed class BedTile
+{
+    public const float Width = OtherPatient.Width, Height = OtherPatient.Height + Needs + 4;
+    const float Needs = 34, Need = 30;
+
+    static readonly PanelStyle missing = new(Platform.Colour.White, 9) { Border = 2.5f, BorderColour = Theme.Red.Face.Top }, ready = missing with { BorderColour = Theme.Green.Face.Bottom },
+        hidden = missing with { BorderColour = Theme.Violet.Face.Top };
+
+    readonly HospitalBed bed;
+    readonly Panel tile;
+    readonly OtherPatient patient;
+    readonly Element needs;
+    Sight? seen;
+
+    public BedTile(HospitalBed bed, SceneObject parent, Action chosen)
+    {
+        this.bed = bed;
+        tile = new Panel("Bed", parent, Theme.Tile).Sized(Width, Height);
+        new Button("Choose", tile) { Look = null, Clicked = chosen }.Fill();
+        patient = new OtherPatient(bed, new Element("Patient", tile).Strip(0, OtherPatient.Height));
+        needs = new Element("Needs", tile) { Layout = Layout.Row(3, along: Align.Centre) }.Strip(1, Needs, -5, 5);
+        Refresh();
+    }
+
+    public void Select(bool isSelected) => tile.Style = isSelected ? Theme.GiftTile : Theme.Tile;
+
+    public void Refresh()
+    {
+        patient.Refresh();
+        if (Sight.Of(bed) is var now && now == seen) return;
+        seen = now;
+        while (needs.Children.Count > 0) needs.Children[^1].Destroy();
+        if (bed.Info is not { } who) return;
+        var side = MathF.Min(Need, (Width - 10) / who.requiredMedicines.Length - 3);
+        foreach (var (medicine, amount) in who.requiredMedicines)
+        {
+            var isHidden = medicine.IsDiagnosisMedicine() && (who.RequiresDiagnosis || who.IsBeingDiagnosed);
+            var isReady = !isHidden && Game.Instance.gameState().GetCureCount(medicine.reference) + HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, medicine.reference) >= amount;
+            var frame = new Panel("Need", needs, isHidden ? hidden : isReady ? ready : missing) { BlocksPointer = false }.Sized(side, side);
+            new Icon("What", frame, isHidden ? bed.Examination?.Kind.Sign ?? Signs.Question : MedicineIcons.Of(medicine.reference)).Fill(4);
+            if (isReady) new Icon("Ready", frame, Signs.Check) { Recolour = Theme.TextGood }.Pin(At.TopRight, 14, 14, 4, -4);
+        }
+    }
+}

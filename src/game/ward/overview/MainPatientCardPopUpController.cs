@@ -1,0 +1,90 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// All beds at once, each ward within a frame, to see whom to care for next. Beside them stands what the chosen one needs; their own card is
+/// a tap away.
+/// </summary>
+public sealed class MainPatientCardPopUpController : UIElement
+{
+    const float Width = 900, Lowest = 546, Highest = 640, Gap = 14, LookSeconds = 0.25f;
+    const float Room = 2 * BedTile.Width + 18, RoomHeight = BedTile.Height + 12, Between = 8;
+    const int RoomsInRow = 2;
+
+    readonly List<BedTile> otherList = [];
+    ScrollView patientsContent = null!;
+    BedSummary summary = null!;
+    HospitalBed[] beds = [];
+    HospitalBed? selected;
+    float untilNextLook;
+
+    public override UIElementType uiElementType => UIElementType.mainPatientCard;
+
+    static IReadOnlyList<HospitalBed> Beds => AllFeatures.Of<Ward>().Beds.Beds;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(Width, Highest, "OVERVIEW/TITLE");
+        patientsContent = new ScrollView("Beds", sheet).Fill(Gap, Gap, Width - 24 - Gap - RoomsInRow * (Room + Between), Gap);
+        patientsContent.Content.Layout = Layout.Column(Between, default, Align.Left);
+        summary = new BedSummary(sheet, this) { Visit = Visit }.Fill(Gap + RoomsInRow * (Room + Between), Gap, Gap, Gap);
+    }
+
+    public void Open()
+    {
+        selected = null;
+        UpdatePatients();
+        patientsContent.Scroll = 0;
+        Show();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        untilNextLook -= Engine.Current.Clock.Delta;
+        if (!IsVisible || untilNextLook > 0) return;
+        untilNextLook = LookSeconds;
+        UpdatePatients();
+    }
+
+    void UpdatePatients()
+    {
+        if (!Beds.SequenceEqual(beds)) Rebuild();
+        else foreach (var tile in otherList) tile.Refresh();
+        if (selected is null || !beds.Contains(selected)) Select(beds.FirstOrDefault(), moveCamera: false);
+        else summary.Refresh();
+    }
+
+    void Rebuild()
+    {
+        beds = [.. Beds];
+        otherList.Clear();
+        while (patientsContent.Content.Children.Count > 0) patientsContent.Content.Children[^1].Destroy();
+        Element? row = null;
+        var count = 0;
+        foreach (var room in beds.GroupBy(static bed => (object?)bed.room ?? bed.LocalBedId / 2))
+        {
+            if (count++ % RoomsInRow == 0) row = new Element("Row", patientsContent.Content) { Layout = Layout.Row(Between) }.Sized(RoomsInRow * (Room + Between), RoomHeight);
+            var frame = new Panel("Room", row, Theme.Well with { Radius = 20 }) { BlocksPointer = false, Layout = Layout.Row(6, 6) }.Sized(Room, RoomHeight);
+            foreach (var bed in room) otherList.Add(new BedTile(bed, frame, () => Select(bed, moveCamera: true)));
+        }
+        // A young hospital needs no large list.
+        Frame.Size = Frame.Size with { Y = Math.Clamp((count + 1) / RoomsInRow * (RoomHeight + Between) + 100, Lowest, Highest) };
+    }
+
+    void Select(HospitalBed? bed, bool moveCamera)
+    {
+        selected = bed;
+        for (var i = 0; i < otherList.Count; i++) otherList[i].Select(beds[i] == bed);
+        if (bed is null) return;
+        summary.Show(bed);
+        if (moveCamera) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(bed.Point with { Y = 0 }, 1, false, false, 7);
+    }
+
+    void Visit(HospitalBed bed)
+    {
+        Exit();
+        AllFeatures.Of<Ward>().ShowCard?.Invoke(bed);
+    }
+}

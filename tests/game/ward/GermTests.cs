@@ -1,0 +1,73 @@
+namespace Wendmoor.Tests;
+
+/// <summary>Germs go over to the next bed when nobody does anything about them.</summary>
+public sealed class GermTests : IDisposable
+{
+    const int SpreadsIn = 43200, Reward = 2;
+
+    static readonly MedicineRef Antidote = new(MedicineType.Bacteria, 0);
+
+    readonly WardHospital hospital = new(level: 20);
+
+    public GermTests()
+    {
+        hospital.Fill();
+        Ail(hospital[0]);
+        hospital[0].Info!.SetRequiredMedicines([.. hospital[0].Info!.requiredMedicines, KeyValuePair.Create(Antidote.Entry, 1)]);
+        // They meet when somebody new lies down.
+        hospital[1].Discharge();
+        Assert.True(hospital.Map.hospitalBedController.SpeedBedWaitingForID(1));
+        hospital.Fill();
+        Ail(hospital[1]);
+    }
+
+    static void Ail(HospitalBed bed) => bed.Info!.SetRequiredMedicines([KeyValuePair.Create(new MedicineRef(MedicineType.Syrop, 1).Entry, 1)]);
+
+    public void Dispose() => hospital.Dispose();
+
+    HospitalCharacterInfo Carrier => hospital[0].Info!;
+    HospitalCharacterInfo Other => hospital[1].Info!;
+
+    void Wait(int seconds)
+    {
+        Other.BacteriaGlobalTime -= seconds;
+        hospital.Play(1.1f);
+    }
+
+    [Fact]
+    public void They_pass_once_when_their_time_is_over()
+    {
+        Assert.Equal((true, false, true), (Carrier.HasBacteria, Other.HasBacteria, Other.CanGetInfection()));
+        Wait(SpreadsIn - 60);
+        Assert.False(Other.HasBacteria);
+        Assert.InRange(Other.GetTimeTillInfection(out var from), 1, 60);
+        Assert.Equal(Carrier, from);
+        Wait(63);
+        Assert.True(Other.HasBacteria);
+        Assert.Single(Other.requiredMedicines, static need => need.Key.reference.Equals(Antidote));
+        hospital.Play(3);
+        Assert.Single(Other.requiredMedicines, static need => need.Key.reference.Equals(Antidote));
+    }
+
+    // Cured in time, it pays; too late, it doesn't, and neither does who caught them.
+    [Theory]
+    [InlineData(0, 0, Reward)]
+    [InlineData(SpreadsIn + 60, 0, 0)]
+    [InlineData(SpreadsIn + 60, 1, 0)]
+    public void A_cure_in_time_pays_positive_energy(int after, int bed, int energy)
+    {
+        Wait(after);
+        var before = GameState.Get().PositiveEnergyAmount;
+        hospital.Supply(hospital[bed]);
+        Assert.True(hospital[bed].Cure());
+        Assert.Equal(before + energy, GameState.Get().PositiveEnergyAmount);
+    }
+
+    [Fact]
+    public void Who_leaves_takes_them_along()
+    {
+        hospital[0].Discharge();
+        Wait(0);
+        Assert.False(Other.CanGetInfection());
+    }
+}
