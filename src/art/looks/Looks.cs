@@ -23,11 +23,11 @@ public static partial class Looks
         ["SkyDoc"] = Rooms.Doctor(RoomStyle.Sky, Hex(0x8ED5F7), TreatmentMachines.Heights),
         ["PurpleDoc"] = Rooms.Doctor(RoomStyle.Violet, Violet, TreatmentMachines.Melody),
 
-        ["Xray"] = Rooms.Diagnostic(Blue, DiagnosticMachines.XRay),
-        ["BloodPressure"] = Rooms.Diagnostic(Coral, DiagnosticMachines.Lungs),
-        ["Mri"] = Rooms.Diagnostic(Sea, DiagnosticMachines.Ring),
-        ["UltraSound"] = Rooms.Diagnostic(Violet, DiagnosticMachines.Sound),
-        ["Laser"] = Rooms.Diagnostic(Green, DiagnosticMachines.Laser),
+        ["Xray"] = Rooms.Diagnostic(Blue, DiagnosticMachines.XRay, DiagnosticMachines.Flashes),
+        ["BloodPressure"] = Rooms.Diagnostic(Coral, DiagnosticMachines.Lungs, DiagnosticMachines.Breath),
+        ["Mri"] = Rooms.Diagnostic(Sea, DiagnosticMachines.Ring, DiagnosticMachines.Field),
+        ["UltraSound"] = Rooms.Diagnostic(Violet, DiagnosticMachines.Sound, DiagnosticMachines.Echoes),
+        ["Laser"] = Rooms.Diagnostic(Green, DiagnosticMachines.Laser, DiagnosticMachines.Sparks),
 
         ["2xBedsRoom"] = Rooms.Ward(RoomStyle.Mint),
 

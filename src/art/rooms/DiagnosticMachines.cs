@@ -1,5 +1,6 @@
 using Wendmoor.Platform;
 using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
 using static Wendmoor.Art.MovingPart;
 using static Wendmoor.Art.Palette;
 
@@ -8,6 +9,17 @@ namespace Wendmoor.Art;
 /// <summary>The large machines that look into patients, who stand on the middle and face the front.</summary>
 static class DiagnosticMachines
 {
+    // What is seen of each while it looks.
+    public static readonly Vent
+        Flashes = new(0, 1.2f, 0.2f, new()
+        {
+            Shape = ParticleShape.Star, Rate = 1.1f, Life = new(0.18f, 0.30f), Speed = 0.02f, Spread = 0.2f, Reach = 0.35f, Size = new(0.35f, 0.6f), Colours = [White, Pale(Glass)], InFront = true,
+        }, OnlyAtWork: true),
+        Breath = new(0, 1.15f, 0.25f, Effects.Steam with { Rate = 1.6f, Way = new(-0.6f, 0.5f, 0.3f), Size = new(0.14f, 0.22f), Colours = [White.Faded(0.8f), Pale(Pink).Faded(0.7f)] }, OnlyAtWork: true),
+        Field = new(0, 0.94f, 0, Effects.Bubbles with { Rate = 1.5f, Speed = 0.08f, Reach = 0.05f, Size = new(0.22f, 0.3f), Growth = 3.2f, Colours = [Sea, Mint] }, OnlyAtWork: true),
+        Echoes = new(0.10f, 1, 0.25f, Effects.Bubbles with { Rate = 2.4f, Speed = 0.12f, Reach = 0.04f, Size = new(0.10f, 0.14f), Growth = 3.6f, Colours = [Violet, Pale(Violet)] }, OnlyAtWork: true),
+        Sparks = new(0, 1.25f, 0.1f, Effects.Sparkles with { Rate = 5, Life = new(0.25f, 0.5f), Way = new(0, -1, 0), Speed = new(0.6f, 1.1f), Reach = 0.08f, Colours = [Red, Sun, White], InFront = true }, OnlyAtWork: true);
+
     /// <summary>A frame with a glowing plate that moves up and down behind the patient.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) XRay = (m =>
     {

@@ -28,7 +28,7 @@ static class Rooms
         Machine = new(0.50f, 2.62f, machine.Parts) { Faces = Side.East, TowardsViewer = true, IdlePace = IdlePace, Places = [("Patient", 0.50f, 2.62f), ("Kid", 0.50f, 2.62f)] },
     };
 
-    public static Look Diagnostic(Colour accent, (Action<ShapeBuilder> Still, MovingPart[] Parts) machine) => new(5, 5, plan =>
+    public static Look Diagnostic(Colour accent, (Action<ShapeBuilder> Still, MovingPart[] Parts) machine, Vent atWork) => new(5, 5, plan =>
     {
         plan.Put(2.4f, 1.9f, Side.North, m => Furniture.Rug(m, accent, 2.4f, 2.4f));
         plan.Put(0.05f, 1.0f, Side.North, m => Furniture.Console(m, accent));
@@ -44,7 +44,7 @@ static class Rooms
     {
         Style = RoomStyle.Diagnosis,
         Delivery = new(accent, machine.Still),
-        Machine = new(0.8f, 3.4f, machine.Parts) { Faces = Side.East, TowardsViewer = true, IdlePace = IdlePace, WorksInChild = true, Places = [("Nurse", 1, 1), ("Patient", 0.8f, 3.4f)] },
+        Machine = new(0.8f, 3.4f, machine.Parts) { Faces = Side.East, TowardsViewer = true, IdlePace = IdlePace, WorksInChild = true, Vents = [atWork], Places = [("Nurse", 1, 1), ("Patient", 0.8f, 3.4f)] },
         Height = 1.9f,
     };
 

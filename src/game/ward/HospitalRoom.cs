@@ -130,7 +130,7 @@ public sealed partial class HospitalRoom : RotatableObject
     {
         var wasWrapped = state == State.waitingForUser;
         base.OnClickWaitForUser();
-        if (wasWrapped && state == State.working && map.GetRotatableObjectCounter(Tag) == WardsForOverview) Ward.ShowEmergencyIndicator = true;
+        if (wasWrapped && state == State.working && map.GetRotatableObjectCounter(Tag) == WardsForOverview) Emergency.SetIndicatorVisible();
     }
 
     // Taps ----------------------------------------------------------------------------------------------------------------

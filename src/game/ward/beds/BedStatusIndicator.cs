@@ -101,6 +101,8 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         BedStatus.Wait => Icons.Clock,
         BedStatus.Follow => WardIcons.Ambulance,
         BedStatus.LastMedicine when medicine is not null => MedicineIcons.Of(medicine),
+        // The part of the body that a machine must look into.
+        BedStatus.DiagnosisRequired when medicine?.Entry.Disease is { } hidden => DiagnosisIcons.Of(hidden.DiseaseType.ToString()),
         BedStatus.CureHelped or BedStatus.HelpRequested or BedStatus.HelpRequestFulfilled => Icons.Friends,
         _ => Signs.Question,
     };

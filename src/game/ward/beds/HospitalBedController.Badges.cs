@@ -12,7 +12,9 @@ public sealed partial class HospitalBedController
         if (bed.Info is not { } who) return BedStatus.None;
         if (who.CheckCurePosible(out var cureWithHelp)) return cureWithHelp ? BedStatus.CureHelped : BedStatus.Cure;
         if (!who.WasPatientCardSeen) return BedStatus.New;
-        return who.RequiresDiagnosis ? BedStatus.DiagnosisRequired : who.IsBeingDiagnosed ? BedStatus.None : BedStatus.LastMedicine;
+        // Who has been sent to a machine needs nothing until they know what it is.
+        if (who.IsBeingDiagnosed || bed.Patient is { queueID: >= 0 }) return BedStatus.None;
+        return who.RequiresDiagnosis ? BedStatus.DiagnosisRequired : BedStatus.LastMedicine;
     }
 
     /// <summary>Lets germs pass when their time has come, and shows where there are any.</summary>
@@ -29,6 +31,14 @@ public sealed partial class HospitalBedController
         else bed.Indicator.HidePlagueIndicator();
     }
 
+    /// <summary>The medicine that a badge is about: the first that is missing, or the one that nobody knows yet.</summary>
+    internal static MedicineRef? About(HospitalBed bed, BedStatus badge) => badge switch
+    {
+        BedStatus.LastMedicine when bed.Info!.GetMissingMedicines() is [var (_, missing), ..] => missing.reference,
+        BedStatus.DiagnosisRequired => Array.Find(bed.Info!.requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.reference,
+        _ => null,
+    };
+
     static void Show(HospitalBed bed, BedStatus badge) =>
-        bed.Indicator.SetIndicator(badge, badge == BedStatus.LastMedicine && bed.Info!.GetMissingMedicines() is [var (_, missing), ..] ? missing.reference : null);
+        bed.Indicator.SetIndicator(badge, About(bed, badge));
 }

@@ -45,7 +45,7 @@ sealed class OtherPatient
         emptyBadge.Active = timer.Active = who is null;
         backgroundBacteria.SetBlinking(who is { HasBacteria: true } || who?.CanGetInfection() == true, who is { HasBacteria: true } ? 0 : 1);
         needDisc.Active = who is not null && badge != BedStatusIndicator.BedStatus.None;
-        var icon = BedStatusIndicator.IconOf(badge, who?.GetMissingMedicines() is [var (_, missing), ..] ? missing.reference : null);
+        var icon = BedStatusIndicator.IconOf(badge, HospitalBedController.About(bed, badge));
         if (who is null)
         {
             emptyBadge.Art = icon;

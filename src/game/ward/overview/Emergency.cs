@@ -13,6 +13,12 @@ public sealed class Emergency : SuperObjectWithVisiting
 
     static Ward Ward => AllFeatures.Of<Ward>();
 
+    /// <summary>Calls the player for a look at all beds.</summary>
+    public static void SetIndicatorVisible()
+    {
+        if (!visitingMode) Ward.ShowEmergencyIndicator = true;
+    }
+
     protected override void OnClick()
     {
         if (UIController.Current is not HospitalUIController hub) return;

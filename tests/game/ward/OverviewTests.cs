@@ -1,0 +1,62 @@
+namespace Wendmoor.Tests;
+
+/// <summary>The emergency building, and the list of all beds behind its door.</summary>
+public sealed class OverviewTests : IDisposable
+{
+    readonly WardHospital hospital = new();
+    readonly HospitalUIController hub = UIController.MakeHospital();
+    readonly Emergency building = new SceneObject("emergency").Add(new Emergency());
+
+    public void Dispose() => hospital.Dispose();
+
+    static T Find<T>(string name) where T : Element => Assert.IsAssignableFrom<T>(Engine.Current.Ui.Find("MainPatientCardPopUpController/" + name));
+
+    MainPatientCardPopUpController Open()
+    {
+        building.Clicked();
+        hospital.Play(1);
+        return hub.Popup<MainPatientCardPopUpController>();
+    }
+
+    [Fact]
+    public void It_leads_to_a_patients_card()
+    {
+        hospital.Fill();
+        var list = Open();
+        Assert.True(list.IsVisible);
+        Find<Button>("Visit").Click();
+        hospital.Play(1);
+        Assert.Equal((false, hospital[0].Info), (list.IsVisible, hub.PatientCard.CurrentCharacter));
+    }
+
+    [Fact]
+    public void An_empty_bed_is_hurried_once_and_for_its_price()
+    {
+        hospital.Fill();
+        hospital[0].Discharge();
+        Open();
+        var diamonds = GameState.Get().GetDiamondAmount();
+        var hurry = Find<Button>("Speed up");
+        hurry.Click();
+        hurry.Click();
+        hurry.Click();
+        Assert.Equal((diamonds - HospitalBed.SpeedUpPrice, HospitalBed.BedStatus.WaitForPatient), (GameState.Get().GetDiamondAmount(), hospital[0]._BedStatus));
+    }
+
+    [Fact]
+    public void Its_sign_stands_until_somebody_has_looked()
+    {
+        Emergency.SetIndicatorVisible();
+        hospital.Play(0.5f);
+        Assert.NotNull(Engine.Current.Ui.Find("Emergency sign"));
+        Open();
+        Assert.Null(Engine.Current.Ui.Find("Emergency sign"));
+    }
+
+    [Fact]
+    public void Before_there_are_patients_it_stays_shut()
+    {
+        GameState.Get().hospitalLevel = 2;
+        Assert.False(Open().IsVisible);
+    }
+}
