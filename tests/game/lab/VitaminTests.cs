@@ -63,6 +63,19 @@ public sealed class VitaminTests
         Assert.Equal(again, RotatableObject.GenerateSingleFromSave(again, new Away(0))!.SaveObject());
     }
 
+    [Theory]
+    [InlineData(1, 30)]     // the second glass is half a minute ahead
+    [InlineData(2, 60)]
+    [InlineData(3, 90)]
+    [InlineData(5, 180)]    // only the first one still fills
+    [InlineData(7, int.MaxValue)]
+    public void A_maker_knows_when_so_many_vitamins_will_be_there(int vitamins, int seconds)
+    {
+        using var hospital = new TestHospital();
+        GameState.Get().hospitalLevel = 21;
+        Assert.Equal(seconds, Place("Vitamins(0)%1%1%60%5%#Vitamins(1)%3.5%1%60%5%#Vitamins(2)%0%1%60%5%#!0;0/0").CalcTimeToMastershipUpgrade(vitamins));
+    }
+
     [Fact]
     public void A_maker_from_before_there_were_glasses_gets_full_ones()
     {
