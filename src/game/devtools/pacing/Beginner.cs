@@ -75,6 +75,7 @@ public sealed partial class Beginner
         Brew();
         Build();
         BuildWard();
+        RenovatePlayground();
         Decorate();
         UIController.Current?.CloseActiveHover();
     }
@@ -120,6 +121,14 @@ public sealed partial class Beginner
     {
         if (Map.GetPrefabInfo("2xBedsRoom") is { infos: HospitalRoomInfo ward } type && ward.unlockLVL <= Player.hospitalLevel
             && Map.GetRotatableObjectCounter(ward.Tag) is var owned && owned < ward.GetMaxAmountOnLvl(Player.hospitalLevel) && ward.PriceInCoins(owned) * 2 <= Player.GetCoinAmount()) Place(type);
+    }
+
+    /// <summary>Children bring the energy for examinations.</summary>
+    static void RenovatePlayground()
+    {
+        if (Map.Building<Kids.Playground>() is not { } playground) return;
+        if (playground.ExternalHouseState == EExternalHouseState.waitingForRenew && playground.roomInfo.RenovationCost <= Player.GetCoinAmount()) playground.confirmRenew();
+        else if (playground.ExternalHouseState == EExternalHouseState.waitingForUser) playground.Clicked();
     }
 
     /// <summary>Something pretty now and then, for a part of what the next room leaves.</summary>

@@ -63,7 +63,7 @@ public sealed partial class DiagnosticRoom : RotatableObject, ITreatmentRoom, II
             timePassed = null;
             CatchUp(away);
         }
-        if (shouldWork) Work();
+        if (shouldWork && Queue.Room == this) Work();
         untilNextLook -= Engine.Current.Clock.Delta;
         if (untilNextLook > 0) return;
         untilNextLook = LookSeconds;

@@ -80,7 +80,11 @@ public sealed partial class HospitalPatientAI : BasePatientAI
         Queue?.Remove(this);
         ResetPlagueStatus();
         if (MoveWithRoom) Person.State = new GettingUp(this, isCured, delay, bed);
-        else Person.State = new GoHome(this, isCured);
+        else
+        {
+            bed.Look(BedState.Rumpled);
+            Person.State = new GoHome(this, isCured);
+        }
     }
 
     public override void Notify(int id, object? parameters) => Person.State?.Notify(id, parameters);

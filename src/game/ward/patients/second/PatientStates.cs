@@ -1,0 +1,186 @@
+using System.Globalization;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>One thing that a <see cref="RefactoredHospitalPatientAI"/> does, and the way to all others.</summary>
+public abstract class BasePatientState(RefactoredHospitalPatientAI patient) : IHospitalPatientState
+{
+    protected readonly RefactoredHospitalPatientAI patient = patient;
+
+    public virtual void OnEnter() { }
+    public virtual void OnUpdate() { }
+    public virtual void OnExit() { }
+    public virtual void Notify(int id, object? parameters) { }
+    public virtual string SaveToString() => "";
+
+    public void ToGoToChangeRoomState() => To(patient.goToChangeRoom);
+    public void ToInBedState() => To(patient.inBed);
+    public void ToGoToDiagRoomState() => To(patient.goToDiagRoom);
+    public void ToHealingState() => To(patient.healing);
+    public void ToReturnToBedState() => To(patient.returnToBed);
+    public void ToGoHomeState() => To(patient.goHome);
+    public void ToGoToRoomState() => To(patient.goToRoom);
+
+    void To(IHospitalPatientState next)
+    {
+        if (next == this) Log.Info("Can't transition to same state");
+        else patient.stateManager.State = next;
+    }
+
+    protected static bool IsArrival(int id) => id == (int)StateNotifications.FinishedMoving;
+}
+
+/// <summary>Walks somewhere, and stands still while a room is carried around.</summary>
+public abstract class WalkingPatientState(RefactoredHospitalPatientAI patient) : BasePatientState(patient)
+{
+    protected abstract Vector2i Goal { get; }
+    protected abstract void Arrive();
+
+    public override void OnEnter() => patient.WalkTo(Goal, PathType.GoHealingPath);
+
+    public override void Notify(int id, object? parameters)
+    {
+        if (IsArrival(id)) Arrive();
+        else if (id == (int)StateNotifications.OfficeUnAnchored) patient.StandStill();
+        else if (id == (int)StateNotifications.OfficeAnchored && parameters is true) patient.WalkTo(Goal, PathType.GoHealingPath);
+    }
+}
+
+/// <summary>Into pyjamas, or out of them after a little cheering. Saved as "GTCR".</summary>
+public class BaseGoToChangeRoom(RefactoredHospitalPatientAI patient, Vector2i changeRoomSpot) : BasePatientState(patient)
+{
+    const float JoySeconds = 1.75f;
+
+    float left;
+    bool isWalking;
+
+    public override void OnEnter()
+    {
+        patient.ChangeToOriginal();
+        (left, isWalking) = (patient.cured ? JoySeconds : 0, false);
+        if (patient.cured) patient.Rejoice();
+        OnUpdate();
+    }
+
+    public override void OnUpdate()
+    {
+        if (isWalking) return;
+        if (left > 0) left -= Engine.Current.Clock.Delta;
+        if (left > 0) return;
+        isWalking = true;
+        patient.WalkTo(changeRoomSpot, PathType.GoHomePath);
+    }
+
+    public override void Notify(int id, object? parameters)
+    {
+        if (!IsArrival(id)) return;
+        if (patient.goingHome)
+        {
+            ToGoHomeState();
+            return;
+        }
+        patient.ChangeToPajama();
+        ToGoToRoomState();
+    }
+
+    public override string SaveToString() => "GTCR";
+}
+
+/// <summary>To the bed. Saved as "GTR".</summary>
+public class BaseGoToRoom(RefactoredHospitalPatientAI patient) : WalkingPatientState(patient)
+{
+    protected override Vector2i Goal => patient.BedTile;
+    protected override void Arrive() => ToInBedState();
+    public override string SaveToString() => "GTR";
+}
+
+/// <summary>Saved as "IB".</summary>
+public class BaseInBed(RefactoredHospitalPatientAI patient) : BasePatientState(patient)
+{
+    public override void OnEnter()
+    {
+        patient.ChangeToPajama();
+        patient.LayInBed();
+        if (!RefactoredHospitalPatientAI.Patients.Contains(patient.Info)) RefactoredHospitalPatientAI.Patients.Add(patient.Info);
+    }
+
+    public override void OnExit() => patient.GetOutOfBed();
+    public override string SaveToString() => "IB";
+}
+
+/// <summary>To the machine. Saved as "GTDR!Xray".</summary>
+public class BaseGoToDiagRoom(RefactoredHospitalPatientAI patient) : WalkingPatientState(patient)
+{
+    protected override Vector2i Goal => patient.currentRoom!.GetMachineSpot();
+
+    public override void OnEnter()
+    {
+        patient.state = HospitalPatientAI.CharacterStatus.Diagnose;
+        base.OnEnter();
+    }
+
+    protected override void Arrive() => ToHealingState();
+    public override string SaveToString() => $"GTDR!{patient.currentRoom?.Tag}";
+}
+
+/// <summary>In the machine. Saved as "H!12.5!Xray".</summary>
+public class BaseHealing(RefactoredHospitalPatientAI patient) : BasePatientState(patient)
+{
+    public override void OnEnter()
+    {
+        patient.SetHealingAnimation(patient.currentRoom!, -1);
+        patient.currentRoom!.SetHealing(true);
+    }
+
+    public override void OnUpdate()
+    {
+        if (!patient.currentRoom!.shouldWork) return;
+        patient.waitTime += Engine.Current.Clock.Delta;
+        if (patient.waitTime >= patient.currentRoom.DiagnosisTimeMastered) patient.StopDiagnose();
+    }
+
+    public override void OnExit()
+    {
+        patient.waitTime = 0;
+        patient.TeleportTo(patient.currentRoom!.GetMachineSpot());
+        patient.currentRoom.SetHealing(false);
+    }
+
+    public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"H!{patient.waitTime:G7}!{patient.currentRoom?.Tag}");
+}
+
+/// <summary>Saved as "RTB".</summary>
+public class BaseReturnToBed(RefactoredHospitalPatientAI patient) : WalkingPatientState(patient)
+{
+    protected override Vector2i Goal => patient.BedTile;
+
+    protected override void Arrive()
+    {
+        patient.state = HospitalPatientAI.CharacterStatus.Healed;
+        ToInBedState();
+    }
+
+    public override string SaveToString() => "RTB";
+}
+
+/// <summary>Out of the hospital, and gone. Saved as "GH".</summary>
+public class BaseGoHome(RefactoredHospitalPatientAI patient, Vector2i exitSpot) : BasePatientState(patient)
+{
+    public override void OnEnter()
+    {
+        if (!patient.goingHome)
+        {
+            patient.IsoDestroy();
+            return;
+        }
+        patient.goingHome = false;
+        patient.WalkTo(exitSpot, PathType.Default);
+    }
+
+    public override void Notify(int id, object? parameters)
+    {
+        if (IsArrival(id)) patient.IsoDestroy();
+    }
+
+    public override string SaveToString() => "GH";
+}

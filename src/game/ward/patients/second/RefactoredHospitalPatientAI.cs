@@ -1,0 +1,135 @@
+using static Wendmoor.Hospital.HospitalPatientAI;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// A second design of the bed patient: each state is one object for the whole stay, and hands over to the others by name. Nobody makes such
+/// patients; those in the wards are <see cref="HospitalPatientAI"/>.
+/// </summary>
+public abstract class RefactoredHospitalPatientAI : BasePatientAI
+{
+    static readonly PerRun<List<HospitalCharacterInfo>> registered = new(static () => []);
+
+    /// <summary>Those of this kind who have lain in their beds.</summary>
+    public static List<HospitalCharacterInfo> Patients => registered.Value;
+
+    /// <summary>Seconds of the examination that are over.</summary>
+    public float waitTime { get; set; }
+
+    public CharacterStatus state { get; set; } = CharacterStatus.None;
+    public RefactoredStateManager stateManager { get; private set; } = new();
+    public DiagnosticRoom? currentRoom { get; private set; }
+
+    /// <summary>Is to leave the hospital, and well if <see cref="cured"/>.</summary>
+    public bool goingHome { get; set; }
+    public bool cured { get; set; }
+
+    // A variant brings its own.
+    public IHospitalPatientState goToChangeRoom { get; protected init; } = null!;
+    public IHospitalPatientState goToRoom { get; protected init; } = null!;
+    public IHospitalPatientState inBed { get; protected init; } = null!;
+    public IHospitalPatientState goToDiagRoom { get; protected init; } = null!;
+    public IHospitalPatientState healing { get; protected init; } = null!;
+    public IHospitalPatientState returnToBed { get; protected init; } = null!;
+    public IHospitalPatientState goHome { get; protected init; } = null!;
+
+    public HospitalCharacterInfo Info => Get<HospitalCharacterInfo>()!;
+
+    public override string Doing => stateManager.State?.GetType().Name ?? base.Doing;
+
+    public override void Initialize(Vector2i pos)
+    {
+        base.Initialize(pos);
+        stateManager = new();
+    }
+
+    /// <param name="spawned">Lies in bed already.</param>
+    public void Initialize(Vector2i pos, bool spawned)
+    {
+        Initialize(pos);
+        if (spawned) ToBed(); else stateManager.State = goToChangeRoom;
+    }
+
+    /// <summary>The tile beside the bed.</summary>
+    public abstract Vector2i BedTile { get; }
+
+    public abstract void LayInBed();
+    public abstract void GetOutOfBed();
+
+    public void ChangeToPajama() => CharacterCreator.SetPijama(Object, Info.IsVIP);
+    public void ChangeToOriginal() => CharacterCreator.SetHospitalCloth(Object);
+
+    public void GoChange(bool goingHome)
+    {
+        this.goingHome = goingHome;
+        stateManager.State?.ToGoToChangeRoomState();
+    }
+
+    public void ToBed()
+    {
+        ChangeToPajama();
+        stateManager.State = inBed;
+    }
+
+    public void StateToDiagRoom(DiagnosticRoom room)
+    {
+        currentRoom = room;
+        stateManager.State?.ToGoToDiagRoomState();
+    }
+
+    /// <summary>The machine knows what it is.</summary>
+    public void StopDiagnose()
+    {
+        Info.RequiresDiagnosis = false;
+        stateManager.State?.ToReturnToBedState();
+    }
+
+    public override void Notify(int id, object? parameters) => stateManager.State?.Notify(id, parameters);
+    public override void ReachedDestination() => Notify((int)StateNotifications.FinishedMoving, null);
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        stateManager.Update();
+    }
+
+    protected override void GeneralCharacterReset()
+    {
+        Patients.Remove(Info);
+        base.GeneralCharacterReset();
+    }
+}
+
+/// <summary>The variant for the wards.</summary>
+public sealed class OrdinaryPatientAI : RefactoredHospitalPatientAI
+{
+    static readonly Vector2i Entrance = new(23, 31);
+
+    public OrdinaryPatientAI()
+    {
+        (goToChangeRoom, goToRoom, inBed, goToDiagRoom) = (new BaseGoToChangeRoom(this, Entrance), new BaseGoToRoom(this), new BaseInBed(this), new BaseGoToDiagRoom(this));
+        (healing, returnToBed, goHome) = (new BaseHealing(this), new BaseReturnToBed(this), new BaseGoHome(this, Entrance));
+    }
+
+    public HospitalRoom destRoom { get; private set; } = null!;
+    public int spotID { get; private set; }
+
+    public override Vector2i BedTile => destRoom.ReacquireTakenSpot(spotID);
+
+    public void Initialize(Vector2i pos, HospitalRoom destRoom, int spotID, bool spawned)
+    {
+        (this.destRoom, this.spotID) = (destRoom, spotID);
+        Initialize(pos, spawned);
+    }
+
+    public override void LayInBed() => LayInBed(destRoom, destRoom.Beds[spotID].Bed?.Object);
+
+    public override void GetOutOfBed()
+    {
+        Object.Active = true;
+        TeleportTo(BedTile);
+    }
+
+    // "(36,32)!0!None!False!needs!IB^identity"
+    public override string SaveToString() => SaveText.Join('!', position, spotID, state, false, Info.SaveToString(), stateManager.State?.SaveToString() ?? "") + '^' + Info.personalBIO;
+}
