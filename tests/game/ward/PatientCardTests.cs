@@ -106,6 +106,24 @@ public sealed class PatientCardTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_lesson_about_germs_leaves_only_the_microscope(bool isTaught)
+    {
+        Card.ShowTutorials = () => isTaught;
+        hospital[0].Info!.InfectByDisease(new MedicineRef(MedicineType.Bacteria, 0).Entry, 1);
+        Open(hospital[0]);
+        Card.ShowBacteriaTutorialMask();
+        Card.ShowBacteriaTutorialArrow();
+        Card.ShowBacteriaTutorialInfo();
+        hospital.Play(2);
+        Assert.Equal((isTaught, isTaught, isTaught), (Card.IsDark, Seen("Lesson arrow") is not null, Seen("Germ info") is not null));
+        Card.Exit();
+        hospital.Play(1);
+        Assert.Equal((false, null, null), (Card.IsDark, Seen("Lesson arrow"), Seen("Germ info")));
+    }
+
+    [Theory]
     [InlineData(Mode.CanDoEverything, true, true, true)]
     [InlineData(Mode.CantCureOrDischarge, false, false, false)]
     [InlineData(Mode.CanCureCantDischarge, true, false, false)]

@@ -1,3 +1,5 @@
+using Wendmoor.TutorialSystem;
+
 namespace Wendmoor.Hospital;
 
 // Sending the patient to a machine that finds out what they have.
@@ -6,14 +8,18 @@ public sealed partial class HospitalBed
     /// <summary>The queue for which the patient is meant; none when nothing about them is hidden.</summary>
     public DiagnosticQueue? Examination => Info is { RequiresDiagnosis: true } who ? AllFeatures.Of<Ward>().Diagnosis.Of(who) : null;
 
-    /// <summary>Positive energy that the examination costs more than the player has.</summary>
-    public int MissingEnergy => Examination is { } queue ? Math.Max(queue.Kind.GetPositiveEnergyCost() - GameState.Get().PositiveEnergyAmount, 0) : 0;
+    /// <summary>Positive energy for the examination; the lesson about it is free.</summary>
+    public int EnergyCost => TutorialProgress.CurrentStepTag == StepTag.positive_energy_text ? 0 : Examination?.Kind.GetPositiveEnergyCost() ?? 0;
+
+    /// <summary>What the player lacks of it.</summary>
+    public int MissingEnergy => Math.Max(EnergyCost - GameState.Get().PositiveEnergyAmount, 0);
 
     /// <summary>Sends the patient, and takes the energy for it.</summary>
     public bool SetPatientToDiagnose()
     {
+        var cost = EnergyCost;
         if (Patient is not { MoveWithRoom: true } patient || Examination is not { } queue || MissingEnergy > 0 || !queue.Add(patient)) return false;
-        GameState.Get().RemovePositiveEnergy(queue.Kind.GetPositiveEnergyCost(), EconomySource.Diagnose, queue.Kind.Tag);
+        GameState.Get().RemovePositiveEnergy(cost, EconomySource.Diagnose, queue.Kind.Tag);
         NotificationCenter.Instance.PatientSentToXRay.Invoke(new BaseNotificationEventArgs());
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiagnoseQueued);
         AllFeatures.Of<Ward>().Beds.UpdateAllBedsIndicators(false);

@@ -7,6 +7,9 @@ sealed class MicroscopeSection : Panel
 {
     const int FirstLevel = 18;
 
+    /// <summary>Below it, for what it says in a lesson.</summary>
+    public const float InfoHeight = 96;
+
     static readonly PanelStyle slide = new(new Platform.Colour(255, 255, 255, 46), 14);
 
     readonly Icon statusIcon, bonus;
@@ -53,18 +56,39 @@ sealed class MicroscopeSection : Panel
         positiveReward.Text = $"+{who.PositiveEnergyForCure}";
     }
 
+    /// <summary>What there is to say of the germ; nothing for who has none.</summary>
+    (string Name, string Text)? Explanation => selectedInfo is not { } who || (who.GetBacteria() ?? spreaderInfo?.GetBacteria())?.Entry is not { Disease: { } germ } entry ? null
+        : (Texts.Get(germ.Name), timeRemaining < 1 ? $"{Texts.Get("TOOLTIP_CURED_WITH")} {Texts.Get(entry.Name)}"
+            : spreaderInfo is null ? Texts.Get("GERMS/CURE_IN_TIME", UIController.GetFormattedShortTime(timeRemaining), who.PositiveEnergyForCure) : Texts.Get("GERMS/CAUGHT_FROM", spreaderInfo.FullName));
+
     void ShowTooltip()
     {
-        if (selectedInfo is not { } who) return;
-        var entry = (who.GetBacteria() ?? spreaderInfo?.GetBacteria())?.Entry;
-        if (entry?.Disease is not { } germ)
+        if (Explanation is not var (name, text))
         {
             BaseGameState.Display.Say(Toast.NoGerms);
             return;
         }
         SoundsController.Instance.PlayBacteria();
-        if (timeRemaining < 1) TextTooltip.Open(germ, entry.reference);
-        else TextTooltip.Open(Texts.Get(germ.Name), spreaderInfo is null
-            ? Texts.Get("GERMS/CURE_IN_TIME", UIController.GetFormattedShortTime(timeRemaining), who.PositiveEnergyForCure) : Texts.Get("GERMS/CAUGHT_FROM", spreaderInfo.FullName));
+        TextTooltip.Open(name, text);
+    }
+
+    Panel? lesson;
+
+    /// <summary>The same, until the tutorial takes it away.</summary>
+    public void ShowBacterialTutorialInfo()
+    {
+        HideBacteriaTutorialInfo();
+        if (Explanation is not var (name, text)) return;
+        lesson = new Panel("Germ info", this, Theme.Tooltip) { Layout = Layout.Column(4, 14), Fits = Fit.Height }.Pin(At.BottomLeft, 250, 0, 0, 0);
+        lesson.Pivot = At.TopLeft;
+        new Label("Name", lesson, Theme.TooltipTitle) { Text = name, Wraps = true, Align = Align.Left }.Stretched();
+        new Label("Text", lesson, Theme.TooltipText) { Text = text, Wraps = true, Align = Align.Left }.Stretched();
+        NotificationCenter.Instance.TapAnywhere.Invoke(new TapAnywhereEventArgs());
+    }
+
+    public void HideBacteriaTutorialInfo()
+    {
+        lesson?.Destroy();
+        lesson = null;
     }
 }

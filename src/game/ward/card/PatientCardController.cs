@@ -88,6 +88,7 @@ public sealed partial class PatientCardController : UIElement
     {
         if (isExitBlocked || !IsVisible) return;
         seen = default;
+        EndLesson();
         base.Exit(hidePopupWithShowMainUI);
         if (AreaMapController.Map is { LevelCount: > 0 } map) map.ResetOnPressAction();
         NotificationCenter.Instance.PatientCardClosed.Invoke(new PatientCardClosedEventArgs());

@@ -1,4 +1,5 @@
 using Wendmoor.Art;
+using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Hospital;
 
@@ -10,7 +11,7 @@ public sealed class MainPatientCardPopUpController : UIElement
 {
     const float Width = 900, Lowest = 546, Highest = 640, Gap = 14, LookSeconds = 0.25f;
     const float Room = 2 * BedTile.Width + 18, RoomHeight = BedTile.Height + 12, Between = 8;
-    const int RoomsInRow = 2;
+    const int RoomsInRow = 2, FirstLevel = 3;
 
     readonly List<BedTile> otherList = [];
     ScrollView patientsContent = null!;
@@ -21,7 +22,9 @@ public sealed class MainPatientCardPopUpController : UIElement
 
     public override UIElementType uiElementType => UIElementType.mainPatientCard;
 
-    static IReadOnlyList<HospitalBed> Beds => AllFeatures.Of<Ward>().Beds.Beds;
+    /// <summary>The second one comes into the list when the player has heard of its patient.</summary>
+    static IEnumerable<HospitalBed> Beds => AllFeatures.Of<Ward>().Beds.Beds.Where(static (_, id) =>
+        id != 1 || Game.Instance.gameState().GetHospitalLevel() != FirstLevel || TutorialProgress.IsTutorialStepCompleted(StepTag.emma_on_george));
 
     protected override void Build()
     {

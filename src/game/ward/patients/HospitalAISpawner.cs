@@ -1,4 +1,5 @@
 using System.Globalization;
+using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Hospital;
 
@@ -17,7 +18,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
     {
         var person = !spawned && GameState.Get().IsTreatmentRoomInTutorialMode ? creator.DefinedHospitalCharacter(Biography.FirstEverBedPatient) : Anybody();
         var patient = Make(person);
-        person.Get<HospitalCharacterInfo>()!.Randomize(destRoom.HasAnyPatientWithPlague() ? GermRisk.None : GermRisk.Usual);
+        person.Get<HospitalCharacterInfo>()!.Randomize(GermsFor(destRoom));
         if (person.Get<HospitalCharacterInfo>()!.requiredMedicines.Length == 0)
         {
             patient.Initialize(position);
@@ -27,6 +28,10 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         patient.Initialize(position, destRoom, localBedId, spawned);
         return patient;
     }
+
+    /// <summary>One in a room is enough, and the first comes when the player has heard of germs.</summary>
+    static GermRisk GermsFor(HospitalRoom room) => room.HasAnyPatientWithPlague() || !TutorialProgress.IsTutorialStepCompleted(StepTag.bacteria_emma_micro_5) ? GermRisk.None
+        : TutorialProgress.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;
 
     /// <summary>A patient from a ward's save text; null for one that can't be read, whose bed is free then.</summary>
     public HospitalPatientAI? LoadPerson(HospitalRoom room, string line)

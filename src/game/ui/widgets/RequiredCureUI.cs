@@ -1,0 +1,51 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>One medicine that somebody needs: its picture, or a question mark for one that nobody knows yet.</summary>
+/// <param name="strategy">How the slot shows it.</param>
+/// <param name="onPointerDown">While it is pressed.</param>
+public sealed record RequiredCureData(RequiredCureViewStrategy strategy, IconArt? cureSprite = null, Action? onPointerDown = null);
+
+/// <summary>A slot for such a medicine, in a row of them.</summary>
+public sealed class RequiredCureUI : Panel
+{
+    readonly Icon cureImage, questionmark;
+
+    public RequiredCureUI(string name, SceneObject parent) : base(name, parent, Theme.Tile)
+    {
+        cureImage = new Icon("Medicine", this).Fill(8);
+        questionmark = new Icon("Unknown", this, Signs.Question) { Recolour = Theme.Violet.Lip }.Fill(14);
+        Active = cureImage.Active = questionmark.Active = false;
+    }
+
+    /// <summary>Shows it from now on; without data the slot stays as it is.</summary>
+    public void Initialize(RequiredCureData? data)
+    {
+        if (data is null) return;
+        data.strategy.SetupPopupAccordingToData(data, this);
+        Active = true;
+    }
+
+    internal void Show(IconArt? medicine, Action? pressed)
+    {
+        (cureImage.Art, cureImage.Active, questionmark.Active) = (medicine, medicine is not null, medicine is null);
+        PointerDown = _ => pressed?.Invoke();
+    }
+}
+
+public abstract class RequiredCureViewStrategy
+{
+    public abstract void SetupPopupAccordingToData(RequiredCureData data, RequiredCureUI uiElement);
+}
+
+public sealed class KnownRequiredCureViewStrategy : RequiredCureViewStrategy
+{
+    public override void SetupPopupAccordingToData(RequiredCureData data, RequiredCureUI uiElement) => uiElement.Show(data.cureSprite, data.onPointerDown);
+}
+
+public sealed class UnknownRequiredCureViewStrategy : RequiredCureViewStrategy
+{
+    public override void SetupPopupAccordingToData(RequiredCureData data, RequiredCureUI uiElement) => uiElement.Show(null, data.onPointerDown);
+}

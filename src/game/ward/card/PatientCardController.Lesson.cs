@@ -1,0 +1,93 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+// The lesson about germs, as the tutorial asks for it: the card gets dark but for the microscope, an arrow shows there, and it says what it sees.
+public sealed partial class PatientCardController
+{
+    const float Darkness = 0.8f, DarkensIn = 2, ClearsIn = 0.5f, ArrowSize = 64;
+
+    Element? bacteriaTutorialMask;
+    Icon? arrow;
+
+    /// <summary>Nothing else on the card can be touched.</summary>
+    public bool IsDark => bacteriaTutorialMask is { IsDestroyed: false };
+
+    public void ShowBacteriaTutorialMask()
+    {
+        if (ShowTutorials()) Run(WhenOpen(Darken));
+    }
+
+    /// <summary>Nothing has its place before.</summary>
+    IEnumerator<float> WhenOpen(Action show)
+    {
+        while (!isStopVisibleAnim()) yield return Routines.NextFrame;
+        show();
+    }
+
+    void Darken()
+    {
+        if (IsDark) return;
+        var (all, seen) = (Screen.Area, microscope.Area);
+        seen = new Rect(seen.X, seen.Y, seen.Width, seen.Height + MicroscopeSection.InfoHeight);
+        var mask = bacteriaTutorialMask = new Element("Lesson", Screen) { Alpha = 0 }.Fill();
+        Shade(0, 0, all.Width, seen.Y);
+        Shade(0, seen.Bottom, all.Width, all.Height - seen.Bottom);
+        Shade(0, seen.Y, seen.X, seen.Height);
+        Shade(seen.Right, seen.Y, all.Width - seen.Right, seen.Height);
+        mask.Animate(DarkensIn, t => mask.Alpha = Darkness * t, channel: nameof(mask.Alpha));
+
+        void Shade(float x, float y, float width, float height) =>
+            new Panel("Shade", mask, new PanelStyle(new Platform.Colour(16, 26, 56), 0)) { BlocksPointer = true }.Pin(At.TopLeft, width, height, x, y);
+    }
+
+    public void HideBacteriaTutorialMask()
+    {
+        microscope.HideBacteriaTutorialInfo();
+        if (bacteriaTutorialMask is not { IsDestroyed: false } mask) return;
+        bacteriaTutorialMask = null;
+        foreach (var shade in mask.Children.OfType<Panel>()) shade.BlocksPointer = false;
+        var from = mask.Alpha;
+        mask.Animate(ClearsIn, t => mask.Alpha = from * (1 - t), channel: nameof(mask.Alpha));
+        Routines.After(ClearsIn, mask.Destroy);
+    }
+
+    public void ShowBacteriaTutorialArrow()
+    {
+        if (ShowTutorials()) Run(WhenOpen(Point));
+    }
+
+    void Point()
+    {
+        if (arrow is { IsDestroyed: false }) return;
+        arrow = new Icon("Lesson arrow", Screen, Signs.Left) { Recolour = Theme.Orange.Face }.Centre(At.TopLeft, ArrowSize, ArrowSize, microscope.Area.Right + ArrowSize * 0.7f, microscope.Area.Centre.Y);
+        PointOnce();
+    }
+
+    // The one thing that moves as long as it is there.
+    void PointOnce()
+    {
+        if (arrow is not { IsDestroyed: false } shown) return;
+        shown.Animate(0.8f, t => shown.Shift = new System.Numerics.Vector2(12 * MathF.Sin(t * MathF.PI), 0), channel: nameof(shown.Shift));
+        Routines.After(0.8f, PointOnce);
+    }
+
+    public void HideBacteriaTutorialArrow()
+    {
+        arrow?.Destroy();
+        arrow = null;
+    }
+
+    public void ShowBacteriaTutorialInfo()
+    {
+        if (ShowTutorials()) microscope.ShowBacterialTutorialInfo();
+    }
+
+    public void HideBacteriaTutorialInfo() => microscope.HideBacteriaTutorialInfo();
+
+    void EndLesson()
+    {
+        HideBacteriaTutorialMask();
+        HideBacteriaTutorialArrow();
+    }
+}

@@ -1,0 +1,22 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Tests;
+
+public sealed class RequiredCureTests
+{
+    [Fact]
+    public void A_slot_shows_what_is_known()
+    {
+        using var game = new PlayedEngine();
+        var (slot, pressed) = (new RequiredCureUI("Slot", Engine.Current.Ui.Popups), 0);
+        bool Shows(string part) => Engine.Current.Ui.Find($"Slot/{part}") is not null;
+        slot.Initialize(null);
+        Assert.False(slot.Active);
+        slot.Initialize(new(new KnownRequiredCureViewStrategy(), Icons.Coin, () => pressed++));
+        Assert.Equal((true, false), (Shows("Medicine"), Shows("Unknown")));
+        slot.Initialize(new(new UnknownRequiredCureViewStrategy(), Icons.Coin, () => pressed += 10));
+        Assert.Equal((false, true), (Shows("Medicine"), Shows("Unknown")));
+        slot.PointerDown!(default);
+        Assert.Equal(10, pressed);
+    }
+}
