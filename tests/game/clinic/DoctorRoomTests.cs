@@ -248,6 +248,16 @@ public class DoctorRoomTests
         Assert.DoesNotContain(Characters.BasePatientAI.patients, person => person is ClinicPatientAI { isGoHome: false });
     }
 
+    [Fact]
+    public void A_room_with_stars_takes_its_machine_along()
+    {
+        using var hospital = new ClinicHospital("3/0/-1.00/None/0;2/0", level: 20);
+        var (room, before) = (hospital.Room, hospital.Room.GetMachinePosition(0));
+        room.SetAnchored(false);
+        room.MoveTo(28, 34);
+        Assert.Equal(before + new System.Numerics.Vector3(4, 0, 0), room.GetMachinePosition(0));
+    }
+
     [Theory]
     [InlineData("BlueDoc", "goes back")]
     [InlineData("potted_fern", "goes back")]

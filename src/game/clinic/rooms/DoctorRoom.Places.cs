@@ -91,10 +91,8 @@ public sealed partial class DoctorRoom
 
     void FindMachine()
     {
-        machineObject = null;
-        if (state != State.working || GetObj() is not { Children: [.., var stand] }) return;
-        machineObject = stand.Get<Works>();
-        if (stand.Children is [var patient, var kid, ..]) (machinePosPatient, machinePosKids) = (patient.WorldPosition, kid.WorldPosition);
+        machineObject = state == State.working ? GetObj()?.AllInChildren<Works>(inactiveToo: true).FirstOrDefault() : null;
+        if (machineObject?.Object.Children is [var patient, var kid, ..]) (machinePosPatient, machinePosKids) = (patient.WorldPosition, kid.WorldPosition);
     }
 
     internal override IEnumerable<SceneObject> Riders
