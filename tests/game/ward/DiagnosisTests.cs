@@ -176,6 +176,30 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal(diagnosed == 0, hospital[0].Info!.RequiresDiagnosis);
     }
 
+    // The head has 200 seconds behind it; the others come one after the other, quicker with mastery.
+    [Theory]
+    [InlineData(0, 2000, 3, 400)]
+    [InlineData(50, 2000, 3, 490)]
+    [InlineData(50, 300, 0, 500)]
+    public void A_long_queue_catches_up(int mastered, int away, int diagnosed, int begun)
+    {
+        var other = (HospitalRoom)RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(25, 37), Rotation.South, RotatableObject.State.working)!;
+        machine.masterableProperties!.AddMasteryProgress(mastered);
+        machine.Queue.Size = 4;
+        foreach (var bed in other.Beds)
+        {
+            other.SpawnPersonInBedOnID(bed.LocalBedId);
+            Hide(bed);
+        }
+        foreach (var bed in hospital.Room.Beds.Concat(other.Beds)) Assert.True(bed.SetPatientToDiagnose());
+        hospital.Play(200);
+        hospital.Map.EmulateMapObjectTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - away, 0));
+        hospital.Play(0.1f);
+        Assert.Equal((diagnosed, 4 - diagnosed), (machine.DiagnosedPatients, machine.Queue.Patients.Count));
+        Assert.InRange(machine.DiagnoseTime, begun - 1, begun + 1);
+        Assert.Equal("Healing", machine.currentPatient!.Doing);
+    }
+
     [Fact]
     public void A_paid_examination_ends_once_and_teaches_something()
     {

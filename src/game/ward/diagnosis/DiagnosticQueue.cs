@@ -15,7 +15,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
     public IReadOnlyList<HospitalPatientAI> Patients => patients;
 
     /// <summary>Places, also for whoever is in the machine.</summary>
-    public int Size { get; internal set => field = Math.Clamp(Math.Max(value, patients.Count), FirstSize, MaxQueueSize); } = FirstSize;
+    public int Size { get; set => field = Math.Clamp(Math.Max(value, patients.Count), FirstSize, MaxQueueSize); } = FirstSize;
 
     public bool IsFull => patients.Count >= Size;
     public bool CanGrow => Size < MaxQueueSize;
