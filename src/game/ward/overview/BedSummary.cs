@@ -8,6 +8,8 @@ sealed class BedSummary : Panel
     const float Wide = 276, Face = 104, Foot = 60, Need = 82, NeedHeight = 86;
     const int NeedsInRow = 3;
 
+    static readonly PanelStyle hidden = Theme.Tile with { Face = Theme.Violet.Face, BorderColour = Theme.Violet.Lip, LipColour = Theme.Violet.Lip };
+
     readonly Element patient, waiting, treatments;
     readonly Picture portrait, waitingPicture;
     readonly Label patientName, state, coinsForCure, expForCure, waitingTitle, waitingTimer;
@@ -42,6 +44,9 @@ sealed class BedSummary : Panel
     }
 
     public Action<HospitalBed>? Visit { get; init; }
+
+    /// <summary>With room for so many medicines.</summary>
+    public static float HeightFor(int needs) => Face + 70 + Foot + 30 + Math.Max((needs + NeedsInRow - 1) / NeedsInRow, 1) * (NeedHeight + 6);
 
     public void Show(HospitalBed bed)
     {
@@ -80,14 +85,14 @@ sealed class BedSummary : Panel
         var (place, isHidden) = (treatments.Children.Count, medicine.IsDiagnosisMedicine() && (who.RequiresDiagnosis || who.IsBeingDiagnosed));
         var have = Game.Instance.gameState().GetCureCount(medicine.reference) + HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, medicine.reference);
         var isReady = !isHidden && have >= amount;
-        var tile = new Panel("Treatment", treatments, isReady ? Theme.GiftTile : Theme.Tile).Pin(At.TopLeft, Need, NeedHeight, place % NeedsInRow * (Need + 5), place / NeedsInRow * (NeedHeight + 6));
+        var tile = new Panel("Treatment", treatments, isHidden ? hidden : isReady ? Theme.GiftTile : Theme.Tile).Pin(At.TopLeft, Need, NeedHeight, place % NeedsInRow * (Need + 5), place / NeedsInRow * (NeedHeight + 6));
         tile.PointerDown = _ =>
         {
             if (isHidden) TextTooltip.Open(Texts.Get(TreatmentPanel.NameOf(medicine.Disease!.DiseaseType)), Texts.Get("TOOLTIP_REQUIRES_DIAGNOSIS"));
             else TextTooltip.Open(medicine.reference, cures: false, producedIn: true, showProductionTime: medicine.reference.type != MedicineType.BasePlant);
         };
         new Icon("Medicine", tile, isHidden ? bed.Examination?.Kind.Sign ?? Signs.Question : MedicineIcons.Of(medicine.reference)).Pin(At.Top, 46, 46, y: 7);
-        if (isHidden) new Icon("Unknown", tile, Signs.Question) { Recolour = Theme.Violet.Lip }.Pin(At.Bottom, 24, 24, y: -5);
+        if (isHidden) new Icon("Unknown", tile, Signs.Question) { Recolour = Platform.Colour.White }.Pin(At.Bottom, 24, 24, y: -5);
         else new Label("Amount", tile, Theme.Bold(18, isReady ? Theme.TextGood : Theme.TextBad)) { Text = $"{have}/{amount}" }.Strip(1, 26, -4, 2);
         if (isReady) new Icon("Ready", tile, Signs.Check) { Recolour = Theme.TextGood }.Pin(At.TopRight, 24, 24, 4, -4);
     }

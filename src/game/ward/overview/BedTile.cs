@@ -9,7 +9,7 @@ sealed class BedTile
     const float Needs = 34, Need = 30;
 
     static readonly PanelStyle missing = new(Platform.Colour.White, 9) { Border = 2.5f, BorderColour = Theme.Red.Face.Top }, ready = missing with { BorderColour = Theme.Green.Face.Bottom },
-        hidden = missing with { BorderColour = Theme.Violet.Face.Top };
+        hidden = missing with { Face = Theme.Violet.Face, BorderColour = Theme.Violet.Lip };
 
     readonly HospitalBed bed;
     readonly Panel tile;

@@ -9,16 +9,16 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed class MainPatientCardPopUpController : UIElement
 {
-    const float Width = 900, Lowest = 546, Highest = 640, Gap = 14, LookSeconds = 0.25f;
+    const float Highest = 640, Gap = 14, Summary = 276, Rim = 24, Head = 100, LookSeconds = 0.25f;
     const float Room = 2 * BedTile.Width + 18, RoomHeight = BedTile.Height + 12, Between = 8;
-    const int RoomsInRow = 2, FirstLevel = 3;
+    const int FewRooms = 3, FirstLevel = 3;
 
     readonly List<BedTile> otherList = [];
     ScrollView patientsContent = null!;
     BedSummary summary = null!;
     HospitalBed[] beds = [];
     HospitalBed? selected;
-    float untilNextLook;
+    float untilNextLook, width, listHeight;
 
     public override UIElementType uiElementType => UIElementType.mainPatientCard;
 
@@ -28,10 +28,10 @@ public sealed class MainPatientCardPopUpController : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(Width, Highest, "OVERVIEW/TITLE");
-        patientsContent = new ScrollView("Beds", sheet).Fill(Gap, Gap, Width - 24 - Gap - RoomsInRow * (Room + Between), Gap);
+        var sheet = MakeFrame(900, Highest, "OVERVIEW/TITLE");
+        patientsContent = new ScrollView("Beds", sheet).Fill(Gap, Gap, Summary + Gap, Gap);
         patientsContent.Content.Layout = Layout.Column(Between, default, Align.Left);
-        summary = new BedSummary(sheet, this) { Visit = Visit }.Fill(Gap + RoomsInRow * (Room + Between), Gap, Gap, Gap);
+        summary = new BedSummary(sheet, this) { Visit = Visit };
     }
 
     public void Open()
@@ -55,6 +55,9 @@ public sealed class MainPatientCardPopUpController : UIElement
     {
         if (!Beds.SequenceEqual(beds)) Rebuild();
         else foreach (var tile in otherList) tile.Refresh();
+        var needs = beds.Max(static bed => bed.Info?.requiredMedicines.Length) ?? 0;
+        var size = new System.Numerics.Vector2(width, MathF.Min(MathF.Max(listHeight, BedSummary.HeightFor(needs)) + Head, Highest));
+        if (Frame.Size != size) Frame.Size = size;
         if (selected is null || !beds.Contains(selected)) Select(beds.FirstOrDefault(), moveCamera: false);
         else summary.Refresh();
     }
@@ -64,16 +67,21 @@ public sealed class MainPatientCardPopUpController : UIElement
         beds = [.. Beds];
         otherList.Clear();
         while (patientsContent.Content.Children.Count > 0) patientsContent.Content.Children[^1].Destroy();
-        Element? row = null;
-        var count = 0;
-        foreach (var room in beds.GroupBy(static bed => (object?)bed.room ?? bed.LocalBedId / 2))
-        {
-            if (count++ % RoomsInRow == 0) row = new Element("Row", patientsContent.Content) { Layout = Layout.Row(Between) }.Sized(RoomsInRow * (Room + Between), RoomHeight);
-            var frame = new Panel("Room", row, Theme.Well with { Radius = 20 }) { BlocksPointer = false, Layout = Layout.Row(6, 6) }.Sized(Room, RoomHeight);
-            foreach (var bed in room) otherList.Add(new BedTile(bed, frame, () => Select(bed, moveCamera: true)));
-        }
+        var rooms = beds.GroupBy(static bed => (object?)bed.room ?? bed.LocalBedId / 2).ToArray();
         // A young hospital needs no large list.
-        Frame.Size = Frame.Size with { Y = Math.Clamp((count + 1) / RoomsInRow * (RoomHeight + Between) + 100, Lowest, Highest) };
+        var inRow = rooms.Length <= FewRooms ? 1 : 2;
+        var (wide, rows) = (inRow * (Room + Between), rooms.Chunk(inRow).ToArray());
+        foreach (var together in rows)
+        {
+            var row = new Element("Row", patientsContent.Content) { Layout = Layout.Row(Between) }.Sized(wide, RoomHeight);
+            foreach (var room in together)
+            {
+                var frame = new Panel("Room", row, Theme.Well with { Radius = 20 }) { BlocksPointer = false, Layout = Layout.Row(6, 6) }.Sized(Room, RoomHeight);
+                foreach (var bed in room) otherList.Add(new BedTile(bed, frame, () => Select(bed, moveCamera: true)));
+            }
+        }
+        (width, listHeight) = (wide + Summary + 2 * Gap + Rim, rows.Length * (RoomHeight + Between));
+        summary.Fill(Gap + wide, Gap, Gap, Gap);
     }
 
     void Select(HospitalBed? bed, bool moveCamera)
