@@ -110,12 +110,14 @@ public sealed class ProbeTableTests
         var diamonds = GameState.Get().GetDiamondAmount();
         var tables = new[] { Place(58, "producing/BaseElixir(1)/80.00"), Place(59, "producing/BaseElixir(1)/80.00") };
         tables[0].ShowHover();
+        hospital.Play(1);
         var hover = hub.Hover<ProbeTableHover>();
-        hover.SpeedUpWithDiamonds();
-        hover.SpeedUpWithDiamonds();
+        var finish = (Button)hospital.Engine.Ui.Find("ProbeTableHover/Speed up")!;
+        finish.Click();
+        finish.Click();
         Assert.Equal((diamonds - 1, tables[1]), (GameState.Get().GetDiamondAmount(), hover.table));
         hospital.Play(1);
-        hover.SpeedUpWithDiamonds();
+        finish.Click();
         hospital.Play(1);
         Assert.All(tables, static table => Assert.True(table.IsReadyToCollect()));
     }

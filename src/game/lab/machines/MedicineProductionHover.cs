@@ -16,7 +16,7 @@ public sealed class MedicineProductionHover : MastershipHover
     public static void SetTutorialMode(bool isOn) => lesson.Value.IsOn = isOn;
 
     const int itemsPerPage = 3;
-    const float Width = 520, Height = 400, DoubleClickSeconds = 0.4f, MoveUpSeconds = 0.28f;
+    const float Width = 520, Height = 400, MoveUpSeconds = 0.28f;
 
     Label machineName = null!, medicineName = null!, empty = null!;
     SpeedUp work = null!;
@@ -26,7 +26,6 @@ public sealed class MedicineProductionHover : MastershipHover
     List<MedicineRef> meds = [];
     MedicineRef? firstLockedMedicine, preview;
     int shownSeconds;
-    float takesPressesFrom;
 
     MedicineProductionMachine machine => (MedicineProductionMachine)Owner!;
 
@@ -41,10 +40,10 @@ public sealed class MedicineProductionHover : MastershipHover
         medicineName = new Label("Medicine", card, Theme.Bold(17)) { Align = Align.Left }.Pin(At.TopLeft, 170, 44, 114, 10);
         medicineName.Wraps = true;
         empty = new Label("Empty", card, Theme.Bold(17)) { Wraps = true }.Says("MACHINE/EMPTY").Fill(112, 8, 16, 12);
-        work = new SpeedUp(card, SpeedUpWithDiamonds).Pin(At.TopRight, 200, 92, -14, 8);
+        work = new SpeedUp(card, () => machine.SpeedUpWithDiamonds(SpeedingUp)).Pin(At.TopRight, 200, 92, -14, 8);
 
         var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.Strip(0, 84, 172, 16);
-        medicinesList = new QueueSlots("Queue", row, Width - 32, EnlargeButton).Fill();
+        medicinesList = new QueueSlots("Queue", row, Width - 32, () => machine.BuySlot(Enlarging)).Fill();
 
         CuresFrame = new Pages("Medicines", bubble, itemsPerPage, (items, i) =>
             ProductionHoverDraggableElement.Make(items, machine, this, i < meds.Count ? meds[i] : firstLockedMedicine!, isLocked: i >= meds.Count)).Strip(1, 144, 0, 0);
@@ -140,17 +139,6 @@ public sealed class MedicineProductionHover : MastershipHover
         preview = medicine is not null && machine.HasFreeSlotsForProduction() ? medicine : null;
         ShowQueue();
     }
-
-    void SpeedUpWithDiamonds()
-    {
-        // The other half of a double click meets the next medicine, and must not pay for that one too.
-        if (Engine.Current.Clock.RealTime < takesPressesFrom) return;
-        var diamonds = Game.Instance.gameState().GetDiamondAmount();
-        machine.SpeedUpWithDiamonds(SpeedingUp);
-        if (Game.Instance.gameState().GetDiamondAmount() < diamonds) takesPressesFrom = Engine.Current.Clock.RealTime + DoubleClickSeconds;
-    }
-
-    void EnlargeButton() => machine.BuySlot(Enlarging);
 
     void ButtonInfo()
     {

@@ -10,7 +10,7 @@ namespace Wendmoor.Hospital;
 public sealed class ProbeTableHover : BaseHover
 {
     const int itemsPerPage = 3;
-    const float Width = 400, DoubleClickSeconds = 0.4f, TitleRoom = 54, WaitingHeight = 164, ElixirsHeight = 244;
+    const float Width = 400, TitleRoom = 54, WaitingHeight = 164, ElixirsHeight = 244;
 
     Label title = null!;
     Element ElixirMenuFrame = null!, waitingMenu = null!;
@@ -19,7 +19,6 @@ public sealed class ProbeTableHover : BaseHover
     SpeedUp work = null!;
     List<MedicineRef> medicines = [];
     MedicineRef? firstLockedMedicine;
-    float takesPressesFrom;
 
     public ProbeTable? table => Owner as ProbeTable;
 
@@ -89,16 +88,11 @@ public sealed class ProbeTableHover : BaseHover
 
     public void ChangedFromProductionToWaiting() => ShowState();
 
-    /// <summary>The other half of a double click meets the next table's button, and must not pay for that one too.</summary>
-    public void SpeedUpWithDiamonds()
-    {
-        if (Engine.Current.Clock.RealTime >= takesPressesFrom) table?.SpeedUpWithDiamonds(this, SelectNextToSpeedUp);
-    }
+    void SpeedUpWithDiamonds() => table?.SpeedUpWithDiamonds(this, SelectNextToSpeedUp);
 
     /// <summary>Goes on with another table that still brews.</summary>
     void SelectNextToSpeedUp()
     {
-        takesPressesFrom = Engine.Current.Clock.RealTime + DoubleClickSeconds;
         if (ProbeTableTool.fillable.OfType<ProbeTable>().FirstOrDefault(static other => other.ProductionTimeLeft > 0) is { } next) next.SelectForSpeedUp();
         else Log.Info("Did not find working probe table");
     }
