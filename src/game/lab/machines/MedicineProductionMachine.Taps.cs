@@ -45,7 +45,7 @@ public sealed partial class MedicineProductionMachine
 
     public override void OnClickWaitForUser()
     {
-        if (isUnwraping || state != State.waitingForUser) return;
+        if (isUnwraping || state != State.waitingForUser || map.VisitingMode) return;
         isUnwraping = true;
         Run(Unwrap());
         BasePatientAI.NotifyAll(StateNotifications.DoctorRoomUnpacked, null);
