@@ -24,6 +24,7 @@ public sealed class MachineTests
     [InlineData("1/0.00/0/0", 0, "2/0.00/0/0", 0)]
     [InlineData("400/NaN/-7/-9", 0, "9/0.00/0/0", 0)]
     [InlineData("", 0, "2/0.00/0/0", 0)]
+    [InlineData(";1/5", 0, "2/0.00/0/0;1/5", 0)]
     public void Every_saved_machine_loads_catches_up_and_saves_again(string saved, long away, string expected, int made)
     {
         using var hospital = new TestHospital();
@@ -73,6 +74,8 @@ public sealed class MachineTests
         using var hospital = new TestHospital();
         var hub = UIController.MakeHospital();
         var player = GameState.Get();
+        // A new level would close the panel.
+        player.hospitalLevel = 100;
         player.AddDiamonds(100, EconomySource.DailyRewards);
         var (machine, before) = (Place("SyrupLab", 54, "3/100.00/2/Syrop(1)/Syrop(1)/0"), player.GetDiamondAmount());
         machine.ShowMachineHoover();
@@ -81,9 +84,31 @@ public sealed class MachineTests
         machine.SpeedUpWithDiamonds(panel);
         hospital.Play(1);
         Assert.Equal((before - 1, 1, 1, 0), (player.GetDiamondAmount(), player.GetCureCount(BlueSyrup), machine.ProducedMedicines, machine.Collectables.Count));
-        machine.BuySlot(panel);
-        machine.BuySlot(panel);
+        // The other half of a double click would buy the next place, which comes to lie there.
+        BuySlot();
+        BuySlot();
+        Assert.Equal((before - 1 - 9, 4), (player.GetDiamondAmount(), machine.QueueSize));
+        hospital.Play(1);
+        BuySlot();
         Assert.Equal((before - 1 - 9 - 12, 5), (player.GetDiamondAmount(), machine.QueueSize));
+
+        void BuySlot()
+        {
+            hospital.Play(0.1f);
+            ((Button)hospital.Engine.Ui.Find("MedicineProductionHover/Buy slot")!).Click();
+        }
+    }
+
+    // Another version may need more ground for a machine than there is now.
+    [Fact]
+    public void A_machine_without_a_place_gives_back_what_is_in_it()
+    {
+        using var hospital = new TestHospital();
+        var (player, first) = (GameState.Get(), Place("SyrupLab", 54));
+        var diamonds = player.GetDiamondAmount();
+        Assert.Null(RotatableObject.GenerateSingleFromSave("SyrupLab$(54,49)/North/working/null/1!Syrop(0)&1!Syrop(1);4/12.50/2/Syrop(1)/Syrop(2)/41;1/5", new Away(0)));
+        Assert.Equal((diamonds + 6 + 9, 1, 2, 1), (player.GetDiamondAmount(), player.GetCureCount(new(MedicineType.Syrop, 0)), player.GetCureCount(BlueSyrup), player.GetCureCount(new(MedicineType.Syrop, 2))));
+        Assert.Equal((1, 1), (BaseGameState.StoredObjects["SyrupLab"], BaseGameState.BuiltProductionMachines.Count(machine => machine == first)));
     }
 
     [Fact]

@@ -17,11 +17,8 @@ public sealed partial class DoctorRoom
         return string.Create(CultureInfo.InvariantCulture, $"{base.SaveToString()};{slots}/{cures}/{time}/{(people.Length > 0 ? people : Nobody)}/{CuredPatients};{mastery.SaveToStringMastership()}");
     }
 
-    bool isRead;
-
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
-        isRead = true;
         if (str.Split(';') is not [_, var tail, ..])
         {
             if (state == State.working) doctor = Spawner?.SpawnDoctor(this);
@@ -59,8 +56,7 @@ public sealed partial class DoctorRoom
             });
     }
 
-    /// <summary>The places and elixirs in it. A room that found no place has not read its text.</summary>
-    (int Places, int Elixirs) Contents => isRead || LastOwnPart.Length == 0 ? (QueueSize, cureAmount)
+    (int Places, int Elixirs) Contents => !isUnread ? (QueueSize, cureAmount)
         : LastOwnPart.Split(';', '/') is [_, var places, var elixirs, ..] && SaveText.Read(places, out int bought) && SaveText.Read(elixirs, out int loaded)
             ? (Math.Clamp(bought, FirstSlots, maxQueue), Math.Clamp(loaded, 0, maxQueue)) : (FirstSlots, 0);
 

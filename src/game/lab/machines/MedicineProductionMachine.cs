@@ -22,6 +22,8 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     public MedicineProductionMachine() => work = new(() => length);
 
+    int PlacesAtFirst => Tag == ElixirMixer ? FirstPlacesOfMixer : FirstPlaces;
+
     public MedicineProductionMachineInfo Kind => (MedicineProductionMachineInfo)info.infos;
     public MedicineType productedMedicines => Kind.productedMedicine;
 
@@ -33,6 +35,9 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     /// <summary>Those that wait behind it, the next one first.</summary>
     public IReadOnlyCollection<MedicineRef> Waiting => productionQueue;
+
+    /// <summary>The one that is being made, and those that wait.</summary>
+    IEnumerable<MedicineRef> Queued => actualMedicine is { } made ? productionQueue.Prepend(made) : productionQueue;
 
     /// <summary>Medicines that this machine has finished, ever.</summary>
     public int ProducedMedicines { get; private set; }
@@ -56,14 +61,14 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     public bool HasFreeSlotsForProduction() => productionQueue.Count + 1 < places;
     public bool IsProducing() => ShouldWork && actualMedicine is not null;
-    public int GetMedicineCountInQueue(MedicineRef medicine) => productionQueue.Count(medicine.Equals) + (medicine.Equals(actualMedicine) ? 1 : 0);
+    public int GetMedicineCountInQueue(MedicineRef medicine) => Queued.Count(medicine.Equals);
 
     // Life ----------------------------------------------------------------------------------------------------------------
 
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
         base.Initialize(info, position, rotation, _state, shouldDisappear);
-        if (Tag == ElixirMixer) places = FirstPlacesOfMixer;
+        places = PlacesAtFirst;
         if (_state == State.working) Register();
     }
 
@@ -82,6 +87,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     public override void IsoDestroy()
     {
         CloseQueuePopup();
+        foreach (var medicine in Queued) MedicineBadgeHintsController.Get().RemoveMedInProduction(medicine);
         base.IsoDestroy();
     }
 
@@ -197,7 +203,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     public override string SaveToString()
     {
-        List<MedicineRef> medicines = [.. actualMedicine is { } made ? [made] : Array.Empty<MedicineRef>(), .. productionQueue];
+        var medicines = Queued.ToList();
         return base.SaveToString() + ";" + SaveText.Join('/',
         [
             Checkers.CheckedAmount(places, FirstPlaces, maxQueue, Tag + " queueSize"),
@@ -211,12 +217,9 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);
-        if (str.Split(';') is not [_, { Length: > 0 } own, ..]) return;
+        if (str.Split(';') is not [_, var own, ..]) return;
         var fields = own.Split('/');
-        var medicines = fields.Skip(3).TakeWhile(static text => !SaveText.Read(text, out int _)).Take(maxQueue).Select(MedicineRef.Parse)
-            // The save checks refuse what nobody can hold.
-            .Select(static medicine => medicine is { type: MedicineType.Fake } ? null : medicine).ToArray();
-        if (SaveText.Read(fields[0], out int size)) places = Math.Clamp(size, FirstPlaces, maxQueue);
+        (places, var medicines) = ReadContents(fields);
         if (SaveText.Read(fields[^1], out int produced) && fields.Length > 3) ProducedMedicines = Math.Max(produced, 0);
         // Before the first medicine asks how long it takes.
         masterableProperties!.LoadFromString(str, ProducedMedicines);
@@ -229,15 +232,20 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     const float LongestWork = 24 * 3600;
 
+    /// <summary>The places, and the medicines in them; null for one that there isn't.</summary>
+    (int Places, MedicineRef?[] Medicines) ReadContents(string[] fields) =>
+        (SaveText.Read(fields[0], out int size) ? Math.Clamp(size, FirstPlaces, maxQueue) : PlacesAtFirst,
+        [.. fields.Skip(3).TakeWhile(static text => !SaveText.Read(text, out int _)).Take(maxQueue).Select(MedicineRef.Parse)
+            // The save checks refuse what nobody can hold.
+            .Select(static medicine => medicine is { type: MedicineType.Fake } ? null : medicine)]);
+
+    (int Places, MedicineRef?[] Medicines) Contents =>
+        isUnread && LastOwnPart.Split(';') is [_, var own, ..] ? ReadContents(own.Split('/')) : (places, [.. Queued]);
+
     /// <summary>Diamonds for places, which storage can't keep.</summary>
-    protected override int DiamondsInIt
-    {
-        get
-        {
-            // A machine that found no place has not read its text.
-            var saved = LastOwnPart.Split(';', '/') is [_, var text, ..] && SaveText.Read(text, out int number) ? Math.Min(number, maxQueue) : 0;
-            var first = Tag == ElixirMixer ? FirstPlacesOfMixer : FirstPlaces;
-            return Enumerable.Range(first, Math.Max(Math.Max(places, saved) - first, 0)).Sum(static bought => DiamondCostCalculator.GetQueueSlotCost(bought - 1));
-        }
-    }
+    protected override int DiamondsInIt =>
+        Enumerable.Range(PlacesAtFirst, Math.Max(Contents.Places - PlacesAtFirst, 0)).Sum(static bought => DiamondCostCalculator.GetQueueSlotCost(bought - 1));
+
+    protected override IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt =>
+        Contents.Medicines.OfType<MedicineRef>().Select(static medicine => (medicine, 1)).Concat(base.MedicinesInIt);
 }

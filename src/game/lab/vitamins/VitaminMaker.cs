@@ -124,7 +124,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);
-        if (str.Split(';') is not [_, { Length: > 0 } own, ..]) return;
+        if (str.Split(';') is not [_, var own, ..]) return;
         var parts = own.Split(SEPARATOR_VITAMIN_MAKER_DATA);
         foreach (var text in parts[0].Split(SEPARATOR_VITAMIN_COLLECTORS, StringSplitOptions.RemoveEmptyEntries))
             if (VitaminCollectorModel.Read(text, fillRatioMultiplier) is { } model) Take(model);

@@ -50,11 +50,15 @@ public partial class RotatableObject
         return true;
     }
 
+    /// <summary>It found no place when it was loaded, so that only its text tells what is in it.</summary>
+    protected bool isUnread { get; private set; }
+
     /// <summary>What the player has paid for parts of it that storage can't keep.</summary>
     protected virtual int DiamondsInIt => 0;
 
-    /// <summary>What the player has put into it, to go back to the stock then.</summary>
-    protected virtual IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt => [];
+    /// <summary>What the player has put into it or not yet taken out, to go to the stock then.</summary>
+    protected virtual IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt =>
+        Collectables.Where(static reward => reward.medicine is not null).Select(static reward => (reward.medicine!, reward.amount));
 
     static void Keep(AreaMapController map, string tag, string why)
     {
@@ -84,7 +88,12 @@ public partial class RotatableObject
         lastText = body;
         stoodHere = true;
         Initialize(info, head.Place, head.Side, head.Now, shouldDisappear: false);
-        if (IsDummy && !FindPlace()) return;
+        if (IsDummy && !FindPlace())
+        {
+            isUnread = true;
+            LoadCollectables(head.Rewards);
+            return;
+        }
         if (state == State.building)
         {
             BuildTime = GetRoomInfo().buildTimeSeconds;
@@ -92,7 +101,7 @@ public partial class RotatableObject
         }
         Load(body, timePassed);
         SetAnchored(true);
-        if (head.Rewards is not null) LoadCollectables(head.Rewards);
+        LoadCollectables(head.Rewards);
     }
 
     /// <summary>Reads its own part, and goes on for the time since that was written.</summary>
@@ -103,8 +112,9 @@ public partial class RotatableObject
         ShowMastery();
     }
 
-    void LoadCollectables(string text)
+    void LoadCollectables(string? text)
     {
+        if (text is null) return;
         collectables ??= [];
         foreach (var item in text.Split('&', StringSplitOptions.RemoveEmptyEntries))
         {

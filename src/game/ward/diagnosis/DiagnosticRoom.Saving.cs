@@ -11,12 +11,9 @@ public sealed partial class DiagnosticRoom
         return string.Create(CultureInfo.InvariantCulture, $"{base.SaveToString()};{size}/{DiagnosedPatients};{masterableProperties!.SaveToStringMastership()}");
     }
 
-    bool isRead;
-
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);
-        isRead = true;
         var (size, diagnosed) = ReadTail(str);
         (Queue.Size, DiagnosedPatients) = (size, diagnosed);
         masterableProperties!.LoadFromString(str, DiagnosedPatients);
@@ -29,12 +26,11 @@ public sealed partial class DiagnosticRoom
             SaveText.Read(numbers.ElementAtOrDefault(1) ?? "", out int diagnosed) ? Math.Max(diagnosed, 0) : 0);
     }
 
-    // One that found no ground has not read its text.
     protected override int DiamondsInIt
     {
         get
         {
-            var places = isRead || LastOwnPart.Length == 0 ? Queue.Size : ReadTail(LastOwnPart).Size;
+            var places = isUnread ? ReadTail(LastOwnPart).Size : Queue.Size;
             return Enumerable.Range(DiagnosticQueue.FirstSize, places - DiagnosticQueue.FirstSize).Sum(DiamondCostCalculator.GetQueueSlotCost);
         }
     }
