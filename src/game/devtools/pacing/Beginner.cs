@@ -97,9 +97,18 @@ public sealed partial class Beginner
         {
             int Held(MedicineRef elixir) => Player.GetCureCount(elixir) + tables.Count(other => elixir.Equals(other.producedElixir));
             var least = wanted.Where(static elixir => elixir.Entry is BaseElixirInfo).MinBy(Held);
-            if (least?.Entry is not BaseElixirInfo entry || Held(least) >= enough || Player.CheckPanaceaAmount() < entry.PanaceaAmount || !Player.CanAddAmountForTankStorage(FreeInTank)) return;
+            if (least?.Entry is not BaseElixirInfo entry || Held(least) >= enough || !Player.CanAddAmountForTankStorage(FreeInTank)) return;
+            if (Player.CheckPanaceaAmount() < entry.PanaceaAmount && !EnlargeCollector()) return;
             table.Fill(table.position, least);
         }
+    }
+
+    /// <summary>Without panacea nothing else can be made.</summary>
+    static bool EnlargeCollector()
+    {
+        if (Things.OfType<PanaceaCollector>().FirstOrDefault() is not { } collector || !PanaceaPopUp.CanGrow(collector) || collector.UpgradePrice * 1.5f > Player.GetCoinAmount()) return false;
+        collector.BuyUpgrade();
+        return true;
     }
 
     static void Build()

@@ -110,6 +110,17 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         SetAnimation();
     }
 
+    public int UpgradePrice => infoz!.Levels[actualLvl].UpgradeCost;
+
+    /// <summary>Pays for the next level, with which it is full at once.</summary>
+    public void BuyUpgrade()
+    {
+        if (UpgradePrice > 0) Game.Instance.gameState().RemoveCoins(UpgradePrice, EconomySource.PanaceaUpgrade, updateCounter: true, Tag);
+        Upgrade(1);
+        SetPanaceaFull(forLvlUp: false);
+        AchievementNotificationCenter.Instance.PanaceaCollectorUpgraded.Invoke(new AchievementProgressEventArgs(1));
+    }
+
     public void SetPanaceaFull(bool forLvlUp)
     {
         if (forLvlUp)

@@ -41,7 +41,7 @@ public sealed class PanaceaUpgradePopUp : UIElement
         Show(preservesHovers: true);
     }
 
-    int Cost => collector!.infoz!.Levels[collector.actualLvl].UpgradeCost;
+    int Cost => collector!.UpgradePrice;
 
     public void Refresh()
     {
@@ -70,11 +70,8 @@ public sealed class PanaceaUpgradePopUp : UIElement
                 BuyResourcesPopUp.missingResourceType.coin);
             return;
         }
-        if (cost > 0) player.RemoveCoins(cost, EconomySource.PanaceaUpgrade, updateCounter: true, collector.Tag);
+        collector.BuyUpgrade();
         SoundsController.Instance.PlayObjectUpgrade();
-        collector.Upgrade(1);
-        collector.SetPanaceaFull(forLvlUp: false);
-        AchievementNotificationCenter.Instance.PanaceaCollectorUpgraded.Invoke(new AchievementProgressEventArgs(1));
         panaceaCollectorUpgraded?.Invoke(this, EventArgs.Empty);
         ExitAfterUpgrade();
         onUpgrade?.Invoke();
