@@ -99,6 +99,32 @@ public sealed class MachineTests
         }
     }
 
+    // The first mixer's first elixir brings both to the level from which they work quicker.
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Machines_learn_from_one_another_also_while_nobody_plays(bool isRestart)
+    {
+        using var hospital = new TestHospital();
+        GameState.Get().hospitalLevel = 15;
+        var elixir = new MedicineRef(MedicineType.AdvancedElixir, 0);
+        var plain = elixir.Entry.ProductionTime;
+        RotatableObject[] mixers = [Place("ElixirLab", 54, $"3/10.00/3/{elixir}/{elixir}/{elixir}/0;0/399"), Place("ElixirLab", 58, $"3/10.00/1/{elixir}/0;0/399")];
+        var away = new Away((long)(10 + plain * 0.95f + 5));
+        if (isRestart)
+        {
+            var lines = Array.ConvertAll(mixers, static mixer => mixer.SaveObject());
+            foreach (var mixer in mixers) mixer.IsoDestroy();
+            hospital.Map.IsoDestroy();
+            hospital.Map.StartGame();
+            mixers = Array.ConvertAll(lines, line => RotatableObject.GenerateSingleFromSave(line, away)!);
+        }
+        else hospital.Map.EmulateMapObjectTime(away);
+        Assert.Equal((2, 1), (mixers[0].Collectables.Count, mixers[1].Collectables.Count));
+        Assert.Equal(plain * 0.95f - 5, ((MedicineProductionMachine)mixers[0]).ActualMedicineProductionTime, 1f);
+        Assert.All(mixers, static mixer => Assert.EndsWith(";1/2", mixer.SaveToString()));
+    }
+
     // Another version may need more ground for a machine than there is now.
     [Fact]
     public void A_machine_without_a_place_gives_back_what_is_in_it()
