@@ -11,13 +11,15 @@ namespace Wendmoor.Art;
 /// </summary>
 public sealed class OuterRoom
 {
-    OuterRoom(int width, int depth, Colour accent, Action<ShapeBuilder> old, Action<ShapeBuilder> open)
+    OuterRoom(int width, int depth, Colour accent, Action<ShapeBuilder> old, Action<ShapeBuilder> open) : this(width, depth, accent, old, StillShape.Of(open)) { }
+
+    OuterRoom(int width, int depth, Colour accent, Action<ShapeBuilder> old, StillShape open)
     {
         (Width, Depth) = (width, depth);
         Roof = StillShape.Of(old);
         Construction = StillShape.Of(m => Building.Site(m, width, depth));
         Tent = StillShape.Of(m => Building.Wrapped(m, width, depth, accent, accent == Sun ? Coral : Sun));
-        Furniture = StillShape.Of(open);
+        Furniture = open;
     }
 
     public int Width { get; }
@@ -36,7 +38,7 @@ public sealed class OuterRoom
 
     static readonly Dictionary<string, Lazy<OuterRoom>> rooms = new()
     {
-        ["vipWard"] = new(() => new OuterRoom(7, 6, Violet, m => Closed(m, 6.4f, 5.4f, Violet), VipWard) { Inside = WallStyles.Of("HospitalCorridor") }),
+        ["vipWard"] = new(() => new OuterRoom(7, 6, Violet, m => Closed(m, 6.4f, 5.4f, Violet), VipLooks.Ward(0)) { Inside = WallStyles.Of("HospitalCorridor"), Guests = VipLooks.Bed }),
         ["playground"] = new(() => new OuterRoom(7, 8, Orange, OldYard, PlayYard.Furnish) { Inside = WallStyles.Of("Playground"), Guests = PlayYard.Guests }),
         ["epidemicCentre"] = new(() => new OuterRoom(7, 6, Green, m => Closed(m, 6.2f, 5.2f, Green), EpidemicCentre)),
         ["maternityWard"] = new(() => new OuterRoom(7, 7, Pink, m => Closed(m, 6.2f, 6.2f, Pink), MaternityWard)),
@@ -63,29 +65,6 @@ public sealed class OuterRoom
         for (var i = 0; i < 7; i++) m.Ball(MathF.Sin(i * 2.3f) * width * 0.42f, 1.78f, -depth / 2 - 0.26f + i % 3 * 0.12f, 0.24f, 0.09f, Leaf, 6, 3);
         for (var i = 0; i < 8; i++) m.Ball(-width / 2 - 0.12f, 0.25f + i * 0.17f, -depth * 0.36f + MathF.Sin(i * 1.9f) * 0.20f, 0.17f, 0.16f, i % 2 == 0 ? Leaf : LeafDark, 6, 3);
         m.Placed(width * 0.36f, 0, -depth / 2 - 0.42f, 8, notice => { notice.Box(0, 0, 0, 0.08f, 0.60f, 0.08f, WoodDark, 0); notice.Box(0, 0.45f, -0.05f, 0.66f, 0.42f, 0.06f, Cream, 0.02f); notice.Cookie(0, 0.66f, -0.10f, Pieces.Scaled(Houses.Cross, 0.13f), 0.04f, Coral, 0.01f); });
-    }
-
-    static void VipWard(ShapeBuilder m)
-    {
-        m.Box(0.2f, -0.02f, 0, 3.4f, 0.035f, 2.8f, Violet, 0);
-        m.Box(0.2f, -0.02f, 0, 3.1f, 0.045f, 2.5f, Pale(Violet, 0.4f), 0);
-        // A bed for people who are used to better ones.
-        m.Placed(-1f, 0, 1.3f, 0, bed =>
-        {
-            bed.Box(0, 0.12f, 0, 1.40f, 0.18f, 1.80f, Gold, 0.04f);
-            bed.Box(0, 0.28f, 0, 1.30f, 0.16f, 1.70f, White, 0.06f);
-            bed.Box(0, 0.32f, -0.30f, 1.38f, 0.16f, 1.15f, Violet, 0.06f);
-            bed.Box(0, 0.33f, 0.26f, 1.39f, 0.16f, 0.18f, Sun, 0.04f);
-            foreach (var side in Pieces.Sides) { bed.Box(side * 0.32f, 0.42f, 0.62f, 0.52f, 0.13f, 0.34f, Cream, 0.05f); bed.Can(side * 0.70f, 0, 0.88f, 0.06f, 1.10f, Gold, 7); bed.Ball(side * 0.70f, 1.15f, 0.88f, 0.09f, 0.09f, Gold, 7, 5); }
-            bed.Box(0, 0.10f, 0.90f, 1.34f, 0.84f, 0.09f, Violet, 0.05f);
-            bed.Cookie(0, 0.98f, 0.86f, Pieces.Scaled(Pieces.Star, 0.20f), 0.10f, Gold, 0.03f);
-        });
-        m.Placed(2.2f, 0, 2.1f, 0, sofa => Art.Furniture.Sofa(sofa, Pink));
-        m.Placed(2.9f, 0, 0.4f, 90, cabinet => Art.Furniture.Cabinet(cabinet, Gold));
-        m.Can(1.9f, 0, 1.15f, 0.34f, 0.30f, White, 12);
-        m.Bottle(1.82f, 0.30f, 1.15f, 0.34f, Green, Gold);
-        m.Placed(-2.9f, 0, 2.3f, 0, Art.Furniture.Plant);
-        m.Placed(3.0f, 0, -2.2f, 0, Art.Furniture.Plant);
     }
 
     static void OldYard(ShapeBuilder m)

@@ -23,7 +23,7 @@ public static class SiteLooks
         "casesDepot" => StillShape.Of(Depot),
         "reception" => Reception(1),
         "vipSign" => StillShape.Of(VipSign),
-        "vipHelipad" => StillShape.Of(m => Helipad(m, width, Violet)),
+        "vipHelipad" => VipLooks.Helipad(0),
         "epidemicPad" => StillShape.Of(m => Helipad(m, width, Green)),
         "campfire" => StillShape.Of(Campfire),
         "lake" => StillShape.Of(m => Lake(m, width, depth)),

@@ -5,7 +5,7 @@ namespace Wendmoor.Art;
 
 /// <summary>
 /// Everything that the interface can show of the game's own models, by name: types by their tags ("BlueDoc", "garden_gnome"),
-/// stock as "Syrop(2)", and a "coin", "Reward(coin3)", "Box(goodieBox)", "Case(5)", "Booster(0)", "Disease(Nose)", "Portrait(...)", "Pyjamas(...)", "Ward(bed)"; a building of
+/// stock as "Syrop(2)", and a "coin", "Reward(coin3)", "Box(goodieBox)", "Case(5)", "Booster(0)", "Disease(Nose)", "Portrait(...)", "Pyjamas(...)", "Ward(bed)"; the levels of "VipWard(3)" and "VipHelipad(3)"; a building of
 /// the site, as it looks when it is open, as "Site(pharmacy)"; what players choose for theirs as "Sign(Floral)", or large in pieces as "Sign(Floral/0)", and "Flag(heart)".
 /// </summary>
 public static class GamePictures
@@ -28,6 +28,7 @@ public static class GamePictures
             "Site" => Site(which),
             "Sign" => NameSigns.Picture(which),
             "Flag" => Flags.Has(which) ? new PictureSource(() => Flags.InLists(which), 45, 8) : null,
+            "VipWard" or "VipHelipad" when isNumbered && (uint)id < VipLooks.Levels => Vip(kind == "VipWard", id),
             "Reward" => Close(RewardPictures.Heap(which)),
             "Box" => Close(RewardPictures.Box(which), 35, 24),
             "Disease" or "DiseaseSmall" => Close(BodyPictures.Of(which)),
@@ -52,9 +53,22 @@ public static class GamePictures
         }));
     }
 
+    /// <summary>What guests find at a level.</summary>
+    static PictureSource Vip(bool isWard, int level) => PictureSource.OnMap(() => ShapeBuilder.Build(m =>
+    {
+        if (isWard)
+        {
+            m.Placed(-3, 0, -2.5f, 0, static stage => Stage(stage, WallStyles.Of("HospitalCorridor")!, 7, 6));
+            VipLooks.Bed(m);
+        }
+        m.Add((isWard ? VipLooks.Ward(level) : VipLooks.Helipad(level)).Whole, Matrix4x4.Identity);
+    }));
+
     static PictureSource? OfWard(string what) => what switch
     {
         "bed" => new(() => ShapeBuilder.Build(static m => Furniture.Bed(m, Palette.Blue)), 38, 30),
+        "silk" => new(() => ShapeBuilder.Build(static m => Furniture.Bed(m, VipLooks.Silk)), 38, 30),
+        "helicopter" => new(() => VehicleBodies.Picture(VehicleKind.VipHelicopter), 52, 18),
         "ambulance" => new(() => ShapeBuilder.Build(Garden.Ambulance), 52, 18),
         _ => null,
     };

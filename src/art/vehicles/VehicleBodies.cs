@@ -40,6 +40,13 @@ static class VehicleBodies
 
     public static Body Of(VehicleKind kind) => all[(int)kind];
 
+    /// <summary>A helicopter with its rotor, as it stands.</summary>
+    internal static Shape Picture(VehicleKind kind) => ShapeBuilder.Build(m =>
+    {
+        m.Add(Of(kind).Shape, Matrix4x4.Identity);
+        if (Of(kind).Rotor is { } rotor) m.Add(Blades, Matrix4x4.CreateRotationY(0.5f) * Matrix4x4.CreateTranslation(rotor));
+    });
+
     static (Vector3, float)[] Four(float half, float front, float back, float radius) =>
         [(new(-half, radius, front), radius), (new(half, radius, front), radius), (new(-half, radius, back), radius), (new(half, radius, back), radius)];
 

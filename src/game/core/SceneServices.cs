@@ -17,6 +17,7 @@ public sealed class HospitalReferenceHolder : Base_ReferenceHolder
     public CharacterCreator PersonCreator { get; set; } = null!;
 
     public ChildrenForDoctors Children { get; } = new();
+    public GuestBeds GuestBeds { get; } = new();
 }
 
 /// <summary>The services of the maternity ward. A subsystem adds the one it brings.</summary>

@@ -1,17 +1,43 @@
+using Wendmoor.Platform.Plays;
+
 namespace Wendmoor.Vip;
 
 /// <summary>The ward for guests who arrive by helicopter.</summary>
 sealed class VipWard : Feature
 {
-    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(VipRoom), static () => new VipRoom())];
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings =>
+    [
+        (nameof(VipRoom), static () => new VipRoom()), (nameof(VipSign), static () => new VipSign()), (nameof(VipHelipad), static () => new VipHelipad()),
+    ];
+
     public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
-        [("renovate", static hub => hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.VIP, canUnlock: true, price: new(500)))];
+    [
+        ("renovate", static hub => hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.VIP, canUnlock: true, price: new(500))),
+        ("vip-next", static hub => hub.Popup<VIPPopUp>().Open(Sample(0, 0))),
+        ("vip-upgrade", static hub => hub.Popup<UpgradeVIPPopupUI>().Open(Sample(1, 3), isHelipad: false)),
+        ("vip-helipad", static hub => hub.Popup<UpgradeVIPPopupUI>().Open(Sample(2, 60), isHelipad: true)),
+        ("vip-finest", static hub => hub.Popup<UpgradeVIPPopupUI>().Open(Sample(5, 0), isHelipad: false)),
+    ];
+
+    static VIPSystemManager Sample(int level, int progress) => VIPSystemManager.Sample(level, progress);
 
     public override bool IsSeenByVisitors => true;
-    public override void ReadLast(Arrival arrival) => House?.LoadFromString(arrival.Save.VipHouse, arrival.Away);
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.VipHouse, static save => save.VipHouse = House?.SaveToString() ?? save.VipHouse)];
+
+    public override void ReadLast(Arrival arrival)
+    {
+        if (House is not { } house) return;
+        house.LoadFromString(arrival.Save.VipHouse, arrival.Away);
+        if (house.IsOpened) house.VIPSystem.LoadFromString(arrival.Save.VIPSystem, arrival.Away);
+    }
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+    [
+        (RecordPart.VipHouse, static save => save.VipHouse = House?.SaveToString() ?? save.VipHouse),
+        (RecordPart.Vips, static save => save.VIPSystem = House is { IsOpened: true, VIPSystem: { Bed: not null } system } ? system.SaveToString() : save.VIPSystem),
+    ];
+
+    /// <summary>"guest": the next one sets off now.</summary>
+    public override void Teach(PlayVocabulary plays) => plays.Add("guest", static _ => House?.VIPSystem.StartCounting(0));
 
     static VipRoom? House => HospitalAreasMapController.HospitalMap?.Building<VipRoom>();
 }
-
-public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFeature.VIP);

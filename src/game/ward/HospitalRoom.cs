@@ -118,7 +118,7 @@ public sealed partial class HospitalRoom : RotatableObject
     }
 
     /// <summary>A patient is cured or sent home.</summary>
-    internal void LetGo(HospitalPatientAI patient) => patientList.Remove(patient);
+    internal void LetGo(BedPatientAI patient) => patientList.RemoveAll(other => other == patient);
 
     /// <summary>Whoever lies beside somebody.</summary>
     public HospitalCharacterInfo? GetOtherPatient(HospitalCharacterInfo info) => patientList.Find(patient => patient.Info != info)?.Info;

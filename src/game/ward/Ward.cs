@@ -32,6 +32,12 @@ sealed class Ward : Feature
         NotificationCenter.Instance.PatientCardOpened.Notification += CardOpened;
         NotificationCenter.Instance.PatientCardClosed.Notification += CardClosed;
         BaseGameState.HoldsCelebration.Add(IsSomebodyCheering);
+        scene.Get<HospitalReferenceHolder>()!.GuestBeds.Add = house =>
+        {
+            var bed = new HospitalBed(null, 0) { House = house, Bed = house.Bed };
+            Beds.AddBedsToController([bed]);
+            return bed;
+        };
     }
 
     public override void Leave()

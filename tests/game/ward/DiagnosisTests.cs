@@ -27,7 +27,7 @@ public sealed class DiagnosisTests : IDisposable
 
     static int Energy => GameState.Get().PositiveEnergyAmount;
 
-    HospitalPatientAI Patient(int bed) => hospital[bed].Patient!;
+    HospitalPatientAI Patient(int bed) => (HospitalPatientAI)hospital[bed].Patient!;
 
     /// <summary>Saves ward and machine, and brings them back in the loader's order.</summary>
     void Reload(int secondsAway = 0, bool withMachine = true)
@@ -109,7 +109,7 @@ public sealed class DiagnosisTests : IDisposable
         machine.IsoDestroy();
         hospital.Play(30);
         Assert.Equal(10, Energy);
-        Assert.All(hospital.Room.Beds, static bed => Assert.Equal(("InBed", true, HospitalPatientAI.CharacterStatus.None), (bed.Patient!.Doing, bed.Info!.RequiresDiagnosis, bed.Patient!.state)));
+        Assert.All(hospital.Room.Beds, static bed => Assert.Equal(("InBed", true, HospitalPatientAI.CharacterStatus.None), (bed.Patient!.Doing, bed.Info!.RequiresDiagnosis, ((HospitalPatientAI)bed.Patient!).state)));
         machine = Build();
         Assert.True(hospital[1].SetPatientToDiagnose());
         hospital.Play(Seconds + 60);

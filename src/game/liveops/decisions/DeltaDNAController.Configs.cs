@@ -10,6 +10,7 @@ public sealed partial class DeltaDNAController
         (DecisionPoint.bundledRewardDefinition, BundledRewardDefinitionConfig.InstantiateConfig),
         (DecisionPoint.giftsForLevel, LevelUpGiftsConfig.InstantiateConfig),
         (DecisionPoint.miscellaneousConfigs, MiscellaneousDeltaConfig.Initialize),
+        (DecisionPoint.vip_ward_config, VipWardConfig.Initialize),
     ];
 
     Routine? checking;

@@ -14,7 +14,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     EExternalHouseState externalHouseState;
     bool isUnwraping;
 
-    public ExternalRoomInfo roomInfo { get; } = ExternalRoomInfo.Of(type);
+    public ExternalRoomInfo roomInfo { get; protected set; } = ExternalRoomInfo.Of(type);
 
     /// <summary>Seconds, never beyond the whole renovation: the save refuses more.</summary>
     public float TimeFromRenovationStarts

@@ -5,7 +5,7 @@ sealed class AnnouncedBuildings : Feature
 {
     static readonly string[] Later =
     [
-        "BillboardAd", "GameEventsStandObject", "GiftsMailBoxStandObject", "BubbleBoyEntryOverlayController", "VipHelipad", "VipSign",
+        "BillboardAd", "GameEventsStandObject", "GiftsMailBoxStandObject", "BubbleBoyEntryOverlayController",
         "HospitalCasesManager",
     ];
 

@@ -13,13 +13,17 @@ public sealed partial class HospitalBed
     internal const float EachMedicine = 0.4f;
 
     /// <summary>Diamonds for the next patient of an empty bed.</summary>
+    public int NextPrice => House?.SpeedUpPrice ?? SpeedUpPrice;
+
+    /// <summary>The same in a ward.</summary>
     public const int SpeedUpPrice = 3;
 
     /// <summary>Opens the patient's card, or says why there is none.</summary>
     public void Tap()
     {
         if (VisitingController.Visiting) return;
-        if (Game.Instance.gameState().GetHospitalLevel() < FirstLevel) BaseGameState.Display.Say(Toast.BedPatientsComeLater);
+        if (House is not null) House.TapBed();
+        else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevel) BaseGameState.Display.Say(Toast.BedPatientsComeLater);
         else AllFeatures.Of<Ward>().ShowCard?.Invoke(this);
     }
 
@@ -103,20 +107,21 @@ public sealed partial class HospitalBed
     }
 
     /// <summary>The patient is the bed's no more.</summary>
-    void Part(HospitalPatientAI patient, bool isCured, float delay)
+    void Part(BedPatientAI patient, bool isCured, float delay)
     {
         Patient = null;
         (_BedStatus, TimeToNextSpawn) = isCured ? (BedStatus.WaitForPatient, 0) : (BedStatus.WaitForPatientSpawn, HospitalBedController.LongTimeSpawn);
         room?.LetGo(patient);
         GameState.ForgetMedicinesNeeded(patient.Info);
-        patient.GoChange(isCured, delay, this);
+        patient.GoChange(isCured, delay);
+        House?.Freed(patient, isCured);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BedPatientHealed);
         NotificationCenter.Instance.PatientCuredInPatientCard.Invoke(new PatientCuredInPatientCardEventArgs(patient));
         AllFeatures.Of<Ward>().Beds.UpdateAllBedsIndicators(false);
     }
 
     /// <summary>Sends for the next patient of an empty bed at once, for diamonds.</summary>
-    public DiamondOffer SpeedUp => new(SpeedUpPrice, SpeedUpBed)
+    public DiamondOffer SpeedUp => new(NextPrice, House is null ? SpeedUpBed : SpeedUpVIP)
     {
         Stands = () => _BedStatus == BedStatus.WaitForPatientSpawn && TimeToNextSpawn > 0,
         Deliver = () => StopWaiting(),
@@ -127,6 +132,7 @@ public sealed partial class HospitalBed
     {
         if (_BedStatus != BedStatus.WaitForPatientSpawn) return false;
         (_BedStatus, TimeToNextSpawn) = (BedStatus.WaitForPatient, 0);
+        House?.CallNext();
         return true;
     }
 }

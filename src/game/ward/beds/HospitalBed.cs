@@ -22,7 +22,7 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
         NoExist = 4,
     }
 
-    /// <summary>None for the bed of the VIP ward.</summary>
+    /// <summary>None for a bed that stands in a <see cref="House"/>.</summary>
     public HospitalRoom? room => itsRoom;
 
     /// <summary>Its number in the room.</summary>
@@ -32,7 +32,7 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
     public float TimeToNextSpawn { get; internal set => field = Math.Max(value, 0); }
 
     /// <summary>From the moment in which somebody lies down until the player cures them or sends them home.</summary>
-    public HospitalPatientAI? Patient { get; internal set; }
+    public BedPatientAI? Patient { get; internal set; }
 
     /// <summary>Who that is, and what they need; none for an empty bed.</summary>
     public HospitalCharacterInfo? Info => Patient?.Info;
@@ -44,7 +44,7 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
     public BedStatusIndicator Indicator => field ??= new(this);
 
     /// <summary>The middle of the mattress.</summary>
-    public Vector3 Point => (Bed.IsAlive() ? Bed.Object.WorldPosition : room?.Object.WorldPosition ?? default) with { Y = 0.5f };
+    public Vector3 Point => (House?.BedPoint ?? (Bed.IsAlive() ? Bed.Object.WorldPosition : room?.Object.WorldPosition ?? default)) with { Y = 0.5f };
 
     internal void Look(Art.BedState state)
     {

@@ -8,7 +8,7 @@ public sealed partial class HospitalBedController
     internal static BedStatus BadgeFor(HospitalBed bed)
     {
         if (bed._BedStatus == HospitalBed.BedStatus.WaitForPatientSpawn) return BedStatus.Wait;
-        if (bed._BedStatus == HospitalBed.BedStatus.WaitForPatient) return BedStatus.Follow;
+        if (bed._BedStatus == HospitalBed.BedStatus.WaitForPatient) return bed.House is null ? BedStatus.Follow : BedStatus.Wait;
         if (bed.Info is not { } who) return BedStatus.None;
         if (who.CheckCurePosible(out var cureWithHelp)) return cureWithHelp ? BedStatus.CureHelped : BedStatus.Cure;
         if (!who.WasPatientCardSeen) return BedStatus.New;
@@ -26,7 +26,7 @@ public sealed partial class HospitalBedController
             return;
         }
         HospitalCharacterInfo? carrier = null;
-        if (who.CanGetInfection() && who.GetTimeTillInfection(out carrier) < 0) patient.AddBacteriaFromOtherPatient();
+        if (who.CanGetInfection() && who.GetTimeTillInfection(out carrier) < 0) (patient as HospitalPatientAI)?.AddBacteriaFromOtherPatient();
         if ((who.GetBacteria() ?? carrier?.GetBacteria()) is { } germ) bed.Indicator.SetPlagueIndicator(isGettingInfection: !who.HasBacteria, germ);
         else bed.Indicator.HidePlagueIndicator();
     }

@@ -86,8 +86,8 @@ public sealed partial class HospitalBedController : Component
 
     void LookAt(HospitalBed bed, bool medicineCollected)
     {
-        if (bed.room is not { } room) return;
-        if (bed._BedStatus is BedStatus.WaitForPatientSpawn or BedStatus.WaitForPatient) CallNextPatient(bed, room);
+        if (bed is { room: null, House: null }) return;
+        if (bed is { room: { } room, _BedStatus: BedStatus.WaitForPatientSpawn or BedStatus.WaitForPatient }) CallNextPatient(bed, room);
         LookForGerms(bed);
         var badge = BadgeFor(bed);
         if (medicineCollected && badge == BedStatusIndicator.BedStatus.Cure && bed.Indicator.Status != badge) RotatableObject.isNewCureAvailable = true;

@@ -74,7 +74,7 @@ public sealed partial class PatientCardController
         waitingTitle = new Label("Title", words, Theme.Name).Strip(0, 34, 74, 10);
         spawnTimer = new Label("Time", words, Theme.Bold(42)).Strip(0, 56, 114, 10);
         waitingText = new Label("Text", words, Theme.Sentence) { Wraps = true }.Strip(0, 80, 186, 40);
-        speed = new Button("Speed up", words, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = () => bed.SpeedUp.Take(this) }.Says("CARD_SPEED_UP", HospitalBed.SpeedUpPrice).Pin(At.Top, 230, 62, 0, 290);
+        speed = new Button("Speed up", words, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = () => bed.SpeedUp.Take(this) }.Pin(At.Top, 230, 62, 0, 290);
     }
 
     // Somebody lies there -------------------------------------------------------------------------------------------------
@@ -157,9 +157,10 @@ public sealed partial class PatientCardController
         (patientPage.Active, waitingPage.Active) = (false, true);
         var isComing = !IsCounting;
         Title = Texts.Get("CARD_FREE_BED");
-        waitingPicture.Model = isComing ? "Ward(ambulance)" : "Ward(bed)";
+        waitingPicture.Model = bed.WaitingPicture;
+        speed.Text = Texts.Get("CARD_SPEED_UP", bed.NextPrice);
         waitingTitle.Text = Texts.Get(isComing ? "CARD_COMING" : "CARD_NEXT_IN");
-        waitingText.Text = isComing ? Texts.Get($"ON_THE_WAY/ON_THE_WAY_{Engine.Current.LooksChance.Below(WaysToCome)}") : Texts.Get("CARD_AIRING");
+        waitingText.Text = bed.House is { } house ? house.WaitingText : isComing ? Texts.Get($"ON_THE_WAY/ON_THE_WAY_{Engine.Current.LooksChance.Below(WaysToCome)}") : Texts.Get("CARD_AIRING");
         waitingText.Offset = new Vector2(0, isComing ? 124 : 186);
         (spawnTimer.Active, speed.Active) = (!isComing, !isComing);
         if (isComing) waitingPicture.Animate(0.9f, t => waitingPicture.Shift = new Vector2((1 - t) * 260, 0), Ease.Soft, channel: nameof(waitingPicture.Shift));

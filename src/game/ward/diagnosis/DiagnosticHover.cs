@@ -65,7 +65,7 @@ public sealed class DiagnosticHover : MastershipHover
         ShowTime();
     }
 
-    void Show(Panel slot, HospitalPatientAI? patient, PanelStyle taken)
+    void Show(Panel slot, BedPatientAI? patient, PanelStyle taken)
     {
         slot.Style = patient is null ? Theme.LockedTile : taken;
         if (patient is null) return;

@@ -8,11 +8,11 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 {
     public const int FirstSize = 2, MaxQueueSize = 9;
 
-    readonly List<HospitalPatientAI> patients = [];
+    readonly List<BedPatientAI> patients = [];
 
     public DiagnosticRoomInfo Kind => kind;
     public DiagnosticRoom? Room { get; private set; }
-    public IReadOnlyList<HospitalPatientAI> Patients => patients;
+    public IReadOnlyList<BedPatientAI> Patients => patients;
 
     /// <summary>Places, also for whoever is in the machine.</summary>
     public int Size { get; set => field = Math.Clamp(Math.Max(value, patients.Count), FirstSize, MaxQueueSize); } = FirstSize;
@@ -42,7 +42,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
     }
 
     /// <summary>Sends somebody; false when there is no place or no room.</summary>
-    public bool Add(HospitalPatientAI patient)
+    public bool Add(BedPatientAI patient)
     {
         if (Room is null || IsFull || patients.Contains(patient)) return false;
         patients.Add(patient);
@@ -52,7 +52,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 
     /// <summary>The same for somebody who was in there when the hospital was saved.</summary>
     /// <param name="place">Others may come back later than those behind them.</param>
-    public bool Restore(HospitalPatientAI patient, int place)
+    public bool Restore(BedPatientAI patient, int place)
     {
         if (Room is null || patients.Count >= MaxQueueSize) return false;
         patient.queueID = Math.Max(place, 0);
@@ -62,7 +62,17 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
         return true;
     }
 
-    public void Remove(HospitalPatientAI patient)
+    /// <summary>Puts somebody back who was in there when the hospital was saved, and into the machine who was there or on the way.</summary>
+    /// <param name="done">Seconds of the examination; none for who only waited.</param>
+    /// <returns>The room that goes on with the patient; none for who lies in bed.</returns>
+    public DiagnosticRoom? GoOn(BedPatientAI patient, int place, double? done)
+    {
+        if (!Restore(patient, place)) GiveBack();
+        else if (done is { } seconds && Room!.TakeBack(patient, seconds)) return Room;
+        return null;
+    }
+
+    public void Remove(BedPatientAI patient)
     {
         patient.queueID = -1;
         if (patients.Remove(patient)) Number();

@@ -6,7 +6,6 @@ namespace Wendmoor.Hospital;
 // Where the machine, its patient and the nurse are, and what happens when the room is picked up.
 public sealed partial class DiagnosticRoom
 {
-    /// <summary>The tile beside the machine.</summary>
     public Vector2i GetMachineSpot() => position + machine;
 
     public Vector3 GetMachinePosition(int kids) => machinePosPatient;

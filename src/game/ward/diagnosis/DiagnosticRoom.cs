@@ -7,7 +7,7 @@ namespace Wendmoor.Hospital;
 /// A machine that finds out what somebody has, and the nurse who works at it. It calls one patient after another out of their beds and
 /// sends them back when it knows.
 /// </summary>
-public sealed partial class DiagnosticRoom : RotatableObject, ITreatmentRoom, IInfoSubject
+public sealed partial class DiagnosticRoom : RotatableObject, IDiagnosticRoom, IInfoSubject
 {
     const float LookSeconds = 1;
 
@@ -30,7 +30,7 @@ public sealed partial class DiagnosticRoom : RotatableObject, ITreatmentRoom, II
     public bool shouldWork => Anchored && !IsDummy;
 
     /// <summary>Is examined, or on the way here.</summary>
-    public HospitalPatientAI? currentPatient { get; private set; }
+    public BedPatientAI? currentPatient { get; private set; }
 
     /// <summary>Somebody is in the machine.</summary>
     public bool isHealing { get; private set; }
@@ -46,7 +46,6 @@ public sealed partial class DiagnosticRoom : RotatableObject, ITreatmentRoom, II
     /// <summary>Seconds for one patient, with mastery and events.</summary>
     public int DiagnosisTimeMastered => (diagnosisTime ??= BalanceableFactory.CreateDiagnosisTime(Kind.CureTime, masterableProperties)).GetBalancedValue();
 
-    /// <summary>Seconds of the present examination that are over. They count from the moment in which the patient gets up.</summary>
     public float DiagnoseTime => (float)Examination.Done;
 
     protected override MasterableProperties SetupMasterableProperties() => new DiagnosticRoomMasterableProperties(Tag);
@@ -75,12 +74,12 @@ public sealed partial class DiagnosticRoom : RotatableObject, ITreatmentRoom, II
         // Whoever was sent home or cured has left the queue.
         if (currentPatient is { queueID: < 0 }) Release();
         // Nobody gets up while their ward is carried around.
-        if (currentPatient is null && Queue.Patients is [{ destRoom.Anchored: true }, ..]) CallNextPatient()?.StateToDiagRoom(this);
+        if (currentPatient is null && Queue.Patients is [{ CanGetUp: true }, ..]) CallNextPatient()?.StateToDiagRoom(this);
         Examination.Run(Engine.Current.Clock.Delta);
         if (Examination.IsFinished) Finish(isPaid: false);
     }
 
-    HospitalPatientAI? CallNextPatient()
+    BedPatientAI? CallNextPatient()
     {
         if (Queue.Patients is not [var next, ..]) return null;
         Examination.Start();
@@ -145,7 +144,7 @@ public sealed partial class DiagnosticRoom : RotatableObject, ITreatmentRoom, II
 
     /// <summary>Somebody who was on the way or in the machine when the hospital was saved goes on with that.</summary>
     /// <param name="done">Seconds of the examination.</param>
-    internal bool TakeBack(HospitalPatientAI patient, double done)
+    internal bool TakeBack(BedPatientAI patient, double done)
     {
         if (currentPatient is not null || patient.queueID < 0) return false;
         currentPatient = patient;
@@ -153,8 +152,7 @@ public sealed partial class DiagnosticRoom : RotatableObject, ITreatmentRoom, II
         return true;
     }
 
-    /// <summary>The patient has taken place in the machine, or left it.</summary>
-    internal void SetHealing(bool isHealing)
+    public void SetHealing(bool isHealing)
     {
         this.isHealing = isHealing;
         ShowWork();

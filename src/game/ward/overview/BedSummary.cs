@@ -34,7 +34,7 @@ sealed class BedSummary : Panel
         waitingPicture = new Picture("Picture", new Panel("Well", waiting, Theme.PictureWell).Strip(0, 220)).Centre(At.Middle, 206, 206);
         waitingTitle = new Label("Title", waiting, Theme.Heading) { Wraps = true }.Strip(0, 56, 236);
         waitingTimer = new Label("Time", waiting, Theme.Bold(34)).Strip(0, 46, 294);
-        speedButton = new Button("Speed up", waiting, Theme.Violet) { Icon = Icons.Diamond, TextSize = 20, Clicked = () => bed.SpeedUp.Take(asker) }.Says("CARD_SPEED_UP", HospitalBed.SpeedUpPrice).Strip(1, Foot);
+        speedButton = new Button("Speed up", waiting, Theme.Violet) { Icon = Icons.Diamond, TextSize = 20, Clicked = () => bed.SpeedUp.Take(asker) }.Strip(1, Foot);
 
         Label Amount(string name, IconArt icon)
         {
@@ -100,9 +100,10 @@ sealed class BedSummary : Panel
     void ShowTime()
     {
         var isCounting = bed._BedStatus == HospitalBed.BedStatus.WaitForPatientSpawn && bed.TimeToNextSpawn >= 1;
-        waitingPicture.Model = isCounting ? "Ward(bed)" : "Ward(ambulance)";
-        waitingTitle.Text = Texts.Get(isCounting ? "CARD_NEXT_IN" : "OVERVIEW/COMING");
+        waitingPicture.Model = bed.WaitingPicture;
+        waitingTitle.Text = isCounting ? Texts.Get("CARD_NEXT_IN") : bed.House?.WaitingText ?? Texts.Get("OVERVIEW/COMING");
         (waitingTimer.Active, speedButton.Active) = (isCounting, isCounting);
+        speedButton.Text = Texts.Get("CARD_SPEED_UP", bed.NextPrice);
         if (isCounting) waitingTimer.Text = UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn);
     }
 }

@@ -1,4 +1,4 @@
-using static Wendmoor.Hospital.HospitalPatientAI;
+using static Wendmoor.Characters.BedPatientAI;
 
 namespace Wendmoor.Hospital;
 

@@ -1,0 +1,225 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Vip;
+
+// From the helicopter to the bed, down to the machines, and away again.
+public sealed partial class VIPPersonController
+{
+    /// <summary>On the way to one of the guests' own spots, which nobody ever carries away.</summary>
+    abstract class Walking(VIPPersonController parent, Spot spot) : BaseState<VIPPersonController>(parent)
+    {
+        public override void OnEnter()
+        {
+            parent.SetCloud(CloudsManager.CloudState.disabled);
+            parent.WalkTo(At(spot), PathType.GoHealingPath);
+        }
+
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.FinishedMoving) Arrive();
+        }
+
+        protected abstract void Arrive();
+    }
+
+    /// <summary>To the bed. Saved as "GTR".</summary>
+    sealed class GoToRoom(VIPPersonController parent) : Walking(parent, Spot.Bed)
+    {
+        const float ChangeSeconds = 2;
+        float left = -1;
+
+        // Silk takes its time, the first time.
+        protected override void Arrive()
+        {
+            parent.StandStill();
+            left = parent.isSettled ? 0.01f : ChangeSeconds;
+        }
+
+        public override void OnUpdate()
+        {
+            if (left < 0) return;
+            left -= Engine.Current.Clock.Delta;
+            if (left <= 0) parent.Person.State = new InBed(parent);
+        }
+
+        public override string SaveToString() => "GTR";
+    }
+
+    /// <summary>Lies in silk, and says what is missing. Saved as "IB".</summary>
+    sealed class InBed(VIPPersonController parent) : BaseState<VIPPersonController>(parent)
+    {
+        public override void OnEnter()
+        {
+            parent.StopMovement();
+            parent.abortPath();
+            parent.position = At(Spot.Bed);
+            (parent.MoveWithRoom, parent.isSettled) = (true, true);
+            parent.BeIll();
+            parent.LieInSilk();
+            parent.system.Bed?.Take(parent, isAway: false);
+            GameState.Get().UpdateMedicinesNeededListWithPatient(parent.Info);
+            parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.vipbed);
+            if (!VisitingController.Visiting) NotificationCenter.Instance.VIPReachedBed.Invoke(new BaseNotificationEventArgs());
+            parent.system.HasChanged();
+        }
+
+        public override void OnExit()
+        {
+            parent.MoveWithRoom = false;
+            parent.GetOutOfBed();
+        }
+
+        public override string SaveToString() => "IB";
+    }
+
+    /// <summary>Is the ward's guest no more, and lies there until the medicines have worked. Not saved.</summary>
+    sealed class GettingUp(VIPPersonController parent, float delay) : BaseState<VIPPersonController>(parent)
+    {
+        float left = delay;
+
+        public override void OnEnter() => parent.LieInSilk();
+
+        public override void OnUpdate()
+        {
+            left -= Engine.Current.Clock.Delta;
+            if (left <= 0) parent.GoOn();
+        }
+
+        public override void OnExit() => parent.GetOutOfBed();
+    }
+
+    /// <summary>To the lift of the ward, and down. Saved as "GTE!Xray".</summary>
+    sealed class GoToElevator(VIPPersonController parent, IDiagnosticRoom room) : Walking(parent, Spot.WardLift)
+    {
+        public override void OnEnter()
+        {
+            parent.Info.IsBeingDiagnosed = true;
+            parent.KeepBed();
+            base.OnEnter();
+        }
+
+        protected override void Arrive() => parent.Person.State = new InLift(parent, Spot.WardLift, Spot.ClinicLift, () =>
+        {
+            if (parent.goHome || parent.queueID < 0) parent.ComeBack(); else parent.Person.State = new GoToDiagRoom(parent, room);
+        }, $"GTE!{room.Tag}");
+
+        public override void OnExit() => parent.Info.IsBeingDiagnosed = false;
+
+        public override string SaveToString() => $"GTE!{room.Tag}";
+    }
+
+    /// <summary>Through one door and out of the other. Saved as what the guest is on the way to.</summary>
+    sealed class InLift(VIPPersonController parent, Spot from, Spot to, Action then, string saved) : BaseState<VIPPersonController>(parent)
+    {
+        const float StepSeconds = 0.6f, RideSeconds = 1;
+        static readonly Vector3 cabin = new(0.95f, 0, 0);
+
+        float passed;
+
+        static Vector3 Ground(Spot spot) => new(At(spot).x, 0, At(spot).y);
+
+        public override void OnEnter()
+        {
+            parent.Info.IsBeingDiagnosed = true;
+            parent.StandStill();
+            parent.anim?.FaceScreen(1, 1);
+            parent.PlayWalkingAnimation();
+        }
+
+        public override void OnUpdate()
+        {
+            var before = passed;
+            passed += Engine.Current.Clock.Delta;
+            if (passed < StepSeconds) parent.Object.Position = Ground(from) + cabin * (passed / StepSeconds);
+            else if (passed < StepSeconds + RideSeconds)
+            {
+                if (before >= StepSeconds) return;
+                parent.position = At(to);
+                parent.TeleportTo(Ground(to) + cabin);
+                parent.anim?.FaceScreen(-1, -1);
+            }
+            else if (passed < 2 * StepSeconds + RideSeconds) parent.Object.Position = Ground(to) + cabin * (1 - (passed - StepSeconds - RideSeconds) / StepSeconds);
+            else
+            {
+                parent.TeleportTo(At(to));
+                then();
+            }
+        }
+
+        public override void OnExit() => parent.Info.IsBeingDiagnosed = false;
+
+        public override string SaveToString() => saved;
+    }
+
+    /// <summary>Up again with the lift. Saved as "RTB".</summary>
+    sealed class ReturnToBed(VIPPersonController parent) : Walking(parent, Spot.ClinicLift)
+    {
+        public override void OnEnter()
+        {
+            // Who was called back before the lift came is there already.
+            if (parent.IsUpstairs) parent.GoOn();
+            else base.OnEnter();
+        }
+
+        protected override void Arrive() => parent.Person.State = new InLift(parent, Spot.ClinicLift, Spot.WardLift, parent.GoOn, "RTB");
+
+        public override string SaveToString() => "RTB";
+    }
+
+    /// <summary>To the helicopter, cheering or offended. Not saved: the ward has done with the guest.</summary>
+    sealed class GoHome(VIPPersonController parent) : Walking(parent, Spot.Helicopter)
+    {
+        float joy = parent.leavesCured ? JoySeconds : 0;
+
+        public override void OnEnter()
+        {
+            CharacterCreator.SetHospitalCloth(parent.Object);
+            if (parent.anim is { } seen) (seen.Mood, seen.Ailment) = (parent.leavesCured ? Mood.Happy : Mood.Angry, Ailment.None);
+            if (joy <= 0)
+            {
+                base.OnEnter();
+                return;
+            }
+            parent.StopMovement();
+            parent.abortPath();
+            parent.Rejoice();
+            parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.vipcured);
+            if (BundleManager.IsParticlesInGameEnabled()) ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(parent.Object.WorldPosition, newCurePatient: true);
+        }
+
+        public override void OnUpdate()
+        {
+            if (joy <= 0) return;
+            joy -= Engine.Current.Clock.Delta;
+            if (joy <= 0) parent.WalkTo(At(Spot.Helicopter), PathType.GoHealingPath);
+        }
+
+        public override void Notify(int id, object? parameters)
+        {
+            if (joy <= 0) base.Notify(id, parameters);
+        }
+
+        protected override void Arrive() => parent.system.DepartVIP();
+    }
+
+    /// <summary>On the ward's side of the lift.</summary>
+    bool IsUpstairs => position.y >= At(Spot.WardLift).y - 1;
+
+    void LieInSilk()
+    {
+        if (system.BedObject is not { } bed) return;
+        if (anim is not null) anim.Blanket = VipLooks.Silk;
+        TeleportTo(bed.WorldPosition with { Y = 0 });
+        SetAnimationDirection(isFront: true, isRight: true);
+        LieDown();
+    }
+
+    void GetOutOfBed()
+    {
+        if (anim is not null) anim.Blanket = null;
+        if (!Object.IsAlive()) return;
+        TeleportTo(At(Spot.Bed));
+        PlayStandIdleAnimation();
+    }
+}

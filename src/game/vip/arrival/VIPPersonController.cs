@@ -1,0 +1,149 @@
+using System.Globalization;
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Vip;
+
+/// <summary>
+/// A famous guest: gets out of the helicopter, lies down in silk, takes the lift to be examined, and loses patience when the cure takes too long.
+/// </summary>
+public sealed partial class VIPPersonController : BedPatientAI
+{
+    enum Spot { Helicopter = 0, Bed = 1, WardLift = 2, ClinicLift = 3 }
+
+    const float Strut = 1.15f;
+
+    VIPSystemManager system = null!;
+
+    /// <summary>Who it is, as the record names them.</summary>
+    public string definition { get; private set; } = "";
+
+    /// <summary>How far the examination is.</summary>
+    public CharacterStatus state => Info.IsBeingDiagnosed ? CharacterStatus.Diagnose : queueID >= 0 ? CharacterStatus.InQueue
+        : Info.RequiresDiagnosis || !isSettled ? CharacterStatus.None : CharacterStatus.Healed;
+
+    /// <summary>Has lain in the bed.</summary>
+    bool isSettled;
+
+    static Vector2i At(Spot spot) => PeoplePlaces.Read().VIPspots[(int)spot];
+
+    /// <summary>Gets a guest ready, who then still has to be told what to do.</summary>
+    internal static VIPPersonController Make(VIPSystemManager system, int number)
+    {
+        var database = VIPDatabase.Read();
+        var person = ReferenceHolder.GetHospital()!.PersonCreator.DefinedHospitalCharacter(database.BiographyOf(number));
+        person.Name = "VIP";
+        var info = person.Get<HospitalCharacterInfo>()!;
+        info.VIPDescription = number;
+        return person.Add(new VIPPersonController { system = system, definition = database.guests[number].definition });
+    }
+
+    /// <summary>Steps out of the helicopter.</summary>
+    internal void SetJustArrivedState()
+    {
+        Settle(At(Spot.Helicopter));
+        Person.State = new GoToRoom(this);
+    }
+
+    /// <summary>Lies in bed already.</summary>
+    internal void SetInBedState()
+    {
+        Settle(At(Spot.Bed));
+        Person.State = new InBed(this);
+    }
+
+    void Settle(Vector2i tile)
+    {
+        Initialize(tile);
+        speed = Strut;
+        if (anim is not null) anim.Mood = Mood.Ill;
+    }
+
+    /// <summary>Seconds for which the guest still has patience.</summary>
+    internal float Patience { get => Info.VIPTime; set => Info.VIPTime = MathF.Max(value, 0); }
+
+    public override void GoChange(bool isCured, float delay)
+    {
+        if (goHome) return;
+        (goHome, leavesCured) = (true, isCured);
+        if (MoveWithRoom) Person.State = new GettingUp(this, delay);
+        // Whoever is downstairs has to come up again first, and whoever is in the lift to get out.
+        else if (Person.State is not (ReturnToBed or InLift)) ComeBack();
+    }
+
+    bool leavesCured;
+
+    void ComeBack() => Person.State = new ReturnToBed(this);
+
+    /// <summary>Upstairs again.</summary>
+    void GoOn() => Person.State = goHome ? new GoHome(this) : new GoToRoom(this);
+
+    // Examination ---------------------------------------------------------------------------------------------------------
+
+    protected override void KeepBed() => system.Bed?.Take(this, isAway: true);
+
+    public override void StateToDiagRoom(IDiagnosticRoom room) => Person.State = new GoToElevator(this, room);
+
+    public override void StopDiagnose(bool isPaid)
+    {
+        Info.RequiresDiagnosis = false;
+        if (isPaid) AchievementNotificationCenter.Instance.PatientDiagnosed.Invoke(new AchievementProgressEventArgs(1));
+        ComeBack();
+    }
+
+    public override void BeBackInBed()
+    {
+        Info.RequiresDiagnosis = false;
+        Person.State = new InBed(this);
+    }
+
+    public override void CancelDiagnose()
+    {
+        if (Person.State is GoToElevator or GoToDiagRoom or Healing) ComeBack();
+    }
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    // "(38,53)!Healed!False!-1!needs!IB": tile, examination, in a queue, place there, what is needed, the state.
+    public override string SaveToString()
+    {
+        var doing = Person.State?.SaveToString() ?? "";
+        if (Person.State is GoToDiagRoom way) doing = string.Create(CultureInfo.InvariantCulture, $"{doing}!{way.Room.DiagnoseTime:G7}");
+        return SaveText.Join('!', Checkers.CheckedPosition(position, Object.Name), state, queueID >= 0, Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "), Info.SaveToString(), doing);
+    }
+
+    /// <summary>Goes on where the text says; whoever did something that can't go on is in bed.</summary>
+    internal void Initialize(string text)
+    {
+        var parts = text.Split('!');
+        var isRead = parts.Length >= 5 && Info.FromString(parts[4]);
+        if (!isRead) Log.Warning($"\"{text}\" is no guest of the VIP ward; a new one lies there.");
+        if (!isRead || Info.requiredMedicines.Length == 0) Info.SetRequiredMedicines(system.GetRequiredMedicines());
+        if (!isRead) Patience = system.vipCureTImeSeconds;
+        Info.IsVIP = true;
+        Settle(isRead && Vector2i.TryParse(parts[0], out var tile) ? tile : At(Spot.Bed));
+        isSettled = true;
+        var doing = isRead ? parts.ElementAtOrDefault(5) : null;
+        Person.State = ReadDiagnosis(parts, doing) ?? doing switch
+        {
+            "GTR" => new GoToRoom(this),
+            "RTB" => new ReturnToBed(this),
+            _ => new InBed(this),
+        };
+    }
+
+    IState? ReadDiagnosis(string[] parts, string? doing)
+    {
+        if (doing is null || !bool.TryParse(parts[2], out var isQueued) || !isQueued || !SaveText.Read(parts[3], out int place)) return null;
+        var seconds = doing switch { "GTDR" => parts.ElementAtOrDefault(7), "H" => parts.ElementAtOrDefault(6), "GTE" => "0", _ => null };
+        double? done = WorkClock.Read(seconds, out var known) ? known : null;
+        if (system.Bed?.GoOnWithDiagnosis(this, place, done) is not { } room) return null;
+        return doing switch { "GTE" => new GoToElevator(this, room), "GTDR" => new GoToDiagRoom(this, room), _ => new Healing(this, room) };
+    }
+
+    protected override void GeneralCharacterReset()
+    {
+        system.Forget(this);
+        base.GeneralCharacterReset();
+    }
+}

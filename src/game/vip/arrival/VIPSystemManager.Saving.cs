@@ -1,0 +1,97 @@
+namespace Wendmoor.Vip;
+
+// "0?True?1/2/0?(38,53)!...!IB?False?3;5;11?7?1/2?0/7?Syrop(1)!2": seconds until the next guest, whether one is here, who it is or was, what they
+// do, whether the last one was cured, who hasn't come yet, cured so far, mastery of ward and helipad, what the guest needs.
+public sealed partial class VIPSystemManager
+{
+    const char Fields = '?';
+    const string NoVip = "noVIP";
+
+    public string SaveToString()
+    {
+        var guest = VIPinside ? currentVip!.SaveToString() : NoVip;
+        return SaveText.Join(Fields, Checkers.CheckedAmount(secondsLeft, 0, int.MaxValue, "VIP timeLeft"), Checkers.CheckInsideVIP(VIPinside, currentVip),
+            VIPDefinition is null ? NoVip : Checkers.CheckedVIPDEfinition(VIPDefinition), guest, LastVIPHealed, SaveText.Join(';', freeVIPIDs.Cast<object?>()), TotalVIPCured,
+            vipMastership.SaveToStringMastership(), heliMastership.SaveToStringMastership(),
+            string.Join(';', (requiredMedicines ?? []).Select(static need => SaveText.Join('!', need.Key.reference, need.Value))));
+    }
+
+    /// <summary>One without a ward, to look at its screens.</summary>
+    internal static VIPSystemManager Sample(int level, int progress)
+    {
+        var sample = new VIPSystemManager();
+        sample.Initialize($"{level}/{progress}", $"{level}/{progress}");
+        (sample.left, sample.isCounting) = (9800, true);
+        return sample;
+    }
+
+    /// <summary>The ward has just been opened, or its record is of a time before there were guests.</summary>
+    internal void Open()
+    {
+        Settle();
+        StartCounting(FirstGuestAfter);
+    }
+
+    void Settle()
+    {
+        Bed = ReferenceHolder.GetHospital()?.GuestBeds.Add?.Invoke(this);
+        (currentVip, isCounting, overdue, requiredMedicines, VIPDefinition, LastVIPHealed, TotalVIPCured) = (null, false, 0, null, null, true, 0);
+        heli.HideHeli();
+        GenerateFreeVIPIDs();
+        Initialize("", "");
+    }
+
+    public void LoadFromString(string? text, TimePassedObject away)
+    {
+        Settle();
+        var parts = text?.Split(Fields) ?? [];
+        string? Part(int field) => parts.ElementAtOrDefault(field) is { Length: > 0 } part ? part : null;
+        int seconds = 0;
+        var isInside = false;
+        var isRead = SaveText.Read(Part(0), out seconds) && bool.TryParse(Part(1), out isInside);
+        if (!isRead && Part(0) is not null) Log.Warning($"VIP ward: cannot read \"{text}\"; the next guest comes at once.");
+        ReadGuests(Part(2), Part(5));
+        if (bool.TryParse(Part(4), out var isHealed)) LastVIPHealed = isHealed;
+        TotalVIPCured = SaveText.Read(Part(6), out int cured) ? Math.Max(cured, 0) : 0;
+        Initialize(Part(7) ?? "", Part(8) ?? "");
+        requiredMedicines = [.. (Part(9)?.Split(';') ?? []).Select(ReadNeed).OfType<KeyValuePair<MedicineDatabaseEntry, int>>()];
+
+        if (VisitingController.Visiting)
+        {
+            if (VIPDefinition is null) DefineVIP();
+            Spawn().SetInBedState();
+            heli.EngineOff();
+            return;
+        }
+        if (!isRead) StartCounting(FirstGuestAfter);
+        else if (seconds < 1 && isInside) BringBack(Part(3));
+        else StartCounting(Math.Max(seconds, 0));
+        EmulateTime(away);
+    }
+
+    void BringBack(string? guest)
+    {
+        if (VIPDefinition is null) DefineVIP();
+        heli.EngineOff();
+        if (guest is null or NoVip) Spawn().SetJustArrivedState();
+        else
+        {
+            currentVip = VIPPersonController.Make(this, VIPDatabase.Read().NumberOf(VIPDefinition));
+            currentVip.Initialize(guest);
+        }
+    }
+
+    void ReadGuests(string? definition, string? free)
+    {
+        var database = VIPDatabase.Read();
+        VIPDefinition = database.NumberOf(definition) >= 0 ? definition : null;
+        if (free is null) return;
+        var known = free.Split(';').Select(static piece => SaveText.Read(piece, out int id) ? id : -1).Where(id => id >= 0 && id < database.guests.Length).Distinct().ToArray();
+        if (known.Length == 0) return;
+        freeVIPIDs.Clear();
+        freeVIPIDs.AddRange(known);
+    }
+
+    static KeyValuePair<MedicineDatabaseEntry, int>? ReadNeed(string text) =>
+        text.Split('!') is [var medicine, var number, ..] && SaveText.Read(number, out int amount) && amount > 0 && MedicineRef.Parse(medicine) is { } known ? KeyValuePair.Create(known.Entry, amount) : null;
+}

@@ -1,0 +1,243 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Vip;
+
+/// <summary>
+/// Brings one famous guest after the other: counts down, sends the helicopter, and counts down again as soon as the bed is free. While the
+/// ward is open there is always a guest or a countdown.
+/// </summary>
+public sealed partial class VIPSystemManager : Component, IGuestHouse
+{
+    const int FirstGuestAfter = 2, speedUpFeeLo = 12, speedUpFeeHi = 20;
+    const float BedDelay = 5;
+
+    readonly List<int> freeVIPIDs = [];
+    KeyValuePair<MedicineDatabaseEntry, int>[]? requiredMedicines;
+    HeliController heli = null!;
+    double left;
+    bool isCounting;
+
+    /// <summary>Seconds by which the last guest's patience was over while nobody played; the next one is on the way for that long already.</summary>
+    float overdue;
+
+    internal VipRoom House { get; init; } = null!;
+    internal IGuestBed? Bed { get; private set; }
+    internal SceneObject? BedObject => House.Bed.IsAlive() ? House.Bed.Object : null;
+
+    /// <summary>The guest who was brought last, until the helicopter takes them away.</summary>
+    public VIPPersonController? currentVip { get; private set; }
+
+    /// <summary>A guest belongs to the ward: from the helicopter until cured or out of patience.</summary>
+    public bool VIPinside => currentVip is { goHome: false };
+
+    /// <summary>The countdown is over, and the guest not yet here.</summary>
+    public bool VIPInHeli => secondsLeft == 0 && currentVip is null;
+
+    public int secondsLeft => isCounting ? (int)Math.Ceiling(left) : 0;
+
+    public int TotalVIPCured { get; private set; }
+
+    /// <summary>Who comes next is dearer after a guest who left as ill as before.</summary>
+    public bool LastVIPHealed { get; private set; } = true;
+    public int CurrentSpeedUpFee => LastVIPHealed ? speedUpFeeLo : speedUpFeeHi;
+
+    protected override void OnCreated()
+    {
+        var pad = new Vector3(47.5f, 0.06f, 53.5f);
+        heli = new SceneObject("Helicopter", Object.Parent).Add(new HeliController { Pad = pad, Landed = SpawnNewVIP });
+    }
+
+    // Countdown -----------------------------------------------------------------------------------------------------------
+
+    internal void StartCounting(double seconds)
+    {
+        (left, isCounting) = (Math.Max(seconds, 0), true);
+        Bed?.WaitFor(secondsLeft);
+    }
+
+    internal void StartCountingExtraSeconds()
+    {
+        StartCounting(arriveIntervalSeconds - overdue);
+        overdue = 0;
+    }
+
+    protected override void OnFrame()
+    {
+        if (Bed is null || VisitingController.Visiting) return;
+        var passed = Engine.Current.Clock.Delta;
+        if (isCounting) Count(passed);
+        else if (VIPinside) Wait(passed);
+        // Whatever may have become of the last guest, another one comes.
+        else if (!heli.VehicleBusy) StartCountingExtraSeconds();
+        if (heli.IsOnPad && currentVip is null) heli.DepartVIP();
+    }
+
+    void Count(double passed)
+    {
+        if (left > 0)
+        {
+            left = Math.Max(left - passed, 0);
+            Bed!.WaitFor(secondsLeft);
+        }
+        if (left > 0 || heli.VehicleBusy || currentVip is not null) return;
+        isCounting = false;
+        NotificationCenter.Instance.SkipVipSpeedupTutorial.Invoke(new BaseNotificationEventArgs());
+        heli.EngineOn();
+        HasChanged();
+    }
+
+    /// <summary>The guest's patience.</summary>
+    void Wait(float passed)
+    {
+        if (currentVip is not { } guest) return;
+        overdue = MathF.Max(passed - guest.Patience, 0);
+        guest.Patience -= passed;
+        if (guest.Patience > 0) return;
+        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 4, "VipNotCured");
+        if (Bed!.Patient == guest) Bed.GiveUp(BedDelay);
+        else
+        {
+            guest.GoChange(isCured: false, BedDelay);
+            Freed(guest, isCured: false);
+        }
+    }
+
+    /// <summary>Nobody has played for a while.</summary>
+    internal void EmulateTime(TimePassedObject away)
+    {
+        if (Bed is null) return;
+        if (isCounting) Count(away.GetTimePassed());
+        else if (VIPinside && currentVip!.Patience > 0) Wait(away.GetTimePassed());
+    }
+
+    // Guests --------------------------------------------------------------------------------------------------------------
+
+    void SpawnNewVIP()
+    {
+        DefineVIP();
+        Spawn().SetJustArrivedState();
+        LastVIPHealed = false;
+        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 1, "VipSpawned");
+        NotificationCenter.Instance.VIPSpawned.Invoke(new BaseNotificationEventArgs());
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.VIPArrived);
+        HasChanged();
+    }
+
+    VIPPersonController Spawn()
+    {
+        currentVip = VIPPersonController.Make(this, Math.Max(VIPDatabase.Read().NumberOf(VIPDefinition), 0));
+        currentVip.Info.SetRequiredMedicines(GetRequiredMedicines());
+        currentVip.Patience = vipCureTImeSeconds;
+        return currentVip;
+    }
+
+    /// <summary>Each comes once before anybody comes again, and nobody twice in a row.</summary>
+    void DefineVIP()
+    {
+        if (freeVIPIDs.Count == 0) GenerateFreeVIPIDs();
+        var id = freeVIPIDs[BaseGameState.RandomNumber(freeVIPIDs.Count)];
+        VIPDefinition = VIPDatabase.Read().guests[id].definition;
+        if (freeVIPIDs.Count == 1) GenerateFreeVIPIDs();
+        freeVIPIDs.Remove(id);
+    }
+
+    void GenerateFreeVIPIDs()
+    {
+        freeVIPIDs.Clear();
+        freeVIPIDs.AddRange(Enumerable.Range(0, VIPDatabase.Read().guests.Length));
+    }
+
+    /// <summary>Who is here, or was last.</summary>
+    public string? VIPDefinition { get; private set; }
+
+    /// <summary>Known before the guest is.</summary>
+    public KeyValuePair<MedicineDatabaseEntry, int>[] GetRequiredMedicines()
+    {
+        if (requiredMedicines is null or { Length: 0 }) SetRequiredMedicines();
+        return requiredMedicines!;
+    }
+
+    void SetRequiredMedicines() => requiredMedicines =
+        new RequiredMedicinesRandomizer(GameState.Get(), VisitingController.Visiting) { CanBeCured = Curable.Now }.GetRandomMedicines(isVIP: true);
+
+    /// <summary>The guest is at the helicopter.</summary>
+    internal void DepartVIP()
+    {
+        currentVip?.IsoDestroy();
+        currentVip = null;
+        if (heli.IsOnPad) heli.DepartVIP();
+        HasChanged();
+    }
+
+    /// <summary>The guest has been taken off the map, by whomever.</summary>
+    internal void Forget(VIPPersonController guest)
+    {
+        if (currentVip == guest) currentVip = null;
+    }
+
+    /// <summary>A screen that shows the ward may show something else now.</summary>
+    internal void HasChanged() => Changed?.Invoke();
+
+    internal event Action? Changed;
+
+    // The bed -------------------------------------------------------------------------------------------------------------
+
+    Bed? IGuestHouse.Bed => House.Bed;
+    Vector3 IGuestHouse.BedPoint => BedObject?.WorldPosition ?? House.Object.WorldPosition;
+    int IGuestHouse.SpeedUpPrice => CurrentSpeedUpFee;
+    string IGuestHouse.WaitingText => Texts.Get(secondsLeft > 0 ? "VIP_BED_WAITS" : "VIP_BED_FOLLOWS");
+    void IGuestHouse.TapBed() => House.Clicked();
+
+    /// <summary>Brings the next guest at once.</summary>
+    internal DiamondOffer SpeedUp(Action bought) => new(CurrentSpeedUpFee, EconomySource.SpeedUpVIP)
+    {
+        Stands = () => isCounting && left > 0 && currentVip is null,
+        Deliver = () =>
+        {
+            ((IGuestHouse)this).CallNext();
+            bought();
+        },
+    };
+
+    void IGuestHouse.CallNext()
+    {
+        StartCounting(0);
+        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 0, "VipSpeedUpSpawn");
+    }
+
+    public void Freed(BedPatientAI guest, bool isCured)
+    {
+        SetRequiredMedicines();
+        if (isCured) overdue = 0;
+        LastVIPHealed = isCured;
+        StartCountingExtraSeconds();
+        if (isCured)
+        {
+            CureVip(1);
+            Reward(guest);
+            AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 3, "VipCured");
+            NotificationCenter.Instance.VipPatientCured.Invoke(new BaseNotificationEventArgs());
+        }
+        else NotificationCenter.Instance.VipNotCured.Invoke(new BaseNotificationEventArgs());
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.VIPHealed);
+        HasChanged();
+    }
+
+    /// <summary>What a famous person leaves on the pillow.</summary>
+    static void Reward(BedPatientAI guest)
+    {
+        const float After = 3;
+        var (player, here) = (GameState.Get(), guest.Object.WorldPosition + Vector3.UnitY);
+        player.Give(new Gift(ResourceType.Diamonds, BaseGameState.RandomNumber(1, 3)) { Delay = After, From = here }, EconomySource.GiftBox);
+        for (var i = 0; i < 3; i++)
+            player.Give(new Gift(player.GetRandomSpecial(SpecialItemTarget.All), 1) { Delay = After + 0.4f * (i + 1), From = here }, EconomySource.GiftBox);
+    }
+
+    void CureVip(int amount)
+    {
+        TotalVIPCured += amount;
+        vipMastership.AddMasteryProgress(amount);
+        heliMastership.AddMasteryProgress(amount);
+    }
+}

@@ -1,0 +1,74 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Vip;
+
+/// <summary>The villa beside the clinic. Open, it has one silk bed, and a system that brings somebody to lie in it.</summary>
+public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFeature.VIP)
+{
+    public VIPSystemManager VIPSystem { get; private set; } = null!;
+
+    internal Bed Bed { get; private set; } = null!;
+
+    /// <summary>The ward at each level.</summary>
+    internal VisualsUpgradeController Looks { get; private set; } = null!;
+
+    protected override void OnCreated()
+    {
+        var furniture = Object.Find("Furniture")!;
+        furniture.Get<StillModel>()?.Destroy();
+        Looks = VipLevels.Show(Object, furniture, VipLooks.Ward);
+        new SceneObject("Lift", furniture) { Position = new Vector3(3.1f, 0, -1.5f) }.Add(new StillModel(VipLooks.Lift));
+        Bed = new SceneObject("Bed", furniture) { Position = VipLooks.BedPlace }.Add(new Bed(VipLooks.Silk, 0));
+        VIPSystem = Object.Add(new VIPSystemManager { House = this });
+    }
+
+    /// <summary>Price and time come from outside, and may have changed.</summary>
+    public override void Init()
+    {
+        var (currency, price) = VipWardConfigParser.GetVipUnlockCost();
+        roomInfo = roomInfo with { RenovatingTimeSeconds = VipWardConfigParser.GetVipUnlockTime(), costResource = currency, RenovationCost = price };
+        base.Init();
+    }
+
+    protected override void onInitEnabled()
+    {
+        // Out of a record the system is loaded after the house.
+        if (isUnwrapped) VIPSystem.Open();
+        isUnwrapped = false;
+    }
+
+    bool isUnwrapped;
+
+    protected override void OnClickWaitingForUser()
+    {
+        isUnwrapped = true;
+        base.OnClickWaitingForUser();
+    }
+
+    public override void EmulateTime(TimePassedObject timePassed)
+    {
+        base.EmulateTime(timePassed);
+        if (IsOpened) VIPSystem.EmulateTime(timePassed);
+    }
+
+    protected override void OnClickEnabled()
+    {
+        if (VIPSystem.Bed is not { } bed || UIController.getHospital is not { } hub) return;
+        if (bed.Patient is not null) bed.ShowCard();
+        else hub.Popup<VIPPopUp>().Open(VIPSystem);
+    }
+}
+
+/// <summary>One model that looks different at each level.</summary>
+static class VipLevels
+{
+    public static VisualsUpgradeController Show(SceneObject owner, SceneObject place, Func<int, StillShape> look)
+    {
+        // An object of its own: showing a level must not show what hides the whole building.
+        var part = new SceneObject("Look", place).Add(new StillModel(look(0))).Object.Add(new SpriteRendererVisualController());
+        return owner.Add(new VisualsUpgradeController { visualsPerLevel = [.. Enumerable.Range(0, VipLooks.Levels).Select(level => new LevelVisualsController(new VisualControllerSpritePair(part, look(level))))] });
+    }
+}

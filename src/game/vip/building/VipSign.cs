@@ -1,0 +1,66 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Vip;
+
+/// <summary>Leads to the upgrades of the ward or of the helipad, and shows when there is one to be had.</summary>
+public abstract class UpgradeSpot : SuperObjectWithVisiting
+{
+    const float Size = 44, LookSeconds = 1;
+
+    Button? upgradeIndicator;
+    float untilNextLook;
+
+    protected abstract bool IsHelipad { get; }
+    protected abstract float Height { get; }
+
+    static VipRoom? House => HospitalAreasMapController.HospitalMap?.Building<VipRoom>();
+
+    protected override void OnClick()
+    {
+        if (House is not { IsOpened: true } house || UIController.getHospital is not { } hub) return;
+        hub.Popup<UpgradeVIPPopupUI>().Open(house.VIPSystem, IsHelipad);
+        NotificationCenter.Instance.VipUpgradeTutorial2Closed.Invoke(new BaseNotificationEventArgs());
+    }
+
+    protected override void OnFrame()
+    {
+        untilNextLook -= Engine.Current.Clock.Delta;
+        if (untilNextLook > 0) return;
+        untilNextLook = LookSeconds;
+        var isShown = !visitingMode && House is { IsOpened: true, VIPSystem.Bed: not null } house && house.VIPSystem.CanUpgrade(IsHelipad);
+        if (isShown == upgradeIndicator is { IsDestroyed: false }) return;
+        upgradeIndicator?.Destroy();
+        upgradeIndicator = null;
+        if (!isShown || UIController.Current is null) return;
+        upgradeIndicator = new Button("Upgrade sign", Engine.Current.Ui.World, Theme.Green)
+        {
+            IsRound = true, Icon = Icons.Star, IconSize = Size * 0.66f, Size = new Vector2(Size), Pivot = At.Bottom, Clicked = Clicked, Follows = () => Object.WorldPosition + new Vector3(0, Height, 0),
+        };
+        upgradeIndicator.SiblingIndex = 0;
+    }
+
+    protected override void OnDestroyed() => upgradeIndicator?.Destroy();
+}
+
+public sealed class VipSign : UpgradeSpot
+{
+    protected override bool IsHelipad => false;
+    protected override float Height => 1.7f;
+}
+
+public sealed class VipHelipad : UpgradeSpot
+{
+    protected override bool IsHelipad => true;
+    protected override float Height => 0.6f;
+
+    /// <summary>The pad at each level.</summary>
+    internal VisualsUpgradeController Looks { get; private set; } = null!;
+
+    protected override void OnCreated()
+    {
+        Object.Get<StillModel>()?.Destroy();
+        Looks = VipLevels.Show(Object, Object, VipLooks.Helipad);
+    }
+}

@@ -1,0 +1,111 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Vip;
+
+/// <summary>Shows the ward when nobody lies in it: who is on the way, or how long the next guest takes and what they will want.</summary>
+public sealed class VIPPopUp : UIElement
+{
+    const int Slots = 6;
+    const float LookSeconds = 0.25f;
+
+    readonly Panel[] requiredCures = new Panel[Slots];
+    Element onTheWayView = null!, speedUpView = null!;
+    Picture guest = null!;
+    Label vipNameInfoWauOut = null!, wayText = null!, vipWaitTimeInfo = null!;
+    Button speedupButton = null!;
+    VIPSystemManager system = null!;
+    float untilNextLook;
+    (VIPPersonController?, bool, bool) shown;
+
+    public override UIElementType uiElementType => UIElementType.vip;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(600, 430, "VIP_POPUP/TITLE");
+        onTheWayView = new Element("On the way", sheet).Fill();
+        guest = new Picture("Guest", new Panel("Well", onTheWayView, Theme.PictureWell).Centre(At.Top, 190, 190, 0, 116)) { Radius = 11 }.Fill(3);
+        vipNameInfoWauOut = new Label("Name", onTheWayView, Theme.Name).Strip(0, 34, 226, 20);
+        wayText = new Label("Text", onTheWayView, Theme.Sentence) { Wraps = true }.Strip(0, 60, 264, 40);
+
+        speedUpView = new Element("Countdown", sheet).Fill();
+        new Label("Title", speedUpView, Theme.Heading).Says("VIP_POPUP/NEXT").Strip(0, 28, 14, 20);
+        vipWaitTimeInfo = new Label("Time", speedUpView, Theme.Bold(38)).Strip(0, 48, 42, 20);
+        new Label("Needs", speedUpView, Theme.Sentence).Says("VIP_POPUP/NEEDS").Strip(0, 26, 100, 20);
+        var row = new Panel("Medicines", speedUpView, Theme.Well) { Layout = Layout.Row(10, 10, along: Align.Centre) }.Strip(0, 104, 132, 24);
+        for (var i = 0; i < Slots; i++) requiredCures[i] = new Panel($"Medicine {i + 1}", row, Theme.Tile).Sized(80, 84);
+        speedupButton = new Button("Speed up", speedUpView, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = SpeedButton }.Pin(At.Bottom, 240, 60, y: -18);
+    }
+
+    public void Open(VIPSystemManager system)
+    {
+        this.system = system;
+        Fill();
+        Show(preservesHovers: true);
+    }
+
+    (VIPPersonController?, bool, bool) Now => (system.currentVip, system.VIPinside, system.VIPInHeli);
+
+    void Fill()
+    {
+        shown = Now;
+        var isWaiting = system.currentVip is null && !system.VIPInHeli;
+        (onTheWayView.Active, speedUpView.Active) = (!isWaiting, isWaiting);
+        if (isWaiting)
+        {
+            NotificationCenter.Instance.VipSpeedupPopupOpened.Invoke(new BaseNotificationEventArgs());
+            FillMedicines();
+            ShowTime();
+            return;
+        }
+        vipNameInfoWauOut.Text = system.currentVip?.Info.FullName ?? "VIP";
+        wayText.Text = Texts.Get(system.currentVip is null || system.VIPinside ? "VIP_ON_THE_WAY_IN" : "VIP_ON_THE_WAY_OUT");
+        guest.Model = system.currentVip?.Info is { } who ? Portraits.Name(PersonGroup.Vip, who.Looks.Race, who.Looks.Gender, who.Looks.Head, who.Looks.Body, system.VIPinside ? Mood.Ill : Mood.Well) : "Ward(helicopter)";
+    }
+
+    void FillMedicines()
+    {
+        var medicines = system.GetRequiredMedicines();
+        for (var i = 0; i < Slots; i++)
+        {
+            var slot = requiredCures[i];
+            while (slot.Children.Count > 0) slot.Children[^1].Destroy();
+            slot.Active = i < medicines.Length;
+            if (!slot.Active) continue;
+            var (medicine, isKnown) = (medicines[i].Key, i < system.KnownMedicines);
+            new Icon("What", slot, isKnown ? MedicineIcons.Of(medicine.reference) : Signs.Question) { Recolour = isKnown ? null : Theme.Violet.Lip }.Centre(At.Middle, isKnown ? 60 : 42, isKnown ? 60 : 42);
+            slot.PointerDown = _ =>
+            {
+                if (isKnown) TextTooltip.Open(medicine.reference, cures: false, producedIn: true, showProductionTime: medicine.reference.type != MedicineType.BasePlant);
+                else TextTooltip.Open(Texts.Get("VIP_POPUP/TITLE"), Texts.Get("VIP_POPUP/UNKNOWN"));
+            };
+        }
+    }
+
+    void ShowTime()
+    {
+        vipWaitTimeInfo.Text = UIController.GetFormattedShortTime(system.secondsLeft);
+        speedupButton.Text = Texts.Get("CARD_SPEED_UP", system.CurrentSpeedUpFee);
+    }
+
+    void SpeedButton() => system.SpeedUp(Exit).Take(this);
+
+    void Exit() => Exit(true);
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        untilNextLook -= Engine.Current.Clock.Delta;
+        if (!IsVisible || untilNextLook > 0) return;
+        untilNextLook = LookSeconds;
+        if (!system.IsAlive()) Exit();
+        else if (Now == shown) { if (speedUpView.Active) ShowTime(); }
+        else if (speedUpView.Active || system.currentVip is null) Exit();
+        else Fill();
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        if (IsVisible && speedUpView.Active) NotificationCenter.Instance.VipSpeedupPopupClosed.Invoke(new BaseNotificationEventArgs());
+        base.Exit(hidePopupWithShowMainUI);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Wendmoor.Hospital;
+
+// A bed that stands in no ward, but in a house that lends it: it waits and is left as the house says.
+public sealed partial class HospitalBed : IGuestBed
+{
+    /// <summary>None for the beds of the wards.</summary>
+    public IGuestHouse? House { get; init; }
+
+    /// <summary>Beside the time until somebody comes: the empty bed, or what brings them.</summary>
+    internal string WaitingPicture => _BedStatus == BedStatus.WaitForPatientSpawn && TimeToNextSpawn >= 1 ? House is null ? "Ward(bed)" : "Ward(silk)" : House is null ? "Ward(ambulance)" : "Ward(helicopter)";
+
+    void IGuestBed.Take(BedPatientAI guest, bool isAway)
+    {
+        (Patient, _BedStatus, TimeToNextSpawn) = (guest, BedStatus.OccupiedBed, 0);
+        Look(isAway ? Art.BedState.Opened : Art.BedState.Covered);
+        AllFeatures.Of<Ward>().Beds.UpdateAllBedsIndicators(false);
+    }
+
+    void IGuestBed.WaitFor(int seconds)
+    {
+        (Patient, TimeToNextSpawn) = (null, seconds);
+        _BedStatus = seconds > 0 ? BedStatus.WaitForPatientSpawn : BedStatus.WaitForPatient;
+    }
+
+    void IGuestBed.GiveUp(float delay)
+    {
+        if (Patient is { } guest) Part(guest, isCured: false, delay);
+    }
+
+    void IGuestBed.ShowCard() => AllFeatures.Of<Ward>().ShowCard?.Invoke(this);
+
+    IDiagnosticRoom? IGuestBed.GoOnWithDiagnosis(BedPatientAI guest, int place, double? done) =>
+        guest.Info.RequiresDiagnosis ? AllFeatures.Of<Ward>().Diagnosis.Of(guest.Info)?.GoOn(guest, place, done) : null;
+}
