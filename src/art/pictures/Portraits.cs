@@ -18,7 +18,9 @@ public static class Portraits
         var numbers = new int[4];
         if (parts.Length != 7 || !Enum.TryParse<PersonGroup>(parts[0], out var group) || !Enum.TryParse<Mood>(parts[5], out var mood) || !Enum.TryParse<Ailment>(parts[6], out var ailment)) return null;
         for (var i = 0; i < 4; i++) if (!int.TryParse(parts[i + 1], out numbers[i])) return null;
-        var look = Wardrobe.Of(group, numbers[0], numbers[1], numbers[2], numbers[3], 0);
+        // Silk is worn by important people alone, who have heads of their own.
+        var isSilk = group == PersonGroup.WardClothes && numbers[3] == 1;
+        var look = Wardrobe.Of(isSilk ? PersonGroup.Vip : group, numbers[0], numbers[1], numbers[2], numbers[3], 0);
         return Of(group == PersonGroup.WardClothes ? Wardrobe.InPyjamas(look, numbers[0], numbers[1], silk: numbers[3] == 1) : look, mood, ailment);
     }
 

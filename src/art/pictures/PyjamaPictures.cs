@@ -20,7 +20,7 @@ public static class PyjamaPictures
         if (looks.Split(' ') is not [var first, var second, var third, var silk, var feeling, var ill, var half] || !int.TryParse(first, out var race) || !int.TryParse(second, out var gender)
             || !int.TryParse(third, out var head) || !bool.TryParse(silk, out var isSilk) || !Enum.TryParse<Mood>(feeling, out var mood) || !Enum.TryParse<Ailment>(ill, out var ailment)
             || !bool.TryParse(half, out var isLower)) return null;
-        var look = Wardrobe.InPyjamas(Wardrobe.Of(PersonGroup.Patient, race, gender, head, 0, 0), race, gender, isSilk);
+        var look = Wardrobe.InPyjamas(Wardrobe.Of(isSilk ? PersonGroup.Vip : PersonGroup.Patient, race, gender, head, 0, 0), race, gender, isSilk);
         var pose = new Pose { Spread = 0.35f, Nod = mood == Mood.Ill ? 0.04f : -0.04f };
         return new PictureSource(() => Portraits.Whole(look, pose, mood, ailment), 14, 6, Rim: false, Part: seen) { Square = (0, isLower ? 1 : 0, 1, 2) };
     }

@@ -160,13 +160,13 @@ public sealed partial class CharacterCreator : Component
     {
         if (looks.Type is PersonType.Patient or PersonType.Kid) lastPatients[looks.Gender] = looks;
         var shown = person.Get<Person>()!;
-        (shown.Look, shown.Mood, shown.Ailment) = (OwnClothes(looks), Mood.Well, Ailment.None);
+        (shown.Look, shown.Mood, shown.Ailment) = (OwnClothes(looks, person.Get<BaseCharacterInfo>()!.IsVIP), Mood.Well, Ailment.None);
         person.Active = true;
         return person;
     }
 
-    static PersonLook OwnClothes(PersonLooks looks) =>
-        Wardrobe.Of(GroupOf(looks.Type), looks.Race, looks.Type == PersonType.Nurse ? 1 : looks.Gender, looks.Head, looks.Body, looks.Legs);
+    static PersonLook OwnClothes(PersonLooks looks, bool isVIP) =>
+        Wardrobe.Of(isVIP ? PersonGroup.Vip : GroupOf(looks.Type), looks.Race, looks.Type == PersonType.Nurse ? 1 : looks.Gender, looks.Head, looks.Body, looks.Legs);
 
     /// <summary>Puts somebody who goes to bed into pyjamas; VIPs have finer ones.</summary>
     public static void SetPijama(SceneObject person, bool isVIP)
@@ -176,5 +176,9 @@ public sealed partial class CharacterCreator : Component
     }
 
     /// <summary>The clothes in which the person came.</summary>
-    public static void SetHospitalCloth(SceneObject person) => person.Get<Person>()!.Look = OwnClothes(person.Get<BaseCharacterInfo>()!.Looks);
+    public static void SetHospitalCloth(SceneObject person)
+    {
+        var who = person.Get<BaseCharacterInfo>()!;
+        person.Get<Person>()!.Look = OwnClothes(who.Looks, who.IsVIP);
+    }
 }

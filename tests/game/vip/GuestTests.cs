@@ -1,0 +1,72 @@
+using Wendmoor.Vip;
+
+namespace Wendmoor.Tests;
+
+/// <summary>Famous guests, from the helicopter to the bed and away again.</summary>
+public sealed class GuestTests : IDisposable
+{
+    readonly TestHospital hospital = new();
+
+    public GuestTests()
+    {
+        HospitalPeople.AddTo(hospital.Root.Object);
+        AllFeatures.Enter(hospital.Root.Object);
+        GameState.Get().LoadData(new Save { Level = 12, CoinAmount = 100, DiamondAmount = 100 });
+        AllFeatures.Settle(hospital.Map, null);
+        Ward.LoadFromString("enabled$0$0", new NullableTimePassedObject());
+    }
+
+    public void Dispose() => hospital.Dispose();
+
+    VipRoom Ward => hospital.Map.Building<VipRoom>()!;
+    VIPSystemManager System => Ward.VIPSystem;
+
+    void Load(string? text, long away = 0)
+    {
+        var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
+        System.currentVip?.IsoDestroy();
+        System.LoadFromString(text, new HospitalTimePassedObject(now - away, now));
+    }
+
+    [Fact]
+    public void A_villa_that_was_open_before_there_were_guests_gets_one_at_once()
+    {
+        Load(null);
+        hospital.Play(60);
+        Assert.Equal((true, "InBed"), (System.VIPinside, System.currentVip!.Doing));
+    }
+
+    /// <summary>Each of these is a moment at which the program may be killed: waiting, in the air, on the way, in bed.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(8)]
+    [InlineData(16)]
+    [InlineData(50)]
+    public void Whenever_the_game_ends_the_guest_still_lies_in_bed_soon(float seconds)
+    {
+        Load(null);
+        hospital.Play(seconds);
+        Load(System.SaveToString());
+        hospital.Play(60);
+        Assert.Equal((true, "InBed"), (System.VIPinside, System.currentVip!.Doing));
+    }
+
+    [Fact]
+    public void Nobody_comes_twice_before_everybody_has_come_and_the_ward_is_never_forgotten()
+    {
+        Load(null);
+        var seen = new List<string>();
+        for (var i = 0; i < 18; i++)
+        {
+            hospital.Play(60);
+            Assert.True(System.VIPinside);
+            seen.Add(System.VIPDefinition!);
+            // Out of patience, and then another six hours.
+            Load(System.SaveToString(), away: 5 * 3600);
+            hospital.Play(60);
+            Assert.True(System.secondsLeft > 0);
+            Load(System.SaveToString(), away: 7 * 3600);
+        }
+        Assert.Equal(18, seen.Distinct().Count());
+    }
+}
