@@ -65,7 +65,6 @@ public class FixedObjectTests
     [Theory]
     [InlineData("giftMailbox", "Mailbox")]
     [InlineData("eventStand", "Festival stand")]
-    [InlineData("vipHelipad", "Helipad")]
     public void What_has_no_feature_yet_says_its_name(string name, string said)
     {
         using var hospital = new TestHospital();

@@ -22,9 +22,9 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
         Looks = VipLevels.Show(Object, furniture, VipLooks.Ward);
         new SceneObject("Lift", furniture) { Position = new Vector3(3.1f, 0, -1.5f) }.Add(new StillModel(VipLooks.Lift));
         Bed = new SceneObject("Bed", furniture) { Position = VipLooks.BedPlace }.Add(new Bed(VipLooks.Silk, 0));
-        // The other door stands in the clinic, beside the corner where guests come out.
+        // The other door is in the wall of the clinic, where guests come out.
         var below = PeoplePlaces.Read().VIPspots[3];
-        new SceneObject("Lift", Object.Parent) { Position = new Vector3(below.x + 1.1f, 0, below.y) }.Add(new StillModel(VipLooks.Lift));
+        new SceneObject("Lift", Object.Parent) { Position = new Vector3(below.x + 0.74f, 0, below.y) }.Add(new StillModel(VipLooks.Lift));
         VIPSystem = Object.Add(new VIPSystemManager { House = this });
     }
 
