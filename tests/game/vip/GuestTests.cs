@@ -69,4 +69,27 @@ public sealed class GuestTests : IDisposable
         }
         Assert.Equal(18, seen.Distinct().Count());
     }
+
+    [Fact]
+    public void A_guest_is_examined_cured_and_flown_home()
+    {
+        Load(null);
+        hospital.Play(60);
+        RotatableObject.CreateRotatableObject("Xray", new Vector2i(33, 37), Rotation.South, RotatableObject.State.working);
+        var bed = hospital.Map.hospitalBedController.Beds[0];
+        var hidden = GameData.Current.Medicines.KnownAt(20).First(static medicine => medicine.DiagnosedInTag == "Xray");
+        bed.Info!.SetRequiredMedicines([KeyValuePair.Create(hidden, 1)]);
+        GameState.Get().PositiveEnergyAmount = 10;
+        Assert.True(bed.SetPatientToDiagnose());
+        hospital.Play(60);
+        Assert.Equal("Healing", System.currentVip!.Doing);
+        hospital.Play(900);
+        Assert.Equal(("InBed", false), (System.currentVip!.Doing, bed.Info!.RequiresDiagnosis));
+        GameState.Get().AddResource(hidden.reference, 1, true, EconomySource.Tutorial);
+        Assert.True(bed.Cure());
+        Assert.Equal((1, 1, true), (System.TotalVIPCured, System.vipMastership.MasteryProgress, System.LastVIPHealed));
+        hospital.Play(90);
+        Assert.Null(System.currentVip);
+        Assert.True(GameState.Get().GetDiamondAmount() > 100);
+    }
 }

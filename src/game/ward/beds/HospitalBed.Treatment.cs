@@ -112,6 +112,7 @@ public sealed partial class HospitalBed
         Patient = null;
         (_BedStatus, TimeToNextSpawn) = isCured ? (BedStatus.WaitForPatient, 0) : (BedStatus.WaitForPatientSpawn, HospitalBedController.LongTimeSpawn);
         room?.LetGo(patient);
+        AllFeatures.Of<Ward>().Diagnosis.Of(patient.Info)?.Remove(patient);
         GameState.ForgetMedicinesNeeded(patient.Info);
         patient.GoChange(isCured, delay);
         House?.Freed(patient, isCured);
