@@ -10,7 +10,9 @@ public sealed class Can : RotatableWithoutAddToMap
     static Customisation Looks => AllFeatures.Of<Customisation>();
 
     CanInfo Paint => (CanInfo)info.infos;
-    HospitalArea Floor => map.GetAreaTypeFromPositionIfNotOnEdge(position);
+
+    /// <summary>The hall under it, up to its walls; in a room, that before the door.</summary>
+    protected override HospitalArea UsedOn => map.FloorAt(position.x, position.y) is { } floor && AreaMapController.PaintedWith(floor) is { } hall ? hall : base.UsedOn;
 
     public override bool StaysWhereItIsUsed => isPoured;
 
@@ -30,7 +32,7 @@ public sealed class Can : RotatableWithoutAddToMap
     public override void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
     {
         if (!this.IsAlive()) return;
-        var (player, possession) = (GameState.Get(), Paint.PossessionIn(Floor));
+        var (player, possession) = (GameState.Get(), Paint.PossessionIn(UsedOn));
         if (possession == Possession.InUse)
         {
             BaseGameState.Display.Say(Texts.Get("FLOOR_COLOR_EXIST", Texts.Get(Paint.ShopTitle)));
@@ -76,7 +78,7 @@ public sealed class Can : RotatableWithoutAddToMap
         {
             isPoured = true;
             Splash();
-            Looks.PaintFloor(map, Floor, Paint, position);
+            Looks.PaintFloor(map, UsedOn, Paint, position);
             base.StopDragging();
             NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
             OnSuccess(wasOwned);

@@ -57,14 +57,18 @@ public sealed class Ground
     /// <param name="speed">Tiles a second.</param>
     public Routine Spread(IReadOnlyList<(int X, int Z, Colour Colour)> tiles, Vector2 from, float speed = 6)
     {
-        // Paint that was still running counts as having arrived.
-        var arrived = new Dictionary<(int, int), Colour>();
-        foreach (var wet in spills)
-            foreach (var tile in wet.Tiles) arrived[(tile.X, tile.Z)] = tile.After;
-        var covered = tiles.Select(static tile => (tile.X, tile.Z)).ToHashSet();
-        foreach (var wet in spills.ToArray()) wet.Dry(this, tile => !covered.Contains((tile.X, tile.Z)));
+        // Plain arrays and loops: the first can of a game would stutter while the runtime compiles anything cleverer.
+        var (seen, isCovered) = ((Colour[])this.tiles.Clone(), new bool[this.tiles.Length]);
+        foreach (var (x, z, _) in tiles) isCovered[z * Width + x] = true;
+        foreach (var wet in spills) wet.Finish(this, seen, isCovered);
         spills.Clear();
-        var spill = new Spill([.. tiles.Select(tile => new Spill.Tile(tile.X, tile.Z, this[tile.X, tile.Z], arrived.GetValueOrDefault((tile.X, tile.Z), this[tile.X, tile.Z]), tile.Colour))], from, speed);
+        var painted = new Spill.Tile[tiles.Count];
+        for (var i = 0; i < painted.Length; i++)
+        {
+            var (x, z, colour) = tiles[i];
+            painted[i] = new Spill.Tile(x, z, this[x, z], seen[z * Width + x], colour);
+        }
+        var spill = new Spill(painted, from, speed);
         spills.Add(spill);
         return Routines.Run(Drying(spill));
     }

@@ -13,37 +13,69 @@ public sealed class Spill
     const float Edge = 1.4f, ShineSeconds = 0.7f;
 
     /// <summary>Width of the pieces that dry together, as the viewer sees them: across in x − z, deep in x + z.</summary>
-    const int Piece = 10;
+    const float PieceWidth = 10;
+
+    sealed class Piece(int across, int deep)
+    {
+        public int Across => across;
+        public int Deep => deep;
+        public readonly List<Tile> Tiles = [];
+        public float Farthest;
+    }
 
     readonly Vector2 from;
     readonly float speed, start = Engine.Current.Clock.Time;
-    readonly Queue<(float Dry, Tile[] Tiles)> pieces;
+
+    /// <summary>Those that are still wet, the last to dry first.</summary>
+    readonly List<Piece> pieces = [];
 
     internal Spill(Tile[] tiles, Vector2 from, float speed)
     {
         (this.from, this.speed) = (from, speed);
-        pieces = new(tiles.GroupBy(static tile => ((int)MathF.Floor((tile.X - tile.Z) / (float)Piece), (int)MathF.Floor((tile.X + tile.Z) / (float)Piece)))
-            .Select(piece => (Dry: piece.Max(tile => Vector2.Distance(from, new Vector2(tile.X, tile.Z)) + 1 + 2 * Edge) / speed, piece.ToArray())).OrderBy(static piece => piece.Dry));
+        Piece? piece = null;
+        foreach (var tile in tiles)
+        {
+            var (across, deep) = ((int)MathF.Floor((tile.X - tile.Z) / PieceWidth), (int)MathF.Floor((tile.X + tile.Z) / PieceWidth));
+            if (piece?.Across != across || piece.Deep != deep) piece = pieces.Find(known => known.Across == across && known.Deep == deep);
+            if (piece is null) pieces.Add(piece = new Piece(across, deep));
+            piece.Tiles.Add(tile);
+            piece.Farthest = MathF.Max(piece.Farthest, Vector2.Distance(from, new Vector2(tile.X, tile.Z)));
+        }
+        pieces.Sort(static (one, other) => other.Farthest.CompareTo(one.Farthest));
     }
 
-    /// <summary>What is still wet or dry as before.</summary>
+    /// <summary>Where the ground doesn't have its new colour yet.</summary>
     public IEnumerable<Tile> Tiles => pieces.SelectMany(static piece => piece.Tiles);
 
     /// <summary>One piece of the ground takes its colour, when it is dry.</summary>
     /// <returns>Whether any is left.</returns>
     internal bool DryNext(Ground ground)
     {
-        if (pieces.TryPeek(out var next) && Engine.Current.Clock.Time - start >= next.Dry) Dry(ground, pieces.Dequeue().Tiles);
+        if (pieces.Count > 0 && (Engine.Current.Clock.Time - start) * speed >= pieces[^1].Farthest + 1 + 2 * Edge)
+        {
+            foreach (var tile in pieces[^1].Tiles) Dry(ground, tile);
+            pieces.RemoveAt(pieces.Count - 1);
+        }
         return pieces.Count > 0;
     }
 
-    /// <summary>Ends it.</summary>
-    internal void Dry(Ground ground, Predicate<Tile> which) => Dry(ground, Tiles.Where(tile => which(tile)));
-
-    static void Dry(Ground ground, IEnumerable<Tile> tiles)
+    /// <summary>Ends it, because other paint follows.</summary>
+    /// <param name="seen">What is to be seen on each tile then.</param>
+    /// <param name="isCovered">Tiles that the other paint will reach.</param>
+    internal void Finish(Ground ground, Colour[] seen, bool[] isCovered)
     {
-        foreach (var tile in tiles)
-            if (ground[tile.X, tile.Z] == tile.Under) ground[tile.X, tile.Z] = tile.After;
+        foreach (var piece in pieces)
+            foreach (var tile in piece.Tiles)
+            {
+                var place = tile.Z * ground.Width + tile.X;
+                if (ground[tile.X, tile.Z] == tile.Under) seen[place] = tile.After;
+                if (!isCovered[place]) Dry(ground, tile);
+            }
+    }
+
+    static void Dry(Ground ground, in Tile tile)
+    {
+        if (ground[tile.X, tile.Z] == tile.Under) ground[tile.X, tile.Z] = tile.After;
     }
 
     /// <summary>Names each tile that doesn't look like the ground below it, with the colours of its corners.</summary>
@@ -53,8 +85,8 @@ public sealed class Spill
     public void Show(Ground ground, float time, Span<Colour> corners, Action<int, int> show)
     {
         var reach = (time - start) * speed;
-        foreach (var (_, tiles) in pieces)
-            foreach (var tile in tiles)
+        foreach (var piece in pieces)
+            foreach (var tile in piece.Tiles)
             {
                 if (ground[tile.X, tile.Z] != tile.Under || tile.Before == tile.Under && Vector2.Distance(from, new Vector2(tile.X, tile.Z)) > reach + 2) continue;
                 for (var i = 0; i < 4; i++)

@@ -74,7 +74,7 @@ public partial class RotatableObject
     {
         isoObj = null;
         TakeTemplate(actualRotation);
-        if (map.GetAreaTypeFromPositionIfNotOnEdge(position) is HospitalArea.Ignore or HospitalArea.Patio) MakeDummy();
+        if (UsedOn is HospitalArea.Ignore or HospitalArea.Patio) MakeDummy();
         else
         {
             ForgetCopy();
@@ -82,6 +82,9 @@ public partial class RotatableObject
         }
         Object.Get<InHand>()?.Refresh();
     }
+
+    /// <summary>What it would be used on where it is now.</summary>
+    protected virtual HospitalArea UsedOn => map.GetAreaTypeFromPositionIfNotOnEdge(position);
 
     /// <summary>Diagnostic rooms share one site and one parcel; what is on them tells which it is.</summary>
     void UpdateDiagnosisSprite()

@@ -35,6 +35,7 @@ public abstract partial class AreaMapController
     protected abstract Section? SectionOf(HospitalArea kind);
 
     readonly Dictionary<HospitalArea, string> paints = [];
+    readonly Dictionary<WallType, RoomStyle> painted = [];
 
     /// <summary>The halls of an area have got another colour; it runs from a tile, or is there at once.</summary>
     public event Action<HospitalArea, Vector2i?>? FloorPainted;
@@ -45,6 +46,7 @@ public abstract partial class AreaMapController
     {
         if (paints.GetValueOrDefault(area) == can) return;
         paints[area] = can;
+        painted.Clear();
         FloorPainted?.Invoke(area, from);
     }
 
@@ -58,8 +60,9 @@ public abstract partial class AreaMapController
 
     internal RoomStyle StyleOf(Floor floor)
     {
-        var style = RoomLooks.Of(floor.Walls, floor.Hue);
-        return PaintedWith(floor) is { } area && paints.TryGetValue(area, out var can) ? FloorPaints.On(style, can) : style;
+        if (PaintedWith(floor) is not { } area || !paints.TryGetValue(area, out var can)) return RoomLooks.Of(floor.Walls, floor.Hue);
+        if (!painted.TryGetValue(floor.Walls, out var style)) painted[floor.Walls] = style = FloorPaints.On(RoomLooks.Of(floor.Walls), can);
+        return style;
     }
 
     bool IsLifted(IsoObject room) => lifted.Exists(hand => hand.Place == new Vector2i(room.X, room.Y));
