@@ -104,10 +104,28 @@ public static class Flags
     public static bool Has(string flag) => flags.ContainsKey(flag);
 
     /// <summary>The cloth, hanging from its upper left corner.</summary>
-    static Shape ClothOf(string flag) => ShapeBuilder.Build(m =>
+    static Shape ClothOf(string flag)
     {
-        if (flags.TryGetValue(flag, out var sew)) sew(new Cloth(m));
-    });
+        var m = new ShapeBuilder();
+        var cloth = new Cloth(m);
+        if (flags.TryGetValue(flag, out var sew)) sew(cloth);
+        return Hemmed(m.Build(), cloth.Upper, cloth.Lower);
+    }
+
+    /// <summary>Gives the cloth a back whose normals point outwards along it: what moves has smooth edges only where it has a far side.</summary>
+    static Shape Hemmed(Shape cloth, Colour upper, Colour lower)
+    {
+        const int Pleats = (int)(Long / Pleat + 0.5f);
+        var (vertices, indices, first) = (cloth.Vertices.ToList(), cloth.Indices.ToList(), cloth.Vertices.Length);
+        for (var i = 0; i <= Pleats; i++)
+        {
+            var aside = i == Pleats ? 1 : 0;
+            vertices.Add(new Vertex(new Vector3(i * Pleat, 0, 0.004f), Vector3.Normalize(new Vector3(aside, 1, 0)), upper));
+            vertices.Add(new Vertex(new Vector3(i * Pleat, -High, 0.004f), Vector3.Normalize(new Vector3(aside, -1, 0)), lower));
+            if (i < Pleats) foreach (var corner in (ReadOnlySpan<int>)[0, 3, 1, 0, 2, 3]) indices.Add((ushort)(first + i * 2 + corner));
+        }
+        return new Shape([.. vertices], [.. indices]);
+    }
 
     public static void Pole(ShapeBuilder m)
     {
@@ -132,7 +150,15 @@ public static class Flags
     {
         int layers;
 
-        public Cloth Field(Colour colour) => Sew(Box(0, 0, Long, High), colour);
+        /// <summary>The colours of its edges.</summary>
+        public Colour Upper { get; private set; }
+        public Colour Lower { get; private set; }
+
+        public Cloth Field(Colour colour)
+        {
+            (Upper, Lower) = (colour, colour);
+            return Sew(Box(0, 0, Long, High), colour);
+        }
 
         public Cloth Sew(Outline piece, Colour colour)
         {
@@ -142,6 +168,7 @@ public static class Flags
 
         public void Bars(params ReadOnlySpan<Colour> colours)
         {
+            (Upper, Lower) = (colours[0], colours[^1]);
             for (var i = 0; i < colours.Length; i++) Sew(Box(0, High * i / colours.Length, Long, High / colours.Length), colours[i]);
         }
 
@@ -226,7 +253,7 @@ public static class Flags
                 var pleat = Math.Clamp((int)(place.X / Pleat), 0, pleats.Length - 2);
                 var (before, after, share) = (pleats[pleat], pleats[pleat + 1], place.X / Pleat - pleat);
                 bent[i].Position = place + Vector3.Lerp(before.Shift, after.Shift, share);
-                bent[i].Normal = Vector3.Normalize(Vector3.Lerp(before.Normal, after.Normal, share));
+                if (still[i].NormalZ != 0) bent[i].Normal = Vector3.Normalize(Vector3.Lerp(before.Normal, after.Normal, share));
             }
         }
 

@@ -18,6 +18,33 @@ public sealed class Can : RotatableWithoutAddToMap
 
     bool isPoured;
 
+    /// <summary>Over a floor it never stands on the level, which else shows what a player carries.</summary>
+    SceneObject? shown;
+
+    public override void AddToMap()
+    {
+        base.AddToMap();
+        Show();
+    }
+
+    public override void MoveTo(int x, int y)
+    {
+        base.MoveTo(x, y);
+        Show();
+    }
+
+    public override void MoveTo(int x, int y, Rotation beforeRotation)
+    {
+        base.MoveTo(x, y, beforeRotation);
+        Show();
+    }
+
+    void Show()
+    {
+        if (shown is null) (shown = new SceneObject("can", Object)).Add(new MovingShape(Art.Looks.Of(Tag)!.At(0).Whole));
+        shown.Active = !IsDummy;
+    }
+
     public override void StopDragging()
     {
         if (!IsDummy) Buy(static _ => { }, false);

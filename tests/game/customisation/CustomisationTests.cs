@@ -63,6 +63,19 @@ public sealed class CustomisationTests : IDisposable
     }
 
     [Fact]
+    public void A_can_is_seen_in_the_hand_wherever_it_is()
+    {
+        Begin(12);
+        var can = RotatableObject.GenerateRotatableObject(36, 38, hospital.Map.GetPrefabInfo("PeachCan")!, Rotation.North);
+        foreach (var (x, isRefused) in new[] { (36, false), (10, true), (37, false) })
+        {
+            can.MoveTo(x, 38);
+            Assert.Equal((isRefused, 1), (can.IsDummy, can.Object.AllInChildren<Platform.World.MovingShape>().Count()));
+        }
+        can.IsoDestroy();
+    }
+
+    [Fact]
     public void Each_colour_costs_more_than_the_last_and_once_only()
     {
         Begin(12, coins: 550 + 950 + 100, diamonds: 25);

@@ -31,6 +31,9 @@ public sealed class LevelNewsList : ScrollView
         if (level >= 3)
             foreach (var tag in (string[])["ProbTab", "2xBedsRoom"])
                 if (GameData.Current.Shop.Find(tag) is { } info && AmountOnLevel(info, level) != AmountOnLevel(info, level - 1)) AddType(info);
+        if (level >= 3)
+            foreach (var sign in GameData.Current.SignsAndFlags.signs)
+                if (sign.unlockLevel == level) AddTile(sign.signName, sign.Picture, Texts.Get("SIGN_FOR_LEVELUP"), Texts.Get("HOSPITAL_POPUP_TITLE"), Texts.Get("HOSPITAL_SIGN_TOOLTIP_DESC"));
         news.Parent!.Active = news.Children.Any(static child => child.Active);
     }
 
@@ -66,10 +69,13 @@ public sealed class LevelNewsList : ScrollView
 
     void AddType(ShopRoomInfo info)
     {
-        if (info.WaitsFor is not null || !unlockedItems.Add(info.Tag)) return;
+        if (info.WaitsFor is null && unlockedItems.Add(info.Tag)) AddTile(info.Tag, info.ShopImage, Texts.Get(info.ShopTitle), Texts.Get(info.ShopTitle), Texts.Get(info.ShopDescription));
+    }
+
+    void AddTile(string name, string picture, string label, string title, string description)
+    {
         singleUnlocks.Active = true;
-        new NewsTile(info.Tag, singleUnlocks, Theme.Tile, NewsTile.PictureOf(info.ShopImage), Texts.Get(info.ShopTitle), TileWidth, TileHeight)
-            .PointerDown = _ => TextTooltip.Open(Texts.Get(info.ShopTitle), Texts.Get(info.ShopDescription));
+        new NewsTile(name, singleUnlocks, Theme.Tile, NewsTile.PictureOf(picture), label, TileWidth, TileHeight).PointerDown = _ => TextTooltip.Open(title, description);
     }
 
     static int AmountOnLevel(ShopRoomInfo info, int level) => info.MaxAmountOnLVL.Length == 0 ? info.multipleMaxAmount : info.GetMaxAmountOnLvl(level);
