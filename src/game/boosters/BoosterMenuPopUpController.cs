@@ -49,7 +49,7 @@ sealed class BoosterPanelController : Panel, IDiamondTransactionMaker
     const float Height = 104;
 
     readonly UIElement menu;
-    Guid id = Guid.NewGuid();
+    Guid id = IDiamondTransactionMaker.NewID();
 
     public BoosterPanelController(Element list, int boosterID, UIElement menu) : base($"Booster {boosterID}", list)
     {
@@ -81,7 +81,7 @@ sealed class BoosterPanelController : Panel, IDiamondTransactionMaker
         else manager.Buy(boosterID, this, whenBought: () => menu.Exit());
     }
 
-    public void InitializeID() => id = Guid.NewGuid();
+    public void InitializeID() => id = IDiamondTransactionMaker.NewID();
     public Guid GetID() => id;
     public void EraseID() => id = Guid.Empty;
 }

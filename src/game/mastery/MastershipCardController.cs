@@ -99,7 +99,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
 
     void BuyUpgrade() => masterableObject?.BuyUpgrade(this);
 
-    public void InitializeID() => id = Guid.NewGuid();
+    public void InitializeID() => id = IDiamondTransactionMaker.NewID();
     public Guid GetID() => id;
     public void EraseID() => id = Guid.Empty;
 }

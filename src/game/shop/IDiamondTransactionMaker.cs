@@ -6,4 +6,8 @@ public interface IDiamondTransactionMaker
     void InitializeID();
     Guid GetID();
     void EraseID();
+
+#pragma warning disable RS0030 // It tells one opening from the next and is never kept.
+    static Guid NewID() => Guid.NewGuid();
+#pragma warning restore RS0030
 }

@@ -76,9 +76,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     /// <summary>Shows what its <see cref="Owner"/> has now; called whenever that opens it.</summary>
     protected virtual void ShowOwner() { }
 
-#pragma warning disable RS0030 // It tells one opening from the next and is never kept.
-    public virtual void InitializeID() => ID = Guid.NewGuid();
-#pragma warning restore RS0030
+    public virtual void InitializeID() => ID = IDiamondTransactionMaker.NewID();
     public virtual Guid GetID() => ID;
     public virtual void EraseID() => ID = Guid.Empty;
 

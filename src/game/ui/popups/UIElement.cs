@@ -85,9 +85,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Stands still, fully opened.</summary>
     public bool isStopVisibleAnim() => IsVisible && !IsAnimating;
 
-#pragma warning disable RS0030 // It tells one opening from the next and is never kept.
-    public virtual void InitializeID() => PopupOpenID = Guid.NewGuid();
-#pragma warning restore RS0030
+    public virtual void InitializeID() => PopupOpenID = IDiamondTransactionMaker.NewID();
     public virtual Guid GetID() => PopupOpenID;
     public virtual void EraseID() => PopupOpenID = Guid.Empty;
 
