@@ -83,7 +83,13 @@ static class ChildsPlay
         var (rock, isRodeo) = (Rock(t), Wildness(t) > 0.72f);
         var pose = Animations.Sit(t) with
         {
-            Arms = 1.15f, Legs = 0.85f + rock * 0.8f, Lean = -rock * 0.8f, Shift = new(0, 0, Saddle * Sin(rock)), Bounce = 0.03f + Saddle * (Cos(rock) - 1), Gaze = 0.35f, Face = isRodeo ? Mood.Happy : null,
+            Arms = 1.15f,
+            Legs = 0.85f + rock * 0.8f,
+            Lean = -rock * 0.8f,
+            Shift = new(0, 0, Saddle * Sin(rock)),
+            Bounce = 0.03f + Saddle * (Cos(rock) - 1),
+            Gaze = 0.35f,
+            Face = isRodeo ? Mood.Happy : null,
         };
         return isRodeo ? pose with { RightArm = 0.1f, RightSpread = 2.2f + Sin(t * 9) * 0.35f } : pose;
     }

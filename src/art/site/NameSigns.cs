@@ -340,7 +340,7 @@ public static class NameSigns
         // Turned as on the map, and so in the same light.
         var half = 2.1f * MathF.Sqrt(0.5f);
         return new PictureSource(() => OnMap(sign, "", hasPole: false).Whole, 45, 6, Rim: piece < 0, new Bounds(new(-half, 0, -half), new(half, 2.76f, half)))
-            { Square = piece < 0 ? null : (piece % Across, piece / Across, Across, Down) };
+        { Square = piece < 0 ? null : (piece % Across, piece / Across, Across, Down) };
     }
 
     // Parts ---------------------------------------------------------------------------------------------------------------

@@ -121,7 +121,8 @@ public sealed class Can : RotatableWithoutAddToMap
         {
             Burst = 34, Shape = ParticleShape.Disc, Life = new(0.4f, 0.9f), Speed = new(1.2f, 3.2f), Spread = 0.75f, Reach = 0.2f, Gravity = 7, Size = new(0.10f, 0.30f),
             Colours = [colour, Palette.Pale(colour, 0.3f), Palette.Deep(colour, 0.06f)],
-        }) { EndsObject = true });
+        })
+        { EndsObject = true });
         SoundsController.Instance.PlayMagicPoof();
     }
 }

@@ -37,7 +37,10 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component
     {
         anim = Object.Add(new Animal(type switch
         {
-            AnimaType.Deer => AnimalKind.Deer, AnimaType.BlueBird => AnimalKind.BlueBird, AnimaType.Butterfiles => AnimalKind.Butterfly, _ => AnimalKind.Bird,
+            AnimaType.Deer => AnimalKind.Deer,
+            AnimaType.BlueBird => AnimalKind.BlueBird,
+            AnimaType.Butterfiles => AnimalKind.Butterfly,
+            _ => AnimalKind.Bird,
         }));
         Object.Add(type == AnimaType.Deer ? new CapsuleCollider { Radius = 0.5f, Height = 1.3f } : new CapsuleCollider { Radius = 0.35f, Height = type == AnimaType.Butterfiles ? 1.2f : 0.7f });
         startPosition = Object.Position;

@@ -17,7 +17,8 @@ public sealed class DoctorRoomMasterableProperties(string tag, int coins = 0, in
         1 => Reward(Gives!.ExpMultiplier, experience, IconType.exp),
         2 => Reward(Gives!.PositiveEnergyMultiplier, energy, IconType.positiveEnergy),
         _ => Of(Percent(Gives!.CureTimeMultiplier), ValueFormat.percent, IconType.time, (int)MathF.Abs(Percent(Gives.CureTimeMultiplier))),
-    } with { Promise = $"MASTERSHIP/DOCTOR_CARD_BACK_{Math.Clamp(card, 0, 3)}" };
+    } with
+    { Promise = $"MASTERSHIP/DOCTOR_CARD_BACK_{Math.Clamp(card, 0, 3)}" };
 
     static MasteryStep Reward(float factor, int plain, IconType icon) =>
         (int)MathF.Ceiling(factor * plain) is var mastered ? Of(mastered - plain, ValueFormat.simpleSigned, icon, mastered) : default;

@@ -100,7 +100,8 @@ public sealed class LaboratorySigns : Component
         if (medicine is null) return;
         var height = thing is ProbeTable ? OverTable : (Looks.Of(thing.Tag)?.Height ?? 2.4f) - AboveLook;
         var cloud = new DreamCloud(isWanted ? "Wanted" : "Hungry", MedicineIcons.Of(medicine), () =>
-            new Vector3(thing.position.x + (thing.actualData.tilesX - 1) / 2f, height, thing.position.y + (thing.actualData.tilesY - 1) / 2f)) { BlocksPointer = false };
+            new Vector3(thing.position.x + (thing.actualData.tilesX - 1) / 2f, height, thing.position.y + (thing.actualData.tilesY - 1) / 2f))
+        { BlocksPointer = false };
         if (isWanted) new Badge("Badge", cloud) { Offset = new(-14, 12), Text = "!" };
         cloud.Animate(Pace.Appear, t => cloud.Zoom = t, Ease.Pop, channel: nameof(cloud.Zoom));
         signs[thing] = new Sign(cloud, medicine, isWanted);
