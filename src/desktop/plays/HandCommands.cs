@@ -106,10 +106,22 @@ sealed class HandCommands(Engine engine)
                 PlayVocabulary.Current.BringIntoView(point);
                 for (var steps = 0; steps < LongestGlide && !IsFree(point); steps++) yield return 1;
             }
-            var pixel = engine.World.Camera.PixelOf(point);
-            if (engine.Ui.At(engine.Ui.ToCanvas(pixel)) is { } cover) throw new PlayFailure($"{PathOf(cover)} covers it");
-            engine.Input.MovePointer(pixel);
+            engine.Input.MovePointer(Beside(engine.World.Camera.PixelOf(point)));
         }
+    }
+
+    // Whoever wants to tap a room taps past a person's cloud that hangs before it.
+    Vector2 Beside(Vector2 pixel)
+    {
+        if (engine.Ui.At(engine.Ui.ToCanvas(pixel)) is not { } cover) return pixel;
+        for (var distance = 12; distance <= 36; distance += 12)
+            for (var turn = 0; turn < 8; turn++)
+            {
+                var (y, x) = MathF.SinCos(turn * MathF.PI / 4);
+                var near = pixel + new Vector2(x, y) * distance;
+                if (engine.Ui.At(engine.Ui.ToCanvas(near)) is null) return near;
+            }
+        throw new PlayFailure($"{PathOf(cover)} covers it");
     }
 
     /// <summary>The end of a drag; the picture must not move under a held object, so this one has to be in view.</summary>
