@@ -88,6 +88,7 @@ public sealed class GuestTests : IDisposable
         GameState.Get().AddResource(hidden.reference, 1, true, EconomySource.Tutorial);
         Assert.True(bed.Cure());
         Assert.Equal((1, 1, true), (System.TotalVIPCured, System.vipMastership.MasteryProgress, System.LastVIPHealed));
+        Assert.Equal((1, 0), (GameState.Get().PatientsCount.PatientsCuredCountVIP, GameState.Get().PatientsCount.PatientsCuredCountBed));
         hospital.Play(90);
         Assert.Null(System.currentVip);
         Assert.True(GameState.Get().GetDiamondAmount() > 100);

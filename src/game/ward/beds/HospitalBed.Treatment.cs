@@ -77,7 +77,12 @@ public sealed partial class HospitalBed
             AchievementNotificationCenter.Instance.NoYouDont.Invoke(new AchievementProgressEventArgs(1));
         }
         if (VisitingController.Visiting) return;
-        GameState.Get().PatientsCount.AddPatientsCuredBed(1);
+        if (who.IsVIP)
+        {
+            GameState.Get().PatientsCount.AddPatientsCuredVIP(1);
+            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.CureVips));
+        }
+        else GameState.Get().PatientsCount.AddPatientsCuredBed(1);
         GameState.Get().patientsHealedEver++;
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.TreatmentRoomPatients));
         var goals = ObjectiveNotificationCenter.Instance;
@@ -117,7 +122,7 @@ public sealed partial class HospitalBed
         patient.GoChange(isCured, delay);
         House?.Freed(patient, isCured);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BedPatientHealed);
-        NotificationCenter.Instance.PatientCuredInPatientCard.Invoke(new PatientCuredInPatientCardEventArgs(patient));
+        if (House is null) NotificationCenter.Instance.PatientCuredInPatientCard.Invoke(new PatientCuredInPatientCardEventArgs(patient));
         AllFeatures.Of<Ward>().Beds.UpdateAllBedsIndicators(false);
     }
 
