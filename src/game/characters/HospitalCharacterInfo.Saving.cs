@@ -8,6 +8,9 @@ public sealed partial class HospitalCharacterInfo
 {
     const char Parts = '@', Fields = '*', Amount = '#';
 
+    // Nobody is ever asked for so many. What more of them would pay is no number that can be saved.
+    const int MostUnits = 1000;
+
     public string SaveToString()
     {
         var name = Object.Name;
@@ -27,13 +30,16 @@ public sealed partial class HospitalCharacterInfo
             || !SaveText.Read(fields[3], out int coins) || !bool.TryParse(fields[4], out var isSeen) || !bool.TryParse(fields[5], out var isHidden)
             || !bool.TryParse(has, out var hasGerms) || !SaveText.Read(since, out int exposed)) return false;
         (IsVIP, VIPTime, EXPForCure, CoinsForCure) = (vip, Math.Max((float)vipTime, -1), Math.Max(experience, 0), Math.Max(coins, 0));
-        (WasPatientCardSeen, RequiresDiagnosis, HasBacteria, BacteriaGlobalTime) = (isSeen, isHidden, hasGerms, Math.Max(exposed, -1));
+        (WasPatientCardSeen, HasBacteria, BacteriaGlobalTime) = (isSeen, hasGerms, Math.Max(exposed, -1));
         // Old texts have no such flags.
         var (isSwiped, isRead) = (false, false);
-        var hasFlags = fields.Length >= 8 && bool.TryParse(fields[6], out isSwiped) && bool.TryParse(fields[7], out isRead);
+        if (fields.Length >= 8 && bool.TryParse(fields[6], out isSwiped)) _ = bool.TryParse(fields[7], out isRead);
         (WasPatientCardSwipe, WasPatientInfoSeen, patientCardStatus) = (isSwiped, isRead, PatientCardInfoStatus.Default);
-        requiredMedicines = [.. fields.Skip(hasFlags ? 8 : 6).Select(ReadNeed).OfType<KeyValuePair<MedicineDatabaseEntry, int>>()];
-        if (Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.Disease is { } hidden) DisaseDiagnoseType = hidden.DiseaseType;
+        requiredMedicines = ReadNeeds(text);
+        var hidden = Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.Disease;
+        if (hidden is not null) DisaseDiagnoseType = hidden.DiseaseType;
+        // No machine could find an illness that isn't there any more.
+        RequiresDiagnosis = isHidden && hidden is not null;
         if (GetBacteria() is { } germ) SetBacteriaValues(germ.id);
         if (more is [var luck, ..])
         {
@@ -45,7 +51,11 @@ public sealed partial class HospitalCharacterInfo
         return true;
     }
 
+    /// <summary>The medicines in a patient's text, also for who is nobody yet.</summary>
+    internal static KeyValuePair<MedicineDatabaseEntry, int>[] ReadNeeds(string text) =>
+        [.. text.Split(Parts, 2)[0].Split(Fields).Select(ReadNeed).OfType<KeyValuePair<MedicineDatabaseEntry, int>>()];
+
     static KeyValuePair<MedicineDatabaseEntry, int>? ReadNeed(string text) =>
-        text.Split(Amount) is [var medicine, var number] && SaveText.Read(number, out int amount) && amount > 0 && MedicineRef.Parse(medicine) is { } known
+        text.Split(Amount) is [var medicine, var number] && SaveText.Read(number, out int amount) && amount is > 0 and <= MostUnits && MedicineRef.Parse(medicine) is { } known
             ? KeyValuePair.Create(known.Entry, amount) : null;
 }

@@ -48,6 +48,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
         (requiredMedicines, lastMedicine, patientCardStatus, DisaseDiagnoseType) = ([], null, PatientCardInfoStatus.Default, DiseaseType.None);
         WasPatientCardSeen = WasPatientCardSwipe = WasPatientInfoSeen = IsBeingDiagnosed = false;
         isUpdatedNonDiagnosableMedicineNeeded = isUpdatedDiagnosableMedicineNeeded = false;
+        HelpedMedicines.Clear();
         Roommate = null;
     }
 

@@ -34,7 +34,7 @@ public sealed partial class HospitalRoom
             // A bed that counts as taken, with nobody who could free it, would be lost.
             var waits = SaveText.Read(states.ElementAtOrDefault(bed.LocalBedId), out BedStatus saved) && saved == BedStatus.WaitForPatientSpawn;
             (bed._BedStatus, bed.TimeToNextSpawn) = waits && WorkClock.Read(times.ElementAtOrDefault(bed.LocalBedId), out var left)
-                ? (BedStatus.WaitForPatientSpawn, (float)left) : (BedStatus.WaitForPatient, 0);
+                ? (BedStatus.WaitForPatientSpawn, (float)Math.Min(left, HospitalBedController.LongestTimeSpawn)) : (BedStatus.WaitForPatient, 0);
         }
     }
 

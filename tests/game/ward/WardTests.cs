@@ -54,6 +54,7 @@ public class WardTests
     [InlineData("0?0%0?WaitForPatientSpawn%WaitForPatientSpawn", 0, 0)]         // a new player's
     [InlineData("2?0.00%1,240.00?OccupiedBed%WaitForPatientSpawn?", 0, 1240)]   // taken by nobody
     [InlineData("2?500%1,240.00?WaitForPatientSpawn%WaitForPatientSpawn?", 600, 640)]
+    [InlineData("2?0.00%1e30?OccupiedBed%WaitForPatientSpawn?", 0, 1980)]       // for ever
     [InlineData("x?y%-5?z%NoExist?what?(1,2)!0!None!False!-1!?!IB", 0, 0)]
     public void No_saved_bed_is_lost(string? saved, long away, float secondWaits)
     {
@@ -95,6 +96,8 @@ public class WardTests
     [InlineData("False*0*31*17*True*False*Syrop(1)#2@False*0", "False*0.00*31*17*True*False*False*False*Syrop(1)#2@False*0@")]
     [InlineData("False*0*-3*x*True*False*Syrop(1)#2@False*0", null)]
     [InlineData("False*0*31*17*True*False*False*True*Syrop(1)#0*Gone(1)#1*Balm(0)#3@False*-9@1.02*0.4@77@True", "False*0.00*31*17*True*False*False*True*Balm(0)#3@False*-1@1.02*0.4@77@False")]
+    // More than can be paid for, and something to find out that is there no more.
+    [InlineData("False*0*31*17*True*True*False*False*Syrop(1)#230000000*Gone(1)#1*Balm(0)#3@False*0", "False*0.00*31*17*True*False*False*False*Balm(0)#3@False*0@")]
     public void What_a_patient_needs_is_read_again(string saved, string? written)
     {
         using var game = new PlayedEngine(level: 4);

@@ -15,6 +15,9 @@ public sealed partial class HospitalBedController : Component
     /// <summary>Seconds for which a bed stays empty when somebody was sent home.</summary>
     public static int LongTimeSpawn => Game.Instance.gameState().GetHospitalLevel() is var level and <= 30 ? 60 * level + 180 : 1800;
 
+    /// <summary>The same at the level at which it is longest.</summary>
+    public const int LongestTimeSpawn = 60 * 30 + 180;
+
     protected override void OnCreated() => RotatableObject.OnMedicineCollected += UpdateAllBedsIndicators;
 
     protected override void OnDestroyed()
