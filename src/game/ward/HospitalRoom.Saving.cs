@@ -22,7 +22,7 @@ public sealed partial class HospitalRoom
     {
         if (state != State.working || str.Split(';') is not [_, var tail, ..]) return;
         var parts = tail.Split(Fields);
-        foreach (var line in parts.Skip(3).Where(static line => line.Length > 0))
+        foreach (var line in PatientsIn(parts))
             Damage.Contain(line, () =>
             {
                 if (Ward.People?.LoadPerson(this, line) is { } patient) patientList.Add(patient);
@@ -35,6 +35,21 @@ public sealed partial class HospitalRoom
             var waits = SaveText.Read(states.ElementAtOrDefault(bed.LocalBedId), out BedStatus saved) && saved == BedStatus.WaitForPatientSpawn;
             (bed._BedStatus, bed.TimeToNextSpawn) = waits && WorkClock.Read(times.ElementAtOrDefault(bed.LocalBedId), out var left)
                 ? (BedStatus.WaitForPatientSpawn, (float)Math.Min(left, HospitalBedController.LongestTimeSpawn)) : (BedStatus.WaitForPatient, 0);
+        }
+    }
+
+    static IEnumerable<string> PatientsIn(string[] parts) => parts.Skip(3).Where(static line => line.Length > 0);
+
+    /// <summary>For examinations of patients whom storage can't keep.</summary>
+    protected override int EnergyInIt
+    {
+        get
+        {
+            var sent = !isUnread ? patientList.Where(static patient => patient.queueID >= 0).Select(static patient => patient.Info.requiredMedicines)
+                : LastOwnPart.Split(';') is not [_, var tail, ..] ? []
+                : PatientsIn(tail.Split(Fields)).Select(static line => HospitalPatientAI.Saved.Read(line.Split(HospitalPatientAI.Parts)[0]))
+                    .Where(static patient => patient is { IsQueued: true }).Select(static patient => HospitalCharacterInfo.ReadNeeds(patient!.Info));
+            return sent.Sum(static needs => Ward.Diagnosis.For(needs)?.Kind.GetPositiveEnergyCost() ?? 0);
         }
     }
 

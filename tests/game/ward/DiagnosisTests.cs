@@ -129,6 +129,34 @@ public sealed class DiagnosisTests : IDisposable
         Assert.True(hospital[0].SetPatientToDiagnose());
     }
 
+    /// <summary>Either its text has just been read, or it stood there until now.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_ward_that_has_to_go_into_storage_gives_the_energy_back(bool isLoaded)
+    {
+        hospital[0].SetPatientToDiagnose();
+        hospital[1].SetPatientToDiagnose();
+        hospital.Play(100);
+        Assert.Equal(10 - 2 * Cost, Energy);
+        var (ward, line) = (hospital.Room, hospital.Room.SaveObject());
+        if (isLoaded) ward.IsoDestroy();
+        else
+        {
+            ward.SetAnchored(false);
+            ward.MoveTo(28, 30);
+        }
+        Assert.True(((HospitalRoom)RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(35, 29), Rotation.South, RotatableObject.State.working)!).ProperlySet);
+        if (isLoaded) Assert.Null(RotatableObject.GenerateSingleFromSave(line, new NullableTimePassedObject()));
+        else
+        {
+            ward.MoveTo(35, 29);
+            hospital.Map.SaveGame(new Save());
+        }
+        Assert.Equal((10, 1), (Energy, BaseGameState.StoredObjects["2xBedsRoom"]));
+        Assert.Empty(machine.Queue.Patients);
+    }
+
     [Fact]
     public void A_patient_who_leaves_makes_way_for_the_next()
     {

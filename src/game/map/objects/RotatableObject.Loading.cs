@@ -43,6 +43,7 @@ public partial class RotatableObject
         }
         // Without a save of its own: the next one holds both the diamonds and the stored object.
         if (!map.VisitingMode && DiamondsInIt is > 0 and var paid) Game.Instance.gameState().AddDiamonds(paid, EconomySource.EnlargeQueue, fromIAP: true, buildingTag: Tag);
+        if (!map.VisitingMode && EnergyInIt is > 0 and var energy) Game.Instance.gameState().AddPositiveEnergy(energy, EconomySource.Diagnose, Tag);
         if (!map.VisitingMode)
             foreach (var (medicine, amount) in MedicinesInIt) GameState.Get().AddResource(medicine, amount, canExceedLimit: true, EconomySource.DoctorRoom);
         IsoDestroy();
@@ -55,6 +56,9 @@ public partial class RotatableObject
 
     /// <summary>What the player has paid for parts of it that storage can't keep.</summary>
     protected virtual int DiamondsInIt => 0;
+
+    /// <summary>The same in positive energy.</summary>
+    protected virtual int EnergyInIt => 0;
 
     /// <summary>What the player has put into it or not yet taken out, to go to the stock then.</summary>
     protected virtual IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt =>

@@ -116,8 +116,11 @@ public sealed class HospitalDataHolder
     public DiagnosticQueue Of(DiagnosticRoomInfo kind) => queues[kind.Tag];
 
     /// <summary>Where somebody's hidden illness is found; null for who has none.</summary>
-    public DiagnosticQueue? Of(HospitalCharacterInfo who) =>
-        Array.Find(who.requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.DiagnosedInTag is { } tag ? queues.GetValueOrDefault(tag) : null;
+    public DiagnosticQueue? Of(HospitalCharacterInfo who) => For(who.requiredMedicines);
+
+    /// <inheritdoc cref="Of(HospitalCharacterInfo)"/>
+    public DiagnosticQueue? For(KeyValuePair<MedicineDatabaseEntry, int>[] needs) =>
+        Array.Find(needs, static need => need.Key.IsDiagnosisMedicine()).Key?.DiagnosedInTag is { } tag ? queues.GetValueOrDefault(tag) : null;
 
     /// <summary>Patients in bed who could be sent there.</summary>
     public IEnumerable<HospitalBed> WaitingFor(DiagnosticQueue queue) =>
