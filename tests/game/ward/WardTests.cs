@@ -156,6 +156,21 @@ public class WardTests
     }
 
     [Fact]
+    public void Only_their_own_ward_gets_the_cured_out_of_bed_early()
+    {
+        using var hospital = new WardHospital();
+        hospital.Fill();
+        var patient = hospital[0].Patient!;
+        hospital.Supply(hospital[0]);
+        hospital[0].Cure();
+        var bench = RotatableObject.CreateRotatableObject("wooden_bench", new Vector2i(28, 38), Rotation.South, RotatableObject.State.working)!;
+        bench.SetAnchored(false);
+        Assert.Equal("GettingUp", patient.Doing);
+        hospital.Room.SetAnchored(false);
+        Assert.Equal("GoHome", patient.Doing);
+    }
+
+    [Fact]
     public void A_ward_carries_its_patients_along()
     {
         using var hospital = new WardHospital();

@@ -97,10 +97,10 @@ public sealed partial class HospitalPatientAI
             if (left <= 0) parent.Person.State = new GoHome(parent, isCured);
         }
 
-        // Nobody carries along who is about to leave.
+        // Nobody carries along who is about to leave. Everybody hears of it when anything is lifted.
         public override void Notify(int id, object? parameters)
         {
-            if (id == (int)StateNotifications.OfficeUnAnchored) parent.Person.State = new GoHome(parent, isCured);
+            if (id == (int)StateNotifications.OfficeUnAnchored && !parent.destRoom.Anchored) parent.Person.State = new GoHome(parent, isCured);
         }
 
         public override void OnExit()
