@@ -105,9 +105,9 @@ sealed class ScreenSquares : IDisposable
         mesh.Update([], indices.AsSpan(0, count), []);
     }
 
-    public bool Has(Content content) => firsts[(int)content + 1] > firsts[(int)content];
+    public bool Has(Content first, Content last) => firsts[(int)last + 1] > firsts[(int)first];
 
-    public void Draw(Content content) => mesh.Draw(firsts[(int)content], firsts[(int)content + 1] - firsts[(int)content]);
+    public void Draw(Content first, Content last) => mesh.Draw(firsts[(int)first], firsts[(int)last + 1] - firsts[(int)first]);
 
     public void Dispose() => mesh.Dispose();
 }

@@ -151,10 +151,9 @@ static class Shaders
 
     const string Stirred = Shadow + """
         noperspective in float cloud; noperspective in vec2 wind; out vec4 pixel;
-        uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize; uniform float scale;
+        uniform sampler2D colours; uniform vec2 corner; uniform vec2 sheetSize; uniform float scale;
         vec2 wrap(vec2 from) { return from - sheetSize * floor(from / sheetSize); }
         vec4 read(vec2 from) { return texture(colours, wrap(from) / sheetSize); }
-        float depthAt(vec2 from) { return texelFetch(depths, ivec2(wrap(from)), 0).r; }
 
         """;
 
@@ -173,29 +172,17 @@ static class Shaders
         }
         """;
 
-    /// <summary>From the sheet to the screen, depth included, so that people can walk behind things in the picture.</summary>
-    public const string CopyFragment = """
-        out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize;
-        void main() {
-            vec2 from = gl_FragCoord.xy + corner;
-            ivec2 texel = ivec2(from - sheetSize * step(sheetSize, from));
-            pixel = vec4(texelFetch(colours, texel, 0).rgb, 1.0);
-            gl_FragDepth = texelFetch(depths, texel, 0).r;
-        }
-        """;
-
-    /// <summary>The same under a cloud.</summary>
+    /// <summary>The still picture under a cloud.</summary>
     public const string CloudedFragment = Shadow + """
-        noperspective in float cloud; out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize;
+        noperspective in float cloud; out vec4 pixel; uniform sampler2D colours; uniform vec2 corner; uniform vec2 sheetSize;
         void main() {
             vec2 from = gl_FragCoord.xy + corner;
             ivec2 texel = ivec2(from - sheetSize * step(sheetSize, from));
             pixel = vec4(under(cloud, texelFetch(colours, texel, 0).rgb), 1.0);
-            gl_FragDepth = texelFetch(depths, texel, 0).r;
         }
         """;
 
-    /// <summary>The same while the view is nearer or farther than the picture was painted for.</summary>
+    /// <summary>The same, depth included, while the view is nearer or farther than the picture was painted for.</summary>
     public const string StretchFragment = Shadow + """
         noperspective in float cloud; out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 corner; uniform vec2 sheetSize; uniform float scale;
         void main() {
@@ -216,7 +203,6 @@ static class Shaders
             vec4 here = read(from), there = read(from - wind);
             bool sways = min(here.a, there.a) < 0.95;
             pixel = vec4(under(cloud, sways ? there.rgb : here.rgb), 1.0);
-            gl_FragDepth = depthAt(sways ? from - wind : from);
         }
         """;
 
@@ -234,7 +220,6 @@ static class Shaders
                 colour += vec3(0.20, 0.17, 0.12) * smoothstep(0.70, 0.86, wave) - vec3(0.05, 0.03, 0.0) * smoothstep(0.3, 0.9, -wave);
             }
             pixel = vec4(under(cloud, min(colour, 1.0)), 1.0);
-            gl_FragDepth = depthAt(sways ? from - wind : from);
         }
         """;
 

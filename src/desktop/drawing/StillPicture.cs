@@ -31,7 +31,7 @@ sealed class StillPicture : IDisposable
     readonly int columns, rows;
     readonly Slot[,] slots;
     readonly PictureTarget sheet, scratch = new(Block * Samples, Block * Samples);
-    readonly ShaderProgram copy = new(Shaders.SquaresVertex, Shaders.CopyFragment), clouded = new(Shaders.SquaresVertex, Shaders.CloudedFragment), stretch = new(Shaders.SquaresVertex, Shaders.StretchFragment),
+    readonly ShaderProgram clouded = new(Shaders.SquaresVertex, Shaders.CloudedFragment), stretch = new(Shaders.SquaresVertex, Shaders.StretchFragment),
         leaves = new(Shaders.SquaresVertex, Shaders.LeavesFragment), water = new(Shaders.SquaresVertex, Shaders.WaterFragment), shrink = new(Shaders.WholeTargetVertex, Shaders.ShrinkFragment);
     readonly ScreenSquares squares;
     readonly GpuMesh wholeTarget = GpuMesh.WholeTarget();
@@ -82,8 +82,12 @@ sealed class StillPicture : IDisposable
         hasChanged = true;
     }
 
-    /// <summary>Puts the still world on the screen, in the light and wind of the moment.</summary>
-    public void Show(IsoCamera camera, StillWorld world, Vector4 weather)
+    /// <summary>
+    /// Begins a frame with the still world, in the light and wind of the moment. While the view zooms, that has to be stretched and
+    /// goes to the window at once.
+    /// </summary>
+    /// <returns>Whether the rest belongs into the frame too, which is then to be shown.</returns>
+    public bool Show(PictureTarget frame, IsoCamera camera, StillWorld world, Vector4 weather)
     {
         Follow(camera);
         var scale = camera.Pixel / painted.Pixel;
@@ -91,19 +95,27 @@ sealed class StillPicture : IDisposable
         var (firstU, firstV) = (BlockOf(left), BlockOf(low));
         var (lastU, lastV) = (BlockOf(left + (camera.Width - 1) * scale), BlockOf(low + (camera.Height - 1) * scale));
         if (!PaintMissing(firstU, firstV, lastU, lastV)) IsFinished = scale == 1 && !RefineOne(firstU, firstV, lastU, lastV);
-        Rlgl.DisableFramebuffer();
-        Rlgl.Viewport(0, 0, camera.Width, camera.Height);
-
         squares.Follow(left, low, painted, world, hasChanged, weather);
         hasChanged = false;
-        Copy(Content.Still, scale == 1 ? copy : stretch);
-        Copy(Content.Clouded, scale == 1 ? clouded : stretch);
-        Copy(Content.Leaves, leaves);
-        Copy(Content.Water, water);
-
-        void Copy(Content content, ShaderProgram program)
+        if (scale == 1)
         {
-            if (!squares.Has(content)) return;
+            Copy(frame, Wrap((int)left, sheet.Width), Wrap((int)low, sheet.Height));
+            frame.Continue();
+        }
+        else Rlgl.DisableFramebuffer();
+        Rlgl.Viewport(0, 0, camera.Width, camera.Height);
+        if (scale != 1) Paint(Content.Still, Content.Water, stretch);
+        // Only colours from here on: what sways hides people as if it stood still.
+        Rlgl.DisableDepthTest();
+        if (scale == 1) Paint(Content.Clouded, Content.Clouded, clouded);
+        Paint(Content.Leaves, Content.Leaves, leaves);
+        Paint(Content.Water, Content.Water, water);
+        Rlgl.EnableDepthTest();
+        return scale == 1;
+
+        void Paint(Content first, Content last, ShaderProgram program)
+        {
+            if (!squares.Has(first, last)) return;
             program.Use();
             program.Set("colours", 1, sheet.Colours);
             program.Set("depths", 2, sheet.Depths);
@@ -116,7 +128,22 @@ sealed class StillPicture : IDisposable
             program.Set("onPlane", new Vector4(start * painted.Pixel, ScreenSquares.Size * painted.Pixel, ScreenSquares.Size * painted.Pixel));
             program.Set("pixelsPerUnit", 1 / painted.Pixel);
             program.Set("weather", weather);
-            squares.Draw(content);
+            squares.Draw(first, last);
+        }
+    }
+
+    /// <summary>In up to four pieces, because the sheet goes on at its other end.</summary>
+    void Copy(PictureTarget frame, int x, int y)
+    {
+        var (right, high) = (Math.Min(frame.Width, sheet.Width - x), Math.Min(frame.Height, sheet.Height - y));
+        Piece(x, y, 0, 0, right, high);
+        Piece(0, y, right, 0, frame.Width - right, high);
+        Piece(x, 0, 0, high, right, frame.Height - high);
+        Piece(0, 0, right, high, frame.Width - right, frame.Height - high);
+
+        void Piece(int x, int y, int toX, int toY, int width, int height)
+        {
+            if (width > 0 && height > 0) sheet.CopyTo(frame, x, y, toX, toY, width, height);
         }
     }
 
@@ -197,7 +224,6 @@ sealed class StillPicture : IDisposable
         sheet.Dispose();
         scratch.Dispose();
         squares.Dispose();
-        copy.Dispose();
         clouded.Dispose();
         stretch.Dispose();
         leaves.Dispose();

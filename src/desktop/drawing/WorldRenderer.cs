@@ -20,6 +20,7 @@ public sealed class WorldRenderer : IDisposable
     WorldScene? world;
     StillWorld? still;
     StillPicture? picture;
+    PictureTarget? frame;
     Vector4 weather;
 
     public WorldRenderer()
@@ -27,9 +28,6 @@ public sealed class WorldRenderer : IDisposable
         moving = new MovingBatch(marks);
         ghost = new MovingBatch(marks);
     }
-
-    /// <summary>Off, the still world is drawn anew each frame; worth it only where the graphics card smooths edges itself.</summary>
-    public bool Remembers { get; set; } = true;
 
     /// <summary>Smooths the edges of what moves; the first thing to leave out on a slow machine.</summary>
     public bool SoftensEdges { get; set; } = true;
@@ -54,7 +52,7 @@ public sealed class WorldRenderer : IDisposable
 
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();
-        if (Remembers) picture!.Show(camera, still, weather); else DrawStill(camera.Screen);
+        var isFramed = picture!.Show(frame!, camera, still, weather);
         if (wetPaint.Gather(world.Ground, clock.Time - (1 - blend) * clock.Delta))
         {
             Use(stillShader, camera.Screen, 1);
@@ -70,6 +68,7 @@ public sealed class WorldRenderer : IDisposable
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
         Rlgl.DisableDepthTest();
+        if (isFramed) frame!.Show();
     }
 
     /// <summary>Takes up another world, or another size of the window.</summary>
@@ -87,6 +86,8 @@ public sealed class WorldRenderer : IDisposable
         {
             picture?.Dispose();
             picture = new StillPicture(camera.Width, camera.Height, DrawStill);
+            frame?.Dispose();
+            frame = new PictureTarget(camera.Width, camera.Height);
         }
         picture.Background = next.Ground.Beyond;
     }
@@ -180,6 +181,7 @@ public sealed class WorldRenderer : IDisposable
     {
         still?.Dispose();
         picture?.Dispose();
+        frame?.Dispose();
         moving.Dispose();
         ghost.Dispose();
         marks.Dispose();
