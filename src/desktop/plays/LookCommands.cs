@@ -1,11 +1,16 @@
+using System.Text.RegularExpressions;
 using Wendmoor.Desktop.Window;
 using Wendmoor.Platform.Plays;
 using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop.Plays;
 
-sealed class LookCommands(PlayRun run, Engine engine)
+sealed partial class LookCommands(PlayRun run, Engine engine)
 {
+    /// <summary>As a text's key looks, whether it is known or not.</summary>
+    [GeneratedRegex("^[A-Z][A-Z0-9]*([_/][A-Z0-9]+)+$")]
+    private static partial Regex Key { get; }
+
     public void AddTo(PlayVocabulary plays)
     {
         plays.Add("shot", Shoot);
@@ -35,10 +40,26 @@ sealed class LookCommands(PlayRun run, Engine engine)
         run.Window?.Resize(width, height);
     }
 
+    /// <summary>Fails the play when a player would read the key of a text.</summary>
+    public static void RefuseKeys(Engine engine)
+    {
+        foreach (var layer in Layers(engine)) Refuse(layer);
+
+        static void Refuse(SceneObject at)
+        {
+            if (at is not Element { IsActive: true, Alpha: > 0.002f } element) return;
+            var text = element switch { Label label => label.Text, Button button => button.Text, _ => "" };
+            if (Key.IsMatch(text)) throw new PlayFailure($"{element.Name} shows \"{text}\" instead of its text");
+            foreach (var child in element.Children) Refuse(child);
+        }
+    }
+
+    static Element[] Layers(Engine engine) => [engine.Ui.World, engine.Ui.Hud, engine.Ui.Popups, engine.Ui.Toasts, engine.Ui.Tooltips, engine.Ui.Lasting];
+
     IEnumerable<string> Describe()
     {
         var lines = new List<string>();
-        foreach (var layer in (Element[])[engine.Ui.World, engine.Ui.Hud, engine.Ui.Popups, engine.Ui.Toasts, engine.Ui.Tooltips, engine.Ui.Lasting])
+        foreach (var layer in Layers(engine))
             foreach (var child in layer.Children) Describe(child, 0, lines);
         return lines;
     }

@@ -88,6 +88,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
                     return true;
                 }
                 line?.End();
+                if (line is not null) LookCommands.RefuseKeys(Engine.Current);
                 (running, line) = (null, null);
                 if (Stays) return true;
                 if (next == script.Lines.Count) return false;

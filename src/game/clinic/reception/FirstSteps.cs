@@ -101,7 +101,7 @@ public sealed class FirstSteps(Reception reception) : Component
         return false;
     }
 
-    /// <param name="kind">What the thing belongs to, and its name, for a player who doesn't see it.</param>
+    /// <param name="kind">What the thing belongs to, and the text key of its name, for a player who doesn't see it.</param>
     void PointAt(object? thing, Func<Vector3>? place, IconArt? kind = null, string name = "")
     {
         if (target == thing) return;
@@ -112,8 +112,8 @@ public sealed class FirstSteps(Reception reception) : Component
         if (kind is not null)
         {
             // Over the map it would seem to mean whatever lies beneath.
-            sign = new Button("First step's sign", Engine.Current.Ui.Hud, Theme.Orange) { Text = name, TextSize = 20, Icon = kind, IconSize = 34, Clicked = GlideThere, Active = false }
-                .Pin(At.Bottom, 280, 54, y: -22);
+            sign = new Button("First step's sign", Engine.Current.Ui.Hud, Theme.Orange) { TextSize = 20, Icon = kind, IconSize = 34, Clicked = GlideThere, Active = false }
+                .Says(name).Pin(At.Bottom, 280, 54, y: -22);
         }
         var made = arrow = new Icon("First step", place is null ? Engine.Current.Ui.Hud : Engine.Current.Ui.World, Signs.Right)
         {
