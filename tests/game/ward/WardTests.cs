@@ -23,8 +23,11 @@ public class WardTests
         Assert.Equal((1, 1), (player.patientsHealedEver, player.PatientsCount.PatientsCuredCountBed));
         // A save in the next second must not bring back who has just been paid for.
         Assert.DoesNotContain(who.personalBIO, hospital.Saved, StringComparison.Ordinal);
+        // No ambulance is announced over somebody who still lies there.
+        Assert.Equal(BedStatusIndicator.BedStatus.None, bed.Indicator.Status);
         hospital.Play(4);
         Assert.Contains(Characters.BasePatientAI.patients, person => person.sprites == who && person.Doing == "GoHome");
+        Assert.Equal(BedStatusIndicator.BedStatus.Follow, bed.Indicator.Status);
         hospital.Fill();
         Assert.NotEqual(who.ID, bed.Info!.ID);
     }

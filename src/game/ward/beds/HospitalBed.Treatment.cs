@@ -115,6 +115,7 @@ public sealed partial class HospitalBed
     void Part(BedPatientAI patient, bool isCured, float delay)
     {
         Patient = null;
+        emptyFrom = Engine.Current.Clock.Time + delay;
         (_BedStatus, TimeToNextSpawn) = isCured ? (BedStatus.WaitForPatient, 0) : (BedStatus.WaitForPatientSpawn, HospitalBedController.LongTimeSpawn);
         room?.LetGo(patient);
         AllFeatures.Of<Ward>().Diagnosis.Of(patient.Info)?.Remove(patient);

@@ -37,6 +37,11 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
     /// <summary>Who that is, and what they need; none for an empty bed.</summary>
     public HospitalCharacterInfo? Info => Patient?.Info;
 
+    float emptyFrom;
+
+    /// <summary>Whoever was cured or sent home still lies in it for a moment.</summary>
+    internal bool IsBeingLeft => Patient is null && Engine.Current.Clock.Time < emptyFrom;
+
     /// <summary>What is seen of it; none while its room is carried over ground where it can't stand.</summary>
     public Art.Bed? Bed { get; internal set; }
 

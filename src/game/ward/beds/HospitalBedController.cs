@@ -92,7 +92,7 @@ public sealed partial class HospitalBedController : Component
         if (bed is { room: null, House: null }) return;
         if (bed is { room: { } room, _BedStatus: BedStatus.WaitForPatientSpawn or BedStatus.WaitForPatient }) CallNextPatient(bed, room);
         LookForGerms(bed);
-        var badge = BadgeFor(bed);
+        var badge = bed.IsBeingLeft ? BedStatusIndicator.BedStatus.None : BadgeFor(bed);
         if (medicineCollected && badge == BedStatusIndicator.BedStatus.Cure && bed.Indicator.Status != badge) RotatableObject.isNewCureAvailable = true;
         // Where the player has something to do nobody chats.
         if (bed.Indicator.Status != badge)
