@@ -137,29 +137,34 @@ public sealed class MachineTests
         Assert.Equal((1, 1), (BaseGameState.StoredObjects["SyrupLab"], BaseGameState.BuiltProductionMachines.Count(machine => machine == first)));
     }
 
-    [Fact]
-    public void Nothing_is_lost_or_doubled_whatever_the_player_does()
+    [Theory]
+    [InlineData("SyrupLab", "Syrop(1)", 3)]
+    [InlineData("ElixirLab", "AdvancedElixir(0)", 1)]
+    public void Nothing_is_lost_or_doubled_whatever_the_player_does(string tag, string product, int elixirsEach)
     {
-        const int Plenty = 100_000;
+        const int Plenty = 9000;
         using var hospital = new TestHospital();
+        var made = MedicineRef.Parse(product)!;
         RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
         RotatableObject.CreateRotatableObject(ElixirStorage.ObjectTag, new Vector2i(62, 54), Rotation.South, RotatableObject.State.working);
         var (player, chance, asker, taken) = (GameState.Get(), new Random(5), new Asker(), 0);
         // A new level would bring medicines.
         player.hospitalLevel = 100;
-        player.AddDiamonds(Plenty, EconomySource.DailyRewards);
+        player.AddDiamonds(100_000, EconomySource.DailyRewards);
+        ((ElixirTank)player.ElixirTank!).SetLevel(999);
         player.AddResource(Blue, Plenty, canExceedLimit: true, EconomySource.DailyRewards);
-        var machine = Place("SyrupLab", 54);
+        player.AddResource(new(MedicineType.BaseElixir, 11), Plenty, canExceedLimit: true, EconomySource.DailyRewards);
+        var machine = Place(tag, 54);
         for (var action = 0; action < 5000; action++)
         {
             switch (chance.Next(12))
             {
-                case < 4: machine.AddMedicineToQueue(BlueSyrup); break;
+                case < 4: machine.AddMedicineToQueue(made); break;
                 case 4: machine.OnClick(true); break;
                 case 5: machine.SpeedUpWithDiamonds(asker); break;
                 case 6 when action % 10 == 0: machine.BuySlot(asker); break;
                 case 7: machine.SetAnchored(!machine.Anchored); break;
-                case 8 when player.GetCure(BlueSyrup, 1, EconomySource.DoctorRoom): taken++; break;
+                case 8 when player.GetCure(made, 1, EconomySource.DoctorRoom): taken++; break;
                 case 9: machine.EmulateTime(new Away(chance.Next(2000))); break;
                 case 10:
                     // Closed, or killed, and started again later.
@@ -170,8 +175,8 @@ public sealed class MachineTests
                     break;
                 default: hospital.Play(0.2f); break;
             }
-            var done = machine.Collectables.Count + player.GetCureCount(BlueSyrup) + taken;
-            Assert.Equal((Plenty - player.GetCureCount(Blue)) / 3, done + machine.GetMedicineCountInQueue(BlueSyrup));
+            var done = machine.Collectables.Count + player.GetCureCount(made) + taken;
+            Assert.Equal((Plenty - player.GetCureCount(Blue)) / elixirsEach, done + machine.GetMedicineCountInQueue(made));
             Assert.Equal(machine.ProducedMedicines, done);
         }
         Assert.Equal((9, true), (machine.QueueSize, taken > 100));
