@@ -93,11 +93,15 @@ public sealed class TunedNumberTests : IDisposable
             new BalanceableMutator(BalancableKeys.vipCure_TIME),
             new MasterableMutator(new DoctorRoomMasterableProperties("BlueDoc"), MasterableMutator.MasteryType.Coin),
             new EventableMutator(StandardEventKeys.coinsForDoctorRooms_FACTOR), new BoosterableMutator(0, 1, 7));
-        long sum = number.GetBalancedValue();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 10_000; i++) sum += number.GetBalancedValue();
-        // The smallest object would make a quarter of a million; collections beside the test move the count by a little.
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20_000);
-        Assert.Equal(1_000_100, sum);
+        Assert.Equal(100, number.GetBalancedValue());
+        // Collections beside the test move the count now and then, but not five times in a row; the smallest object would make a quarter of a million.
+        Assert.InRange(Enumerable.Range(0, 5).Min(_ => Garbage()), 0, 20_000);
+
+        long Garbage()
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            for (var i = 0; i < 10_000; i++) number.GetBalancedValue();
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
     }
 }

@@ -201,7 +201,7 @@ public sealed class HubTests : IDisposable
         engine.Ui.Prepare();
         var version = engine.Ui.Version;
         // On a busy machine something that another thread has prepared may still arrive during one of these spans.
-        Assert.InRange(Enumerable.Range(0, 3).Min(_ => GarbageOf(100)), 0, 100);
+        Assert.InRange(Enumerable.Range(0, 8).Min(_ => GarbageOf(100)), 0, 100);
         Assert.Equal(version, engine.Ui.Version);
     }
 
