@@ -101,7 +101,7 @@ static class Screens
     static void Stock(Engine engine)
     {
         Player(engine, 30);
-        var player = GameState.Get();
+        var player = Game.Instance.gameState();
         (player.ElixirStore, player.ElixirTank) = (new SceneObject("Storage").Add<ElixirStorage>(), new SceneObject("Tank").Add<ElixirTank>());
         ((ElixirStorage)player.ElixirStore).SetLevel(3);
         foreach (var type in (MedicineType[])[MedicineType.Syrop, MedicineType.Special, MedicineType.BasePlant, MedicineType.Balm, MedicineType.Jelly])

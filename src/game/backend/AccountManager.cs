@@ -43,7 +43,7 @@ public sealed partial class AccountManager
     public static void ProcessIfInternetConnected(InternetConnected? internetConnectedCallback) => HasInternetConnection(isConnected =>
     {
         if (isConnected) internetConnectedCallback?.Invoke();
-        else if (UIController.Current is { } screen) BaseUIController.ShowInternetConnectionProblemPopup(screen);
+        else BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
     });
 
     public static bool IsSocialConnected() => OutsideServices.Current.Social.Behind.IsSignedIn;

@@ -75,7 +75,7 @@ public sealed class CloudsManager : Component
         && activeClouds.Count < cloudDensity * (activeClouds.Count + notActiveClouds.Count) && MaySpeak;
 
     /// <summary>Nobody speaks in the first days, nor to visitors.</summary>
-    internal static bool MaySpeak => GameState.Get().hospitalLevel >= FirstLevel && !VisitingController.Visiting;
+    internal static bool MaySpeak => Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && !VisitingController.Visiting;
 
     // The words -----------------------------------------------------------------------------------------------------------
 

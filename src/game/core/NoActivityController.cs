@@ -36,7 +36,7 @@ public sealed class NoActivityController : Component
     {
         yield return Routines.RealSeconds(FirstCheck);
         while (ServerTime.getTime() <= lastActivity + activityDurationInSeconds) yield return Routines.RealSeconds(BetweenChecks);
-        if (UIController.Current is { } hub) BaseUIController.ShowNonActivePopup(hub, "");
+        BaseGameState.Display.Alert(AlertType.NON_ACTIVE, "");
         Destroy();
     }
 }

@@ -59,7 +59,7 @@ public sealed class Can : RotatableWithoutAddToMap
     public override void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
     {
         if (!this.IsAlive()) return;
-        var (player, possession) = (GameState.Get(), Paint.PossessionIn(UsedOn));
+        var (player, possession) = (Game.Instance.gameState(), Paint.PossessionIn(UsedOn));
         if (possession == Possession.InUse)
         {
             BaseGameState.Display.Say(Texts.Get("FLOOR_COLOR_EXIST", Texts.Get(Paint.ShopTitle)));

@@ -92,7 +92,7 @@ public sealed class Customisation : Feature
     public bool IsOwned(IAdornment what) => (what is HospitalSignInfo ? Data.ownedSigns : Data.ownedFlags).Contains(what.Name);
 
     /// <summary>Whether it can go up without being paid for.</summary>
-    public bool IsFree(IAdornment what) => IsOwned(what) || !what.IsPremium && GameState.Get().GetHospitalLevel() >= what.unlockLevel;
+    public bool IsFree(IAdornment what) => IsOwned(what) || !what.IsPremium && Game.Instance.gameState().GetHospitalLevel() >= what.unlockLevel;
 
     public IAdornment CurrentSign => GameData.Current.SignsAndFlags.GetSignInfo(Data.currentSignName) ?? GameData.Current.SignsAndFlags.signs[0];
 
@@ -116,7 +116,7 @@ public sealed class Customisation : Feature
         {
             (what is HospitalSignInfo ? Data.ownedSigns : Data.ownedFlags).Add(what.Name);
             PutUp(what);
-            GameState.Get().Give(new Gift(ResourceType.Exp, what.exp, Delay: 0.5f, From: Sign?.Object.WorldPosition ?? Vector3.Zero),
+            Game.Instance.gameState().Give(new Gift(ResourceType.Exp, what.exp, Delay: 0.5f, From: Sign?.Object.WorldPosition ?? Vector3.Zero),
                 what is HospitalSignInfo ? EconomySource.GetPremiumSign : EconomySource.GetPremiumFlag);
             bought();
         },
@@ -126,7 +126,7 @@ public sealed class Customisation : Feature
     void PutUpNewSign()
     {
         if (VisitingController.Visiting) return;
-        var level = GameState.Get().GetHospitalLevel();
+        var level = Game.Instance.gameState().GetHospitalLevel();
         if (level == GalleryLevel) IsSignNew = true;
         if (!CurrentSign.IsPremium && Array.Find(GameData.Current.SignsAndFlags.signs, sign => sign.unlockLevel == level && !sign.IsPremium) is { } earned) PutUp(earned);
     }

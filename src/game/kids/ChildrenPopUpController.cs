@@ -54,7 +54,7 @@ public sealed class ChildrenPopUpController : UIElement
         var player = Game.Instance.gameState();
         lowLevelInfo.Active = player.GetHospitalLevel() < FirstDiagnoses;
         Frame.Size = Frame.Size with { Y = Height + (lowLevelInfo.Active ? Later : 0) };
-        positiveEnergyAmountText.Text = Texts.Number(GameState.Get().PositiveEnergyAmount);
+        positiveEnergyAmountText.Text = Texts.Number(Game.Instance.gameState().PositiveEnergyAmount);
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

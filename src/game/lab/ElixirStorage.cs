@@ -46,7 +46,7 @@ public sealed class ElixirStorage : ElixirContainer
     public const string ObjectTag = "EliStore";
 
     protected override int Waiting { get => GameState.Get().ElixirStoreToUpgrade; set => GameState.Get().ElixirStoreToUpgrade = value; }
-    protected override void Register() => GameState.Get().ElixirStore = this;
+    protected override void Register() => Game.Instance.gameState().ElixirStore = this;
 }
 
 /// <summary>Keeps elixirs and vitamins.</summary>
@@ -55,5 +55,5 @@ public sealed class ElixirTank : ElixirContainer
     public const string ObjectTag = "EliTank";
 
     protected override int Waiting { get => GameState.Get().ElixirTankToUpgrade; set => GameState.Get().ElixirTankToUpgrade = value; }
-    protected override void Register() => GameState.Get().ElixirTank = this;
+    protected override void Register() => Game.Instance.gameState().ElixirTank = this;
 }

@@ -58,7 +58,7 @@ public sealed partial class HospitalAreasMapController
         }
         DeveloperMocks.TryToInitializeMocks();
         var timePassed = new HospitalTimePassedObject(save.saveDateTime, save.MaternitySaveDateTime);
-        if (ReloadGamestate) GameState.Get().LoadData(save);
+        if (ReloadGamestate) Game.Instance.gameState().LoadData(save);
         (UnlockedLaboratoryAreas, UnlockedClinicAreas) = (save.UnlockedLaboratoryAreas, save.UnlockedClinicAreas) =
             (Known(save.UnlockedLaboratoryAreas, mapConfig.Laboratory!), Known(save.UnlockedClinicAreas, mapConfig.HospitalClinic!));
         BuildSite();
@@ -74,9 +74,9 @@ public sealed partial class HospitalAreasMapController
         UIController.Current?.drawer?.UpdatePrices(UpdateType.Default);
         if (VisitingMode) return;
         GameState.Get().RecountElixirs();
-        GameState.Get().CheckIfLevelUP();
-        GameState.Get().RefreshXPBar();
-        GameState.Get().CheckExpDependantTutorial(new BaseNotificationEventArgs());
+        Game.Instance.gameState().CheckIfLevelUP();
+        Game.Instance.gameState().RefreshXPBar();
+        Game.Instance.gameState().CheckExpDependantTutorial(new BaseNotificationEventArgs());
     }
 
     /// <summary>Land, walls, and what has always stood there.</summary>

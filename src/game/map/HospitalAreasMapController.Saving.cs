@@ -8,7 +8,7 @@ public sealed partial class HospitalAreasMapController
     {
         if (areas.Count == 0)
         {
-            AnalyticsController.instance.ReportBug("savebeforeload", GameState.Get().GetHospitalLevel(), VisitingController.Visiting);
+            AnalyticsController.instance.ReportBug("savebeforeload", Game.Instance.gameState().GetHospitalLevel(), VisitingController.Visiting);
             throw new IsoException("Game want to save before it's loaded!");
         }
         foreach (var area in areas.Values)
@@ -17,14 +17,14 @@ public sealed partial class HospitalAreasMapController
             area.SaveObjects(save);
             area.SaveBoughtAreas(save);
         }
-        GameState.Get().SaveData(save, isVisiting: false);
+        Game.Instance.gameState().SaveData(save, isVisiting: false);
         AllFeatures.Write(save);
     }, reportsOthers: true);
 
     /// <summary>Writes into the player's own record what may change while another hospital is shown.</summary>
     public void SaveGameInVisigingMode(Save save) => Write(() =>
     {
-        GameState.Get().SaveData(save, isVisiting: true);
+        Game.Instance.gameState().SaveData(save, isVisiting: true);
         AllFeatures.WriteOnVisit(save);
     }, reportsOthers: false);
 

@@ -6,7 +6,7 @@ public sealed class SaveErrorException : Exception
     public SaveErrorException(string message) : base(message)
     {
         Log.Error(message);
-        if (UIController.Current is { } hub) BaseUIController.ShowCriticalProblemPopup(hub, message);
+        BaseGameState.Display.Alert(AlertType.CRITICAL_LOCAL, message);
     }
 }
 

@@ -88,7 +88,7 @@ public sealed partial class SaveSynchronizer
             if (SaveLoadController.SaveVersionIsNewerThanGameVerion(cloud.maxGameVersion))
             {
                 HospitalAreasMapController.HospitalMap?.ShowEmptySite();
-                if (UIController.Current is { } hub) hub.Run(hub.alertPopUp.Open(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT, null, null, null), realTime: true);
+                BaseGameState.Display.Alert(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT);
                 return true;
             }
         }

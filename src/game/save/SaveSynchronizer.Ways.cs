@@ -40,7 +40,7 @@ public sealed partial class SaveSynchronizer
     {
         (failures, VisitingController.Instance.RestoringScheduled) = (0, false);
         HospitalAreasMapController.HospitalMap?.ShowEmptySite();
-        if (UIController.Current is { } hub) BaseUIController.ShowCriticalProblemPopup(hub, why);
+        BaseGameState.Display.Alert(AlertType.CRITICAL_LOCAL, why);
         return true;
     }
 

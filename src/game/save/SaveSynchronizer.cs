@@ -94,7 +94,7 @@ public sealed partial class SaveSynchronizer
         }
         if (record.Level == 0)
         {
-            if (UIController.Current is { } hub) BaseUIController.ShowCriticalProblemPopup(hub, "");
+            BaseGameState.Display.Alert(AlertType.CRITICAL_LOCAL);
             AnalyticsController.instance.ReportBug(map.VisitingMode ? "level_zero_error_1" : "level_zero_error_2");
             return;
         }
@@ -158,14 +158,14 @@ public sealed partial class SaveSynchronizer
         var now = Engine.Current.Clock.Now;
         if (now - toldOfRefusal < BetweenReminders) return;
         toldOfRefusal = now;
-        MessageController.instance?.ShowMessage(Texts.Get("SAVE_NOT_STORED"));
+        BaseGameState.Display.Say(Texts.Get("SAVE_NOT_STORED"));
     }
 
     async Task SendSave(Save p)
     {
         if (!AccountManager.HasInternetConnection())
         {
-            if (UIController.Current is { } hub) BaseUIController.ShowInternetConnectionProblemPopup(hub);
+            BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
             return;
         }
         try
@@ -179,13 +179,13 @@ public sealed partial class SaveSynchronizer
         {
             Log.Warning($"The hospital is on this device but could not be sent: {failure.Message}");
             TellButton(Toast.HospitalIsNotSaved);
-            UIController.Current?.ShowServerOrInternetConnectionProblem(failure);
+            BaseGameState.Display.AlertOf(failure);
         }
     }
 
     void TellButton(Toast message)
     {
-        if (saveByButton) MessageController.instance?.ShowMessage(message);
+        if (saveByButton) BaseGameState.Display.Say(message);
         saveByButton = false;
     }
 }

@@ -71,7 +71,7 @@ sealed class Ward : Feature
     public override void Teach(Platform.Plays.PlayVocabulary plays) => plays.Add("supply", _ =>
     {
         foreach (var (medicine, amount) in Beds.Beds.SelectMany(static bed => bed.Info?.requiredMedicines ?? []))
-            GameState.Get().AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.DebugCheats);
+            Game.Instance.gameState().AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.DebugCheats);
     });
 
     public override void Settle(HospitalAreasMapController map, Save? save)

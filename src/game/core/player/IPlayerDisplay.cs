@@ -40,6 +40,12 @@ public interface IPlayerDisplay
     /// <summary>The player has too few diamonds: leads to the shop, or says that it is closed.</summary>
     /// <param name="makeWay">Closes what would stand before the shop; not called while that is closed.</param>
     void OpenShop(Action? makeWay = null);
+
+    /// <summary>Something keeps the game from going on.</summary>
+    void Alert(AlertType type, string? message = null);
+
+    /// <summary>A table didn't answer. A refusal is an answer too, and shows nothing.</summary>
+    void AlertOf(Exception failure);
 }
 
 /// <summary>Something the player is given: a medicine, or one of the currencies.</summary>
@@ -70,4 +76,6 @@ sealed class NoDisplay : IPlayerDisplay
     public void OfferRoom(bool isTank, bool keepsPanel) { }
     public void OfferLand(IMapArea land) { }
     public void OpenShop(Action? makeWay) { }
+    public void Alert(AlertType type, string? message) => Log.Warning($"The alert {type} has no screen to show on: {message}");
+    public void AlertOf(Exception failure) => Log.Warning($"No screen tells the player: {failure.Message}");
 }

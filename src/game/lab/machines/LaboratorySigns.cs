@@ -81,7 +81,7 @@ public sealed class LaboratorySigns : Component
     /// <summary>What patients still lack of a type, directly or as a part of something.</summary>
     static MedicineRef? Wanted(MedicineType type)
     {
-        var (badges, level) = (MedicineBadgeHintsController.Get(), GameState.Get().GetHospitalLevel());
+        var (badges, level) = (MedicineBadgeHintsController.Get(), Game.Instance.gameState().GetHospitalLevel());
         var medicines = GameData.Current.Medicines.cures[(int)type].medicines;
         // Without an enumerator: it is asked for every machine all the time.
         for (var i = 0; i < medicines.Count; i++)

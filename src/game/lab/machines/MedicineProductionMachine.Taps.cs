@@ -18,7 +18,7 @@ public sealed partial class MedicineProductionMachine
         {
             CollectCollectable();
             // With no room for the next one the player may want to see what else there is to do here.
-            if (Collectables is not [{ medicine: { } next }, ..] || GameState.Get().CanAddResource(next, 1, canExceedLimit: false) > 0) return;
+            if (Collectables is not [{ medicine: { } next }, ..] || Game.Instance.gameState().CanAddResource(next, 1, canExceedLimit: false) > 0) return;
         }
         ShowQueuePopup();
     }
@@ -74,7 +74,7 @@ public sealed partial class MedicineProductionMachine
     public void SpeedUpWithDiamonds(IDiamondTransactionMaker maker)
     {
         if (actualMedicine is not { } medicine) return;
-        if (GameState.Get().CanAddResource(medicine, 1, canExceedLimit: false) == 0)
+        if (Game.Instance.gameState().CanAddResource(medicine, 1, canExceedLimit: false) == 0)
         {
             BaseGameState.Display.Say(medicine.IsMedicineForTankElixir() ? Toast.TankIsFull : Toast.StorageIsFull);
             return;

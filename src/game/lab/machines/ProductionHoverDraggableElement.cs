@@ -47,7 +47,7 @@ public sealed class ProductionHoverDraggableElement : Component
 
     protected override void OnFrame()
     {
-        if (amount is null || GameState.Get().GetCureCount(medicine) is var held && held == shown) return;
+        if (amount is null || Game.Instance.gameState().GetCureCount(medicine) is var held && held == shown) return;
         amount.Text = $"× {shown = held}";
         UpdateBadgeVisibility();
     }

@@ -27,7 +27,7 @@ public sealed class StorageFullPopUp : UIElement
         Show(preservesHovers: preserveHover, whenDone: whenDone);
     }
 
-    ProductionRotatable? Store => (isTank ? GameState.Get().ElixirTank : GameState.Get().ElixirStore) as ProductionRotatable;
+    ProductionRotatable? Store => (isTank ? Game.Instance.gameState().ElixirTank : Game.Instance.gameState().ElixirStore) as ProductionRotatable;
 
     public void UpgradeStorage()
     {

@@ -59,7 +59,7 @@ public sealed class StoragePopup : UIElement
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetBookmarkSelected(i == GetActualTab());
         ShowAmount(AmountText, AmountIndicator, store);
         UpgradeButton.Active = store.actualLvl < store.GetMaxLevel();
-        UpgradeButton.IsOff = GameState.Get().hospitalLevel < UpgradeLevel;
+        UpgradeButton.IsOff = Game.Instance.gameState().GetHospitalLevel() < UpgradeLevel;
         emptyStore.Model = store.GetLook() ?? "";
         FillList();
     }
@@ -96,7 +96,7 @@ public sealed class StoragePopup : UIElement
     public void ButtonUpgrade()
     {
         if (StoreOf(isElixirTank) is not { } store) return;
-        if (GameState.Get().hospitalLevel < UpgradeLevel)
+        if (Game.Instance.gameState().GetHospitalLevel() < UpgradeLevel)
         {
             MessageController.instance?.ShowMessage(isElixirTank ? Toast.TankGrowsLater : Toast.StorageGrowsLater);
             return;

@@ -120,7 +120,7 @@ public partial class RotatableObject
     /// <param name="delay">Seconds until the medicine's icon flies.</param>
     protected void PayMedicine(MedicineRef medicine, int amount, Vector3 from, EconomySource source, float delay)
     {
-        var player = GameState.Get();
+        var player = Game.Instance.gameState();
         // Whoever calls has made sure that there is room, or that none is needed.
         player.Give(new Gift(medicine, amount) { Delay = delay, From = from }, source);
         player.Give(new Gift(ResourceType.Exp, medicine.Entry.Exp) { Delay = delay + 0.5f, From = from }, EconomySource.MedicineProduced, Tag);

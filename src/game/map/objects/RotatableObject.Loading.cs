@@ -45,7 +45,7 @@ public partial class RotatableObject
         if (!map.VisitingMode && DiamondsInIt is > 0 and var paid) Game.Instance.gameState().AddDiamonds(paid, EconomySource.EnlargeQueue, fromIAP: true, buildingTag: Tag);
         if (!map.VisitingMode && EnergyInIt is > 0 and var energy) Game.Instance.gameState().AddPositiveEnergy(energy, EconomySource.Diagnose, Tag);
         if (!map.VisitingMode)
-            foreach (var (medicine, amount) in MedicinesInIt) GameState.Get().AddResource(medicine, amount, canExceedLimit: true, EconomySource.DoctorRoom);
+            foreach (var (medicine, amount) in MedicinesInIt) Game.Instance.gameState().AddResource(medicine, amount, canExceedLimit: true, EconomySource.DoctorRoom);
         IsoDestroy();
         Keep(map, Tag, $"{Tag} fits nowhere at {position}; it goes into storage.");
         return true;

@@ -52,6 +52,8 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
     }
 
     public void OpenShop(Action? makeWay) => hub.BuyDiamonds(makeWay);
+    public void Alert(AlertType type, string? message) => hub.Run(hub.alertPopUp.Open(type, message, null, null), realTime: true);
+    public void AlertOf(Exception failure) => hub.ShowServerOrInternetConnectionProblem(failure);
 
     UICounterScript? Counter(ResourceType type) => type switch
     {

@@ -12,14 +12,14 @@ public sealed partial class HospitalBed
     public int EnergyCost => TutorialProgress.CurrentStepTag == StepTag.positive_energy_text ? 0 : Examination?.Kind.GetPositiveEnergyCost() ?? 0;
 
     /// <summary>What the player lacks of it.</summary>
-    public int MissingEnergy => Math.Max(EnergyCost - GameState.Get().PositiveEnergyAmount, 0);
+    public int MissingEnergy => Math.Max(EnergyCost - Game.Instance.gameState().PositiveEnergyAmount, 0);
 
     /// <summary>Sends the patient, and takes the energy for it.</summary>
     public bool SetPatientToDiagnose()
     {
         var cost = EnergyCost;
         if (Patient is not { MoveWithRoom: true } patient || Examination is not { } queue || MissingEnergy > 0 || !queue.Add(patient)) return false;
-        GameState.Get().RemovePositiveEnergy(cost, EconomySource.Diagnose, queue.Kind.Tag);
+        Game.Instance.gameState().RemovePositiveEnergy(cost, EconomySource.Diagnose, queue.Kind.Tag);
         NotificationCenter.Instance.PatientSentToXRay.Invoke(new BaseNotificationEventArgs());
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiagnoseQueued);
         AllFeatures.Of<Ward>().Beds.UpdateAllBedsIndicators(false);

@@ -46,7 +46,7 @@ public sealed partial class HospitalBed
     public bool Cure()
     {
         if (Patient is not { } patient || !CanCure) return false;
-        var (who, player, here, reward) = (patient.Info, GameState.Get(), Point, Reward);
+        var (who, player, here, reward) = (patient.Info, Game.Instance.gameState(), Point, Reward);
         var delay = 0f;
         foreach (var (medicine, amount) in who.requiredMedicines)
         {

@@ -56,7 +56,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         var story = !isSent ? "TOOLTIP_REQUIRES_DIAGNOSIS" : bed.Info!.IsBeingDiagnosed ? "DIAGNOSIS/IN_PROGRESS" : "DIAGNOSIS/IN_QUEUE";
         ShowIllness($"DiseaseSmall({diseaseType})", Texts.Get(NameOf(diseaseType)), Texts.Get(story), asked);
         if (queue is null) return;
-        var (have, cost, hasRoom) = (GameState.Get().PositiveEnergyAmount, bed.EnergyCost, queue.Room is not null);
+        var (have, cost, hasRoom) = (Game.Instance.gameState().PositiveEnergyAmount, bed.EnergyCost, queue.Room is not null);
         var needs = new Icon("Examination", this, isSent ? Icons.Clock : hasRoom ? Icons.Energy : Icons.Hammer);
         var price = new Label("Price", this, Theme.Bold(IsAlone ? 30 : 22, have >= cost ? Theme.TextGood : Theme.TextBad)) { Text = isSent || !hasRoom ? "" : cost < 1 ? Texts.Get("FREE") : $"{Texts.Number(have)}/{cost}" };
         Show(needs, price);
