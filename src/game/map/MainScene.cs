@@ -30,6 +30,8 @@ public static class MainScene
         HospitalPeople.AddTo(root);
         AllFeatures.Enter(root);
         root.Add<SaveLoadManager>();
+        ObjectFactory.Register(nameof(MainScene_PublicSaveManager), static () => new MainScene_PublicSaveManager());
+        root.Add<PublicSaveManager>();
         UIController.MakeHospital();
         yield return 0.2f;
         engine.Prepare();

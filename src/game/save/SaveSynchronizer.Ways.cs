@@ -11,6 +11,7 @@ public sealed partial class SaveSynchronizer
         map.ReloadGame(record, visitingMode: false, reloadGameState: !restoreFromVisiting);
         (failures, VisitingController.Instance.RestoringScheduled) = (0, false);
         SuccessGameLoad(restoreFromVisiting);
+        PublicSaveManager.Instance?.UpdatePublicSave(CheckReward: false);
         OnUserDataLoad();
         PlayerData.KeepCopy();
     }

@@ -21,7 +21,13 @@ public sealed class NotificationGroup(LocalNotificationController.Group group, b
 
     public void SetAllowNotificationSend() => AllowNotificationSend = true;
     public void ToggleSettings() => AllowNotificationSend = !AllowNotificationSend;
-    public void OnDataChange() => SaveSynchronizer.Instance.InstantSave();
+
+    public void OnDataChange()
+    {
+        SaveSynchronizer.Instance.InstantSave();
+        if (group is LocalNotificationController.Group.Social) PublicSaveManager.Instance?.UpdatePublicSave(CheckReward: false);
+    }
+
     public bool IsAdvancedOptionActive() => AllowNotificationSend;
     public string GetDescription() => GetTitle();
 

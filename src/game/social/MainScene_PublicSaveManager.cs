@@ -1,0 +1,25 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>What others see of the hospital.</summary>
+public sealed class MainScene_PublicSaveManager : IPublicSaveManager
+{
+    public void Start() => NotificationCenter.Instance.NamedHospital.Notification += Rename;
+    public void End() => NotificationCenter.Instance.NamedHospital.Notification -= Rename;
+
+    public void Save(PublicSaveModel model, PublicSaveModel? cachedModel)
+    {
+        var player = GameState.Get();
+        model.Name = player.HospitalName;
+        model.TreatmentHelp = player.HasAnyTreatmentRoomHelpRequests;
+        (model.lastPromotionOfferAdd, model.lastStandardOfferAdd) = (player.LastPromotionOfferAdd, player.LastStandardOfferAdd);
+    }
+
+    public bool CanSave() => !VisitingController.Visiting;
+    public string? GetSaveID() => CognitoEntry.SaveID;
+
+    static void Rename(HospitalNamedEventArgs named)
+    {
+        GameState.Get().HospitalName = named.Name;
+        PublicSaveManager.Instance?.UpdatePublicSave(CheckReward: false);
+    }
+}

@@ -1,0 +1,142 @@
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>What a scene adds to the player's card.</summary>
+public interface IPublicSaveManager
+{
+    void Start();
+    void End();
+
+    /// <param name="cachedModel">The card as it was; null for the first.</param>
+    void Save(PublicSaveModel model, PublicSaveModel? cachedModel);
+
+    bool CanSave();
+    string? GetSaveID();
+}
+
+/// <summary>
+/// Keeps the card by which other players know this one. Whoever changes something that stands on it calls
+/// <see cref="UpdatePublicSave"/>, which writes the whole card anew.
+/// </summary>
+public sealed class PublicSaveManager : Component
+{
+    const string WarnedOfFacebook = "FB_PREV_BLOCKED";
+
+    static readonly PerRun<Holder> Current = new(static () => new());
+
+    sealed class Holder { public PublicSaveManager? Manager; }
+
+    IPublicSaveManager? manager;
+    string? bestWonReward;
+
+    /// <summary>Null outside of a playable scene.</summary>
+    public static PublicSaveManager? Instance => Current.Value.Manager is { IsDestroyed: false } manager ? manager : null;
+
+    /// <summary>The card as it was last read or written in this scene.</summary>
+    public PublicSaveModel? PublicSaveModel { get; private set; }
+
+    protected override void OnCreated()
+    {
+        Current.Value.Manager = this;
+        manager = ObjectFactory.GetForScene<IPublicSaveManager>(nameof(PublicSaveManager));
+        manager?.Start();
+        BaseGameState.OnLevelUp += UpdatePublicSaveForEvent;
+        LanguageManager.OnLanguageChangedEvent += UpdatePublicSaveForEvent;
+    }
+
+    protected override void OnDestroyed()
+    {
+        manager?.End();
+        BaseGameState.OnLevelUp -= UpdatePublicSaveForEvent;
+        LanguageManager.OnLanguageChangedEvent -= UpdatePublicSaveForEvent;
+    }
+
+    public void UpdatePublicSaveForEvent() => UpdatePublicSave(CheckReward: false);
+
+    /// <param name="CheckReward">Writes only when the prize offered last is better than the one on the card.</param>
+    public void UpdatePublicSave(bool CheckReward)
+    {
+        if (!MaySave()) return;
+        if (PublicSaveModel is not null)
+        {
+            Write();
+            return;
+        }
+        AccountManager.GetPublicSave(manager!.GetSaveID()!, card =>
+        {
+            if (IsDestroyed || !MaySave()) return;
+            PublicSaveModel ??= card;
+            if (!CheckReward || UpdateBestWonItem()) Write();
+        }, static problem => Log.Warning($"The player's card can't be read: {problem.Message}"));
+    }
+
+    /// <summary>Shows a prize to others when it is the best one lately.</summary>
+    /// <param name="reward">As it writes itself: "BubbleBoyRewardCoin;1760000000".</param>
+    public void TryToSaveBestWonReward(string reward)
+    {
+        if (reward.StartsWith("BubbleBoyRewardDecoration", StringComparison.Ordinal)) return;
+        bestWonReward = reward;
+        if (PublicSaveModel is null) UpdatePublicSave(CheckReward: true);
+        else if (UpdateBestWonItem()) UpdatePublicSave(CheckReward: false);
+    }
+
+    bool MaySave() => manager is not null && !string.IsNullOrEmpty(manager.GetSaveID()) && manager.CanSave();
+
+    bool UpdateBestWonItem()
+    {
+        if (PublicSaveModel is not { } card) return true;
+        if (!IsBetter(bestWonReward!, card.BestWonItem)) return false;
+        card.BestWonItem = bestWonReward;
+        return true;
+    }
+
+    static bool IsBetter(string prize, string? shown) =>
+        string.IsNullOrEmpty(shown)
+        || shown.Split(';') is not [_, var until, ..] || !SaveText.Read(until, out long time) || time < (long)ServerTime.getTime()
+        || Rank(prize) >= Rank(shown);
+
+    static int Rank(string prize) => prize.Split(';') switch
+    {
+        ["BubbleBoyRewardDiamond", ..] => 5,
+        ["BubbleBoyRewardMedicine", _, var medicine, ..] when medicine.StartsWith("Special", StringComparison.Ordinal) => 4,
+        ["BubbleBoyRewardDecoration", ..] => 3,
+        ["BubbleBoyRewardBooster", ..] => 2,
+        ["BubbleBoyRewardMedicine", ..] => 1,
+        _ => 0,
+    };
+
+    void Write()
+    {
+        var card = GetDefaultSave();
+        var player = Game.Instance.gameState();
+        (card.Level, card.Name) = (player.GetHospitalLevel(), player.GetHospitalName());
+        // Those who send messages to other players know the devices by this name.
+        (card.Platform, card.Language) = ("android", Texts.Language);
+        card.lastActivity = (long)ServerTime.getTime();
+        card.PushOn = LocalNotificationController.Instance.notificationGroups.IsSocialNotificationsEnabled();
+        manager!.Save(card, PublicSaveModel);
+        // A prize won before there was a card.
+        if (PublicSaveModel is null) card.BestWonItem = bestWonReward;
+        if (string.IsNullOrEmpty(card.FacebookID) && AccountManager.Instance.UserModel?.FacebookID is { Length: > 0 } facebook) card.FacebookID = facebook;
+        WarnOfFacebook(card);
+        PublicSaveModel = card;
+        AccountManager.PostPublicSave(card, static () => Log.Info("[PUBLIC SAVE] - success save post"), null);
+    }
+
+    PublicSaveModel GetDefaultSave()
+    {
+        var card = PublicSaveModel?.Copy() ?? new();
+        card.SaveID = manager!.GetSaveID()!;
+        return card;
+    }
+
+    // The link to the account must be made anew, once for each installation.
+    static void WarnOfFacebook(PublicSaveModel card)
+    {
+        if (string.IsNullOrEmpty(card.FacebookID) || Preferences.GetInt(WarnedOfFacebook) != 0) return;
+        UIController.Current?.WarningNoFBPopup.Show();
+        Preferences.SetInt(WarnedOfFacebook, 1);
+        AccountManager.Instance.IsFacebookConnected = false;
+    }
+}

@@ -1,0 +1,93 @@
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Tests;
+
+/// <summary>The card by which other players know a hospital.</summary>
+public sealed class PublicSaveTests : IDisposable
+{
+    const string Coins = "BubbleBoyRewardCoin", Booster = "BubbleBoyRewardBooster", Diamonds = "BubbleBoyRewardDiamond", Decoration = "BubbleBoyRewardDecoration";
+    const string Soon = ";2000000000", Gone = ";5";
+
+    readonly PlayedEngine engine = new(level: 7);
+
+    public void Dispose() => engine.Dispose();
+
+    PublicSaveManager Enter()
+    {
+        CognitoEntry.SaveID = "me";
+        ObjectFactory.Register(ObjectFactory.GetClassNameOnScene(nameof(PublicSaveManager)), static () => new MainScene_PublicSaveManager());
+        return new SceneObject("Card").Add<PublicSaveManager>();
+    }
+
+    PublicSaveModel? Stored()
+    {
+        engine.Step(8);
+        var card = PublicSaveConnector.LoadAsync("me");
+        engine.Step(3);
+        return card.GetAwaiter().GetResult();
+    }
+
+    [Fact]
+    public void A_new_player_gets_a_card_that_follows_name_and_level()
+    {
+        Enter().UpdatePublicSave(CheckReward: false);
+        var first = Stored()!;
+        Assert.Equal((7, null, true, -1, -1, (long)ServerTime.getTime()), (first.Level, first.Name, first.PushOn, first.lastPromotionOfferAdd, first.lastStandardOfferAdd, first.lastActivity));
+
+        NotificationCenter.Instance.NamedHospital.Invoke(new HospitalNamedEventArgs("Hill House"));
+        engine.Player.hospitalLevel++;
+        BaseGameState.SendOnLevelUpEvent();
+        Assert.Equal((8, "Hill House"), (Stored()!.Level, Stored()!.Name));
+    }
+
+    [Fact]
+    public void What_later_scenes_dont_know_stays_on_the_card()
+    {
+        _ = PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "me", Level = 3, PlantationHelp = true, FacebookID = "once", BestWonItem = Diamonds + Soon });
+        Enter().UpdatePublicSave(CheckReward: false);
+        var card = Stored()!;
+        Assert.Equal((7, true, null, Diamonds + Soon), (card.Level, card.PlantationHelp, card.FacebookID, card.BestWonItem));
+    }
+
+    [Fact]
+    public void A_card_that_cant_be_read_isnt_replaced()
+    {
+        OutsideServices.Current.Switch("tables", ServiceState.Failing);
+        Enter().UpdatePublicSave(CheckReward: false);
+        engine.Step(5);
+        OutsideServices.Current.Switch("tables", ServiceState.Online);
+        Assert.Null(Stored());
+    }
+
+    public static TheoryData<string?, string, string?> Prizes => new()
+    {
+        { null, Coins + Soon, Coins + Soon },
+        { Diamonds + Soon, Coins + Soon, Diamonds + Soon },
+        { Diamonds + Gone, Coins + Soon, Coins + Soon },
+        { Booster + Soon + ";1", Booster + Soon + ";2", Booster + Soon + ";2" },
+        { Booster + Soon, "BubbleBoyRewardMedicine" + Soon + ";BaseElixir(1)", Booster + Soon },
+        { Booster + Soon, "BubbleBoyRewardMedicine" + Soon + ";Special(3)", "BubbleBoyRewardMedicine" + Soon + ";Special(3)" },
+        { Coins + Soon, Decoration + Soon + ";bench", Coins + Soon },
+        { "nonsense", Coins + Soon, Coins + Soon },
+    };
+
+    [Theory]
+    [MemberData(nameof(Prizes))]
+    public void The_best_prize_of_late_stands_on_the_card(string? shown, string won, string? expected)
+    {
+        _ = PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "me", BestWonItem = shown });
+        var card = Enter();
+        card.TryToSaveBestWonReward(won);
+        Assert.Equal(expected, Stored()!.BestWonItem);
+        card.TryToSaveBestWonReward(won);
+        Assert.Equal(expected, Stored()!.BestWonItem);
+    }
+
+    [Fact]
+    public void A_prize_won_before_there_is_a_card_is_on_the_first()
+    {
+        Enter().TryToSaveBestWonReward(Coins + Soon);
+        Assert.Equal(Coins + Soon, Stored()!.BestWonItem);
+    }
+}
