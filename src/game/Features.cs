@@ -1,6 +1,7 @@
 using Wendmoor.Drawer;
 using Wendmoor.Kids;
 using Wendmoor.Life;
+using Wendmoor.Social;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
 
@@ -28,5 +29,6 @@ static class Features
         new Boosters(),
         new Tutorial(),
         new AnnouncedBuildings(),
+        new Friends(),
     ];
 }

@@ -40,10 +40,14 @@ public sealed partial class AccountManager
         Engine.Current.MainThread.Post(() => connectionStateCallback?.Invoke(HasInternetConnection()));
 
     /// <summary>Goes on only when there is a connection; without one the player reads so.</summary>
-    public static void ProcessIfInternetConnected(InternetConnected? internetConnectedCallback) => HasInternetConnection(isConnected =>
+    public static void ProcessIfInternetConnected(InternetConnected? internetConnectedCallback, Action? whenOffline = null) => HasInternetConnection(isConnected =>
     {
         if (isConnected) internetConnectedCallback?.Invoke();
-        else BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
+        else
+        {
+            whenOffline?.Invoke();
+            BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
+        }
     });
 
     public static bool IsSocialConnected() => OutsideServices.Current.Social.Behind.IsSignedIn;

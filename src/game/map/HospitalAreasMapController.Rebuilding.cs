@@ -23,6 +23,15 @@ public sealed partial class HospitalAreasMapController
         StartGame();
         HomeMapLoaded = !visitingMode;
         engineController.MainCamera?.ResetCamera();
+        VisitingController.Instance.canVisit = true;
+        ShowWhereWeAre(save);
+    }
+
+    void ShowWhereWeAre(Save save)
+    {
+        if (UIController.Current is not { } hub || !VisitingMode && hub.Visit is null) return;
+        if (VisitingMode) hub.SetVisitingUI(save.HospitalName ?? "", save.Level, save.ID ?? ""); else hub.SetStandardUI();
+        HospitalUIPrefabController.Instance?.ShowMainUI();
     }
 
     public override void IsoDestroy()

@@ -9,6 +9,7 @@ public static class MainScene
 
     public static IEnumerator<float> Build()
     {
+        VisitingController.Begin();
         var root = new SceneObject("Hospital");
         ResourcesHolder.AddHospital(root);
         HospitalServices.AddTo(root);

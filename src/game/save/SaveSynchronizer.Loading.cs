@@ -17,8 +17,9 @@ public sealed partial class SaveSynchronizer
     public string? GivenRecord { private get; set; }
 
     /// <summary>Finds the player's record and builds the hospital from it. What can't be loaded is told to the player.</summary>
+    /// <param name="own">The record that was set aside for a visit: newer than what this device has stored, which may have refused the last save.</param>
     /// <returns>False when the game goes back to the loading scene.</returns>
-    public async Task<bool> LoadGame(bool restoreFromVisiting)
+    public async Task<bool> LoadGame(bool restoreFromVisiting, Save? own = null)
     {
         var player = await CognitoEntry.IdentityKnown;
         if (GivenRecord is { } given)
@@ -54,13 +55,13 @@ public sealed partial class SaveSynchronizer
             stored = null;
         }
         if (stored is null && failures == 0 && MustNotBeginAnew())
-            return --RetryCounter > 0 ? await LoadGame(restoreFromVisiting) : Refuse("savedynamo.fix_failed");
-        return PlayNewest(stored, restoreFromVisiting);
+            return --RetryCounter > 0 ? await LoadGame(restoreFromVisiting, own) : Refuse("savedynamo.fix_failed");
+        return PlayNewest(stored, restoreFromVisiting, own);
     }
 
     /// <summary>Another player's record, to be visited.</summary>
-    public static void GetUserSave(string UserID, AccountManager.OnSuccessSave? onSuccess, OnFailure? onFailure) =>
-        AccountManager.ProcessIfInternetConnected(() => AccountManager.GetSave(UserID, onSuccess, onFailure));
+    public static void GetUserSave(string UserID, AccountManager.OnSuccessSave? onSuccess, OnFailure? onFailure, Action? whenOffline = null) =>
+        AccountManager.ProcessIfInternetConnected(() => AccountManager.GetSave(UserID, onSuccess, onFailure), whenOffline);
 
     static bool MustNotBeginAnew()
     {
@@ -71,11 +72,11 @@ public sealed partial class SaveSynchronizer
     }
 
     /// <summary>Plays the newer one of the records on the device and in the cloud, or the other when that one is damaged.</summary>
-    bool PlayNewest(Save? cloud, bool restoreFromVisiting)
+    bool PlayNewest(Save? cloud, bool restoreFromVisiting, Save? own)
     {
         var isDamaged = false;
         Save? cached = null;
-        try { cached = CacheManager.GetSaveFromCache(); }
+        try { cached = own ?? CacheManager.GetSaveFromCache(); }
         catch (UnreadableRecordException problem)
         {
             Log.Warning($"The record on this device is set aside. {problem.Message}");

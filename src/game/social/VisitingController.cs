@@ -1,18 +1,207 @@
+using System.Globalization;
+using Wendmoor.Platform.Storage;
+
 namespace Wendmoor.Hospital;
 
-/// <summary>What is known of a visit to another player's hospital.</summary>
-public sealed class VisitingController
+/// <summary>
+/// Turns the running hospital into another player's, and back. The scene stays: the own record is set aside as <see cref="LocalSave"/>,
+/// the map is built anew from the other one, and the player's state goes on and is saved into the own record meanwhile.
+/// </summary>
+public sealed partial class VisitingController
 {
+    /// <summary>The save id of the old doctor, whose hospital comes with the game.</summary>
+    public const string Wise = "SuperWise";
+
+    /// <summary>He is at home to those who have learned the first steps.</summary>
+    public const int WiseLevel = 4;
+
     static readonly PerRun<VisitingController> current = new(() => new());
 
     public static VisitingController Instance => current.Value;
 
+    /// <summary>A hospital's scene begins: nothing of a visit in an earlier one is left.</summary>
+    public static void Begin() => current.Set(new());
+
     /// <summary>Another player's hospital is shown.</summary>
     public static bool Visiting => AreaMapController.Map is { VisitingMode: true };
 
-    /// <summary>The player's own record, kept while another hospital is shown.</summary>
-    public Save? LocalSave { get; set; }
+    /// <summary>Lowered by whoever hands the player something that must not be interrupted.</summary>
+    public bool canVisit { get; set; } = true;
+
+    /// <summary>A visit was asked for, and neither stands yet nor has failed.</summary>
+    public bool VisitingScheduled { get; private set; }
 
     /// <summary>The way back into the own hospital has begun.</summary>
     public bool RestoringScheduled { get; set; }
+
+    /// <summary>The player's own record, kept while another hospital is shown.</summary>
+    public Save LocalSave { get => localSave ?? throw new IsoException("Fatal Failure of LocalSave. Can't find!"); set => localSave = value; }
+    Save? localSave;
+
+    static BaseUIController Hub => UIController.get;
+
+    /// <summary>Whether a visit to this hospital could begin now.</summary>
+    public bool MayVisit(string? saveID) => canVisit && !RestoringScheduled && !VisitingScheduled && !string.IsNullOrEmpty(saveID)
+        && saveID != CognitoEntry.SaveID && !(Visiting && SaveLoadController.SaveState.ID == saveID);
+
+    // There ---------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Shows the hospital with this save id.</summary>
+    /// <param name="OpenPharmacy">Goes straight to its pharmacy.</param>
+    public void Visit(string UserId, bool OpenPharmacy)
+    {
+        if (!canVisit || RestoringScheduled || VisitingScheduled) return;
+        SetOut();
+        SaveSynchronizer.Instance.InstantSave();
+        if (!AccountManager.HasInternetConnection())
+        {
+            VisitingScheduled = false;
+            BaseUIController.ShowInternetConnectionProblemPopup(Hub);
+            return;
+        }
+        Hub.LoadingPopup.Open(0, 100, 3);
+        SaveSynchronizer.GetUserSave(UserId, save => OnSuccessGetVisitingSave(save, OpenPharmacy), StayHome, whenOffline: End);
+    }
+
+    /// <summary>Shows the hospital of the old doctor, which needs no service.</summary>
+    public void VisitWiseHospital()
+    {
+        if (Game.Instance.gameState().GetHospitalLevel() < WiseLevel || RestoringScheduled || VisitingScheduled || !SaveLoadController.HasSaveInResources("wise")) return;
+        SetOut();
+        Hub.LoadingPopup.Open(0, 100, 1);
+        Routines.After(1, LoadWiseHospital, realTime: true);
+    }
+
+    void SetOut()
+    {
+        SoundsController.Instance.StopAllSounds();
+        VisitingScheduled = true;
+        AreaMapController.Map?.TakeFromHand();
+        Hub.CloseActiveHover();
+        Hub.ExitAllPopUps();
+        Hub.CloseDrawers();
+    }
+
+    /// <summary>The request is over, however it went.</summary>
+    void End()
+    {
+        VisitingScheduled = false;
+        if (IsCurrent) Hub.LoadingPopup.Exit();
+    }
+
+    /// <summary>The scene from which the player set out is still there: an answer that comes later means nothing any more.</summary>
+    bool IsCurrent => this == Instance && UIController.Current is not null && HospitalAreasMapController.HospitalMap is not null;
+
+    void StayHome(Exception failure)
+    {
+        End();
+        if (!IsCurrent) return;
+        Log.Warning($"The other hospital can't be fetched: {failure.GetBaseException().Message}");
+        if (failure is UnreadableItemException or UnreadableRecordException) Say("VISIT/UNREADABLE");
+        else Hub.ShowServerOrInternetConnectionProblem(failure);
+    }
+
+    static void Say(string textKey) => Hub.Popup<MessageBoxController>().Ask(Texts.Get(textKey), MessageBoxController.Answer.OK);
+
+    void OnSuccessGetVisitingSave(Save? save, bool OpenPharmacy)
+    {
+        if (save is null || !IsCurrent) End();
+        else AccountManager.GetVersion(newest => Enter(save, newest, OpenPharmacy), StayHome);
+    }
+
+    void Enter(Save save, string? newest, bool OpenPharmacy)
+    {
+        if (!IsCurrent) { End(); return; }
+        if (Version(newest) > Version(LoadingGame.version))
+        {
+            End();
+            BaseUIController.ShowNewVersionPopup(Hub, "");
+            return;
+        }
+        // Mended and brought to the present format before anything of the own hospital is given up.
+        if (RunVisiting(VersionManager.UpgradeSave(save.Mend(), visitingPurpose: true)) && OpenPharmacy) OpenPharmacyOnVisit?.Invoke();
+    }
+
+    sealed class Pharmacy { public Action? Open; }
+    static readonly PerRun<Pharmacy> pharmacy = new(() => new());
+
+    /// <summary>Opens the pharmacy of the hospital that is now shown; entered by the pharmacy.</summary>
+    public static Action? OpenPharmacyOnVisit { private get => pharmacy.Value.Open; set => pharmacy.Value.Open = value; }
+
+    static int Version(string? text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    void LoadWiseHospital()
+    {
+        if (!IsCurrent || SaveLoadController.LoadGameFromResourceJSON("wise") is not { } save) { End(); return; }
+        // His patients are there whenever somebody comes.
+        save.saveDateTime = save.MaternitySaveDateTime = (long)ServerTime.getTime();
+        if (RunVisiting(save)) NotificationCenter.Instance.WiseHospitalLoaded.Invoke(new BaseNotificationEventArgs());
+    }
+
+    /// <returns>Whether the player now stands in the other hospital.</returns>
+    bool RunVisiting(Save save)
+    {
+        if (!Visiting && !PrepareVisitingSave()) return false;
+        var map = HospitalAreasMapController.HospitalMap!;
+        try { map.ReloadGame(save, visitingMode: true, reloadGameState: false); }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Warning($"The hospital {save.ID} can't be shown: {problem}");
+            VisitingScheduled = false;
+            _ = GoHome("VISIT/UNREADABLE");
+            return false;
+        }
+        End();
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.VisitOtherHospitals));
+        return true;
+    }
+
+    /// <summary>Writes the own hospital into its record and sets that aside. Who can't be saved stays at home: the map is all there is of it.</summary>
+    bool PrepareVisitingSave()
+    {
+        var own = SaveCacheSingleton.GetCachedSave();
+        if (own is not null) HospitalAreasMapController.HospitalMap!.SaveGame(own);
+        if (own is not null && BaseGameState.saveFilePrepared && (string.IsNullOrEmpty(own.ID) || own.ID == CognitoEntry.SaveID))
+        {
+            localSave = own;
+            return true;
+        }
+        AnalyticsController.instance.ReportException("visitng_reset", new InvalidOperationException());
+        End();
+        Log.Warning($"No visit: the own hospital was written: {BaseGameState.saveFilePrepared}, its id is {own?.ID}, the player's {CognitoEntry.SaveID}.");
+        if (own is null || BaseGameState.saveFilePrepared) LoadingGame.Restart(); else Say("VISIT/NOT_NOW");
+        return false;
+    }
+
+    // And back ------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Returns to the own hospital.</summary>
+    public void Restore()
+    {
+        if (!Visiting || VisitingScheduled || RestoringScheduled) return;
+        SoundsController.Instance.StopAllSounds();
+        Hub.CloseDrawers();
+        Hub.ExitAllPopUps();
+        Hub.LoadingPopup.Open(0, 100, 1);
+        _ = GoHome(null);
+    }
+
+    async Task GoHome(string? why)
+    {
+        RestoringScheduled = true;
+        try
+        {
+            // False when the game begins at the loading scene, which covers the change itself.
+            if (!await SaveSynchronizer.Instance.LoadGame(restoreFromVisiting: true, localSave) || !IsCurrent) return;
+            if (!Visiting) localSave = null;
+            Hub.LoadingPopup.Exit();
+            if (why is not null) Say(why);
+        }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Error("The way home is blocked; the game begins anew", problem);
+            LoadingGame.Restart();
+        }
+        finally { RestoringScheduled = false; }
+    }
 }

@@ -31,12 +31,16 @@ public abstract partial class BaseUIController : Component
     /// <summary>The popup, if it was ever opened in this scene.</summary>
     public T? KnownPopup<T>() where T : UIElement => popups.GetValueOrDefault(typeof(T)) as T;
 
+    /// <summary>Covers everything while another hospital comes, or the own one again.</summary>
+    public LoadingPopUpController LoadingPopup { get; private set; } = null!;
+
     /// <summary>Puts together what is always there.</summary>
     internal virtual void Build(Element holder)
     {
         Fade.Make(Engine.Current.Ui.Popups);
         holder.Add(new MessageController());
         holder.Add(new BackButtonController());
+        LoadingPopup = holder.Add(new LoadingPopUpController());
     }
 
     public bool isAnyPopupActive() => ActivePopUps.Count > 0;

@@ -1,0 +1,39 @@
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Social;
+
+/// <summary>Lets plays travel as a card and the return button do.</summary>
+static class VisitPlays
+{
+    public static void Teach(PlayVocabulary plays)
+    {
+        plays.Add("visit", static line => Go(line.Word("a save's id")));
+        plays.Add("home", static _ => GoHome());
+    }
+
+    static VisitingController Way => VisitingController.Instance;
+
+    static IEnumerable<int> Go(string id)
+    {
+        if (!Way.MayVisit(id)) throw new PlayFailure($"nobody can visit \"{id}\" now");
+        if (id == VisitingController.Wise) Way.VisitWiseHospital(); else Way.Visit(id, OpenPharmacy: false);
+        while (Way.VisitingScheduled || Way.RestoringScheduled) yield return 1;
+        if (!VisitingController.Visiting || SaveLoadController.SaveState.ID != id) throw new PlayFailure($"the visit to \"{id}\" has failed");
+        foreach (var step in Arrive()) yield return step;
+    }
+
+    static IEnumerable<int> GoHome()
+    {
+        if (!VisitingController.Visiting) throw new PlayFailure("the player is at home");
+        Way.Restore();
+        while (Way.RestoringScheduled) yield return 1;
+        if (VisitingController.Visiting) throw new PlayFailure("the way home is blocked");
+        foreach (var step in Arrive()) yield return step;
+    }
+
+    // The curtain goes up before the player can tap anything.
+    static IEnumerable<int> Arrive()
+    {
+        while (!PlayVocabulary.Current.CanAct()) yield return 1;
+    }
+}

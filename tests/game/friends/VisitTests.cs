@@ -1,0 +1,142 @@
+using Wendmoor.Hospital.Connectors;
+
+namespace Wendmoor.Tests.Friends;
+
+/// <summary>There and back again, with the whole game and its tables in a folder of its own.</summary>
+public sealed class VisitTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    /// <summary>One run of the program, ended as by a kill.</summary>
+    void Run(Action play)
+    {
+        using var engine = new Engine();
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+        Step(120);
+        play();
+    }
+
+    static void Step(int steps = 6)
+    {
+        for (var i = 0; i < steps; i++) Engine.Current.Step();
+    }
+
+    static void Until(Func<bool> holds)
+    {
+        for (var i = 0; i < 600 && !holds(); i++) Step(1);
+        Assert.True(holds());
+    }
+
+    static VisitingController Way => VisitingController.Instance;
+    static GameState Player => GameState.Get();
+    static bool Stands(string tag) => AreaMapController.Map!.FindRotatableObjectExist(tag);
+
+    /// <summary>Puts another player's hospital into the tables.</summary>
+    static Wendmoor.Hospital.Save Neighbour(string id, int level = 9)
+    {
+        var record = SaveLoadController.GenerateDefaultSave();
+        (record.ID, record.HospitalName, record.Level, record.CoinAmount, record.ClinicObjectsData) = (id, "Willow Hill", level, 9, ["BlueDoc$(24,38)/East/working/null"]);
+        var written = SaveConnector.SaveAsync(record);
+        Until(() => written.IsCompleted);
+        return record;
+    }
+
+    static void Go(string id)
+    {
+        Way.Visit(id, OpenPharmacy: false);
+        Until(() => !Way.VisitingScheduled && !Way.RestoringScheduled);
+    }
+
+    static void GoHome()
+    {
+        Way.Restore();
+        Until(() => !Way.RestoringScheduled);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Home_is_as_it_was_but_for_what_was_earned_also_after_a_kill(bool isKilled)
+    {
+        var visits = 0;
+        Run(() =>
+        {
+            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += task => visits += task.taskType == DailyTask.DailyTaskType.VisitOtherHospitals ? task.amount : 0;
+            Neighbour("anna");
+            Neighbour("bert", level: 12);
+            var before = SaveSynchronizer.Instance.WriteRecord()!;
+            var (clinic, coins) = (before.ClinicObjectsData, Player.Coins);
+            Go("anna");
+            // From there straight on to the next one.
+            Go("bert");
+            Assert.Equal((true, true, false, "bert", 12), (VisitingController.Visiting, Stands("BlueDoc"), Stands("2xBedsRoom"), UIController.get.Visit?.UserID, UIController.get.Visit?.Level));
+            Player.AddCoins(70, EconomySource.GiftReward, false);
+            SaveSynchronizer.Instance.InstantSave();
+            Step();
+            Assert.Equal((2, coins + 70), (visits, Player.Coins));
+            if (isKilled) return;
+            GoHome();
+            Assert.Equal((false, null), (VisitingController.Visiting, UIController.get.Visit));
+            Assert.Equal(clinic, SaveSynchronizer.Instance.WriteRecord()!.ClinicObjectsData);
+            SaveSynchronizer.Instance.InstantSave();
+            Step();
+        });
+        Run(() =>
+        {
+            Assert.Equal((720, true, false), (Player.Coins, Stands("2xBedsRoom"), Stands("BlueDoc")));
+            var neighbour = SaveConnector.LoadAsync("anna");
+            Until(() => neighbour.IsCompleted);
+            Assert.Equal(("Willow Hill", 9), (neighbour.Result!.HospitalName, neighbour.Result.CoinAmount));
+        });
+    }
+
+    [Fact]
+    public void A_hospital_that_cannot_be_shown_leads_home_with_a_message() => Run(() =>
+    {
+        Go("nobody");
+        Assert.Equal((false, false), (VisitingController.Visiting, UIController.get.isAnyPopupActive()));
+        Neighbour("broken", level: 0);
+        Go("broken");
+        Step();
+        Assert.Equal((false, true, true), (VisitingController.Visiting, Stands("2xBedsRoom"), UIController.get.Popup<MessageBoxController>().IsVisible));
+        // And nothing of it stays in the way.
+        Neighbour("anna");
+        Go("anna");
+        Assert.True(VisitingController.Visiting);
+    });
+
+    [Fact]
+    public void Only_one_way_is_gone_at_a_time() => Run(() =>
+    {
+        Neighbour("anna");
+        Neighbour("bert");
+        Way.Visit("anna", OpenPharmacy: false);
+        Way.Visit("bert", OpenPharmacy: false);
+        Way.Restore();
+        Until(() => !Way.VisitingScheduled);
+        Assert.Equal(("anna", false), (SaveLoadController.SaveState.ID, Way.RestoringScheduled));
+        Way.Restore();
+        Way.Visit("bert", OpenPharmacy: false);
+        Until(() => !Way.RestoringScheduled);
+        Assert.Equal((false, false), (VisitingController.Visiting, Way.VisitingScheduled));
+        Way.canVisit = false;
+        Way.Visit("bert", OpenPharmacy: false);
+        Assert.False(Way.VisitingScheduled);
+    });
+
+    [Fact]
+    public void The_old_doctor_is_at_home_from_the_fourth_level_on() => Run(() =>
+    {
+        var arrived = 0;
+        NotificationCenter.Instance.WiseHospitalLoaded.Notification += _ => arrived++;
+        Player.hospitalLevel = 3;
+        Way.VisitWiseHospital();
+        Assert.False(Way.VisitingScheduled);
+        Player.hospitalLevel = 4;
+        Way.VisitWiseHospital();
+        Until(() => !Way.VisitingScheduled);
+        Assert.Equal((1, VisitingController.Wise), (arrived, SaveLoadController.SaveState.ID));
+    });
+}
