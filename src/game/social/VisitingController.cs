@@ -56,7 +56,7 @@ public sealed partial class VisitingController
         if (!AccountManager.HasInternetConnection())
         {
             VisitingScheduled = false;
-            BaseUIController.ShowInternetConnectionProblemPopup(Hub);
+            BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
             return;
         }
         Hub.LoadingPopup.Open(0, 100, 3);
@@ -98,7 +98,7 @@ public sealed partial class VisitingController
         if (!IsCurrent) return;
         Log.Warning($"The other hospital can't be fetched: {failure.GetBaseException().Message}");
         if (failure is UnreadableItemException or UnreadableRecordException) Say("VISIT/UNREADABLE");
-        else Hub.ShowServerOrInternetConnectionProblem(failure);
+        else BaseGameState.Display.AlertOf(failure);
     }
 
     static void Say(string textKey) => Hub.Popup<MessageBoxController>().Ask(Texts.Get(textKey), MessageBoxController.Answer.OK);
@@ -115,7 +115,7 @@ public sealed partial class VisitingController
         if (Version(newest) > Version(LoadingGame.version))
         {
             End();
-            BaseUIController.ShowNewVersionPopup(Hub, "");
+            BaseGameState.Display.Alert(AlertType.NEW_VERSION);
             return;
         }
         // Mended and brought to the present format before anything of the own hospital is given up.

@@ -43,7 +43,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         if (status == Status && this.medicine == medicine && isShown) return;
         var wasBig = IsUrgent(Status);
         (Status, this.medicine) = (status, medicine);
-        if (UIController.Current is null || Game.Instance.gameState().GetHospitalLevel() < FirstLevel) return;
+        if (UIController.Current is null || VisitingController.Visiting || Game.Instance.gameState().GetHospitalLevel() < FirstLevel) return;
         badge?.Destroy();
         badge = null;
         if (status == BedStatus.None) return;
@@ -62,7 +62,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
     /// <summary>Shows a germ beside the badge; it hops as long as it is still in the other bed.</summary>
     public void SetPlagueIndicator(bool isGettingInfection, MedicineRef germ)
     {
-        if (UIController.Current is null) return;
+        if (UIController.Current is null || VisitingController.Visiting) return;
         var sign = plagueIndicator;
         if (sign is not { IsDestroyed: false })
         {
