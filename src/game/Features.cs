@@ -1,4 +1,5 @@
 using Wendmoor.Drawer;
+using Wendmoor.Goals;
 using Wendmoor.Kids;
 using Wendmoor.Life;
 using Wendmoor.Social;
@@ -27,6 +28,7 @@ static class Features
         new Campfire(),
         new LifeOutside(),
         new Boosters(),
+        new LevelGoals(),
         new Tutorial(),
         new AnnouncedBuildings(),
         new Friends(),

@@ -1,0 +1,174 @@
+namespace Wendmoor.Goals;
+
+/// <summary>What lists of chance remember, so that they don't repeat themselves. The names are saved.</summary>
+public enum ObjectiveGeneratorDataType
+{
+    Default = 0, BuildRotatable = 1, RenovateSpecial = 2, ExpandArea = 3, CurePatientSingleDoctorRoom = 4, CurePatientAnyDoctorRoom = 5, CureKid = 6,
+    CurePatientHospitalRoomWithDisease = 7, CureAnyPatientHospitalRoom = 8, CurePatientHospitalRoomWithGender = 9, CurePatientHospitalRoomWithBloodType = 10,
+    CurePatientHospitalRoomWithPlant = 11, CureVIP = 12, CurePatientHospitalRoomWithBacteria = 13, DiagnosePatientWithSingleMachine = 14,
+    DiagnosePatientWithAnyMachine = 15, LevelUp = 16, TreatmentHelpRequest = 17,
+}
+
+/// <summary>The player's goals, and what is saved of them.</summary>
+public sealed class ObjectivesSynchronizer
+{
+    /// <summary>The number of the list before the first one of chance.</summary>
+    public const int BeforeFirstToDo = 10;
+
+    readonly List<Objective> objectives = [];
+    readonly OrderedDictionary<ObjectiveGeneratorDataType, ObjectiveGeneratorData> memory = [];
+
+    /// <summary>From level 10 on goals come as endless numbered lists instead of one for each level.</summary>
+    public static bool IsTODOsActive => Game.Instance.gameState().GetHospitalLevel() >= BeforeFirstToDo;
+
+    /// <summary>When something built counts: as a young hospital begins it, or as an older one unwraps it.</summary>
+    internal static ObjectiveRotatableEventArgs.EventType CountedStep => IsTODOsActive ? ObjectiveRotatableEventArgs.EventType.Unwrap : ObjectiveRotatableEventArgs.EventType.StartBuilding;
+
+    public IReadOnlyList<Objective> Objectives => objectives;
+
+    /// <summary>The level of a level's list, then one more with each list. Amounts and rewards grow with it.</summary>
+    public int ObjectivesCounter { get; set => field = Math.Max(value, 0); }
+
+    /// <summary>The list was drawn by chance.</summary>
+    public bool IsDynamicObjective { get; private set; }
+
+    /// <summary>The player has looked since the last goal was reached.</summary>
+    public bool RewardSeen { get; set; } = true;
+
+    public bool ObjectivesSet => objectives.Count > 0;
+    public bool ObjectivesCompleted => ObjectivesSet && objectives.TrueForAll(static goal => goal.IsCompleted);
+    public bool ObjectivesCompletedAndClaimed => objectives.TrueForAll(static goal => goal.IsCompleted && goal.Reward.Claimed);
+
+    /// <summary>Another list, a goal that has come further, and one that was just reached.</summary>
+    public event Action? ListChanged;
+
+    /// <inheritdoc cref="ListChanged"/>
+    public event Action<Objective>? Progressed, Reached;
+
+    internal void Tell(Objective goal)
+    {
+        Progressed?.Invoke(goal);
+        if (!goal.IsCompleted || !objectives.Contains(goal)) return;
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
+        Reached?.Invoke(goal);
+    }
+
+    /// <returns>False for an empty list; the old one is gone all the same.</returns>
+    public bool SetObjectives(IReadOnlyCollection<Objective> goals, bool isDynamic)
+    {
+        Drop();
+        if (goals.Count > 0)
+        {
+            (IsDynamicObjective, ObjectivesCounter) = (isDynamic, isDynamic ? ObjectivesCounter + 1 : Game.Instance.gameState().GetHospitalLevel());
+            Take(goals);
+        }
+        ListChanged?.Invoke();
+        return ObjectivesSet;
+    }
+
+    void Take(IEnumerable<Objective> goals)
+    {
+        objectives.AddRange(goals);
+        foreach (var goal in objectives) goal.AddListener();
+    }
+
+    void Drop()
+    {
+        Deinitialize();
+        objectives.Clear();
+    }
+
+    /// <summary>Counts nothing more.</summary>
+    public void Deinitialize()
+    {
+        foreach (var goal in objectives) goal.RemoveListener();
+    }
+
+    // Its memory ----------------------------------------------------------------------------------------------------------
+
+    ObjectiveGeneratorData Remembered(ObjectiveGeneratorDataType kind)
+    {
+        if (!memory.TryGetValue(kind, out var known)) memory[kind] = known = new();
+        return known;
+    }
+
+    /// <summary>One of them by chance. Where there are more than a few, none of the last ones.</summary>
+    internal string? DrawNew(ObjectiveGeneratorDataType kind, List<string> candidates, int few)
+    {
+        if (candidates.Count > few && memory.TryGetValue(kind, out var known)) candidates.RemoveAll(known.CheckParamExist);
+        if (candidates.Count == 0) return null;
+        var drawn = candidates[BaseGameState.RandomNumber(candidates.Count)];
+        Remembered(kind).UpdateParam(drawn);
+        return drawn;
+    }
+
+    /// <summary>True once in so many lists, at a place in each run of them that chance decides.</summary>
+    internal bool IsTurnOf(ObjectiveGeneratorDataType kind, int lists)
+    {
+        var place = ObjectivesCounter % lists;
+        var isTurn = memory.TryGetValue(kind, out var known) && known.Trigger == place;
+        if (place == 0) Remembered(kind).Trigger = BaseGameState.RandomNumber(lists);
+        return isTurn;
+    }
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    // "12#True#LevelUpObjective!0!0!1!Coin^40^False?...#LevelUp@3!^^?CurePatientSingleDoctorRoom@0!BlueDoc^GreenDoc^#False":
+    // the list's number, whether it was drawn, its goals, the memory, and whether the player has looked.
+    public string SaveToString() => !ObjectivesSet ? "" : SaveText.Join('#',
+        Checkers.CheckedAmount(ObjectivesCounter, 0, int.MaxValue, "Objectives currentObjectivesLevel: "), IsDynamicObjective,
+        string.Join('?', objectives.Select(static goal => goal.SaveToString())), string.Join('?', memory.Select(static kind => $"{kind.Key}@{kind.Value.SaveToString()}")), RewardSeen);
+
+    public void LoadFromString(string? saveString)
+    {
+        Drop();
+        memory.Clear();
+        (ObjectivesCounter, IsDynamicObjective, RewardSeen) = (0, false, true);
+        if (saveString?.Split('#') is [var counter, var isDynamic, var goals, .. var rest] && SaveText.Read(counter, out int number) && bool.TryParse(isDynamic, out var wasDrawn))
+        {
+            (ObjectivesCounter, IsDynamicObjective) = (number, wasDrawn);
+            foreach (var item in Pieces(rest.ElementAtOrDefault(0)))
+                if (item.Split('@') is [var kind, var text] && SaveText.Read(kind, out ObjectiveGeneratorDataType known) && ObjectiveGeneratorData.Read(text) is { } data) memory[known] = data;
+                else Log.Warning($"Level goals: cannot read \"{item}\"; later lists may repeat themselves.");
+            RewardSeen = !bool.TryParse(rest.ElementAtOrDefault(1), out var isSeen) || isSeen;
+            Take(Pieces(goals).Select(goal => Objective.Read(goal, this)).OfType<Objective>());
+        }
+        else if (!string.IsNullOrEmpty(saveString)) Log.Warning($"Level goals: cannot read \"{saveString}\"; the player gets new ones.");
+        ListChanged?.Invoke();
+
+        static string[] Pieces(string? text) => string.IsNullOrEmpty(text) ? [] : text.Split('?');
+    }
+}
+
+/// <summary>What is remembered of one kind of goal.</summary>
+public sealed class ObjectiveGeneratorData
+{
+    const int Remembered = 3;
+
+    readonly string[] lastParams = ["", "", ""];
+
+    /// <summary>Its place in a run of lists.</summary>
+    public int Trigger { get; set => field = Math.Max(value, 0); }
+
+    public bool CheckParamExist(string param) => lastParams.Contains(param);
+
+    /// <summary>Takes the first free place, or that of the oldest.</summary>
+    public void UpdateParam(string param)
+    {
+        if (CheckParamExist(param)) return;
+        var free = Array.IndexOf(lastParams, "");
+        if (free < 0) Array.Copy(lastParams, 1, lastParams, 0, free = Remembered - 1);
+        lastParams[free] = param;
+    }
+
+    // "0!BlueDoc^GreenDoc^"
+    public string SaveToString() => SaveText.Join('!', Checkers.CheckedAmount(Trigger, 0, int.MaxValue, "ObjectiveGeneratorData lastCounterId: "), string.Join('^', lastParams));
+
+    public static ObjectiveGeneratorData? Read(string text)
+    {
+        if (text.Split('!') is not [var trigger, .. var rest] || !SaveText.Read(trigger, out int place)) return null;
+        var data = new ObjectiveGeneratorData { Trigger = place };
+        foreach (var param in (rest.FirstOrDefault() ?? "").Split('^', StringSplitOptions.RemoveEmptyEntries)) data.UpdateParam(param);
+        return data;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Wendmoor.Goals;
+
+/// <summary>One goal of a level as it is written down.</summary>
+public sealed record ObjectiveData(string Type, int Level, string Reward, int Progress, string[] OtherParameters)
+{
+    // "BuildRotatableObjective;3;Coin^250^False;1;ProbTab"
+    public static ObjectiveData Parse(string text) =>
+        text.Split(';') is [var type, var level, var reward, var progress, .. var others] && SaveText.Read(level, out int forLevel) && SaveText.Read(progress, out int wanted)
+            ? new(type, forLevel, reward, wanted, others) : throw new FormatException($"\"{text}\" is no goal.");
+}
+
+/// <summary>The goals of the levels, as the remote settings have brought them.</summary>
+public sealed class ObjectiveParser
+{
+    Dictionary<int, List<ObjectiveData>> packages = [];
+    bool isDynamic;
+
+    /// <summary>
+    /// "True!...?...!...": whether lists of chance follow, then the goals of one level after the other. A text that can't be read leaves what
+    /// there was.
+    /// </summary>
+    public void Load(string text)
+    {
+        if (text.Split('!') is not [var flag, .. var levels] || !bool.TryParse(flag, out var follow)) throw new FormatException("The level goals don't begin with True or False.");
+        var read = levels.Select(static level => level.Split('?').Select(ObjectiveData.Parse).ToList()).ToDictionary(static goals => goals[0].Level);
+        (packages, isDynamic) = (read, follow);
+    }
+
+    public IReadOnlyList<ObjectiveData> GetObjectives(int level) => packages.GetValueOrDefault(level) ?? [];
+    public bool IsObjectivesCanBeDynamicGenerates() => isDynamic;
+    public IEnumerable<int> Levels => packages.Keys;
+}

@@ -1,0 +1,61 @@
+namespace Wendmoor.Goals;
+
+/// <summary>Build a room or machine. Young hospitals are done when they begin, later ones when they unwrap it.</summary>
+sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(list)
+{
+    static readonly BuildDummyType[] drawn = [BuildDummyType.DiagnosticRoom, BuildDummyType.DoctorRoom, BuildDummyType.ProductionDevice];
+
+    // Of these everybody has some.
+    static readonly string[] countable = ["ProbTab", "2xBedsRoom"];
+
+    static readonly Dictionary<string, int> ownTexts = new()
+    {
+        ["ProbTab"] = 4, ["2xBedsRoom"] = 6, ["EyeDropsLab"] = 7, ["NoseLab"] = 9, ["CapsuleLab"] = 11, ["PillLab"] = 13,
+    };
+
+    public string RotatableTag { get; private set; } = "";
+
+    static ProgressNotifier<ObjectiveRotatableEventArgs> Reports => ObjectiveNotificationCenter.Instance.RotatableBuildObjectiveUpdate;
+
+    public override void AddListener()
+    {
+        RemoveListener();
+        Reports.Notification += Count;
+    }
+
+    public override void RemoveListener() => Reports.Notification -= Count;
+
+    void Count(ObjectiveRotatableEventArgs built)
+    {
+        if (built.rotatableTag == RotatableTag && built.eventType == ObjectivesSynchronizer.CountedStep) UpdateObjective(built.amount);
+    }
+
+    protected override bool IsDoneAlready => !countable.Contains(RotatableTag) && Stands(RotatableTag);
+
+    static bool Stands(string tag) => HospitalAreasMapController.HospitalMap?.FindRotatableObjectExist(tag) == true;
+
+    protected override int? Draw()
+    {
+        if (GameData.Current.Shop.GetDrawerObjectsOfTypes(drawn).Where(static type => type is { WaitsFor: null } && type.unlockLVL <= Level && !Stands(type.Tag)).MinBy(static type => type.unlockLVL) is not { } next) return null;
+        RotatableTag = next.Tag;
+        return 1;
+    }
+
+    string Name => Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(RotatableTag));
+
+    public override string GetDescription() => !ObjectivesSynchronizer.IsTODOsActive && ownTexts.TryGetValue(RotatableTag, out var text)
+        ? Texts.Get($"LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_{text}") : Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_BUILD", Name);
+
+    public override string GetInfoDescription() =>
+        Texts.Get(GameData.Current.Shop.CheckObjectArea(RotatableTag) == HospitalArea.Clinic ? "LEVEL_GOAL_SYSTEM/TO_DO_INFO_BUILD_HOSPITAL" : "LEVEL_GOAL_SYSTEM/TO_DO_INFO_BUILD_LAB", Name);
+
+    public override string GetObjectiveNameForAnalitics() => base.GetObjectiveNameForAnalitics() + RotatableTag;
+
+    protected override IEnumerable<object?> Own => [RotatableTag];
+
+    protected override bool ReadOwn(string[] own)
+    {
+        RotatableTag = own.FirstOrDefault() ?? "";
+        return GameData.Current.Shop.Find(RotatableTag) is not null;
+    }
+}

@@ -1,0 +1,77 @@
+namespace Wendmoor.Goals;
+
+enum DoctorPatientType { AnyRoom = 0, SingleRoom = 1, Kid = 2 }
+
+/// <summary>Cure patients at the doctors': at a certain one, at any, or children.</summary>
+sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorPatientType kind = DoctorPatientType.AnyRoom) : Objective(list)
+{
+    const int FewRooms = 3;
+
+    static readonly Dictionary<string, int> ownTexts = new() { ["BlueDoc"] = 1, ["YellowDoc"] = 3, ["GreenDoc"] = 5, ["WhiteDoc"] = 8 };
+
+    DoctorPatientType kind = kind;
+
+    public string RotatableTag { get; private set; } = "";
+
+    static ProgressNotifier<ObjectiveDoctorPatientEventArgs> Reports => ObjectiveNotificationCenter.Instance.DoctorPatientObjectiveUpdate;
+
+    public override void AddListener()
+    {
+        RemoveListener();
+        Reports.Notification += Count;
+    }
+
+    public override void RemoveListener() => Reports.Notification -= Count;
+
+    void Count(ObjectiveDoctorPatientEventArgs cured)
+    {
+        if (kind switch { DoctorPatientType.Kid => cured.isKid, DoctorPatientType.SingleRoom => cured.rotatableTag == RotatableTag, _ => true }) UpdateObjective(cured.amount);
+    }
+
+    protected override int? Draw()
+    {
+        switch (kind)
+        {
+            case DoctorPatientType.Kid:
+                return Level < ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl ? null : AlgorithmHolder.GetObjectiveProgressForCureKidstInDoctor(List.ObjectivesCounter);
+            case DoctorPatientType.SingleRoom:
+                if (List.DrawNew(ObjectiveGeneratorDataType.CurePatientSingleDoctorRoom, Rooms(), FewRooms) is not { } room) return null;
+                RotatableTag = room;
+                return AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(List.ObjectivesCounter, room, IsAnyDoctor: false);
+            default:
+                return AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(List.ObjectivesCounter, "BlueDoc", IsAnyDoctor: true);
+        }
+    }
+
+    static List<string> Rooms() =>
+        [.. GameData.Current.Medicines.ClinicDiseases.Select(static disease => GameData.Current.Shop.Find(disease.Doctor)).OfType<ShopRoomInfo>().Where(static room => room.unlockLVL <= Level).Select(static room => room.Tag)];
+
+    string Name => Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(RotatableTag));
+
+    public override string GetDescription() => kind switch
+    {
+        DoctorPatientType.Kid => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_KIDS_CURE"),
+        DoctorPatientType.SingleRoom when ownTexts.TryGetValue(RotatableTag, out var text) => Texts.Get($"LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_{text}"),
+        DoctorPatientType.SingleRoom => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_DOCTOR_CURE", Name),
+        _ => Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_12"),
+    };
+
+    public override string GetInfoDescription() => kind switch
+    {
+        DoctorPatientType.Kid => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_KIDS_CURE", ProgressObjective),
+        DoctorPatientType.SingleRoom => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_DOCTOR_CURE", ProgressObjective, Name),
+        _ => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_DOCTOR_CURE_ANY", ProgressObjective),
+    };
+
+    public override string GetObjectiveNameForAnalitics() => base.GetObjectiveNameForAnalitics() + RotatableTag;
+
+    protected override IEnumerable<object?> Own => kind == DoctorPatientType.SingleRoom ? [kind, RotatableTag] : [kind];
+
+    protected override bool ReadOwn(string[] own)
+    {
+        if (!SaveText.Read(own.FirstOrDefault(), out kind)) return false;
+        if (kind != DoctorPatientType.SingleRoom) return true;
+        RotatableTag = own.ElementAtOrDefault(1) ?? "";
+        return GameData.Current.Shop.Find(RotatableTag) is not null;
+    }
+}

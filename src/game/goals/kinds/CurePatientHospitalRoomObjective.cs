@@ -1,0 +1,124 @@
+namespace Wendmoor.Goals;
+
+/// <summary>Cure patients in beds: any, or those of a sex, a blood type, an illness.</summary>
+sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, HospitalPatientType kind = HospitalPatientType.AnyPatient) : Objective(list)
+{
+    const int FewIllnesses = 3, OftenDrawn = 3, SeldomDrawn = 5;
+
+    // As the terms name them, by disease type; the others have no organ that could be named.
+    static readonly string[] organs = ["HEAD", "BRAIN", "NOSE", "LIPS", "THROAT", "SKIN", "HANDS", "HEART", "TUMMY", "BONES", "FEET", "EARS", "EYES", "LUNGS", "KIDNEYS"];
+
+    HospitalPatientType kind = kind;
+    DiseaseType diseaseType;
+    BloodType bloodType;
+    int sex;
+
+    static ProgressNotifier<ObjectiveHospitalPatientWithInfoEventArgs> People => ObjectiveNotificationCenter.Instance.HospitalPatientWithInfoObjectiveUpdate;
+    static ProgressNotifier<ObjectiveHospitalPatientWithDiseaseEventArgs> Illnesses => ObjectiveNotificationCenter.Instance.HospitalPatientWithDiseaseObjectiveUpdate;
+
+    public override void AddListener()
+    {
+        RemoveListener();
+        People.Notification += Count;
+        Illnesses.Notification += Count;
+    }
+
+    public override void RemoveListener()
+    {
+        People.Notification -= Count;
+        Illnesses.Notification -= Count;
+    }
+
+    void Count(ObjectiveHospitalPatientWithInfoEventArgs cured)
+    {
+        if (kind switch
+        {
+            HospitalPatientType.AnyPatient => true,
+            HospitalPatientType.RandomGender => cured.sex == sex,
+            HospitalPatientType.VIP => cured.isVip,
+            HospitalPatientType.RandomBloodType => cured.bloodType == bloodType,
+            _ => false,
+        }) UpdateObjective(cured.amount);
+    }
+
+    void Count(ObjectiveHospitalPatientWithDiseaseEventArgs cured)
+    {
+        if (kind switch
+        {
+            HospitalPatientType.RandomDisease => cured.diseaseType == diseaseType,
+            HospitalPatientType.Bacteria => cured.diseaseType == DiseaseType.Bacteria,
+            HospitalPatientType.Plant => cured.needPlantToCure,
+            _ => false,
+        }) UpdateObjective(cured.amount);
+    }
+
+    /// <summary>Medicines that patients may already ask for.</summary>
+    static IEnumerable<MedicineDatabaseEntry> Asked => GameData.Current.Medicines.KnownAt(Level).Where(static medicine => medicine.Disease is not null && Curable.Now(medicine));
+
+    protected override int? Draw() => IsOffered() ? AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(List.ObjectivesCounter, kind) : null;
+
+    bool IsOffered()
+    {
+        switch (kind)
+        {
+            case HospitalPatientType.RandomDisease:
+                var illnesses = Asked.Select(static medicine => medicine.Disease!.DiseaseType).Where(static type => type != DiseaseType.Head && (int)type < organs.Length).Distinct().Select(static type => type.ToString());
+                return List.DrawNew(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithDisease, [.. illnesses], FewIllnesses) is { } illness && SaveText.Read(illness, out diseaseType);
+            case HospitalPatientType.RandomGender:
+                sex = BaseGameState.RandomNumber(0, 100) > 50 ? (int)GenderTypes.Woman : (int)GenderTypes.Man;
+                return List.IsTurnOf(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithGender, OftenDrawn);
+            case HospitalPatientType.RandomBloodType:
+                bloodType = DrawBlood();
+                return List.IsTurnOf(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithBloodType, OftenDrawn);
+            case HospitalPatientType.Bacteria:
+                return Asked.Any(static medicine => medicine.Disease!.DiseaseType == DiseaseType.Bacteria) && List.IsTurnOf(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithBacteria, OftenDrawn);
+            case HospitalPatientType.Plant:
+                return Asked.Any(static medicine => medicine.reference.type == MedicineType.BasePlant);
+            case HospitalPatientType.VIP:
+                return Level >= ExternalRoomInfo.Of(ExternalRoomType.VIPRoom).UnlockLvl && List.IsTurnOf(ObjectiveGeneratorDataType.CureVIP, SeldomDrawn);
+            default: return true;
+        }
+    }
+
+    /// <summary>About as often as people have it.</summary>
+    static BloodType DrawBlood() => BaseGameState.RandomNumber(0, 100) switch
+    {
+        <= 41 => BloodType.Op, <= 73 => BloodType.Ap, <= 88 => BloodType.Bp, <= 93 => BloodType.ABp, <= 96 => BloodType.Om, <= 98 => BloodType.Am, _ => BloodType.Bm,
+    };
+
+    // Its words -----------------------------------------------------------------------------------------------------------
+
+    /// <summary>The end of its texts' keys, and whom they name.</summary>
+    (string Key, string Whom) Words => kind switch
+    {
+        HospitalPatientType.RandomDisease => ("CURE_ORGAN", (int)diseaseType < organs.Length ? Texts.Get($"SICKNESS/{organs[(int)diseaseType]}") : ""),
+        HospitalPatientType.RandomGender => ("CURE_SEX", Texts.Get(sex == (int)GenderTypes.Woman ? "LEVEL_GOAL_SYSTEM/WOMEN" : "LEVEL_GOAL_SYSTEM/MEN")),
+        HospitalPatientType.Bacteria => ("CURE_BACTERIA", ""),
+        HospitalPatientType.Plant => ("CURE_PLANT", ""),
+        HospitalPatientType.VIP => ("CURE_VIP", ""),
+        _ => ("CURE_BLOODTYPE", BaseCharacterInfo.GetBloodTypeString(bloodType)),
+    };
+
+    public override string GetDescription() => kind == HospitalPatientType.AnyPatient ? Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_2") : Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_{Words.Key}", Words.Whom);
+
+    public override string GetInfoDescription() =>
+        kind == HospitalPatientType.AnyPatient ? Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_2") : Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_INFO_{Words.Key}", ProgressObjective, Words.Whom);
+
+    public override string GetObjectiveNameForAnalitics() => base.GetObjectiveNameForAnalitics() + diseaseType;
+
+    protected override IEnumerable<object?> Own => kind switch
+    {
+        HospitalPatientType.RandomDisease => [kind, diseaseType],
+        HospitalPatientType.RandomGender => [kind, Checkers.CheckedAmount(sex, 0, 1, "Objective gender: ")],
+        HospitalPatientType.RandomBloodType => [kind, bloodType],
+        _ => [kind],
+    };
+
+    protected override bool ReadOwn(string[] own) => SaveText.Read(own.FirstOrDefault(), out kind) && kind switch
+    {
+        HospitalPatientType.RandomDisease => SaveText.Read(own.ElementAtOrDefault(1), out diseaseType),
+        HospitalPatientType.RandomGender => SaveText.Read(own.ElementAtOrDefault(1), out sex) && sex is 0 or 1,
+        HospitalPatientType.RandomBloodType => SaveText.Read(own.ElementAtOrDefault(1), out bloodType),
+        _ => true,
+    };
+}

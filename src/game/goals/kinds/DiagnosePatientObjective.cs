@@ -1,0 +1,59 @@
+namespace Wendmoor.Goals;
+
+/// <summary>Find out what patients have: in one diagnostic room, or in any.</summary>
+sealed class DiagnosePatientObjective(ObjectivesSynchronizer list, DiagnosePatientType kind = DiagnosePatientType.AnyMachine) : Objective(list)
+{
+    static readonly Dictionary<DiseaseType, string> machines = new()
+    {
+        [DiseaseType.Brain] = "MRI_SCANNER", [DiseaseType.Bone] = "X_RAY", [DiseaseType.Ear] = "ULTRASOUND_STATION", [DiseaseType.Lungs] = "LUNG_TESTING_STATION", [DiseaseType.Kidneys] = "LASER_SCANNER",
+    };
+
+    DiagnosePatientType kind = kind;
+    DiseaseType diseaseType = DiseaseType.None;
+
+    static ObjectiveNotificationCenter Reports => ObjectiveNotificationCenter.Instance;
+
+    public override void AddListener()
+    {
+        RemoveListener();
+        Reports.DiagnosePatientObjectiveUpdate.Notification += Count;
+        Reports.DiagnosePatientWithDiseaseObjectiveUpdate.Notification += Count;
+    }
+
+    public override void RemoveListener()
+    {
+        Reports.DiagnosePatientObjectiveUpdate.Notification -= Count;
+        Reports.DiagnosePatientWithDiseaseObjectiveUpdate.Notification -= Count;
+    }
+
+    void Count(ObjectiveEventArgs examined)
+    {
+        if (kind == DiagnosePatientType.AnyMachine) UpdateObjective(examined.amount);
+    }
+
+    void Count(ObjectiveDiagnosePatientWithDiseaseEventArgs examined)
+    {
+        if (kind == DiagnosePatientType.SingleMachine && examined.diseaseType == diseaseType) UpdateObjective(examined.amount);
+    }
+
+    protected override int? Draw()
+    {
+        var known = GameData.Current.Medicines.KnownAt(Level).Where(Curable.Now).Select(static medicine => medicine.Disease?.DiseaseType ?? DiseaseType.None).Where(machines.ContainsKey).Distinct().ToList();
+        if (known.Count == 0) return null;
+        if (kind == DiagnosePatientType.SingleMachine) diseaseType = known[BaseGameState.RandomNumber(known.Count)];
+        return AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(List.ObjectivesCounter, kind);
+    }
+
+    string Machine => machines.TryGetValue(diseaseType, out var name) ? Texts.Get($"SHOP_TITELS/{name}") : "";
+
+    public override string GetDescription() =>
+        kind == DiagnosePatientType.SingleMachine ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_DIAGNOSE_IN_GIVEN", Machine) : Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_DIAGNOSE_IN_ANY");
+
+    public override string GetInfoDescription() => kind == DiagnosePatientType.SingleMachine
+        ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_DIAGNOSE_IN_GIVEN", ProgressObjective, Machine) : Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_DIAGNOSE_IN_ANY", ProgressObjective);
+
+    protected override IEnumerable<object?> Own => [kind, diseaseType];
+
+    protected override bool ReadOwn(string[] own) =>
+        SaveText.Read(own.FirstOrDefault(), out kind) && (kind == DiagnosePatientType.AnyMachine || SaveText.Read(own.ElementAtOrDefault(1), out diseaseType) && machines.ContainsKey(diseaseType));
+}

@@ -1,0 +1,48 @@
+namespace Wendmoor.Goals;
+
+/// <summary>Buy land for the hospital or the laboratory.</summary>
+sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
+{
+    // Shares of the land that rooms and machines take.
+    const float Full = 0.8f, Crowded = 0.9f;
+
+    HospitalArea area = HospitalArea.Hospital;
+
+    static ProgressNotifier<ObjectiveExpandAreaEventArgs> Reports => ObjectiveNotificationCenter.Instance.ExpandAreaObjectiveUpdate;
+
+    public override void AddListener()
+    {
+        RemoveListener();
+        Reports.Notification += Count;
+    }
+
+    public override void RemoveListener() => Reports.Notification -= Count;
+
+    void Count(ObjectiveExpandAreaEventArgs bought)
+    {
+        if (bought.area == area || bought.area == HospitalArea.Clinic && area == HospitalArea.Hospital) UpdateObjective(bought.amount);
+    }
+
+    /// <summary>What goals call the hospital is the clinic's land.</summary>
+    static HospitalArea LandOf(HospitalArea area) => area == HospitalArea.Hospital ? HospitalArea.Clinic : area;
+
+    protected override bool IsDoneAlready => HospitalAreasMapController.HospitalMap?.GetAreaToBuyCounter(LandOf(area)) == 0;
+
+    protected override int? Draw()
+    {
+        if (HospitalAreasMapController.HospitalMap is not { } map || Taken(HospitalArea.Laboratory) is not { } laboratory || Taken(HospitalArea.Clinic) is not { } clinic) return null;
+        (area, var taken) = laboratory >= clinic ? (HospitalArea.Laboratory, laboratory) : (HospitalArea.Hospital, clinic);
+        var forSale = map.GetAreaToBuyCounter(LandOf(area));
+        return taken <= Full || forSale == 0 ? null : taken > Crowded && forSale >= 2 ? 2 : 1;
+
+        float? Taken(HospitalArea land) => map.GetAllRotatableObjectSizeFromArea(land) is var used and > 0 && map.GetAreaSize(land) is var all and > 0 ? (float)used / all : null;
+    }
+
+    string Key => area == HospitalArea.Laboratory ? "EXPAND_LAB" : "EXPAND_HOSPITAL";
+
+    public override string GetDescription() => Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_{Key}");
+    public override string GetInfoDescription() => Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_INFO_{Key}");
+
+    protected override IEnumerable<object?> Own => [area];
+    protected override bool ReadOwn(string[] own) => SaveText.Read(own.FirstOrDefault(), out area) && area is HospitalArea.Hospital or HospitalArea.Laboratory;
+}

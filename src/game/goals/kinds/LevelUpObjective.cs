@@ -1,0 +1,24 @@
+namespace Wendmoor.Goals;
+
+/// <summary>Reach the next level. Comes up once in ten lists, while levels take their time.</summary>
+sealed class LevelUpObjective(ObjectivesSynchronizer list) : Objective(list)
+{
+    const int FirstLevel = 15, LastLevel = 50, OnceInLists = 10;
+
+    static ProgressNotifier<ObjectiveEventArgs> Reports => ObjectiveNotificationCenter.Instance.LevelUpObjectiveUpdate;
+
+    public override void AddListener()
+    {
+        RemoveListener();
+        Reports.Notification += Count;
+    }
+
+    public override void RemoveListener() => Reports.Notification -= Count;
+
+    void Count(ObjectiveEventArgs levels) => UpdateObjective(levels.amount);
+
+    protected override int? Draw() => Level is >= FirstLevel and <= LastLevel && List.IsTurnOf(ObjectiveGeneratorDataType.LevelUp, OnceInLists) ? 1 : null;
+
+    public override string GetDescription() => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_LEVEL_UP");
+    public override string GetInfoDescription() => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_LEVEL_UP");
+}

@@ -1,0 +1,53 @@
+namespace Wendmoor.Goals;
+
+/// <summary>Renovate a building outside the walls; as with rooms, young hospitals are done when they begin.</summary>
+sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(list)
+{
+    const string VipRoom = "VIP_ROOM", Playground = "KIDS_ROOM", EpidemicCentre = "EPIDEMIC_CENTER";
+
+    static readonly string[] drawn = [Playground, EpidemicCentre];
+
+    /// <summary>The building's name, which is also its term.</summary>
+    public string RotatableTag { get; private set; } = "";
+
+    static ProgressNotifier<ObjectiveRotatableEventArgs> Reports => ObjectiveNotificationCenter.Instance.RenovateSpecialObjectiveUpdate;
+
+    public override void AddListener()
+    {
+        RemoveListener();
+        Reports.Notification += Count;
+    }
+
+    public override void RemoveListener() => Reports.Notification -= Count;
+
+    void Count(ObjectiveRotatableEventArgs built)
+    {
+        if (built.rotatableTag == RotatableTag && built.eventType == ObjectivesSynchronizer.CountedStep) UpdateObjective(built.amount);
+    }
+
+    static EExternalHouseState? StateOf(string building) => HospitalAreasMapController.HospitalMap?.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true)
+        .FirstOrDefault(room => room.roomInfo.roomName == building)?.ExternalHouseState;
+
+    protected override bool IsDoneAlready => StateOf(RotatableTag) is not (null or EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
+
+    protected override int? Draw()
+    {
+        if (Array.Find(drawn, static building => StateOf(building) == EExternalHouseState.waitingForRenew) is not { } next) return null;
+        RotatableTag = next;
+        return 1;
+    }
+
+    public override string GetDescription() => !ObjectivesSynchronizer.IsTODOsActive && RotatableTag == VipRoom
+        ? Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_14") : Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_RENOVATE", Texts.Get(RotatableTag));
+
+    public override string GetInfoDescription() => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_RENOVATE", Texts.Get(RotatableTag));
+    public override string GetObjectiveNameForAnalitics() => base.GetObjectiveNameForAnalitics() + RotatableTag;
+
+    protected override IEnumerable<object?> Own => [RotatableTag];
+
+    protected override bool ReadOwn(string[] own)
+    {
+        RotatableTag = own.FirstOrDefault() ?? "";
+        return RotatableTag.Length > 0;
+    }
+}

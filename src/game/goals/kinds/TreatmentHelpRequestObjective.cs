@@ -1,0 +1,20 @@
+namespace Wendmoor.Goals;
+
+/// <summary>Ask all friends to help a patient. Never drawn by chance.</summary>
+sealed class TreatmentHelpRequestObjective(ObjectivesSynchronizer list) : Objective(list)
+{
+    static ProgressNotifier<ObjectiveTreatmentHelpRequestEventArgs> Reports => ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate;
+
+    public override void AddListener()
+    {
+        RemoveListener();
+        Reports.Notification += Count;
+    }
+
+    public override void RemoveListener() => Reports.Notification -= Count;
+
+    void Count(ObjectiveTreatmentHelpRequestEventArgs asked) => UpdateObjective(asked.amount);
+
+    public override string GetDescription() => Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_15");
+    public override string GetInfoDescription() => GetDescription();
+}
