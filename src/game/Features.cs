@@ -3,6 +3,7 @@ using Wendmoor.Goals;
 using Wendmoor.Kids;
 using Wendmoor.Life;
 using Wendmoor.Social;
+using Wendmoor.Neighbours;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
 
@@ -32,5 +33,6 @@ static class Features
         new Tutorial(),
         new AnnouncedBuildings(),
         new Friends(),
+        new Neighbourhood(),
     ];
 }

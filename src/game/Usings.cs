@@ -11,5 +11,6 @@ global using Wendmoor.Map;
 global using Wendmoor.Medicines;
 global using Wendmoor.Progress;
 global using Wendmoor.Shop;
+global using Wendmoor.Social;
 global using Wendmoor.Platform.Ui;
 global using Wendmoor.SimpleUI;

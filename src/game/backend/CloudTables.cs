@@ -15,6 +15,7 @@ public sealed class CloudTables
 {
     static readonly PerRun<CloudTables> current = new(() => new());
 
+    readonly Task<AmazonDynamoDBClient> client;
     readonly Task<DynamoDBContext> context;
 
     // One write after the other: an older record that has to be sent again must not take the place of a newer one.
@@ -28,13 +29,14 @@ public sealed class CloudTables
     {
         var (settings, file, identity, services) = (BackendSettings.Reading, PlayerData.Opening, CognitoEntry.IdentitySource(), OutsideServices.Current);
 #pragma warning disable RS0030 // Opens the tables; whoever asks them waits for it.
-        context = Task.Run(async () =>
-#pragma warning restore RS0030
+        client = Task.Run(async () =>
         {
-            if (await settings.ConfigureAwait(false) is not { TablesAddress.Length: > 0 } set) return Open(new EmbeddedTables(await file.ConfigureAwait(false), CloudTable.All));
+            if (await settings.ConfigureAwait(false) is not { TablesAddress.Length: > 0 } set) return new EmbeddedTables(await file.ConfigureAwait(false), CloudTable.All);
             services.NeedsNetwork = !new Uri(set.TablesAddress).IsLoopback;
-            return Open(CloudClient(set, identity));
+            return (AmazonDynamoDBClient)CloudClient(set, identity);
         });
+        context = Task.Run(async () => Open(await client.ConfigureAwait(false)));
+#pragma warning restore RS0030
     }
 
     public static void WarmUp() => _ = current.Value;
@@ -48,6 +50,9 @@ public sealed class CloudTables
         var context = current.Value.context;
         return OutsideServices.Current.Tables.Ask(async () => await request(await context.ConfigureAwait(false)).ConfigureAwait(false));
     }
+
+    /// <summary>The tables as other players reach them, whatever becomes of this one's connection. Waits for the answer: for developers only.</summary>
+    internal static T AskBesides<T>(Func<AmazonDynamoDBClient, Task<T>> request) => request(current.Value.client.GetAwaiter().GetResult()).GetAwaiter().GetResult();
 
     /// <exception cref="UnreadableItemException">What lies there is no such record. The next save may write over it, so a copy was set aside.</exception>
     public static async Task<T?> Load<T>(string key) where T : class
@@ -71,6 +76,22 @@ public sealed class CloudTables
             await turn.WaitAsync().ConfigureAwait(false);
             try { await tables.SaveAsync(still).ConfigureAwait(false); }
             finally { turn.Release(); }
+            return true;
+        });
+        Engine.Current.FinishBeforeEnd(write);
+        return write;
+    }
+
+    /// <summary>Writes whole rows, all of them or none. No two may have the same key.</summary>
+    public static Task SaveAll<T>(IReadOnlyCollection<T> items) where T : class
+    {
+        if (items.Count == 0) return Task.CompletedTask;
+        var still = items.Select(StillCopy.Of).ToArray();
+        var write = Ask(async tables =>
+        {
+            var batch = tables.CreateBatchWrite<T>();
+            batch.AddPutItems(still);
+            await batch.ExecuteAsync().ConfigureAwait(false);
             return true;
         });
         Engine.Current.FinishBeforeEnd(write);

@@ -7,7 +7,18 @@ namespace Wendmoor.Hospital.Connectors;
 public static class SaveConnector
 {
     public static Task SaveAsync(Save item) => CloudTables.Save(item);
-    public static Task<Save?> LoadAsync(string saveID) => CloudTables.Load<Save>(saveID);
+
+    static readonly PerRun<Others> others = new(static () => new());
+
+    sealed class Others { public Func<string, Task<Save?>> Record = static _ => Task.FromResult<Save?>(null); }
+
+    public static async Task<Save?> LoadAsync(string saveID) => await CloudTables.Load<Save>(saveID) ?? await others.Value.Record(saveID);
+
+    /// <summary>
+    /// Hands out records of players who have stored none. The hospitals of all neighbours would make the player's file large, and every
+    /// start copies it.
+    /// </summary>
+    public static void HandOut(Func<string, Task<Save?>> record) => others.Value.Record = record;
 }
 
 public static class UserConnector
@@ -29,6 +40,7 @@ public static class PublicSaveConnector
 {
     public static Task SaveAsync(PublicSaveModel item) => CloudTables.Save(item);
     public static Task<PublicSaveModel?> LoadAsync(string hash) => CloudTables.Load<PublicSaveModel>(hash);
+    public static Task SaveAllAsync(IReadOnlyCollection<PublicSaveModel> items) => CloudTables.SaveAll(items);
     public static Task<List<PublicSaveModel>> BatchGetAsync(IReadOnlyCollection<string> keys) => CloudTables.LoadAll<PublicSaveModel>(keys);
 }
 

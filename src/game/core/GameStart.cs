@@ -22,6 +22,7 @@ public static class GameStart
         WelcomePopupController.IsWanted = options.Welcomes;
         engine.Quitting += SaveSynchronizer.Instance.SaveForEnd;
         LoadingPlays.Teach(engine);
+        TablePlays.Teach();
         engine.Scenes.Load("LoadingScene");
     }
 

@@ -103,6 +103,19 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
             };
         });
 
+    /// <summary>A whole table at once, in the order of its keys.</summary>
+    public override Task<ScanResponse> ScanAsync(ScanRequest request, CancellationToken cancel = default) =>
+        Read(request.TableName, cancel, (rows, table) =>
+        {
+            if (request.FilterExpression is not null || request.ScanFilter is { Count: > 0 }) throw new NotSupportedException("The embedded tables filter no scans.");
+            using var command = rows.Command("SELECT body FROM item WHERE tab=$0 ORDER BY hash, range", table.Name);
+            using var found = command.ExecuteReader();
+            var items = new List<Item>();
+            while (found.Read())
+                if (TryRead(found.GetFieldValue<byte[]>(0)) is { } item) items.Add(item);
+            return new ScanResponse { Items = items, Count = items.Count, ScannedCount = items.Count, LastEvaluatedKey = [] };
+        });
+
     Task<T> Read<T>(string table, CancellationToken cancel, Func<SqliteConnection, TableInfo, T> work) =>
         Task.Run(() => file.Read(rows => work(rows, Table(table))), cancel);
 

@@ -31,6 +31,8 @@ public static class AllFeatures
 
     public static IEnumerable<(string Name, Action<HospitalUIController> Open)> Screens => All.SelectMany(static feature => feature.Screens);
 
+    public static IEnumerable<Habit> Habits => All.SelectMany(static feature => feature.Habits);
+
     public static void Enter(SceneObject scene)
     {
         // What ends with the last scene may still have asked for its features; only now nobody does.

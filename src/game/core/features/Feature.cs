@@ -41,6 +41,9 @@ public abstract class Feature
     /// <summary>Adds what plays can say of the feature.</summary>
     public virtual void Teach(PlayVocabulary plays) { }
 
+    /// <summary>What neighbours do with the feature, where the game plays them. Told of the time in this order, once a minute.</summary>
+    public virtual IEnumerable<Habit> Habits => [];
+
     /// <summary>The scene ends. Whatever hangs on one of its objects ends by itself; this is for what doesn't.</summary>
     public virtual void Leave() { }
 

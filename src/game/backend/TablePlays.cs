@@ -1,0 +1,57 @@
+using System.Text.Json;
+using Amazon.DynamoDBv2.DocumentModel;
+using Amazon.DynamoDBv2.Model;
+using Wendmoor.Platform.Plays;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Hospital.Connectors;
+
+using Item = Dictionary<string, AttributeValue>;
+
+/// <summary>Lets plays act as other players, who are seen only by their rows in the tables, and look at these.</summary>
+static class TablePlays
+{
+    public static void Teach()
+    {
+        var plays = PlayVocabulary.Current;
+        plays.Add("row", Write);
+        plays.AddPrint("rows", static line => Print(Table(line), line.HasMore ? line.Word("a hash key") : null));
+    }
+
+    static TableInfo Table(PlayLine line)
+    {
+        var name = line.Word("a table");
+        return CloudTable.All.FirstOrDefault(table => table.Name == name)
+            ?? throw new PlayFailure($"there is no table \"{name}\", only {string.Join(", ", CloudTable.All.Select(static table => table.Name))}");
+    }
+
+    static void Write(PlayLine line)
+    {
+        var table = Table(line);
+        Item row;
+        try { row = Document.FromJson(line.Rest()).ToAttributeMap(); }
+        catch (Exception problem) when (problem is JsonException or InvalidOperationException or ArgumentException)
+        {
+            throw new PlayFailure($"this is no row: {problem.Message}");
+        }
+        foreach (var key in (string?[])[table.Hash, table.Range])
+            if (key is not null && !row.ContainsKey(key)) throw new PlayFailure($"a row of {table.Name} needs \"{key}\"");
+        CloudTables.AskBesides(tables => tables.BatchWriteItemAsync(new BatchWriteItemRequest
+        {
+            RequestItems = new() { [table.Name] = [new WriteRequest(new PutRequest(row))] },
+        }));
+    }
+
+    static IEnumerable<string> Print(TableInfo table, string? hash)
+    {
+        var rows = hash is null
+            ? CloudTables.AskBesides(tables => tables.ScanAsync(new ScanRequest(table.Name))).Items
+            : CloudTables.AskBesides(tables => tables.QueryAsync(new QueryRequest(table.Name)
+            {
+                KeyConditionExpression = "#h = :h",
+                ExpressionAttributeNames = new() { ["#h"] = table.Hash },
+                ExpressionAttributeValues = new() { [":h"] = new AttributeValue(hash) },
+            })).Items;
+        return rows.Select(static row => Document.FromAttributeMap(row).ToJson());
+    }
+}

@@ -1,0 +1,99 @@
+using System.Text.Json;
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Neighbours;
+
+/// <summary>
+/// Fills the tables that hold other players' rows, where there are no other players. Once a minute it tells all habits how much time has
+/// passed; what they do then is all that the rest of the game sees of neighbours.
+/// </summary>
+public sealed class Neighbourhood : Feature
+{
+    const float BetweenLooks = 60;
+
+    /// <summary>So long they have lived here when the player comes.</summary>
+    const long Before = 3 * 86400;
+
+    static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+
+    public override IEnumerable<Habit> Habits => [new Playing()];
+
+    public override void Enter(SceneObject scene)
+    {
+        if (BackendSettings.Current.TablesAddress.Length > 0) return;
+        SaveConnector.HandOut(Hospital);
+        Routines.Run(Living(), tag: this, realTime: true);
+    }
+
+    public override void Leave() => Routines.StopTagged(this);
+
+    static IEnumerator<float> Living()
+    {
+        while (CognitoEntry.SaveID is null || !AreaMapController.HomeMapLoaded) yield return Routines.NextFrame;
+        while (true)
+        {
+            var round = CatchUp();
+            while (!round.IsCompleted) yield return Routines.NextFrame;
+            yield return Routines.RealSeconds(BetweenLooks);
+        }
+    }
+
+    /// <summary>Lets everything happen that has happened since the last time. What fails comes again with the next.</summary>
+    public static async Task CatchUp()
+    {
+        if (CognitoEntry.SaveID is not { } player) return;
+        var (now, key) = ((long)ServerTime.getTime(), "neighbours:" + player);
+        // "1760000000;1760003600": when the player came, and up to when the neighbours have lived.
+        var (came, lived) = Preferences.GetString(key).Split(';') is [var first, var last] && SaveText.Read(first, out long a) && SaveText.Read(last, out long b) ? (a, b) : (now, now - Before);
+        try
+        {
+            // After a clock that ran ahead they wait until it is that late again, but not for ever.
+            if (lived <= now || lived > now + Before) await Live(player, came, Math.Min(lived, now), now);
+            else return;
+            Preferences.SetString(key, SaveText.Join(';', came, now));
+        }
+        catch (Exception problem)
+        {
+            Log.Warning($"The neighbours rest: {problem.GetBaseException().Message}");
+        }
+    }
+
+    static async Task Live(string player, long came, long from, long now)
+    {
+        var cards = (await PublicSaveConnector.BatchGetAsync([.. Street.Residents.Select(static who => who.id)])).ToDictionary(static card => card.SaveID);
+        var before = cards.Values.Select(Text).ToHashSet();
+        var neighbours = Street.Residents.Select(who =>
+        {
+            var card = cards.GetValueOrDefault(who.id) ?? new PublicSaveModel { SaveID = who.id, Platform = "android", Language = "en" };
+            (card.Name, card.Level) = (who.name, who.LevelAfter((now - came) / 86400.0, player));
+            return new Neighbour(who.id, who.name, who.temperament) { Card = card };
+        }).ToList();
+        var meanwhile = new Meanwhile(neighbours, player, from, now);
+        foreach (var habit in AllFeatures.Habits) await habit.Live(meanwhile);
+        await PublicSaveConnector.SaveAllAsync([.. neighbours.Select(static who => who.Card).Where(card => !before.Contains(Text(card)))]);
+    }
+
+    static string Text(PublicSaveModel card) => JsonSerializer.Serialize(card, Fields);
+
+    /// <summary>As it stands at this moment, and as large as the card tells.</summary>
+    static async Task<Save?> Hospital(string id)
+    {
+        if (Street.Residents.FirstOrDefault(who => who.id == id) is not { } who) return null;
+        var card = await PublicSaveConnector.LoadAsync(id);
+        return HospitalRecords.Of(who, card?.Level ?? who.level);
+    }
+
+    /// <summary>They look after their own hospitals, which others see by the card.</summary>
+    sealed class Playing : Habit
+    {
+        const float SessionsPerDay = 4;
+
+        public override Task Live(Meanwhile meanwhile)
+        {
+            foreach (var who in meanwhile.Neighbours)
+                foreach (var session in meanwhile.Moments(who, "plays", SessionsPerDay)) who.Card.lastActivity = session.At;
+            return Task.CompletedTask;
+        }
+    }
+}

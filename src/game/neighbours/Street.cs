@@ -1,0 +1,24 @@
+namespace Wendmoor.Neighbours;
+
+/// <summary>Who lives around the player: <c>content/neighbours/street.json</c>.</summary>
+public static class Street
+{
+    /// <param name="level">At which the player meets them first.</param>
+    /// <param name="style">How they build: the first part of their hospitals' files.</param>
+    public sealed record Resident(string id, string name, int level, Temperament temperament, string style)
+    {
+        const double DaysUntilSettled = 60;
+
+        /// <summary>They rise as the player does, quickly first and then ever slower, so that each level keeps its people.</summary>
+        public int LevelAfter(double days, string playerID)
+        {
+            var nature = Meanwhile.Nature(playerID, id, "career");
+            var (ambition, head) = (nature.Between(3f, 9f), nature.Share());
+            return level + (int)(head + ambition * (1 - Math.Exp(-Math.Max(0, days) / DaysUntilSettled)));
+        }
+    }
+
+    static readonly Lazy<Resident[]> residents = new(static () => Content.Read<Resident[]>("neighbours/street.json"));
+
+    public static IReadOnlyList<Resident> Residents => residents.Value;
+}

@@ -1,0 +1,16 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Social;
+
+/// <summary>What other players look like: everybody has a face, drawn after their save id.</summary>
+public static class Faces
+{
+    /// <summary>The picture's name, for head and shoulders.</summary>
+    public static string Of(string saveID)
+    {
+        var dice = Meanwhile.Nature("", saveID, "face");
+        var (race, gender) = (dice.Below(Wardrobe.Races), dice.Below(Wardrobe.Genders));
+        var looks = Wardrobe.Table(PersonGroup.Patient, race, gender);
+        return Portraits.Name(PersonGroup.Patient, race, gender, dice.Below(looks.Heads.Count), dice.Below(looks.Bodies.Count));
+    }
+}

@@ -1,0 +1,87 @@
+using System.Diagnostics;
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.Neighbours;
+
+namespace Wendmoor.Tests;
+
+/// <summary>What the rest of the game sees of the neighbours: their rows.</summary>
+public sealed class NeighbourTests
+{
+    const long Day = 86400;
+
+    sealed class Calendar(long start) : TimeProvider
+    {
+        public long Seconds { get; set; } = start;
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.FromUnixTimeSeconds(Seconds);
+    }
+
+    static T Answer<T>(Task<T> task)
+    {
+        while (!task.IsCompleted) Engine.Current.Step();
+        return task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>All cards after the player was away for these days, one absence after the other.</summary>
+    static List<string> After(string player, params int[] absences)
+    {
+        var calendar = new Calendar(1_760_000_000);
+        using var engine = new Engine(calendar);
+        CognitoEntry.SaveID = player;
+        foreach (var days in (int[])[0, .. absences])
+        {
+            calendar.Seconds += days * Day;
+            Answer(Done(Neighbourhood.CatchUp()));
+        }
+        var cards = Answer(PublicSaveConnector.BatchGetAsync([.. Street.Residents.Select(static who => who.id)]));
+        return [.. cards.Select(static card => $"{card.SaveID} {card.Name} {card.Level} {card.lastActivity}").Order()];
+    }
+
+    static async Task<bool> Done(Task task)
+    {
+        await task;
+        return true;
+    }
+
+    [Fact]
+    public void A_month_away_brings_the_same_neighbours_as_a_month_of_play()
+    {
+        var away = After("me", 30);
+        Assert.Equal(away, After("me", [.. Enumerable.Repeat(1, 30)]));
+        Assert.NotEqual(away, After("somebody else", 30));
+        Assert.NotEqual(away, After("me", 31));
+    }
+
+    [Fact]
+    public void A_new_player_finds_neighbours_of_every_level_who_were_here_lately()
+    {
+        var cards = After("me").ConvertAll(static card => card.Split(' '));
+        Assert.Equal(40, cards.Count);
+        Assert.Equal((4, 50), (cards.Min(static card => int.Parse(card[^2])), cards.Max(static card => int.Parse(card[^2]))));
+        Assert.All(cards, static card => Assert.InRange(long.Parse(card[^1]), 1_760_000_000 - 3 * Day, 1_760_000_000));
+    }
+
+    [Fact]
+    public void A_months_absence_takes_a_moment()
+    {
+        After("me", 30);
+        var best = Enumerable.Range(0, 5).Min(static _ =>
+        {
+            var calendar = new Calendar(1_760_000_000);
+            using var engine = new Engine(calendar);
+            CognitoEntry.SaveID = "me";
+            Answer(Done(Neighbourhood.CatchUp()));
+            calendar.Seconds += 30 * Day;
+            var start = Stopwatch.GetTimestamp();
+            Answer(Done(Neighbourhood.CatchUp()));
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        });
+        Assert.True(best < 50, $"It took {best:0} ms.");
+    }
+
+    [Fact]
+    public void What_a_neighbour_is_called_may_stand_on_a_sign()
+    {
+        using var engine = new Engine();
+        Assert.All(Street.Residents, static who => Assert.Equal(who.name, HospitalNames.Clean(who.name)));
+    }
+}
