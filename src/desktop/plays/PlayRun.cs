@@ -67,6 +67,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         DataFolder = folder,
         Language = script.Language,
         Welcomes = script.Welcomes,
+        Teaches = script.Teaches,
         // A kill before the first save leaves nothing else to go on with.
         Record = hasStored ? null : script.Record,
     };

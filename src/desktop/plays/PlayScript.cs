@@ -6,7 +6,7 @@ namespace Wendmoor.Desktop.Plays;
 /// <summary>A play as it was written: how the game is prepared, and the lines that follow.</summary>
 sealed class PlayScript
 {
-    static readonly string[] Preparing = ["new", "record", "clock", "seed", "size", "language", "service"];
+    static readonly string[] Preparing = ["new", "record", "clock", "seed", "size", "language", "service", "tutorial"];
 
     public required string File { get; init; }
     public string? Record { get; private set; }
@@ -18,6 +18,9 @@ sealed class PlayScript
 
     /// <summary>A new player is greeted; other plays start past that.</summary>
     public bool Welcomes { get; private set; }
+
+    /// <summary>The player is shown around; other plays do without.</summary>
+    public bool Teaches { get; private set; }
 
     /// <summary>What the program's services do from the start.</summary>
     public List<PlayLine> Services { get; } = [];
@@ -61,6 +64,7 @@ sealed class PlayScript
                 line.Word("welcome");
                 Welcomes = true;
                 break;
+            case "tutorial": line.Word("tutorial"); Teaches = true; break;
             case "record": line.Word("record"); Record = System.IO.File.ReadAllText(Near(line.Word("a file"))); break;
             case "clock": line.Word("clock"); Clock = Time(line.Word("a time")); break;
             case "seed": line.Word("seed"); Seed = line.Whole("a seed"); break;

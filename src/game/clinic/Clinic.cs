@@ -24,7 +24,7 @@ sealed class Clinic : Feature
         Reception = new SceneObject("Reception", map.Object).Add<Reception>();
         Reception.Initialize(ReceptionPlaces.Read().position);
         Reception.SetLevel(Math.Max(save?.ReceptionLevel ?? 0, 0), false);
-        if (map.IsShown) Reception.Object.Add(new FirstSteps(Reception));
+        if (map.IsShown && !TutorialSystem.Guides.AreThere) Reception.Object.Add(new FirstSteps(Reception));
     }
 
     public override bool IsSeenByVisitors => true;

@@ -12,6 +12,9 @@ public sealed record StartOptions
     /// <summary>A new player is welcomed first; whoever only tries something out goes on at once.</summary>
     public bool Welcomes { get; init; }
 
+    /// <summary>Players are shown around.</summary>
+    public bool Teaches { get; init; }
+
     /// <summary>A save record as JSON that stands in for the stored one.</summary>
     public string? Record { get; init; }
 }

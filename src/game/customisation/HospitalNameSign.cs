@@ -38,7 +38,7 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
     protected override void OnClick()
     {
         if (UIController.Current is HospitalUIController { IsDrawerOpen: true } hub) hub.CloseDrawers();
-        else if (!TutorialProgress.IsBefore(StepTag.name_hospital_close)) UIController.get.Popup<HospitalSignPopupController>().Open();
+        else if (!Guides.Chain.IsBefore(StepTag.name_hospital_close)) UIController.get.Popup<HospitalSignPopupController>().Open();
     }
 
     /// <summary>Shows name, sign and flag as they are now.</summary>

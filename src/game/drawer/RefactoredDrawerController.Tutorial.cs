@@ -14,10 +14,10 @@ public sealed partial class RefactoredDrawerController
 
     public void SetDrawerTutorialMode(bool tutorialModeOn, string? targetMachineTag)
     {
-        if (TutorialProgress.ShowTutorials) (InTutorialMode, currentTutorialMachine) = (tutorialModeOn, tutorialModeOn ? targetMachineTag : null);
+        if (Guides.ShowTutorials) (InTutorialMode, currentTutorialMachine) = (tutorialModeOn, tutorialModeOn ? targetMachineTag : null);
     }
 
-    public void SetDrawerPatioMode(bool patioModeOn) => InPatioTutorialMode = patioModeOn && TutorialProgress.ShowTutorials;
+    public void SetDrawerPatioMode(bool patioModeOn) => InPatioTutorialMode = patioModeOn && Guides.ShowTutorials;
 
     Rotations? FocusedType() =>
         InTutorialMode ? Shelves.Values.SelectMany(static shelf => shelf).FirstOrDefault(type => type.infos.Tag == currentTutorialMachine)
@@ -29,12 +29,12 @@ public sealed partial class RefactoredDrawerController
 
     public void OpenDrawer()
     {
-        if (TutorialProgress.ShowTutorials && !IsVisible) ToggleVisible();
+        if (Guides.ShowTutorials && !IsVisible) ToggleVisible();
     }
 
     public void CloseDrawer()
     {
-        if (TutorialProgress.ShowTutorials && IsVisible) ToggleVisible();
+        if (Guides.ShowTutorials && IsVisible) ToggleVisible();
     }
 
     public static bool ObjectAlreadyBuilt(string tag) => BaseGameState.BuildedObjects.ContainsKey(tag);

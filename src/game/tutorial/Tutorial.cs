@@ -1,10 +1,61 @@
+using Wendmoor.Hospital;
+
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Shows a new player how things go. None is played yet; its texts stay as they were loaded.</summary>
+/// <summary>
+/// Takes a new player by the hand, and introduces later features when their level comes. The place to begin is content/tutorial.json, then
+/// <see cref="TutorialConductor"/>.
+/// </summary>
 sealed class Tutorial : Feature
 {
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
-        [(RecordPart.Tutorial, static save => (save.TutorialStepTag, save.NonLinearCompletion) = (save.TutorialStepTag ?? "zero", save.NonLinearCompletion ?? ""))];
+    TutorialController? engine;
+    HospitalTutorialController? chain;
+
+    public override void Show(HospitalUIController hub)
+    {
+        if (!Guides.AreThere) return;
+        var place = new SceneObject("Tutorial", hub.Object);
+        var ui = place.Add(new TutorialUIController());
+        hub.Get<BackButtonController>()!.Overlays.Add(ui);
+        var listener = place.Add(new NotificationListener());
+        (chain, engine) = (place.Add(new HospitalTutorialController()), place.Add(new TutorialController()));
+        place.Add(new TutorialConductor(TutorialScript.Read(), chain, engine, listener, ui));
+        AdvancedSettingsPopup.MoreOptions.Add(new TutorialSetting());
+    }
+
+    /// <summary>The player goes on where he has stopped.</summary>
+    public override void ReadLast(Arrival arrival)
+    {
+        if (engine is null || chain is null) return;
+        var (save, level) = (arrival.Save, GameState.Get().hospitalLevel);
+        Guides.ShowTutorials = TutorialController.IsWanted;
+        chain.IsArrowAnimationNeededForWhiteElixir = save.IsArrowAnimationNeededForWhiteElixir;
+        var isNew = Platform.Storage.Preferences.GetInt(TutorialController.ToggleTutorials) == TutorialController.BackSoon;
+        engine.LoadNonLinearStepsCompletion(isNew ? null : save.NonLinearCompletion);
+        chain.LoadNonLinearStepsCompletion(isNew ? null : save.NonLinearCompletion);
+        engine.Init(isNew ? TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level) : WhereToGoOn(save.TutorialStepTag, level));
+        engine.CheckTutorialSkip();
+    }
+
+    /// <summary>A saved step, or that of the level for who has never been shown around, or had finished before his level was written.</summary>
+    StepTag WhereToGoOn(string? saved, int level)
+    {
+        const int LastLevelWithSteps = 22;
+        var tag = Enum.TryParse<StepTag>(saved, out var known) ? known : StepTag.zero;
+        var isBehind = tag == StepTag.zero && level > 1 || tag == StepTag.emma_about_wise && level < 6 || tag == engine!.finalStepTag && level <= LastLevelWithSteps || engine.Find(tag) is null;
+        if (Hospital.TutorialController.StepIsInWiseHospital(tag)) return StepTag.blink_friends;
+        return isBehind ? TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level) : tag;
+    }
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Tutorial, save =>
+    {
+        if (engine is { IsDestroyed: false } && chain is not null)
+        {
+            (save.TutorialStepTag, save.NonLinearCompletion) = (engine.CurrentStepTag.ToString(), engine.GetParsedNonLinearCompletion());
+            save.IsArrowAnimationNeededForWhiteElixir = chain.IsArrowAnimationNeededForWhiteElixir;
+        }
+        else (save.TutorialStepTag, save.NonLinearCompletion) = (save.TutorialStepTag ?? "zero", save.NonLinearCompletion ?? "");
+    })];
 
     // That step is the visit itself.
     public override void WriteOnVisit(Save save)

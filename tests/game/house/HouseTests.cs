@@ -25,7 +25,8 @@ public sealed class HouseTests
         return Ground.Contains(folder) || !file.Contains('/') ? null : folder;
     }
 
-    static bool KnowsAll(string file) => file.StartsWith("devtools/", StringComparison.Ordinal) || KnowAll.Contains(file);
+    // The tutorial leads through every room, so it knows them all; none of them knows it.
+    static bool KnowsAll(string file) => file.StartsWith("devtools/", StringComparison.Ordinal) || file.StartsWith("tutorial/", StringComparison.Ordinal) || KnowAll.Contains(file);
 
     [Fact]
     public void The_ground_knows_no_feature_and_no_feature_another()

@@ -185,7 +185,7 @@ public sealed partial class ClinicPatientAI
         float joy;
         bool isThere;
 
-        public bool IsWaiting => isThere && TutorialProgress.CurrentStepTag == StepTag.patient_text_2;
+        public bool IsWaiting => isThere && Guides.Chain.CurrentStepTag == StepTag.patient_text_2;
 
         public override void OnEnter()
         {
@@ -196,7 +196,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnUpdate()
         {
-            if (!TutorialProgress.IsBefore(StepTag.newspaper_1))
+            if (!Guides.Chain.IsBefore(StepTag.newspaper_1))
             {
                 parent.walkingStateManager.State = null;
                 parent.AI.State = new GoingHomeState(parent, withHurray: false);

@@ -12,7 +12,8 @@ static class LoadingPlays
     {
         var plays = PlayVocabulary.Current;
         plays.CanAct = () => HospitalTakesTaps(engine) || engine.Ui.Find("Alert/Button") is not null
-            || UIController.Current is { } hub && hub.ActivePopUps.Exists(static popup => popup.AwaitsAnswer);
+            || UIController.Current is { } hub && hub.ActivePopUps.Exists(static popup => popup.AwaitsAnswer)
+            || UIController.Current?.Get<BackButtonController>() is { } key && key.Overlays.Exists(static overlay => overlay.IsActive);
         plays.AddPrint("record", line =>
         {
             var name = line.Word("a field of the record");

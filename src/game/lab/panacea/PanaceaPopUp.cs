@@ -47,7 +47,7 @@ public sealed class PanaceaPopUp : UIElement
         RateValueText.Text = $"{collector.collectingSpeed} / h";
         (CapacityBarFill.Value, CapacityBarFill.Text) = ((float)collector.actualAmount / collector.maximumAmount, $"{collector.actualAmount}/{collector.maximumAmount}");
         (UpgradeButton.Active, UpgradeMaxLevelReached.Active) = (CanGrow(collector), !CanGrow(collector));
-        UpgradeButton.IsOff = TutorialProgress.IsBefore(Explained);
+        UpgradeButton.IsOff = Guides.Chain.IsBefore(Explained);
     }
 
     /// <summary>The last level of the table has no price.</summary>
@@ -56,7 +56,7 @@ public sealed class PanaceaPopUp : UIElement
     public void ButtonUpgrade()
     {
         if (collector is not { } own) return;
-        if (TutorialProgress.IsBefore(Explained))
+        if (Guides.Chain.IsBefore(Explained))
         {
             MessageController.instance?.ShowMessage(Toast.ComesSoon);
             return;

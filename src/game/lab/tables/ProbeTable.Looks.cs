@@ -27,7 +27,7 @@ public sealed partial class ProbeTable
     {
         base.AddToMap();
         ShowElixir();
-        if (TutorialProgress.CurrentStepTag == StepTag.new_probe_tables)
+        if (Guides.Chain.CurrentStepTag == StepTag.new_probe_tables)
             NotificationCenter.Instance.ObjectExistOnLevel.Invoke(new ObjectExistOnLevelEventArgs());
     }
 
@@ -91,7 +91,7 @@ public sealed partial class ProbeTable
     public override void OnClickWorking()
     {
         if (UIController.Current is not { IsDrawerOpen: false }) return;
-        if (TutorialProgress.CurrentStepTag != StepTag.elixir_collect_text && TutorialProgress.IsBefore(StepTag.elixir_seed_text_after)) return;
+        if (Guides.Chain.CurrentStepTag != StepTag.elixir_collect_text && Guides.Chain.IsBefore(StepTag.elixir_seed_text_after)) return;
         SoundsController.Instance.PlayProbeTableSelect();
         base.OnClickWorking();
         ShowHover();

@@ -49,7 +49,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         if (ProbeTableTool.fillable.Contains(this)) return;
         ProbeTableTool.fillable.Add(this);
         ProbeTableTool.collectable.Add(this);
-        if (ProbeTableTool.fillable.Count > ManyTables && !map.VisitingMode && !TutorialProgress.IsTutorialStepCompleted(StepTag.NL_newspaper_probe_tables))
+        if (ProbeTableTool.fillable.Count > ManyTables && !map.VisitingMode && !Guides.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_probe_tables))
             NotificationCenter.Instance.TwentyProbeTables.Invoke(new BaseNotificationEventArgs());
     }
 
@@ -92,7 +92,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
 
     public bool Fill(Vector2i position, MedicineRef medicine)
     {
-        if (tableState != TableState.empty || position != this.position || map.VisitingMode || TutorialProgress.IsBefore(StepTag.elixir_seed_text_after)) return false;
+        if (tableState != TableState.empty || position != this.position || map.VisitingMode || Guides.Chain.IsBefore(StepTag.elixir_seed_text_after)) return false;
         if (medicine.Entry is not BaseElixirInfo elixir || !GameState.Get().GetPanacea(elixir.PanaceaAmount))
         {
             BaseGameState.Display.Say(Toast.TooLittlePanacea);

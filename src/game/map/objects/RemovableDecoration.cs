@@ -31,7 +31,7 @@ public sealed class RemovableDecoration : RotatableWithoutBuilding
             BaseGameState.Display.Say(Toast.TidyingComesLater);
             return;
         }
-        if (!TutorialProgress.IsTutorialStepCompleted(StepTag.patio_tidy_4)) return;
+        if (Guides.Chain.IsBefore(StepTag.patio_tidy_5)) return;
         Reward(player);
         var middle = new Vector3(position.x + actualData.tilesX / 2, 0.3f, position.y + actualData.tilesY / 2);
         new SceneObject("dust", map.Object) { Position = middle }.Add(new Particles(Dust) { EndsObject = true });

@@ -24,6 +24,9 @@ public sealed partial class AlertPopupController : UIElement
     /// <summary>The kind shown last.</summary>
     public AlertType Type { get; private set; }
 
+    /// <summary>Called once if the player doesn't want what an optional alert offers.</summary>
+    public Action? Refused { get; set; }
+
     /// <summary>Entered by the compensation gifts.</summary>
     public ICompensation? Compensation { get; set; }
 
@@ -91,7 +94,14 @@ public sealed partial class AlertPopupController : UIElement
     /// <summary>The page with the new version.</summary>
     public static void OpenShop() => Links.Open(DevelopGameParameters.Current.StorePage);
 
-    public void Exit() => base.Exit(true);
+    public void Exit()
+    {
+        var refused = Refused;
+        Refused = null;
+        base.Exit(true);
+        refused?.Invoke();
+    }
+
     public void NoSmoothExit() => base.Exit(true);
 }
 

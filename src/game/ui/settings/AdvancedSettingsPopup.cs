@@ -40,7 +40,12 @@ public sealed class MiscellaneousSetting(MiscType type) : IAdvancedInfoDataHolde
 /// <summary>Switches for what the game may tell while it is closed, and for whether it asks before diamonds are spent.</summary>
 public sealed class AdvancedSettingsPopup : UIElement
 {
+    static readonly PerRun<List<IAdvancedInfoDataHolder>> more = new(static () => []);
+
     ScrollView list = null!;
+
+    /// <summary>Options that features bring.</summary>
+    public static List<IAdvancedInfoDataHolder> MoreOptions => more.Value;
 
     public override UIElementType uiElementType => UIElementType.notificationsSettings;
 
@@ -60,6 +65,7 @@ public sealed class AdvancedSettingsPopup : UIElement
         foreach (var group in LocalNotificationController.Instance.notificationGroups.Shown) AddRow(group.Group.ToString(), group);
         new Panel("Separator", list.Content, new PanelStyle(Theme.Line, 1.5f)) { BlocksPointer = false }.Stretched(3);
         foreach (var type in Enum.GetValues<MiscType>()) AddRow(type.ToString(), new MiscellaneousSetting(type));
+        foreach (var option in MoreOptions) AddRow(option.GetType().Name, option);
         whenDone?.Invoke();
     });
 

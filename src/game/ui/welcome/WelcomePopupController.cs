@@ -12,14 +12,17 @@ public sealed class WelcomePopupController : UIElement
     /// <summary>Preference: 1 once the greeting was answered.</summary>
     public const string Answered = "welcome_answered";
 
-    sealed class Acceptance { public bool IsAccepted = true, IsWanted; }
+    sealed class Acceptance { public bool IsWanted; }
     static readonly PerRun<Acceptance> acceptance = new(() => new());
 
     /// <summary>False while the greeting waits for its answer.</summary>
-    public static bool isTermsAccepted { get => acceptance.Value.IsAccepted; private set => acceptance.Value.IsAccepted = value; }
+    public static bool isTermsAccepted { get => TutorialSystem.Guides.AreTermsAccepted; private set => TutorialSystem.Guides.AreTermsAccepted = value; }
 
     /// <summary>Whether this start of the program greets new players.</summary>
     public static bool IsWanted { get => acceptance.Value.IsWanted; set => acceptance.Value.IsWanted = value; }
+
+    /// <summary>This start greets new players, and this one hasn't answered yet.</summary>
+    public static bool IsStillToCome => IsWanted && Preferences.GetInt(Answered) == 0;
 
     Element terms = null!;
     Label greeting = null!;
@@ -49,7 +52,7 @@ public sealed class WelcomePopupController : UIElement
     /// <summary>Opens when a new hospital first stands, and says whether it did.</summary>
     public static bool OpenForNew(HospitalUIController hub, GameState player)
     {
-        if (!IsWanted || player.hospitalLevel > 1 || Preferences.GetInt(Answered) != 0) return false;
+        if (!IsStillToCome || player.hospitalLevel > 1) return false;
         hub.Popup<WelcomePopupController>().OpenPopup();
         return true;
     }

@@ -9,7 +9,7 @@ public sealed partial class HospitalBed
     public DiagnosticQueue? Examination => Info is { RequiresDiagnosis: true } who ? AllFeatures.Of<Ward>().Diagnosis.Of(who) : null;
 
     /// <summary>Positive energy for the examination; the lesson about it is free.</summary>
-    public int EnergyCost => TutorialProgress.CurrentStepTag == StepTag.positive_energy_text ? 0 : Examination?.Kind.GetPositiveEnergyCost() ?? 0;
+    public int EnergyCost => Guides.Engine.CurrentStepTag == StepTag.positive_energy_text ? 0 : Examination?.Kind.GetPositiveEnergyCost() ?? 0;
 
     /// <summary>What the player lacks of it.</summary>
     public int MissingEnergy => Math.Max(EnergyCost - Game.Instance.gameState().PositiveEnergyAmount, 0);

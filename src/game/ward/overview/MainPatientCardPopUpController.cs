@@ -24,7 +24,7 @@ public sealed class MainPatientCardPopUpController : UIElement
 
     /// <summary>The second one comes into the list when the player has heard of its patient.</summary>
     static IEnumerable<HospitalBed> Beds => AllFeatures.Of<Ward>().Beds.Beds.Where(static (_, id) =>
-        id != 1 || Game.Instance.gameState().GetHospitalLevel() != FirstLevel || TutorialProgress.IsTutorialStepCompleted(StepTag.emma_on_george));
+        id != 1 || Game.Instance.gameState().GetHospitalLevel() != FirstLevel || Guides.Engine.IsTutorialStepCompleted(StepTag.emma_on_george));
 
     protected override void Build()
     {

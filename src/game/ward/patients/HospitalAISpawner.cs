@@ -30,8 +30,8 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
     }
 
     /// <summary>One in a room is enough, and the first comes when the player has heard of germs.</summary>
-    static GermRisk GermsFor(HospitalRoom room) => room.HasAnyPatientWithPlague() || !TutorialProgress.IsTutorialStepCompleted(StepTag.bacteria_emma_micro_5) ? GermRisk.None
-        : TutorialProgress.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;
+    static GermRisk GermsFor(HospitalRoom room) => room.HasAnyPatientWithPlague() || !Guides.Chain.IsTutorialStepCompleted(StepTag.bacteria_emma_micro_5) ? GermRisk.None
+        : Guides.Chain.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;
 
     /// <summary>A patient from a ward's save text; null for one that can't be read, whose bed is free then.</summary>
     public HospitalPatientAI? LoadPerson(HospitalRoom room, string line)

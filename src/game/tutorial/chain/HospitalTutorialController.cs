@@ -1,0 +1,28 @@
+using Wendmoor.TutorialSystem;
+using Condition = Wendmoor.TutorialSystem.Condition;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// The chain of the hospital. It listens to nothing by itself: what a step waits for is subscribed by the engine, which follows it (see
+/// <see cref="TutorialConductor"/>).
+/// </summary>
+public sealed class HospitalTutorialController : TutorialController
+{
+    protected override void SetTutorialStep()
+    {
+        if (CurrentTutorialStepIndex < TutorialStepsList.Count)
+        {
+            var index = CurrentTutorialStepIndex;
+            if (IsShown) ShowCurrentStepPopupInformation();
+            if (IsShown && index == CurrentTutorialStepIndex && currentTutorialStep.CameraTargetingType != CameraTargetingType.None) Ui?.TargetCamera(currentTutorialStep, true);
+        }
+        else Log.Info("Tutorial is over.");
+        foreach (var graphic in currentTutorialStep.additionalGraphics) graphic.Show();
+        InvokeNewStepEvent(currentTutorialStep);
+    }
+
+    protected override bool IsSpeaking => IsShown && currentTutorialStep.IsShownByModules;
+
+    public override void SubscribeToStepCondition(Condition condition) { }
+}

@@ -1,0 +1,79 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace Wendmoor.TutorialSystem;
+
+public enum ConditionalOperation { Equal, NotEqual, GreaterThan, LessThan, GreaterThanOrEqual, LessThanOrEqual }
+
+/// <summary>What an event must say: <c>new("level", GreaterThanOrEqual, "5")</c></summary>
+/// <param name="name">A member of the event's arguments, or of one of its members: "obj.Tag".</param>
+public sealed record SingletonArg(string name, ConditionalOperation operationType, string expectedValue)
+{
+    /// <exception cref="InvalidDataException">It says nothing of the kind.</exception>
+    public bool Accepts(object args)
+    {
+        object? value = args;
+        foreach (var part in name.Split('.').Take(2)) value = Read(value, part);
+        var told = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+        return operationType switch
+        {
+            ConditionalOperation.Equal => expectedValue == told,
+            ConditionalOperation.NotEqual => expectedValue != told,
+            ConditionalOperation.GreaterThan => Number(told) > Number(expectedValue),
+            ConditionalOperation.LessThan => Number(told) < Number(expectedValue),
+            ConditionalOperation.GreaterThanOrEqual => Number(told) >= Number(expectedValue),
+            _ => Number(told) <= Number(expectedValue),
+        };
+    }
+
+    static object? Read(object? from, string name) => from?.GetType().GetMember(name).FirstOrDefault() switch
+    {
+        PropertyInfo property => property.GetValue(from),
+        FieldInfo field => field.GetValue(from),
+        _ => throw new InvalidDataException($"Member {name} is neither a field or a property"),
+    };
+
+    static double Number(string text) =>
+        double.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : throw new InvalidDataException($"Can't parse \"{text}\" to a numeric value!");
+}
+
+/// <summary>An event of the <see cref="NotificationCenter"/> for which a stage waits, by its name.</summary>
+/// <param name="triggerCountRequirement">It fires with this one, and with every one after it.</param>
+/// <param name="expectedArgs">An event that says something else doesn't count; null takes any.</param>
+public sealed class Trigger(ITutorialSingleton source, string eventName, int triggerCountRequirement = 1, SingletonArg[]? expectedArgs = null)
+{
+    Action? fired;
+
+    public bool triggered { get; private set; }
+    public int timesTriggered { get; private set; }
+
+    public void Subscribe(Action fired)
+    {
+        this.fired = fired;
+        source.SingletonInstance.SubscribeToEventByName(eventName, SetTriggered);
+    }
+
+    public void Unsubscribe()
+    {
+        if (fired is null) return;
+        fired = null;
+        source.SingletonInstance.UnsubscribeFromEventByName(eventName, SetTriggered);
+    }
+
+    void SetTriggered(BaseNotificationEventArgs args)
+    {
+        if (expectedArgs is not null && !CheckArgs(args) || ++timesTriggered < triggerCountRequirement) return;
+        triggered = true;
+        fired?.Invoke();
+    }
+
+    bool CheckArgs(BaseNotificationEventArgs args)
+    {
+        try { return expectedArgs!.Length > 0 && Array.TrueForAll(expectedArgs, expected => expected.Accepts(args)); }
+        catch (InvalidDataException problem)
+        {
+            TutorialLogger.Log($"Error when checking args! {problem.Message}");
+            return false;
+        }
+    }
+}

@@ -1,0 +1,130 @@
+namespace Wendmoor.TutorialSystem;
+
+public enum LogicalOperator { AND, OR }
+
+/// <summary>
+/// A step of the engine: stages, one after the other. A stage does its start actions and is over at once when its conditions hold, or else
+/// when its triggers have fired; then come its end actions.
+/// </summary>
+public sealed class TutorialStep
+{
+    Action<TutorialStep>? onEnd;
+    Action<TutorialStep, int>? onStartStage;
+
+    public StepTag StepTag { get; init; }
+
+    /// <summary>The thing on the map that it is about.</summary>
+    public string TargetRotatableTag { get; init; } = "";
+
+    public TutorialStepStage[] stages { get; init; } = [new()];
+
+    /// <summary>The running stage.</summary>
+    public int GetCurrentStage { get; private set; }
+
+    /// <summary>It has ended, or was passed.</summary>
+    public bool Completed { get; set; }
+
+    /// <summary>It was begun and hasn't ended.</summary>
+    public bool IsRunning => onStartStage is not null && !Completed;
+
+    TutorialStepStage? CurrentStage => GetCurrentStage < stages.Length ? stages[GetCurrentStage] : null;
+
+    /// <summary>Whoever began it before hears nothing any more.</summary>
+    /// <param name="stage">Earlier ones are passed over; of their end actions only the lasting ones are done.</param>
+    public void StartStep(Action<TutorialStep> onEnd, Action<TutorialStep, int> onStageChange, int stage)
+    {
+        UnsubscribeListeners();
+        (Completed, GetCurrentStage, this.onEnd, onStartStage) = (false, 0, null, null);
+        while (GetCurrentStage < stage)
+        {
+            if (GetCurrentStage > 0) Fire(CurrentStage?.onStartTriggerables, onlyPermanent: false);
+            Leave(onlyPermanent: true);
+        }
+        (this.onEnd, onStartStage) = (onEnd, onStageChange);
+        Begin();
+    }
+
+    /// <summary>Passes over stages.</summary>
+    public void ForceMoveOnToStage(int stage)
+    {
+        while (!Completed && GetCurrentStage < stage) MoveToNextStage(fireOnlyPermanentTriggerables: true);
+    }
+
+    void Begin()
+    {
+        onStartStage?.Invoke(this, GetCurrentStage);
+        Fire(CurrentStage?.onStartTriggerables, onlyPermanent: false);
+        if (CheckConditions()) MoveToNextStage(fireOnlyPermanentTriggerables: true);
+        else CurrentStage?.triggers.ForEach(trigger => trigger.Subscribe(OnTrigger));
+    }
+
+    static void Fire(List<Triggerable>? actions, bool onlyPermanent)
+    {
+        foreach (var action in actions ?? [])
+            if (action.isPermanent || !onlyPermanent) action.method();
+    }
+
+    /// <summary>Every condition is asked; a stage without any goes on by its triggers.</summary>
+    bool CheckConditions()
+    {
+        if (CurrentStage is not { conditions.Count: > 0 } stage) return false;
+        var answers = stage.conditions.ConvertAll(static condition => condition());
+        return stage.conditionLogicalOperator == LogicalOperator.OR ? answers.Contains(true) : !answers.Contains(false);
+    }
+
+    void OnTrigger()
+    {
+        if (CurrentStage is not { } stage || stage is { triggers.Count: > 1, triggerLogicalOperator: LogicalOperator.AND } && !stage.triggers.TrueForAll(static trigger => trigger.triggered)) return;
+        UnsubscribeListeners();
+        MoveToNextStage(fireOnlyPermanentTriggerables: false);
+    }
+
+    void MoveToNextStage(bool fireOnlyPermanentTriggerables)
+    {
+        Leave(fireOnlyPermanentTriggerables);
+        if (GetCurrentStage < stages.Length) Begin(); else EndStep();
+    }
+
+    void Leave(bool onlyPermanent)
+    {
+        Fire(CurrentStage?.onEndtriggerables, onlyPermanent);
+        TutorialLogger.Log($"Step {StepTag} :: Stage {GetCurrentStage} done!");
+        GetCurrentStage++;
+    }
+
+    void EndStep()
+    {
+        Completed = true;
+        UnsubscribeListeners();
+        var told = onEnd;
+        onEnd = null;
+        told?.Invoke(this);
+    }
+
+    public void UnsubscribeListeners()
+    {
+        foreach (var stage in stages) stage.triggers.ForEach(static trigger => trigger.Unsubscribe());
+    }
+}
+
+public sealed class TutorialStepStage
+{
+    public List<Triggerable> onStartTriggerables { get; } = [];
+    public List<Triggerable> onEndtriggerables { get; } = [];
+    public List<Func<bool>> conditions { get; } = [];
+    public List<Trigger> triggers { get; } = [];
+
+    /// <summary>How several triggers go together, and several conditions.</summary>
+    public LogicalOperator triggerLogicalOperator { get; set; }
+    public LogicalOperator conditionLogicalOperator { get; set; }
+}
+
+/// <param name="isPermanent">
+/// It opens something for good. So it is done again whenever the step is passed over, and whenever a hospital is loaded that is past it.
+/// </param>
+public readonly record struct Triggerable(Action method, bool isPermanent);
+
+static class TutorialLogger
+{
+    public static void Log(string message) => Platform.Log.Info($"[TUTORIAL] : {message}");
+}

@@ -1,0 +1,87 @@
+using Wendmoor.TutorialSystem;
+
+namespace Wendmoor.Hospital;
+
+// Steps that come once, whenever their time has come. These listeners outlive the steps of the chain.
+public sealed partial class NotificationListener
+{
+    const int ManyTables = 20, DiamondsOfNewspaper = 1, ExperienceOfNewspaper = 15;
+
+    static readonly Dictionary<int, StepTag> newspapers = new()
+    {
+        [11] = StepTag.NL_newspaper_lvl_11, [13] = StepTag.NL_newspaper_lvl_13, [20] = StepTag.NL_newspaper_lvl_20, [22] = StepTag.NL_newspaper_lvl_19,
+        [30] = StepTag.NL_newspaper_lvl_30, [42] = StepTag.NL_newspaper_lvl_42,
+    };
+
+    void AwaitAnytime<T>(NotificationCenter.Notifier<T> notifier, StepTag tag, Func<T, bool>? counts = null, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+        where T : BaseNotificationEventArgs => Await(notifier, _ => NonLinearDone(tag), counts, endsWithStep: false, name: name);
+
+    /// <summary>What has happened long ago is no news.</summary>
+    void AwaitUnless<T>(bool isOld, NotificationCenter.Notifier<T> notifier, StepTag tag, [System.Runtime.CompilerServices.CallerMemberName] string name = "") where T : BaseNotificationEventArgs
+    {
+        if (isOld) Chain.MarkNonLinearStepAsCompleted(tag); else AwaitAnytime(notifier, tag, name: name);
+    }
+
+    // Levels --------------------------------------------------------------------------------------------------------------
+
+    /// <summary>One listener for each level that has a newspaper.</summary>
+    public void SubscribeLevelReachedAndClosedNonLinear(int level)
+    {
+        if (newspapers.TryGetValue(level, out var tag)) AwaitUnless(Game.Instance.gameState().GetHospitalLevel() >= level, level, tag);
+    }
+
+    void AwaitUnless(bool isOld, int level, StepTag tag)
+    {
+        if (isOld) Chain.MarkNonLinearStepAsCompleted(tag);
+        else AwaitAnytime(Events.LevelReachedAndClosedNonLinear, tag, args => args.level == level, $"newspaper of level {level}");
+    }
+
+    public void SubscribeExpAmountChangedNonLinear() => AwaitAnytime(Events.ExpAmountChangedNonLinear, StepTag.NL_newspaper_lvl_10, static args => args.level > 8);
+
+    // What happens for the first time -------------------------------------------------------------------------------------
+
+    public void SubscribeBoostersPopUpOpen() => AwaitAnytime(Events.BoostersPopUpOpen, StepTag.NL_boosters);
+    public void SubscribeGiftReady() => AwaitAnytime(Events.GiftReady, StepTag.NL_gifts, static _ => !VisitingController.Visiting);
+    public void SubscribeEpidemyCompleted() => AwaitAnytime(Events.EpidemyCompleted, StepTag.NL_newspaper_epidemy);
+    public void SubscribeTenPatioDecorations() => AwaitAnytime(Events.TenPatioDecorations, StepTag.NL_newspaper_patio_decos);
+    public void SubscribeTwentyProbeTables() => AwaitUnless(AllTables.Count() > ManyTables, Events.TwentyProbeTables, StepTag.NL_newspaper_probe_tables);
+    public void SubscribeSecondDiagnosticMachineOpen() => AwaitUnless(
+        Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<DiagnosticRoom>().Count() > 1, Events.SecondDiagnosticMachineOpen, StepTag.NL_newspaper_diagnosis);
+    public void SubscribeFirstVitaminesMakerPopupOpened() => AwaitAnytime(Events.VitaminMakerPopupOpen, StepTag.NL_vitamines_maker_emma_1);
+
+    public void SubscribePushNotificationsDisabled() => Await(Events.PushNotificationsDisabled, static _ =>
+    {
+        NonLinearDone(StepTag.NL_push_disabled);
+        Ui.ShowPushReminderButtons();
+    }, endsWithStep: false);
+
+    // One page leads to the next ------------------------------------------------------------------------------------------
+
+    public void SubscribeVitaminesMakerEmma1ClosedCond() => AwaitAnytime(Events.VitaminesMakerEmma1ClosedCond, StepTag.NL_vitamines_maker_emma_2);
+    public void SubscribeVitaminesMakerEmma1ClosedNotif() => Relay(Events.VitaminesMakerEmma1ClosedNotif, Events.VitaminesMakerEmma1ClosedCond);
+    public void SubscribeLevel10NewspaperClosedNotif() => Relay(Events.Level10NewspaperClosedNotif, Events.Level10NewspaperClosedCond);
+    public void SubscribeLevel10WiseClosedNotif() => Relay(Events.Level10WiseClosedNotif, Events.Level10WiseClosedCond);
+    public void SubscribeLevel10WiseClosedCond() => AwaitUnless(Game.Instance.gameState().GetHospitalLevel() > 10, Events.Level10WiseClosedCond, StepTag.NL_lvl_10_wise_2);
+
+    void Relay(NotificationCenter.Notifier<BaseNotificationEventArgs> from, NotificationCenter.Notifier<BaseNotificationEventArgs> to, [System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
+        Await(from, _ => to.Invoke(new BaseNotificationEventArgs()), endsWithStep: false, name: name);
+
+    public void SubscribeLevel10NewspaperClosedCond()
+    {
+        if (Game.Instance.gameState().GetHospitalLevel() >= 10) Chain.MarkNonLinearStepAsCompleted(StepTag.NL_lvl_10_wise_2);
+        else Await(Events.Level10NewspaperClosedCond, static _ =>
+        {
+            Chain.MarkNonLinearStepAsCompleted(StepTag.NL_lvl_10_wise_2);
+            // Whoever knows boosters needn't hear of them.
+            if (!Chain.IsNonLinearStepCompleted(StepTag.NL_boosters)) Chain.SetNonLinearStep(StepTag.NL_lvl_10_wise_2);
+        }, endsWithStep: false);
+    }
+
+    // What a newspaper pays, once, when it is put away --------------------------------------------------------------------
+
+    public void SubscribeNewspaperRewardDiamond() => Await(Events.NewspaperRewardDiamond, static _ =>
+        Game.Instance.gameState().Give(new Gift(ResourceType.Diamonds, DiamondsOfNewspaper), EconomySource.Tutorial), endsWithStep: false);
+
+    public void SubscribeNewspaperRewardExp() => Await(Events.NewspaperRewardExp, static _ =>
+        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, ExperienceOfNewspaper), EconomySource.Tutorial), endsWithStep: false);
+}

@@ -1,0 +1,177 @@
+using System.Numerics;
+using Wendmoor.TutorialSystem;
+
+namespace Wendmoor.Hospital;
+
+// Tables and machines, then what comes from outside: market, friends, parcels.
+public sealed partial class NotificationListener
+{
+    /// <summary>Of the first tables, so many are emptied and filled before the step is over.</summary>
+    const int Tables = 6;
+
+    static IEnumerable<ProbeTable> AllTables => ProbeTableTool.fillable.OfType<ProbeTable>();
+
+    // Tables --------------------------------------------------------------------------------------------------------------
+
+    public void SubscribeBluePotionsCollectedNotification() => AwaitTables(Events.BluePotionsCollected, static table => table.IsReadyToCollect());
+    public void SubscribeProductionStartedNotification() => AwaitTables(Events.ProductionStarted, static table => table.ReadyToFill());
+
+    /// <summary>Until none is left to do, or enough are done; then the tool is put away first.</summary>
+    void AwaitTables<T>(NotificationCenter.Notifier<T> done, Func<ProbeTable, bool> isLeft, [System.Runtime.CompilerServices.CallerMemberName] string name = "") where T : BaseNotificationEventArgs
+    {
+        var missing = Math.Min(Tables, AllTables.Count(isLeft));
+        if (missing == 0)
+        {
+            Advance();
+            return;
+        }
+        Await(done, _ => Run(AdvanceWithEmptyHand()), _ =>
+        {
+            if (--missing > 0) Ui.ShowIndictator(AllTables.FirstOrDefault(isLeft));
+            return missing <= 0;
+        }, name: name);
+    }
+
+    static IEnumerator<float> AdvanceWithEmptyHand()
+    {
+        while (Hub.isAnyToolActive()) yield return Routines.NextFrame;
+        Advance();
+    }
+
+    public void SubscribePanaceaCollectedNotification() => Await(Events.PanaceaCollected, Advance);
+    public void SubscribeNotEnoughPanaceaNotification() => Await(Events.NotEnoughPanacea, Advance);
+
+    public void SubscribePanaceaCollectorUpgraded() => Await(AchievementNotificationCenter.Instance.PanaceaCollectorUpgraded, Advance);
+
+    // Syrups --------------------------------------------------------------------------------------------------------------
+
+    public void SubscribeBlueSyrupProductionStartedNotification()
+    {
+        if (AllSyrupLabs.Any(static lab => lab.GetMedicineCountInQueue(FirstSyrup) > 0 || lab.Collectables.Count > 0) || GameState.Get().GetCureCount(FirstSyrup) > 0) Advance();
+        else Await(Events.BlueSyrupProductionStarted, static () =>
+        {
+            Ui.StopBlinking();
+            Advance();
+        });
+    }
+
+    static readonly MedicineRef FirstSyrup = new(MedicineType.Syrop, 1);
+    static IEnumerable<MedicineProductionMachine> AllSyrupLabs => Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<MedicineProductionMachine>().Where(static machine => machine.Tag == "SyrupLab");
+
+    public void SubscribeBlueSyrupExtractionCompleted()
+    {
+        if (AllSyrupLabs.All(static lab => lab.GetMedicineCountInQueue(FirstSyrup) == 0)) Advance(); else Await(Events.BlueSyrupExtractionCompleted, Advance);
+    }
+
+    public void SubscribeBlueSyrupCollected()
+    {
+        if (AllSyrupLabs.All(static lab => lab.Collectables.Count == 0)) Advance(); else Await(Events.BlueSyrupCollected, Advance);
+    }
+
+    public void SubscribeMedicineExistInStorageNotification()
+    {
+        var isSyrup = Tag == StepTag.syrup_in_production;
+        var (wanted, enough) = isSyrup ? (FirstSyrup, 1) : (new MedicineRef(MedicineType.BaseElixir, 1), 3);
+        if (GameState.Get().GetCureCount(wanted) >= enough) Advance();
+        else Await(Events.MedicineExistInStorage, static _ =>
+        {
+            Advance();
+            Ui.StopBlinking();
+        }, args => wanted.Equals(args.medicineType) && args.medicineRate >= enough);
+    }
+
+    // The pharmacy --------------------------------------------------------------------------------------------------------
+
+    static readonly Vector3 OverPharmacy = new(12.48f, 0.1359f, 40.3f);
+
+    public void SubscribePharmacyOpenedNotification()
+    {
+        Await(Events.PharmacyOpened, Advance);
+        Later(2, static () => PointAt(OverPharmacy));
+    }
+
+    public void SubscribePharmacyOffersClickedNotification() => Await(Events.PharmacyOffersClicked, Advance);
+    public void SubscribePharmacyClosedNotification() => Await(Events.PharmacyClosed, Advance);
+
+    // Friends, and the neighbour ------------------------------------------------------------------------------------------
+
+    public void SubscribeWiseHospitalLoadedNotification()
+    {
+        Ui.BlinkFriendsButton(true);
+        SubscribeFriendsDrawerOpenedNotification();
+        Await(Events.WiseHospitalLoaded, () =>
+        {
+            Forget(nameof(SubscribeFriendsDrawerOpenedNotification));
+            Forget(nameof(SubscribeFriendsDrawerClosedNotification));
+            Ui.BlinkFriendsButton(false);
+            Ui.StopBlinking();
+            Advance();
+        });
+    }
+
+    // The cloud makes way for the drawer.
+    public void SubscribeFriendsDrawerOpenedNotification() => Await(Events.FriendsDrawerOpened, () =>
+    {
+        SubscribeFriendsDrawerClosedNotification();
+        Ui.InGameCloud.Hide(false);
+    });
+
+    public void SubscribeFriendsDrawerClosedNotification() => Await(Events.FriendsDrawerClosed, () =>
+    {
+        SubscribeFriendsDrawerOpenedNotification();
+        Ui.InGameCloud.Show(false);
+    });
+
+    public void SubscribeHomeHospitalLoaded()
+    {
+        if (!VisitingController.Visiting) ConfirmAndSet();
+        else Await(Events.HomeHospitalLoaded, static () =>
+        {
+            Ui.StopBlinking();
+            ConfirmAndSet();
+        });
+    }
+
+    public void SubscribeWisePharmacyVisited() => Await(Events.PharmacyClosed, ConfirmAndSet);
+
+    // Parcels, presents, the patio ----------------------------------------------------------------------------------------
+
+    public void SubscribePackageArrived() => Await(Events.PackageArrived, Advance);
+    public void SubscribePackageClicked() => Await(Events.PackageClicked, Advance);
+    public void SubscribePackageCollected() => Await(Events.PackageCollected, ConfirmAndSet);
+    public void SubscribeTreasurePopUpOpened() => Await(Events.TreasurePopUpOpened, ConfirmAndSet);
+    public void SubscribeTreasurePopUpClosed() => Await(Events.TreasurePopUpClosed, Advance);
+    public void SubscribeBoxPopUpClosed() => Await(Events.BoxPopupClosed, Advance);
+    public void SubscribeVipPopUpOpen() => Await(Events.VipPopUpOpen, Advance);
+    public void SubscribeKidsClickedNotification() => Await(Events.KidsClicked, Advance);
+
+    public void SubscribePackageText()
+    {
+        Await(Events.PackageText, Advance);
+        Later(Chain.GetCurrentStepData().StepCameraDelay, static () => Events.PackageText.Invoke(new BaseNotificationEventArgs()));
+    }
+
+    /// <summary>Leads from one piece of scenery that can be tidied up to the next.</summary>
+    public void SubscribePatioElementCleared()
+    {
+        if (Next() is not { } first)
+        {
+            Advance();
+            return;
+        }
+        Show(first);
+        Await(Events.PatioElementCleared, static _ => Advance(), _ =>
+        {
+            if (Next() is not { } next) return true;
+            Show(next);
+            return false;
+        });
+
+        static RemovableDecoration? Next() => Map.GetArea(HospitalArea.Patio)!.rotatableObjects.OfType<RemovableDecoration>().FirstOrDefault();
+        static void Show(RemovableDecoration thing)
+        {
+            Ui.ShowIndictator(thing);
+            Glide(new Vector3(thing.position.x, 0, thing.position.y), zoom: 8);
+        }
+    }
+}

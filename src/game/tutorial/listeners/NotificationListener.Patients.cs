@@ -1,0 +1,261 @@
+using Wendmoor.TutorialSystem;
+
+namespace Wendmoor.Hospital;
+
+// Doctors and their patients, the ward and its card.
+public sealed partial class NotificationListener
+{
+    const int DeliveredAgain = 3, YellowDeliveries = 3;
+
+    int elixirsDelivered;
+    float lastTimer = float.NegativeInfinity;
+
+    static PatientCardController? Card => UIController.getHospital?.KnownPopup<PatientCardController>();
+    static IEnumerable<HospitalBed> TakenBeds => Map.hospitalBedController.Beds.Where(static bed => bed is { _BedStatus: HospitalBed.BedStatus.OccupiedBed, Info: not null });
+
+    // Doctors -------------------------------------------------------------------------------------------------------------
+
+    /// <summary>One elixir, or three where the player is to get into the habit.</summary>
+    public void SubscribeElixirDeliveredNotification()
+    {
+        elixirsDelivered = 0;
+        if (Tag == StepTag.yellow_doc_elixir_deliver) GameState.Get().GiveMedicineWithAnimationUpToAmount(MedicineType.BaseElixir, 11, YellowDeliveries);
+        SubscribeLevelUpNotification();
+        Await(Events.ElixirDelivered, _ =>
+        {
+            Ui.StopBlinking();
+            if (Tag == StepTag.elixir_deliver) Map.reception.EnableSpawning();
+            Advance();
+        }, _ => ++elixirsDelivered >= Tag switch { StepTag.elixir_deliver_again => DeliveredAgain, StepTag.yellow_doc_elixir_deliver => YellowDeliveries, _ => 1 });
+    }
+
+    public void SubscribeDoctorRewardCollectedNotification() => Await(Events.DoctorRewardCollected, static () =>
+    {
+        Ui.InGameCloud.Hide(false);
+        Advance();
+    });
+
+    public void SubscribePatientCuredNotification()
+    {
+        if (Tag == StepTag.doctor_speed_up && GameState.Get().PatientsCount.PatientsCuredCountDoctor > 0)
+        {
+            Advance();
+            return;
+        }
+        Await(Events.PatientCured, static () =>
+        {
+            Advance();
+            Ui.StopBlinking();
+        });
+    }
+
+    /// <summary>The first who needs a new kind of doctor is asked what is wrong.</summary>
+    public void SubscribePatientZeroOpenedNotification() => Await(Events.PatientZeroOpen, static _ => Advance(), static args => (Tag, args.CharacterInfo.clinicDisease.id) is
+        (StepTag.first_green_patient_popup_open, 2) or (StepTag.first_yellow_patient_popup_open, 1));
+
+    /// <summary>Whoever unwraps the room meanwhile has gone further already.</summary>
+    public void SubscribePatientZeroClosedNotification()
+    {
+        SubscribeDummyRemovedNotification();
+        Await(Events.PatientZeroClosed, () =>
+        {
+            Forget(nameof(SubscribeDummyRemovedNotification));
+            Advance();
+            Hub.DestroyAllHighlights();
+        });
+    }
+
+    public void SubscribeFollowBobNotification()
+    {
+        ConfirmAndSet();
+        Run(WaitUntilPatientSpawn());
+
+        static IEnumerator<float> WaitUntilPatientSpawn()
+        {
+            while (BasePatientAI.patients.Count == 0) yield return Routines.NextFrame;
+            Camera?.FollowGameObject(BasePatientAI.patients[0].Object);
+        }
+    }
+
+    public void SubscribeFirstPatientArrivingNotification() => ConfirmAndSet();
+
+    /// <summary>Brings the first patient whom the hospital ever sees.</summary>
+    public void SubscribeSpawnFirstPatientNotification()
+    {
+        if (ClinicPatientAI.Patients.Count == 0) ReferenceHolder.GetHospital()?.ClinicAI.SpawnFirstEverClinicPatient();
+        ConfirmAndSet();
+    }
+
+    public void SubscribeFirstPatientNearSignOfHospitalNotification() => ConfirmAndSet();
+
+    // The ambulance, and who lies down ------------------------------------------------------------------------------------
+
+    public void SubscribeFirstEmergencyPatientSpawnedNotification() => Await(Events.FirstEmergencyPatientSpawned, static args =>
+    {
+        ConfirmAndSet();
+        Camera?.FollowGameObject(args.patientGO);
+    });
+
+    void AwaitBed(Func<PatientReachedBedEventArgs, bool> isMeant, [System.Runtime.CompilerServices.CallerMemberName] string name = "") => Await(Events.PatientReachedBed, static _ =>
+    {
+        Camera?.StopFollowing();
+        Advance();
+    }, isMeant, name: name);
+
+    public void SubscribeDiagnosePatientReachedBedNotification()
+    {
+        if (TakenBeds.Any(static bed => bed.Info!.RequiresDiagnosis)) Advance(); else AwaitBed(static args => args.requiresDiagnosis);
+    }
+
+    public void SubscribeFirstEmergencyPatientReachedBedNotification()
+    {
+        if (TakenBeds.Any()) Advance(); else AwaitBed(static _ => true);
+    }
+
+    public void SubscribeBacteriaPatientReachedBedNotification()
+    {
+        if (TakenBeds.Any(static bed => bed.Info!.HasBacteria)) Advance(); else AwaitBed(static args => args.hasBacteria);
+    }
+
+    /// <summary>Lets it bring the first patient, and drives along.</summary>
+    public void SubscribeAmbulanceReachedHospitalNotification()
+    {
+        GameState.Get().AllowSpawningFirstPatient();
+        if (Map.hospitalBedController.GetAnyBedWithPatient() is not null)
+        {
+            Advance();
+            return;
+        }
+        Await(Events.AmbulanceReachedHospital, () =>
+        {
+            Camera?.StopFollowing();
+            var isSecondOfFrame = lastTimer == Engine.Current.Clock.Time;
+            lastTimer = Engine.Current.Clock.Time;
+            if (!isSecondOfFrame) Advance();
+        });
+        Run(FollowAmbulance());
+    }
+
+    static IEnumerator<float> FollowAmbulance()
+    {
+        while (ReferenceHolder.GetHospital()?.Ambulance is not { Object.Active: true }) yield return Routines.Seconds(0.5f);
+        if (Hub.isAnyPopupActive() || Hub.IsDrawerOpen || Hub.ActiveHover is not null || Map.Dragged is not null) yield break;
+        Camera?.FollowGameObject(ReferenceHolder.GetHospital()!.Ambulance.Object);
+    }
+
+    // The card ------------------------------------------------------------------------------------------------------------
+
+    public void SubscribePatientCardOpenedNotification()
+    {
+        if (Card is { IsVisible: true, CurrentCharacter: { } shown } && IsMeant(shown)) Advance();
+        else Await(Events.PatientCardOpened, static _ => Advance(), static args => IsMeant(args.info));
+
+        static bool IsMeant(HospitalCharacterInfo who) => Chain.CurrentTutorialStepIndex >= Chain.GetStepId(StepTag.bacteria_george_2) ? who is { HasBacteria: true, IsVIP: false }
+            : Chain.CurrentTutorialStepIndex < Chain.GetStepId(StepTag.diagnose_spawn) || who.RequiresDiagnosis;
+    }
+
+    public void SubscribePatientCardClosedNotification()
+    {
+        if (Card is not { IsVisible: true } card)
+        {
+            Advance();
+            return;
+        }
+        card.SetCanExitCard(true);
+        Await(Events.PatientCardClosed, static () =>
+        {
+            Ui.StopBlinking();
+            Advance();
+        });
+    }
+
+    public void SubscribePatientCardIsOpenNotification()
+    {
+        if (Card is { IsVisible: true }) ConfirmAndSet();
+        else Await(Events.PatientCardIsOpen, static _ => ConfirmAndSet(), static args =>
+            args.hasBacteria || Tag is not (StepTag.bacteria_george_2 or StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5));
+    }
+
+    public void SubscribePatientCardIsClosedNotification()
+    {
+        if (Card is { IsVisible: true }) Await(Events.PatientCardIsClosed, ConfirmAndSet); else ConfirmAndSet();
+    }
+
+    /// <summary>Whoever has cured somebody needn't be shown, and nobody is asked to while there is nobody.</summary>
+    public void SubscribePatientCuredInPatientCardNotification()
+    {
+        if (GameState.Get().PatientsCount.PatientsCuredCountBed > 0)
+        {
+            Advance();
+            return;
+        }
+        Await(Events.PatientCuredInPatientCard, () =>
+        {
+            Ui.StopBlinking();
+            Hub.CloseActiveHover();
+            Ui.StopShowCoroutines();
+            Ui.HideIndicator();
+            Later(5, Advance);
+        });
+    }
+
+    public void SubscribeTapAnywhereNotification()
+    {
+        if (Tag is StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5 && Card is { } lesson)
+        {
+            lesson.ShowBacteriaTutorialMask();
+            if (Tag == StepTag.bacteria_george_3) lesson.ShowBacteriaTutorialArrow();
+            else
+            {
+                lesson.ShowBacteriaTutorialInfo();
+                lesson.HideBacteriaTutorialArrow();
+            }
+        }
+        Ui.HideTapToContinue();
+        Ui.SetTapToContinue(true);
+        Await(Events.TapAnywhere, static () =>
+        {
+            if (Tag == StepTag.patient_card_text_2) Card?.Exit(true);
+            if (Tag == StepTag.bacteria_george_5 && Card is { } card)
+            {
+                card.SetCanExitCard(true);
+                card.HideBacteriaTutorialMask();
+                card.HideBacteriaTutorialInfo();
+            }
+            Ui.InGameCloud.Hide(false);
+            Ui.StopBlinking();
+            Ui.HideTapToContinue();
+            Advance();
+        });
+        Later(2, static () =>
+        {
+            if (!Chain.currentTutorialStep.InGameTapToContinueShown) Ui.ShowTapToContinue();
+        });
+    }
+
+    // For others ----------------------------------------------------------------------------------------------------------
+
+    /// <summary>Does something on the next tap anywhere, for whoever else wants that.</summary>
+    public static TapAnywhereActionWrapper<T> SubscribeNonTutorialActionToTapAnywhere<T>(Action<T> action, T args)
+    {
+        var wrapper = new TapAnywhereActionWrapper<T>(action, args, Events);
+        Events.TapAnywhere.Notification += wrapper.DoAction;
+        Ui.HideTapToContinue();
+        return wrapper;
+    }
+
+    public static void UnsubscribeNonTutorialActionToTapAnywhere<T>(TapAnywhereActionWrapper<T> wrapper)
+    {
+        Events.TapAnywhere.Notification -= wrapper.DoAction;
+        Ui.HideTapToContinue();
+    }
+
+    public sealed class TapAnywhereActionWrapper<T>(Action<T> action, T args, NotificationCenter instanceNC)
+    {
+        public void DoAction(TapAnywhereEventArgs eventArgs)
+        {
+            action(args);
+            instanceNC.TapAnywhere.Notification -= DoAction;
+        }
+    }
+}

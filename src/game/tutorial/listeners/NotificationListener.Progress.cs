@@ -1,0 +1,190 @@
+using System.Numerics;
+using Wendmoor.Kids;
+using Wendmoor.TutorialSystem;
+using Wendmoor.Vip;
+using static Wendmoor.Map.RotatableObject;
+
+namespace Wendmoor.Hospital;
+
+// Levels, experience, what stands on the map, and screens that open and close.
+public sealed partial class NotificationListener
+{
+    // Levels --------------------------------------------------------------------------------------------------------------
+
+    /// <summary>A new level leads to its step, whatever the player was at; hears every one of them.</summary>
+    public void SubscribeLevelUpNotification() => Await(Events.LevelUp, args =>
+    {
+        var levels = TutorialProgressChecker.GetInstance();
+        if (!levels.IsTutorialMatchLevel(args.newLevel)) levels.MatchTutorialStepToLevel(args.newLevel);
+        if (args.newLevel == 7) Ui.BlinkFriendsButton(false);
+        if (args.newLevel == 6) Chain.IsArrowAnimationNeededForWhiteElixir = true;
+        if (args.newLevel == 3 && Tag is StepTag.elixir_deliver_again or StepTag.doctor_speed_up_again or StepTag.doctor_reward_again) Chain.SetStep(StepTag.follow_ambulance);
+    }, stays: true);
+
+    /// <summary>Waits for the level, and until its celebration has been closed.</summary>
+    public void SubscribeLevelReachedAndClosedNotification(int requiredLevel)
+    {
+        Ui.StopBlinking();
+        Ui.InGameCloud.Hide(false);
+        Ui.StopShowCoroutines();
+        Await(Events.LevelReachedAndClosed, static _ => ConfirmAndSet(), args => args.level == requiredLevel);
+        if (Game.Instance.gameState().GetHospitalLevel() < requiredLevel || IsCelebrating) return;
+        Log.Info($"Level: {requiredLevel} already reached before this step. Invoking levelreachedandclosed");
+        Forget(nameof(SubscribeLevelReachedAndClosedNotification));
+        ConfirmAndSet();
+    }
+
+    static bool IsCelebrating => UIController.getHospital?.KnownPopup<LevelUpPopUpController>() is { IsVisible: true };
+
+    // Experience ----------------------------------------------------------------------------------------------------------
+
+    const int FewTables = 8, AllFirstWards = 2, AllSecondWards = 3;
+
+    /// <summary>Between two levels, the steps come one after the other as the player gets on.</summary>
+    static readonly Dictionary<StepTag, (int Level, int Experience)> thresholds = new()
+    {
+        [StepTag.wise_1] = (6, 30), [StepTag.patio_tidy_5] = (4, 25), [StepTag.package_arrive] = (6, 120), [StepTag.vip_flyby_emma_1] = (7, 150), [StepTag.green_doc_unpack] = (5, 50),
+        [StepTag.new_probe_tables] = (5, 65), [StepTag.beds_room_text] = (7, 200), [StepTag.beds_room_text_lvl6] = (6, 210), [StepTag.Vip_Room_Reminder] = (9, 100),
+        [StepTag.bubble_boy_arrow] = (6, 160), [StepTag.bacteria_newspaper] = (0, 0), [StepTag.bacteria_emma_micro_1] = (0, 0),
+    };
+
+    public void SubscribeExpAmountChangedNotification()
+    {
+        var player = Game.Instance.gameState();
+        if (IsPassed(player.GetHospitalLevel(), player.GetExperienceAmount())) Reach();
+        else Await(Events.ExpAmountChanged, _ => Reach(), static args => IsPassed(args.level, args.expOnLevel));
+
+        static bool IsPassed(int level, int experience) => Tag == StepTag.green_doc_unpack && Standing("GreenDoc") is { state: State.working }
+            || thresholds.GetValueOrDefault(Tag) is var (needed, amount) && (level > needed || level == needed && experience >= amount);
+
+        static void Reach()
+        {
+            var wards = Map.GetRotatableObjectCounter("2xBedsRoom");
+            if (Tag == StepTag.new_probe_tables && AllTables.Count() is 0 or > FewTables
+                || Tag == StepTag.Vip_Room_Reminder && Map.Building<VipRoom>() is not { ExternalHouseState: EExternalHouseState.waitingForRenew }) Advance();
+            else if (Tag == StepTag.beds_room_text && wards >= AllSecondWards) Chain.SetStep(StepTag.level_8);
+            else if (Tag == StepTag.beds_room_text_lvl6 && wards >= AllFirstWards) Chain.SetStep(StepTag.level_7);
+            else ConfirmAndSet();
+        }
+    }
+
+    // What stands on the map ----------------------------------------------------------------------------------------------
+
+    /// <summary>A step about something that is there already is passed over.</summary>
+    public void SubscribeObjectExistOnLeveldNotification()
+    {
+        var isDone = Chain.FindObjectForStep() is { } thing && Tag switch
+        {
+            StepTag.syrup_lab_build or StepTag.yellow_doc_build or StepTag.green_doc_build or StepTag.diagnose_xray_build => thing.state is State.working or State.waitingForUser,
+            StepTag.syrup_lab_unpack or StepTag.yellow_doc_unpack or StepTag.green_doc_unpack or StepTag.diagnose_xray_unpack => thing.state == State.working,
+            _ => true,
+        };
+        if (isDone) Advance(); else ConfirmAndSet();
+    }
+
+    public void SubscribePatioDecorationsAdded()
+    {
+        const int Enough = 4;
+        if (Map.allDecorationsOnMap.Count >= Enough)
+        {
+            Advance();
+            return;
+        }
+        Ui.BlinkDrawerButton(true);
+        Await(Events.PatioDecorationsAdded, _ =>
+        {
+            Ui.BlinkDrawerButton(false);
+            Advance();
+        }, static _ => Map.allDecorationsOnMap.Count >= Enough);
+    }
+
+    public void SubscribePatientSentToXRay() => Await(Events.PatientSentToXRay, Advance);
+    public void SubscribeFirstPlantPlanted() => Await(Events.FirstPlantPlanted, Advance);
+    public void SubscribeExpandConditionsNotification() => ConfirmAndSet();
+
+    // Children ------------------------------------------------------------------------------------------------------------
+
+    public void SubscribeKidsUIOpenNotification() => Await(Events.KidsUIOpen, Advance);
+    public void SubscribeKidsUIClosedNotification() => Await(Events.KidsUIClosed, Advance);
+    public void SubscribeKidPatientSpawnedNotification() => ConfirmAndSet();
+    public void SubscribeKidArrivedToKidsRoomNotification() => Advance();
+
+    public void SubscribeKidsRoomUnlockedNotification()
+    {
+        if (Playground.Current is { IsOpened: true }) ConfirmAndSet();
+        else Await(Events.KidsRoomUnlocked, static () =>
+        {
+            if (!Map.VisitingMode) GameState.Get().canSpawnKids = true;
+            ConfirmAndSet();
+        });
+    }
+
+    // What later features tell --------------------------------------------------------------------------------------------
+
+    static readonly Vector3 OverBubbleBoy = new(21, 0, 35.5f);
+
+    public void SubscribeEpidemyClicked() => Await(Events.EpidemyClicked, Advance);
+    public void SubscribeEpidemyStarting() => Await(Events.EpidemyStarting, ConfirmAndSet);
+    public void SubscribeEpidemyCenterBuilt() => Await(Events.EpidemyCenterBuilt, ConfirmAndSet);
+    public void SubscribeTreasureCollected() => Await(Events.TreasureCollected, ConfirmAndSet);
+    public void SubscribeTreasureClicked() => Await(Events.TreasureClicked, Advance);
+    public void SubscribeBubbleBoyAvailable() => Await(Events.BubbleBoyAvailable, ConfirmAndSet);
+
+    public void SubscribeBubbleBoyClicked()
+    {
+        Await(Events.BubbleBoyClicked, static () =>
+        {
+            Ui.StopShowCoroutines();
+            Advance();
+        });
+        PointAt(OverBubbleBoy);
+    }
+
+    // Screens -------------------------------------------------------------------------------------------------------------
+
+    public void SubscribeOpenWelcomePopUp() => ConfirmAndSet();
+
+    /// <summary>Once the greeting has been answered, or where nobody is greeted.</summary>
+    public void SubscribeCloseWelcomePopUp()
+    {
+        if (!WelcomePopupController.IsStillToCome || Game.Instance.gameState().GetHospitalLevel() > 1) Advance(); else Await(Events.CloseWelcomePopUp, Advance);
+    }
+
+    public void SubscribeFullscreenTutHiddenNotification() => Await(Events.FullscreenTutHidden, Advance);
+    public void SubscribeDailyQuestPopUpOpen() => Await(Events.DailyQuestPopUpOpen, Advance);
+    public void SubscribeShowDailyQuestAnimation() => ConfirmAndSet();
+
+    public void SubscribeDailyQuestPopUpClosed()
+    {
+        Await(Events.DailyQuestPopUpClosed, Close);
+        Await(Events.DailyQuestCardFlipped, Close, name: nameof(Events.DailyQuestCardFlipped));
+
+        void Close()
+        {
+            Forget(nameof(SubscribeDailyQuestPopUpClosed));
+            Forget(nameof(Events.DailyQuestCardFlipped));
+            Advance();
+        }
+    }
+
+    public void SubscribeLevelGoalsActive() => ConfirmAndSet();
+
+    public void SubscribeMicroscopeShow()
+    {
+        Ui.tutorialMicroscope.ShowMicroscope();
+        ConfirmAndSet();
+    }
+
+    public void SubscribeMicroscopeGoodBacteriaAdded() => Await(Events.MicroscopeGoodBacteriaAdded, Advance);
+    public void SubscribeMicroscopeClosed() => Await(Events.MicroscopeClosed, Advance);
+    public void SubscribeOliviaLetterClosed() => Await(Events.OliviaLetterClosed, Advance);
+    public void SubscribeObjectivePanelOpened() => Await(Events.ObjectivePanelOpened, Advance);
+    public void SubscribeObjectivePanelClosed() => Await(Events.ObjectivePanelClosed, Advance);
+    public void SubscribeMailBoxPopupClosed() => Await(Events.MailBoxClosed, Advance);
+
+    public void SubscribeBoosterPopupClosed() => Await(Events.BoosterPopupClosed, static () =>
+    {
+        Ui.InGameCloud.Hide(false);
+        Ui.StopShowCoroutines();
+    });
+}

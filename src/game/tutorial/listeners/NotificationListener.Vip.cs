@@ -1,0 +1,81 @@
+using Wendmoor.TutorialSystem;
+using Wendmoor.Vip;
+
+namespace Wendmoor.Hospital;
+
+// The helicopter, and who comes with it.
+public sealed partial class NotificationListener
+{
+    static VIPSystemManager? VipSystem => Map.Building<VipRoom>()?.VIPSystem;
+    static VIPPersonController? Guest => VipSystem?.currentVip;
+
+    public void SubscribeVIPTeaseMedicopterNotification() => Await(Events.VIPTeaseMedicopter, Advance);
+    public void SubscribeMedicopterTookOffNotification() => Await(Events.MedicopterTookOff, ConfirmAndSet);
+    public void SubscribeCharacterReachedDestinationNotification() => Await(Events.CharacterReachedDestination, ConfirmAndSet);
+
+    public void SubscribeVIPMedicopterStartedNotification()
+    {
+        if (Chain.GetCurrentStepData().ForceClosePopups) Hub.ExitAllPopUps(true);
+        if (Guest is not null) ConfirmAndSet(); else Await(Events.VIPMedicopterStarted, ConfirmAndSet);
+    }
+
+    public void SubscribeVIPSpawnedNotification()
+    {
+        if (Guest is not null) Advance();
+        else Await(Events.VIPSpawned, static () =>
+        {
+            Advance();
+            Camera?.FollowGameObject(Guest!.Object);
+        });
+    }
+
+    /// <summary>Without a guest the step waits for the next one.</summary>
+    public void SubscribeVIPReachedBedNotification()
+    {
+        if (Guest is { state: VIPPersonController.CharacterStatus.Healed }) Reach();
+        else Await(Events.VIPReachedBed, Reach);
+
+        static void Reach()
+        {
+            ConfirmAndSet();
+            Camera?.StopFollowing();
+            PointAt(Guest?.Object, isPatient: true);
+        }
+    }
+
+    public void SubscribeVIPNotCuredNotification()
+    {
+        if (Guest is null) Advance(); else SubscribeVIPReachedBedNotification();
+    }
+
+    public void SubscribeVipFlyByStart() => ConfirmAndSet();
+    public void SubscribeVipFlyByEnd() => Await(Events.VipFlyByEnd, Advance);
+
+    // The lesson about calling the next guest early; it is over when the helicopter comes by itself ---------------------------
+
+    public void SubscribeVipSpeedupPopupOpened() => AwaitOrSkip(Events.VipSpeedupPopupOpened);
+    public void SubscribeVipSpeedupPopupClosed() => AwaitOrSkip(Events.VipSpeedupPopupClosed);
+    public void SubscribeVipSpeedup0Closed() => AwaitOrSkip(Events.VipSpeedup0Closed);
+
+    void AwaitOrSkip(NotificationCenter.Notifier<BaseNotificationEventArgs> awaited, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    {
+        Await(awaited, Advance, name);
+        SubscribeSkipVipSpeedupTutorial();
+    }
+
+    public void SubscribeSkipVipSpeedupTutorial() => Await(Events.SkipVipSpeedupTutorial, static () => Chain.SetStep(StepTag.level_10));
+
+    /// <summary>The card of the guest stays open until the present has been seen.</summary>
+    public void SubscribeVIPGiftPopupClosed()
+    {
+        if (Guest is null) Chain.SetStep(StepTag.level_10); else Await(Events.PackageCollected, Advance);
+    }
+
+    // How ward and helipad get better: pages that come one after the other -----------------------------------------------------
+
+    public void SubscribeCuredVipCountIsEnough() => AwaitAnytime(Events.CuredVipCountIsEnough, StepTag.NL_vip_upgrade_1);
+    public void SubscribeVipUpgradeTutorial1Closed() => AwaitAnytime(Events.VipUpgradeTutorial1Closed, StepTag.NL_vip_upgrade_2);
+    public void SubscribeVipUpgradeTutorial2Closed() => AwaitAnytime(Events.VipUpgradeTutorial2Closed, StepTag.NL_vip_upgrade_3);
+    public void SubscribeVipUpgradeTutorial3Closed() => AwaitAnytime(Events.VipUpgradeTutorial3Closed, StepTag.NL_vip_upgrade_4);
+    public void SubscribeVipUpgradeTutorial4Closed() => AwaitAnytime(Events.VipUpgradeTutorial4Closed, StepTag.NL_vip_upgrade_5);
+}

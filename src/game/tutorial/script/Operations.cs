@@ -1,0 +1,68 @@
+using System.Reflection;
+using Wendmoor.Drawer;
+using Wendmoor.Hospital;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>All that steps of the script can do and ask, by name. What isn't here can't be called from there.</summary>
+static class Operations
+{
+    public sealed record Operation(MethodInfo Method, Func<object?> Target)
+    {
+        public static implicit operator Operation(Delegate does) => new(does.Method, () => does.Target);
+
+        public object? Do(object[] values) => Method.IsStatic ? Method.Invoke(null, values) : Target() is { } target ? Method.Invoke(target, values) : null;
+    }
+
+    static readonly Dictionary<string, Delegate> named = new()
+    {
+        // Asked ----------------------------------------------------------------------------------------------------------
+        ["Is.Standing"] = (string tag) => Map.FindRotatableObject(tag) is not null,
+        ["Is.Built"] = (string tag) => RefactoredDrawerController.ObjectAlreadyFinishedBuilding(tag),
+        ["Is.Unwrapped"] = (string tag) => RefactoredDrawerController.ObjectAlreadyUnwrapped(tag),
+        ["Is.Named"] = () => !string.IsNullOrEmpty(GameState.Get().HospitalName),
+        ["Is.Open"] = (ExternalRoomType building) => Building(building) is { IsOpened: true },
+        ["Is.Renovated"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.waitingForRenew },
+        ["Has.Cured"] = (int patients) => GameState.Get().PatientsCount.PatientsCuredCountDoctor >= patients,
+        ["Has.CuredInBed"] = (int patients) => GameState.Get().PatientsCount.PatientsCuredCountBed >= patients,
+        ["Has.Level"] = (int level) => GameState.Get().LevelReached(level),
+        ["Has.Decorations"] = (int things) => RefactoredDrawerController.NumberOfDecorationsBuilt(things),
+
+        // The player -----------------------------------------------------------------------------------------------------
+        ["GameState.UnblockPanacea"] = () => GameState.Get().UnblockPanacea(),
+        ["GameState.AllowSpawningFirstPatient"] = () => GameState.Get().AllowSpawningFirstPatient(),
+        ["GameState.UnblockTreatmentRoomSpawn"] = () => GameState.Get().UnblockTreatmentRoomSpawn(),
+        ["GameState.SetTreatmentRoomTutorialMode"] = (bool isOn) => GameState.Get().SetTreatmentRoomTutorialMode(isOn),
+        ["GameState.GiveMedicineWithAnimationUpToAmount"] = (MedicineType type, int id, int amount) => GameState.Get().GiveMedicineWithAnimationUpToAmount(type, id, amount),
+        ["GameState.GivePlayerABooster"] = () => GameState.Get().GivePlayerABooster(),
+        ["GameState.GivePlayerFreeVIPMeds"] = () => GameState.Get().GivePlayerFreeVIPMeds(),
+
+        // Things and screens ---------------------------------------------------------------------------------------------
+        ["Reception.SetClickable"] = (bool isClickable) => Map.reception.SetClickable(isClickable),
+        ["Reception.EnableSpawning"] = () => Map.reception.EnableSpawning(),
+        ["Drawer.OpenDrawer"] = () => (UIController.Current?.drawer as RefactoredDrawerController)?.OpenDrawer(),
+        ["Drawer.CloseDrawer"] = () => (UIController.Current?.drawer as RefactoredDrawerController)?.CloseDrawer(),
+        ["Drawer.SetDrawerTutorialMode"] = (string tag) => (UIController.Current?.drawer as RefactoredDrawerController)?.SetDrawerTutorialMode(true, tag),
+        ["Drawer.SetDrawerPatioMode"] = (bool isOn) => (UIController.Current?.drawer as RefactoredDrawerController)?.SetDrawerPatioMode(isOn),
+        ["Popups.Close"] = () => UIController.Current?.ExitAllPopUps(true),
+        ["Hovers.Close"] = () => UIController.Current?.CloseActiveHover(),
+        ["Tutorial.SetWiseVisited"] = () => TutorialController.Instance?.SetWiseVisited(),
+    };
+
+    static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
+
+    static ExternalRoom? Building(ExternalRoomType type) => Map.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).FirstOrDefault(building => building.roomInfo.ExternalRoomType == type);
+
+    public static IReadOnlyDictionary<string, Operation> All { get; } = new Dictionary<string, Operation>(
+    [
+        .. named.Select(static known => KeyValuePair.Create(known.Key, (Operation)known.Value)),
+        .. Of<HoverUIController>("Hovers", static () => TutorialUIController.Instance?.Hovers),
+        .. Of<NotificationListener>("Listen", static () => NotificationListener.Instance),
+    ]);
+
+    /// <summary>All that these offer, for what they do has been made for the script.</summary>
+    static IEnumerable<KeyValuePair<string, Operation>> Of<T>(string name, Func<T?> find) where T : Component =>
+        typeof(T).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
+            .Where(static method => method is { IsGenericMethod: false, IsSpecialName: false } && method.ReturnType == typeof(void))
+            .DistinctBy(static method => method.Name).Select(method => KeyValuePair.Create($"{name}.{method.Name}", new Operation(method, find)));
+}

@@ -1,0 +1,49 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>
+/// Something that a step of the script does or asks: <c>GameState.GiveMedicineWithAnimationUpToAmount(BaseElixir, 1, 3) in 0.5</c>. What
+/// there is to call stands in <see cref="Operations"/>.
+/// </summary>
+public sealed class ScriptedCall
+{
+    readonly Operations.Operation operation;
+    readonly object[] arguments;
+    readonly string text;
+
+    static readonly Regex form = new(@"^(?<name>[\w.]+)(\((?<arguments>[^)]*)\))?( in (?<delay>[\d.]+))?$");
+
+    ScriptedCall(string text)
+    {
+        var parts = form.Match(text);
+        if (!parts.Success || !Operations.All.TryGetValue(parts.Groups["name"].Value, out operation!))
+            throw new InvalidDataException($"content/{TutorialScript.File}: there is no operation \"{text}\".");
+        this.text = text;
+        var given = parts.Groups["arguments"].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+        var wanted = operation.Method.GetParameters();
+        if (given.Length != wanted.Length) throw new InvalidDataException($"content/{TutorialScript.File}, \"{text}\": it takes {wanted.Length} values, not {given.Length}.");
+        arguments = [.. wanted.Zip(given, (parameter, value) => Read(value, parameter.ParameterType))];
+        if (parts.Groups["delay"] is { Success: true } delay) Delay = float.Parse(delay.Value, CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>Seconds.</summary>
+    public float Delay { get; }
+
+    /// <exception cref="InvalidDataException">There is no such operation, or its values are wrong.</exception>
+    public static ScriptedCall Read(string text) => new(text);
+
+    object Read(string value, Type type)
+    {
+        try { return type.IsEnum ? Enum.Parse(type, value) : Convert.ChangeType(value, type, CultureInfo.InvariantCulture); }
+        catch (Exception problem) when (problem is ArgumentException or FormatException or OverflowException)
+        {
+            throw new InvalidDataException($"content/{TutorialScript.File}, \"{text}\": {value} is no {type.Name}.", problem);
+        }
+    }
+
+    public void Do() => operation.Do(arguments);
+
+    public bool Ask() => operation.Do(arguments) is true;
+}

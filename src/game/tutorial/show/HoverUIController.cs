@@ -1,0 +1,24 @@
+using System.Numerics;
+using Wendmoor.Hospital;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>Lets the hand point into the panel of a room or a machine, as soon as that is open. Steps call these by name.</summary>
+public sealed class HoverUIController : Component
+{
+    public void InitFingerOnBuildingHover() => Finger("BuildingHover");
+    public void InitFingerOnDoctorHoverElixir() => Finger("DoctorHover/Elixir");
+    public void InitFingerOnDoctorHoverSpeedUp() => Finger("DoctorHover/Speed up");
+    public void InitFingerOnProbeTableCollectHover() => Finger("ProbeTableHover/Collect");
+    public void InitFingerOnProbeTableSeedHover() => Finger("ProbeTableHover/BaseElixir(1)");
+    public void InitFingerOnProductionHover() => Finger("MedicineProductionHover/Syrop(1)");
+    public void InitFingerOnProductionSpeedUpHover() => Finger("MedicineProductionHover/Speed up");
+    public void InitFingerOnRotateHover() => Finger("RotateHover");
+    public void InitFingerOnDiagnosticHover() => Finger("PatientCardController/Send", "DiagnosticHover");
+
+    static void Finger(params string[] targets) => TutorialUIController.Instance?.tutorialArrowUI.Init(TutorialHandSettings.CreateSettings(targets, [], []));
+
+    public void SetProductionHoverTutorialMode(bool isOn) => MedicineProductionHover.SetTutorialMode(isOn && Guides.ShowTutorials);
+
+    public void SetFreeDoctorSpeedUp(bool isFree) => UIController.Current?.Hover<DoctorHover>().ToggleTutorialMode(isFree && Guides.ShowTutorials);
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Wendmoor.Hospital;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>Glides to what a stage is about.</summary>
+public sealed class TutorialCamera : TutorialUIModule
+{
+    Routine? gliding;
+
+    public override void ShowTutorialUI(TutorialStep step, int stage)
+    {
+        if (SettingsFor<TutorialCameraSettings>(step, stage) is not { } settings) return;
+        gliding?.Stop();
+        gliding = Run(Glide(settings));
+    }
+
+    static IEnumerator<float> Glide(TutorialCameraSettings settings)
+    {
+        yield return Routines.Seconds(settings.Delay);
+        while (TutorialUIController.Instance is { } guide && guide.ShouldWait()) yield return Routines.Seconds(1);
+        if (PointOf(settings) is { } there && AreaMapController.Map?.engineController.MainCamera is { } camera)
+            camera.SmoothMoveToPoint(there, settings.CameraTargetTime, settings.BlockUserInputWhileTargettingCamera, true, settings.ZoomValue);
+    }
+
+    static Vector3? PointOf(TutorialCameraSettings settings)
+    {
+        var by = new Vector3(settings.TargetObjectCameraOffset.X, 0, settings.TargetObjectCameraOffset.Y);
+        return settings.CameraTargetingType switch
+        {
+            CameraTargetingType.TargetVector3Position => settings.CameraTargetPosition,
+            CameraTargetingType.TargetRotatableObject => AreaMapController.Map?.FindRotatableObject(settings.Step.TargetRotatableTag) is { } thing ? new Vector3(thing.position.x, 0, thing.position.y) + by : null,
+            CameraTargetingType.PatientDiagnosis => HospitalAreasMapController.HospitalMap?.hospitalBedController.Beds.FirstOrDefault(static bed => bed.Info is { RequiresDiagnosis: true })?.Patient?.Object.WorldPosition + by,
+            _ => null,
+        };
+    }
+
+    // The step's end stops what has not begun yet.
+    public override void HideTutorialUI(TutorialStep step) => Hide();
+    public override void Hide() => gliding?.Stop();
+}
