@@ -4,6 +4,7 @@ using Wendmoor.Kids;
 using Wendmoor.Life;
 using Wendmoor.Social;
 using Wendmoor.Neighbours;
+using Wendmoor.Pictures;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
 
@@ -30,6 +31,7 @@ static class Features
         new LifeOutside(),
         new Boosters(),
         new LevelGoals(),
+        new Cinema(),
         new Tutorial(),
         new AnnouncedBuildings(),
         new Friends(),

@@ -14,7 +14,7 @@ public static class SiteLooks
     public static StillShape? Of(string name, int width, int depth) => name switch
     {
         "pharmacy" => StillShape.Of(Pharmacy),
-        "billboard" => StillShape.Of(Billboard),
+        "billboard" => Billboards.Open,
         "busShelterSouth" or "busShelterNorth" => StillShape.Of(BusShelter),
         "eventStand" => StillShape.Of(EventStand),
         "giftMailbox" => StillShape.Of(Mailbox),
@@ -85,16 +85,6 @@ public static class SiteLooks
         m.Lathe(-0.4f, 2.75f, -0.2f, [(0.26f, 0), (0.30f, 0.06f), (0.46f, 0.50f), (0.40f, 0.50f), (0.26f, 0.2f)], White, 12, smooth: false);
         m.Leaning(-0.36f, 2.95f, -0.2f, -26, pestle => { pestle.Can(0, 0, 0, 0.07f, 0.66f, Sun, 7, 0); pestle.Ball(0, 0.68f, 0, 0.11f, 0.11f, Sun, 7, 5); });
         foreach (var x in (ReadOnlySpan<float>)[-1.9f, 1.85f]) { m.Box(x, 0, -2.46f, 0.44f, 0.24f, 0.36f, Wood, 0.02f); m.Ball(x, 0.34f, -2.46f, 0.26f, 0.17f, Leaf, 7, 4); m.Ball(x + 0.06f, 0.48f, -2.56f, 0.07f, 0.07f, Coral, 5, 3); }
-    }
-
-    static void Billboard(ShapeBuilder m)
-    {
-        foreach (var side in Pieces.Sides) m.Box(side * 1.0f, 0, 0.05f, 0.14f, 0.85f, 0.14f, SteelDark, 0.02f);
-        m.Box(0, 0.80f, 0, 2.80f, 1.50f, 0.16f, Navy, 0.05f);
-        m.Box(0, 0.90f, -0.07f, 2.60f, 1.30f, 0.06f, Pale(Sun, 0.25f), 0);
-        m.Cookie(-0.72f, 1.54f, -0.12f, Pieces.Scaled(Pieces.Star, 0.42f), 0.07f, Orange, 0.02f);
-        for (var i = 0; i < 3; i++) m.Box(0.50f, 1.80f - i * 0.30f, -0.11f, 1.20f - i * 0.26f, 0.15f, 0.03f, i == 0 ? Coral : Navy, 0);
-        foreach (var x in (ReadOnlySpan<float>)[-0.9f, 0, 0.9f]) m.Ball(x, 2.36f, -0.12f, 0.09f, 0.08f, GoldLight, 7, 4);
     }
 
     static void BusShelter(ShapeBuilder m) => m.Placed(0, 0, 0, 90, shelter => // open towards the street

@@ -20,6 +20,7 @@ public sealed class MedicineProductionHover : MastershipHover
 
     Label machineName = null!, medicineName = null!, empty = null!;
     SpeedUp work = null!;
+    FilmButton film = null!;
     QueueSlots medicinesList = null!;
     Pages CuresFrame = null!;
     Panel current = null!, card = null!, bubble = null!;
@@ -41,6 +42,7 @@ public sealed class MedicineProductionHover : MastershipHover
         medicineName.Wraps = true;
         empty = new Label("Empty", card, Theme.Bold(17)) { Wraps = true }.Says("MACHINE/EMPTY").Fill(112, 8, 16, 12);
         work = new SpeedUp(card, () => machine.SpeedUpWithDiamonds(SpeedingUp)).Pin(At.TopRight, 200, 92, -14, 8);
+        film = new FilmButton("Film", card, AdsController.AdType.rewarded_ad_medicine_production, () => machine.AdvanceProductionTimeAfterWatchingAdvertisement()).Pin(At.TopLeft, 124, 44, 114, 58);
 
         var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.Strip(0, 84, 172, 16);
         medicinesList = new QueueSlots("Queue", row, Width - 32, () => machine.BuySlot(Enlarging)).Fill();
@@ -79,6 +81,9 @@ public sealed class MedicineProductionHover : MastershipHover
         var made = machine.actualMedicine ?? preview;
         Show(current, made, isPreview: isIdle);
         (work.Active, medicineName.Active, empty.Active) = (!isIdle, made is not null, made is null);
+        film.IsOffered = !isIdle && !tutorialMode;
+        film.Active &= film.IsOffered;
+        film.Text = $"-{MathF.Round(MedicineProductionMachine.PercentBonusToProductionAfterWatchingAd * 100)} %";
         medicineName.Text = made is null ? "" : Texts.Get(made.Entry.Name);
 
         MedicineRef?[] waiting = [.. machine.Waiting, isIdle ? null : preview];

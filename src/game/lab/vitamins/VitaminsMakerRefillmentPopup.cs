@@ -10,6 +10,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
     Label all = null!;
     Button FullfillButton = null!, OneButton = null!;
     VitaminCollectorModel? model;
+    bool offersFilm;
 
     public override UIElementType uiElementType => UIElementType.vitaminsMakerRefilment;
 
@@ -20,7 +21,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
         (OneButton, _, var one) = Offer("One", -1, 1);
         (FullfillButton, all, var many) = Offer("All", 1, 3);
         pictures = [.. one, .. many];
-        (OneButton.Clicked, FullfillButton.Clicked) = (BuyOne, OnFullfillButtonClick);
+        (OneButton.Clicked, FullfillButton.Clicked) = (GetOne, OnFullfillButtonClick);
 
         (Button, Label, Icon[]) Offer(string name, int side, int count)
         {
@@ -49,7 +50,40 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
     void ShowPrices()
     {
         all.Text = $"+{model!.GetAmountToFillToMaxCapacity()}";
-        (OneButton.Text, FullfillButton.Text) = (Texts.Number(PriceOfOne(model)), Texts.Number(GetSumCostInDiamonds(model)));
+        FullfillButton.Text = Texts.Number(GetSumCostInDiamonds(model));
+        UpdateAdState();
+    }
+
+    static bool IsFilmThere => AdsController.instance.IsAdAvailable(AdsController.AdType.rewarded_ad_vitamin_collector);
+
+    /// <summary>A single one is to be had for a film, and for diamonds when there is none.</summary>
+    void UpdateAdState()
+    {
+        offersFilm = IsFilmThere;
+        (OneButton.Look, OneButton.Icon) = offersFilm ? (Theme.Green, SettingsIcons.Film) : (Theme.Violet, Icons.Diamond);
+        OneButton.Text = offersFilm ? Texts.Get("FREE") : Texts.Number(PriceOfOne(model!));
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (IsVisible && model is not null && offersFilm != IsFilmThere) UpdateAdState();
+    }
+
+    void GetOne()
+    {
+        if (offersFilm) WatchForOne(); else BuyOne();
+    }
+
+    void WatchForOne()
+    {
+        if (model is not { } glass) return;
+        const AdsController.AdType film = AdsController.AdType.rewarded_ad_vitamin_collector;
+        AdsController.instance.ShowAd(film, () =>
+        {
+            glass.Fill(Math.Max(1, AdsController.instance.GetRewardAmount(film)), VitaminCollectorModel.VitaminSource.Advertisement);
+            if (IsVisible && model == glass) Exit();
+        });
     }
 
     // It fills while the player looks at it.

@@ -11,6 +11,12 @@ public sealed partial class DeltaDNAController
         (DecisionPoint.giftsForLevel, LevelUpGiftsConfig.InstantiateConfig),
         (DecisionPoint.miscellaneousConfigs, MiscellaneousDeltaConfig.Initialize),
         (DecisionPoint.vip_ward_config, VipWardConfig.Initialize),
+        (DecisionPoint.ad_billboard_config, AdsController.SetAdConfig),
+        (DecisionPoint.ad_coins_config, AdsController.SetAdConfig),
+        (DecisionPoint.ad_bubbleboy_config, AdsController.SetAdConfig),
+        (DecisionPoint.ad_dailyquest_config, AdsController.SetAdConfig),
+        (DecisionPoint.ad_vitamin_collector_config, AdsController.SetAdConfig),
+        (DecisionPoint.ad_speedUpMedicine_config, AdsController.SetAdConfig),
     ];
 
     Routine? checking;

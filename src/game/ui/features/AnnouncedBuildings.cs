@@ -5,7 +5,7 @@ sealed class AnnouncedBuildings : Feature
 {
     static readonly string[] Later =
     [
-        "BillboardAd", "GameEventsStandObject", "GiftsMailBoxStandObject", "BubbleBoyEntryOverlayController",
+        "GameEventsStandObject", "GiftsMailBoxStandObject", "BubbleBoyEntryOverlayController",
         "HospitalCasesManager",
     ];
 

@@ -14,7 +14,7 @@ public interface IAdvancedInfoDataHolder
     string GetDescription();
 }
 
-public enum MiscType { DiamondSpendConfirmFloat = 0 }
+public enum MiscType { DiamondSpendConfirmFloat = 0, Films = 1 }
 
 /// <summary>An option that belongs to no group of notifications.</summary>
 public sealed class MiscellaneousSetting(MiscType type) : IAdvancedInfoDataHolder
@@ -22,22 +22,26 @@ public sealed class MiscellaneousSetting(MiscType type) : IAdvancedInfoDataHolde
     bool isOn = IsStored(type);
 
     static bool IsStored(MiscType type) =>
-        type == MiscType.DiamondSpendConfirmFloat && Preferences.GetInt(DiamondTransactionController.PLAYER_PREFS_ACTIVATION_BOOL_NAME) == 1;
+        type == MiscType.Films ? AdsController.AreFilmsWanted : Preferences.GetInt(DiamondTransactionController.PLAYER_PREFS_ACTIVATION_BOOL_NAME) == 1;
 
     public void ToggleSettings() => isOn = !isOn;
 
     public void OnDataChange()
     {
-        if (type != MiscType.DiamondSpendConfirmFloat) return;
+        if (type == MiscType.Films)
+        {
+            AdsController.AreFilmsWanted = isOn;
+            return;
+        }
         DiamondTransactionController.Instance.ToggleSystem(isOn);
         Preferences.Flush();
     }
 
     public bool IsAdvancedOptionActive() => isOn;
-    public string GetDescription() => type == MiscType.DiamondSpendConfirmFloat ? Texts.Get("SETTINGS/CONIRMATION_PURCHASE_OPTION") : "";
+    public string GetDescription() => type == MiscType.DiamondSpendConfirmFloat ? Texts.Get("SETTINGS/CONIRMATION_PURCHASE_OPTION") : Texts.Get("SETTINGS/FILMS_OPTION");
 }
 
-/// <summary>Switches for what the game may tell while it is closed, and for whether it asks before diamonds are spent.</summary>
+/// <summary>Switches for what the game may tell while it is closed, whether it asks before diamonds are spent, and whether it offers films.</summary>
 public sealed class AdvancedSettingsPopup : UIElement
 {
     static readonly PerRun<List<IAdvancedInfoDataHolder>> more = new(static () => []);

@@ -1,0 +1,78 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+using static Wendmoor.LiveOps.AdsController.AdType;
+
+namespace Wendmoor.Pictures;
+
+/// <summary>
+/// The cinema wall beside the street. While there is a film its curtain is open and the reels turn; a tap leads to the film and its
+/// diamond.
+/// </summary>
+public sealed class BillboardAd : SuperObject
+{
+    const int FirstLevel = 5;
+    const float FirstCheck = 5, Interval = 2;
+
+    static readonly ParticleLook Twinkle = Effects.Sparkles with { Rate = 3, Reach = 1.1f, Speed = new(0.1f, 0.3f) };
+
+    Works reels = null!;
+    Particles twinkle = null!;
+    Routine? checking;
+
+    /// <summary>A film could be shown when it was last looked at.</summary>
+    public bool isAvailable { get; private set; }
+
+    protected override void OnCreated()
+    {
+        reels = new SceneObject("Reels", Object).Add(new Works(Billboards.Reels, 0));
+        twinkle = new SceneObject("Twinkle", Object) { Position = new Vector3(0, 2.3f, -0.2f) }.Add(new Particles(Twinkle));
+        SetSprite();
+        checking = Run(Check());
+    }
+
+    IEnumerator<float> Check()
+    {
+        yield return Routines.Seconds(FirstCheck);
+        while (true)
+        {
+            CheckBillboardAvailability();
+            yield return Routines.Seconds(Interval);
+        }
+    }
+
+    public void CheckBillboardAvailability()
+    {
+        isAvailable = Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && AdsController.instance.IsAdAvailable(rewarded_ad_billboard);
+        SetSprite();
+    }
+
+    /// <summary>Visitors find the curtain closed.</summary>
+    public void SetSprite()
+    {
+        var isOpen = isAvailable && !visitingMode;
+        Get<StillModel>()!.Shape = isOpen ? Billboards.Open : Billboards.Closed;
+        reels.IsWorking = isOpen;
+        if (isOpen) twinkle.Play(); else twinkle.Stop();
+    }
+
+    protected override void OnClick()
+    {
+        if (UIController.Current is HospitalUIController { IsDrawerOpen: true } hub) { hub.CloseDrawers(); return; }
+        if (visitingMode) return;
+        CheckBillboardAvailability();
+        if (isAvailable) UIController.getHospital?.Popup<BillboardAdPopUp>().Open(this);
+        else BaseGameState.Display.Say(AdsController.instance.IsAdOnDailyLimit(rewarded_ad_billboard) ? Toast.LastFilmToday : Toast.NoFilmNow);
+    }
+
+    /// <summary>Shows the film. The reward is booked at its end; <paramref name="paid"/> hears how much it was.</summary>
+    internal void ShowRewardedAd(Action<int> paid) => AdsController.instance.ShowAd(rewarded_ad_billboard, () =>
+    {
+        var amount = AdsController.instance.GetRewardAmount(rewarded_ad_billboard);
+        Game.Instance.gameState().AddResource(ResourceType.Diamonds, amount, EconomySource.RewardedVideo, updateCounter: false);
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.TapOnAddBillboard));
+        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.BillboardAd), 2, "RewardAwarded");
+        CheckBillboardAvailability();
+        paid(amount);
+    });
+}

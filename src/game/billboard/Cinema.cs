@@ -1,0 +1,19 @@
+namespace Wendmoor.Pictures;
+
+/// <summary>The cinema wall beside the street.</summary>
+sealed class Cinema : Feature
+{
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(BillboardAd), static () => new BillboardAd())];
+
+    public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    [
+        ("billboard", static hub => hub.Popup<BillboardAdPopUp>().Open(null)),
+        ("billboard-reward", static hub =>
+        {
+            var popup = hub.Popup<BillboardAdPopUp>();
+            popup.Open(null);
+            Routines.After(0.5f, () => popup.ShowRewardContent(1));
+        }),
+        ("film", static hub => hub.Popup<FilmPopUp>().Open(60, static () => { }, null)),
+    ];
+}

@@ -1,0 +1,34 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.LiveOps;
+
+/// <summary>Offers a film for a reward, and is there only while there is one to watch.</summary>
+public sealed class FilmButton : Button
+{
+    /// <param name="watched">Hands the reward over.</param>
+    public FilmButton(string name, SceneObject parent, AdsController.AdType adType, Action watched) : base(name, parent, Theme.Green)
+    {
+        Icon = SettingsIcons.Film;
+        Clicked = () => AdsController.instance.ShowAd(adType, watched);
+        parent.Add(new Watch(this, adType));
+    }
+
+    /// <summary>Beside what it speeds up: nothing is offered while that stands still.</summary>
+    public bool IsOffered { get; set; } = true;
+
+    // On the parent, since the button itself is switched off while it has nothing to offer.
+    sealed class Watch(FilmButton button, AdsController.AdType adType) : Component
+    {
+        float lookedAt = float.NegativeInfinity;
+
+        protected override void OnEnabled() => lookedAt = float.NegativeInfinity;
+
+        protected override void OnFrame()
+        {
+            var now = Engine.Current.Clock.RealTime;
+            if (now - lookedAt < 0.5f) return;
+            lookedAt = now;
+            button.Active = button.IsOffered && AdsController.instance.IsAdAvailable(adType);
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using Wendmoor.Platform.Services;
+using static Wendmoor.LiveOps.AdsController.AdType;
+
+namespace Wendmoor.Tests;
+
+public sealed class FilmTests : IDisposable
+{
+    sealed class Calendar : TimeProvider
+    {
+        public DateTimeOffset Now = new(2026, 5, 5, 12, 0, 0, TimeSpan.Zero);
+        public override DateTimeOffset GetUtcNow() => Now;
+        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+    }
+
+    readonly Calendar calendar = new();
+    readonly Engine engine;
+    readonly GameState player;
+    readonly HospitalUIController hub;
+    int paid, cancelled;
+
+    public FilmTests()
+    {
+        engine = new Engine(calendar);
+        player = new SceneObject("Player").Add<GameState>();
+        player.hospitalLevel = 10;
+        hub = UIController.MakeHospital();
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    void Play(float seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++) engine.Step();
+    }
+
+    void Watch(float seconds, AdsController.AdType type = rewarded_ad_billboard)
+    {
+        AdsController.instance.ShowAd(type, () => paid++, () => cancelled++);
+        Play(seconds);
+        hub.KnownPopup<FilmPopUp>()?.Exit();
+        Play(1);
+    }
+
+    [Fact]
+    public void Only_a_film_that_was_seen_to_its_end_pays_and_it_pays_once()
+    {
+        Watch(2);
+        Assert.Equal((0, 1, 0), (paid, cancelled, player.AdsWatched));
+        // The first one has begun, so the second has to wait.
+        Watch(7);
+        Assert.Equal(0, paid);
+        calendar.Now = calendar.Now.AddSeconds(181);
+        Watch(7);
+        Assert.Equal((1, 1, 1), (paid, cancelled, player.AdsWatched));
+    }
+
+    [Fact]
+    public void Films_keep_their_pause_and_their_number_a_day_whatever_the_clock_does()
+    {
+        AdsController.SetAdConfig(new Dictionary<string, object?> { ["adPoint"] = "rewarded_ad_coins", ["adDailyLimit"] = 2L, ["adCooldownSeconds"] = "60", ["adRewardMultiplier"] = "many" });
+        AdsController.SetAdConfig(new Dictionary<string, object?> { ["adPoint"] = "rewarded_ad_moon", ["adDailyLimit"] = 0L });
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.True(AdsController.instance.IsAdAvailable(rewarded_ad_coins));
+            Watch(7, rewarded_ad_coins);
+            Assert.True(AdsController.instance.IsAdOnCooldown(rewarded_ad_coins));
+            calendar.Now = calendar.Now.AddSeconds(61);
+        }
+        Assert.True(AdsController.instance.IsAdOnDailyLimit(rewarded_ad_coins));
+        // The same day of another month is another day, and so is one before the clock was set back.
+        foreach (var later in new[] { calendar.Now.AddMonths(1), calendar.Now.AddYears(-3) })
+        {
+            calendar.Now = later;
+            Assert.True(AdsController.instance.IsAdAvailable(rewarded_ad_coins), $"{later}");
+        }
+    }
+
+    [Fact]
+    public void Who_wants_no_films_is_offered_none()
+    {
+        AdsController.AreFilmsWanted = false;
+        Assert.False(AdsController.instance.IsAdAvailable(rewarded_ad_vitamin_collector));
+        AdsController.AreFilmsWanted = true;
+        OutsideServices.Current.Switch("ads", ServiceState.Offline);
+        Assert.False(AdsController.instance.IsAdAvailable(rewarded_ad_vitamin_collector));
+    }
+}
