@@ -12,8 +12,14 @@ public static class Portraits
     public static string Name(PersonGroup group, int race, int gender, int head, int body, Mood mood = Mood.Well, Ailment ailment = Ailment.None) =>
         FormattableString.Invariant($"Portrait({group} {race} {gender} {head} {body} {mood} {ailment})");
 
+    /// <summary>The picture of the old doctor, who looks like nobody else.</summary>
+    public const string OldDoctor = "Portrait(OldDoctor)";
+
+    static readonly PersonLook oldDoctor = new(People.Skins[0], new HeadLook(Hair.Rim, Palette.White, FaceWear.Beard), new BodyLook(Outfit.DoctorsCoat, Palette.Sea, Palette.Sea), new LegsLook(LegWear.Long, Palette.Navy));
+
     internal static PictureSource? Find(string looks)
     {
+        if (looks == "OldDoctor") return Of(oldDoctor);
         var parts = looks.Split(' ');
         var numbers = new int[4];
         if (parts.Length != 7 || !Enum.TryParse<PersonGroup>(parts[0], out var group) || !Enum.TryParse<Mood>(parts[5], out var mood) || !Enum.TryParse<Ailment>(parts[6], out var ailment)) return null;

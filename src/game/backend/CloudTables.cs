@@ -98,6 +98,28 @@ public sealed class CloudTables
         return write;
     }
 
+    // Tables whose rows have two keys -------------------------------------------------------------------------------------
+
+    public static Task<T?> Load<T>(string key, string rangeKey) where T : class => Ask<T?>(async tables => await tables.LoadAsync<T>(key, rangeKey).ConfigureAwait(false));
+
+    /// <summary>All rows with this first key, in the order of the second.</summary>
+    public static Task<List<T>> Query<T>(string key) where T : class => Ask(async tables => await tables.QueryAsync<T>(key).GetRemainingAsync().ConfigureAwait(false));
+
+    /// <summary>Waits its turn after the writes, so that a row that is written and deleted at once is gone.</summary>
+    public static Task Delete<T>(string key, string rangeKey) where T : class
+    {
+        var turn = current.Value.writing;
+        var delete = Ask(async tables =>
+        {
+            await turn.WaitAsync().ConfigureAwait(false);
+            try { await tables.DeleteAsync<T>(key, rangeKey).ConfigureAwait(false); }
+            finally { turn.Release(); }
+            return true;
+        });
+        Engine.Current.FinishBeforeEnd(delete);
+        return delete;
+    }
+
     /// <param name="keys">Distinct and not empty.</param>
     public static Task<List<T>> LoadAll<T>(IReadOnlyCollection<string> keys) where T : class => Ask(async tables =>
     {

@@ -23,6 +23,7 @@ public sealed class Neighbourhood : Feature
     {
         if (BackendSettings.Current.TablesAddress.Length > 0) return;
         SaveConnector.HandOut(Hospital);
+        Strangers.Source = Near;
         Routines.Run(Living(), tag: this, realTime: true);
     }
 
@@ -75,6 +76,13 @@ public sealed class Neighbourhood : Feature
     }
 
     static string Text(PublicSaveModel card) => JsonSerializer.Serialize(card, Fields);
+
+    /// <summary>Those whose level is nearest, from the lowest up.</summary>
+    static async Task<IReadOnlyList<string>> Near(int level, int count)
+    {
+        var cards = await PublicSaveConnector.BatchGetAsync([.. Street.Residents.Select(static who => who.id)]);
+        return [.. cards.OrderBy(card => Math.Abs(card.Level - level)).ThenBy(static card => card.SaveID, StringComparer.Ordinal).Take(count).OrderBy(static card => card.Level).Select(static card => card.SaveID)];
+    }
 
     /// <summary>As it stands at this moment, and as large as the card tells.</summary>
     static async Task<Save?> Hospital(string id)

@@ -66,7 +66,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
 
     void IPointerTarget.PointerPressed(Vector2 pixel)
     {
-        if (Hands.Touches.Count > 1 || rotatableObject.map.Dragged is not null || rotatableObject.map.VisitingMode && !rotatableObject.availableInVisitingMode) return;
+        if (Hands.Touches.Count > 1 || rotatableObject.map.Dragged is not null) return;
         (touchStartTime, startMousePos) = (Now, pixel);
     }
 
@@ -82,7 +82,8 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
     {
         var isDrawerOpen = UIController.Current is { IsDrawerOpen: true };
         // The first tap beside an open drawer closes it, and unwraps; everything else waits for the next one.
-        if (!isDrawerOpen || rotatableObject.state == RotatableObject.State.waitingForUser) rotatableObject.OnClick(false);
+        var answers = !rotatableObject.map.VisitingMode || rotatableObject.availableInVisitingMode;
+        if (answers && (!isDrawerOpen || rotatableObject.state == RotatableObject.State.waitingForUser)) rotatableObject.OnClick(false);
         if (isDrawerOpen) UIController.Current!.CloseDrawers();
     }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Wendmoor.Platform.Storage;
+using Wendmoor.Social;
 
 namespace Wendmoor.Hospital;
 
@@ -43,6 +44,22 @@ public sealed partial class VisitingController
     /// <summary>Whether a visit to this hospital could begin now.</summary>
     public bool MayVisit(string? saveID) => canVisit && !RestoringScheduled && !VisitingScheduled && !string.IsNullOrEmpty(saveID)
         && saveID != CognitoEntry.SaveID && !(Visiting && SaveLoadController.SaveState.ID == saveID);
+
+    /// <summary>What a tap on anybody's card or face does: shows their hospital, when this can be done now.</summary>
+    /// <returns>Whether the player is on the way.</returns>
+    public bool Call(string? saveID, VisitingEntryPoint from)
+    {
+        if (!MayVisit(saveID)) return false;
+        if (saveID == Wise)
+        {
+            if (Game.Instance.gameState().GetHospitalLevel() < WiseLevel) { BaseGameState.Display.Say(Texts.Get("VISIT/WISE_LATER", WiseLevel)); return false; }
+            SaveSynchronizer.Instance.InstantSave();
+            VisitWiseHospital();
+        }
+        else Visit(saveID!, OpenPharmacy: false);
+        if (VisitingScheduled) AnalyticsController.instance.ReportSocialVisit(from, saveID!);
+        return VisitingScheduled;
+    }
 
     // There ---------------------------------------------------------------------------------------------------------------
 

@@ -15,8 +15,7 @@ static class VisitPlays
 
     static IEnumerable<int> Go(string id)
     {
-        if (!Way.MayVisit(id)) throw new PlayFailure($"nobody can visit \"{id}\" now");
-        if (id == VisitingController.Wise) Way.VisitWiseHospital(); else Way.Visit(id, OpenPharmacy: false);
+        if (!Way.Call(id, VisitingEntryPoint.Friends)) throw new PlayFailure($"nobody can visit \"{id}\" now");
         while (Way.VisitingScheduled || Way.RestoringScheduled) yield return 1;
         if (!VisitingController.Visiting || SaveLoadController.SaveState.ID != id) throw new PlayFailure($"the visit to \"{id}\" has failed");
         foreach (var step in Arrive()) yield return step;

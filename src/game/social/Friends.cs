@@ -1,0 +1,63 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Plays;
+using static Wendmoor.Social.FriendsDrawerController;
+
+namespace Wendmoor.Social;
+
+/// <summary>Other players: their cards in a drawer, and what the player sees and can do in their hospitals.</summary>
+public sealed class Friends : Feature
+{
+    /// <summary>So many neighbours stand in the drawer of a player without friends.</summary>
+    const int Neighbours = 10;
+
+    HudButton button = null!;
+
+    /// <summary>Where features add their tabs and buttons.</summary>
+    public FriendsDrawerController Drawer { get; private set; } = null!;
+
+    public override void Show(HospitalUIController hub)
+    {
+        Drawer = FriendsDrawerController.Make(hub);
+        hub.Drawers.Add(Drawer);
+        button = hub.MainScreen.AddButton(HudPlace.BottomRight, "Friends", Theme.Blue, Icons.Friends, "FRIENDS/BUTTON", Drawer.ToggleVisible, onVisits: true);
+        hub.MainScreen.AddButton(HudPlace.BottomLeft, "Return", Theme.Green, FriendsIcons.Home, "VISIT/RETURN", static () => VisitingController.Instance.Restore(), atHome: false, onVisits: true);
+        Drawer.AddTab(CurrentTab.Friends, Icons.Friends, "FRIENDS/TAB_FRIENDS", "FRIENDS/NOBODY", PeopleToVisit);
+        Drawer.AddTab(CurrentTab.Liked, FriendsIcons.Like, "FRIENDS/TAB_LIKED", "FRIENDS/NO_LIKED", Liked);
+        BaseGameState.Loaded += ShowButton;
+        BaseGameState.OnLevelUp += ShowButton;
+        FriendsDataZipper.onFriendsZipped += ShowFriends;
+        FriendsController.Instance.OnLikedRefresh += ShowLiked;
+    }
+
+    public override void Leave()
+    {
+        BaseGameState.Loaded -= ShowButton;
+        BaseGameState.OnLevelUp -= ShowButton;
+        FriendsDataZipper.onFriendsZipped -= ShowFriends;
+        FriendsController.Instance.OnLikedRefresh -= ShowLiked;
+    }
+
+    // Nobody can be visited earlier.
+    void ShowButton() => button.IsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseLevel;
+
+    void ShowFriends()
+    {
+        Drawer.Refresh(CurrentTab.Friends);
+        Drawer.Refresh(CurrentTab.Liked);
+    }
+
+    void ShowLiked() => Drawer.Refresh(CurrentTab.Liked);
+
+    /// <summary>The player's friends; until there are any, people from the neighbourhood.</summary>
+    static async Task<IReadOnlyList<IFollower>> PeopleToVisit() => FriendsDataZipper.FriendsCount > 0
+        ? FriendsDataZipper.GetFbAndInGameFriends()
+        : [FriendsDataZipper.GetDrWise(), .. await Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Neighbours)];
+
+    static async Task<IReadOnlyList<IFollower>> Liked()
+    {
+        await FriendsController.Instance.GetLiked();
+        return FriendsDataZipper.RemoveInGameFriendsFbfromLikes();
+    }
+
+    public override void Teach(PlayVocabulary plays) => VisitPlays.Teach(plays);
+}

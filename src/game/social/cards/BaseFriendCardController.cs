@@ -1,0 +1,100 @@
+namespace Wendmoor.Social;
+
+/// <summary>
+/// The card of a player in any list: shows them, and a tap leads into their hospital. Each kind of list adds what its cards can do
+/// besides:
+/// <code>
+/// sealed class GiverCardController : BaseFriendCardController
+/// {
+///     protected override void OnVisiting() => UIController.get.Popup&lt;MailboxPopupController&gt;().Exit(true);
+/// }
+/// // new RowList&lt;IFollower&gt;("Givers", sheet, FriendCardUI.Width, parent =&gt; Make&lt;GiverCardController&gt;(parent, VisitingEntryPoint.GiftInbox), Fill, isHorizontal: true)
+/// </code>
+/// </summary>
+public abstract class BaseFriendCardController : Component
+{
+    protected IFollower? person { get; private set; }
+
+    /// <summary>From where its visits are reported to begin.</summary>
+    public VisitingEntryPoint entryPoint { get; init; }
+
+    protected FriendCardUI friendUI => (FriendCardUI)Object;
+
+    /// <summary>An empty card, for lists that fill it again and again.</summary>
+    public static Element Make<T>(Element parent, VisitingEntryPoint entryPoint) where T : BaseFriendCardController, new()
+    {
+        var controller = new T { entryPoint = entryPoint };
+        var card = new FriendCardUI(parent, controller.Visit).Pin(At.Left, FriendCardUI.Width, FriendCardUI.Height);
+        card.Add(controller);
+        controller.Build();
+        return card;
+    }
+
+    /// <summary>Shows somebody on a card that <see cref="Make{T}"/> has made.</summary>
+    public static void Fill(Element card, IFollower person, int _) => card.Get<BaseFriendCardController>()!.SetModel(person);
+
+    public void SetModel(IFollower model)
+    {
+        person = model;
+        // So that it can be found, whatever place it has.
+        friendUI.Name = model.GetSaveID() ?? "Card";
+        SetCardData();
+        AddAdditionalBehaviours(model);
+    }
+
+    /// <summary>What the cards of this list have besides, once for each card.</summary>
+    protected virtual void Build() { }
+
+    /// <summary>The same for whom the card now shows.</summary>
+    protected virtual void AddAdditionalBehaviours(IFollower person) { }
+
+    /// <summary>The player is about to leave for this hospital.</summary>
+    protected virtual void OnVisiting() { }
+
+    void Visit()
+    {
+        if (!VisitingController.Instance.MayVisit(person?.GetSaveID())) return;
+        OnVisiting();
+        VisitingController.Instance.Call(person!.GetSaveID(), entryPoint);
+    }
+
+    void SetCardData()
+    {
+        if (person is null) return;
+        friendUI.SetHospitalPicture(person.Avatar);
+        friendUI.SetHospitalNameText(person.Name);
+        friendUI.SetHospitalLevelText(person.Level);
+        friendUI.SetHelpBadges(person.HasPlantationHelpRequest, person.HasEpidemyHelpRequest, person.HasTreatmentHelpRequest);
+        friendUI.SetFrame(person.GetFrame());
+        friendUI.IsHere = VisitingController.Visiting && SaveLoadController.SaveState.ID == person.GetSaveID();
+    }
+
+    protected override void OnEnabled()
+    {
+        CacheManager.onPublicSaveUpdate += Renew;
+        CacheManager.onHelpRequestUpdate += RenewHelp;
+        Texts.Book.LanguageChanged += SetCardData;
+    }
+
+    protected override void OnDisabled()
+    {
+        CacheManager.onPublicSaveUpdate -= Renew;
+        CacheManager.onHelpRequestUpdate -= RenewHelp;
+        Texts.Book.LanguageChanged -= SetCardData;
+    }
+
+    void Renew(PublicSaveModel card)
+    {
+        if (person is null || card.SaveID != person.GetSaveID()) return;
+        person.SetSave(card);
+        SetCardData();
+    }
+
+    void RenewHelp(string saveID, CacheManager.HelpSource source, bool hasRequest)
+    {
+        if (saveID == person?.GetSaveID()) SetCardData();
+    }
+}
+
+/// <summary>In the friends drawer.</summary>
+public sealed class FriendCardController : BaseFriendCardController;

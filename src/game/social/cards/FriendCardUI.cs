@@ -1,0 +1,55 @@
+using System.Globalization;
+using Wendmoor.Art;
+
+namespace Wendmoor.Social;
+
+/// <summary>What a card shows of a player: face, frame, level, name, and where they ask for help.</summary>
+public sealed class FriendCardUI : Panel
+{
+    public const float Width = 132, Height = 156;
+    const float Face = 92, Badge = 30;
+
+    static readonly PanelStyle basic = Theme.PictureWell with { Radius = Face / 2, Border = 4, BorderColour = Colour.White },
+        friend = basic with { BorderColour = Colour.Hex(0x5CC145) }, facebook = basic with { BorderColour = Colour.Hex(0x2F93F0) };
+
+    readonly Picture hospitalPicture;
+    readonly Panel frame;
+    readonly Label hospitalName, hospitalLevel;
+    readonly Icon[] helpBadges = new Icon[3];
+
+    public FriendCardUI(SceneObject parent, Action tapped) : base("Card", parent, Theme.Tile)
+    {
+        frame = new Panel("Frame", this, basic) { BlocksPointer = false }.Pin(At.Top, Face, Face, 0, 12);
+        hospitalPicture = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
+        var star = new Icon("Star", this, Icons.Star).Centre(At.TopLeft, 42, 42, 24, 24);
+        hospitalLevel = new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
+        hospitalName = new Label("Name", this, Theme.Bold(Theme.Smallest)) { Wraps = true }.Strip(1, 42, -6, 6);
+        for (var i = 0; i < helpBadges.Length; i++) helpBadges[i] = new Icon($"Help {i + 1}", this) { Stands = true, Active = false }.Centre(At.TopRight, Badge, Badge, -18, 20 + i * (Badge + 2));
+        new Button("Visit", this) { Look = null, Clicked = tapped }.Fill();
+    }
+
+    public void SetHospitalPicture(string picture) => hospitalPicture.Model = picture;
+    public void SetHospitalNameText(string name) => hospitalName.Text = RichText.Escape(name);
+    public void SetHospitalLevelText(int level) => hospitalLevel.Text = level.ToString(CultureInfo.InvariantCulture);
+    public void SetFrame(AvatarFrame kind) => frame.Style = kind switch { AvatarFrame.InGameFriend => friend, AvatarFrame.Facebook => facebook, _ => basic };
+
+    /// <summary>The player is there now.</summary>
+    public bool IsHere { set => Style = value ? Theme.GiftTile : Theme.Tile; }
+
+    /// <summary>One after the other, without gaps.</summary>
+    public void SetHelpBadges(bool isPlantationHelpRequested, bool isEpidemyHelpRequested, bool isTreatmentHelpRequested)
+    {
+        var next = 0;
+        foreach (var badge in helpBadges) badge.Active = false;
+        Show(isPlantationHelpRequested, Icons.Tree);
+        Show(isEpidemyHelpRequested, FriendsIcons.Parcel);
+        Show(isTreatmentHelpRequested && Game.Instance.gameState().GetHospitalLevel() >= BalanceableFactory.CreateHelpInTreatmentLevelToUnlockBalanceable().GetBalancedValue(), ReportIcons.Bed);
+
+        void Show(bool isRequested, IconArt art)
+        {
+            if (!isRequested) return;
+            (helpBadges[next].Art, helpBadges[next].Active) = (art, true);
+            next++;
+        }
+    }
+}

@@ -1,0 +1,96 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Social;
+
+// Who stands behind which tab.
+public sealed partial class FriendsDrawerController
+{
+    /// <summary>One list of players.</summary>
+    sealed class Page
+    {
+        public required CurrentTab Tab;
+        public required PopupBookmark Bookmark;
+        public required RowList<IFollower> List;
+        public required Label Empty;
+        public required Func<Task<IReadOnlyList<IFollower>>> Load;
+        public bool IsLoading;
+    }
+
+    readonly List<Page> pages = [];
+
+    CurrentTab? currentTab;
+
+    /// <summary>Adds a tab with a list of players.</summary>
+    /// <param name="emptyKey">What stands there when the list is empty.</param>
+    /// <param name="load">Asked each time the tab is turned to, and by <see cref="Refresh"/>. When it fails the old list stays.</param>
+    public PopupBookmark AddTab(CurrentTab tab, IconArt icon, string textKey, string emptyKey, Func<Task<IReadOnlyList<IFollower>>> load) =>
+        AddTab<FriendCardController>(tab, icon, textKey, emptyKey, load);
+
+    /// <inheritdoc cref="AddTab"/>
+    /// <typeparam name="T">What its cards can do.</typeparam>
+    public PopupBookmark AddTab<T>(CurrentTab tab, IconArt icon, string textKey, string emptyKey, Func<Task<IReadOnlyList<IFollower>>> load) where T : BaseFriendCardController, new()
+    {
+        var page = new Element($"{tab} page", sheet) { Active = false }.Fill();
+        pages.Add(new Page
+        {
+            Tab = tab,
+            Bookmark = new PopupBookmark($"{tab} tab", tabRow, icon, textKey) { Clicked = () => Turn(tab) },
+            List = new RowList<IFollower>("List", page, FriendCardUI.Width, parent => BaseFriendCardController.Make<T>(parent, EntryPointOf(tab)), BaseFriendCardController.Fill, isHorizontal: true, gap: 10) { Ends = 14 }.Fill(2, 4, 2, 4),
+            Empty = new Label("Empty", page, Theme.Body(18, Theme.TextSoft)) { Wraps = true }.Centre(At.Middle, 640, 80),
+            Load = load,
+        });
+        pages.Sort(static (a, b) => a.Tab.CompareTo(b.Tab));
+        for (var i = 0; i < pages.Count; i++) pages[i].Bookmark.SiblingIndex = i;
+        pages.Find(known => known.Tab == tab)!.Empty.Says(emptyKey);
+        return pages.Find(known => known.Tab == tab)!.Bookmark;
+    }
+
+    static VisitingEntryPoint EntryPointOf(CurrentTab tab) => tab switch
+    {
+        CurrentTab.HelpRequests => VisitingEntryPoint.Followers,
+        CurrentTab.Liked => VisitingEntryPoint.Following,
+        CurrentTab.LastHelpers => VisitingEntryPoint.LastHelpers,
+        _ => VisitingEntryPoint.Friends,
+    };
+
+    void Turn(CurrentTab tab)
+    {
+        if (pages.Find(page => page.Tab == tab) is not { } chosen) return;
+        var isNew = currentTab != tab;
+        currentTab = tab;
+        foreach (var page in pages)
+        {
+            page.Bookmark.SetBookmarkSelected(page == chosen);
+            ((Element)page.List.Parent!).Active = page == chosen;
+        }
+        if (isNew) chosen.List.Scroll = 0;
+        _ = Load(chosen);
+    }
+
+    /// <summary>The list behind a tab has changed.</summary>
+    public void Refresh(CurrentTab tab)
+    {
+        if (IsVisible && currentTab == tab) _ = Load(pages.Find(page => page.Tab == tab)!);
+    }
+
+    static async Task Load(Page page)
+    {
+        if (page.IsLoading) return;
+        page.IsLoading = true;
+        page.Empty.Active = false;
+        try { Show(page, await page.Load()); }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Warning($"The list {page.Tab} can't be fetched now: {failure.GetBaseException().Message}");
+            if (!page.List.IsDestroyed) Show(page, page.List.Items);
+        }
+        finally { page.IsLoading = false; }
+    }
+
+    static void Show(Page page, IReadOnlyList<IFollower> players)
+    {
+        if (page.List.IsDestroyed) return;
+        page.List.Items = players;
+        page.Empty.Active = players.Count == 0;
+    }
+}

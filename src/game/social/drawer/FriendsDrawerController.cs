@@ -1,0 +1,111 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Social;
+
+/// <summary>
+/// The drawer with other players, at the foot of the screen: a list of cards behind each tab. Features add what is theirs when they are
+/// shown, as <c>AllFeatures.Of&lt;Friends&gt;().Drawer.AddTab(...)</c>; <see cref="AddButton"/> puts a button beside the tabs.
+/// </summary>
+public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
+{
+    /// <summary>The tabs, in their order from the left.</summary>
+    public enum CurrentTab { LastHelpers = 0, Friends = 1, Liked = 2, HelpRequests = 3 }
+
+    const float TabsHeight = 66, Height = TabsHeight + FriendCardUI.Height + 34, Away = Height + 40;
+
+    static readonly PanelStyle Sheet = new(Fill.Of(0xFFFFFF, 0xE6F1FE), 18) { Corners = new(0, 18, 0, 0) };
+
+    HospitalUIController hub = null!;
+    Element tabRow = null!, buttons = null!;
+    Panel sheet = null!;
+
+    public FriendsDrawerController() => (disableOnEnd, isFadeClickable) = (false, false);
+
+    public override UIElementType uiElementType => UIElementType.friendsDrawer;
+
+    internal static FriendsDrawerController Make(HospitalUIController hub)
+    {
+        var screen = new Element("FriendsDrawer", Engine.Current.Ui.Hud) { Active = false, Shift = new(0, Away) }.Strip(1, Height, 0, Theme.Margin);
+        var drawer = screen.Add(new FriendsDrawerController { hub = hub });
+        drawer.Build();
+        drawer.Initialize(setVisible: false);
+        return drawer;
+    }
+
+    protected override void Build()
+    {
+        // The frame reaches beyond the screen, so that only its upper side is round.
+        new Panel("Frame", Screen, Theme.Frame with { Lip = 0 }).Fill(0, 0, 0, -40);
+        tabRow = new Element("Tabs", Screen) { Layout = Layout.Row(4, across: Align.Right) }.Pin(At.TopLeft, 560, TabsHeight, 12, 2);
+        buttons = new Element("Buttons", Screen) { Layout = Layout.Row(12, along: Align.Right) }.Pin(At.TopRight, 500, 52, -62, 8);
+        new Button("Close", Screen, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ToggleVisible }.Centre(At.TopRight, 44, 44, -32, 33);
+        sheet = new Panel("Sheet", Screen, Sheet).Fill(12, TabsHeight, 12, 0);
+    }
+
+    /// <summary>A button beside the tabs, as the way to the mailbox. It may be hidden until it is of use.</summary>
+    public Button AddButton(string name, Paintwork look, IconArt icon, Action clicked) =>
+        new Button(name, buttons, look) { IsRound = true, Icon = icon, Clicked = clicked }.Sized(50, 50);
+
+    // Coming and going ----------------------------------------------------------------------------------------------------
+
+    /// <summary>It is of use on visits too, and only gets out of the way.</summary>
+    public void BlockDrawer(bool block)
+    {
+        if (IsVisible) SetVisible(false);
+    }
+
+    public override void ToggleVisible()
+    {
+        if (hub.isAnyPopupActive() && !IsVisible) return;
+        ClickSound.Play();
+        SetVisible(!IsVisible);
+    }
+
+    public override void SetVisible(bool visible)
+    {
+        if (IsVisible == visible) return;
+        if (visible)
+        {
+            hub.CloseActiveHover();
+            foreach (var other in hub.Drawers)
+                if (other != this && other.IsVisible) other.ToggleVisible();
+            hub.SlideObjectivesOut();
+            AreaMapController.Map?.TakeFromHand();
+            AreaMapController.Map?.ChangeOnPressType(_ => SetVisible(false));
+        }
+        else if (AreaMapController.Map is { LevelCount: > 0 } map) map.ResetOnPressAction();
+        IsVisible = visible;
+        Slide(visible);
+        if (visible)
+        {
+            InitializeID();
+            Turn(CurrentTab.Friends);
+            InvokeOnUIElementOpen(uiElementType);
+            UIElementOpenedInvoke(this, EventArgs.Empty);
+            NotificationCenter.Instance.FriendsDrawerOpened.Invoke(new BaseNotificationEventArgs());
+        }
+        else
+        {
+            EraseID();
+            hub.ReturnObjectives();
+            InvokeOnUIElementExit(uiElementType);
+            UIElementClosedInvoke(this, EventArgs.Empty);
+            NotificationCenter.Instance.FriendsDrawerClosed.Invoke(new BaseNotificationEventArgs());
+        }
+    }
+
+    void Slide(bool isIn)
+    {
+        Object.Active = true;
+        var (from, to) = (Screen.Shift.Y, isIn ? 0 : Away);
+        Screen.Animate(Pace.Slide, t =>
+        {
+            Screen.Shift = new(0, from + (to - from) * t);
+            // It slides in under the pointer: the other half of a double click must not set out for whoever comes to lie there.
+            Screen.IsInteractive = IsVisible && t >= 1;
+            if (t >= 1 && !IsVisible) Object.Active = false;
+        }, Ease.Soft, channel: nameof(Screen.Shift));
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true) => SetVisible(false);
+}

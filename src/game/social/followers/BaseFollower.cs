@@ -1,0 +1,79 @@
+namespace Wendmoor.Social;
+
+/// <summary>Another player. What their card tells goes before what was known without it.</summary>
+public class BaseFollower : IFollower
+{
+    PublicSaveModel? save;
+    string? saveID, facebookID, name, avatar, reward;
+    int level;
+    long lastActivity = -1;
+    bool plantation, epidemy, treatment;
+
+    public BaseFollower() { }
+    public BaseFollower(string? saveID) => this.saveID = saveID;
+
+    /// <summary>A card was bound.</summary>
+    public event Action? OnDataChanged;
+
+    public string? SaveID { get => save is null ? saveID : save.SaveID; set { saveID = value; if (save is not null) save.SaveID = value!; } }
+    public string? FacebookID { get => save is null ? facebookID : save.FacebookID; set { facebookID = value; if (save is not null) save.FacebookID = value; } }
+    public int Level { get => save?.Level ?? level; set { level = value; if (save is not null) save.Level = value; } }
+    public long LastActivity { get => save?.lastActivity ?? lastActivity; set { lastActivity = value; if (save is not null) save.lastActivity = value; } }
+    public bool HasPlantationHelpRequest { get => save?.PlantationHelp ?? plantation; set { plantation = value; if (save is not null) save.PlantationHelp = value; } }
+    public bool HasEpidemyHelpRequest { get => save?.EpidemyHelp ?? epidemy; set { epidemy = value; if (save is not null) save.EpidemyHelp = value; } }
+    public bool HasTreatmentHelpRequest { get => save?.TreatmentHelp ?? treatment; set { treatment = value; if (save is not null) save.TreatmentHelp = value; } }
+    public string? Reward { get => save is null ? reward : save.BestWonItem; set { reward = value; if (save is not null) save.BestWonItem = value; } }
+
+    public bool HasAnyHelpRequest => HasPlantationHelpRequest || HasTreatmentHelpRequest || HasEpidemyHelpRequest;
+
+    /// <summary>Goes before every other name once it is known.</summary>
+    public string? FacebookLogin { get; set; }
+
+    public virtual string Name
+    {
+        get => !string.IsNullOrEmpty(FacebookLogin) ? FacebookLogin : (save is null ? name : save.Name) is { Length: > 0 } known ? known : Texts.Get("GAME_NAME");
+        set => FacebookLogin = value;
+    }
+
+    /// <summary>What the hospital is called as long as no card tells it.</summary>
+    protected string? HospitalName { set => name = value; }
+
+    public string Avatar { get => avatar ?? Faces.Of(GetSaveID() ?? ""); set => avatar = value; }
+
+    public bool IsFacebookConnected() => !string.IsNullOrEmpty(FacebookID);
+
+    public virtual string? GetSaveID() => SaveID;
+    public virtual PublicSaveModel? GetSave() => save;
+
+    public virtual void SetSave(PublicSaveModel save)
+    {
+        Bind(save);
+        OnDataChanged?.Invoke();
+    }
+
+    /// <summary>The same without telling anybody.</summary>
+    protected void Bind(PublicSaveModel save) => this.save = save;
+
+    /// <summary>Whoever is a friend looks like one in every list.</summary>
+    public virtual AvatarFrame GetFrame() =>
+        GetSaveID() is { } id && FriendsDataZipper.CheckIfPresent(id) && FriendsDataZipper.GetFriend(id) is var friend && friend != this ? friend.GetFrame() : AvatarFrame.Basic;
+}
+
+/// <summary>Somebody of whom only the save id is known, until a card is bound.</summary>
+public sealed class BaseUserModel(string saveID) : BaseFollower(saveID)
+{
+    public override string ToString() => GetSaveID() ?? "";
+}
+
+/// <summary>The old doctor: everybody's first friend, and nobody who plays.</summary>
+public sealed class DrWiseFriend : BaseFollower
+{
+    public const string WISE_SAVE = VisitingController.Wise;
+    public const int WISE_LEVEL = 100;
+
+    public DrWiseFriend() : base(WISE_SAVE) => (Level, Avatar) = (WISE_LEVEL, Art.Portraits.OldDoctor);
+
+    public override string Name { get => Texts.Get("FRIENDS_DR_WISE"); set { } }
+
+    public override void SetSave(PublicSaveModel save) { }
+}

@@ -1,0 +1,31 @@
+using Amazon.DynamoDBv2.DataModel;
+
+namespace Wendmoor.Hospital.Connectors;
+
+/// <summary>The player <see cref="MeSaveID"/> likes the hospital <see cref="SaveID"/>.</summary>
+[DynamoDBTable("FollowingList2")]
+public sealed class FollowingModel
+{
+    [DynamoDBHashKey] public string MeSaveID = null!;
+    [DynamoDBRangeKey] public string SaveID = null!;
+}
+
+/// <summary>The hospital <see cref="MeSaveID"/> is liked by the player <see cref="SaveID"/>: the same like, seen from there.</summary>
+[DynamoDBTable("FollowersList2")]
+public sealed class FollowerModel
+{
+    [DynamoDBHashKey] public string MeSaveID = null!;
+    [DynamoDBRangeKey] public string SaveID = null!;
+}
+
+/// <summary>The tables of likes.</summary>
+public static class FriendsConnector
+{
+    public static Task SaveFollowingAsync(FollowingModel following) => CloudTables.Save(following);
+    public static Task<FollowingModel?> LoadFollowingAsync(string saveID, string targetSaveID) => CloudTables.Load<FollowingModel>(saveID, targetSaveID);
+    public static Task<List<FollowingModel>> QueryAndGetRemainingFollowingAsync(string saveID) => CloudTables.Query<FollowingModel>(saveID);
+    public static Task DeleteFollowingAsync(string saveID, string visitingSaveID) => CloudTables.Delete<FollowingModel>(saveID, visitingSaveID);
+
+    public static Task SaveFollowerAsync(FollowerModel follower) => CloudTables.Save(follower);
+    public static Task DeleteFollowerAsync(string visitingSaveID, string saveID) => CloudTables.Delete<FollowerModel>(visitingSaveID, saveID);
+}

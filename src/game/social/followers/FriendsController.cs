@@ -1,0 +1,115 @@
+using Wendmoor.Hospital.Connectors;
+
+namespace Wendmoor.Social;
+
+/// <summary>
+/// The hospitals that the player likes. Each like is a row in two tables, one for either side. Requests end with their task; what failed
+/// is in the log already.
+/// </summary>
+public sealed class FriendsController
+{
+    /// <summary>For so many minutes a list that was fetched is good enough.</summary>
+    const int REFRESH_DURATION = 2;
+
+    static readonly PerRun<FriendsController> current = new(static () => new());
+
+    public static FriendsController Instance => current.Value;
+
+    /// <summary>A hospital that the player likes, known by its row alone until its card is bound.</summary>
+    public sealed class Following(FollowingModel followingModel) : BaseFollower
+    {
+        public override string GetSaveID() => followingModel.SaveID;
+        public override void SetSave(PublicSaveModel save) => Bind(save);
+    }
+
+    DateTime LastFollowingRefreshTime = DateTime.MinValue;
+
+    public List<IFollower> likedFollowers { get; private set; } = [];
+
+    /// <summary>A like was taken back.</summary>
+    public event Action? OnLikedRefresh;
+
+    /// <summary>A like has come or gone, or the whole list was fetched.</summary>
+    public event Action? updateGiftsBadge;
+
+    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("Nobody plays yet.");
+
+    // One hospital --------------------------------------------------------------------------------------------------------
+
+    public bool IsFollowing(string SaveID) => likedFollowers.Exists(liked => liked.GetSaveID() == SaveID);
+
+    /// <summary>The list knows every like. Until then only <see cref="IsFollowingAsync"/> does.</summary>
+    public bool IsFollowingsDownloaded() => LastFollowingRefreshTime > DateTime.MinValue;
+
+    public static async Task<bool> IsFollowingAsync(string TargetSaveID) => await FriendsConnector.LoadFollowingAsync(Me, TargetSaveID) is not null;
+
+    public async Task AddToFollowing(string visitingSaveID)
+    {
+        await Both(
+            FriendsConnector.SaveFollowingAsync(new() { MeSaveID = Me, SaveID = visitingSaveID }), "Could not add new following player: ",
+            FriendsConnector.SaveFollowerAsync(new() { MeSaveID = visitingSaveID, SaveID = Me }), "Could not add new follower player: ");
+        // The list lacks it now, and whoever looks at it next wants to see it there.
+        LastFollowingRefreshTime = DateTime.MinValue;
+        Changed(hasAny: true);
+    }
+
+    public async Task RemoveFromFollowing(string visitingSaveID)
+    {
+        await Both(
+            FriendsConnector.DeleteFollowingAsync(Me, visitingSaveID), "Could not remove following player: ",
+            FriendsConnector.DeleteFollowerAsync(visitingSaveID, Me), "Could not remove follower player: ");
+        if (likedFollowers.Find(liked => liked.GetSaveID() == visitingSaveID) is { } gone) likedFollowers.Remove(gone);
+        Listeners.Tell(OnLikedRefresh, "a like being taken back");
+        Changed(likedFollowers.Count > 0);
+    }
+
+    static async Task Both(Task first, string firstFailure, Task second, string secondFailure)
+    {
+        try { await Task.WhenAll(first, second); }
+        catch
+        {
+            if (first.Exception is { } one) Log.Warning(firstFailure + one.GetBaseException().Message);
+            if (second.Exception is { } other) Log.Warning(secondFailure + other.GetBaseException().Message);
+            throw;
+        }
+    }
+
+    void Changed(bool hasAny)
+    {
+        Game.Instance.gameState().SetHasAnyFollowings(hasAny);
+        Listeners.Tell(updateGiftsBadge, "a change of likes");
+    }
+
+    // All of them ---------------------------------------------------------------------------------------------------------
+
+    /// <summary>Also when the clock was set back since.</summary>
+    static bool CanDownload(DateTime lastRefreshTime) => ServerTime.time.GetServerTime() - lastRefreshTime is var since && (since.TotalMinutes >= REFRESH_DURATION || since < TimeSpan.Zero);
+
+    /// <summary>Brings the list up to date, at most every few minutes.</summary>
+    public async Task GetLiked(bool forceDownload = false)
+    {
+        if (forceDownload || CanDownload(LastFollowingRefreshTime)) await GetFollowingsQuery();
+        else Game.Instance.gameState().SetHasAnyFollowings(likedFollowers.Count > 0);
+    }
+
+    async Task GetFollowingsQuery()
+    {
+        var rows = await FriendsConnector.QueryAndGetRemainingFollowingAsync(Me);
+        var liked = rows.ConvertAll<IFollower>(static row => new Following(row));
+        if (liked.Count > 0)
+        {
+            var cards = new TaskCompletionSource<List<PublicSaveModel>>();
+            CacheManager.BatchPublicSavesWithResults(liked, cards.SetResult, cards.SetException, forceRequestServer: true);
+            BindSavesToFollowers(liked, await cards.Task);
+            LastFollowingRefreshTime = ServerTime.time.GetServerTime();
+        }
+        likedFollowers = [.. FriendsDataZipper.InOrder(liked)];
+        Changed(liked.Count > 0);
+    }
+
+    public static void BindSavesToFollowers(IEnumerable<IFollower> list, IReadOnlyCollection<PublicSaveModel> saves)
+    {
+        foreach (var follower in list)
+            if (saves.FirstOrDefault(card => card.SaveID == follower.GetSaveID()) is { } card) follower.SetSave(card);
+    }
+}
