@@ -21,6 +21,7 @@ static class Program
         Wendmoor sheet FOLDER           photographs all models of the world
         Wendmoor play FILE              plays a play without a window, as fast as it can
           --window                      plays it in one, at real speed
+          --quick                       plays it in one, as fast as it can: for its pictures
           --rebuild                     loads the hospital anew all the time and finds what a save loses
         Wendmoor benchmark              measures what a frame of a full hospital costs
         Wendmoor benchmark interface    measures what the fullest screens cost
@@ -58,7 +59,7 @@ static class Program
             "be-killed" => PlayUntilKilled(words.Words[0]),
             "pacing" => Say(PacingReport.Write(int.Parse(words.Words.FirstOrDefault() ?? "260"))),
             "sounds" => SoundFiles.Write(words.Words.FirstOrDefault() ?? "sounds"),
-            "play" => PlayProgram.Run(words.Words.FirstOrDefault(), words.Has("--window"), words.Has("--rebuild")),
+            "play" => PlayProgram.Run(words.Words.FirstOrDefault(), words.Has("--window") || words.Has("--quick"), words.Has("--quick"), words.Has("--rebuild")),
             _ => Complain($"There is no command \"{words.Command}\".\n{Help}"),
         };
     }

@@ -6,7 +6,7 @@ namespace Wendmoor.Desktop.Plays;
 /// <summary>Plays one file on data of its own and tells how it went.</summary>
 static class PlayProgram
 {
-    public static int Run(string? file, bool inWindow, bool rebuilds)
+    public static int Run(string? file, bool inWindow, bool hurries, bool rebuilds)
     {
         if (file is null) return Fail("play FILE: the file is missing");
         var folder = Directory.CreateTempSubdirectory("wendmoor-play-").FullName;
@@ -14,7 +14,7 @@ static class PlayProgram
         try
         {
             var script = PlayScript.Read(file);
-            window = inWindow ? new PlayWindow(folder, script.Width, script.Height) : null;
+            window = inWindow ? new PlayWindow(folder, script.Width, script.Height, hurries) : null;
             var run = new PlayRun(script, folder, window, rebuilds);
             run.Play();
             return run.Failure is null ? 0 : Fail($"{file}, {run.Failure}");

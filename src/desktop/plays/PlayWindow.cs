@@ -7,10 +7,11 @@ sealed class PlayWindow : IPlayWindow, IDisposable
 {
     readonly GameWindow window;
 
-    public PlayWindow(string folder, int width, int height)
+    public PlayWindow(string folder, int width, int height, bool hurries)
     {
         new WindowPlace { Width = width, Height = height }.Write(folder);
         window = GameWindow.Open(folder);
+        window.Hurries = hurries;
         window.IsPlayers = false;
     }
 

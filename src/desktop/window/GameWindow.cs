@@ -32,6 +32,9 @@ sealed class GameWindow : IDisposable
     /// <summary>Off while a play moves the pointer itself.</summary>
     public bool IsPlayers { get; set; } = true;
 
+    /// <summary>Plays as fast as the machine can, with a picture now and then: for plays that are only after their shots.</summary>
+    public bool Hurries { get; set; }
+
     /// <summary>The game has ended only to begin again with changed data files.</summary>
     public bool BeginsAgain { get; private set; }
 
@@ -137,6 +140,13 @@ sealed class GameWindow : IDisposable
             KeepPlace();
             if (IsPlayers) hands.Report(PointerScale);
             FitPicture();
+            // No more at once, since worker threads still take their own time.
+            for (var steps = 0; Hurries && steps < 60; steps++)
+            {
+                if (beforeStep?.Invoke() == false) return;
+                engine.Step();
+                engine.BeginPicture(Engine.StepSeconds);
+            }
             for (owed = MathF.Min(owed + passed, Raylib.IsWindowFocused() ? LongestCatchUp : LongestUnwatched); owed >= Engine.StepSeconds; owed -= Engine.StepSeconds)
             {
                 if (beforeStep?.Invoke() == false) return;
