@@ -23,11 +23,11 @@ public sealed class ProbeTableTests
     // The blue elixir takes 90 seconds and one panacea.
     [Theory]
     [InlineData("empty/-", 0, "empty/-")]
-    [InlineData("producing/BaseElixir(1)/45.00", 0, "producing/BaseElixir(1)/45.00")]
+    [InlineData("producing/BaseElixir(1)/15.00", 0, "producing/BaseElixir(1)/15.00")]
     [InlineData("producing/BaseElixir(1)/30.00", 10, "producing/BaseElixir(1)/20.00")]
     [InlineData("producing/BaseElixir(1)/30.00", 120, "producing/BaseElixir(1)/0.00")]
     [InlineData("producing/BaseElixir(3)/1,200.00", 0, "producing/BaseElixir(3)/1,200.00")]
-    [InlineData("producing/BaseElixir(1)/1,200.00", 0, "producing/BaseElixir(1)/90.00")]
+    [InlineData("producing/BaseElixir(1)/1,200.00", 0, "producing/BaseElixir(1)/30.00")]
     [InlineData("waitingForUser/BaseElixir(3)/0.00", 50, "waitingForUser/BaseElixir(3)/0.00")]
     [InlineData("producing/BaseElixir(77)/5.00", 0, "empty/-")]
     [InlineData("producing/Syrop(1)/5.00", 0, "empty/-")]
