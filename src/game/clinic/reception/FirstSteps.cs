@@ -43,12 +43,18 @@ public sealed class FirstSteps(Reception reception) : Component
             PointAt(null, null);
         else if (hub.IsDrawerOpen) PointAt(PageOfDoctors(map), null);
         else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0), Icons.Clinic, "RECEPTION");
+        // Elixirs make sense to a player who knows whom they are for.
+        else if (!HasDoctor(map) && CanAffordDoctor(map) && BuildButton is { } first) PointAt(first, null);
         else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet) PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask, NameOf(ProbeTable.ObjectTag));
         else if (TowardsCures(map) is { } next)
             PointAt(next, () => Over(next), next.area == HospitalArea.Clinic ? Icons.Clinic : Icons.Flask, NameOf(next.Tag));
-        else if ((CanAffordDoctor(map) || IsShortOfSomething(map)) && Engine.Current.Ui.Find("BottomLeft/Build") is { } build) PointAt(build, null);
+        else if ((CanAffordDoctor(map) || IsShortOfSomething(map)) && BuildButton is { } build) PointAt(build, null);
         else PointAt(null, null);
     }
+
+    static Element? BuildButton => Engine.Current.Ui.Find("BottomLeft/Build");
+
+    static bool HasDoctor(AreaMapController map) => GameData.Current.Shop.DrawerItems.Any(type => type is DoctorRoomInfo && map.FindRotatableObjectExist(type.Tag));
 
     static string NameOf(string tag) => GameData.Current.Shop.GetObjectNameFromShopInfo(tag);
 
@@ -83,7 +89,7 @@ public sealed class FirstSteps(Reception reception) : Component
 
     /// <summary>The drawer opens with what belongs to the land in view, and whoever comes from the laboratory may not look for another page.</summary>
     Element? PageOfDoctors(AreaMapController map) =>
-        reception.IsOpened && !GameData.Current.Shop.DrawerItems.Any(type => type is DoctorRoomInfo && map.FindRotatableObjectExist(type.Tag)) && CanAffordDoctor(map)
+        reception.IsOpened && !HasDoctor(map) && CanAffordDoctor(map)
             && Engine.Current.Ui.Find("BuildDrawer/Tab 1") is PopupBookmark { IsSelected: false } page ? page : null;
 
     static IEnumerable<ILeadsOn> LeadOn(AreaMapController map) => map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<ILeadsOn>();
