@@ -10,7 +10,10 @@ namespace Wendmoor.Characters;
 /// </summary>
 public sealed class SpeechCloud
 {
-    const float Widest = 216, Narrowest = 96, Margin = 14, TipSize = 13;
+    const float Widest = 216, Narrowest = 96, Margin = 14, TipSize = 13, EdgeRoom = 8;
+
+    /// <summary>The tip's least distance from a corner, in the cloud's widths.</summary>
+    const float TipRoom = 0.12f;
 
     static readonly PanelStyle Face = Theme.Bubble with { Radius = 18, ShadowBlur = 12, ShadowDrop = 5, Lip = 3 };
 
@@ -54,8 +57,25 @@ public sealed class SpeechCloud
         text.Fill(Margin, Margin - 3 + nameRoom.Y, Margin, Margin - 2);
         root.Offset = new Vector2(0, -TipSize);
         Evade(root, [new(0.5f, 1), new(0.16f, 1), new(0.84f, 1)]);
-        new Drawing("Tip", face, PaintTip(root.Pivot.X)).Fill();
+        var tip = new Drawing("Tip", face, (painter, size) => PaintTip(painter, size, root.Pivot.X)).Fill();
+        Engine.Current.Ui.Placing += StayInView;
         return new SpeechCloud(root);
+
+        // Whoever speaks may be on the way out, and so may the player.
+        void StayInView()
+        {
+            var ui = Engine.Current.Ui;
+            if (!root.IsAlive())
+            {
+                ui.Placing -= StayInView;
+                return;
+            }
+            var (point, width, right) = (ui.CanvasAt(over()).X, root.Size.X, ui.CanvasSize.X - EdgeRoom);
+            var share = Math.Clamp(Math.Clamp(root.Pivot.X, MathF.Min((point + width - right) / width, 1), MathF.Max((point - EdgeRoom) / width, 0)), TipRoom, 1 - TipRoom);
+            if (MathF.Abs(share - root.Pivot.X) < 0.002f) return;
+            root.Pivot = root.Pivot with { X = share };
+            tip.Refresh();
+        }
     }
 
     public void Close()
@@ -111,10 +131,10 @@ public sealed class SpeechCloud
         foreach (var (x, y, radius) in puffs) painter.Box(Rect.Around(x, y, 2 * radius, 2 * radius), new BoxStyle(Colour.White, radius));
     }
 
-    static Action<Painter, Vector2> PaintTip(float share) => (painter, size) =>
+    static void PaintTip(Painter painter, Vector2 size, float share)
     {
         var point = new Vector2(size.X * share, size.Y - 2);
         using (painter.Clip(new Rect(point.X - 20, size.Y - 3, 40, 24)))
         using (painter.Turn(point, 1, 45)) painter.Box(Rect.Around(point, 19, 19), new BoxStyle(Theme.Bubble.Face.Top, 4, 3, Theme.Edge));
-    };
+    }
 }
