@@ -134,7 +134,7 @@ public static class Animations
     static Pose Idle(float t) => Stand(t) with { Gaze = 0.8f, Idles = true };
 
     // Now and then a look around, or nobody in a queue would ever show a face.
-    static Pose Talk(float t) => new(0, 0, 0.45f + Sin(t * 3.1f) * 0.35f, 0.9f + Sin(t * 2.3f) * 0.45f) { Nod = Sin(t * 4.3f) * 0.08f, Sway = Sin(t * 1.5f) * 0.03f, Gaze = 0.6f, Idles = t % 9 > 2 };
+    static Pose Talk(float t) => new(0, 0, 0.45f + Sin(t * 3.1f) * 0.35f, 0.9f + Sin(t * 2.3f) * 0.45f) { Nod = Sin(t * 4.3f) * 0.08f, Sway = Sin(t * 1.5f) * 0.03f, Gaze = 0.6f, Idles = t % 9 > 1 };
 
     static Pose Work(float t) => new(0, 0, 1.05f + Sin(t * 6) * 0.10f, 1.05f + Sin(t * 6 + 2) * 0.10f) { Nod = 0.12f };
 

@@ -14,7 +14,7 @@ public sealed class Person : MovingModel
     const float TurnsPerSecond = 11, LooksOverShoulder = 1.15f;
 
     /// <summary>Who has just stopped may be about to go on.</summary>
-    const float IdleAfter = 0.9f;
+    const float IdleAfter = 0.35f;
 
     Animations.Motion motion = Animations.Find("STAND_IDLE")!;
     readonly float phase = Engine.Current.LooksChance.Between(0f, 20f);
