@@ -60,8 +60,9 @@ public sealed partial class RefactoredDrawerController
         _ => 0,
     };
 
-    void ShowTabContent(int tab, int subTab)
+    void ShowTabContent(int tab, int subTab, string? sought = null)
     {
+        Sought = sought;
         RemoveSeenBadges();
         (currentTab, currentSubTab) = (tab, subTab);
         for (var i = 0; i < Tabs; i++) tabs[i].SetBookmarkSelected(i == tab);
@@ -98,6 +99,9 @@ public sealed partial class RefactoredDrawerController
         if (!IsLedByTutorial && index >= 0 && index < SubTabNames[currentTab].Length && index != currentSubTab) ShowTabContent(currentTab, index);
     }
 
+    /// <summary>The type that the player was led to: it stands out until another page is shown.</summary>
+    internal string? Sought { get; private set; }
+
     public bool ShowItem(string tag)
     {
         var type = Shelves.Values.SelectMany(static shelf => shelf).FirstOrDefault(type => type.infos.Tag == tag);
@@ -105,7 +109,7 @@ public sealed partial class RefactoredDrawerController
         if (!IsVisible) ToggleVisible();
         if (!IsVisible) return false;
         var (tab, subTab) = ShelfOf(type);
-        ShowTabContent(tab, subTab);
+        ShowTabContent(tab, subTab, tag);
         list.ShowItem(Shelf(tab, subTab).ToList().IndexOf(type));
         CenterCameraToArea(tab);
         return true;

@@ -58,7 +58,8 @@ public sealed class RefactoredDrawerItem : Panel
         var isLocked = offer.State == BuildOffer.ItemBuildState.Locked || isSoon;
         lockImage.Art = isSoon ? Icons.Clock : Icons.Lock;
         hand.IsOff = !CanBuild;
-        Style = isLocked ? Theme.LockedTile : Theme.Tile;
+        var isSought = CanBuild && drawer.Sought == info.Tag;
+        Style = isLocked ? Theme.LockedTile : isSought ? Theme.GiftTile : Theme.Tile;
         (mainImage.Model, mainImage.Zoom, mainImage.Alpha) = (info.ShopImage, 1, isFull ? 0.55f : 1);
         (well.Grey, lockImage.Active, arrowImage.Active) = (isLocked, isLocked, CanBuild);
         // Rooms are wider than high.
@@ -69,7 +70,7 @@ public sealed class RefactoredDrawerItem : Panel
         (description.Text, description.Style) = (Texts.Get(wait ?? info.ShopDescription), wait is null ? Theme.Small : Theme.Body(15, Theme.TextGift));
         news.Text = shouldBeBadged && CanBuild ? Texts.Get("NEW") : "";
         Engine.Current.Ui.Motions.Stop(mainImage, Beckoning);
-        if (shouldBeBadged && CanBuild) Beckon();
+        if (isSought || shouldBeBadged && CanBuild) Beckon();
         amountPill.Active = offer.HasLimit && !isSoon;
         var possession = CanBuild ? info.PossessionIn(drawer.ShownArea) : Possession.None;
         if (isSoon) ShowState(Texts.Get("COMING_SOON"), Theme.Bold(16, Theme.TextSoft));
