@@ -3,10 +3,8 @@ namespace Wendmoor.Kids;
 /// <summary>The playground: children play there, and some of them need a doctor.</summary>
 sealed class KidsRoom : Feature
 {
-    Playground? playground;
-
     /// <summary>None where the site isn't shown.</summary>
-    public Playground? House => playground.IsAlive() ? playground : playground = HospitalAreasMapController.HospitalMap?.Building<Playground>();
+    public Playground? House => HospitalAreasMapController.HospitalMap?.Building<Playground>();
 
     static ChildrenForDoctors? Doctors => ReferenceHolder.GetHospital()?.Children;
 
@@ -21,7 +19,6 @@ sealed class KidsRoom : Feature
     public override void Clear()
     {
         if (Doctors is { } doctors) doctors.SpawnKid = null;
-        playground = null;
     }
 
     public override bool IsSeenByVisitors => true;

@@ -105,7 +105,16 @@ public sealed partial class HospitalAreasMapController
     }
 
     /// <summary>A building outside the walls; none where the site isn't shown.</summary>
-    public T? Building<T>() where T : ExternalRoom => Ground.Object.AllInChildren<T>(inactiveToo: true).FirstOrDefault();
+    public T? Building<T>() where T : ExternalRoom
+    {
+        if (buildings.GetValueOrDefault(typeof(T)) is T { IsDestroyed: false } known) return known;
+        // A walk past everything on the site, so only once for each.
+        if (Ground.Object.AllInChildren<T>(inactiveToo: true).FirstOrDefault() is not { } found) return null;
+        buildings[typeof(T)] = found;
+        return found;
+    }
+
+    readonly Dictionary<Type, ExternalRoom> buildings = [];
 
     // An id without land would be refused by every later save.
     static List<int> Known(List<int>? ids, Section section)

@@ -19,7 +19,13 @@ public static class AllFeatures
 
     static Feature[] All => state.Value.All;
 
-    public static T Of<T>() where T : Feature => All.OfType<T>().First();
+    /// <summary>Asked at every step by many, so it makes no garbage.</summary>
+    public static T Of<T>() where T : Feature
+    {
+        foreach (var feature in All)
+            if (feature is T wanted) return wanted;
+        throw new InvalidOperationException($"{typeof(T).Name} has no line in {nameof(Features)}.");
+    }
 
     /// <summary>The feature that has claimed a building of the site.</summary>
     public static Feature? OwnerOf(string className) => Array.Find(All, feature => feature.Buildings.Any(building => building.Class == className));
