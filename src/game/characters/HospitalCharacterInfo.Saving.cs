@@ -53,9 +53,10 @@ public sealed partial class HospitalCharacterInfo
 
     /// <summary>The medicines in a patient's text, also for who is nobody yet.</summary>
     internal static KeyValuePair<MedicineDatabaseEntry, int>[] ReadNeeds(string text) =>
-        [.. text.Split(Parts, 2)[0].Split(Fields).Select(ReadNeed).OfType<KeyValuePair<MedicineDatabaseEntry, int>>()];
+        [.. text.Split(Parts, 2)[0].Split(Fields).Select(static need => ReadNeed(need)).OfType<KeyValuePair<MedicineDatabaseEntry, int>>()];
 
-    static KeyValuePair<MedicineDatabaseEntry, int>? ReadNeed(string text) =>
-        text.Split(Amount) is [var medicine, var number] && SaveText.Read(number, out int amount) && amount is > 0 and <= MostUnits && MedicineRef.Parse(medicine) is { } known
+    /// <summary>"Syrop(1)#2": one medicine, and how much of it.</summary>
+    internal static KeyValuePair<MedicineDatabaseEntry, int>? ReadNeed(string text, char separator = Amount) =>
+        text.Split(separator) is [var medicine, var number] && SaveText.Read(number, out int amount) && amount is > 0 and <= MostUnits && MedicineRef.Parse(medicine) is { } known
             ? KeyValuePair.Create(known.Entry, amount) : null;
 }

@@ -93,4 +93,17 @@ public sealed class GuestTests : IDisposable
         Assert.Null(System.currentVip);
         Assert.True(GameState.Get().GetDiamondAmount() > 100);
     }
+
+    /// <summary>Nobody can be asked for so many, and what that would pay couldn't be saved.</summary>
+    [Fact]
+    public void A_guest_whose_needs_are_damaged_stops_no_save()
+    {
+        var medicine = GameData.Current.Medicines.KnownAt(12).First(static medicine => medicine.maxPrice > 0);
+        foreach (var amount in (int[])[200_000_000, 700_000_000, int.MaxValue])
+        {
+            Load($"0?True?noVIP?noVIP?True?3?0?0/0?0/0?{medicine.reference}!{amount}");
+            hospital.Play(60);
+            Assert.Contains("!IB", System.SaveToString());
+        }
+    }
 }

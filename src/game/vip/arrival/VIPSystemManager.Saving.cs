@@ -54,7 +54,7 @@ public sealed partial class VIPSystemManager
         if (bool.TryParse(Part(4), out var isHealed)) LastVIPHealed = isHealed;
         TotalVIPCured = SaveText.Read(Part(6), out int cured) ? Math.Max(cured, 0) : 0;
         Initialize(Part(7) ?? "", Part(8) ?? "");
-        requiredMedicines = [.. (Part(9)?.Split(';') ?? []).Select(ReadNeed).OfType<KeyValuePair<MedicineDatabaseEntry, int>>()];
+        requiredMedicines = [.. (Part(9)?.Split(';') ?? []).Select(static need => HospitalCharacterInfo.ReadNeed(need, '!')).OfType<KeyValuePair<MedicineDatabaseEntry, int>>()];
 
         if (VisitingController.Visiting)
         {
@@ -91,7 +91,4 @@ public sealed partial class VIPSystemManager
         freeVIPIDs.Clear();
         freeVIPIDs.AddRange(known);
     }
-
-    static KeyValuePair<MedicineDatabaseEntry, int>? ReadNeed(string text) =>
-        text.Split('!') is [var medicine, var number, ..] && SaveText.Read(number, out int amount) && amount > 0 && MedicineRef.Parse(medicine) is { } known ? KeyValuePair.Create(known.Entry, amount) : null;
 }
