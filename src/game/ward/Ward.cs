@@ -34,6 +34,8 @@ sealed class Ward : Feature
         BaseGameState.HoldsCelebration.Add(IsSomebodyCheering);
         scene.Get<HospitalReferenceHolder>()!.GuestBeds.Add = house =>
         {
+            // A house that is read again lends its bed anew.
+            Beds.RemoveBedsFromController([.. Beds.Beds.Where(bed => bed.House == house)]);
             var bed = new HospitalBed(null, 0) { House = house, Bed = house.Bed };
             Beds.AddBedsToController([bed]);
             return bed;

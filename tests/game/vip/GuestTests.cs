@@ -1,3 +1,4 @@
+using Wendmoor.Events;
 using Wendmoor.Vip;
 
 namespace Wendmoor.Tests;
@@ -19,14 +20,16 @@ public sealed class GuestTests : IDisposable
     public void Dispose() => hospital.Dispose();
 
     VipRoom Ward => hospital.Map.Building<VipRoom>()!;
+    HospitalBed Bed => Assert.Single(hospital.Map.hospitalBedController.Beds);
     VIPSystemManager System => Ward.VIPSystem;
 
     void Load(string? text, long away = 0)
     {
-        var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
         System.currentVip?.IsoDestroy();
-        System.LoadFromString(text, new HospitalTimePassedObject(now - away, now));
+        System.LoadFromString(text, Since(away));
     }
+
+    HospitalTimePassedObject Since(long away) => new(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - away, 0);
 
     [Fact]
     public void A_villa_that_was_open_before_there_were_guests_gets_one_at_once()
@@ -70,17 +73,87 @@ public sealed class GuestTests : IDisposable
         Assert.Equal(18, seen.Distinct().Count());
     }
 
+    /// <summary>Ten days of somebody who looks in now and then, cures some, sends others home, and has the game killed under them.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Within_ten_days_there_is_always_a_guest_or_a_countdown(int seed)
+    {
+        Load(null);
+        var (chance, cured) = (new Random(seed), 0);
+        for (var left = 10 * 86400; left > 0;)
+        {
+            var (here, away) = (chance.Next(1, 90), chance.Next(0, 5 * 3600));
+            hospital.Play(here);
+            Assert.True(System.VIPinside || System.secondsLeft > 0 || System.VIPInHeli || System.currentVip is { goHome: true });
+            if (Bed is { Patient.MoveWithRoom: true } bed && chance.Next(3) is var deed and < 2)
+            {
+                foreach (var (medicine, amount) in bed.Info!.requiredMedicines) GameState.Get().AddResource(medicine.reference, amount, true, EconomySource.Tutorial);
+                bed.Info.RequiresDiagnosis = false;
+                if (deed == 0 ? bed.Cure() : !bed.Discharge()) cured++;
+                Assert.True(System.secondsLeft > 0);
+                hospital.Play(chance.Next(60));
+            }
+            if (chance.Next(2) == 0) Load(System.SaveToString(), away);
+            else Ward.EmulateTime(Since(away));
+            left -= here + away;
+        }
+        Assert.Equal(cured, System.TotalVIPCured);
+        Assert.InRange(cured, 4, 40);
+    }
+
     [Fact]
-    public void A_guest_is_examined_cured_and_flown_home()
+    public void An_event_hurries_the_guest_who_is_awaited()
+    {
+        Load("20000?False?noVIP?noVIP?True");
+        hospital.Play(1);
+        StandardEventConfig.Install(new StandardEventGeneralData("sooner", hospital.Engine.Clock.Now.AddDays(-1), hospital.Engine.Clock.Now.AddDays(1)),
+            new StandardEventPartialData(StandardEventKeys.nextVIPArriveCooldown_FACTOR, 0.5f, 1));
+        hospital.Play(1);
+        Assert.InRange(System.secondsLeft, 10700, 10800);
+    }
+
+    HospitalBed SendToMachine()
     {
         Load(null);
         hospital.Play(60);
         RotatableObject.CreateRotatableObject("Xray", new Vector2i(33, 37), Rotation.South, RotatableObject.State.working);
-        var bed = hospital.Map.hospitalBedController.Beds[0];
+        var bed = Bed;
         var hidden = GameData.Current.Medicines.KnownAt(20).First(static medicine => medicine.DiagnosedInTag == "Xray");
         bed.Info!.SetRequiredMedicines([KeyValuePair.Create(hidden, 1)]);
         GameState.Get().PositiveEnergyAmount = 10;
         Assert.True(bed.SetPatientToDiagnose());
+        return bed;
+    }
+
+    // In bed, to the lift, in it, below, in the machine; and then the way back, which ends after the examination's ten minutes.
+    [Theory]
+    [InlineData(0, "GoToElevator")]
+    [InlineData(2, "GoToElevator")]
+    [InlineData(7, "InLift")]
+    [InlineData(9, "GoToDiagRoom")]
+    [InlineData(300, "Healing")]
+    [InlineData(601, "ReturnToBed")]
+    public void Killed_on_the_way_to_the_machine_a_guest_is_examined_all_the_same(int after, string expected)
+    {
+        SendToMachine();
+        hospital.Play(after + 0.1f);
+        Assert.Equal(expected, System.currentVip!.Doing);
+        var machine = hospital.Map.FindRotatableObject("Xray")!;
+        var (line, guest) = (machine.SaveObject(), System.SaveToString());
+        System.currentVip.IsoDestroy();
+        machine.IsoDestroy();
+        hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave(line, Since(0))!);
+        Load(guest);
+        hospital.Play(700);
+        Assert.Equal(("InBed", false), (System.currentVip!.Doing, System.currentVip.Info.RequiresDiagnosis));
+    }
+
+    [Fact]
+    public void A_guest_is_examined_cured_and_flown_home()
+    {
+        var bed = SendToMachine();
+        var hidden = bed.Info!.requiredMedicines[0].Key;
         hospital.Play(60);
         Assert.Equal("Healing", System.currentVip!.Doing);
         hospital.Play(900);

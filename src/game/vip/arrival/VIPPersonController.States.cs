@@ -23,7 +23,7 @@ public sealed partial class VIPPersonController
         protected abstract void Arrive();
     }
 
-    /// <summary>To the bed. Saved as "GTR".</summary>
+    /// <summary>To the bed. Saved as "GTR!False!0": not on the way out, which is never saved, and with nothing to wait for.</summary>
     sealed class GoToRoom(VIPPersonController parent) : Walking(parent, Spot.Bed)
     {
         const float ChangeSeconds = 2;
@@ -43,7 +43,7 @@ public sealed partial class VIPPersonController
             if (left <= 0) parent.Person.State = new InBed(parent);
         }
 
-        public override string SaveToString() => "GTR";
+        public override string SaveToString() => "GTR!False!0";
     }
 
     /// <summary>Lies in silk, and says what is missing. Saved as "IB".</summary>
@@ -152,7 +152,7 @@ public sealed partial class VIPPersonController
         public override string SaveToString() => saved;
     }
 
-    /// <summary>Up again with the lift. Saved as "RTB".</summary>
+    /// <summary>Up again with the lift. Saved as "RTB!0!False", as on the way to bed.</summary>
     sealed class ReturnToBed(VIPPersonController parent) : Walking(parent, Spot.ClinicLift)
     {
         public override void OnEnter()
@@ -162,9 +162,9 @@ public sealed partial class VIPPersonController
             else base.OnEnter();
         }
 
-        protected override void Arrive() => parent.Person.State = new InLift(parent, Spot.ClinicLift, Spot.WardLift, parent.GoOn, "RTB");
+        protected override void Arrive() => parent.Person.State = new InLift(parent, Spot.ClinicLift, Spot.WardLift, parent.GoOn, SaveToString());
 
-        public override string SaveToString() => "RTB";
+        public override string SaveToString() => "RTB!0!False";
     }
 
     /// <summary>To the helicopter, cheering or offended. Not saved: the ward has done with the guest.</summary>

@@ -37,7 +37,7 @@ public sealed partial class VIPSystemManager
         foreach (var pad in Object.Parent!.AllInChildren<VipHelipad>()) pad.Looks.SetLevel(heliMastership.MasteryLevel);
     }
 
-    ManualMasterableProperties Of(bool isHelipad) => isHelipad ? heliMastership : vipMastership;
+    internal ManualMasterableProperties Of(bool isHelipad) => isHelipad ? heliMastership : vipMastership;
 
     /// <summary>The tools that the next level takes; there is none after the last.</summary>
     internal MedicineAmount[] CostOf(ManualMasterableProperties mastery) => (mastery.MasterableConfigData switch

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Wendmoor.Art;
+using Wendmoor.Events;
 
 namespace Wendmoor.Vip;
 
@@ -16,7 +17,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     KeyValuePair<MedicineDatabaseEntry, int>[]? requiredMedicines;
     HeliController heli = null!;
     double left;
-    bool isCounting;
+    bool isCounting, isHurried;
 
     /// <summary>Seconds by which the last guest's patience was over while nobody played; the next one is on the way for that long already.</summary>
     float overdue;
@@ -66,11 +67,20 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     {
         if (Bed is null || VisitingController.Visiting) return;
         var passed = Engine.Current.Clock.Delta;
+        HurryForEvent();
         if (isCounting) Count(passed);
         else if (VIPinside) Wait(passed);
         // Whatever may have become of the last guest, another one comes.
         else if (!heli.VehicleBusy) StartCountingExtraSeconds();
         if (heli.IsOnPad && currentVip is null) heli.DepartVIP();
+    }
+
+    /// <summary>An event that lets guests come sooner begins: it counts for the one who is awaited, too.</summary>
+    void HurryForEvent()
+    {
+        var isNow = StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextVIPArriveCooldown_FACTOR);
+        if (isNow && !isHurried && isCounting && arriveIntervalSeconds < left) StartCounting(arriveIntervalSeconds);
+        isHurried = isNow;
     }
 
     void Count(double passed)

@@ -4,7 +4,7 @@ namespace Wendmoor.Vip;
 
 /// <summary>
 /// The levels of ward and helipad, a page each: how each looks and what it gives, how many guests are still to be cured for the next one, and
-/// the tools that it takes; or diamonds for who doesn't want to wait.
+/// the tools that it takes; or diamonds for who doesn't want to wait. <see cref="UpgradeVIPpopupInitializer"/> says what stands there.
 /// </summary>
 public sealed class UpgradeVIPPopupUI : UIElement
 {
@@ -13,121 +13,93 @@ public sealed class UpgradeVIPPopupUI : UIElement
     readonly PopupBookmark[] bookmarks = new PopupBookmark[2];
     readonly Panel[] singleUpgradePanels = new Panel[VipLooks.Levels];
     readonly UpgradeItemUI[] requiredTools = new UpgradeItemUI[3];
-    Element next = null!;
-    Label vipsCounterText = null!, maxLevelLabal = null!;
+    readonly Action?[] buyTool = new Action?[3];
+    Label vipsCounterText = null!;
     ProgressBar vipsCounter = null!;
     Button upgradeButton = null!, speedupButton = null!;
-    VIPSystemManager system = null!;
-    bool isHelipad;
+    Badge upgradeButtonBadge = null!;
 
     public override UIElementType uiElementType => UIElementType.upgradeVip;
 
-    ManualMasterableProperties Mastery => isHelipad ? system.heliMastership : system.vipMastership;
+    /// <summary>All about the level that comes next.</summary>
+    internal Element Next { get; private set; } = null!;
+
+    /// <summary>There is none: the last one is shown once more, larger.</summary>
+    internal Element maxLevelLabal { get; private set; } = null!;
+    Picture finest = null!;
 
     protected override void Build()
     {
         var sheet = MakeFrame(Width, Height);
-        for (var i = 0; i < bookmarks.Length; i++)
-        {
-            var toHelipad = i == 1;
-            bookmarks[i] = new PopupBookmark(toHelipad ? "Helipad" : "Ward", Frame, toHelipad ? WardIcons.Ambulance : Icons.Star, toHelipad ? "VIP_UPGRADE/HELIPAD" : "VIP_UPGRADE/WARD")
-            {
-                Clicked = () => Turn(toHelipad),
-            }.Pin(At.TopLeft, 131, 70, 24 + i * 138, -6);
-        }
+        bookmarks[0] = new PopupBookmark("Ward", Frame, Icons.Star, "VIP_UPGRADE/WARD").Pin(At.TopLeft, 131, 70, 24, -6);
+        bookmarks[1] = new PopupBookmark("Helipad", Frame, WardIcons.Helipad, "VIP_UPGRADE/HELIPAD").Pin(At.TopLeft, 131, 70, 162, -6);
         var row = new Element("Levels", sheet) { Layout = Layout.Row(6, along: Align.Centre) }.Strip(0, PanelHeight, 12, 6);
         for (var level = 0; level < VipLooks.Levels; level++) singleUpgradePanels[level] = new Panel($"Level {level}", row, Theme.Tile).Sized(PanelWidth, PanelHeight);
-        maxLevelLabal = new Label("Finest", sheet, Theme.Name) { Wraps = true }.Strip(1, 150, -40, 60);
-        next = new Element("Next", sheet).Fill(0, PanelHeight + 20, 0, 0);
-        new Label("Cured", next, Theme.Heading).Says("VIP_UPGRADE/CURED").Pin(At.TopLeft, 240, 30, 24, 16);
-        vipsCounterText = new Label("Amount", next, Theme.Bold(34)).Pin(At.TopLeft, 240, 44, 24, 48);
-        vipsCounter = new ProgressBar("Bar", next).Pin(At.TopLeft, 220, 20, 34, 100);
-        upgradeButton = new Button("Upgrade", next, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Upgrade }.Says("UPGRADE_U").Pin(At.TopLeft, 240, 62, 24, 142);
-        speedupButton = new Button("Speed up", next, Theme.Violet) { Icon = Icons.Diamond, TextSize = 20, Clicked = () => SpeedUp(this) }.Pin(At.TopLeft, 240, 62, 24, 142);
-        var tools = new Element("Tools", next) { Layout = Layout.Row(12) }.Pin(At.TopRight, 520, UpgradeItemUI.Height, -18, 24);
+        maxLevelLabal = new Element("Finest", sheet).Fill(0, PanelHeight + 20, 0, 0);
+        finest = new Picture("Look", maxLevelLabal).Centre(At.Top, 300, 220, 0, 106);
+        new Label("Text", maxLevelLabal, Theme.Name).Says("VIP_UPGRADE/MAX").Strip(1, 40, -14, 60);
+
+        Next = new Element("Next", sheet).Fill(0, PanelHeight + 20, 0, 0);
+        new Label("Cured", Next, Theme.Heading).Says("VIP_UPGRADE/CURED").Pin(At.TopLeft, 240, 26, 24, 4);
+        vipsCounterText = new Label("Amount", Next, Theme.Bold(34)).Pin(At.TopLeft, 240, 44, 24, 42);
+        vipsCounter = new ProgressBar("Bar", Next).Pin(At.TopLeft, 220, 20, 34, 96);
+        upgradeButton = new Button("Upgrade", Next, Theme.Green) { TextSize = Theme.MainButtonText }.Says("UPGRADE_U").Pin(At.TopLeft, 240, 62, 24, 142);
+        upgradeButtonBadge = new Badge("Badge", upgradeButton) { Offset = new(-8, 6) };
+        speedupButton = new Button("Speed up", Next, Theme.Violet) { Icon = Icons.Diamond, TextSize = 20 }.Pin(At.TopLeft, 240, 62, 24, 142);
+        new Label("Takes", Next, Theme.Heading).Says("VIP_UPGRADE/TAKES").Pin(At.TopRight, 504, 26, -18, 4);
+        var tools = new Element("Tools", Next) { Layout = Layout.Row(12) }.Pin(At.TopRight, 504, UpgradeItemUI.Height, -18, 38);
         for (var i = 0; i < requiredTools.Length; i++)
         {
             var tool = i;
-            requiredTools[i] = new UpgradeItemUI($"Tool {i + 1}", tools) { Buy = () => BuyMissing(tool) };
+            requiredTools[i] = new UpgradeItemUI($"Tool {i + 1}", tools) { Buy = () => buyTool[tool]?.Invoke() };
         }
+        Screen.Add(new UpgradeVIPPopupController());
+        Screen.Add(new UpgradeVIPpopupInitializer());
     }
 
-    public void Open(VIPSystemManager system, bool isHelipad)
-    {
-        (this.system, this.isHelipad) = (system, isHelipad);
-        Fill();
-        Show();
-    }
+    public void Open(VIPSystemManager system, bool isHelipad) =>
+        Get<UpgradeVIPpopupInitializer>()!.Initialize(system, isHelipad ? UpgradeVIPpopupInitializer.TabContentType.upgradeVipHelipad : UpgradeVIPpopupInitializer.TabContentType.upgradeVipWard);
 
-    void Turn(bool toHelipad)
+    internal void SetBookmarks(Action?[] actions)
     {
-        if (isHelipad == toHelipad) return;
-        isHelipad = toHelipad;
-        // A tap on the other page must not confirm what was asked on this one.
-        InitializeID();
-        Fill();
-        NotificationCenter.Instance.VipUpgradeTutorial4Closed.Invoke(new BaseNotificationEventArgs());
-    }
-
-    void Fill()
-    {
-        for (var i = 0; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkSelected(isHelipad == (i == 1));
-        for (var level = 0; level < VipLooks.Levels; level++) Fill(singleUpgradePanels[level], level);
-        (next.Active, maxLevelLabal.Active) = (!Mastery.IsMaxed(), Mastery.IsMaxed());
-        maxLevelLabal.Text = Texts.Get("VIP_UPGRADE/MAX");
-        if (Mastery.IsMaxed()) return;
-        var (progress, goal) = (Mastery.MasteryProgress, Mastery.MasteryGoal);
-        (vipsCounterText.Text, vipsCounterText.Style) = ($"{progress}/{goal}", Theme.Bold(34, progress >= goal ? Theme.TextGood : Theme.Text));
-        vipsCounter.Value = Math.Clamp((float)progress / goal, 0, 1);
-        (upgradeButton.Active, speedupButton.Active) = (Mastery.CanBeUpgraded, !Mastery.CanBeUpgraded);
-        speedupButton.Text = Texts.Get("VIP_UPGRADE/AT_ONCE", system.PriceOf(Mastery));
-        var costs = system.CostOf(Mastery);
-        for (var i = 0; i < requiredTools.Length; i++) requiredTools[i].Show(new MedicineCardModel(costs[i].amount, costs[i].medicine));
-    }
-
-    void Fill(Panel panel, int level)
-    {
-        while (panel.Children.Count > 0) panel.Children[^1].Destroy();
-        var reached = Mastery.MasteryLevel;
-        var isLocked = level > reached + 1;
-        panel.Style = level <= reached ? Theme.GiftTile : level == reached + 1 ? Theme.BlueTile : Theme.LockedTile;
-        new Label("Level", panel, Theme.Bold(15)).Says("VIP_UPGRADE/LEVEL", level).Strip(0, 22, 5, 2);
-        new Picture("Look", panel, $"{(isHelipad ? "VipHelipad" : "VipWard")}({level})") { Alpha = isLocked ? 0.45f : 1 }.Centre(At.Top, 112, 96, 0, 76);
-        if (isLocked)
+        for (var i = 0; i < bookmarks.Length; i++)
         {
-            new Label("Later", panel, Theme.Small).Says("VIP_UPGRADE/LOCKED").Strip(1, 30, -10, 4);
-            return;
+            bookmarks[i].Clicked = actions[i];
+            bookmarks[i].SetBookmarkSelected(actions[i] is null);
         }
-        new Label("What", panel, Theme.Small).Says(isHelipad ? "VIP_UPGRADE/WAIT" : "VIP_UPGRADE/STAY").Strip(1, 20, -28, 2);
-        new Label("Time", panel, Theme.Bold(17)) { Text = UIController.GetFormattedShortTime(system.TimeAt(isHelipad, level)) }.Strip(1, 24, -5, 2);
-        if (level <= reached) new Icon("Reached", panel, Signs.Check) { Recolour = Theme.TextGood }.Pin(At.TopRight, 26, 26, 4, -4);
     }
 
-    void Upgrade()
+    internal void SetSingleUpgradePanels(SingleUpgradePanelData[] panelsData)
     {
-        if (!IsVisible || !Mastery.CanBeUpgraded) return;
-        var missing = system.CostOf(Mastery).Select(static tool => (tool.amount - Game.Instance.gameState().GetCureCount(tool.medicine), tool.medicine.Entry)).Where(static tool => tool.Item1 > 0).ToArray();
-        if (missing.Length > 0)
+        finest.Model = panelsData[^1].look;
+        foreach (var panel in panelsData) panel.strategy.SetupPopupAccordingToData(panel, singleUpgradePanels[panel.masterableLevel]);
+    }
+
+    internal void SetVipsCounter(int current, int required)
+    {
+        (vipsCounterText.Text, vipsCounterText.Style) = ($"{current}/{required}", Theme.Bold(34, current >= required ? Theme.TextGood : Theme.Text));
+        vipsCounter.Value = Math.Clamp((float)current / required, 0, 1);
+    }
+
+    internal void SetUpgradeButton(Action? action, bool hasBadge)
+    {
+        (upgradeButton.Active, upgradeButton.Clicked) = (action is not null, action);
+        upgradeButtonBadge.Text = hasBadge ? "!" : "";
+    }
+
+    internal void SetSpeedupButton(Action? action, int cost)
+    {
+        (speedupButton.Active, speedupButton.Clicked) = (action is not null, action);
+        speedupButton.Text = Texts.Get("VIP_UPGRADE/AT_ONCE", cost);
+    }
+
+    internal void SetRequiredToolsPanel((MedicineCardModel Tool, Action Buy)[] tools)
+    {
+        for (var i = 0; i < requiredTools.Length; i++)
         {
-            UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: missing), Upgrade, Fill);
-            return;
+            requiredTools[i].Active = i < tools.Length;
+            if (i < tools.Length) requiredTools[i].Show(tools[i].Tool);
+            buyTool[i] = i < tools.Length ? tools[i].Buy : null;
         }
-        if (system.BuyWithTools(isHelipad)) Celebrate();
-    }
-
-    void SpeedUp(IDiamondTransactionMaker asker) => system.OfferLevel(isHelipad, Celebrate).Take(asker);
-
-    void Celebrate()
-    {
-        SoundsController.Instance.PlayObjectUpgrade();
-        Exit();
-        system.ShowUpgrade(isHelipad);
-    }
-
-    void BuyMissing(int tool)
-    {
-        var (medicine, amount) = system.CostOf(Mastery)[tool];
-        if (amount - Game.Instance.gameState().GetCureCount(medicine) is not (> 0 and var missing)) return;
-        UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: [(missing, medicine.Entry)]), Fill, Fill);
     }
 }

@@ -15,7 +15,7 @@ public sealed class VIPPopUp : UIElement
     Button speedupButton = null!;
     VIPSystemManager system = null!;
     float untilNextLook;
-    (VIPPersonController?, bool, bool) shown;
+    (VIPPersonController?, bool, bool, bool) shown;
 
     public override UIElementType uiElementType => UIElementType.vip;
 
@@ -43,7 +43,7 @@ public sealed class VIPPopUp : UIElement
         Show(preservesHovers: true);
     }
 
-    (VIPPersonController?, bool, bool) Now => (system.currentVip, system.VIPinside, system.VIPInHeli);
+    (VIPPersonController?, bool, bool, bool) Now => (system.currentVip, system.VIPinside, system.VIPInHeli, system.Bed?.Patient is not null);
 
     void Fill()
     {
@@ -99,7 +99,13 @@ public sealed class VIPPopUp : UIElement
         untilNextLook = LookSeconds;
         if (!system.IsAlive()) Exit();
         else if (Now == shown) { if (speedUpView.Active) ShowTime(); }
-        else if (speedUpView.Active || system.currentVip is null) Exit();
+        else if (system.Bed?.Patient is not null)
+        {
+            // The guest whom we saw coming lies in silk.
+            Exit();
+            system.Bed.ShowCard();
+        }
+        else if (speedUpView.Active) Exit();
         else Fill();
     }
 

@@ -1,0 +1,123 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Vip;
+
+/// <summary>What the popup of upgrades shows, put together anew whenever something about it has changed.</summary>
+public sealed record UpgradeVIPPopupData
+{
+    public required UpgradeVIPPopupViewStrategy strategy { get; init; }
+    public required SingleUpgradePanelData[] upgradePanelsData { get; init; }
+
+    /// <summary>Turn to the ward and to the helipad; none for the page that is open.</summary>
+    public required Action?[] bookmarkActions { get; init; }
+
+    /// <summary>The tools of the next level, each with what buys those that are missing.</summary>
+    public (MedicineCardModel Tool, Action Buy)[] toolsData { get; init; } = [];
+
+    public int currentCuredVipsCount { get; init; }
+    public int requiredCuredVipsCount { get; init; } = 1;
+
+    /// <summary>Only one of the two is offered: with tools once enough guests are cured, for diamonds before.</summary>
+    public Action? onUpgradeButtonClick { get; init; }
+    public Action? onSpeedupButtonClick { get; init; }
+    public int speedupCost { get; init; }
+
+    /// <summary>The tools are there as well.</summary>
+    public bool isUpgradeBadgeVisible { get; init; }
+}
+
+/// <summary>One of the levels.</summary>
+/// <param name="timerLabelTerm">What the time is, which a level brings.</param>
+public sealed record SingleUpgradePanelData(SingleUpgradePanelViewStrategy strategy, int masterableLevel, string look, string timerLabelTerm, int time, bool setBadgeActive);
+
+/// <summary>Shows or hides what belongs to the next level.</summary>
+public abstract class UpgradeVIPPopupViewStrategy : BaseUIElementStrategy<UpgradeVIPPopupData, UpgradeVIPPopupUI>
+{
+    public override void SetupPopupAccordingToData(UpgradeVIPPopupData data, UpgradeVIPPopupUI popup)
+    {
+        base.SetupPopupAccordingToData(data, popup);
+        popup.SetBookmarks(data.bookmarkActions);
+        popup.SetSingleUpgradePanels(data.upgradePanelsData);
+    }
+
+    protected override void ClearPopup(UpgradeVIPPopupUI popup) => (popup.Next.Active, popup.maxLevelLabal.Active) = (false, false);
+}
+
+sealed class PossibleUpgradeVIPPopupViewStrategy : UpgradeVIPPopupViewStrategy
+{
+    public override void SetupPopupAccordingToData(UpgradeVIPPopupData data, UpgradeVIPPopupUI popup)
+    {
+        base.SetupPopupAccordingToData(data, popup);
+        popup.Next.Active = true;
+        popup.SetVipsCounter(data.currentCuredVipsCount, data.requiredCuredVipsCount);
+        popup.SetUpgradeButton(data.onUpgradeButtonClick, data.isUpgradeBadgeVisible);
+        popup.SetSpeedupButton(data.onSpeedupButtonClick, data.speedupCost);
+        popup.SetRequiredToolsPanel(data.toolsData);
+    }
+}
+
+sealed class MaxedoutUpgradeVIPPopupViewStrategy : UpgradeVIPPopupViewStrategy
+{
+    public override void SetupPopupAccordingToData(UpgradeVIPPopupData data, UpgradeVIPPopupUI popup)
+    {
+        base.SetupPopupAccordingToData(data, popup);
+        popup.maxLevelLabal.Active = true;
+    }
+}
+
+/// <summary>How a level looks that is reached, comes next, or is far off.</summary>
+public abstract class SingleUpgradePanelViewStrategy(PanelStyle background) : BaseUIElementStrategy<SingleUpgradePanelData, Panel>
+{
+    public override void SetupPopupAccordingToData(SingleUpgradePanelData data, Panel panel)
+    {
+        base.SetupPopupAccordingToData(data, panel);
+        panel.Style = background;
+        new Label("Level", panel, Theme.Bold(15)).Says("VIP_UPGRADE/LEVEL", data.masterableLevel).Strip(0, 22, 5, 2);
+        new Picture("Look", panel, data.look) { Alpha = LookAlpha }.Centre(At.Top, 124, 100, 0, 78);
+    }
+
+    protected virtual float LookAlpha => 1;
+
+    protected override void ClearPopup(Panel panel)
+    {
+        while (panel.Children.Count > 0) panel.Children[^1].Destroy();
+    }
+
+    protected static void ShowTime(SingleUpgradePanelData data, Panel panel)
+    {
+        new Label("What", panel, Theme.Small).Says(data.timerLabelTerm).Strip(1, 20, -28, 2);
+        new Label("Time", panel, Theme.Bold(17)) { Text = UIController.GetFormattedShortTime(data.time) }.Strip(1, 24, -5, 2);
+    }
+}
+
+sealed class UpgradedSingleUpgradePanelViewStrategy() : SingleUpgradePanelViewStrategy(Theme.GiftTile)
+{
+    public override void SetupPopupAccordingToData(SingleUpgradePanelData data, Panel panel)
+    {
+        base.SetupPopupAccordingToData(data, panel);
+        ShowTime(data, panel);
+        new Icon("Reached", panel, Signs.Check) { Recolour = Theme.TextGood }.Pin(At.TopRight, 26, 26, 4, -4);
+    }
+}
+
+sealed class CurrentSingleUpgradePanelViewStrategy() : SingleUpgradePanelViewStrategy(Theme.BlueTile)
+{
+    public override void SetupPopupAccordingToData(SingleUpgradePanelData data, Panel panel)
+    {
+        base.SetupPopupAccordingToData(data, panel);
+        ShowTime(data, panel);
+        if (data.setBadgeActive) new Badge("Badge", panel) { Text = "!" };
+    }
+}
+
+sealed class LockedSingleUpgradePanelViewStrategy() : SingleUpgradePanelViewStrategy(Theme.LockedTile)
+{
+    protected override float LookAlpha => 0.45f;
+
+    public override void SetupPopupAccordingToData(SingleUpgradePanelData data, Panel panel)
+    {
+        base.SetupPopupAccordingToData(data, panel);
+        new Icon("Locked", panel, Icons.Lock) { Stands = true }.Centre(At.Top, 34, 34, 0, 78);
+        new Label("Later", panel, Theme.Small).Says("VIP_UPGRADE/LOCKED").Strip(1, 30, -10, 4);
+    }
+}

@@ -1,0 +1,91 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Vip;
+
+/// <summary>Shows what it was given.</summary>
+public sealed class UpgradeVIPPopupController : BaseUIController<UpgradeVIPPopupData, UpgradeVIPPopupUI>
+{
+    protected override void OnViewInitialize() => ApplyData();
+    protected override void OnRefreshDataWhileOpened() => ApplyData();
+    protected override void OnViewDeInitialize() { }
+
+    void ApplyData()
+    {
+        if (data is not null && GetPopup() is { } popup) data.strategy.SetupPopupAccordingToData(data, popup);
+    }
+}
+
+/// <summary>Opens the upgrades of the ward or of the helipad, and does what is tapped there.</summary>
+public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPopupData, UpgradeVIPPopupUI, UpgradeVIPPopupController>
+{
+    public enum TabContentType { upgradeVipWard, upgradeVipHelipad }
+
+    VIPSystemManager system = null!;
+    TabContentType contentType;
+
+    bool IsHelipad => contentType == TabContentType.upgradeVipHelipad;
+    UpgradeVIPPopupUI Popup => Get<UpgradeVIPPopupUI>()!;
+
+    public void Initialize(VIPSystemManager system, TabContentType contentType)
+    {
+        (this.system, this.contentType) = (system, contentType);
+        Initialize(null, null);
+    }
+
+    protected override UpgradeVIPPopupController AddPopupControllerRuntime() => Object.Add(new UpgradeVIPPopupController());
+
+    protected override UpgradeVIPPopupData PreparePopupData()
+    {
+        var mastery = system.Of(IsHelipad);
+        var panels = Enumerable.Range(0, VipLooks.Levels).Select(level => PreparePanel(mastery.MasteryLevel, level)).ToArray();
+        Action?[] bookmarks = [IsHelipad ? () => Turn(TabContentType.upgradeVipWard) : null, IsHelipad ? null : () => Turn(TabContentType.upgradeVipHelipad)];
+        if (mastery.IsMaxed()) return new UpgradeVIPPopupData { strategy = new MaxedoutUpgradeVIPPopupViewStrategy(), upgradePanelsData = panels, bookmarkActions = bookmarks };
+        return new UpgradeVIPPopupData
+        {
+            strategy = new PossibleUpgradeVIPPopupViewStrategy(), upgradePanelsData = panels, bookmarkActions = bookmarks,
+            currentCuredVipsCount = mastery.MasteryProgress, requiredCuredVipsCount = mastery.MasteryGoal,
+            toolsData = [.. system.CostOf(mastery).Select(tool => (new MedicineCardModel(tool.amount, tool.medicine), (Action)(() => OfferMissing([tool], ReinitializeWhileOpened))))],
+            isUpgradeBadgeVisible = system.CanUpgrade(IsHelipad),
+            onUpgradeButtonClick = mastery.CanBeUpgraded ? OnUpgradeButtonClicked : null,
+            onSpeedupButtonClick = mastery.CanBeUpgraded ? null : OnSpeedupButtonClicked,
+            speedupCost = system.PriceOf(mastery),
+        };
+    }
+
+    SingleUpgradePanelData PreparePanel(int reached, int level) => new(
+        level <= reached ? new UpgradedSingleUpgradePanelViewStrategy() : level == reached + 1 ? new CurrentSingleUpgradePanelViewStrategy() : new LockedSingleUpgradePanelViewStrategy(),
+        level, $"{(IsHelipad ? "VipHelipad" : "VipWard")}({level})", IsHelipad ? "VIP_UPGRADE/WAIT" : "VIP_UPGRADE/STAY", system.TimeAt(IsHelipad, level), system.CanUpgrade(IsHelipad));
+
+    void Turn(TabContentType page)
+    {
+        contentType = page;
+        // A tap on the other page must not confirm what was asked on this one.
+        Popup.InitializeID();
+        ReinitializeWhileOpened();
+        NotificationCenter.Instance.VipUpgradeTutorial4Closed.Invoke(new BaseNotificationEventArgs());
+    }
+
+    void OnUpgradeButtonClicked()
+    {
+        var mastery = system.Of(IsHelipad);
+        if (!Popup.IsVisible || !mastery.CanBeUpgraded) return;
+        if (!OfferMissing(system.CostOf(mastery), OnUpgradeButtonClicked) && system.BuyWithTools(IsHelipad)) Celebrate();
+    }
+
+    void OnSpeedupButtonClicked() => system.OfferLevel(IsHelipad, Celebrate).Take(Popup);
+
+    void Celebrate()
+    {
+        SoundsController.Instance.PlayObjectUpgrade();
+        Popup.Exit();
+        system.ShowUpgrade(IsHelipad);
+    }
+
+    /// <summary>False when nothing is missing.</summary>
+    bool OfferMissing(MedicineAmount[] tools, Action bought)
+    {
+        var missing = tools.Select(static tool => (tool.amount - Game.Instance.gameState().GetCureCount(tool.medicine), tool.medicine.Entry)).Where(static tool => tool.Item1 > 0).ToArray();
+        if (missing.Length > 0) UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: missing), bought, ReinitializeWhileOpened);
+        return missing.Length > 0;
+    }
+}
