@@ -283,6 +283,7 @@ public partial class RotatableObject
     /// <param name="hardShow">Keeps the outlines shown, or ends that: others can't hide them meanwhile.</param>
     public void SetBorderActive(bool state, bool hardShow = false)
     {
+        if (actualData is null) return; // it has no place yet
         if (hardShow) this.hardShow = state;
         else if (this.hardShow) return;
         if (state && !border.IsAlive()) border = new SceneObject("border", Object).Add<Borders>();
