@@ -19,4 +19,9 @@ public static class FriendsIcons
 
     /// <summary>The player likes it.</summary>
     public static readonly IconArt Like = new(Path("M 50 88 L 14 50 Q 4 30 20 19 Q 38 9 50 30 Q 62 9 80 19 Q 96 30 86 50 Z", Fill.Of(0xFF9C8F, 0xEF4550), 3));
+
+    /// <summary>The player doesn't say so yet.</summary>
+    public static readonly IconArt MayLike = new(
+        Path("M 50 88 L 14 50 Q 4 30 20 19 Q 38 9 50 30 Q 62 9 80 19 Q 96 30 86 50 Z", Fill.Of(0x9FB0CE, 0x7287AE), 3),
+        Path("M 50 74 L 24 46 Q 18 34 27 29 Q 39 25 50 44 Q 61 25 73 29 Q 82 34 76 46 Z", Fill.Of(0xFFFFFF, 0xEAF2FF), 3));
 }

@@ -15,8 +15,12 @@ public sealed class Friends : Feature
     /// <summary>Where features add their tabs and buttons.</summary>
     public FriendsDrawerController Drawer { get; private set; } = null!;
 
+    /// <summary>Where they add what the player can do for a host.</summary>
+    public HostBarController HostBar { get; private set; } = null!;
+
     public override void Show(HospitalUIController hub)
     {
+        HostBar = HostBarController.Make(hub);
         Drawer = FriendsDrawerController.Make(hub);
         hub.Drawers.Add(Drawer);
         button = hub.MainScreen.AddButton(HudPlace.BottomRight, "Friends", Theme.Blue, Icons.Friends, "FRIENDS/BUTTON", Drawer.ToggleVisible, onVisits: true);

@@ -9,8 +9,13 @@ public sealed class FriendCardUI : Panel
     public const float Width = 132, Height = 156;
     const float Face = 92, Badge = 30;
 
-    static readonly PanelStyle basic = Theme.PictureWell with { Radius = Face / 2, Border = 4, BorderColour = Colour.White },
-        friend = basic with { BorderColour = Colour.Hex(0x5CC145) }, facebook = basic with { BorderColour = Colour.Hex(0x2F93F0) };
+    /// <summary>A ring around a face, by what its owner is to the player.</summary>
+    public static PanelStyle FrameOf(AvatarFrame kind, float size) => Theme.PictureWell with
+    {
+        Radius = size / 2,
+        Border = 4,
+        BorderColour = kind switch { AvatarFrame.InGameFriend => Colour.Hex(0x5CC145), AvatarFrame.Facebook => Colour.Hex(0x2F93F0), _ => Colour.White },
+    };
 
     readonly Picture hospitalPicture;
     readonly Panel frame;
@@ -19,7 +24,7 @@ public sealed class FriendCardUI : Panel
 
     public FriendCardUI(SceneObject parent, Action tapped) : base("Card", parent, Theme.Tile)
     {
-        frame = new Panel("Frame", this, basic) { BlocksPointer = false }.Pin(At.Top, Face, Face, 0, 12);
+        frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(At.Top, Face, Face, 0, 12);
         hospitalPicture = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
         var star = new Icon("Star", this, Icons.Star).Centre(At.TopLeft, 42, 42, 24, 24);
         hospitalLevel = new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
@@ -31,7 +36,7 @@ public sealed class FriendCardUI : Panel
     public void SetHospitalPicture(string picture) => hospitalPicture.Model = picture;
     public void SetHospitalNameText(string name) => hospitalName.Text = RichText.Escape(name);
     public void SetHospitalLevelText(int level) => hospitalLevel.Text = level.ToString(CultureInfo.InvariantCulture);
-    public void SetFrame(AvatarFrame kind) => frame.Style = kind switch { AvatarFrame.InGameFriend => friend, AvatarFrame.Facebook => facebook, _ => basic };
+    public void SetFrame(AvatarFrame kind) => frame.Style = FrameOf(kind, Face);
 
     /// <summary>The player is there now.</summary>
     public bool IsHere { set => Style = value ? Theme.GiftTile : Theme.Tile; }

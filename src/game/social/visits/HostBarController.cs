@@ -1,0 +1,107 @@
+using System.Globalization;
+using Wendmoor.Art;
+
+namespace Wendmoor.Social;
+
+/// <summary>On a visit, whose hospital it is, and what the player can tell them: that they like it, and what features add to that.</summary>
+public sealed class HostBarController : Component
+{
+    const float Height = 72, Face = 60, Like = 52;
+
+    static readonly PanelStyle pill = Theme.Counter with { Radius = Height / 2 };
+
+    readonly Label levelText, nameText;
+    readonly Picture avatarImage;
+    readonly Panel frame;
+    readonly Button followButton;
+    readonly Element buttons;
+
+    string userID = "";
+    bool isFollowing, isAsking;
+
+    HostBarController(Element bar)
+    {
+        bar.Layout = Layout.Row(10, new Insets(6, 0, 10, 0));
+        frame = new Panel("Frame", bar).Sized(Face, Face);
+        avatarImage = new Picture("Face", frame) { Radius = Face / 2 - 3 }.Fill(3);
+        var star = new Icon("Star", frame, Icons.Star) { Stands = true }.Centre(At.BottomRight, 36, 36, -2, -6);
+        levelText = new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
+        nameText = new Label("Name", bar, Theme.Name) { Fits = Fit.Width }.Sized(0, Height - 12);
+        buttons = new Element("Buttons", bar) { Layout = Layout.Row(8), Fits = Fit.Width }.Sized(0, Like + 4);
+        followButton = AddButton("Like", Theme.White, FriendsIcons.Like, Follow);
+    }
+
+    internal static HostBarController Make(HospitalUIController hub)
+    {
+        var bar = new Panel("Host", hub.MainScreen.Holder, pill) { Active = false, Fits = Fit.Width }.Pin(At.TopLeft, 0, Height, 14, 12);
+        var controller = bar.Add(new HostBarController(bar));
+        hub.VisitChanged += visit => { if (visit is null) controller.Close(); else controller.Open(visit); };
+        return controller;
+    }
+
+    /// <summary>A button for something that the player can do for the host, as to offer friendship.</summary>
+    public Button AddButton(string name, Paintwork look, IconArt icon, Action clicked) =>
+        new Button(name, buttons, look) { IsRound = true, Icon = icon, Clicked = clicked }.Sized(Like, Like);
+
+    void Close() => Object.Active = false;
+
+    void Open(Visit visit)
+    {
+        (userID, isFollowing, isAsking, Object.Active) = (visit.UserID, false, false, true);
+        var isWise = userID == VisitingController.Wise;
+        nameText.Localise(() => nameText.Text = isWise ? Texts.Get("FRIENDS_DR_WISE") : visit.Name.Length > 0 ? RichText.Escape(visit.Name) : Texts.Get("GAME_NAME"));
+        levelText.Text = visit.Level.ToString(CultureInfo.InvariantCulture);
+        IFollower host = isWise ? FriendsDataZipper.GetDrWise() : FriendsDataZipper.CheckIfPresent(userID) ? FriendsDataZipper.GetFriend(userID) : new BaseFollower(userID);
+        (avatarImage.Model, frame.Style) = (host.Avatar, FriendCardUI.FrameOf(host.GetFrame(), Face));
+        followButton.Active = !isWise;
+        ShowLike();
+        if (!isWise) _ = CheckFollowingStatus();
+    }
+
+    // Likes ---------------------------------------------------------------------------------------------------------------
+
+    async Task CheckFollowingStatus()
+    {
+        var (asked, likes) = (userID, FriendsController.Instance);
+        try
+        {
+            var follows = likes.IsFollowing(asked) || !likes.IsFollowingsDownloaded() && await FriendsController.IsFollowingAsync(asked);
+            if (IsDestroyed || asked != userID || isAsking) return;
+            isFollowing = follows;
+            ShowLike();
+        }
+        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Nobody knows whether {asked} is liked: {failure.GetBaseException().Message}"); }
+    }
+
+    void Follow() => _ = FollowAsync();
+
+    async Task FollowAsync()
+    {
+        // One answer after the other: the rows would else end as the slower request says.
+        if (isAsking || userID.Length == 0) return;
+        var (asked, likes) = (userID, !isFollowing);
+        isAsking = true;
+        try
+        {
+            if (likes) await FriendsController.Instance.AddToFollowing(asked); else await FriendsController.Instance.RemoveFromFollowing(asked);
+            if (likes)
+            {
+                DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.LikeOtherHospitals));
+                AnalyticsController.instance.ReportSocialLike(asked);
+            }
+            if (IsDestroyed || asked != userID) return;
+            isFollowing = likes;
+            ShowLike();
+            followButton.Animate(Pace.Appear * 2, t => followButton.Zoom = 1 + (likes ? 0.3f : -0.15f) * MathF.Sin(t * MathF.PI), channel: nameof(followButton.Zoom));
+            BaseGameState.Display.Say(likes ? Toast.HospitalIsLiked : Toast.HospitalIsLikedNoMore);
+        }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Warning($"The like for {asked} didn't arrive: {failure.GetBaseException().Message}");
+            BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
+        }
+        finally { if (asked == userID) isAsking = false; }
+    }
+
+    void ShowLike() => followButton.Icon = isFollowing ? FriendsIcons.Like : FriendsIcons.MayLike;
+}
