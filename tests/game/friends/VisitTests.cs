@@ -1,4 +1,5 @@
 using Wendmoor.Hospital.Connectors;
+using Wendmoor.Social;
 
 namespace Wendmoor.Tests.Friends;
 
@@ -139,4 +140,42 @@ public sealed class VisitTests : IDisposable
         Until(() => !Way.VisitingScheduled);
         Assert.Equal((1, VisitingController.Wise), (arrived, SaveLoadController.SaveState.ID));
     });
+
+    [Fact]
+    public void A_like_is_told_to_both_sides_and_shows_in_the_drawer() => Run(() =>
+    {
+        Player.hospitalLevel = 9;
+        Neighbour("anna");
+        Go("anna");
+        var (likes, me, liked) = (FriendsController.Instance, CognitoEntry.SaveID!, 0);
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += task => liked += task.taskType == DailyTask.DailyTaskType.LikeOtherHospitals ? task.amount : 0;
+        Tap("Host/Like");
+        Assert.Equal((1, true, "anna"), (liked, Player.HasAnyFollowings(), Rows(me)));
+        Assert.Equal(me, Answer(CloudTables.Load<FollowerModel>("anna", me))?.SaveID);
+        Answer(Nothing(likes.GetLiked()));
+        Assert.True(likes.IsFollowing("anna"));
+        Tap("Host/Like");
+        Assert.Equal((1, false, "", false), (liked, Player.HasAnyFollowings(), Rows(me), likes.IsFollowing("anna")));
+        Assert.Null(Answer(CloudTables.Load<FollowerModel>("anna", me)));
+    });
+
+    static string Rows(string me) => string.Join(' ', Answer(FriendsConnector.QueryAndGetRemainingFollowingAsync(me)).Select(static row => row.SaveID));
+
+    static async Task<bool> Nothing(Task task)
+    {
+        await task;
+        return true;
+    }
+
+    static T Answer<T>(Task<T> task)
+    {
+        Until(() => task.IsCompleted);
+        return task.Result;
+    }
+
+    static void Tap(string button)
+    {
+        ((Button)Engine.Current.Ui.Find(button)!).Click();
+        Step(30);
+    }
 }
