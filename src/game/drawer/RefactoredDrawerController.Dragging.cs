@@ -17,11 +17,28 @@ public sealed partial class RefactoredDrawerController
         if (AreaMapController.Map is { } map) Generate(rotations, map.Ground.ScreenToTile(Engine.Current.Input.Pointer), isCarried: false);
     }
 
-    /// <summary>Puts an object in the middle of the view; it follows the pointer or the arrow keys until the next click or Enter.</summary>
+    /// <summary>Puts an object where it can stand, as near to the middle of the view as there is room; it follows the pointer or the arrow keys until the next click or Enter.</summary>
     internal void Carry(Rotations type)
     {
-        if (AreaMapController.Map?.engineController.MainCamera?.LookingAt is { } middle)
-            Generate(type, new Vector2i((int)MathF.Round(middle.X), (int)MathF.Round(middle.Z)), isCarried: true);
+        if (AreaMapController.Map is { } map && map.engineController.MainCamera?.LookingAt is { } middle)
+            Generate(type, NearestRoom(map, type, new Vector2i((int)MathF.Round(middle.X), (int)MathF.Round(middle.Z))), isCarried: true);
+    }
+
+    /// <summary>The middle of the nearest free ground; the given tile when there is none.</summary>
+    Vector2i NearestRoom(AreaMapController map, Rotations type, Vector2i tile)
+    {
+        if (type.infos is not ShopRoomInfo info || map.GetArea(info.Area) is not { } area) return tile;
+        var (ground, nearest, best) = (info.NorthPrefab.prefabData, tile, int.MaxValue);
+        foreach (var land in area.avaiableAreas)
+            for (var x = land.rect.x; x < land.rect.x + land.rect.xSize; x++)
+                for (var y = land.rect.y; y < land.rect.y + land.rect.ySize; y++)
+                {
+                    var (origin, middle) = (new Vector2i(x, y), new Vector2i(x + ground.tilesX / 2, y + ground.tilesY / 2));
+                    var (byX, byY) = (middle.x - tile.x, middle.y - tile.y);
+                    if (byX * byX + byY * byY >= best || !map.CanAddObject(x, y, type[FirstRotation(info, origin)], info)) continue;
+                    (nearest, best) = (middle, byX * byX + byY * byY);
+                }
+        return nearest;
     }
 
     void Generate(Rotations type, Vector2i tile, bool isCarried)

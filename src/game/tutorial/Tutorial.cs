@@ -23,6 +23,8 @@ sealed class Tutorial : Feature
         AdvancedSettingsPopup.MoreOptions.Add(new TutorialSetting());
     }
 
+    public override void Teach(Platform.Plays.PlayVocabulary plays) => Follower.Teach(plays);
+
     /// <summary>The player goes on where he has stopped.</summary>
     public override void ReadLast(Arrival arrival)
     {
@@ -31,6 +33,8 @@ sealed class Tutorial : Feature
         Guides.ShowTutorials = TutorialController.IsWanted;
         chain.IsArrowAnimationNeededForWhiteElixir = save.IsArrowAnimationNeededForWhiteElixir;
         var isNew = Platform.Storage.Preferences.GetInt(TutorialController.ToggleTutorials) == TutorialController.BackSoon;
+        NotificationListener.Instance!.SubscribeLevelUpNotification();
+        NotificationListener.Instance!.SubscribeHardSkips();
         engine.LoadNonLinearStepsCompletion(isNew ? null : save.NonLinearCompletion);
         chain.LoadNonLinearStepsCompletion(isNew ? null : save.NonLinearCompletion);
         engine.Init(isNew ? TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level) : WhereToGoOn(save.TutorialStepTag, level));

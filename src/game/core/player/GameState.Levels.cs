@@ -4,6 +4,9 @@ public sealed partial class GameState
 {
     Routine? celebration;
 
+    /// <summary>A level has been gained, and the celebration is still to come.</summary>
+    public bool IsCelebrationDue => celebration is { IsRunning: true };
+
     /// <summary>Gains one level. All that it brings is booked before the save, so that no gift can be lost or paid twice.</summary>
     public override void LevelUp()
     {

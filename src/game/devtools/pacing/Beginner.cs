@@ -80,6 +80,24 @@ public sealed partial class Beginner
         UIController.Current?.CloseActiveHover();
     }
 
+    /// <summary>The part of a round for which somebody has been shown how to do it. Says whether anything goes on in the hospital.</summary>
+    public static bool DoWhatIsKnown(bool knowsTables, bool knowsWard, bool knowsBuilding)
+    {
+        foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.OnBackKey();
+        if (UIController.get.isAnyPopupActive() || Map.Dragged is not null) return true;
+        foreach (var thing in Things.ToArray())
+        {
+            if (!thing.IsAlive()) continue;
+            if (thing.state == RotatableObject.State.waitingForUser) thing.OnClickWaitForUser();
+            else if (thing is DoctorRoom { state: RotatableObject.State.working } room) Serve(room);
+        }
+        if (knowsWard) Nurse();
+        if (knowsTables) Brew();
+        if (knowsBuilding) Build();
+        UIController.get.CloseActiveHover();
+        return Things.Any(static thing => thing is DoctorRoom { currentPatient: not null } or ProbeTable { tableState: not TableState.empty } || thing.state == RotatableObject.State.building);
+    }
+
     static void Serve(DoctorRoom room)
     {
         if (room.Collectables.Count > 0) room.OnClickWorking();

@@ -115,6 +115,14 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         ShowElixir();
     }
 
+    /// <summary>An empty table turns out to have something ready.</summary>
+    public void BringReady(MedicineRef medicine)
+    {
+        if (!ReadyToFill() || medicine.Entry is not BaseElixirInfo elixir) return;
+        Brew(medicine, elixir.ProductionTime, left: 0);
+        Wait();
+    }
+
     public bool Collect(Vector2i position)
     {
         if (tableState != TableState.waitingForUser || position != this.position || map.VisitingMode || producedElixir is not { } elixir) return false;

@@ -130,6 +130,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         ObjectiveNotificationCenter.Instance.RenovateSpecialObjectiveUpdate.Invoke(
             new ObjectiveRotatableEventArgs(1, roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.Unwrap));
         Run(DelayedUnwrap());
+        NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this));
     }
 
     protected virtual void OnClickEnabled() { }

@@ -86,7 +86,7 @@ public sealed partial class NotificationListener
 
     static readonly Dictionary<StepTag, string> unwrappedAt = new()
     {
-        [StepTag.build_doctor_unpack] = "BlueDoc", [StepTag.syrup_lab_unpack] = "SyrupLab", [StepTag.yellow_doc_build] = "YellowDoc", [StepTag.yellow_doc_unpack] = "YellowDoc",
+        [StepTag.build_doctor_unpack] = "BlueDoc", [StepTag.syrup_lab_unpack] = "SyrupLab", [StepTag.yellow_doc_build] = "YellowDoc", [StepTag.yellow_doc_elixirs] = "YellowDoc",
         [StepTag.green_doc_unpack] = "GreenDoc", [StepTag.diagnose_xray_unpack] = "Xray",
         [StepTag.maternity_waiting_room_unpack] = "WaitingRoomBlueOrchid", [StepTag.maternity_labor_room_unpack] = "LabourRoomBlueOrchid",
     };

@@ -25,6 +25,7 @@ public sealed partial class NotificationListener
             Advance();
             return;
         }
+        Ui.ShowIndictator(AllTables.First(isLeft));
         Await(done, _ => Run(AdvanceWithEmptyHand()), _ =>
         {
             if (--missing > 0) Ui.ShowIndictator(AllTables.FirstOrDefault(isLeft));

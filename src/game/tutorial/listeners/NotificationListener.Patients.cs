@@ -5,9 +5,8 @@ namespace Wendmoor.Hospital;
 // Doctors and their patients, the ward and its card.
 public sealed partial class NotificationListener
 {
-    const int DeliveredAgain = 3, YellowDeliveries = 3;
+    const int Deliveries = 3;
 
-    int elixirsDelivered;
     float lastTimer = float.NegativeInfinity;
 
     static PatientCardController? Card => UIController.getHospital?.KnownPopup<PatientCardController>();
@@ -15,18 +14,19 @@ public sealed partial class NotificationListener
 
     // Doctors -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>One elixir, or three where the player is to get into the habit.</summary>
+    /// <summary>One elixir, or three where the player is to get into the habit; no more than the doctor takes.</summary>
     public void SubscribeElixirDeliveredNotification()
     {
-        elixirsDelivered = 0;
-        if (Tag == StepTag.yellow_doc_elixir_deliver) GameState.Get().GiveMedicineWithAnimationUpToAmount(MedicineType.BaseElixir, 11, YellowDeliveries);
-        SubscribeLevelUpNotification();
-        Await(Events.ElixirDelivered, _ =>
+        if (Tag == StepTag.yellow_doc_elixir_deliver) GameState.Get().GiveMedicineWithAnimationUpToAmount(MedicineType.BaseElixir, 11, Deliveries);
+        var missing = Math.Min(Tag is StepTag.elixir_deliver_again or StepTag.yellow_doc_elixir_deliver ? Deliveries : 1,
+            Chain.FindObjectForStep() is DoctorRoom doctor ? doctor.QueueSize - doctor.cureAmount : 1);
+        if (missing <= 0) Advance();
+        else Await(Events.ElixirDelivered, _ =>
         {
             Ui.StopBlinking();
             if (Tag == StepTag.elixir_deliver) Map.reception.EnableSpawning();
             Advance();
-        }, _ => ++elixirsDelivered >= Tag switch { StepTag.elixir_deliver_again => DeliveredAgain, StepTag.yellow_doc_elixir_deliver => YellowDeliveries, _ => 1 });
+        }, _ => --missing <= 0);
     }
 
     public void SubscribeDoctorRewardCollectedNotification() => Await(Events.DoctorRewardCollected, static () =>

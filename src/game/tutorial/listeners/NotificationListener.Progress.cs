@@ -21,6 +21,9 @@ public sealed partial class NotificationListener
         if (args.newLevel == 3 && Tag is StepTag.elixir_deliver_again or StepTag.doctor_speed_up_again or StepTag.doctor_reward_again) Chain.SetStep(StepTag.follow_ambulance);
     }, stays: true);
 
+    /// <summary>Some errands are given up when the player has gone on without them.</summary>
+    public void SubscribeHardSkips() => Await(Events.ExpAmountChanged, static args => TutorialProgressChecker.CheckHardSkipOnExp(args.level, args.expOnLevel), stays: true);
+
     /// <summary>Waits for the level, and until its celebration has been closed.</summary>
     public void SubscribeLevelReachedAndClosedNotification(int requiredLevel)
     {
@@ -34,7 +37,7 @@ public sealed partial class NotificationListener
         ConfirmAndSet();
     }
 
-    static bool IsCelebrating => UIController.getHospital?.KnownPopup<LevelUpPopUpController>() is { IsVisible: true };
+    static bool IsCelebrating => GameState.Get().IsCelebrationDue || UIController.getHospital?.KnownPopup<LevelUpPopUpController>() is { IsVisible: true };
 
     // Experience ----------------------------------------------------------------------------------------------------------
 

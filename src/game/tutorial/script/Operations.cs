@@ -37,6 +37,26 @@ static class Operations
         ["GameState.GivePlayerABooster"] = () => GameState.Get().GivePlayerABooster(),
         ["GameState.GivePlayerFreeVIPMeds"] = () => GameState.Get().GivePlayerFreeVIPMeds(),
 
+        // Somebody has left the burners on, years ago. It happens once.
+        ["Tables.BringReady"] = () =>
+        {
+            if (GameState.Get().CuresCount.ProducedElixirsCount == 0) foreach (var table in ProbeTableTool.fillable.OfType<ProbeTable>().ToArray()) table.BringReady(new(MedicineType.BaseElixir, 1));
+        },
+
+        // What the first patients in the beds still lack.
+        ["Patient.BringMedicines"] = () =>
+        {
+            if (Map.hospitalBedController.GetAnyBedWithPatient()?.Info is not { } patient) return;
+            foreach (var (medicine, amount) in patient.requiredMedicines)
+                GameState.Get().GiveMedicineWithAnimationUpToAmount(medicine.reference.type, medicine.reference.id, amount);
+        },
+        ["Land.Give"] = (bool isFree) =>
+        {
+            Map.ExpansionIsFree = isFree;
+            if (isFree && Map.GetArea(HospitalArea.Clinic)!.areasToBuy.Find(static land => land.CanBuy()) is { } land)
+                TutorialUIController.Instance?.ShowIndictator(land.GetRectPos() + new System.Numerics.Vector3(-land.GetRectSize().X / 2, 0, land.GetRectSize().Z / 2), TutorialPointerAnimationType.tap);
+        },
+
         // Things and screens ---------------------------------------------------------------------------------------------
         ["Reception.SetClickable"] = (bool isClickable) => Map.reception.SetClickable(isClickable),
         ["Reception.EnableSpawning"] = () => Map.reception.EnableSpawning(),

@@ -33,7 +33,7 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
         new() { Targets = targets, Offsets = offsets, AnimTypes = animTypes };
 }
 
-public enum TargetType { RotatableObject, PatientDisease, PositionOnMap, PatientDiagnosis, PatientBacteria }
+public enum TargetType { RotatableObject, PatientDisease, PositionOnMap, PatientDiagnosis, PatientBacteria, PatientInBed }
 
 /// <summary>A hand on the map.</summary>
 public sealed class ArrowOnMapSettings : TutorialModuleSettings

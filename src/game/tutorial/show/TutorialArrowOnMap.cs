@@ -24,15 +24,22 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
             TargetType.PositionOnMap => () => settings.Offset,
             TargetType.PatientDisease => () => ClinicPatientAI.Patients.Find(patient => (patient.sprites as ClinicCharacterInfo)?.clinicDisease?.id == settings.PatientDiseaseID)?.Object.WorldPosition,
             TargetType.PatientDiagnosis => static () => Lying(static who => who.RequiresDiagnosis),
-            _ => static () => Lying(static who => who.HasBacteria),
+            TargetType.PatientBacteria => static () => Lying(static who => who.HasBacteria),
+            _ => static () => Lying(static _ => true),
         };
     }
 
-    static Vector3? Thing(string tag) => AreaMapController.Map?.FindRotatableObject(tag) is { } thing ? TutorialUIController.MiddleOf(thing)
-        : tag == "Reception" ? HospitalAreasMapController.HospitalMap?.reception.Object.WorldPosition : null;
+    /// <summary>While it is being built, time does the work; unless finishing costs nothing.</summary>
+    static Vector3? Thing(string tag)
+    {
+        if (AreaMapController.Map is not HospitalAreasMapController map) return null;
+        if (map.FindRotatableObject(tag) is { } thing) return thing.state == RotatableObject.State.building && thing.GetSpeedUpCost() > 0 ? null : TutorialUIController.MiddleOf(thing);
+        if (tag == "Reception") return map.reception.Object.WorldPosition;
+        return map.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).FirstOrDefault(building => building.GetBuildingTag() == tag) is { ExternalHouseState: EExternalHouseState.waitingForUser } house ? house.Object.WorldPosition : null;
+    }
 
     static Vector3? Lying(Func<HospitalCharacterInfo, bool> isMeant) =>
-        HospitalAreasMapController.HospitalMap?.hospitalBedController.Beds.FirstOrDefault(bed => bed.Info is { } who && isMeant(who))?.Patient?.Object.WorldPosition;
+        HospitalAreasMapController.HospitalMap?.hospitalBedController.Beds.FirstOrDefault(bed => bed is { _BedStatus: HospitalBed.BedStatus.OccupiedBed, Info: { } who } && isMeant(who))?.Point;
 
     public override void HideTutorialUI(TutorialStep step) => Hide();
 

@@ -111,8 +111,20 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     public event Action? fullscreenPopupClosed, tappedAnywhere;
 
     public void SetTapToContinue(bool isOn) => TapAnywhereMode = isOn;
-    public void ShowTapToContinue() { }
-    public void HideTapToContinue() { }
+
+    Label? tapToContinue;
+
+    public void ShowTapToContinue()
+    {
+        HideTapToContinue();
+        tapToContinue = new Label("Tap to continue", Engine.Current.Ui.Toasts, Theme.Bold(20)).Says("TUTORIAL/TUTORIAL_CONTINUE").Pin(At.Bottom, 320, 40, y: -150);
+    }
+
+    public void HideTapToContinue()
+    {
+        tapToContinue?.Destroy();
+        tapToContinue = null;
+    }
 
     /// <summary>A tap on the layer of guidance closes the page, and says so to everybody who waits for that.</summary>
     public void OnPointerClick()
@@ -160,9 +172,10 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     {
         get
         {
+            if (tapToContinue.IsAlive()) yield return new Mark(tapToContinue);
             foreach (var module in Modules.OfType<IMarks>())
                 foreach (var mark in module.Marks) yield return mark;
-            if (pointed?.Invoke() is { } hand) yield return hand;
+            if (UIController.Current?.GetActiveHover() is null && pointed?.Invoke() is { } hand) yield return hand;
             foreach (var blinking in blinkTargets.Where(static target => target.IsAlive() && target.IsActive)) yield return new Mark(blinking);
             if (drawerButtonBlinks && Engine.Current.Ui.Find("BottomLeft/Build") is { } build) yield return new Mark(build);
         }

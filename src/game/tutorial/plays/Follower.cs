@@ -1,0 +1,103 @@
+using System.Numerics;
+using Wendmoor.Hospital;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>
+/// Plays as somebody who does only what the tutorial marks. He taps what is marked, the first mark first, and does between two chapters what
+/// he has been taught. When he knows no further, the play fails, and says at which step.
+/// </summary>
+sealed class Follower
+{
+    const int SecondsBetweenTaps = 1, Patience = 150, MostTries = 40;
+
+    static Engine Engine => Engine.Current;
+    static TutorialUIController Ui => TutorialUIController.Instance ?? throw new PlayFailure("nobody shows the player around; the play needs the line \"tutorial\" at its head");
+    static StepTag Step => TutorialController.Instance!.CurrentStepTag;
+
+    readonly Pupil pupil = new();
+    StepTag last;
+    float since, idleSince;
+    int tries;
+    string touched = "";
+
+    public static void Teach(PlayVocabulary plays)
+    {
+        plays.Add("follow", static line => new Follower().Follow(line.Double("a number of seconds"), line.HasMore ? Enum.Parse<StepTag>(line.Word("a step")) : StepTag.None));
+        plays.AddPrint("marks", static _ => Ui.Marks.Select(NameOf).Prepend($"{Step}:"));
+    }
+
+    IEnumerable<int> Follow(double seconds, StepTag until)
+    {
+        var end = Engine.Clock.Time + seconds;
+        (last, since, idleSince) = (Step, Engine.Clock.Time, Engine.Clock.Time);
+        while (Engine.Clock.Time < end && (until == StepTag.None || Step != until))
+        {
+            Watch();
+            if (UIController.get.ActivePopUps is [.., LevelUpPopUpController celebration])
+            {
+                celebration.OnBackKey();
+                yield return SecondsBetweenTaps * 30;
+                continue;
+            }
+            var hasMark = false;
+            foreach (var mark in Ui.Marks.ToArray())
+            {
+                if (mark.Element is { } element ? !CanTap(element) : UIController.get.isAnyPopupActive()) continue;
+                (hasMark, touched) = (true, NameOf(mark));
+                foreach (var pause in Tap(mark)) yield return pause;
+                break;
+            }
+            if (hasMark) (tries, idleSince) = (tries + 1, Engine.Clock.Time);
+            // Whoever has opened something that he wasn't sent to closes it again.
+            else if (UIController.get.ActivePopUps is [.., var open]) open.OnBackKey();
+            else if (pupil.DoWhatIsKnown()) idleSince = Engine.Clock.Time;
+            yield return SecondsBetweenTaps * 30;
+        }
+    }
+
+    void Watch()
+    {
+        if (Step != last)
+        {
+            Log.Info($"{Engine.Clock.Time - since:0} s at {last}; level {GameState.Get().hospitalLevel}, {GameState.Get().GetExperienceAmount()} points; now {Step}");
+            (last, since, tries) = (Step, Engine.Clock.Time, 0);
+        }
+        if (tries > MostTries) throw new PlayFailure($"at {Step} the player has done what is marked {tries} times, and nothing comes of it: {touched}");
+        if (Engine.Clock.Time - idleSince > Patience) throw new PlayFailure($"at {Step} nobody has told the player what to do for {Patience} seconds");
+    }
+
+    static string NameOf(Mark mark) => mark.Element is { } element ? $"{element.Parent?.Name}/{element.Name}" : $"{mark.Place}";
+
+    static bool CanTap(Element element) => element.IsAlive() && element.IsActive && Engine.Ui.CoverOf(element) is null;
+
+    /// <summary>A person's cloud may hang before the thing.</summary>
+    static Vector2 Beside(Vector2 pixel)
+    {
+        for (var distance = 0; distance <= 40; distance += 10)
+            for (var turn = 0; turn < 8; turn++)
+            {
+                var (y, x) = MathF.SinCos(turn * MathF.PI / 4);
+                var near = pixel + new Vector2(x, y) * distance;
+                if (Engine.Ui.At(Engine.Ui.ToCanvas(near)) is null) return near;
+            }
+        return pixel;
+    }
+
+    static IEnumerable<int> Tap(Mark mark)
+    {
+        if (mark.Element is { } element) Engine.Input.MovePointer(Engine.Ui.ToPixels(element.Area.Centre));
+        else
+        {
+            PlayVocabulary.Current.BringIntoView(mark.Place);
+            for (var steps = 0; steps < 30; steps++) yield return 1;
+            Engine.Input.MovePointer(Beside(Engine.World.Camera.PixelOf(mark.Place)));
+        }
+        yield return 1;
+        Engine.Input.Press(MouseButton.Left);
+        yield return 2;
+        Engine.Input.Release(MouseButton.Left);
+        yield return 1;
+    }
+}

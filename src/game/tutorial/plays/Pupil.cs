@@ -1,0 +1,13 @@
+using Wendmoor.DevTools.Pacing;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>What a player goes on doing by himself once he has been shown how.</summary>
+sealed class Pupil
+{
+    static bool Knows(StepTag tag) => TutorialController.Instance!.IsTutorialStepCompleted(tag);
+
+    /// <summary>Whether there was anything, or something is under way for which he can wait.</summary>
+    public bool DoWhatIsKnown() => Knows(StepTag.doctor_reward_collect) && Beginner.DoWhatIsKnown(
+        knowsTables: Knows(StepTag.elixir_seed_text_after), knowsWard: Knows(StepTag.cure_bed_patient), knowsBuilding: Knows(StepTag.expand_arrow));
+}
