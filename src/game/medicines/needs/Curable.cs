@@ -14,6 +14,13 @@ public static class Curable
 
     public static bool Now(MedicineDatabaseEntry medicine) => !Array.Exists(closed, isClosed => isClosed(medicine));
 
+    /// <summary>
+    /// What a room or machine waits for that serves only certain medicines: the key of a text while none of them can be made, and null
+    /// from the first one on.
+    /// </summary>
+    public static string? WhatAwaits(Func<MedicineDatabaseEntry, bool> isServed) =>
+        GameData.Current.Medicines.KnownAt(int.MaxValue).Any(medicine => isServed(medicine) && Now(medicine)) ? null : "WAITS_FOR/GARDEN";
+
     /// <summary>Is of a type, or made with something that is.</summary>
     static bool IsOf(MedicineDatabaseEntry medicine, MedicineType type) =>
         medicine.reference.type == type || medicine.Prerequisities.Any(part => IsOf(part.medicine, type));

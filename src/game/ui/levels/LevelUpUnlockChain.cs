@@ -10,8 +10,8 @@ public sealed class LevelUpUnlockChain : Element
     public LevelUpUnlockChain(string name, SceneObject parent) : base(name, parent) =>
         (Layout, Size) = (Platform.Ui.Layout.Row(Space, along: Align.Centre), new(3 * TileWidth + 2 * Space, Height));
 
-    /// <summary>Whether a medicine has a row of its own: it is one, and there is something that makes it.</summary>
-    public static bool Shows(MedicineDatabaseEntry medicine) => medicine.reference.type is not (MedicineType.Special or MedicineType.Fake)
+    /// <summary>Whether a medicine has a row of its own: it is one, and it can be made.</summary>
+    public static bool Shows(MedicineDatabaseEntry medicine) => medicine.reference.type is not (MedicineType.Special or MedicineType.Fake) && Curable.Now(medicine)
         && GameData.Current.Shop.Find(medicine.ProducedInTag)?.WaitsFor is null;
 
     public void SetChain(MedicineDatabaseEntry medicine)
