@@ -70,11 +70,22 @@ sealed class Ward : Feature
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.EmergencyIndicator, save => save.ShowEmergencyIndicator = ShowEmergencyIndicator)];
 
-    public override void Teach(Platform.Plays.PlayVocabulary plays) => plays.Add("supply", _ =>
+    public override void Teach(Platform.Plays.PlayVocabulary plays)
     {
-        foreach (var (medicine, amount) in Beds.Beds.SelectMany(static bed => bed.Info?.requiredMedicines ?? []))
-            Game.Instance.gameState().AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.DebugCheats);
-    });
+        plays.Add("supply", _ =>
+        {
+            foreach (var (medicine, amount) in Beds.Beds.SelectMany(static bed => bed.Info?.requiredMedicines ?? []))
+                Game.Instance.gameState().AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.DebugCheats);
+        });
+        plays.Add("examine", _ =>
+        {
+            foreach (var bed in Beds.Beds.Where(static bed => bed.Examination is not null))
+            {
+                Game.Instance.gameState().AddPositiveEnergy(bed.MissingEnergy, EconomySource.DebugCheats);
+                bed.SetPatientToDiagnose();
+            }
+        });
+    }
 
     public override void Settle(HospitalAreasMapController map, Save? save)
     {
