@@ -1,3 +1,4 @@
+using Wendmoor.Daily;
 using Wendmoor.Drawer;
 using Wendmoor.Goals;
 using Wendmoor.Kids;
@@ -32,6 +33,7 @@ static class Features
         new Boosters(),
         new LevelGoals(),
         new Cinema(),
+        new EveryDay(),
         new Tutorial(),
         new AnnouncedBuildings(),
         new Friends(),

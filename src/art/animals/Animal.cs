@@ -64,6 +64,16 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         }
     }
 
+    /// <summary>The deer, standing still for its picture.</summary>
+    internal static void StandingDeer(ShapeBuilder m)
+    {
+        var body = CreateTranslation(0, 0.46f, 0);
+        m.Add(deer, body);
+        foreach (var x in Pieces.Sides)
+            foreach (var z in (ReadOnlySpan<float>)[-0.26f, 0.28f]) m.Add(hoof, CreateTranslation(x * 0.12f, 0.02f, z) * body);
+        m.Add(deerHead, CreateTranslation(0, 0.24f, -0.34f) * body);
+    }
+
     void DrawDeer(IMovingBatch batch, in Matrix4x4 place, float time, float skip)
     {
         var leap = Sin(skip * PI);

@@ -31,6 +31,8 @@ sealed class Boosters : Feature
         button = null;
     }
 
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => [DailyTask.DailyTaskType.UseABooster];
+
     void Refresh() => button?.Refresh(Game.Instance.gameState().GetHospitalLevel() >= FirstLevel);
 
     /// <summary>Tells of the running one, or offers all.</summary>

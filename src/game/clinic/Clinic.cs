@@ -27,6 +27,8 @@ sealed class Clinic : Feature
         if (map.IsShown && !TutorialSystem.Guides.AreThere) Reception.Object.Add(new FirstSteps(Reception));
     }
 
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => [DailyTask.DailyTaskType.CurePatientsForGivenDoctor];
+
     public override bool IsSeenByVisitors => true;
     public override void ReadLast(Arrival arrival) => People.LoadFromStringList(arrival.Save.OtherPatients);
 

@@ -9,7 +9,7 @@ public sealed record StartOptions
     /// <summary>The name of the language; without one the player's last choice, or else the machine's.</summary>
     public string? Language { get; init; }
 
-    /// <summary>A new player is welcomed first; whoever only tries something out goes on at once.</summary>
+    /// <summary>A new player is welcomed first, and a later one finds the calendar open once a day; whoever only tries something out goes on at once.</summary>
     public bool Welcomes { get; init; }
 
     /// <summary>Players are shown around.</summary>

@@ -21,6 +21,8 @@ sealed class KidsRoom : Feature
         if (Doctors is { } doctors) doctors.SpawnKid = null;
     }
 
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => House is { } house && house.CanGetKids() ? [DailyTask.DailyTaskType.CureChildern] : [];
+
     public override bool IsSeenByVisitors => true;
 
     public override void ReadLast(Arrival arrival)

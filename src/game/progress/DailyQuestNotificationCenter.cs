@@ -14,6 +14,7 @@ public sealed class DailyQuestNotificationCenter
 
     public sealed class Notifier<T>() : ProgressNotifier<T>(countsWhileVisiting: true) where T : BaseNotificationEventArgs
     {
+        /// <summary>There are new tasks: what counts once for a task counts again.</summary>
         public event Action? DailyQuestUpdate;
 
         public void InvokeUpdate() => DailyQuestUpdate?.Invoke();

@@ -1,7 +1,11 @@
 namespace Wendmoor.Progress;
 
-/// <summary>One of the three tasks of a day's quest.</summary>
-public abstract partial class DailyTask
+/// <summary>
+/// One of the three tasks of a day's quest. While it listens it counts what is posted to the <see cref="DailyQuestNotificationCenter"/>,
+/// up to its goal. Saved as "TapTheDear!2!10", with the room behind it for <see cref="DailyTaskType.CurePatientsForGivenDoctor"/>.
+/// </summary>
+/// <param name="doctorRoomTag">The room whose patients count; else none.</param>
+public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string? doctorRoomTag = null, int progress = 0)
 {
     /// <summary>What the player has to do. Saved by name.</summary>
     public enum DailyTaskType
@@ -46,5 +50,48 @@ public abstract partial class DailyTask
         AskForHelp = 40,
         LevelUp = 41,
         PreventBacteriaSpread = 42,
+    }
+
+    public DailyTaskType taskType { get; } = taskType;
+
+    /// <summary>At least 1: there is always something to do.</summary>
+    public int TaskProgressGoal { get; } = Math.Max(goal, 1);
+
+    public int taskProgressCounter { get; private set => field = Math.Clamp(value, 0, TaskProgressGoal); } = Math.Clamp(progress, 0, Math.Max(goal, 1));
+
+    public bool IsCompleted => taskProgressCounter >= TaskProgressGoal;
+
+    public string? doctorRoomTag { get; } = doctorRoomTag;
+
+    /// <summary>Called when the player has done it.</summary>
+    public Action<DailyTask>? Completed { get; set; }
+
+    public void AddListener()
+    {
+        RemoveListener();
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += AddProgress;
+    }
+
+    public void RemoveListener() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification -= AddProgress;
+
+    void AddProgress(DailyQuestProgressEventArgs done)
+    {
+        if (IsCompleted || done.amount <= 0 || done.taskType != taskType || doctorRoomTag is not null && done.roomTag != doctorRoomTag) return;
+        // Together they may be more than a number holds.
+        taskProgressCounter = (int)Math.Min((long)taskProgressCounter + done.amount, TaskProgressGoal);
+        if (!IsCompleted) return;
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
+        Completed?.Invoke(this);
+    }
+
+    public string SaveToString() => SaveText.Join('!', [taskType, taskProgressCounter, TaskProgressGoal, .. doctorRoomTag is null ? Array.Empty<object>() : [doctorRoomTag]]);
+
+    /// <summary>Null for a text that tells of no task.</summary>
+    public static DailyTask? LoadFromString(string text)
+    {
+        var parts = text.Split('!');
+        if (parts.Length < 3 || !SaveText.Read(parts[0], out DailyTaskType type) || !SaveText.Read(parts[1], out int progress) || !SaveText.Read(parts[2], out int goal)) return null;
+        var room = parts.ElementAtOrDefault(3);
+        return type == DailyTaskType.CurePatientsForGivenDoctor && string.IsNullOrEmpty(room) ? null : new DailyTask(type, goal, room, progress);
     }
 }

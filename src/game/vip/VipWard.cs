@@ -21,6 +21,8 @@ sealed class VipWard : Feature
 
     static VIPSystemManager Sample(int level, int progress) => VIPSystemManager.Sample(level, progress);
 
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => House is { IsOpened: true } ? [DailyTask.DailyTaskType.CureVips, DailyTask.DailyTaskType.WhoAreTheVips] : [];
+
     public override bool IsSeenByVisitors => true;
 
     public override void ReadLast(Arrival arrival)

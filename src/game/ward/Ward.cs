@@ -32,6 +32,7 @@ sealed class Ward : Feature
         NotificationCenter.Instance.PatientCardOpened.Notification += CardOpened;
         NotificationCenter.Instance.PatientCardClosed.Notification += CardClosed;
         BaseGameState.HoldsCelebration.Add(IsSomebodyCheering);
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += MeetAnew;
         scene.Get<HospitalReferenceHolder>()!.GuestBeds.Add = house =>
         {
             // A house that is read again lends its bed anew.
@@ -47,6 +48,20 @@ sealed class Ward : Feature
         NotificationCenter.Instance.PatientCardOpened.Notification -= CardOpened;
         NotificationCenter.Instance.PatientCardClosed.Notification -= CardClosed;
         BaseGameState.HoldsCelebration.Remove(IsSomebodyCheering);
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate -= MeetAnew;
+    }
+
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
+    [
+        DailyTask.DailyTaskType.TreatmentRoomPatients, DailyTask.DailyTaskType.DiscardPatients, DailyTask.DailyTaskType.TapOnAPatient,
+        DailyTask.DailyTaskType.PatientLikesAndDislikes, DailyTask.DailyTaskType.PatientCardSwoosh, DailyTask.DailyTaskType.DiagnosePatients,
+    ];
+
+    /// <summary>For a new day's tasks everybody in bed can be got to know once more.</summary>
+    void MeetAnew()
+    {
+        foreach (var bed in Beds?.Beds ?? [])
+            if (bed.Info is { } who) who.WasPatientInfoSeen = false;
     }
 
     /// <summary>Who has just been cured has the stage until then.</summary>

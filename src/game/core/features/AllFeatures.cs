@@ -35,6 +35,8 @@ public static class AllFeatures
 
     public static BaseRoomInfo? TypeOf(string tag) => All.SelectMany(static feature => feature.Types).FirstOrDefault(type => type.Tag == tag);
 
+    public static HashSet<DailyTask.DailyTaskType> DailyTasks => [.. All.SelectMany(static feature => feature.DailyTasks)];
+
     public static IEnumerable<(string Name, Action<HospitalUIController> Open)> Screens => All.SelectMany(static feature => feature.Screens);
 
     public static IEnumerable<Habit> Habits => All.SelectMany(static feature => feature.Habits);

@@ -44,6 +44,12 @@ public abstract class Feature
     /// <summary>What neighbours do with the feature, where the game plays them. Told of the time in this order, once a minute.</summary>
     public virtual IEnumerable<Habit> Habits => [];
 
+    /// <summary>
+    /// The daily tasks that a player can do since this feature is there; the others are never drawn. Asked each time, so a feature that is
+    /// still closed to the player may leave its own out.
+    /// </summary>
+    public virtual IEnumerable<DailyTask.DailyTaskType> DailyTasks => [];
+
     /// <summary>The scene ends. Whatever hangs on one of its objects ends by itself; this is for what doesn't.</summary>
     public virtual void Leave() { }
 

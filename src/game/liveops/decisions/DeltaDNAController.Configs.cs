@@ -17,6 +17,7 @@ public sealed partial class DeltaDNAController
         (DecisionPoint.ad_dailyquest_config, AdsController.SetAdConfig),
         (DecisionPoint.ad_vitamin_collector_config, AdsController.SetAdConfig),
         (DecisionPoint.ad_speedUpMedicine_config, AdsController.SetAdConfig),
+        (DecisionPoint.dailyRewardNew, DailyRewardDeltaConfig.SaveUnparsedData),
     ];
 
     Routine? checking;

@@ -57,4 +57,5 @@ public sealed class Camping : SuperObject
 sealed class Campfire : Feature
 {
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(Camping), static () => new Camping())];
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => [DailyTask.DailyTaskType.TapOnCampFire];
 }

@@ -50,7 +50,7 @@ public sealed partial class HospitalUIController
     }
 
     /// <summary>The player is at home and looks at nothing but the map.</summary>
-    bool IsQuiet => !isAnyPopupActive() && !IsDrawerOpen && AreaMapController.Map is { VisitingMode: false, Dragged: null };
+    public bool IsQuiet => !isAnyPopupActive() && !IsDrawerOpen && AreaMapController.Map is { VisitingMode: false, Dragged: null };
 
     static List<Rotations> Additional(LevelNews news) =>
         AreaMapController.Map is null ? [] : [.. ResourcesHolder.Get().GetAdditionalMachines(news.Level).Except(news.Machines)];

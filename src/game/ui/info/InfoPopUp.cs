@@ -56,8 +56,9 @@ public sealed partial class InfoPopUp : UIElement
         if (Current is null) SetContent(); else Fill();
     }
 
-    /// <summary>The rooms count as unread again, for a new task.</summary>
-    public void ResetInfoShowed() => read.Clear();
+    // The rooms count as unread again, for a new task.
+    protected override void OnCreated() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += read.Clear;
+    protected override void OnDestroyed() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate -= read.Clear;
 
     void SetContent()
     {

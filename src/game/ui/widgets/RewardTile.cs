@@ -6,19 +6,35 @@ namespace Wendmoor.SimpleUI;
 /// <summary>
 /// A reward to look forward to, as in a list of tasks or a day of a calendar:
 /// <code>new RewardTile("Day 3", week, Icons.Diamond, 5) { Caption = Texts.Get("DAY", 3), IsTaken = true };</code>
+/// One that changes is filled by <see cref="Show"/>.
 /// </summary>
 public sealed class RewardTile : Panel
 {
     readonly Label caption;
+    readonly Label amount;
     readonly Icon check;
+    Element picture;
 
-    public RewardTile(string name, SceneObject parent, IconArt icon, int amount, float width = 84, float height = 108) : base(name, parent, Theme.Tile)
+    public RewardTile(string name, SceneObject parent, IconArt icon, int amount, float width = 84, float height = 108) : this(name, parent, width, height) => Show(new Icon("Icon", null, icon), Texts.Number(amount));
+
+    public RewardTile(string name, SceneObject parent, float width, float height) : base(name, parent, Theme.Tile)
     {
         Size = new(width, height);
         caption = new Label("Caption", this, Theme.Small).Strip(0, 22, 5, 4);
-        new Icon("Icon", this, icon).Fill(12, 28, 12, 32);
-        new Label("Amount", this, Theme.Bold(18)) { Text = Texts.Number(amount) }.Strip(1, 26, -5, 4);
+        picture = new Element("Icon", this);
+        amount = new Label("Amount", this, Theme.Bold(18)).Strip(1, 26, -5, 4);
         check = new Icon("Check", this, Signs.Check) { Recolour = Theme.Green.Face, Stands = true, Active = false }.Centre(At.Middle, 46, 46);
+    }
+
+    public void Show(Element picture, string amount)
+    {
+        this.picture.Destroy();
+        this.picture = picture;
+        picture.SetParent(this);
+        // The mark lies over it.
+        picture.SiblingIndex = 0;
+        picture.Fill(12, 28, 12, 32);
+        this.amount.Text = amount;
     }
 
     /// <summary>Over the picture, as the name of a day.</summary>
@@ -32,7 +48,7 @@ public sealed class RewardTile : Panel
         set
         {
             check.Active = value;
-            ((Element)Find("Icon")!).Alpha = value ? 0.4f : 1;
+            picture.Alpha = value ? 0.4f : 1;
         }
     }
 }

@@ -122,8 +122,9 @@ public sealed partial class PatientCardController
         if (medicine.Disease is { } disease) TextTooltip.Open(disease, medicine.reference);
     }
 
-    /// <summary>The day has new tasks.</summary>
-    public void ResetShowedListForDailyQuest() => showedMedicineDatabase.Clear();
+    // A new day's tasks count them once more.
+    protected override void OnCreated() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += showedMedicineDatabase.Clear;
+    protected override void OnDestroyed() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate -= showedMedicineDatabase.Clear;
 
     /// <summary>Shows who the patient is, or hides it again.</summary>
     void ToggleInfo()

@@ -1,0 +1,60 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Plays;
+using static Wendmoor.Progress.DailyTask;
+
+namespace Wendmoor.Daily;
+
+/// <summary>Reasons to come back: three tasks a day, and a calendar with something for each.</summary>
+public sealed class EveryDay : Feature
+{
+    internal const int FirstLevelWithQuests = 10;
+
+    DailyQuestMainButtonUI? button;
+
+    public DailyQuestController Quests => field.IsAlive() ? field : field = new SceneObject("Quests").Add<DailyQuestController>();
+    public DailyRewardController Calendar => field.IsAlive() ? field : field = new SceneObject("Calendar").Add<DailyRewardController>();
+
+    /// <summary>These need no feature of their own.</summary>
+    public override IEnumerable<DailyTaskType> DailyTasks =>
+    [
+        DailyTaskType.UnlockDailyQuests, DailyTaskType.PatientTalk, DailyTaskType.RotateDecorations, DailyTaskType.ReadAboutYourDoctorsAndNurses,
+        DailyTaskType.WhatsNext, DailyTaskType.LevelUp,
+    ];
+
+    public override void Show(HospitalUIController hub)
+    {
+        var hudButton = hub.MainScreen.AddButton(HudPlace.Left, "Quests", Theme.Violet, Icons.Quests, "DAILY_QUESTS/BUTTON", () => Open(hub, DailyQuestAndDailyRewardUITabController.Quests));
+        button = new DailyQuestMainButtonUI(hudButton, Quests, Calendar);
+    }
+
+    internal static void Open(HospitalUIController hub, int tab) => hub.Popup<DailyQuestAndDailyRewardUITabController>().OpenTabContent(tab);
+
+    public override void Read(Arrival arrival) => Calendar.LoadFromString(arrival.Save.dailyRewardSave);
+
+    // New tasks are drawn from what stands on the map.
+    public override void ReadLast(Arrival arrival)
+    {
+        Quests.LoadFromString(arrival.Save.DailyQuest);
+        button?.Refresh();
+    }
+
+    public override void EmulateTime(TimePassedObject away) => Quests.EmulateTime();
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+    [
+        (RecordPart.DailyQuests, save => save.DailyQuest = Quests.Week.SaveToString()),
+        (RecordPart.DailyRewards, save => save.dailyRewardSave = Calendar.SaveToString() ?? save.dailyRewardSave),
+    ];
+
+    // Some tasks are done in other hospitals.
+    public override void WriteOnVisit(Save save) => save.DailyQuest = Quests.Week.SaveToString();
+
+    public override IEnumerable<(string, Action<HospitalUIController>)> Screens => SampleDays.Screens;
+
+    /// <summary>"quest 1": the first of today's tasks is done.</summary>
+    public override void Teach(PlayVocabulary plays) => plays.Add("quest", line =>
+    {
+        var task = Quests.GetCurrentDailyQuest.taskCollection[Math.Clamp(line.Whole("the number of a task"), 1, 3) - 1];
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal, task.taskType, task.doctorRoomTag ?? ""));
+    });
+}

@@ -1,0 +1,169 @@
+using System.Globalization;
+using static Wendmoor.Balance.BaseGiftableResourceFactory;
+
+namespace Wendmoor.Daily;
+
+/// <summary>
+/// The login calendar: from level 11 on something lies ready each day, by the date on the player's wall. Yesterday's can still be fetched;
+/// whoever misses more begins the week anew.
+/// </summary>
+public sealed class DailyRewardController : Component
+{
+    public const int FirstLevel = 11;
+    const int LastDay = DailyRewardWeek.Length - 1, QuietSeconds = 3;
+
+    sealed class Wish { public bool IsWanted; }
+    static readonly PerRun<Wish> wish = new(static () => new());
+
+    /// <summary>Whether the calendar opens by itself once a day; whoever only tries something out goes on at once.</summary>
+    public static bool OpensByItself { get => wish.Value.IsWanted; set => wish.Value.IsWanted = value; }
+
+    readonly bool[] isClaimed = new bool[DailyRewardWeek.Length];
+    DateOnly startDateOfNewCycle_Day, dayAtWhichPopupShowsItselfAutomatic_DAY, today;
+
+    /// <summary>Another day has begun, or something was taken.</summary>
+    public event Action? Changed;
+
+    /// <summary>Null as long as the player's level is too low.</summary>
+    public DailyRewardWeek? Week { get; private set; }
+
+    /// <summary>Which of the weeks it is, from 0.</summary>
+    public int cycleCounter { get; private set; }
+
+    static DateOnly Today => DateOnly.FromDateTime(ServerTime.time.GetServerTime());
+    static bool IsOpenAt(int level) => level >= FirstLevel;
+
+    /// <summary>From 0 to 6.</summary>
+    public int GetCurrentDayInWeek() => Math.Clamp(today.DayNumber - startDateOfNewCycle_Day.DayNumber, 0, LastDay);
+
+    public bool IsClaimed(int day) => isClaimed[day];
+    public bool IsSomethingThere => Week is not null && !isClaimed[GetCurrentDayInWeek()];
+
+    /// <summary>What a day pays: the last one the box.</summary>
+    public BaseGiftableResource RewardOf(int day) => day == LastDay ? Week!.Box : Week!.Days[day];
+
+    /// <summary>Yesterday's, which a film brings back.</summary>
+    public bool CanFetch(int day) => Week is not null && day == GetCurrentDayInWeek() - 1 && !isClaimed[day];
+
+    // Days ----------------------------------------------------------------------------------------------------------------
+
+    protected override void OnCreated()
+    {
+        BaseGameState.OnLevelUp += LevelReached;
+        Run(Watch());
+    }
+
+    protected override void OnDestroyed() => BaseGameState.OnLevelUp -= LevelReached;
+
+    /// <summary>Midnight may pass at any time, and more than once.</summary>
+    IEnumerator<float> Watch()
+    {
+        for (var quiet = 0; ;)
+        {
+            yield return Routines.Seconds(1);
+            if (Week is null) continue;
+            if (today != Today)
+            {
+                SetupNewDay();
+                SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
+            }
+            quiet = UIController.getHospital is { IsQuiet: true } ? quiet + 1 : 0;
+            if (quiet > QuietSeconds) OpenPopupIfFirstDay();
+        }
+    }
+
+    void SetupNewDay()
+    {
+        today = Today;
+        var days = today.DayNumber - startDateOfNewCycle_Day.DayNumber;
+        // A journey to the west makes a day of difference, which the next midnight mends. More means that the clock was set back before the week:
+        // what was taken last counts as today's, so that nothing is paid twice and tomorrow goes on.
+        if (days < -1) startDateOfNewCycle_Day = today.AddDays(-Math.Max(0, Array.LastIndexOf(isClaimed, true)));
+        else if (days > LastDay) Begin(cycleCounter + days / DailyRewardWeek.Length is var next && next < DailyRewardWeek.HowManyWeeksAreUnique() ? next : 0);
+        else if (isClaimed.Take(days - 1).Contains(false)) Begin(cycleCounter);
+        Changed?.Invoke();
+    }
+
+    void Begin(int week)
+    {
+        (cycleCounter, Week, startDateOfNewCycle_Day, today) = (week, DailyRewardWeek.Draw(week), Today, Today);
+        Array.Clear(isClaimed);
+    }
+
+    void LevelReached()
+    {
+        if (!IsOpenAt(Game.Instance.gameState().GetHospitalLevel()) || VisitingController.Visiting) return;
+        if (Week is null) Begin(0);
+        else
+            for (var day = 0; day < LastDay; day++)
+                if (Week.Days[day].rewardType == BaseResroucesType.coin) Week.Days[day] = DailyRewardWeek.Coins(day, Week.Days[day].GetSpriteType());
+        Changed?.Invoke();
+    }
+
+    void OpenPopupIfFirstDay()
+    {
+        if (!OpensByItself || dayAtWhichPopupShowsItselfAutomatic_DAY > today && dayAtWhichPopupShowsItselfAutomatic_DAY <= today.AddDays(1)) return;
+        if (UIController.getHospital is not { } hub) return;
+        dayAtWhichPopupShowsItselfAutomatic_DAY = today.AddDays(1);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
+        if (IsSomethingThere) EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Calendar);
+    }
+
+    // What is taken -------------------------------------------------------------------------------------------------------
+
+    /// <summary>Pays a day, once: today's, or yesterday's after a film.</summary>
+    /// <returns>What was paid, to be shown; null when there was nothing.</returns>
+    public BaseGiftableResource? CollectRewardForDay(int day, bool fromAdd)
+    {
+        if (Week is null || (fromAdd ? !CanFetch(day) : day != GetCurrentDayInWeek() || isClaimed[day])) return null;
+        isClaimed[day] = true;
+        var reward = RewardOf(day);
+        reward.Collect(updateCounter: false);
+        AnalyticsController.instance.ReportDailyRewardClaimed(day, fromAdd);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
+        Changed?.Invoke();
+        return reward;
+    }
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    // Six texts: "2026-03-02", "week1", "True!False!...", the seven rewards, the box, "2026-03-03".
+    const string DateFormat = "yyyy-MM-dd";
+
+    /// <summary>Null as long as there is no calendar.</summary>
+    public List<string>? SaveToString() => Week is null ? null :
+    [
+        ToText(startDateOfNewCycle_Day), ((DailyRewardWeek.WeekNomenclature)cycleCounter).ToString(), string.Join('!', isClaimed), Week.DaysToString(),
+        BaseResourceParser.GiftableToString(Week.Box), ToText(dayAtWhichPopupShowsItselfAutomatic_DAY),
+    ];
+
+    public void LoadFromString(IReadOnlyList<string>? save)
+    {
+        (Week, today, dayAtWhichPopupShowsItselfAutomatic_DAY) = (null, Today, default);
+        Array.Clear(isClaimed);
+        if (!IsOpenAt(Game.Instance.gameState().GetHospitalLevel())) return;
+        if (save is not [var start, var week, var claimed, var days, var box, var opening, ..] || !TryRead(start, out startDateOfNewCycle_Day))
+        {
+            Begin(0);
+            return;
+        }
+        if (TryRead(opening, out var date)) dayAtWhichPopupShowsItselfAutomatic_DAY = date;
+        cycleCounter = SaveText.Read(week, out DailyRewardWeek.WeekNomenclature known) ? (int)known : 0;
+        var flags = claimed.Split('!');
+        for (var day = 0; day < Math.Min(flags.Length, isClaimed.Length); day++) isClaimed[day] = bool.TryParse(flags[day], out var isSet) && isSet;
+        // Damaged rewards are drawn anew; which days were taken holds all the same.
+        Week = DailyRewardWeek.Load(days, box) ?? DailyRewardWeek.Draw(cycleCounter);
+        SetupNewDay();
+    }
+
+    static string ToText(DateOnly date) => date.ToString(DateFormat, CultureInfo.InvariantCulture);
+
+    /// <summary>Earlier records have date and time as the player's machine writes them.</summary>
+    static bool TryRead(string? text, out DateOnly date)
+    {
+        if (DateOnly.TryParseExact(text, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out date)) return true;
+        var isKnown = DateTime.TryParse(text, CultureInfo.InvariantCulture, out var moment) || DateTime.TryParse(text, CultureInfo.CurrentCulture, out moment);
+        date = DateOnly.FromDateTime(moment);
+        return isKnown;
+    }
+}

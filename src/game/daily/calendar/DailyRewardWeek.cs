@@ -1,0 +1,82 @@
+using System.Globalization;
+using static Wendmoor.Balance.BaseGiftableResourceFactory;
+using static Wendmoor.Balance.BaseResourceSpriteData;
+
+namespace Wendmoor.Daily;
+
+/// <summary>What the calendar gives in one of its weeks: up to six are told from outside and follow one another, one is our own.</summary>
+/// <param name="Days">Seven; the last one only stands for the box.</param>
+/// <param name="Box">The reward of the seventh day.</param>
+public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableResource Box)
+{
+    public const int Length = 7;
+
+    /// <summary>In the record's order; the names are those of the settings too.</summary>
+    public enum WeekNomenclature { week1, week2, week3, week4, week5, week6 }
+
+    static BundledRewardDefinitionDefaults Defaults => GameData.Current.BundledRewards;
+
+    /// <summary>How many weeks follow one another before the first comes again.</summary>
+    public static int HowManyWeeksAreUnique() => Math.Max(1, Enum.GetNames<WeekNomenclature>().TakeWhile(DailyRewardDeltaConfig.Texts.ContainsKey).Count());
+
+    /// <summary>Draws what is left to chance. A week that outside tells wrongly is our own.</summary>
+    public static DailyRewardWeek Draw(int number)
+    {
+        var told = DailyRewardDeltaConfig.Texts.GetValueOrDefault(((WeekNomenclature)number).ToString());
+        if (told is not null && Read(told, static (text, day) => Draw(text, day)) is { } week) return week;
+        if (told is not null) Log.Error($"Login calendar, week {number + 1}: cannot read \"{told}\"; it is the game's own week.");
+        return Read(Defaults.defaultWeekDailyRewardConfig, static (text, day) => Draw(text, day)) ?? throw new InvalidDataException("content/economy/reward-boxes.json, defaultWeekDailyRewardConfig: needs seven days and a box.");
+    }
+
+    /// <summary>As it was drawn before.</summary>
+    public static DailyRewardWeek? Load(string? days, string? box) => Read($"{days}!{box}", static (text, _) => BaseResourceParser.CreateGiftableFromString(text, EconomySource.DailyRewards));
+
+    static DailyRewardWeek? Read(string text, Func<string, int, BaseGiftableResource?> read)
+    {
+        var items = text.Split('!');
+        if (items.Length <= Length) return null;
+        var rewards = new BaseGiftableResource[Length + 1];
+        for (var i = 0; i < rewards.Length; i++)
+        {
+            if (read(items[i], i) is not { } reward) return null;
+            rewards[i] = reward;
+        }
+        return new DailyRewardWeek(rewards[..Length], rewards[Length]);
+    }
+
+    public string DaysToString() => string.Join('!', Days.Select(BaseResourceParser.GiftableToString));
+
+    // Coins follow the level, and medicines the player's means ----------------------------------------------------------------
+
+    // "coin;#coin1", "medicine;0|30|0|3#R#dynamic": lowest price, budget, nothing, most; anything else as rewards are usually written.
+    static BaseGiftableResource? Draw(string text, int day)
+    {
+        var pieces = text.Split(';') is [var kind, var rest, ..] ? rest.Split('#') : [];
+        if (text.StartsWith("coin;", StringComparison.Ordinal)) return Coins(day, pieces.Length > 1 && SaveText.Read(pieces[1], out SpriteType picture) ? picture : SpriteType.dynamic);
+        if (!text.StartsWith("medicine;", StringComparison.Ordinal) || pieces.Length < 2 || !pieces[1].Equals("R", StringComparison.OrdinalIgnoreCase)) return BaseResourceParser.CreateGiftableFromString(text, EconomySource.DailyRewards);
+        if (pieces[0].Split('|') is not [var least, var means, _, var limit, ..] || !SaveText.Read(least, out int cheapest) || !SaveText.Read(means, out int budget) || !SaveText.Read(limit, out int most)) return null;
+        MedicineDatabaseEntry[] affordable = [.. GameData.Current.Medicines.KnownAt(Game.Instance.gameState().GetHospitalLevel())
+            .Where(entry => entry.reference.type != MedicineType.Special && entry.diamondPrice >= Math.Max(1, cheapest) && entry.diamondPrice <= budget)];
+        if (affordable.Length == 0) return null;
+        var medicine = Engine.Current.Chance.Of(affordable);
+        return CreateMedicineGiftableResource(medicine.reference, Math.Max(1, Math.Min(budget / medicine.diamondPrice, most)), SpriteType.dynamic, EconomySource.DailyRewards);
+    }
+
+    public static BaseGiftableResource Coins(int day, SpriteType picture) => CreateCoinGiftableResource(Math.Max(1, GetAmountOfCoins(day)), picture, EconomySource.DailyRewards);
+
+    public static int GetAmountOfCoins(int day)
+    {
+        var level = Game.Instance.gameState().GetHospitalLevel();
+        return (int)MathF.Round((MathF.Log10(level + 3) * (level * level * 0.48f) + 180) * Factors()[Math.Min(day, Length - 1)]);
+    }
+
+    static float[] Factors() => (DailyRewardDeltaConfig.Texts.TryGetValue("incrementValue", out var told) ? Factors(told) : null) ?? Factors(Defaults.defaultIncrementValueDailyRewardConfig)!;
+
+    static float[]? Factors(string text)
+    {
+        var factors = new List<float>();
+        foreach (var piece in text.Split('!'))
+            if (float.TryParse(piece, CultureInfo.InvariantCulture, out var factor) && float.IsFinite(factor)) factors.Add(factor);
+        return factors.Count == Length ? [.. factors] : null;
+    }
+}

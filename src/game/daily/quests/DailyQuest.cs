@@ -1,0 +1,72 @@
+using static Wendmoor.Progress.DailyTask;
+
+namespace Wendmoor.Daily;
+
+/// <summary>
+/// One day: three tasks, a star for each that is done, and a reward by the number of stars. Saved as
+/// "TapTheDear!2!10^LevelUp!1!1^TapOnCampFire!0!12^False^True^True^0".
+/// </summary>
+public sealed class DailyQuest
+{
+    public const int TASK_PER_DAILY_QUEST = 3;
+
+    public DailyTask[] taskCollection { get; } = [.. Enumerable.Range(0, TASK_PER_DAILY_QUEST).Select(static _ => new DailyTask(DailyTaskType.Default, 1))];
+
+    /// <summary>Its reward is the player's already.</summary>
+    public bool IsDailyQuestRewardPackageClaimed { get; set; }
+
+    /// <summary>Its stars have not flown yet.</summary>
+    public bool isStarAnimationNeeded { get; set; } = true;
+
+    /// <summary>The player has not seen yet that this day has begun.</summary>
+    public bool isSwitchDayAnimationNeeded { get; set; } = true;
+
+    /// <summary>Each one makes the next dearer.</summary>
+    public int replacementTaskCounter { get; set => field = Math.Max(0, value); }
+
+    public int GetCompletedTasksCount() => taskCollection.Count(static task => task.IsCompleted);
+    public bool IsCompleted => GetCompletedTasksCount() == TASK_PER_DAILY_QUEST;
+
+    /// <summary>Some star is still to be paid.</summary>
+    public bool HasReward => !IsDailyQuestRewardPackageClaimed && GetCompletedTasksCount() > 0;
+
+    public void AssignTaskToDailyQuest(int index, DailyTask task)
+    {
+        taskCollection[index].RemoveListener();
+        taskCollection[index] = task;
+    }
+
+    /// <summary>From now on its tasks count.</summary>
+    public void Init(Action<DailyTask> completed)
+    {
+        foreach (var task in taskCollection)
+        {
+            task.Completed = completed;
+            task.AddListener();
+        }
+    }
+
+    public void Release()
+    {
+        foreach (var task in taskCollection) task.RemoveListener();
+    }
+
+    public string SaveToString() => SaveText.Join('^',
+    [
+        .. taskCollection.Select(static task => task.SaveToString()), IsDailyQuestRewardPackageClaimed, isStarAnimationNeeded, isSwitchDayAnimationNeeded, replacementTaskCounter,
+    ]);
+
+    /// <summary>A task that can't be read stays a placeholder; whatever else is missing is as on a new day.</summary>
+    public static DailyQuest LoadFromString(string text)
+    {
+        var (quest, parts) = (new DailyQuest(), text.Split('^'));
+        for (var i = 0; i < Math.Min(TASK_PER_DAILY_QUEST, parts.Length); i++)
+            if (DailyTask.LoadFromString(parts[i]) is { } task) quest.taskCollection[i] = task;
+        quest.IsDailyQuestRewardPackageClaimed = Flag(3, absent: false);
+        (quest.isStarAnimationNeeded, quest.isSwitchDayAnimationNeeded) = (Flag(4, absent: true), Flag(5, absent: true));
+        if (SaveText.Read(parts.ElementAtOrDefault(6), out int replaced)) quest.replacementTaskCounter = replaced;
+        return quest;
+
+        bool Flag(int place, bool absent) => bool.TryParse(parts.ElementAtOrDefault(place), out var isSet) ? isSet : absent;
+    }
+}

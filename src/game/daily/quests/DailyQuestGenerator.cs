@@ -1,0 +1,111 @@
+using static Wendmoor.Progress.DailyTask;
+
+namespace Wendmoor.Daily;
+
+/// <summary>
+/// Draws a week of tasks. Only what the player can do by now is in it: the level must be reached, and some feature must say that it makes
+/// the task possible (<see cref="Feature.DailyTasks"/>).
+/// </summary>
+public sealed class DailyQuestGenerator
+{
+    /// <summary>Never drawn for a day; <see cref="DailyTaskType.CompleteAntiEpidemicBoxes"/> may replace another.</summary>
+    static readonly DailyTaskType[] neverDrawn =
+        [DailyTaskType.DiagnosePatients, DailyTaskType.CompleteAntiEpidemicBoxes, DailyTaskType.ConnectToFacebook, DailyTaskType.PreventBacteriaSpread];
+
+    /// <summary>How the first week begins; what can't be done yet makes way for something else.</summary>
+    static readonly DailyTaskType[][] firstDays =
+    [
+        [DailyTaskType.UnlockDailyQuests, DailyTaskType.TapTheDear, DailyTaskType.LevelUp],
+        [DailyTaskType.ReadAboutYourDoctorsAndNurses, DailyTaskType.LikeOtherHospitals, DailyTaskType.TreatmentRoomPatients],
+        [DailyTaskType.PatientCardSwoosh, DailyTaskType.WhatsNext, DailyTaskType.BuyGoods],
+    ];
+
+    readonly int level = Game.Instance.gameState().GetHospitalLevel();
+    readonly HashSet<DailyTaskType> doable = AllFeatures.DailyTasks;
+    readonly List<DailyTaskType> left = [];
+
+    static Chance Chance => Engine.Current.Chance;
+
+    bool IsOpen(DailyTaskRestrictions task) => task.MinimumLevel <= level && doable.Contains(task.Type);
+
+    IEnumerable<DailyTaskType> Drawable => DailyTaskDataBase.Current.All.Where(task => IsOpen(task) && !task.OnlyOnce && !neverDrawn.Contains(task.Type)).Select(static task => task.Type);
+
+    public DailyQuest[] GenerateDailyQuestesForEntireWeek() => Generate([]);
+
+    public DailyQuest[] GenerateDailyQuestsForFirstWeekEver() => Generate(firstDays);
+
+    DailyQuest[] Generate(DailyTaskType[][] given)
+    {
+        left.Clear();
+        var week = new DailyQuest[DailyQuestSynchronizer.DaysOfWeek];
+        for (var day = 0; day < week.Length; day++)
+        {
+            week[day] = new DailyQuest();
+            DailyTaskType[] today = [.. (given.ElementAtOrDefault(day) ?? []).Where(type => DailyTaskDataBase.Current.Of(type) is { } task && IsOpen(task))];
+            left.RemoveAll(today.Contains);
+            for (var slot = 0; slot < DailyQuest.TASK_PER_DAILY_QUEST; slot++)
+            {
+                var type = slot < today.Length ? today[slot] : Withdraw(today.Concat(week[day].taskCollection.Take(slot).Select(static task => task.taskType)));
+                if (type != DailyTaskType.Default) week[day].AssignTaskToDailyQuest(slot, Make(type, day));
+                else Log.Error("DailyTask not created properly. Fix it");
+            }
+        }
+        return week;
+    }
+
+    /// <summary>Each type comes once before any comes again, and never twice on one day.</summary>
+    DailyTaskType Withdraw(IEnumerable<DailyTaskType> today)
+    {
+        DailyTaskType[] open = [.. left.Except(today)];
+        if (open.Length == 0)
+        {
+            left.AddRange(Drawable.Except(left));
+            open = [.. left.Except(today)];
+        }
+        if (open.Length == 0) return DailyTaskType.Default;
+        var drawn = Chance.Of(open);
+        left.Remove(drawn);
+        return drawn;
+    }
+
+    // Replacements --------------------------------------------------------------------------------------------------------
+
+    /// <summary>What may replace a task of this week: types that it doesn't hold, or any when it holds them all.</summary>
+    public List<DailyTaskType> CandidatesFor(IEnumerable<DailyQuest> week)
+    {
+        List<DailyTaskType> all = [.. Drawable, .. doable.Contains(DailyTaskType.CompleteAntiEpidemicBoxes) && level >= DailyTaskDataBase.Current.Of(DailyTaskType.CompleteAntiEpidemicBoxes)!.MinimumLevel
+            ? [DailyTaskType.CompleteAntiEpidemicBoxes] : Array.Empty<DailyTaskType>()];
+        List<DailyTaskType> unused = [.. all.Except(week.SelectMany(static quest => quest.taskCollection).Select(static task => task.taskType))];
+        return unused.Count >= DailyQuest.TASK_PER_DAILY_QUEST ? unused : all;
+    }
+
+    // One task ------------------------------------------------------------------------------------------------------------
+
+    /// <param name="day">In its week, from 0.</param>
+    public DailyTask Make(DailyTaskType type, int day)
+    {
+        var rooms = WorkingRooms(InfoType.Doctor);
+        if (type == DailyTaskType.CurePatientsForGivenDoctor) return new DailyTask(type, GoalOf(type, day), rooms.Count > 0 ? Chance.Of(rooms) : FirstDoctor);
+        return new DailyTask(type, type switch
+        {
+            DailyTaskType.UnlockDailyQuests or DailyTaskType.WhatsNext or DailyTaskType.LevelUp or DailyTaskType.UseABooster => 1,
+            // Only what stands there can be read about.
+            DailyTaskType.ReadAboutYourDoctorsAndNurses => Math.Min(GoalOf(type, day), rooms.Count),
+            DailyTaskType.CompleteAntiEpidemicBoxes => Math.Min(GoalOf(type, day), level switch { < 20 => 3, < 25 => 6, < 40 => 9, _ => 12 }),
+            _ => GoalOf(type, day),
+        });
+    }
+
+    static int GoalOf(DailyTaskType type, int day) => DailyTaskDataBase.Current.Of(type)?.Difficulty switch
+    {
+        DailyTaskDifficulty.Easy => 2 * day + 10,
+        DailyTaskDifficulty.Medium => (int)(0.75f * day + 5),
+        _ => (int)(day / 2.5f + 1),
+    };
+
+    static string FirstDoctor => GameData.Current.Shop.DrawerItems.Where(static info => info.InfoType == InfoType.Doctor).MinBy(static info => info.unlockLVL)!.Tag;
+
+    /// <summary>Their tags.</summary>
+    static List<string> WorkingRooms(InfoType kind) => HospitalAreasMapController.HospitalMap is not { } map ? [] :
+        [.. map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Where(thing => thing.state == RotatableObject.State.working && thing.info.infos.InfoType == kind).Select(static thing => thing.Tag).Distinct()];
+}

@@ -1,0 +1,74 @@
+using static Wendmoor.Progress.DailyTask;
+
+namespace Wendmoor.Daily;
+
+/// <summary>
+/// The player's week of quests, as the record keeps it: "1773050400;2;1;quests;candidates;". That is its end, today's place in it, the number
+/// of the week, the quest of each day and the tasks that may replace others.
+/// </summary>
+public sealed class DailyQuestSynchronizer
+{
+    public const int DaysOfWeek = 7;
+
+    /// <summary>Seconds since 1970 by the clock on the player's wall; 0 before the first week.</summary>
+    public long WeeklyEnd { get; set => field = Math.Max(0, value); }
+
+    /// <summary>From 0; 7 when the week is over and waits for its summary.</summary>
+    public int DayCounter { get; set => field = Math.Clamp(value, 0, DaysOfWeek); }
+
+    /// <summary>1 in the player's first week.</summary>
+    public int WeekCounter { get; set => field = Math.Max(0, value); }
+
+    public DailyQuest[] DailyQuests { get; private set; } = NoQuests();
+
+    /// <summary>Tasks that may take another's place this week; one that did leaves a <see cref="DailyTaskType.Default"/> at the end.</summary>
+    public List<DailyTaskType> TasksForReplace { get; set; } = [];
+
+    public bool IsDailyQuestFuncionalityStarted => WeeklyEnd != 0;
+
+    public bool CanReplaceTasks => TasksForReplace.Exists(static type => type != DailyTaskType.Default);
+
+    public void SetDailyQuests(DailyQuest[] quests)
+    {
+        foreach (var quest in DailyQuests) quest.Release();
+        DailyQuests = quests;
+    }
+
+    public void RemoveTaskFromReplaceTaskList(DailyTaskType type)
+    {
+        TasksForReplace.Remove(type);
+        TasksForReplace.Add(DailyTaskType.Default);
+    }
+
+    static DailyQuest[] NoQuests() => [.. Enumerable.Range(0, DaysOfWeek).Select(static _ => new DailyQuest())];
+
+    /// <summary>As for a player who has never had quests.</summary>
+    public void GenerateDefaultSave()
+    {
+        (WeeklyEnd, DayCounter, WeekCounter) = (0, 0, 0);
+        SetDailyQuests(NoQuests());
+        TasksForReplace = [.. Enumerable.Repeat(DailyTaskType.Default, DaysOfWeek)];
+    }
+
+    public string SaveToString() =>
+        SaveText.Join(';', WeeklyEnd, DayCounter, WeekCounter, SaveText.Join('?', DailyQuests.Select(static quest => quest.SaveToString())), SaveText.Join('?', TasksForReplace.Cast<object>()), "");
+
+    /// <summary>A text that doesn't say which week it is begins anew; a damaged quest costs only itself.</summary>
+    public void LoadFromString(string? text)
+    {
+        GenerateDefaultSave();
+        if (string.IsNullOrEmpty(text)) return;
+        var parts = text.Split(';');
+        if (parts.Length < 4 || !SaveText.Read(parts[0], out long end) || !SaveText.Read(parts[1], out int day) || !SaveText.Read(parts[2], out int week))
+        {
+            Log.Warning($"Daily quests: cannot read \"{text}\"; they begin anew.");
+            return;
+        }
+        (WeeklyEnd, DayCounter, WeekCounter) = (end, day, week);
+        var quests = parts[3].Split('?');
+        for (var i = 0; i < Math.Min(DaysOfWeek, quests.Length); i++) DailyQuests[i] = DailyQuest.LoadFromString(quests[i]);
+        TasksForReplace = [];
+        foreach (var name in (parts.ElementAtOrDefault(4) ?? "").Split('?'))
+            if (SaveText.Read(name, out DailyTaskType type)) TasksForReplace.Add(type);
+    }
+}

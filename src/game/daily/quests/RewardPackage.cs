@@ -1,0 +1,84 @@
+using static Wendmoor.Balance.BaseGiftableResourceFactory;
+using static Wendmoor.Balance.BaseResourceSpriteData;
+
+namespace Wendmoor.Daily;
+
+/// <summary>What a day's stars or a good week bring. Each is drawn once: what was shown is what is paid.</summary>
+/// <param name="Day">From 0; without meaning for those of the week.</param>
+public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQuality, IReadOnlyList<BaseGiftableResource> RewardListInPackage, int Day = 0)
+{
+    public enum RewardQuality { Starx1, Starx2, Starx3, Super, SuperGrand }
+
+    /// <summary>The model that it comes in.</summary>
+    public string Parcel => ParcelOf(PackageRewardQuality);
+
+    public static string ParcelOf(RewardQuality quality) => quality switch
+    {
+        RewardQuality.Starx1 => "Box(goodieBox)",
+        RewardQuality.Starx2 => "Box(specialBox)",
+        RewardQuality.Starx3 => "Box(premiumBox)",
+        RewardQuality.Super => "Box(pinkBox)",
+        _ => "Case(5)",
+    };
+
+    const int HappyHourBooster = 7, PremiumBooster = 8;
+
+    static Chance Chance => Engine.Current.Chance;
+
+    /// <summary>Null as long as the day has no star.</summary>
+    public static RewardPackage? ForDay(DailyQuest quest, int day)
+    {
+        var stars = quest.GetCompletedTasksCount();
+        if (stars == 0) return null;
+        List<BaseGiftableResource> items = [Medicine()];
+        if (stars >= 2) items.Add(Coins(50 * day + 50));
+        if (stars >= 3) items.Add(Diamonds(1));
+        return new RewardPackage(RewardQuality.Starx1 + stars - 1, items, day);
+    }
+
+    /// <summary>For three complete days.</summary>
+    public static RewardPackage ForThreeDays() => new(RewardQuality.Super, [Coins(1000), Diamonds(1), Tool(), Decoration()]);
+
+    /// <summary>For a whole week.</summary>
+    public static RewardPackage ForSevenDays() => new(RewardQuality.SuperGrand,
+        [Coins(1500), Diamonds(3), Tool(), Decoration(), CreateBoosterGiftableResource(Chance.Below(2) == 0 ? HappyHourBooster : PremiumBooster, 1, SpriteType.dynamic, EconomySource.DailyQuestReward)]);
+
+    /// <summary>All that a week still has to give, the greatest first.</summary>
+    public static List<RewardPackage> ForWeek(IReadOnlyList<DailyQuest> week)
+    {
+        var complete = week.Count(static quest => quest.IsCompleted);
+        List<RewardPackage> all = [];
+        if (complete == week.Count) all.Add(ForSevenDays());
+        if (complete >= 3) all.Add(ForThreeDays());
+        for (var day = 0; day < week.Count; day++)
+            if (week[day].HasReward && ForDay(week[day], day) is { } package) all.Add(package);
+        return all;
+    }
+
+    public void Collect()
+    {
+        foreach (var item in RewardListInPackage) item.Collect(updateCounter: false);
+    }
+
+    static BaseGiftableResource Coins(int amount) => CreateCoinGiftableResource(amount, SpriteType.dynamic, EconomySource.DailyQuestReward);
+    static BaseGiftableResource Diamonds(int amount) => CreateDiamondGiftableResource(amount, SpriteType.dynamic, EconomySource.DailyQuestReward);
+
+    /// <summary>What patients wait for, when that is more than two kinds; else anything that the player knows.</summary>
+    static BaseGiftableResource Medicine()
+    {
+        var needed = MedicineBadgeHintsController.Get().GetMedicineNeedToHeal();
+        var medicine = needed.Count > 2 ? Chance.Of(needed)
+            : Chance.Of([.. GameData.Current.Medicines.KnownAt(Game.Instance.gameState().GetHospitalLevel()).Select(static entry => entry.reference).Where(static one => one.type is not (MedicineType.Special or MedicineType.Vitamins))]);
+        return CreateMedicineGiftableResource(medicine, medicine.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.BasePlant ? 3 : 1, SpriteType.dynamic, EconomySource.DailyQuestReward);
+    }
+
+    static BaseGiftableResource Tool() =>
+        CreateMedicineGiftableResource(((BaseGameState)Game.Instance.gameState()).GetRandomSpecial(BaseGameState.DrawShovelSource.DailyQuest), 1, SpriteType.dynamic, EconomySource.DailyQuestReward);
+
+    static BaseGiftableResource Decoration()
+    {
+        var all = GameData.Current.Shop.DecorationsToDraw;
+        DecorationInfo[] open = [.. all.Where(static decoration => decoration.unlockLVL <= Game.Instance.gameState().GetHospitalLevel())];
+        return CreateDecorationGiftableResource(open.Length > 0 ? Chance.Of(open) : all.MinBy(static decoration => decoration.unlockLVL)!, 1, SpriteType.dynamic, EconomySource.DailyQuestReward);
+    }
+}

@@ -1,0 +1,31 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Daily;
+
+/// <summary>What waits for the player every day: the quests, and behind the second bookmark the calendar.</summary>
+sealed class DailyQuestAndDailyRewardUITabController : UIElementTabController
+{
+    public const int Quests = 0, Calendar = 1;
+
+    public override UIElementType uiElementType => UIElementType.dailyQuestAndReward;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(930, 652, titleHeight: 132);
+        var row = new Element("Tabs", Frame) { Layout = Layout.Row(4) }.Pin(At.TopLeft, 400, 70, 40, 62);
+        AddPage(new PopupBookmark("Quests", row, Icons.Quests, "DAILY_QUESTS/BUTTON", 160), new DailyQuestPopUpUI(this));
+        AddPage(new PopupBookmark("Calendar", row, Icons.Gift, "DAILY_REWARD/TAB", 160), new DailyRewardPopup(this));
+
+        void AddPage<T>(PopupBookmark bookmark, T page) where T : Component, ITabControllerClient
+        {
+            var wrapper = new Element($"{bookmark.Name} page", sheet).Fill();
+            wrapper.Add(page);
+            AddTab(bookmark, wrapper, page);
+        }
+    }
+
+    internal new string Title { set => base.Title = value; }
+
+    /// <summary>Whether there is anything behind it yet.</summary>
+    internal void MarkCalendar(bool isOpen) => GetBookmark(Calendar)?.SetBookmarkInteractable(isOpen);
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform;
+
+namespace Wendmoor.Daily;
+
+/// <summary>One day of the week: its stars, a present to open, or how much of the day has passed.</summary>
+sealed class DailyQuestUI : Panel
+{
+    public const float Width = 117, Height = 146;
+
+    enum State { Completed, InProgress, CollectReward, Upcoming }
+
+    readonly Label caption, open;
+    readonly Element starContainer;
+    readonly Icon[] stars = new Icon[DailyQuest.TASK_PER_DAILY_QUEST];
+    readonly Icon questionmark, clockFill;
+    readonly Element clock;
+    readonly Picture reward;
+    State state;
+
+    public DailyQuestUI(string name, SceneObject parent, Action clicked) : base(name, parent, Theme.Tile)
+    {
+        Size = new(Width, Height);
+        caption = new Label("Day", this, Theme.Bold(16)).Strip(0, 24, 6, 6);
+        questionmark = new Icon("Unknown", this, Signs.Question) { Recolour = Theme.Line }.Centre(At.Middle, 66, 66, 0, 4);
+        clock = new Panel("Clock", this, new PanelStyle(Theme.Groove, 34)) { BlocksPointer = false }.Centre(At.Middle, 60, 60, 0, -6);
+        clockFill = new Icon("Passed", clock, DailyIcons.Pie).Fill(-2);
+        reward = new Picture("Present", this).Centre(At.Middle, 88, 88, 0, -4);
+        open = new Label("Open", this, Theme.Raised(17, Theme.Green.Outline)).Says("GIFT_BOXES_OPEN").Strip(1, 26, -10, 4);
+        starContainer = new Element("Stars", this) { Layout = Layout.Row(2, along: Align.Centre) }.Strip(1, 34, -8, 4);
+        for (var i = 0; i < stars.Length; i++) stars[i] = new Icon($"Star {i + 1}", starContainer, Icons.GoldStar).Sized(33, 33);
+        new Button("Take", this) { Look = null, Clicked = clicked, PointerDown = _ => Explain() }.Fill();
+    }
+
+    public Vector2 GetStarPosition(int star) => stars[star].Area.Centre;
+
+    /// <param name="today">The number of today's quest, from 0.</param>
+    /// <param name="hidesStars">They are about to fly here.</param>
+    public void Init(DailyQuest quest, int day, int today, bool hidesStars = false)
+    {
+        var won = quest.GetCompletedTasksCount();
+        state = day > today ? State.Upcoming : day == today && !quest.IsCompleted ? State.InProgress : quest.HasReward && !hidesStars ? State.CollectReward : State.Completed;
+        caption.Text = day == today ? Texts.Get("DAILY_QUESTS/TODAY") : Texts.Get("DAILY_QUESTS/DAY_X", day + 1);
+        Style = day == today ? Theme.GiftTile : state == State.Completed ? Theme.LockedTile : Theme.Tile;
+        Zoom = day == today ? 1.05f : 1;
+        (questionmark.Active, clock.Active, reward.Active, open.Active) = (state == State.Upcoming, state == State.InProgress, state == State.CollectReward, state == State.CollectReward);
+        starContainer.Active = state is State.Completed or State.InProgress;
+        // Alone, the stars of a past day stand in the middle.
+        starContainer.Offset = new Vector2(0, state == State.Completed ? -44 : -8);
+        reward.Model = RewardPackage.ParcelOf(RewardPackage.RewardQuality.Starx1 + Math.Clamp(won, 1, 3) - 1);
+        for (var i = 0; i < stars.Length; i++) ShowStar(i, i < won && !hidesStars);
+    }
+
+    public void ShowStar(int star, bool isWon) => (stars[star].Grey, stars[star].Alpha) = (!isWon, isWon ? 1 : 0.3f);
+
+    public void Land(int star)
+    {
+        ShowStar(star, true);
+        stars[star].Animate(Pace.Appear, t => stars[star].Zoom = 1.6f - 0.6f * t, Ease.Pop, channel: nameof(Zoom));
+    }
+
+    /// <param name="passed">From 0 to 1.</param>
+    public void ShowTime(float passed)
+    {
+        if (state == State.InProgress) clockFill.Filled = MathF.Round(passed * 200) / 200;
+        if (state == State.CollectReward) reward.Turn = 5 * MathF.Sin(Engine.Current.Clock.RealTime * 9) * MathF.Max(0, MathF.Sin(Engine.Current.Clock.RealTime * 2.2f));
+    }
+
+    void Explain()
+    {
+        if (state == State.CollectReward) return;
+        TextTooltip.Open(Texts.Get(state switch
+        {
+            State.Completed => "DAILY_QUESTS/TOOLTIP_FINISHED",
+            State.InProgress => "DAILY_QUESTS/TOOLTIP_IN_PROGRESS",
+            _ => "DAILY_QUESTS/TOOLTIP_UPCOMING",
+        }), shifted: true);
+    }
+}

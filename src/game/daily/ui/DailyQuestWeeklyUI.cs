@@ -1,0 +1,66 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Daily;
+
+/// <summary>The week is over: what was not taken yet lies in a pile, and taking it begins the next week.</summary>
+sealed class DailyQuestWeeklyUI : UIElement
+{
+    Label counterText = null!, empty = null!;
+    Element pile = null!;
+    Button confirm = null!;
+    List<RewardPackage> rewardsToClaim = [];
+
+    static DailyQuestController Quests => AllFeatures.Of<EveryDay>().Quests;
+
+    public override UIElementType uiElementType => UIElementType.dailyQuestDaily;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(720, 540);
+        var counter = new Panel("Counter", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(At.Top, 460, 46, 0, 16);
+        new Icon("Star", counter, Icons.GoldStar).Pin(At.Left, 34, 34, 12);
+        counterText = new Label("Days", counter, Theme.GiftText).Fill(52, 0, 14, 0);
+        pile = new Element("Pile", sheet) { Layout = Layout.Grid(5, 10) };
+        empty = new Label("Nothing", sheet, Theme.Sentence) { Wraps = true }.Says("DAILY_QUESTS/WEEKLY_EMPTY").Fill(60, 80, 60, 100);
+        confirm = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonConfirm }.Pin(At.Bottom, 300, 60, 0, -18);
+    }
+
+    public void Open() => Open(Quests.GetAllDailyQuests, RewardPackage.ForWeek(Quests.GetAllDailyQuests));
+
+    internal void Open(IReadOnlyList<DailyQuest> week, List<RewardPackage> rewards)
+    {
+        const float width = 124, height = 138;
+        rewardsToClaim = rewards;
+        counterText.Text = Texts.Get("DAILY_QUESTS/WEEKLY_COUNT", week.Count(static quest => quest.IsCompleted));
+        Title = Texts.Get(rewards.Count > 0 ? "DAILY_QUESTS/WEEKLY_SUMMARY" : "DAILY_QUESTS/NEW_QUESTS_AVAILABLE");
+        confirm.Says(rewards.Count > 0 ? "DAILY_QUESTS/WEEKLY_TAKE" : "DAILY_QUESTS/WEEKLY_BEGIN");
+        (empty.Active, pile.Active) = (rewards.Count == 0, rewards.Count > 0);
+        while (pile.Children.Count > 0) pile.Children[^1].Destroy();
+        foreach (var package in rewards)
+        {
+            var name = package.PackageRewardQuality switch
+            {
+                RewardPackage.RewardQuality.SuperGrand => Texts.Get("DAILY_QUESTS/SUPER_GRAND"),
+                RewardPackage.RewardQuality.Super => Texts.Get("DAILY_QUESTS/SUPER"),
+                _ => Texts.Get("DAILY_QUESTS/DAY_X", package.Day + 1),
+            };
+            var tile = new NewsTile($"Present {pile.Children.Count + 1}", pile, Theme.GiftTile, new Picture("Picture", null, package.Parcel), name, width, height) { Zoom = 0 };
+            tile.Animate(Pace.Appear, t => tile.Zoom = t, Ease.Pop, delay: 0.4f + pile.Children.Count * 0.12f, channel: nameof(tile.Zoom));
+        }
+        var (columns, rows) = (Math.Min(rewards.Count, 5), Math.Max(1, (rewards.Count + 4) / 5));
+        pile.Pin(At.Top, columns * (width + 10) - 10, rows * (height + 10), 0, 78);
+        Frame.Size = Frame.Size with { Y = HeightOf(78 + rows * (height + 10) + 92) };
+        Show();
+    }
+
+    void ButtonConfirm()
+    {
+        List<BaseGiftableResource> won = [.. rewardsToClaim.SelectMany(static package => package.RewardListInPackage)];
+        var parcel = rewardsToClaim.FirstOrDefault()?.Parcel;
+        Exit();
+        Quests.ClaimRewardWeekly(rewardsToClaim);
+        if (UIController.getHospital is not { } hub) return;
+        if (parcel is null) EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Quests);
+        else hub.Popup<PresentPopUp>().Open(Texts.Get("DAILY_QUESTS/WEEKLY_SUMMARY"), parcel, won, closed: () => EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Quests));
+    }
+}

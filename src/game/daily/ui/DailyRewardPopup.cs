@@ -1,0 +1,93 @@
+using Wendmoor.Art;
+using static Wendmoor.LiveOps.AdsController.AdType;
+
+namespace Wendmoor.Daily;
+
+/// <summary>The calendar's page: six days and the box of the seventh. Today's is taken by a tap, yesterday's after a film.</summary>
+sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : Component, ITabControllerClient
+{
+    const float TileWidth = 142, TileHeight = 224, BoxWidth = 196, Gap = 12;
+
+    readonly RewardTile[] dailyCards = new RewardTile[DailyRewardWeek.Length];
+    readonly Icon[] missed = new Icon[DailyRewardWeek.Length];
+    readonly FilmButton[] fetch = new FilmButton[DailyRewardWeek.Length];
+    Button claim = null!;
+    bool isShown;
+
+    static DailyRewardController Calendar => AllFeatures.Of<EveryDay>().Calendar;
+
+    protected override void OnCreated()
+    {
+        var page = (Element)Object;
+        var host = new Panel("Host", page, Theme.PictureWell) { BlocksPointer = false, Clips = true }.Pin(At.TopLeft, 196, 220, 18, 18);
+        new Picture("Doctor", host, "Portrait(Doctor 0 1 0 0 Happy None)").Centre(At.Middle, 214, 214, 0, 6);
+        new Label("Info", page, Theme.Sentence) { Wraps = true }.Says("DAILY_REWARD/INFO").Pin(At.TopLeft, 196, 96, 18, 248);
+        claim = new Button("Claim", page, Theme.Green) { TextSize = 21, Clicked = ClaimToday }.Pin(At.BottomLeft, 196, 62, 18, -28);
+
+        var days = new Element("Days", page) { Layout = Layout.Grid(3, Gap) }.Pin(At.TopLeft, 3 * (TileWidth + Gap), 2 * (TileHeight + Gap), 230, 18);
+        for (var i = 0; i < dailyCards.Length; i++)
+        {
+            var (day, isBox) = (i, i == dailyCards.Length - 1);
+            var tile = dailyCards[i] = new RewardTile($"Day {i + 1}", isBox ? page : days, isBox ? BoxWidth : TileWidth, isBox ? 2 * TileHeight + Gap : TileHeight);
+            if (isBox) tile.Pin(At.TopRight, BoxWidth, 2 * TileHeight + Gap, -18, 18);
+            missed[i] = new Icon("Missed", tile, Signs.Cross) { Recolour = Theme.Red.Face, Stands = true, Active = false }.Centre(At.Middle, 54, 54);
+            new Button("Take", tile) { Look = null, Clicked = () => Take(day, fromAdd: false) }.Fill();
+            fetch[i] = new FilmButton("Fetch", tile, rewarded_ad_missed_daily_reward, () => Take(day, fromAdd: true)) { TextSize = 15, IsOffered = false, Active = false }.Pin(At.Bottom, TileWidth - 16, 46, 0, -8);
+            fetch[i].Says("DAILY_REWARD/FETCH");
+        }
+    }
+
+    public void SetTabContentActive(Action onOpen, Action onFailOpen)
+    {
+        if (Calendar.Week is null)
+        {
+            BaseGameState.Display.Say(Texts.Get("UNLOCKS_AT_LEVEL", DailyRewardController.FirstLevel));
+            onFailOpen();
+            return;
+        }
+        popup.Title = Texts.Get("DAILY_REWARD/TITLE");
+        isShown = true;
+        Calendar.Changed -= Refresh;
+        Calendar.Changed += Refresh;
+        // Only what is switched on has its parts.
+        onOpen();
+        Refresh();
+    }
+
+    public void DeactiveTabContent()
+    {
+        if (!isShown) return;
+        isShown = false;
+        Calendar.Changed -= Refresh;
+    }
+
+    protected override void OnDestroyed() => DeactiveTabContent();
+
+    void Refresh()
+    {
+        var today = Calendar.GetCurrentDayInWeek();
+        for (var day = 0; day < dailyCards.Length; day++)
+        {
+            var (tile, reward) = (dailyCards[day], Calendar.RewardOf(day));
+            tile.Show(NewsTile.PictureOf(reward.GetMainImageForGift()), reward is BundleGiftableResource ? Texts.Get(reward.GetLocalizationKey()) : Texts.Number(reward.GetGiftAmount()));
+            tile.Caption = day == today ? Texts.Get("TODAY") : Texts.Get("DAILY_QUESTS/DAY_X", day + 1);
+            (tile.IsCurrent, tile.IsTaken) = (day == today, Calendar.IsClaimed(day));
+            missed[day].Active = day < today && !Calendar.IsClaimed(day) && !Calendar.CanFetch(day);
+            fetch[day].IsOffered = Calendar.CanFetch(day);
+            fetch[day].Active &= fetch[day].IsOffered;
+        }
+        claim.IsOff = !Calendar.IsSomethingThere;
+        claim.ClickedWhileOff = static () => BaseGameState.Display.Say(Texts.Get("DAILY_REWARD_CLAIMED_FLOAT"));
+        claim.Says(claim.IsOff ? "DAILY_REWARD/TOMORROW" : "DAILY_REWARD/CLAIM");
+    }
+
+    void ClaimToday() => Take(Calendar.GetCurrentDayInWeek(), fromAdd: false);
+
+    void Take(int day, bool fromAdd)
+    {
+        if (Calendar.CollectRewardForDay(day, fromAdd) is not { } reward) return;
+        SoundsController.Instance.PlayGiftClaim();
+        if (reward is BundleGiftableResource) UIController.getHospital?.Popup<PresentPopUp>().Open(Texts.Get(reward.GetLocalizationKey()), reward.GetMainImageForGift() ?? "", [reward]);
+        else reward.SpawnParticle(dailyCards[day].Area.Centre);
+    }
+}

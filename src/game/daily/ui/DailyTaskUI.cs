@@ -1,0 +1,77 @@
+using Wendmoor.Art;
+using Wendmoor.Platform;
+
+namespace Wendmoor.Daily;
+
+/// <summary>One of today's tasks. A tap turns the card over: the back tells how it is done. The round button offers another task.</summary>
+sealed class DailyTaskUI : Panel
+{
+    public const float Width = 286, Height = 236;
+
+    readonly Element front, back;
+    readonly Picture picture;
+    readonly Label description, info;
+    readonly ProgressBar progress;
+    readonly Icon star;
+    readonly Button replaceButton;
+    DailyTask? task;
+
+    public DailyTaskUI(string name, SceneObject parent, Action<DailyTask> replace) : base(name, parent, Theme.Tile)
+    {
+        Size = new(Width, Height);
+        front = new Element("Front", this).Fill();
+        var well = new Panel("Well", front, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 108, 10, 10);
+        picture = new Picture("Picture", well).Centre(At.Middle, 104, 104);
+        star = new Icon("Star", well, Icons.GoldStar) { Stands = true }.Centre(At.TopLeft, 62, 62, 32, 30);
+        description = new Label("Text", front, Theme.Bold(17)) { Wraps = true }.Strip(0, 60, 124, 12);
+        progress = new ProgressBar("Progress", front).Strip(1, 28, -14, 16);
+        back = new Element("Back", this) { Active = false }.Fill();
+        info = new Label("Info", back, Theme.Sentence) { Wraps = true }.Fill(18, 14, 18, 40);
+        new Label("Hint", back, Theme.Small).Says("DAILY_QUESTS/TAP_TO_FLIP").Strip(1, 24, -10, 10);
+        new Button("Flip", this) { Look = null, Clicked = Flip }.Fill();
+        replaceButton = new Button("Replace", this, Theme.Blue) { IsRound = true, Icon = DailyIcons.Swap, Clicked = () => { if (task is { } shown) replace(shown); } }.Pin(At.TopRight, 44, 44, -14, 14);
+    }
+
+    /// <summary>On the canvas.</summary>
+    public System.Numerics.Vector2 GetStarPosition() => star.Area.Centre;
+
+    public void UpdateStatus(DailyTask task, bool canReplace)
+    {
+        if (this.task != task && back.Active) ShowSide(isBack: false);
+        this.task = task;
+        (picture.Model, description.Text, info.Text) = (task.Picture(), task.GetDescription(), task.GetInfo());
+        (progress.Value, progress.Text) = ((float)task.taskProgressCounter / task.TaskProgressGoal, task.GetProgressString());
+        (star.Active, replaceButton.Active, Style) = (task.IsCompleted, canReplace, task.IsCompleted ? Theme.GiftTile : Theme.Tile);
+    }
+
+    /// <summary>Turns over to another task.</summary>
+    public void Change(Action show)
+    {
+        SoundsController.Instance.PlayMagicPoof2();
+        Squeeze(show);
+    }
+
+    void Flip()
+    {
+        SoundsController.Instance.PlayPatientCardOpen();
+        NotificationCenter.Instance.DailyQuestCardFlipped.Invoke(new BaseNotificationEventArgs());
+        Squeeze(() => ShowSide(!back.Active));
+    }
+
+    void ShowSide(bool isBack) => (front.Active, back.Active) = (!isBack, isBack);
+
+    void Squeeze(Action atHalf)
+    {
+        var isDone = false;
+        this.Animate(0.3f, t =>
+        {
+            Zoom = 1 - 0.14f * MathF.Sin(t * MathF.PI);
+            Alpha = 1 - 0.7f * MathF.Sin(t * MathF.PI);
+            if (t < 0.5f || isDone) return;
+            isDone = true;
+            atHalf();
+        }, channel: nameof(Zoom));
+    }
+
+    public void Bounce() => star.Animate(Pace.Appear, t => star.Zoom = t, Ease.Pop, channel: nameof(Zoom));
+}

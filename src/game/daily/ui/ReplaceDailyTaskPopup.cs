@@ -1,0 +1,63 @@
+using Wendmoor.Art;
+using static Wendmoor.LiveOps.AdsController.AdType;
+
+namespace Wendmoor.Daily;
+
+/// <summary>Another task in place of one that the player doesn't like: the first of a day for a film, if there is one, the others for diamonds.</summary>
+sealed class ReplaceDailyTaskPopup : UIElement
+{
+    Picture picture = null!;
+    Label taskInfo = null!;
+    Button buy = null!;
+    DailyTask? currentDailyTask;
+    bool isAdAvailable;
+
+    static DailyQuestController Quests => AllFeatures.Of<EveryDay>().Quests;
+
+    public override UIElementType uiElementType => UIElementType.replaceDailyTask;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(500, 430, "DAILY_QUESTS/DQ_CHANGE_TASK_TITLE");
+        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 140, 16, 16);
+        picture = new Picture("Picture", well).Centre(At.Middle, 130, 130);
+        taskInfo = new Label("Task", sheet, Theme.Bold(19)) { Wraps = true }.Strip(0, 52, 164, 24);
+        new Label("Question", sheet, Theme.Sentence) { Wraps = true }.Says("DAILY_QUESTS/REPLACE_INFO").Strip(0, 44, 218, 24);
+        buy = new Button("Replace", sheet) { TextSize = Theme.MainButtonText, Clicked = BuyTaskReplacement }.Pin(At.Bottom, 240, 60, 0, -18);
+    }
+
+    public void Open(DailyTask task)
+    {
+        currentDailyTask = task;
+        (picture.Model, taskInfo.Text) = (task.Picture(), task.GetDescription());
+        CheckAdsAvailability();
+        Show();
+    }
+
+    static bool IsFilmOffered => Quests.GetReplacementCost() == 1 && AdsController.instance.IsAdAvailable(rewarded_ad_dailyquest);
+
+    void CheckAdsAvailability()
+    {
+        isAdAvailable = IsFilmOffered;
+        (buy.Look, buy.Icon, buy.Text) = isAdAvailable ? (Theme.Green, SettingsIcons.Film, Texts.Get("FREE")) : (Theme.Violet, Icons.Diamond, Texts.Number(Quests.GetReplacementCost()));
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (IsVisible && isAdAvailable != IsFilmOffered) CheckAdsAvailability();
+    }
+
+    void BuyTaskReplacement()
+    {
+        if (currentDailyTask is not { } task) return;
+        if (isAdAvailable) AdsController.instance.ShowAd(rewarded_ad_dailyquest, () => Replace(task));
+        else new DiamondOffer(Quests.GetReplacementCost(), EconomySource.DailyQuestTaskReplace) { Stands = () => IsVisible && currentDailyTask == task && Quests.CanReplace(task), Deliver = () => Replace(task) }.Take(this);
+    }
+
+    void Replace(DailyTask task)
+    {
+        Quests.ReplaceCurrentDailyTask(task);
+        if (IsVisible && currentDailyTask == task) Exit();
+    }
+}

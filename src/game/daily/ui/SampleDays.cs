@@ -1,0 +1,55 @@
+using static Wendmoor.Progress.DailyTask;
+
+namespace Wendmoor.Daily;
+
+/// <summary>Made-up days for the gallery.</summary>
+static class SampleDays
+{
+    static EveryDay Feature => AllFeatures.Of<EveryDay>();
+
+    public static IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    [
+        ("quests", static hub => Open(hub, day: 3)),
+        ("quests-done", static hub =>
+        {
+            Open(hub, day: 1);
+            foreach (var task in Feature.Quests.GetCurrentDailyQuest.taskCollection) Do(task);
+        }),
+        ("quests-week", static hub => hub.Popup<DailyQuestWeeklyUI>().Open(Week(DailyQuestSynchronizer.DaysOfWeek), RewardPackage.ForWeek(Week(DailyQuestSynchronizer.DaysOfWeek)))),
+        ("quests-replace", static hub => hub.Popup<ReplaceDailyTaskPopup>().Open(new DailyTask(DailyTaskType.TapTheDear, 10))),
+        ("calendar", static hub =>
+        {
+            Feature.Calendar.LoadFromString(null);
+            EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Calendar);
+        }),
+        ("present", static hub => hub.Popup<PresentPopUp>().Open(Texts.Get("PRESENT/TITLE"), "Box(premiumBox)", RewardPackage.ForSevenDays().RewardListInPackage)),
+    ];
+
+    static void Open(HospitalUIController hub, int day)
+    {
+        var now = ServerTime.time.GetUnixServerTime();
+        Feature.Quests.LoadFromString(SaveText.Join(';', now + (DailyQuestSynchronizer.DaysOfWeek - day) * 86_400 - 30_000, day, 1, SaveText.Join('?', Week(day).Select(static quest => quest.SaveToString())), "PatientTalk?RotateDecorations", ""));
+        EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Quests);
+    }
+
+    static DailyQuest[] Week(int days)
+    {
+        var week = new DailyQuestGenerator().GenerateDailyQuestesForEntireWeek();
+        for (var day = 0; day < days; day++)
+        {
+            (week[day].isStarAnimationNeeded, week[day].isSwitchDayAnimationNeeded) = (false, false);
+            for (var task = 0; task < DailyQuest.TASK_PER_DAILY_QUEST - day % 3; task++) Finish(week[day], task);
+        }
+        if (days < week.Length) Finish(week[days], 0);
+        week[0].IsDailyQuestRewardPackageClaimed = true;
+        return week;
+    }
+
+    static void Finish(DailyQuest quest, int slot)
+    {
+        var task = quest.taskCollection[slot];
+        quest.AssignTaskToDailyQuest(slot, new DailyTask(task.taskType, task.TaskProgressGoal, task.doctorRoomTag, task.TaskProgressGoal));
+    }
+
+    static void Do(DailyTask task) => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal, task.taskType, task.doctorRoomTag ?? ""));
+}

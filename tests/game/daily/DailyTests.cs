@@ -1,0 +1,266 @@
+using Wendmoor.Daily;
+using static Wendmoor.Progress.DailyTask;
+
+namespace Wendmoor.Tests;
+
+/// <summary>Weeks of players who come when they like, with clocks that do what they like.</summary>
+public sealed class DailyTests : IDisposable
+{
+    sealed class Calendar : TimeProvider
+    {
+        public DateTimeOffset Now = new(2026, 3, 2, 18, 0, 0, TimeSpan.Zero);
+        public int Zone;
+        public override DateTimeOffset GetUtcNow() => Now;
+        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.CreateCustomTimeZone("here", TimeSpan.FromHours(Zone), "here", "here");
+    }
+
+    readonly Calendar calendar = new();
+    readonly Engine engine;
+    readonly GameState player;
+    readonly List<LogLine> log = [];
+
+    public DailyTests()
+    {
+        Log.ListenHere(log.Add);
+        engine = new Engine(calendar);
+        player = new SceneObject("Player").Add<GameState>();
+        player.hospitalLevel = 20;
+        Rewards.LoadFromString(null);
+    }
+
+    public void Dispose()
+    {
+        engine.Dispose();
+        Log.ListenHere(null);
+        Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
+    }
+
+    static EveryDay Feature => AllFeatures.Of<EveryDay>();
+    static DailyQuestController Quests => Feature.Quests;
+    static DailyRewardController Rewards => Feature.Calendar;
+
+    static void Do(DailyTask task) => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal, task.taskType, task.doctorRoomTag ?? ""));
+
+    /// <summary>The program ends and starts again, with nothing but the record.</summary>
+    static void Restart()
+    {
+        var record = new Save { DailyQuest = Quests.Week.SaveToString(), dailyRewardSave = Rewards.SaveToString() ?? [] };
+        Quests.LoadFromString(record.DailyQuest);
+        Rewards.LoadFromString(record.dailyRewardSave);
+        Assert.Equal(record.DailyQuest, Quests.Week.SaveToString());
+        Assert.Equal(record.dailyRewardSave, Rewards.SaveToString());
+    }
+
+    void Pass(double days)
+    {
+        calendar.Now = calendar.Now.AddDays(days);
+        for (var i = 0; i < 40; i++) engine.Step();
+    }
+
+    // Quests --------------------------------------------------------------------------------------------------------------
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(7)]
+    public void Each_day_pays_once_and_each_week_leads_to_the_next(int everyDays)
+    {
+        Quests.FirstWeeklyStart();
+        var (played, summaries) = (0, 0);
+        for (var day = 0; day < 42; day += everyDays)
+        {
+            if (Quests.isWeekPassed)
+            {
+                summaries++;
+                Quests.ClaimRewardWeekly(RewardPackage.ForWeek(Quests.GetAllDailyQuests));
+            }
+            foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) Do(task);
+            var (today, coins) = (Quests.Week.DayCounter, player.GetCoinAmount());
+            Assert.Equal(RewardPackage.RewardQuality.Starx3, Quests.ClaimRewardForQuest(today)?.PackageRewardQuality);
+            Assert.Equal(coins + 50 * today + 50, player.GetCoinAmount());
+            Restart();
+            Assert.Null(Quests.ClaimRewardForQuest(today));
+            Assert.Equal(coins + 50 * today + 50, player.GetCoinAmount());
+            played++;
+            Pass(everyDays);
+        }
+        Assert.Equal(42 / everyDays, played);
+        Assert.Equal(5, summaries);
+    }
+
+    [Fact]
+    public void A_clock_that_was_set_back_pays_no_day_twice_and_stops_no_week()
+    {
+        Quests.FirstWeeklyStart();
+        foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) Do(task);
+        Assert.NotNull(Quests.ClaimRewardForQuest(0));
+        Pass(1);
+        Pass(-1);
+        Assert.Null(Quests.ClaimRewardForQuest(0));
+        // Back by years: the week goes on from here.
+        Pass(-1000);
+        Restart();
+        Assert.InRange(Quests.TimeTillNextDay, 80_000, 86_400);
+        for (var day = 1; day < 7; day++)
+        {
+            Pass(1);
+            Assert.Equal(day, Quests.Week.DayCounter);
+        }
+        Pass(1);
+        Assert.True(Quests.isWeekPassed);
+        // The summary is owed, whatever the clock says.
+        Pass(-3);
+        Assert.True(Quests.isWeekPassed);
+    }
+
+    [Fact]
+    public void Days_pass_by_themselves_while_the_game_is_open()
+    {
+        Quests.FirstWeeklyStart();
+        var first = Quests.GetCurrentDailyQuest.taskCollection[1];
+        Pass(1);
+        Assert.Equal(1, Quests.Week.DayCounter);
+        Do(first);
+        Assert.False(first.IsCompleted);
+        Do(Quests.GetCurrentDailyQuest.taskCollection[0]);
+        Assert.Equal(1, Quests.GetCurrentDailyQuest.GetCompletedTasksCount());
+        // One star is not today's reward, but tomorrow it is yesterday's.
+        Assert.Null(Quests.ClaimRewardForQuest(1));
+        Pass(1);
+        Assert.Equal(RewardPackage.RewardQuality.Starx1, Quests.ClaimRewardForQuest(1)?.PackageRewardQuality);
+    }
+
+    [Fact]
+    public void A_week_asks_only_for_what_can_be_done()
+    {
+        for (var level = 10; level < 40; level += 3)
+        {
+            player.hospitalLevel = level;
+            var (generator, doable) = (new DailyQuestGenerator(), AllFeatures.DailyTasks);
+            foreach (var isFirst in new[] { true, false })
+            {
+                var week = isFirst ? generator.GenerateDailyQuestsForFirstWeekEver() : generator.GenerateDailyQuestesForEntireWeek();
+                foreach (var quest in week)
+                {
+                    Assert.Equal(3, quest.taskCollection.Select(static task => task.taskType).Distinct().Count());
+                    Assert.All(quest.taskCollection, task => Assert.True(doable.Contains(task.taskType) && DailyTaskDataBase.Current.Of(task.taskType)!.MinimumLevel <= level, $"level {level}: {task.taskType}"));
+                }
+                Assert.Equal(isFirst, week[0].taskCollection[0].taskType == DailyTaskType.UnlockDailyQuests);
+                Assert.Equal(isFirst, week.Any(static quest => quest.taskCollection.Any(static task => DailyTaskDataBase.Current.Of(task.taskType)!.OnlyOnce)));
+            }
+        }
+    }
+
+    [Fact]
+    public void Another_task_costs_more_each_time_and_a_done_one_stays()
+    {
+        Quests.FirstWeeklyStart();
+        Pass(1);
+        var prices = new List<int>();
+        for (var i = 0; i < 11; i++)
+        {
+            prices.Add(Quests.GetReplacementCost());
+            Quests.GetCurrentDailyQuest.replacementTaskCounter++;
+        }
+        Assert.Equal([1, 5, 10, 15, 20, 25, 31, 36, 42, 50, 50], prices);
+        var (old, done) = (Quests.GetCurrentDailyQuest.taskCollection[1], Quests.GetCurrentDailyQuest.taskCollection[2]);
+        Quests.ReplaceCurrentDailyTask(old);
+        Assert.NotEqual(old.taskType, Quests.GetCurrentDailyQuest.taskCollection[1].taskType);
+        Do(done);
+        Assert.False(Quests.CanReplace(done));
+        Restart();
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("soon;2;1;;;")]
+    [InlineData("1772000000;99;-4;TapTheDear!x!10^^Moon!1!2;?;")]
+    [InlineData("1772000000;2;1;TapTheDear!2!10^CurePatientsForGivenDoctor!0!3!RedDoc^LevelUp!1!1^False^True^True")]
+    public void Every_record_gives_a_week_that_can_be_played(string text)
+    {
+        Quests.LoadFromString(text);
+        if (Quests.IsFirstStart) Quests.FirstWeeklyStart();
+        if (Quests.isWeekPassed) Quests.ClaimRewardWeekly([]);
+        Assert.All(Quests.GetAllDailyQuests, static quest => Assert.DoesNotContain(quest.taskCollection, static task => task.taskType == DailyTaskType.Default));
+        Restart();
+    }
+
+    // The calendar --------------------------------------------------------------------------------------------------------
+
+    /// <summary>How many days were taken when the player comes so often, and whether any week reached its box.</summary>
+    [Theory]
+    [InlineData(1, 28, 4)]
+    [InlineData(2, 14, 0)]
+    [InlineData(7, 4, 0)]
+    public void The_calendar_pays_each_visit_once(int everyDays, int taken, int boxes)
+    {
+        for (var day = 0; day < 28; day += everyDays)
+        {
+            var today = Rewards.GetCurrentDayInWeek();
+            if (Rewards.CollectRewardForDay(today, fromAdd: false) is { } reward)
+            {
+                taken--;
+                if (reward is BundleGiftableResource) boxes--;
+            }
+            Restart();
+            Assert.Null(Rewards.CollectRewardForDay(today, fromAdd: false));
+            Pass(everyDays);
+        }
+        Assert.Equal((0, 0), (taken, boxes));
+    }
+
+    [Fact]
+    public void Yesterday_can_be_fetched_and_more_begins_the_week_anew()
+    {
+        Rewards.CollectRewardForDay(0, fromAdd: false);
+        Pass(2);
+        Assert.Equal(2, Rewards.GetCurrentDayInWeek());
+        Assert.Null(Rewards.CollectRewardForDay(1, fromAdd: false));
+        Assert.NotNull(Rewards.CollectRewardForDay(1, fromAdd: true));
+        Assert.Null(Rewards.CollectRewardForDay(1, fromAdd: true));
+        Pass(3);
+        Assert.Equal(0, Rewards.GetCurrentDayInWeek());
+        Assert.True(Rewards.IsSomethingThere);
+    }
+
+    [Fact]
+    public void Journeys_and_clocks_pay_nothing_twice_and_break_no_streak()
+    {
+        for (var day = 0; day < 5; day++)
+        {
+            Assert.NotNull(Rewards.CollectRewardForDay(Rewards.GetCurrentDayInWeek(), fromAdd: false));
+            // To the west and back: yesterday again, and then today again.
+            foreach (var zone in new[] { -11, 0 })
+            {
+                calendar.Zone = zone;
+                Pass(0);
+                Restart();
+                Assert.False(Rewards.IsSomethingThere && zone == 0);
+            }
+            Pass(1);
+            Assert.Equal(day + 1, Rewards.GetCurrentDayInWeek());
+        }
+        // Years back: today's is taken, tomorrow the week goes on.
+        Rewards.CollectRewardForDay(5, fromAdd: false);
+        Pass(-900);
+        Restart();
+        Assert.Equal((5, false), (Rewards.GetCurrentDayInWeek(), Rewards.IsSomethingThere));
+        Pass(1);
+        Assert.IsType<BundleGiftableResource>(Rewards.CollectRewardForDay(6, fromAdd: false));
+    }
+
+    [Fact]
+    public void A_calendar_with_the_dates_of_another_machine_goes_on()
+    {
+        Rewards.CollectRewardForDay(0, fromAdd: false);
+        var record = Rewards.SaveToString()!;
+        Assert.Equal("2026-03-02", record[0]);
+        (record[0], record[3]) = ("03/01/2026 00:00:00", "coin;||1#coin2!nonsense");
+        Rewards.LoadFromString(record);
+        Assert.Equal(1, Rewards.GetCurrentDayInWeek());
+        Assert.True(Rewards.IsClaimed(0));
+        player.hospitalLevel = 10;
+        Rewards.LoadFromString(record);
+        Assert.Null(Rewards.SaveToString());
+    }
+}
