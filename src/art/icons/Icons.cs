@@ -59,6 +59,11 @@ public static class Icons
         Path("M 30 58 L 35 63 L 43 53 L 43 57 L 35 68 L 30 63 Z", 0x44B03A, 1), Block(49, 58, 22, 4, 0xA9BCDB, 1),
         Block(32, 75, 8, 3, 0xCBD8EC, 1), Block(49, 75, 16, 3, 0xCBD8EC, 1));
 
+    /// <summary>A target with an arrow in its middle.</summary>
+    public static readonly IconArt Target = new(
+        Disc(46, 57, 39, 0xA82A2F), Disc(46, 54, 39, Fill.Of(0xFF8A7A, 0xF2514B)), Disc(46, 54, 29, Colour.White), Disc(46, 54, 19, Fill.Of(0xFF8A7A, 0xF2514B)), Disc(46, 54, 9, Colour.White),
+        Path("M 42 52 L 74 20 L 80 26 L 48 58 Z", Fill.Of(0xC98B57, 0x8F4524), 1), Path("M 70 24 L 72 10 L 84 2 L 86 14 L 98 16 L 90 28 L 76 30 Z", Fill.Of(0xFFE27A, 0xFFB41F), 2));
+
     public static readonly IconArt Gift = new(
         Block(16, 46, 68, 42, Fill.Of(0xFF8FA8, 0xEE5C80), 4), Block(12, 32, 76, 16, Fill.Of(0xFFA5BA, 0xF7708F), 4),
         Block(43, 30, 14, 61, Fill.Of(0xFFE680, 0xFFC02E), 1),

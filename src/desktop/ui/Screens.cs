@@ -1,6 +1,7 @@
 using Wendmoor.Art;
 using Wendmoor.Balance;
 using Wendmoor.Core;
+using Wendmoor.Goals;
 using Wendmoor.Hospital;
 using Wendmoor.Lab;
 using Wendmoor.Medicines;
@@ -18,6 +19,8 @@ static class Screens
         ["main"] = engine => Hospital(engine),
         ["elements"] = Elements,
         ["main-full"] = FullMainScreen,
+        ["goals"] = engine => { Goals(Player(engine, 14), areClaimed: false); Wait(engine, 2); },
+        ["goals-done"] = engine => { Goals(Player(engine, 14), areClaimed: true); Wait(engine, 2); },
         ["toast"] = engine => { Hospital(engine); MessageController.instance!.ShowMessage("Elixir delivered. The doctor says thank you!"); Wait(engine, 0.4f); },
         ["exit"] = engine => { Hospital(engine).ExitPopUp.Show(); Wait(engine, 2); },
         ["question"] = engine => { Hospital(engine).Popup<MessageBoxController>().Ask("Shall the gardener plant roses here?", MessageBoxController.Answer.Yes | MessageBoxController.Answer.No); Wait(engine, 2); },
@@ -84,18 +87,25 @@ static class Screens
         Wait(engine, 1);
     }
 
+    static void Goals(HospitalUIController hub, bool areClaimed)
+    {
+        LevelGoals.Sample(areClaimed ? 5 : 2, areClaimed);
+        hub.ObjectivesPanel!.SlideIn(0);
+    }
+
     /// <summary>Every button that a late player's main screen may hold, and the list of goals.</summary>
     static void FullMainScreen(Engine engine)
     {
-        var screen = Hospital(engine).MainScreen;
+        var hub = Player(engine, 30);
+        var screen = hub.MainScreen;
         screen.AddButton(HudPlace.BottomLeft, "Boosters", Theme.Violet, Icons.Energy, "BUILD", () => { });
         screen.AddButton(HudPlace.BottomLeft, "Boxes", Theme.Orange, Icons.Gift, "FRIENDS", () => { }).Badge.Count = 2;
         screen.AddButton(HudPlace.BottomRight, "Maternity", Theme.Green, Icons.Clinic, "MATERNITY_CENTER", () => { });
         foreach (var (name, icon) in new[] { ("Event", Icons.GoldStar), ("Offer", Icons.Clock), ("Starter", Icons.Diamond), ("Promotion", Icons.Star), ("Loot", Icons.Gift) })
             screen.AddButton(HudPlace.Right, name, Theme.Orange, icon, "QUESTS", () => { });
         foreach (var name in (string[])["Hints", "Calendar", "Mail", "Market"]) screen.AddButton(HudPlace.Left, name, Theme.Blue, Icons.Flask, "FRIENDS", () => { });
-        new Panel("Sheet", screen.AddPanel(HudPlace.Left, "Goals", 250, 130), Theme.Tile).Fill();
-        Wait(engine, 1);
+        Goals(hub, areClaimed: false);
+        Wait(engine, 2);
     }
 
     static void Stock(Engine engine)

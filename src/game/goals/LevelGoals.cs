@@ -18,6 +18,25 @@ public sealed class LevelGoals : Feature
         Goals.List.Deinitialize();
     }
 
+    public override void Show(HospitalUIController hub) => hub.ObjectivesPanel = new ObjectivesPanelUI(hub, Goals, () => !Campaigns.hintSystemEnabled);
+
+    public override IEnumerable<(string, Action<HospitalUIController>)> Screens => [("goals-explained", static hub => hub.Popup<ObjectivesInfoPopup>().Open(Sample(reached: 1)))];
+
+    /// <summary>A made-up list, to look at without playing.</summary>
+    public static ObjectiveController Sample(int reached, bool areClaimed = false)
+    {
+        var list = AllFeatures.Of<LevelGoals>();
+        list.Campaigns.hintSystemEnabled = false;
+        string[] goals =
+        [
+            "BuildRotatableObjective!0!0!1!Coin^49^False!NoseLab", "CurePatientDoctorRoomObjective!0!0!12!Coin^49^False!SingleRoom!BlueDoc",
+            "CurePatientHospitalRoomObjective!3!3!8!Coin^49^False!AnyPatient", "CurePatientHospitalRoomObjective!1!1!4!Coin^49^False!RandomGender!1", "LevelUpObjective!0!0!1!Coin^49^False",
+        ];
+        list.Goals.List.LoadFromString($"13#True#{string.Join('?', goals).Replace("False", $"{areClaimed}")}##True");
+        foreach (var goal in list.Goals.List.Objectives.Take(reached)) goal.CompleteGoal();
+        return list.Goals;
+    }
+
     public override void Read(Arrival arrival)
     {
         Campaigns.SetCampaignConfigs(arrival.Save.CampaignConfigs);

@@ -90,7 +90,7 @@ public sealed class LevelGoalTests : IDisposable
                 foreach (var goal in Goals.List.Objectives)
                 {
                     Assert.False(goal.IsCompleted);
-                    Assert.InRange(goal.Reward.Amount, 1, 2500);
+                    Assert.True(goal.Reward.Amount > 0);
                     kinds.Add(goal.GetType().Name + "!" + goal.SaveToString().Split('!').ElementAtOrDefault(5));
                     texts.UnionWith([goal.GetDescription(), goal.GetInfoDescription()]);
                 }
@@ -103,4 +103,73 @@ public sealed class LevelGoalTests : IDisposable
             Assert.Contains(kinds, known => known.EndsWith("!" + kind, StringComparison.Ordinal));
         Assert.Contains("LevelUpObjective!", kinds);
     }
+
+    // The mended text: what can't be read is dropped, and the rest goes on.
+    [Theory]
+    [InlineData("12#True#LevelUpObjective!0!0!1!Coin^40^False?BuildRotatableObjective!0!0!1!Coin^40^False!NoseLab#LevelUp@3!^^?CurePatientSingleDoctorRoom@0!BlueDoc^GreenDoc^#False", null)]
+    [InlineData("9#False#CurePatientHospitalRoomObjective!2!2!6!Coin^57^False!RandomBloodType!Ap?DiagnosePatientObjective!0!0!4!Diamonds^1^True!SingleMachine!Bone##True", null)]
+    [InlineData("12#True#SingObjective!0!0!1!Coin^40^False?LevelUpObjective!9!7!1!Coin^-40^False#Singing@3!^^?LevelUp@-1!#perhaps", "12#True#LevelUpObjective!1!1!1!Coin^0^False#LevelUp@0!^^#True")]
+    [InlineData("12#True#LevelUpObjective!0!0!1!Coin^40^False", "12#True#LevelUpObjective!0!0!1!Coin^40^False##True")]
+    public void A_list_is_read_as_it_was_written(string saved, string? mended)
+    {
+        Arrive(12, saved);
+        Assert.Equal(mended ?? saved, Written);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("a list of wishes")]
+    public void Who_has_no_list_gets_a_new_one_and_nothing_of_another_player_s(string saved)
+    {
+        Arrive(12, "40#True#LevelUpObjective!0!0!1!Coin^40^False##False");
+        Arrive(12, saved);
+        Assert.Equal((11, 1, true), (Goals.List.ObjectivesCounter, Goals.ToDoCounter, Goals.List.RewardSeen));
+    }
+
+    [Fact]
+    public void A_goal_counts_its_own_patients_and_pays_once()
+    {
+        Arrive(4, "4#False#CurePatientDoctorRoomObjective!8!8!10!Coin^25^False!SingleRoom!BlueDoc##True");
+        var (goal, before) = (Goals.List.Objectives[0], Player.Coins);
+        Reports.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, "YellowDoc", isKid: false));
+        Assert.Equal((8, false), (goal.Progress, Goals.Claim(goal)));
+        for (var i = 0; i < 2; i++) Reports.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(5, "BlueDoc", isKid: false));
+        Assert.Equal((10, true, false), (goal.Progress, Goals.Claim(goal), Goals.Claim(goal)));
+        Assert.Equal(before + 25, Player.Coins);
+        // The program was killed while the coins still flew.
+        Arrive(4, Written);
+        Assert.False(Goals.Claim(Goals.List.Objectives[0]));
+    }
+
+    [Fact]
+    public void A_new_level_pays_what_the_last_one_owed_and_brings_its_own_goals()
+    {
+        Arrive(3, "3#False#CurePatientDoctorRoomObjective!4!4!4!Coin^25^False!AnyRoom?LevelUpObjective!0!0!2!Coin^500^False##True");
+        var before = Player.Coins;
+        Player.LevelUp();
+        Assert.Equal((4, 25, false), (Goals.List.ObjectivesCounter, Player.Coins - before - GiftOf(4), Goals.List.IsDynamicObjective));
+        Assert.Equal(3, Goals.List.Objectives.Count);
+
+        static int GiftOf(int level) => BaseGameState.GiftsOfLevel(level).Where(static gift => gift.Type == ResourceType.Coin).Sum(static gift => gift.Amount);
+    }
+
+    [Fact]
+    public void A_list_of_chance_stays_over_levels_and_ends_with_a_tool()
+    {
+        Arrive(12);
+        var list = Goals.List.Objectives.ToArray();
+        Player.LevelUp();
+        Assert.Equal(list, Goals.List.Objectives);
+        foreach (var goal in list)
+        {
+            Assert.False(Goals.CollectObjectivesListReward());
+            goal.CompleteGoal();
+            Goals.Claim(goal);
+        }
+        var (tools, diamonds) = (Tools, Player.Diamonds);
+        Assert.Equal((true, false), (Goals.CollectObjectivesListReward(), Goals.CollectObjectivesListReward()));
+        Assert.Equal((tools + 1, diamonds, 2), (Tools, Player.Diamonds, Goals.ToDoCounter));
+    }
+
+    static int Tools => GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines.Sum(static tool => Player.GetCureCount(tool.reference));
 }

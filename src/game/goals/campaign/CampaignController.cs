@@ -15,7 +15,7 @@ public sealed class CampaignController(ObjectiveParser goals)
     readonly OrderedDictionary<string, string> campaigns = [];
 
     /// <summary>No goals are in force: there is nothing to show.</summary>
-    public bool hintSystemEnabled { get; private set; } = true;
+    public bool hintSystemEnabled { get; internal set; } = true;
 
     public void SetCampaignConfigs(string? saved)
     {

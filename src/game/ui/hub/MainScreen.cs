@@ -57,7 +57,7 @@ public sealed class MainScreen
     /// <summary>Everything that slides away while the main screen is hidden, with the way out that it takes.</summary>
     internal IEnumerable<(Element Part, Vector2 WayOut)> Parts =>
     [
-        (LevelBar, new(0, -110)), (edges[HudPlace.Left], new(-340, 0)), (edges[HudPlace.Right], new(340, 0)),
+        (LevelBar, new(0, -110)), (edges[HudPlace.Left], new(-400, 0)), (edges[HudPlace.Right], new(400, 0)),
         (edges[HudPlace.BottomLeft], new(0, 180)), (edges[HudPlace.BottomRight], new(0, 180)),
     ];
 

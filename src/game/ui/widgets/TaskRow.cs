@@ -10,27 +10,32 @@ public sealed class TaskRow : Panel
     readonly ProgressBar progress;
     readonly Button claim;
     readonly Element reward;
+    readonly Icon check;
 
     public TaskRow(string name, SceneObject parent, IconArt icon, IconArt rewardIcon, int rewardAmount) : base(name, parent, Theme.Tile)
     {
         this.Stretched(84);
         new Icon("Icon", this, icon).Pin(At.Left, 54, 54, 16, -2);
-        text = new Label("Text", this, Theme.Bold(16)) { Align = Align.Left }.Fill(84, 8, 160, 42);
-        progress = new ProgressBar("Progress", this).Fill(84, 46, 160, 14);
+        text = new Label("Text", this, Theme.Bold(16)) { Align = Align.Left, Wraps = true }.Fill(84, 5, 160, 37);
+        progress = new ProgressBar("Progress", this).Fill(84, 49, 160, 12);
         reward = new Element("Reward", this) { Layout = Platform.Ui.Layout.Row(6, along: Align.Centre) }.Pin(At.Right, 130, 44, -16, -2);
         new Icon("Icon", reward, rewardIcon).Sized(38, 38);
         new Label("Amount", reward, Theme.Bold(20)) { Text = Texts.Number(rewardAmount), Fits = Fit.Width }.Sized(0, 30);
         claim = new Button("Claim", this, Theme.Green) { Text = Texts.Number(rewardAmount), Icon = rewardIcon, Active = false }.Pin(At.Right, 130, 50, -16, -2);
+        check = new Icon("Check", this, Signs.Check) { Recolour = Theme.Green.Face, Active = false }.Centre(At.Right, 44, 44, -81, -2);
     }
 
     /// <summary>Hands the reward over; called only for a task that is done.</summary>
     public Action? Claimed { set => claim.Clicked = value; }
 
+    /// <summary>A done task is only ticked off: its reward is handed over in another place, or was.</summary>
+    public bool IsClaimedElsewhere { get; set; }
+
     public void Show(string task, int done, int wanted)
     {
         text.Text = task;
         (progress.Value, progress.Text) = (wanted > 0 ? (float)done / wanted : 1, $"{Texts.Number(Math.Min(done, wanted))} / {Texts.Number(wanted)}");
-        claim.Active = done >= wanted;
-        reward.Active = !claim.Active;
+        var isDone = done >= wanted;
+        (claim.Active, check.Active, reward.Active) = (isDone && !IsClaimedElsewhere, isDone && IsClaimedElsewhere, !isDone);
     }
 }

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Goals;
+
+/// <summary>A goal in the panel. When it has been reached, a button hands its reward over.</summary>
+sealed class ObjectiveUI : Panel
+{
+    public const float Height = 70;
+
+    const float Notice = 0.5f;
+
+    readonly Label description;
+    readonly ProgressBar progress;
+    readonly Icon reward, check;
+    readonly Label amount;
+    readonly Button claim;
+
+    public ObjectiveUI(Element list, Objective goal) : base("Goal", list, Theme.Tile)
+    {
+        objective = goal;
+        this.Stretched(Height);
+        description = new Label("Text", this, Theme.Body(15, Theme.Text)) { Align = Align.Left, Wraps = true }.Fill(12, 4, 98, 29);
+        progress = new ProgressBar("Progress", this).Fill(10, 42, 98, 7);
+        var art = goal.Reward.RewardType == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin;
+        reward = new Icon("Reward", this, art).Centre(At.Right, 32, 32, -46, -12);
+        amount = new Label("Amount", this, Theme.Bold(16)).Centre(At.Right, 80, 22, -46, 16);
+        claim = new Button("Claim", this, Theme.Green) { Icon = art, TextSize = 18 }.Centre(At.Right, 82, 46, -49, -1);
+        check = new Icon("Done", this, Signs.Check) { Recolour = Theme.Green.Face }.Centre(At.Right, 40, 40, -46, 0);
+        description.Localise(() => description.Text = goal.GetDescription());
+        Refresh();
+    }
+
+    public Objective objective { get; }
+
+    public Vector2 RewardPlace => claim.Area.Centre;
+
+    /// <summary>What a tap on the reward does.</summary>
+    public Action? Claimed { set => claim.Clicked = value; }
+
+    /// <summary>Shows what the player has seen before, and then how far it has come since.</summary>
+    public void Refresh()
+    {
+        Show(objective.ProgressUI);
+        if (objective.ProgressUI == objective.Progress) return;
+        var from = (float)objective.ProgressUI / objective.ProgressObjective;
+        objective.RefreshProgressUI();
+        progress.Animate(Pace.Roll, t => progress.Value = float.Lerp(from, (float)objective.Progress / objective.ProgressObjective, t), Ease.Soft, Notice, nameof(progress.Value))
+            .Done = () => Show(objective.Progress);
+    }
+
+    void Show(int done)
+    {
+        var isReached = done >= objective.ProgressObjective;
+        (progress.Value, progress.Text) = ((float)done / objective.ProgressObjective, $"{Texts.Number(done)} / {Texts.Number(objective.ProgressObjective)}");
+        amount.Text = claim.Text = Texts.Number(objective.Reward.Amount);
+        var appears = isReached && !objective.Reward.Claimed && !claim.Active;
+        (claim.Active, check.Active) = (isReached && !objective.Reward.Claimed, isReached && objective.Reward.Claimed);
+        reward.Active = amount.Active = !isReached;
+        Style = check.Active ? Theme.BlueTile : claim.Active ? Theme.GiftTile : Theme.Tile;
+        if (appears) claim.Animate(Pace.Appear, t => claim.Zoom = t, Ease.Pop, channel: nameof(Zoom));
+    }
+}

@@ -1,0 +1,43 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Goals;
+
+/// <summary>Tells of each goal of a list what is to be done and where, and what the whole list brings.</summary>
+sealed class ObjectivesInfoPopup : UIElement
+{
+    ScrollView scrollRect = null!;
+
+    public override UIElementType uiElementType => UIElementType.objectivesInfo;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(660, 560);
+        scrollRect = new ScrollView("List", sheet).Fill(14, 12, 14, 76);
+        scrollRect.Content.Layout = Layout.Column(8, new Insets(2, 2, 6, 6));
+        var whole = new Panel("List reward", sheet, Theme.GiftTile) { BlocksPointer = false }.Strip(1, 52, -14, 14);
+        new Icon("Present", whole, Icons.Gift).Pin(At.Left, 40, 40, 12, -2);
+        new Label("Text", whole, Theme.Bold(16, Theme.TextGift)) { Align = Align.Left }.Says("LEVEL_GOAL_SYSTEM/LIST_REWARD").Fill(64, 2, 14, 4);
+    }
+
+    public void Open(ObjectiveController goals)
+    {
+        Title = Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_LIST_TITLE", goals.ToDoCounter);
+        foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
+        foreach (var goal in goals.List.Objectives)
+        {
+            var row = new TaskRow("Goal", scrollRect.Content, IconOf(goal), goal.Reward.RewardType == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin, goal.Reward.Amount) { IsClaimedElsewhere = true };
+            row.Show(goal.GetInfoDescription(), goal.Progress, goal.ProgressObjective);
+        }
+        scrollRect.Scroll = 0;
+        Show();
+    }
+
+    static IconArt IconOf(Objective goal) => goal switch
+    {
+        BuildRotatableObjective or RenovateSpecialObjective or ExpandAreaObjective => Icons.Hammer,
+        CurePatientDoctorRoomObjective => ReportIcons.Stethoscope,
+        LevelUpObjective => Icons.Star,
+        DiagnosePatientObjective => Icons.Flask,
+        _ => ReportIcons.Bed,
+    };
+}

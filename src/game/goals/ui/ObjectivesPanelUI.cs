@@ -1,0 +1,246 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Goals;
+
+/// <summary>
+/// The player's goals at the left edge of the main screen. They slide out from behind their button, and by themselves when a young
+/// player has reached one; what comes by itself also goes by itself.
+/// </summary>
+sealed class ObjectivesPanelUI : Component, IObjectivesPanel
+{
+    const float Width = 344, ButtonSize = 72, SheetLeft = 30, Head = 66, Gap = 6, MostRows = 3;
+    const float BeforeClaims = 1, AfterClaims = 2.5f, Visit = 8;
+
+    readonly HospitalUIController hub;
+    readonly ObjectiveController goals;
+    readonly Func<bool> isInForce;
+    readonly Element holder, rewardPanel;
+    readonly Panel sheet;
+    readonly HudButton toggleButton;
+    readonly Button infoObject;
+    readonly Label titleText, rewardText;
+
+    /// <summary>The button's, which would lie over the first goal.</summary>
+    readonly Element name;
+
+    readonly ScrollView scrollRect;
+
+    bool cameByItself;
+    Routine? coming, leaving, claiming;
+
+    public ObjectivesPanelUI(HospitalUIController hub, ObjectiveController goals, Func<bool> isInForce)
+    {
+        (this.hub, this.goals, this.isInForce) = (hub, goals, isInForce);
+        holder = hub.MainScreen.AddPanel(HudPlace.Left, "Goals", ButtonSize, ButtonSize);
+        sheet = new Panel("Sheet", holder, Theme.Bubble) { Active = false }.Pin(At.TopLeft, Width - SheetLeft, 200, SheetLeft, 4);
+        titleText = new Label("Title", sheet, Theme.Heading) { Align = Align.Left }.Strip(0, 40, 14);
+        (titleText.Offset, titleText.Size) = (new(0, 14), new(-112, 40));
+        infoObject = new Button("Info", sheet, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = ButtonInfo }.Pin(At.TopRight, 44, 44, -10, 11);
+        scrollRect = new ScrollView("List", sheet).Fill(10, Head, 10, 10);
+        rewardPanel = new Element("List reward", sheet).Fill(14, Head, 14, 14);
+        rewardText = new Label("Text", rewardPanel, Theme.Sentence) { Wraps = true }.Strip(0, 92, 0);
+        new Icon("Present", rewardPanel, Icons.Gift).Pin(At.Top, 76, 76, y: 98);
+        new Button("Collect", rewardPanel, Theme.Green) { Clicked = ButtonClaim }.Says("COLLECT").Pin(At.Bottom, 190, 52);
+        toggleButton = new HudButton("Toggle", holder, Theme.Blue, Icons.Target, "LEVEL_GOAL_SYSTEM/BUTTON", ButtonSize) { Clicked = ButtonToggle, Active = true };
+        name = (Element)toggleButton.Find("Name")!;
+        holder.Add(this);
+        Refresh();
+    }
+
+    static bool IsTODOsActive => ObjectivesSynchronizer.IsTODOsActive;
+    ObjectivesSynchronizer List => goals.List;
+
+    public bool IsSlidIn { get; private set; }
+    public bool IsHiddenTemporarily { get; private set; }
+    public void HideTemporary() => IsHiddenTemporarily = true;
+
+    // Not when it starts: while there are no goals it is switched off.
+    protected override void OnCreated()
+    {
+        goals.List.ListChanged += Refresh;
+        goals.List.Progressed += ShowProgress;
+        goals.List.Reached += TaskCompleted;
+        hub.VisitChanged += OnVisit;
+    }
+
+    protected override void OnDestroyed()
+    {
+        goals.List.ListChanged -= Refresh;
+        goals.List.Progressed -= ShowProgress;
+        goals.List.Reached -= TaskCompleted;
+        hub.VisitChanged -= OnVisit;
+    }
+
+    void OnVisit(Visit? visit) => Refresh();
+
+    /// <summary>Another list, or another hospital.</summary>
+    void Refresh()
+    {
+        holder.Active = hub.Visit is null && isInForce() && List.ObjectivesSet;
+        if (!holder.Active && IsSlidIn) SlideOut();
+        if (IsSlidIn) Setup();
+        ShowBadge();
+    }
+
+    // In and out ----------------------------------------------------------------------------------------------------------
+
+    public void SlideIn(float delay)
+    {
+        coming?.Stop();
+        if (delay > 0) coming = Routines.After(delay, SlideIn); else SlideIn();
+    }
+
+    void SlideIn()
+    {
+        if (!holder.IsAlive() || !holder.IsActive || hub.IsDrawerOpen) return;
+        (IsHiddenTemporarily, List.RewardSeen) = (false, true);
+        leaving?.Stop();
+        Setup();
+        var wasIn = IsSlidIn;
+        IsSlidIn = true;
+        ShowBadge();
+        if (wasIn) return;
+        Move(true);
+        NotificationCenter.Instance.ObjectivePanelOpened.Invoke(new BaseNotificationEventArgs());
+    }
+
+    public void SlideOut()
+    {
+        coming?.Stop();
+        leaving?.Stop();
+        if (IsSlidIn) Move(false);
+        (IsSlidIn, cameByItself) = (false, false);
+        ShowBadge();
+        NotificationCenter.Instance.ObjectivePanelClosed.Invoke(new BaseNotificationEventArgs());
+    }
+
+    // The buttons below make way while the sheet comes out from behind its own.
+    void Move(bool isIn)
+    {
+        var (hidden, small) = (new Vector2(-Width - 40, 0), holder.Size);
+        if (!sheet.Active) sheet.Shift = hidden;
+        sheet.Active = true;
+        var (shift, target, room) = (sheet.Shift, isIn ? Vector2.Zero : hidden, isIn ? RoomWhenIn : new(ButtonSize));
+        holder.Animate(Pace.Slide, t =>
+        {
+            (sheet.Shift, holder.Size) = (Vector2.Lerp(shift, target, t), Vector2.Lerp(small, room, t));
+            name.Alpha = isIn ? 1 - t : t;
+        }, Ease.Soft, channel: nameof(Move)).Done = () => sheet.Active = isIn;
+    }
+
+    Vector2 RoomWhenIn => new(Width, sheet.Size.Y + 8);
+
+    void ButtonToggle()
+    {
+        if (IsSlidIn) SlideOut();
+        else if (IsTODOsActive && List.ObjectivesCompleted && !List.ObjectivesCompletedAndClaimed) Claim(isHidden: true);
+        else SlideIn();
+    }
+
+    void ButtonInfo() => hub.Popup<ObjectivesInfoPopup>().Open(goals);
+
+    /// <summary>A reward waits that the player doesn't see.</summary>
+    void ShowBadge()
+    {
+        var waiting = List.Objectives.Count(static goal => goal.IsRewardWaiting);
+        toggleButton.Badge.Text = IsSlidIn ? "" : List.ObjectivesCompleted && IsTODOsActive ? "!" : List.RewardSeen ? "" : Texts.Number(Math.Max(waiting, 1));
+    }
+
+    // What it shows -------------------------------------------------------------------------------------------------------
+
+    IEnumerable<ObjectiveUI> Rows => scrollRect.Content.Children.OfType<ObjectiveUI>();
+
+    void Setup()
+    {
+        var isDone = List is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true };
+        (rewardPanel.Active, scrollRect.Active, infoObject.Active) = (isDone, !isDone, List.IsDynamicObjective && !isDone);
+        titleText.Text = isDone ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_COMPLETED_TITLE")
+            : List.IsDynamicObjective ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_LIST_TITLE", goals.ToDoCounter) : Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOALS_TITLE", List.ObjectivesCounter);
+        rewardText.Text = Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_COMPLETED", goals.ToDoCounter);
+        foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
+        foreach (var goal in isDone ? [] : List.Objectives)
+        {
+            var row = new ObjectiveUI(scrollRect.Content, goal);
+            row.Claimed = () => ButtonReward(row);
+        }
+        var rows = isDone ? 3.5f : Math.Min(List.Objectives.Count, MostRows + 0.5f);
+        sheet.Size = sheet.Size with { Y = Head + rows * (ObjectiveUI.Height + Gap) - Gap + 14 };
+        if (IsSlidIn) holder.Size = RoomWhenIn;
+        scrollRect.Content.Layout = Layout.Column(Gap, new(0, 0, List.Objectives.Count > MostRows ? 10 : 0, 0));
+        scrollRect.Scroll = 0;
+        if (List.Objectives.Count > MostRows && (Rows.FirstOrDefault(static row => row.objective.IsRewardWaiting) ?? Rows.FirstOrDefault(static row => !row.objective.IsCompleted)) is { } next) scrollRect.Show(next, 0);
+    }
+
+    void ShowProgress(Objective goal)
+    {
+        if (IsSlidIn) Rows.FirstOrDefault(row => row.objective == goal)?.Refresh();
+    }
+
+    void TaskCompleted(Objective goal)
+    {
+        if (IsSlidIn)
+        {
+            if (IsTODOsActive && List.ObjectivesCompleted) Claim(isHidden: false);
+            return;
+        }
+        List.RewardSeen = false;
+        if (!IsTODOsActive)
+        {
+            cameByItself = true;
+            // Whatever lies open over the map brings it back.
+            if (hub.isAnyPopupActive() || hub.ActiveHover.IsAlive()) HideTemporary(); else SlideIn();
+            LeaveLater(Visit);
+        }
+        ShowBadge();
+    }
+
+    void LeaveLater(float seconds)
+    {
+        leaving?.Stop();
+        leaving = Routines.After(seconds, () =>
+        {
+            if (!holder.IsAlive() || !IsSlidIn) return;
+            if (List.Objectives.Any(static known => known.IsRewardWaiting)) List.RewardSeen = false;
+            SlideOut();
+        });
+    }
+
+    // Rewards -------------------------------------------------------------------------------------------------------------
+
+    void ButtonReward(ObjectiveUI row)
+    {
+        if (!goals.Claim(row.objective, row.RewardPlace)) return;
+        row.Refresh();
+        if (List is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) Routines.After(BeforeClaims, () => { if (holder.IsAlive() && IsSlidIn) Setup(); });
+        else if (cameByItself && !List.Objectives.Any(static goal => goal.IsRewardWaiting)) LeaveLater(AfterClaims);
+    }
+
+    /// <summary>The last goal of a list was reached: all that it still owes is paid.</summary>
+    void Claim(bool isHidden)
+    {
+        claiming?.Stop();
+        claiming = Run(Claiming(isHidden));
+    }
+
+    IEnumerator<float> Claiming(bool isHidden)
+    {
+        if (!isHidden) yield return Routines.Seconds(BeforeClaims);
+        var delay = 0f;
+        foreach (var goal in List.Objectives)
+        {
+            var place = Rows.FirstOrDefault(row => IsSlidIn && row.objective == goal)?.RewardPlace ?? toggleButton.GetPosition();
+            if (goals.Claim(goal, place, delay)) delay += 0.2f;
+        }
+        foreach (var row in Rows) row.Refresh();
+        yield return Routines.Seconds(AfterClaims);
+        if (IsSlidIn) Setup(); else SlideIn();
+    }
+
+    void ButtonClaim()
+    {
+        if (!goals.CollectObjectivesListReward(rewardPanel.Area.Centre)) return;
+        SoundsController.Instance.PlayReward();
+        SlideOut();
+    }
+}
