@@ -71,6 +71,7 @@ public sealed partial class Beginner
             else if (thing is CoverController cover) cover.OnClickWorking();
             else if (thing is DoctorRoom { state: RotatableObject.State.working } room) Serve(room);
         }
+        PursueGoals();
         Nurse();
         Brew();
         Build();

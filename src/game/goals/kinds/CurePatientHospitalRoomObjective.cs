@@ -9,6 +9,9 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
     static readonly string[] organs = ["HEAD", "BRAIN", "NOSE", "LIPS", "THROAT", "SKIN", "HANDS", "HEART", "TUMMY", "BONES", "FEET", "EARS", "EYES", "LUNGS", "KIDNEYS"];
 
     HospitalPatientType kind = kind;
+
+    public HospitalPatientType Kind => kind;
+
     DiseaseType diseaseType;
     BloodType bloodType;
     int sex;

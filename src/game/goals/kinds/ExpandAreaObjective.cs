@@ -8,6 +8,8 @@ sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
 
     HospitalArea area = HospitalArea.Hospital;
 
+    public HospitalArea Area => area;
+
     static ProgressNotifier<ObjectiveExpandAreaEventArgs> Reports => ObjectiveNotificationCenter.Instance.ExpandAreaObjectiveUpdate;
 
     public override void AddListener()

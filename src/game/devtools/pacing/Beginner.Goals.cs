@@ -1,0 +1,37 @@
+using Wendmoor.Goals;
+
+namespace Wendmoor.DevTools.Pacing;
+
+// What the player's list of goals asks for.
+public sealed partial class Beginner
+{
+    const int ForOneDoctor = 9;
+
+    /// <summary>Takes what was earned, and builds or buys first what the list names.</summary>
+    static void PursueGoals()
+    {
+        var goals = AllFeatures.Of<LevelGoals>().Goals;
+        foreach (var goal in goals.List.Objectives) goals.Claim(goal);
+        goals.CollectObjectivesListReward();
+        foreach (var goal in goals.List.Objectives.Where(static goal => !goal.IsCompleted).ToArray())
+            if (goal is BuildRotatableObjective { RotatableTag: var tag }) Afford(Map.GetPrefabInfo(tag));
+            else if (goal is ExpandAreaObjective { Area: var area }) BuyLand(area == HospitalArea.Hospital ? HospitalArea.Clinic : area);
+            else if (goal is RenovateSpecialObjective { RotatableTag: var name }) Renovate(name);
+            else if (goal is CurePatientHospitalRoomObjective { Kind: HospitalPatientType.VIP }) AwaitGuests();
+            else if (goal is CurePatientDoctorRoomObjective { RotatableTag: var doctor } && GameData.Current.Shop.Find(doctor) is DoctorRoomInfo room) Provide(room.cure.Entry, ForOneDoctor);
+    }
+
+    /// <summary>They don't stay long, so one of each medicine lies ready.</summary>
+    static void AwaitGuests()
+    {
+        Renovate("VIP_ROOM");
+        foreach (var medicine in GameData.Current.Medicines.KnownAt(Player.hospitalLevel).Where(static medicine => medicine is { Disease: not null } && Curable.Now(medicine))) Provide(medicine, 1);
+    }
+
+    static void Renovate(string name)
+    {
+        if (Map.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).FirstOrDefault(room => room.roomInfo.roomName == name) is not { } building) return;
+        if (building.ExternalHouseState == EExternalHouseState.waitingForRenew && building.roomInfo.RenovationCost <= Player.GetCoinAmount()) building.confirmRenew();
+        else if (building.ExternalHouseState == EExternalHouseState.waitingForUser) building.Clicked();
+    }
+}
