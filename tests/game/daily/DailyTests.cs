@@ -152,6 +152,14 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
+    public void Each_kind_of_task_has_its_words_and_its_picture()
+    {
+        Art.GamePictures.Fill(engine.Pictures);
+        Assert.Equal(Enum.GetValues<DailyTaskType>().Except([DailyTaskType.Default]), DailyTaskDataBase.Current.All.Select(static task => task.Type).Order());
+        Assert.All(DailyTaskDataBase.Current.All, task => Assert.True(engine.Pictures.Has(task.Picture) && Texts.Has($"DAILY_QUESTS/{task.Text}") && Texts.Has($"DAILY_QUESTS/{task.Text}_INFO"), $"{task.Type}"));
+    }
+
+    [Fact]
     public void Another_task_costs_more_each_time_and_a_done_one_stays()
     {
         Quests.FirstWeeklyStart();

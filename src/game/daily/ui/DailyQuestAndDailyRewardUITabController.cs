@@ -26,6 +26,6 @@ sealed class DailyQuestAndDailyRewardUITabController : UIElementTabController
 
     internal new string Title { set => base.Title = value; }
 
-    /// <summary>Whether there is anything behind it yet.</summary>
+    /// <summary>Greyed as long as there is nothing behind it.</summary>
     internal void MarkCalendar(bool isOpen) => GetBookmark(Calendar)?.SetBookmarkInteractable(isOpen);
 }

@@ -46,6 +46,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
             return;
         }
         popup.Title = Texts.Get("DAILY_QUESTS/DAILY_QUESTS");
+        popup.MarkCalendar(AllFeatures.Of<EveryDay>().Calendar.Week is not null);
         isShown = true;
         Quests.Changed -= Refresh;
         Quests.Changed += Refresh;

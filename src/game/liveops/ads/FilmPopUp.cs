@@ -27,6 +27,11 @@ public sealed class FilmPopUp : UIElement
     /// <summary>Beside it nothing is tapped away: only its own button ends it early.</summary>
     public override bool KeepsFadeFromClosing => true;
 
+    /// <summary>A level that is reached meanwhile is celebrated afterwards: the film would else end without its reward.</summary>
+    protected override void OnCreated() => BaseGameState.HoldsCelebration.Add(IsOpen);
+    protected override void OnDestroyed() => BaseGameState.HoldsCelebration.Remove(IsOpen);
+    public override bool ClosesWithAll(bool leavesNotices) => false;
+
     protected override void Build()
     {
         var sheet = MakeFrame(Width + 56, 492, "FILM/TITLE", hasClose: false);
