@@ -17,8 +17,8 @@ public sealed partial class PatientCardController
     VitaminModule vitamins = null!;
     MicroscopeSection microscope = null!;
     Taste loves = null!, hates = null!;
-    Label age = null!, biography = null!, infoText = null!, coins = null!, experience = null!, waitingTitle = null!, spawnTimer = null!, waitingText = null!;
-    Panel infoHover = null!;
+    Label age = null!, biography = null!, infoText = null!, patience = null!, coins = null!, experience = null!, waitingTitle = null!, spawnTimer = null!, waitingText = null!;
+    Panel infoHover = null!, stay = null!;
     Picture waitingPicture = null!;
     Button close = null!, cure = null!, discharge = null!, speed = null!;
     BedRow row = null!;
@@ -54,6 +54,10 @@ public sealed partial class PatientCardController
         coins = Amount("Coins", Icons.Coin);
         experience = Amount("Experience", Icons.Star);
         discharge = new Button("Discharge", foot, Theme.White) { TextSize = 16, Clicked = Discharge }.Says("CARD_DISCHARGE").Pin(At.Left, 132, 50, 218, 2);
+        // Whoever is never sent home goes by themselves.
+        stay = new Panel("Stay", foot, Theme.Tile) { PointerDown = static _ => TextTooltip.Open(Texts.Get("CARD_STAY"), Texts.Get("CARD_STAY_TEXT")) }.Pin(At.Left, 132, 58, 218);
+        new Icon("Clock", stay, Icons.Clock).Pin(At.Left, 28, 28, 8);
+        patience = new Label("Time left", stay, Theme.Bold(17)).Fill(38, 0, 6, 0);
         cure = new Button("Cure", foot, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CurePatient }.Says("CARD_CURE").Pin(At.Right, 188, 62);
         infoHover = new Panel("Info hover", parent, Theme.Bubble) { Active = false, Fits = Fit.Height, Layout = Layout.Column(8, 16) }.Pin(At.TopRight, 360, 0, -Gap, Gap + Who);
         biography = new Label("Biography", infoHover, Theme.Heading) { Wraps = true, Align = Align.Left }.Stretched();
@@ -88,6 +92,8 @@ public sealed partial class PatientCardController
             Texts.Get("LIKES_DISLIKES", who.GetLikesString(), who.GetDislikesString())));
         var reward = bed.Reward;
         (coins.Text, experience.Text) = (Texts.Number(reward.Coins), Texts.Number(reward.Experience));
+        stay.Active = who.IsVIP;
+        ShowPatience(who);
         ShowTreatments(who);
         microscope.Pin(At.TopRight, ChartWidth - (vitamins.Active ? 74 : 16), Silhouette.GermsHeight - 6, -8, 8);
         microscope.SetupBacteriaInfo(who);
@@ -95,6 +101,14 @@ public sealed partial class PatientCardController
         // Without all medicines the same button sells the rest.
         (cure.Look, cure.Icon) = canCure ? (Theme.Green, null) : (Theme.Violet, Icons.Diamond);
         if (canCure && isNew) cure.Animate(0.9f, t => cure.Zoom = 1 + 0.07f * MathF.Abs(MathF.Sin(t * MathF.Tau)), delay: Pace.PopupIn, channel: nameof(cure.Zoom));
+    }
+
+    void ShowPatience(HospitalCharacterInfo who)
+    {
+        const int running = 1800;
+        if (!who.IsVIP) return;
+        var left = (int)who.VIPTime;
+        (patience.Text, patience.Style) = (UIController.GetFormattedShortTime(left), Theme.Bold(17, left < running ? Theme.TextBad : Theme.Text));
     }
 
     /// <summary>The same for the same person at any time; important people have their own.</summary>
@@ -172,8 +186,9 @@ public sealed partial class PatientCardController
 
     void ShowTime()
     {
-        if (bed.Info is not null)
+        if (bed.Info is { } who)
         {
+            ShowPatience(who);
             microscope.UpdateBacteriaCounter();
             return;
         }
