@@ -46,6 +46,24 @@ public class PlayTests
     }
 
     [Fact]
+    public void Whoever_follows_the_tutorial_gets_through_the_first_hour()
+    {
+        var (code, _, errors) = RunText("tutorial\nwait 1\nfollow 120 doctor_reward_collect\nfollow 2580 first_green_patient_popup_open\nfollow 900");
+        Assert.True(code == 0 && errors == "", errors);
+    }
+
+    [SideBySide]
+    [InlineData(3)]
+    [InlineData(6)]
+    public void Whoever_minds_nobody_gets_on_with_the_tutorial_as_well(int seed)
+    {
+        string[] steps = ["open_reception_action", "build_doctor_finish", "doctor_speed_up", "name_hospital_close", "elixir_collect_text", "elixir_deliver_again", "patient_card_open",
+            "syrup_lab_build", "cure_bed_patient", "yellow_doc_add", "yellow_doc_elixir_deliver", "level_5", "elixir_mixer_add", "level_6"];
+        var (code, _, errors) = RunText(string.Join('\n', steps.Select((step, i) => $"follow 1500 {step}\nrebel 15 {100 * seed + i}").Prepend($"tutorial\nseed {seed}\nwait 1")));
+        Assert.True(code == 0 && errors == "", errors);
+    }
+
+    [Fact]
     public void Who_comes_by_twice_a_day_gets_on_every_day()
     {
         var (code, output, errors) = RunText("seed 4\nwait 2\ndays 3");

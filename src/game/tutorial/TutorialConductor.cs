@@ -16,6 +16,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         chain.SetSteps(TutorialScript.Chain(script.steps), TutorialScript.Chain(script.anytime));
         engine.SetupSteps(script);
         // Later, the chain's jump would hide the cloud that has just been asked for.
+        engine.onTutorialInitializeStart += Leave;
         engine.onStartStage += Lead;
         engine.onStepEnd += End;
         chain.TutorialStepStarted += Follow;
@@ -27,6 +28,13 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
                 (settings.Step, settings.StageNumber) = (engine.Find(step.tag)!, 0);
                 ui.Modules.First(module.IsInstanceOfType).AddStepResponseSettings(settings);
             }
+    }
+
+    /// <summary>A hospital is being built from a record, perhaps in place of another one.</summary>
+    void Leave()
+    {
+        if (chain.CurrentTutorialStepTag != StepTag.None) End(engine.CurrentStep);
+        chain.Leave();
     }
 
     /// <summary>The engine has begun a step by itself. Steps that come at any time are none of the chain's.</summary>
@@ -75,6 +83,25 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         foreach (var module in ui.Modules) module.ExecuteOnStepEnd(step);
         ui.CleanUpAllTutorialUI(step);
         foreach (var text in script[step.StepTag].after) ScriptedCall.Read(text).Do();
+    }
+
+    // Visits --------------------------------------------------------------------------------------------------------------
+
+    protected override void OnStarted() => Run(WatchForVisits());
+
+    /// <summary>What a step shows belongs to the player's own hospital; elsewhere there is only the way home.</summary>
+    IEnumerator<float> WatchForVisits()
+    {
+        var wasAway = false;
+        while (true)
+        {
+            yield return Routines.Seconds(0.5f);
+            if (VisitingController.Visiting == wasAway) continue;
+            wasAway = !wasAway;
+            foreach (var module in ui.Modules)
+                if (wasAway) module.Hide();
+                else if (shown is not null) module.ExecuteOnStageStart(engine.CurrentStep, 0);
+        }
     }
 
     // Steps that come at any time -----------------------------------------------------------------------------------------

@@ -93,6 +93,9 @@ public abstract partial class TutorialController : Component, IGuide
         SetCurrentStep();
     }
 
+    /// <summary>Another record is being loaded: whatever step comes next begins anew.</summary>
+    public void Leave() => (CurrentTutorialStepTag, CurrentTutorialStepIndex, ConditionFulified) = (StepTag.None, 0, false);
+
     void Take(HospitalTutorialStep step)
     {
         currentTutorialStep = step;

@@ -49,9 +49,14 @@ public sealed partial class NotificationListener
         });
     }
 
-    /// <summary>The first who needs a new kind of doctor is asked what is wrong.</summary>
-    public void SubscribePatientZeroOpenedNotification() => Await(Events.PatientZeroOpen, static _ => Advance(), static args => (Tag, args.CharacterInfo.clinicDisease.id) is
-        (StepTag.first_green_patient_popup_open, 2) or (StepTag.first_yellow_patient_popup_open, 1));
+    /// <summary>The first who needs a new kind of doctor is asked what is wrong; whoever builds the practice meanwhile knows it.</summary>
+    public void SubscribePatientZeroOpenedNotification()
+    {
+        Await(Events.PatientZeroOpen, static _ => Advance(), static args => (Tag, args.CharacterInfo.clinicDisease.id) is
+            (StepTag.first_green_patient_popup_open, Green) or (StepTag.first_yellow_patient_popup_open, Yellow));
+        Await(Events.YellowDoctorOfficeAdded, static _ => Advance(), static _ => Tag == StepTag.first_yellow_patient_popup_open, name: nameof(Events.YellowDoctorOfficeAdded));
+        Await(Events.GreenDoctorOfficeAdded, static _ => Advance(), static _ => Tag == StepTag.first_green_patient_popup_open, name: nameof(Events.GreenDoctorOfficeAdded));
+    }
 
     /// <summary>Whoever unwraps the room meanwhile has gone further already.</summary>
     public void SubscribePatientZeroClosedNotification()

@@ -25,6 +25,7 @@ sealed class Follower
     public static void Teach(PlayVocabulary plays)
     {
         plays.Add("follow", static line => new Follower().Follow(line.Double("a number of seconds"), line.HasMore ? Enum.Parse<StepTag>(line.Word("a step")) : StepTag.None));
+        plays.Add("rebel", static line => new Rebel(line.HasMore ? line : throw new PlayFailure("a number of seconds is missing")).Play());
         plays.AddPrint("marks", static _ => Ui.Marks.Select(NameOf).Prepend($"{Step}:"));
     }
 
@@ -32,7 +33,7 @@ sealed class Follower
     {
         var end = Engine.Clock.Time + seconds;
         (last, since, idleSince) = (Step, Engine.Clock.Time, Engine.Clock.Time);
-        while (Engine.Clock.Time < end && (until == StepTag.None || Step != until))
+        while (Engine.Clock.Time < end && !IsThere(until))
         {
             Watch();
             if (UIController.get.ActivePopUps is [.., LevelUpPopUpController celebration])
@@ -55,7 +56,10 @@ sealed class Follower
             else if (pupil.DoWhatIsKnown()) idleSince = Engine.Clock.Time;
             yield return SecondsBetweenTaps * 30;
         }
+        if (until != StepTag.None && !IsThere(until)) throw new PlayFailure($"after {seconds:0} seconds the player is at {Step}, and not at {until}");
     }
+
+    static bool IsThere(StepTag tag) => tag != StepTag.None && (Step == tag || TutorialController.Instance!.IsTutorialStepCompleted(tag));
 
     void Watch()
     {

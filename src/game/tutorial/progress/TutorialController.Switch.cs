@@ -60,9 +60,15 @@ public sealed partial class TutorialController
             Preferences.Flush();
         }
         if (Guides.ShowTutorials) StopTutorialSkip(); else StartTutorialSkip(stop: false);
-        if (IsOpenWithout(StepTag.NotEnoughPanacea)) GameState.Get().UnblockPanacea();
-        if (!Guides.ShowTutorials && IsOpenWithout(StepTag.lab_intro_small) && AreaMapController.Map?.FindRotatableObject(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
+        if (!Guides.ShowTutorials) OpenByLevel();
         CheckAmbulanceCondition();
+    }
+
+    /// <summary>What the level has opened already; the rest comes when the walk to the last step passes it.</summary>
+    void OpenByLevel()
+    {
+        if (IsOpenWithout(StepTag.NotEnoughPanacea)) GameState.Get().UnblockPanacea();
+        if (IsOpenWithout(StepTag.lab_intro_small) && AreaMapController.Map?.FindRotatableObject(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
     }
 
     bool IsOpenWithout(StepTag tag) => CurrentStepTag != tag && Guides.SkippedTutorialConditionFulfilled(tag, forceCheck: true);

@@ -29,7 +29,8 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
         UIController.get.CloseActiveHover();
         if (UIController.get.drawer is { IsVisible: true } drawer) drawer.SetVisible(false);
         page = new Button("Tutorial page", Engine.Current.Ui.Toasts, Theme.White) { Clicked = guide.OnPointerClick }.Centre(At.Middle, 700, 260);
-        new Label("Text", page, Theme.Body(22)) { Wraps = true }.Says("TUTORIAL/" + (settings.OverridenLocKey.Length > 0 ? settings.OverridenLocKey : settings.Step.StepTag.ToString()).ToUpperInvariant()).Fill(24, 24, 24, 24);
+        if (settings.Character == TutorialCharacter.Newspaper) new Label("Name", page, Theme.Body(30)) { Text = RichText.Escape(GameState.Get().HospitalName ?? "") }.Fill(24, 24, 24, 24);
+        else new Label("Text", page, Theme.Body(22)) { Wraps = true }.Says("TUTORIAL/" + (settings.OverridenLocKey.Length > 0 ? settings.OverridenLocKey : settings.Step.StepTag.ToString()).ToUpperInvariant(), RichText.Escape(GameState.Get().HospitalName ?? "")).Fill(24, 24, 24, 24);
         guide.fullscreenPopupClosed += Hide;
         yield return Routines.Seconds(1.7f);
         guide.FullscreenTutorialMode = true;

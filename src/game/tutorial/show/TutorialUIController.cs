@@ -172,6 +172,11 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     {
         get
         {
+            if (VisitingController.Visiting)
+            {
+                if (Engine.Current.Ui.Find("BottomLeft/Return") is { } home) yield return new Mark(home);
+                yield break;
+            }
             if (tapToContinue.IsAlive()) yield return new Mark(tapToContinue);
             foreach (var module in Modules.OfType<IMarks>())
                 foreach (var mark in module.Marks) yield return mark;

@@ -1,0 +1,67 @@
+using Wendmoor.TutorialSystem;
+
+namespace Wendmoor.Tests.Tutorials;
+
+/// <summary>What the tutorial's script must hold so that nobody gets stuck in it.</summary>
+public sealed class TutorialContentTests : IDisposable
+{
+    readonly PlayedEngine played = new();
+    readonly TutorialScript script = TutorialScript.Read();
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Every_call_and_event_of_the_script_exists()
+    {
+        foreach (var step in script.steps.Concat(script.anytime))
+        {
+            step.Bind(static (_, _, _) => { });
+            foreach (var text in step.does.Concat(step.after)) ScriptedCall.Read(text);
+        }
+    }
+
+    [Fact]
+    public void What_opens_things_for_good_gives_nothing()
+    {
+        // It is done again with every start.
+        Assert.DoesNotContain(script.steps.Concat(script.anytime).SelectMany(static step => step.opens), static text => text.Contains("Give") || text.Contains("Bring"));
+    }
+
+    [Fact]
+    public void Each_step_stands_in_the_script_once_and_each_levels_step_waits_for_its_level()
+    {
+        var tags = script.steps.Concat(script.anytime).Select(static step => step.tag).ToList();
+        Assert.Equal(tags.Distinct(), tags);
+        Assert.Equal((StepTag.zero, script.finalStep), (script.steps[0].tag, script.steps[^1].tag));
+        var levels = TutorialProgressChecker.GetInstance();
+        var places = Enumerable.Range(1, 23).Select(level => Array.FindIndex(script.steps, step => step.tag == levels.GetTutorialStepToLevel(level))).ToList();
+        Assert.DoesNotContain(-1, places);
+        Assert.Equal(places.Order(), places);
+        foreach (var step in script.steps)
+            if (step.tag.ToString() is ['l', 'e', 'v', 'e', 'l', '_', .. var level] && int.TryParse(level, out _)) Assert.Equal($"Level{level}ReachedAndClosed", step.waitsFor.ToString());
+    }
+
+    /// <summary>Features ask for these by name; one that is missing would count as done, or never be.</summary>
+    [Fact]
+    public void Features_find_the_steps_that_they_ask_for()
+    {
+        StepTag[] asked =
+        [
+            StepTag.newspaper_1, StepTag.elixir_deliver, StepTag.elixir_collect_text, StepTag.elixir_seed_text_after, StepTag.lab_collector_tap, StepTag.bed_patient_arrived,
+            StepTag.cure_bed_patient, StepTag.emma_on_george, StepTag.patio_tidy_5, StepTag.expand_arrow, StepTag.blink_friends, StepTag.package_collected, StepTag.kids_open,
+            StepTag.diagnose_spawn, StepTag.positive_energy_text, StepTag.bacteria_spawn, StepTag.bacteria_george_2, StepTag.bacteria_emma_micro_5, StepTag.Vip_Room_Unpack,
+        ];
+        Assert.Empty(asked.Except(script.steps.Select(static step => step.tag)));
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public void Everybody_who_speaks_has_something_short_to_say(string language)
+    {
+        const int Longest = 150;
+        var texts = Content.Read<Dictionary<string, string>>($"texts/tutorial.{language}.json");
+        foreach (var step in script.steps.Concat(script.anytime).Where(static step => step.IsSpoken && step.page?.Character != Hospital.TutorialCharacter.Newspaper))
+            Assert.InRange(texts.GetValueOrDefault($"TUTORIAL/{step.tag.ToString().ToUpperInvariant()}", "").Length, 1, Longest);
+    }
+}

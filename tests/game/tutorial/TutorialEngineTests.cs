@@ -1,0 +1,178 @@
+using Wendmoor.TutorialSystem;
+using TutorialController = Wendmoor.TutorialSystem.TutorialController;
+using static Wendmoor.TutorialSystem.ConditionalOperation;
+
+namespace Wendmoor.Tests.Tutorials;
+
+public sealed class TutorialEngineTests : IDisposable
+{
+    readonly PlayedEngine played = new(level: 5);
+    readonly List<string> done = [];
+
+    public void Dispose() => played.Dispose();
+
+    static void LevelUp(int level) => NotificationCenter.Instance.LevelUp.Invoke(new LevelUpEventArgs(level));
+
+    // Stages --------------------------------------------------------------------------------------------------------------
+
+    TutorialStep Step(LogicalOperator together, params Trigger[] triggers)
+    {
+        var stages = new[] { new TutorialStepStage(), new TutorialStepStage() };
+        for (var i = 0; i < stages.Length; i++)
+        {
+            var name = i;
+            stages[i].onStartTriggerables.Add(new(() => done.Add($"start {name}"), false));
+            stages[i].onEndtriggerables.Add(new(() => done.Add($"end {name}"), false));
+            stages[i].onEndtriggerables.Add(new(() => done.Add($"open {name}"), true));
+        }
+        stages[0].triggerLogicalOperator = together;
+        stages[0].triggers.AddRange(triggers);
+        return new TutorialStep { stages = stages };
+    }
+
+    void Start(TutorialStep step, int stage = 0) => step.StartStep(_ => done.Add("over"), static (_, _) => { }, stage);
+
+    static Trigger On(string name, int times = 1, params SingletonArg[]? says) => new(NotificationCenter.Instance, name, times, says is { Length: 0 } ? null : says);
+
+    [Theory]
+    [InlineData(LogicalOperator.OR, "start 0, end 0, open 0, start 1")]
+    [InlineData(LogicalOperator.AND, "start 0")]
+    public void One_of_two_events_is_enough_only_where_the_step_says_so(LogicalOperator together, string expected)
+    {
+        Start(Step(together, On("LevelUp"), On("DrawerOpened")));
+        LevelUp(2);
+        Assert.Equal(expected, string.Join(", ", done));
+        NotificationCenter.Instance.DrawerOpened.Invoke(new DrawerOpenedEventArgs());
+        Assert.Equal("start 0, end 0, open 0, start 1", string.Join(", ", done));
+    }
+
+    [Fact]
+    public void A_later_stage_begins_with_what_the_earlier_ones_have_opened()
+    {
+        Start(Step(LogicalOperator.OR, On("LevelUp")), stage: 1);
+        LevelUp(2);
+        Assert.Equal(["open 0", "start 1"], done);
+    }
+
+    [Fact]
+    public void Conditions_that_hold_end_a_stage_before_anything_happens()
+    {
+        var step = Step(LogicalOperator.OR, On("LevelUp"));
+        foreach (var stage in step.stages)
+        {
+            stage.conditions.AddRange([static () => true, static () => false]);
+            stage.conditionLogicalOperator = LogicalOperator.OR;
+        }
+        Start(step);
+        Assert.Equal(["start 0", "open 0", "start 1", "open 1", "over"], done);
+        Assert.True(step.Completed);
+    }
+
+    [Theory]
+    [InlineData("newLevel", GreaterThanOrEqual, "5", 5, true)]
+    [InlineData("newLevel", GreaterThanOrEqual, "5", 4, false)]
+    [InlineData("newLevel", NotEqual, "5", 4, true)]
+    [InlineData("newLevel", LessThan, "abc", 4, false)]
+    [InlineData("newLevl", Equal, "4", 4, false)]
+    public void An_event_must_say_what_the_step_waits_for(string name, ConditionalOperation operation, string value, int level, bool counts)
+    {
+        Start(Step(LogicalOperator.OR, On("LevelUp", 1, new SingletonArg(name, operation, value))));
+        LevelUp(level);
+        Assert.Equal(counts, done.Contains("start 1"));
+    }
+
+    [Fact]
+    public void An_event_may_have_to_come_more_than_once()
+    {
+        Start(Step(LogicalOperator.OR, On("LevelUp", 3)));
+        LevelUp(2);
+        LevelUp(3);
+        Assert.DoesNotContain("start 1", done);
+        LevelUp(4);
+        Assert.Contains("start 1", done);
+    }
+
+    // From step to step ---------------------------------------------------------------------------------------------------
+
+    static readonly string[] opens = ["GameState.SetTreatmentRoomTutorialMode(true)"];
+
+    static TutorialController Engine(params ScriptedStep[] anytime)
+    {
+        ScriptedStep[] steps =
+        [
+            new() { tag = StepTag.zero }, new() { tag = StepTag.first_msg, opens = opens }, new() { tag = StepTag.level_3 }, new() { tag = StepTag.level_15 },
+            new() { tag = StepTag.SKIP_TUTORIALS_TO_THIS_STEP },
+        ];
+        var engine = new SceneObject("Engine").Add(new TutorialController());
+        engine.SetupSteps(new TutorialScript(StepTag.SKIP_TUTORIALS_TO_THIS_STEP, StepTag.None, StepTag.None, steps, anytime));
+        return engine;
+    }
+
+    [Theory]
+    [InlineData(StepTag.level_3, StepTag.level_3, true)]
+    [InlineData(StepTag.diagnose_xray_build, StepTag.level_15, true)] // nobody can go on there
+    [InlineData(StepTag.wise_2, StepTag.zero, true)] // in no list
+    [InlineData(StepTag.zero, StepTag.zero, false)]
+    public void The_tutorial_goes_on_where_it_stopped_with_all_that_was_open(StepTag saved, StepTag expected, bool isOpen)
+    {
+        var engine = Engine();
+        engine.Init(saved);
+        played.Step(2);
+        Assert.Equal((expected, isOpen), (engine.CurrentStepTag, played.Player.IsTreatmentRoomInTutorialMode));
+    }
+
+    [Fact]
+    public void A_jump_opens_what_it_passes_and_never_leads_back()
+    {
+        var engine = Engine();
+        engine.Init(StepTag.zero);
+        var ended = new List<StepTag>();
+        engine.onStepEnd += step => ended.Add(step.StepTag);
+        engine.SkipTo(StepTag.level_3);
+        engine.SkipTo(StepTag.first_msg);
+        engine.SkipTo(StepTag.wise_2);
+        played.Step(2);
+        Assert.Equal((StepTag.level_3, true), (engine.CurrentStepTag, played.Player.IsTreatmentRoomInTutorialMode));
+        Assert.Equal([StepTag.zero], ended);
+        Assert.Equal((true, false, false), (engine.IsTutorialStepCompleted(StepTag.first_msg), engine.IsTutorialStepCompleted(StepTag.level_3), engine.IsTutorialStepCompleted(StepTag.wise_2)));
+    }
+
+    [Theory]
+    [InlineData("NL_gifts*True*", "NL_boosters*False*NL_gifts*True*")]
+    [InlineData("Nothing*True*NL_boosters*true*nl_gifts*True*", "NL_boosters*True*NL_gifts*False*")]
+    [InlineData("NL_boosters*maybe*NL_gifts*True", "NL_boosters*False*NL_gifts*True*")]
+    [InlineData("", "NL_boosters*False*NL_gifts*False*")]
+    [InlineData(null, "NL_boosters*False*NL_gifts*False*")]
+    public void Steps_that_come_at_any_time_are_remembered(string? saved, string expected)
+    {
+        var engine = Engine(new ScriptedStep { tag = StepTag.NL_boosters }, new ScriptedStep { tag = StepTag.NL_gifts });
+        engine.LoadNonLinearStepsCompletion(saved);
+        Assert.Equal(expected, engine.GetParsedNonLinearCompletion());
+    }
+
+    // Levels --------------------------------------------------------------------------------------------------------------
+
+    [Theory]
+    [InlineData(1, StepTag.zero)]
+    [InlineData(2, StepTag.level_3)]
+    [InlineData(6, StepTag.level_7)]
+    [InlineData(11, StepTag.level_12)]
+    [InlineData(20, StepTag.level_23)]
+    [InlineData(24, StepTag.SKIP_TUTORIALS_TO_THIS_STEP)]
+    public void Whoever_has_seen_nothing_begins_at_his_level(int level, StepTag expected) => Assert.Equal(expected, TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level));
+
+    [Theory]
+    [InlineData(StepTag.kids_open, 11, false)]
+    [InlineData(StepTag.kids_open, 12, true)]
+    [InlineData(StepTag.package_collected, 6, true)]
+    [InlineData(StepTag.follow_ambulance, 2, false)]
+    [InlineData(StepTag.wise_1, 1, true)]
+    public void Without_a_guide_each_thing_opens_at_its_level(StepTag tag, int level, bool isOpen)
+    {
+        played.Player.hospitalLevel = level;
+        Assert.Equal(isOpen, Guides.SkippedTutorialConditionFulfilled(tag, forceCheck: false));
+        (Guides.AreThere, Guides.ShowTutorials) = (true, true);
+        Assert.False(Guides.SkippedTutorialConditionFulfilled(tag, forceCheck: false));
+        Assert.Equal(isOpen, Guides.SkippedTutorialConditionFulfilled(tag, forceCheck: true));
+    }
+}
