@@ -33,6 +33,7 @@ static class Program
         Wendmoor damage COUNT [FIRST]   loads damaged records and tells of each that can't be played, saved or refused
         Wendmoor kills COUNT            kills a playing game again and again and tells what didn't come back
         Wendmoor pacing DAYS            plays the economy's data and tells how fast players come on
+        Wendmoor grow FOLDER [ID]       grows the neighbours' hospitals anew, into content/neighbours/hospitals
         Wendmoor sounds FOLDER          writes all sounds and some music as files
         """;
 
@@ -58,6 +59,7 @@ static class Program
             "kills" => Tell(Kills.Run(int.Parse(words.Words.FirstOrDefault() ?? "100"), KilledGameIn)),
             "be-killed" => PlayUntilKilled(words.Words[0]),
             "pacing" => Say(PacingReport.Write(int.Parse(words.Words.FirstOrDefault() ?? "260"))),
+            "grow" => GrowingProgram.Run(words.Words),
             "sounds" => SoundFiles.Write(words.Words.FirstOrDefault() ?? "sounds"),
             "play" => PlayProgram.Run(words.Words.FirstOrDefault(), words.Has("--window") || words.Has("--quick"), words.Has("--quick"), words.Has("--rebuild")),
             _ => Complain($"There is no command \"{words.Command}\".\n{Help}"),

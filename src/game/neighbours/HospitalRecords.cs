@@ -4,18 +4,18 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Neighbours;
 
 /// <summary>
-/// The neighbours' hospitals, each grown by playing it: <c>content/neighbours/hospitals/STYLE-LEVEL.json.gz</c>.
+/// The neighbours' hospitals, each grown by playing it: <c>content/neighbours/hospitals/ID-LEVEL.json.gz</c>.
 /// </summary>
 public static class HospitalRecords
 {
     const string Folder = "neighbours/hospitals";
 
-    /// <summary>The largest of a style that somebody of this level would have.</summary>
+    public static string NameOf(Street.Resident who, int level) => $"{who.id}-{level}.json.gz";
+
+    /// <summary>Their hospital as it stands at this level.</summary>
     public static Save Of(Street.Resident who, int level)
     {
-        var files = Directory.GetFiles(Path.Combine(Content.Folder, Folder), who.style + "-*.json.gz")
-            .Select(file => (Level: int.Parse(Path.GetFileName(file)[(who.style.Length + 1)..^".json.gz".Length]), Name: Path.GetFileName(file))).OrderBy(static file => file.Level).ToList();
-        var save = Read(files.FindLast(file => file.Level <= level) is { Name: { } fitting } ? fitting : files[0].Name);
+        var save = Read(NameOf(who, who.Stages.Where(stage => stage <= level).DefaultIfEmpty(who.level).Max()));
         // Somebody is at home: they were all here a moment ago.
         (save.ID, save.HospitalName, save.Level) = (who.id, who.name, level);
         save.saveDateTime = save.MaternitySaveDateTime = (long)ServerTime.getTime();

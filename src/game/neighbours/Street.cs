@@ -4,7 +4,7 @@ namespace Wendmoor.Neighbours;
 public static class Street
 {
     /// <param name="level">At which the player meets them first.</param>
-    /// <param name="style">How they build: the first part of their hospitals' files.</param>
+    /// <param name="style">How they build, by its name in <c>styles.json</c>.</param>
     public sealed record Resident(string id, string name, int level, Temperament temperament, string style)
     {
         const double DaysUntilSettled = 60;
@@ -16,6 +16,9 @@ public static class Street
             var (ambition, head) = (nature.Between(3f, 9f), nature.Share());
             return level + (int)(head + ambition * (1 - Math.Exp(-Math.Max(0, days) / DaysUntilSettled)));
         }
+
+        /// <summary>The levels at which their hospital was looked at.</summary>
+        public IEnumerable<int> Stages => [level, level + 5];
     }
 
     static readonly Lazy<Resident[]> residents = new(static () => Content.Read<Resident[]>("neighbours/street.json"));

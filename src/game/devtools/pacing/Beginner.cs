@@ -8,7 +8,7 @@ namespace Wendmoor.DevTools.Pacing;
 /// </summary>
 public sealed partial class Beginner
 {
-    const int SecondsBetweenLooks = 15, EnoughOfEach = 12, FreeInTank = 3;
+    const int SecondsBetweenLooks = 15, EnoughOfEach = 12, FreeInTank = 3, EnoughAlike = 4;
 
     static GameState Player => GameState.Get();
     static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
@@ -17,6 +17,7 @@ public sealed partial class Beginner
     public static void Teach(PlayVocabulary plays)
     {
         plays.Add("first-hour", static _ => FirstHour());
+        Settler.Teach(plays);
         plays.Add("days", static line => Days(line.Whole("a number of days")));
     }
 
@@ -59,7 +60,7 @@ public sealed partial class Beginner
     }
 
     /// <summary>One round through the hospital.</summary>
-    static void Look()
+    internal static void Look()
     {
         if (UIController.Current is { } hub)
             foreach (var popup in hub.ActivePopUps.ToArray()) popup.OnBackKey();
@@ -152,47 +153,62 @@ public sealed partial class Beginner
     }
 
     /// <summary>Children bring the energy for examinations.</summary>
-    static void RenovatePlayground()
+    static void RenovatePlayground() => Renovate(Map.Building<Kids.Playground>());
+
+    internal static void Renovate(ExternalRoom? house)
     {
-        if (Map.Building<Kids.Playground>() is not { } playground) return;
-        if (playground.ExternalHouseState == EExternalHouseState.waitingForRenew && playground.roomInfo.RenovationCost <= Player.GetCoinAmount()) playground.confirmRenew();
-        else if (playground.ExternalHouseState == EExternalHouseState.waitingForUser) playground.Clicked();
+        if (house is null) return;
+        if (house.ExternalHouseState == EExternalHouseState.waitingForRenew && house.roomInfo.RenovationCost <= Player.GetCoinAmount()) house.confirmRenew();
+        else if (house.ExternalHouseState == EExternalHouseState.waitingForUser) house.Clicked();
     }
 
     /// <summary>Something pretty now and then, for a part of what the next room leaves.</summary>
     static void Decorate()
     {
+        if (Taste.Current.Dice is not null) return;
         const int NextRoom = 150;
         var nicest = Map.rotationsIDs.Where(static type => type.infos is DecorationInfo { cost: > 0 } pretty && pretty.unlockLVL <= Player.hospitalLevel
             && pretty.Area == HospitalArea.Patio && new Drawer.BuildOffer(pretty, Player.hospitalLevel).GetItemCost() <= (Player.GetCoinAmount() - NextRoom) * 0.5f).MaxBy(static type => ((DecorationInfo)type.infos).cost);
         if (nicest is not null) Place(nicest);
     }
 
-    static void Place(Rotations type)
+    /// <summary>One more, wherever it may stand: something that is loved, or else something that isn't there yet.</summary>
+    internal static void Decorate(Taste taste)
     {
-        foreach (var land in Map.GetArea(type.infos.Area)!.avaiableAreas.ToArray())
-            for (var x = land.rect.x; x < land.rect.x + land.rect.xSize; x++)
-                for (var y = land.rect.y; y < land.rect.y + land.rect.ySize; y++)
+        var choice = Map.rotationsIDs.Where(static type => type.infos is DecorationInfo pretty && pretty.unlockLVL <= Player.hospitalLevel && pretty.WaitsFor is null).ToList();
+        var loved = choice.FindAll(type => taste.loves.Contains(((DecorationInfo)type.infos).Tag) && Map.GetRotatableObjectCounter(((DecorationInfo)type.infos).Tag) < EnoughAlike);
+        var fresh = choice.FindAll(static type => !Map.FindRotatableObjectExist(((DecorationInfo)type.infos).Tag));
+        var wanted = loved.Count > 0 && (fresh.Count == 0 || taste.Dice!.Happens(0.5f)) ? loved : fresh;
+        if (wanted.Count > 0) Place(taste.Dice!.Of(wanted));
+    }
+
+    static bool Place(Rotations type)
+    {
+        var taste = Taste.Current;
+        foreach (var rotation in taste.Facing(type.infos))
+            foreach (var (x, y) in taste.Places([.. Map.GetArea(type.infos.Area)!.avaiableAreas], type.infos))
+            {
+                if (!Map.CanAddObject(x, y, type[rotation], type.infos)) continue;
+                var thing = RotatableObject.GenerateRotatableObject(x, y, type, rotation);
+                if (!thing.ProperlySet)
                 {
-                    if (!Map.CanAddObject(x, y, type[Rotation.East], type.infos)) continue;
-                    var thing = RotatableObject.GenerateRotatableObject(x, y, type, Rotation.East);
-                    if (!thing.ProperlySet)
-                    {
-                        thing.IsoDestroy();
-                        continue;
-                    }
-                    thing.Controller.shouldDisappear = false;
-                    thing.Controller.TryToBuy(false);
-                    if (thing.IsAlive()) thing.SetAnchored(true);
-                    return;
+                    thing.IsoDestroy();
+                    continue;
                 }
+                thing.Controller.shouldDisappear = false;
+                thing.Controller.TryToBuy(false);
+                if (thing.IsAlive()) thing.SetAnchored(true);
+                taste.HasBuilt(type.infos);
+                return true;
+            }
         if (type.infos is not DecorationInfo) BuyLand(type.infos.Area);
+        return false;
     }
 
     /// <summary>For what found no room.</summary>
     static void BuyLand(HospitalArea kind)
     {
-        if (Map.RequiredLevelTooLow() || Map.GetArea(kind)!.areasToBuy.Find(static land => land.CanBuy()) is not { } plot || Map.PriceOf(plot) is var price && price > Player.GetCoinAmount()) return;
+        if (Map.RequiredLevelTooLow() || Taste.Current.Choose(Map.GetArea(kind)!.areasToBuy.FindAll(static land => land.CanBuy())) is not { } plot || Map.PriceOf(plot) is var price && price > Player.GetCoinAmount()) return;
         Player.RemoveCoins(price, EconomySource.ExpandHospital);
         Map.BuyWithoutPaying(kind, [plot.GetID()]);
     }

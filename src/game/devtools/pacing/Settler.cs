@@ -1,0 +1,87 @@
+using System.IO.Compression;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Wendmoor.Neighbours;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.DevTools.Pacing;
+
+/// <summary>
+/// Grows the hospitals of the neighbours: the player of <see cref="Beginner"/>, with a taste and more coins and experience than anybody
+/// earns, since alone he would need years.
+/// </summary>
+public static class Settler
+{
+    const int LooksPerLevel = 8, SecondsBetweenLooks = 15, BusyLooks = 16;
+
+    static readonly JsonSerializerOptions Fields = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    static GameState Player => GameState.Get();
+
+    /// <summary>"grow larkspur-lodge FOLDER": the neighbour's hospitals, one for each level at which there is another.</summary>
+    public static void Teach(PlayVocabulary plays) => plays.Add("grow", line =>
+    {
+        var id = line.Word("a neighbour's id");
+        return Grow(Street.Residents.First(who => who.id == id), plays.Near(line.Word("a folder")));
+    });
+
+    static IEnumerable<int> Grow(Street.Resident who, string folder)
+    {
+        var styles = Content.Read<Dictionary<string, Taste>>("neighbours/styles.json");
+        Taste.Current = styles[who.style] with { Dice = new Chance(who.id.Sum(static letter => letter)) };
+        foreach (var level in who.Stages)
+        {
+            while (Player.hospitalLevel < level)
+                foreach (var pause in GainLevel()) yield return pause;
+            foreach (var pause in ReceiveMany()) yield return pause;
+            Write(Path.Combine(folder, HospitalRecords.NameOf(who, level)));
+        }
+    }
+
+    static IEnumerable<int> GainLevel()
+    {
+        Player.AddExperience(Player.GetExpForLevel(Player.hospitalLevel) - Player.GetExperienceAmount(), EconomySource.DebugCheats);
+        Adorn();
+        for (var look = 0; look < LooksPerLevel; look++)
+        {
+            Player.SetCoinAmount(Math.Max(Player.GetCoinAmount(), 300 * Player.hospitalLevel * Player.hospitalLevel));
+            Beginner.Look();
+            foreach (var house in HospitalAreasMapController.HospitalMap!.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).ToArray()) Beginner.Renovate(house);
+            yield return SecondsBetweenLooks * 30;
+        }
+        for (var left = Taste.Current.pretty; left > 0; left--)
+            if (left >= 1 || Taste.Current.Dice!.Happens(left)) Beginner.Decorate(Taste.Current);
+        foreach (var pause in PlayVocabulary.Current.Do(new PlayLine("away 28800"))) yield return pause;
+    }
+
+    /// <summary>A busy hour: every doctor has a patient and more are waiting, and the beds are full.</summary>
+    static IEnumerable<int> ReceiveMany()
+    {
+        for (var look = 0; look < BusyLooks; look++)
+        {
+            Beginner.Look();
+            yield return SecondsBetweenLooks * 30;
+        }
+    }
+
+    static void Adorn()
+    {
+        var (taste, looks) = (Taste.Current, AllFeatures.Of<Customisation>());
+        foreach (var (area, paints) in ((HospitalArea, string[])[])[(HospitalArea.Clinic, taste.clinic), (HospitalArea.Laboratory, taste.laboratory)])
+            if (GameData.Current.Shop.DrawerItems.OfType<CanInfo>().Where(can => paints.Contains(can.Tag) && can.unlockLVL <= Player.hospitalLevel).MaxBy(can => Array.IndexOf(paints, can.Tag)) is { } can)
+                looks.PaintFloor(HospitalAreasMapController.HospitalMap!, area, can, new Vector2i(30, 30));
+        if (Player.hospitalLevel < Customisation.GalleryLevel) return;
+        (looks.Data.currentSignName, looks.Data.currentFlagName) = (taste.sign ?? looks.Data.currentSignName, taste.flag ?? looks.Data.currentFlagName);
+    }
+
+    static void Write(string file)
+    {
+        var record = (JsonObject)JsonSerializer.SerializeToNode(SaveSynchronizer.Instance.WriteRecord() ?? throw new PlayFailure("no hospital is loaded"), Fields)!;
+        foreach (var (name, value) in record.ToArray())
+            if (value is null) record.Remove(name);
+        using var packed = new GZipStream(File.Create(file), CompressionLevel.SmallestSize);
+        using var text = new Utf8JsonWriter(packed, new JsonWriterOptions { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
+        record.WriteTo(text, Fields);
+    }
+}

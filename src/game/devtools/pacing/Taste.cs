@@ -1,0 +1,73 @@
+namespace Wendmoor.DevTools.Pacing;
+
+/// <summary>How somebody builds. The plain one sets everything down at the first place that fits.</summary>
+public sealed record Taste
+{
+    sealed class Holder { public Taste Taste = new(); }
+
+    static readonly PerRun<Holder> current = new(static () => new());
+
+    public static Taste Current { get => current.Value.Taste; set => current.Value.Taste = value; }
+
+    /// <summary>Where the doors of rooms look, one room after the other.</summary>
+    public Rotation[] facing { get; init; } = [Rotation.East];
+
+    /// <summary>Fills the land from its far end instead of the near one.</summary>
+    public bool fromFarX { get; init; }
+
+    /// <inheritdoc cref="fromFarX"/>
+    public bool fromFarY { get; init; }
+
+    /// <summary>Fills one row after the other instead of one column.</summary>
+    public bool inRows { get; init; }
+
+    /// <summary>Of the floors, by their cans; the last that the level allows.</summary>
+    public string[] clinic { get; init; } = [];
+
+    /// <inheritdoc cref="clinic"/>
+    public string[] laboratory { get; init; } = [];
+
+    public string? sign { get; init; }
+    public string? flag { get; init; }
+
+    /// <summary>Decorations of which there can't be enough.</summary>
+    public string[] loves { get; init; } = [];
+
+    /// <summary>Decorations for each level.</summary>
+    public float pretty { get; init; }
+
+    /// <summary>Scatters decorations and chooses land. Without dice both go by order.</summary>
+    public Chance? Dice { get; init; }
+
+    int rooms;
+
+    public IEnumerable<Rotation> Facing(BaseRoomInfo type)
+    {
+        var first = type is DecorationInfo && Dice is not null ? Dice.Of([Rotation.North, Rotation.East, Rotation.South, Rotation.West]) : facing[rooms % facing.Length];
+        return facing.Prepend(first).Distinct();
+    }
+
+    public void HasBuilt(BaseRoomInfo type)
+    {
+        if (type is not DecorationInfo) rooms++;
+    }
+
+    /// <summary>The places to try, in order.</summary>
+    public IEnumerable<Vector2i> Places(IEnumerable<RectWallInfo> land, BaseRoomInfo type)
+    {
+        if (type is DecorationInfo && Dice is not null)
+        {
+            var anywhere = land.SelectMany(static piece => piece.rect.Tiles).ToList();
+            Dice.Shuffle(anywhere);
+            return anywhere;
+        }
+        return land.SelectMany(piece => piece.rect.Tiles
+            .OrderBy(tile => inRows ? AlongY(tile) : AlongX(tile)).ThenBy(tile => inRows ? AlongX(tile) : AlongY(tile)));
+
+        int AlongX(Vector2i tile) => fromFarX ? -tile.x : tile.x;
+        int AlongY(Vector2i tile) => fromFarY ? -tile.y : tile.y;
+    }
+
+    /// <summary>Which of several pieces of land to buy next.</summary>
+    public IMapArea? Choose(IReadOnlyList<IMapArea> plots) => plots.Count == 0 ? null : Dice?.Of(plots) ?? plots[0];
+}

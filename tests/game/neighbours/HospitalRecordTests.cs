@@ -1,0 +1,36 @@
+using Wendmoor.Neighbours;
+
+namespace Wendmoor.Tests;
+
+/// <summary>The neighbours' hospitals, as a visitor finds them. <c>grow content/neighbours/hospitals</c> makes them anew.</summary>
+public sealed class HospitalRecordTests
+{
+    [Fact]
+    public void Every_hospital_can_be_visited_and_somebody_is_at_home()
+    {
+        var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+        var log = new List<LogLine>();
+        try
+        {
+            using var engine = new Engine();
+            GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+            for (var step = 0; step < 120; step++) engine.Step();
+            Log.ListenHere(line => { if (line.Level >= LogLevel.Warning) log.Add(line); });
+            foreach (var who in Street.Residents)
+                foreach (var level in who.Stages)
+                {
+                    HospitalAreasMapController.HospitalMap!.ReloadGame(HospitalRecords.Of(who, level), visitingMode: true, reloadGameState: false);
+                    engine.Step();
+                    var (beds, people) = (HospitalAreasMapController.HospitalMap.hospitalBedController.Beds.Count(static bed => bed.Info is not null), BasePatientAI.patients.Count);
+                    Assert.True(beds > 0 || level < 5, $"Nobody lies in {who.name} at level {level}.");
+                    Assert.True(people > 5, $"Only {people} people are in {who.name} at level {level}.");
+                }
+        }
+        finally
+        {
+            Log.ListenHere(null);
+            Directory.Delete(folder, recursive: true);
+        }
+        Assert.Empty(log.Select(static line => line.Text).Distinct());
+    }
+}
