@@ -8,14 +8,18 @@ public sealed partial class Beginner
     /// <summary>Of an elixir that a doctor cures with and a machine has to mix.</summary>
     const int EnoughMixed = 4;
 
-    /// <summary>Elixirs that the machines lack.</summary>
-    static readonly PerRun<HashSet<MedicineRef>> ingredients = new(static () => []);
+    /// <summary>What the machines are about to need for somebody in bed. Doctors get only what is left of it.</summary>
+    static readonly PerRun<Dictionary<MedicineRef, int>> ingredients = new(static () => []);
+
+    /// <summary>Some machine or room that patients need is still too dear.</summary>
+    static readonly PerRun<bool[]> isSaving = new(static () => [false]);
 
     /// <summary>Cures whom he can, has made what the others need, and sends home whom he can't help.</summary>
     static void Nurse()
     {
         EnlargeStores();
         ingredients.Value.Clear();
+        isSaving.Value[0] = false;
         foreach (var machine in Things.OfType<MedicineProductionMachine>().ToArray())
             for (var left = machine.Collectables.Count; left > 0; left--) machine.CollectCollectable();
         var lack = new Dictionary<MedicineDatabaseEntry, int>();
@@ -52,15 +56,15 @@ public sealed partial class Beginner
     /// <summary>Builds what is there only once, if that can be paid and doesn't stand yet.</summary>
     static void Afford(Rotations? type)
     {
-        if (type is { infos: ShopRoomInfo { WaitsFor: null } room } && !Map.FindRotatableObjectExist(room.Tag)
-            && room.unlockLVL <= Player.hospitalLevel && room.PriceInCoins(0) <= Player.GetCoinAmount()) Place(type);
+        if (type is not { infos: ShopRoomInfo { WaitsFor: null } room } || Map.FindRotatableObjectExist(room.Tag) || room.unlockLVL > Player.hospitalLevel) return;
+        if (room.PriceInCoins(0) <= Player.GetCoinAmount()) Place(type); else isSaving.Value[0] = true;
     }
 
     static void Provide(MedicineDatabaseEntry medicine, int amount)
     {
         if (medicine is BaseElixirInfo)
         {
-            ingredients.Value.Add(medicine.reference);
+            ingredients.Value.TryAdd(medicine.reference, amount);
             return;
         }
         if (Things.OfType<VitaminMaker>().FirstOrDefault() is { } orchard && orchard.vitaminModels.FirstOrDefault(glass => glass.med == medicine.reference) is { } vitamins)
@@ -77,6 +81,8 @@ public sealed partial class Beginner
         }
         var missing = amount - Player.GetCureCount(medicine.reference) - machines.Sum(machine =>
             machine.GetMedicineCountInQueue(medicine.reference) + machine.Collectables.Count(made => medicine.reference.Equals(made.medicine)));
+        foreach (var part in medicine.Prerequisities)
+            if (missing > 0) ingredients.Value[part.medicine.reference] = ingredients.Value.GetValueOrDefault(part.medicine.reference) + part.amount * missing;
         foreach (var part in medicine.Prerequisities)
             if (missing > 0 && Player.GetCureCount(part.medicine.reference) < part.amount) Provide(part.medicine, part.amount);
         for (; missing > 0 && medicine.Prerequisities.All(static part => Player.GetCureCount(part.medicine.reference) >= part.amount); missing--)

@@ -8,7 +8,7 @@ namespace Wendmoor.DevTools.Pacing;
 /// </summary>
 public sealed partial class Beginner
 {
-    const int SecondsBetweenLooks = 15, EnoughOfEach = 12, FreeInTank = 3, EnoughAlike = 4;
+    const int SecondsBetweenLooks = 15, EnoughOfEach = 12, FreeInTank = 3, EnoughAlike = 4, KeptForBeds = 2;
 
     static GameState Player => GameState.Get();
     static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
@@ -76,9 +76,12 @@ public sealed partial class Beginner
         Nurse();
         Brew();
         Build();
-        BuildWard();
         RenovatePlayground();
-        Decorate();
+        if (!isSaving.Value[0])
+        {
+            BuildWard();
+            Decorate();
+        }
         UIController.Current?.CloseActiveHover();
     }
 
@@ -103,14 +106,14 @@ public sealed partial class Beginner
     static void Serve(DoctorRoom room)
     {
         if (room.Collectables.Count > 0) room.OnClickWorking();
-        while (room.cureAmount < room.QueueSize && Player.GetCureCount(room.Kind.cure) > 0) room.AddCure();
+        while (room.cureAmount < room.QueueSize && Player.GetCureCount(room.Kind.cure) > Math.Min(ingredients.Value.GetValueOrDefault(room.Kind.cure), KeptForBeds)) room.AddCure();
     }
 
     static void Brew()
     {
         var tables = Things.OfType<ProbeTable>().ToList();
         foreach (var table in tables.Where(static table => table.IsReadyToCollect() && Player.CanAddAmountForTankStorage(1))) table.Collect(table.position);
-        var wanted = Things.OfType<DoctorRoom>().Select(static room => room.Kind.cure).DefaultIfEmpty(new MedicineRef(MedicineType.BaseElixir, 1)).Union(ingredients.Value).ToList();
+        var wanted = Things.OfType<DoctorRoom>().Select(static room => room.Kind.cure).DefaultIfEmpty(new MedicineRef(MedicineType.BaseElixir, 1)).Union(ingredients.Value.Keys).ToList();
         // A tank full of what nobody asks for would stop everything.
         var enough = Math.Min(EnoughOfEach, Math.Max(Player.maximimElixirTankAmount / wanted.Count, 3));
         foreach (var table in tables.Where(static table => table.ReadyToFill()))

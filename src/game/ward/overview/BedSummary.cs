@@ -14,6 +14,7 @@ sealed class BedSummary : Panel
     readonly Picture portrait, waitingPicture;
     readonly Label patientName, state, coinsForCure, expForCure, waitingTitle, waitingTimer;
     readonly Button visitButton, speedButton;
+    readonly GuestPatience patience;
     HospitalBed bed = null!;
     Sight seen;
 
@@ -25,6 +26,8 @@ sealed class BedSummary : Panel
         patientName = new Label("Name", patient, Theme.Heading) { Wraps = true, Align = Align.Left };
         patientName.Pin(At.TopLeft, Wide - Face - 30, 52, Face + 10, 2);
         state = new Label("State", patient, Theme.Small) { Wraps = true, Align = Align.Left, AtTop = true }.Pin(At.TopLeft, Wide - Face - 30, 46, Face + 10, 56);
+        patience = new GuestPatience(patient);
+        patience.Pin(At.TopLeft, Wide - Face - 30, 44, Face + 10, 60);
         var reward = new Panel("Reward", patient, Theme.GiftTile) { Layout = Layout.Row(6, along: Align.Centre) }.Strip(0, 48, Face + 10);
         (coinsForCure, expForCure) = (Amount("Coins", Icons.Coin), Amount("Experience", Icons.Star));
         treatments = new Element("Treatments", patient).Fill(0, Face + 70, 0, Foot + 10);
@@ -58,6 +61,7 @@ sealed class BedSummary : Panel
     {
         if (Sight.Of(bed) != seen) Draw();
         else if (bed.Info is null) ShowTime();
+        else patience.Show(bed.Info);
     }
 
     void Draw()
@@ -70,6 +74,9 @@ sealed class BedSummary : Panel
             return;
         }
         (portrait.Model, patientName.Text, state.Text) = (who.Portrait, who.FullName, Texts.Get("OVERVIEW/" + StateOf(who)));
+        patience.Show(who);
+        // Both have the same place.
+        state.Active = !patience.Active;
         var (coins, experience) = bed.Reward;
         (coinsForCure.Text, expForCure.Text) = (Texts.Number(coins), Texts.Number(experience));
         while (treatments.Children.Count > 0) treatments.Children[^1].Destroy();

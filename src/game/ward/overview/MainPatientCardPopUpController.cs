@@ -22,8 +22,8 @@ public sealed class MainPatientCardPopUpController : UIElement
 
     public override UIElementType uiElementType => UIElementType.mainPatientCard;
 
-    /// <summary>The second one comes into the list when the player has heard of its patient.</summary>
-    static IEnumerable<HospitalBed> Beds => AllFeatures.Of<Ward>().Beds.Beds.Where(static (_, id) =>
+    /// <summary>The second one comes into the list when the player has heard of its patient, that of a guest house while a guest lies there.</summary>
+    static IEnumerable<HospitalBed> Beds => AllFeatures.Of<Ward>().Beds.Beds.Where(static bed => bed.House is null || bed.Patient is not null).Where(static (_, id) =>
         id != 1 || Game.Instance.gameState().GetHospitalLevel() != FirstLevel || Guides.Engine.IsTutorialStepCompleted(StepTag.emma_on_george));
 
     protected override void Build()

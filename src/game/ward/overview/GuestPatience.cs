@@ -1,0 +1,26 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>How long a famous guest will still wait for a cure; not there for anybody else.</summary>
+sealed class GuestPatience : Panel
+{
+    const int LastMinutes = 30 * 60;
+
+    readonly Label vipTimer;
+
+    public GuestPatience(SceneObject parent) : base("Patience", parent, Theme.Well)
+    {
+        this.Sized(132, 50);
+        new Label("Leaves in", this, Theme.Small).Says("CARD_LEAVES_IN").Strip(0, 18, 4, 4);
+        vipTimer = new Label("Time", this, Theme.Bold(17)).Strip(1, 24, -4, 4);
+    }
+
+    public void Show(HospitalCharacterInfo? who)
+    {
+        Active = who is { IsVIP: true, VIPTime: > 0 };
+        if (!Active) return;
+        vipTimer.Text = UIController.GetFormattedShortTime((int)who!.VIPTime);
+        vipTimer.Style = Theme.Bold(17, who.VIPTime < LastMinutes ? Theme.TextBad : Theme.Text);
+    }
+}
