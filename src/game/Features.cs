@@ -1,3 +1,4 @@
+using Wendmoor.Achievements;
 using Wendmoor.Daily;
 using Wendmoor.Drawer;
 using Wendmoor.Goals;
@@ -32,6 +33,7 @@ static class Features
         new LifeOutside(),
         new Boosters(),
         new LevelGoals(),
+        new AchievementWall(),
         new Cinema(),
         new EveryDay(),
         new Tutorial(),

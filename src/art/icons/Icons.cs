@@ -64,6 +64,16 @@ public static class Icons
         Disc(46, 57, 39, 0xA82A2F), Disc(46, 54, 39, Fill.Of(0xFF8A7A, 0xF2514B)), Disc(46, 54, 29, Colour.White), Disc(46, 54, 19, Fill.Of(0xFF8A7A, 0xF2514B)), Disc(46, 54, 9, Colour.White),
         Path("M 42 52 L 74 20 L 80 26 L 48 58 Z", Fill.Of(0xC98B57, 0x8F4524), 1), Path("M 70 24 L 72 10 L 84 2 L 86 14 L 98 16 L 90 28 L 76 30 Z", Fill.Of(0xFFE27A, 0xFFB41F), 2));
 
+    public static readonly IconArt Trophy = new(
+        new IconLayer(new Outline().Circle(26, 32, 18).Circle(26, 32, 9, hole: true), 0xF09E14, 1), new IconLayer(new Outline().Circle(74, 32, 18).Circle(74, 32, 9, hole: true), 0xF09E14, 1),
+        Block(44, 58, 12, 20, 0xD47F0C, 2), Block(28, 76, 44, 14, Fill.Of(0x8FA6CC, 0x5D7BB0), 4),
+        Path("M 24 10 H 76 V 32 Q 76 64 50 64 Q 24 64 24 32 Z", Fill.Of(0xFFEB82, 0xFFB41F), 4), new IconLayer(new Outline().Star(50, 34, 13, 6), Colour.White, 2));
+
+    /// <summary>On a ribbon; the metal tells how good it is.</summary>
+    public static IconArt Medal(Fill metal) => new(
+        Path("M 26 6 H 46 L 58 44 H 40 Z", 0x2F93F0, 1), Path("M 74 6 H 54 L 42 44 H 60 Z", 0x63C6FF, 1),
+        Disc(50, 64, 30, 0x8C6A3A), Disc(50, 61, 30, metal), new IconLayer(new Outline().Star(50, 62, 18, 9), Colour.White.Faded(0.85f), 2));
+
     public static readonly IconArt Gift = new(
         Block(16, 46, 68, 42, Fill.Of(0xFF8FA8, 0xEE5C80), 4), Block(12, 32, 76, 16, Fill.Of(0xFFA5BA, 0xF7708F), 4),
         Block(43, 30, 14, 61, Fill.Of(0xFFE680, 0xFFC02E), 1),

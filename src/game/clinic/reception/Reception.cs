@@ -10,7 +10,7 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed partial class Reception : SuperObject
 {
-    const int AchievementsLevel = 3;
+    internal const int AchievementsLevel = 3;
 
     readonly ReceptionPlaces places = ReceptionPlaces.Read();
 
@@ -48,6 +48,7 @@ public sealed partial class Reception : SuperObject
         Object.Position = new Vector3(position.x + 2, 0, position.y + 4.5f);
         Object.Add(new BoxCollider { Size = new Vector3(3, 1.4f, 2), Centre = new Vector3(0, 0.7f, 0) });
         Object.Add<SpecialObjectController>();
+        Object.Add(new AchievementIndicatorController());
         player = GameState.Get();
         player.AchievementsChanged += CountAchievements;
     }
@@ -134,7 +135,7 @@ public sealed partial class Reception : SuperObject
             return;
         }
         AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(new Vector3(position.x + 2, 0, position.y + 3), 1, false, false, 7);
-        BaseGameState.Display.Say(Texts.Get("OPENS_LATER"));
+        AchievementBoard.Instance.Open?.Invoke();
     }
 
     public void SetClickable(bool isClickable) => IsClickable = isClickable;

@@ -1,3 +1,4 @@
+using Wendmoor.Achievements;
 using Wendmoor.Goals;
 
 namespace Wendmoor.DevTools.Pacing;
@@ -13,6 +14,7 @@ public sealed partial class Beginner
         var goals = AllFeatures.Of<LevelGoals>().Goals;
         foreach (var goal in goals.List.Objectives) goals.Claim(goal);
         goals.CollectObjectivesListReward();
+        foreach (var known in AllFeatures.Of<AchievementWall>().Achievements.AchievementList) known.ClaimReward();
         foreach (var goal in goals.List.Objectives.Where(static goal => !goal.IsCompleted).ToArray())
             if (goal is BuildRotatableObjective { RotatableTag: var tag }) Afford(Map.GetPrefabInfo(tag));
             else if (goal is ExpandAreaObjective { Area: var area }) BuyLand(area == HospitalArea.Hospital ? HospitalArea.Clinic : area);

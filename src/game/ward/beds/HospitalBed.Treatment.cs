@@ -70,7 +70,7 @@ public sealed partial class HospitalBed
     /// <summary>Tells everybody who counts cures.</summary>
     static void CountCure(HospitalCharacterInfo who)
     {
-        AchievementNotificationCenter.Instance.TreatmentCenterPatientCured.Invoke(new TimedAchievementProgressEventArgs(1, (int)ServerTime.time.GetUnixServerTime()));
+        AchievementNotificationCenter.Instance.TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.Now(1));
         if (who.HasBacteria)
         {
             DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.PreventBacteriaSpread));

@@ -1,0 +1,202 @@
+namespace Wendmoor.Achievements;
+
+/// <summary>An achievement and how far the player has come: three stages, each with a reward that waits until it is claimed.</summary>
+public sealed class Achievement(AchievementInfo info)
+{
+    const int HalfDay = 43_200, Day = 86_400;
+
+    // Of what must be done in time: when it was done, in seconds by the clock on the player's wall.
+    readonly List<int> time = [];
+
+    Action unbind = static () => { };
+
+    public AchievementInfo achievementInfo => info;
+
+    /// <summary>Towards the goal of the present stage, or the last one; never beyond it, for the save refuses that.</summary>
+    public int progress { get; private set; }
+
+    /// <summary>The next goal; 3 when all are reached.</summary>
+    public int stage { get; private set; }
+
+    /// <summary>Stages whose rewards wait.</summary>
+    public int toCollect { get; private set; }
+
+    public bool completed => stage == AchievementInfo.Stages;
+
+    /// <summary>The one to show: the first whose reward the player doesn't have yet, or the last.</summary>
+    public int ShownStage => Math.Min(stage - toCollect, AchievementInfo.Stages - 1);
+
+    public event Action<Achievement>? Changed, StageReached;
+
+    static int Now => TimedAchievementProgressEventArgs.Now(1).occurred;
+
+    // What it hears of ----------------------------------------------------------------------------------------------------
+
+    public void AddListener()
+    {
+        RemoveListener();
+        var hub = AchievementNotificationCenter.Instance;
+        switch (info.achievementID)
+        {
+            case "lab_works": Count(hub.CureProduced); break;
+            case "whats_up_doc": Count(hub.PatientInClinicCured); break;
+            case "please_come_again": Count(hub.CoinsMadeOutOfPharmacySales); break;
+            case "in_n_out": Count(hub.CoinsMadeByCuringClinicPatients); break;
+            case "lets_take_a_look": Count(hub.PatientDiagnosed); break;
+            case "oh_how_cute": Count(hub.KidCured); break;
+            case "money_well_spent": Count(hub.CureLabBuilt); break;
+            case "elixirs_elixirs_everywhere": CountTimed(hub.ElixirCollected, ChangeProgressTimedWithReset, UpdateProgresTimedWithReset); break;
+            case "turbo_doc": CountTimed(hub.TreatmentCenterPatientCured, ChangeProgressTimedWithReset, UpdateProgresTimedWithReset); break;
+            case "panacea_flow": Count(hub.PanaceaCollectorUpgraded); break;
+            case "ad_placer": Count(hub.AdPlaced); break;
+            case "hospital_tycoon": Count(hub.ClinicRoomBuilt); break;
+            case "good_looking": Count(hub.CoinsInvestedInDecorating); break;
+            case "go_green": Count(hub.MedicalPlantsPicked); break;
+            case "the_mashroom_picker": Count(hub.MedicalFungiPicked); break;
+            case "think_big_get_big": Count(hub.HospitalExpanded); break;
+            case "i_love_bubbles": CountTimed(hub.BubblePopped, ChangeProgressDaily, UpdateProgressDaily); break;
+            case "no_you_dont": Count(hub.NoYouDont); break;
+            default: throw new InvalidDataException($"content/economy/achievements.json: nobody reports anything for \"{info.achievementID}\".");
+        }
+
+        void Count(ProgressNotifier<AchievementProgressEventArgs> reports)
+        {
+            reports.Notification += ChangeProgress;
+            unbind = () => reports.Notification -= ChangeProgress;
+        }
+
+        void CountTimed(AchievementNotificationCenter.Notifier<TimedAchievementProgressEventArgs> reports, Action<TimedAchievementProgressEventArgs> change, Action update)
+        {
+            reports.Notification += change;
+            reports.AchieveUpdate += update;
+            unbind = () =>
+            {
+                reports.Notification -= change;
+                reports.AchieveUpdate -= update;
+            };
+        }
+    }
+
+    public void RemoveListener()
+    {
+        unbind();
+        unbind = static () => { };
+    }
+
+    // Counting ------------------------------------------------------------------------------------------------------------
+
+    public void ChangeProgress(AchievementProgressEventArgs news)
+    {
+        if (!completed && news.amount > 0) Reach((int)Math.Min((long)progress + news.amount, int.MaxValue));
+    }
+
+    /// <summary>So many within so many minutes.</summary>
+    public void ChangeProgressTimedWithReset(TimedAchievementProgressEventArgs news)
+    {
+        if (completed || news.amount <= 0) return;
+        Forget();
+        time.AddRange(Enumerable.Repeat(news.occurred, Math.Min(news.amount, info.requiredValues[^1])));
+        Reach(time.Count);
+    }
+
+    public void UpdateProgresTimedWithReset()
+    {
+        if (completed || time.Count == 0) return;
+        Forget();
+        Reach(time.Count);
+    }
+
+    // After the clock was set back, what lies in the future doesn't count for ever.
+    void Forget()
+    {
+        var now = Now;
+        time.RemoveAll(then => then > now || now - then >= info.requiredTimes![stage] * 60);
+    }
+
+    /// <summary>So many days in a row.</summary>
+    public void ChangeProgressDaily(TimedAchievementProgressEventArgs news)
+    {
+        if (completed) return;
+        var days = time.Count == 0 ? 1 : (Now - time[0]) switch { < 0 => 1, < HalfDay => progress, < Day => progress + 1, _ => 1 };
+        time.Clear();
+        time.Add(news.occurred);
+        Reach(Math.Max(days, 1));
+    }
+
+    public void UpdateProgressDaily()
+    {
+        if (!completed && time.Count > 0 && Now - time[0] >= 2 * Day) Reach(0);
+    }
+
+    /// <summary>Climbs as many stages as the count reaches.</summary>
+    void Reach(int count)
+    {
+        var before = stage;
+        while (!completed && count >= info.requiredValues[stage])
+        {
+            if (info.achievementType == AchievementType.Standard && stage < AchievementInfo.Stages - 1) count -= info.requiredValues[stage];
+            (stage, toCollect) = (stage + 1, toCollect + 1);
+        }
+        progress = completed ? info.requiredValues[^1] : count;
+        if (completed) time.Clear();
+        if (stage > before) StageReached?.Invoke(this);
+        Changed?.Invoke(this);
+    }
+
+    /// <summary>For who did it before anybody counted.</summary>
+    internal void Acknowledge(int count)
+    {
+        if (stage == 0 && progress == 0 && count > 0) Reach(count);
+    }
+
+    /// <summary>Done in all; only a guess once stages that count from their beginning are over.</summary>
+    public int Total => info.achievementType == AchievementType.Standard ? info.requiredValues.Take(stage).Sum() + (completed ? 0 : progress) : progress;
+
+    // Rewards -------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Pays all stages that wait, at once and once.</summary>
+    /// <param name="from">Where on the canvas the icons set off.</param>
+    public bool ClaimReward(System.Numerics.Vector2? from = null)
+    {
+        if (toCollect == 0) return false;
+        var (first, player) = (stage - toCollect, GameState.Get());
+        toCollect = 0;
+        // One by one: the reception grows with certain numbers.
+        for (var i = first; i < stage; i++) player.AchievementsDone++;
+        player.Give(new Gift(ResourceType.Diamonds, info.diamondRewards[first..stage].Sum()) { Place = from, Delay = 0.3f }, EconomySource.Achievement);
+        // Last, for it may bring a level, which saves at once.
+        player.Give(new Gift(ResourceType.Exp, info.starRewards[first..stage].Sum()) { Place = from }, EconomySource.Achievement);
+        SaveSynchronizer.Instance.InstantSave();
+        Changed?.Invoke(this);
+        return true;
+    }
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    // "turbo_doc;1;False;2;1772442000!1772442300;;False;1": id, stage, whether that was the last, progress, times, arrivals of guests (nobody
+    // counts them), whether all rewards are claimed, and how many are not.
+    public string SaveToString() => SaveText.Join(';',
+        info.achievementID, Checkers.CheckedAmount(stage, 0, AchievementInfo.Stages, info.achievementID + " stage: "), completed,
+        Checkers.CheckedAmount(progress, 0, info.requiredValues[Math.Min(stage, AchievementInfo.Stages - 1)], info.achievementID + " progress: "),
+        SaveText.Join('!', time.Select(second => (object)Checkers.CheckedAmount(second, 0, int.MaxValue, info.achievementID + " time: "))), "",
+        toCollect == 0, Checkers.CheckedAmount(toCollect, 0, AchievementInfo.Stages, info.achievementID + " ToCollect: "));
+
+    /// <summary>Begins anew for a text that can't be read.</summary>
+    public void LoadFromString(string? text)
+    {
+        (stage, progress, toCollect) = (0, 0, 0);
+        time.Clear();
+        if (text?.Split(';') is [_, var level, _, var done, var times, _, _, var waiting, ..] && SaveText.Read(level, out int reached) && SaveText.Read(done, out int count) && SaveText.Read(waiting, out int owed))
+        {
+            stage = Math.Clamp(reached, 0, AchievementInfo.Stages);
+            toCollect = Math.Clamp(owed, 0, stage);
+            foreach (var piece in times.Split('!', StringSplitOptions.RemoveEmptyEntries))
+                if (SaveText.Read(piece, out int second) && second >= 0) time.Add(second);
+            // The goals may have changed since it was saved.
+            Reach(Math.Max(count, 0));
+            return;
+        }
+        if (!string.IsNullOrEmpty(text)) Log.Warning($"Achievements: cannot read \"{text}\"; it begins anew.");
+        Changed?.Invoke(this);
+    }
+}

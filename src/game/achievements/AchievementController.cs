@@ -1,0 +1,90 @@
+namespace Wendmoor.Achievements;
+
+/// <summary>All achievements of the player.</summary>
+public sealed class AchievementController
+{
+    /// <summary>In the order of the database, which records rely on.</summary>
+    public IReadOnlyList<Achievement> AchievementList { get; } = [.. AchievementDatabase.Current.AchievementItem.Select(static info => new Achievement(info))];
+
+    /// <summary>The player has looked since the last stage was reached.</summary>
+    public bool achievementChecked { get => !AchievementBoard.Instance.HasNews; set => AchievementBoard.Instance.HasNews = !value; }
+
+    public Achievement this[string id] => AchievementList.First(known => known.achievementInfo.achievementID == id);
+
+    /// <summary>Those that can be earned today, and others that have brought something already.</summary>
+    public IEnumerable<Achievement> Shown => AchievementList.Where(static known => !known.achievementInfo.IsWaiting || known.stage > 0);
+
+    public void Listen()
+    {
+        foreach (var known in AchievementList)
+        {
+            known.StageReached += StageReached;
+            known.AddListener();
+        }
+    }
+
+    public void Deafen()
+    {
+        foreach (var known in AchievementList)
+        {
+            known.StageReached -= StageReached;
+            known.RemoveListener();
+        }
+    }
+
+    void StageReached(Achievement _)
+    {
+        achievementChecked = false;
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
+    }
+
+    /// <summary>What had to be done in time may be over.</summary>
+    public void UpdateAchievements()
+    {
+        var hub = AchievementNotificationCenter.Instance;
+        hub.ElixirCollected.InvokeUpdate();
+        hub.TreatmentCenterPatientCured.InvokeUpdate();
+        hub.BubblePopped.InvokeUpdate();
+    }
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    // "True" when the player has seen all, then a line for each.
+    public List<string> SaveToStringList() => [achievementChecked ? "True" : "False", .. AchievementList.Select(static known => known.SaveToString())];
+
+    public void LoadFromStringList(IReadOnlyList<string>? saved)
+    {
+        for (var i = 0; i < AchievementList.Count; i++) AchievementList[i].LoadFromString(saved?.ElementAtOrDefault(i + 1));
+        achievementChecked = saved is not [var isChecked, ..] || !bool.TryParse(isChecked, out var known) || known;
+        if (AchievementList.Any(static known => known.toCollect > 0) && saved is not [_, ..]) achievementChecked = false;
+    }
+
+    /// <summary>Hospitals from before anybody counted: what stands and what was done is acknowledged.</summary>
+    public void AcknowledgeThePast(AreaMapController map)
+    {
+        var player = GameState.Get();
+        var rooms = map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Where(static room => room.state == RotatableObject.State.working).ToList();
+        this["whats_up_doc"].Acknowledge(player.PatientsCount.PatientsCuredCountDoctor);
+        this["oh_how_cute"].Acknowledge(player.PatientsCount.PatientsCuredCountKids);
+        this["lets_take_a_look"].Acknowledge(player.PatientsCount.PatientsDiagnosedCount);
+        this["lab_works"].Acknowledge(player.CuresCount.ProducedMedicinesCount);
+        this["hospital_tycoon"].Acknowledge(rooms.Count(static room => room.info.infos.dummyType == BuildDummyType.DoctorRoom));
+        this["money_well_spent"].Acknowledge(rooms.Count(static room => room.info.infos.dummyType == BuildDummyType.ProductionDevice));
+        this["think_big_get_big"].Acknowledge(player.GetExpansionClinicAmount() + player.ExpansionsLab);
+    }
+
+    /// <summary>The other way round: records from before patients and medicines were counted have only their achievements.</summary>
+    public void Estimate(Save save)
+    {
+        var (patients, cures) = (GameState.Get().PatientsCount, GameState.Get().CuresCount);
+        if (string.IsNullOrEmpty(save.AdvancedPatientCounter))
+        {
+            patients.PatientsCuredCountDoctor = this["whats_up_doc"].Total;
+            patients.PatientsCuredCountBed = patients.PatientsCuredCountDoctor / 2;
+            patients.PatientsCuredCountKids = this["oh_how_cute"].Total;
+        }
+        if (!string.IsNullOrEmpty(save.AdvancedCuresCounter)) return;
+        cures.ProducedMedicinesCount = this["lab_works"].Total;
+        (cures.ProducedElixirsCount, cures.ProducedPlantsCount, cures.ProducedFungiCount) = (4 * cures.ProducedMedicinesCount, this["go_green"].Total, this["the_mashroom_picker"].Total);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Wendmoor.Achievements;
+
+/// <summary>Counts what the player achieves over months. It hangs at the reception and opens from there.</summary>
+public sealed class AchievementWall : Feature
+{
+    const int FirstLevel = 3;
+
+    public AchievementController Achievements { get => field ??= new(); private set; }
+
+    public override void Enter(SceneObject scene) => Achievements.Listen();
+
+    public override void Leave()
+    {
+        Achievements.Deafen();
+        AchievementBoard.Instance.Open = null;
+    }
+
+    public override void Show(HospitalUIController hub)
+    {
+        AchievementBoard.Instance.Open = () => hub.Popup<AchievementPopUpController>().Open(Achievements);
+        foreach (var known in Achievements.AchievementList)
+            known.StageReached += static reached =>
+            {
+                if (Game.Instance.gameState().GetHospitalLevel() >= FirstLevel) AchievementInfoPopUpController.Open(reached);
+            };
+    }
+
+    public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    [
+        ("achievements", static hub =>
+        {
+            var sample = new AchievementController();
+            foreach (var (id, stage, done, waiting) in ((string, int, int, int)[])[("in_n_out", 1, 2300, 0), ("hospital_tycoon", 2, 6, 1), ("whats_up_doc", 3, 2500, 0), ("lab_works", 1, 90, 1), ("turbo_doc", 0, 1, 0)])
+                sample[id].LoadFromString($"{id};{stage};False;{done};;;False;{waiting}");
+            hub.Popup<AchievementPopUpController>().Open(sample);
+        }),
+    ];
+
+    /// <summary>The player's last visit was before there were achievements.</summary>
+    bool isFirstTime;
+
+    public override void Read(Arrival arrival)
+    {
+        Achievements.LoadFromStringList(arrival.Save.Achievements);
+        isFirstTime = arrival.Save.Achievements is not [_, ..];
+        Achievements.Estimate(arrival.Save);
+    }
+
+    public override void ReadLast(Arrival arrival)
+    {
+        if (isFirstTime && AreaMapController.Map is { } map) Achievements.AcknowledgeThePast(map);
+    }
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Achievements, save => save.Achievements = Achievements.SaveToStringList())];
+}

@@ -1,0 +1,90 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Achievements;
+
+/// <summary>The player's achievements, with their medals and the rewards that wait.</summary>
+sealed class AchievementPopUpController : UIElement
+{
+    const float Width = 760;
+
+    ScrollView scrollRect = null!;
+    Label achievementsCounter = null!;
+    AchievementController? shown;
+
+    public override UIElementType uiElementType => UIElementType.achievement;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(Width, 620, "ACHIEVEMENTS/TITLE");
+        achievementsCounter = new Label("Count", sheet, Theme.Heading).Strip(0, 36, 8, 20);
+        scrollRect = new ScrollView("List", sheet).Fill(14, 48, 14, 10);
+        scrollRect.Content.Layout = Layout.Column(8, new Insets(2, 2, 10, 6));
+    }
+
+    public void Open(AchievementController achievements)
+    {
+        shown = achievements;
+        achievements.UpdateAchievements();
+        Refresh();
+        scrollRect.Scroll = 0;
+        Show(whenDone: () =>
+        {
+            achievements.achievementChecked = true;
+            if (scrollRect.Content.Children.OfType<UIAchievement>().FirstOrDefault(static row => row.HasReward) is { } first) scrollRect.Show(first);
+        });
+    }
+
+    void Refresh()
+    {
+        foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
+        var rows = shown!.Shown.ToList();
+        foreach (var known in rows) _ = new UIAchievement(scrollRect.Content, known, Claim);
+        achievementsCounter.Text = $"{Texts.Get("ACHIEVEMENTS_COMPLETED")} {Texts.Number(rows.Sum(static known => known.stage - known.toCollect))} / {Texts.Number(rows.Count * AchievementInfo.Stages)}";
+    }
+
+    void Claim(Achievement known, UIAchievement row)
+    {
+        if (!known.ClaimReward(row.RewardPlace)) return;
+        SoundsController.Instance.PlayReward();
+        // The last one lets the player see what flies.
+        if (shown!.Shown.Any(static other => other.toCollect > 0)) Refresh(); else Exit();
+    }
+}
+
+/// <summary>One achievement: its medals, what it wants next, and what that brings.</summary>
+sealed class UIAchievement : Panel
+{
+    static readonly IconArt[] medals = [Icons.Medal(Fill.Of(0xE9A36B, 0xB9683A)), Icons.Medal(Fill.Of(0xF2F6FC, 0xAFC0D8)), Icons.Medal(Fill.Of(0xFFE773, 0xFFB21E))];
+
+    readonly Button collectButton;
+
+    public UIAchievement(Element list, Achievement known, Action<Achievement, UIAchievement> claim) : base(known.achievementInfo.achievementID, list, Theme.Tile)
+    {
+        this.Stretched(104);
+        var (info, stage) = (known.achievementInfo, known.ShownStage);
+        HasReward = known.toCollect > 0;
+        for (var i = 0; i < medals.Length; i++)
+        {
+            var isWon = i < known.stage - known.toCollect;
+            new Icon($"Medal {i + 1}", this, medals[i]) { Grey = !isWon, Alpha = isWon ? 1 : 0.3f }.Pin(At.Left, 58, 58, 8 + i * 42, i == 1 ? 6 : -8);
+        }
+        new Label("Title", this, Theme.Heading) { Text = Texts.Get(info.titleString), Align = Align.Left }.Fill(166, 8, 176, 70);
+        new Label("Task", this, Theme.Body(15, Theme.TextSoft)) { Text = info.Quest(stage), Align = Align.Left, Wraps = true }.Fill(166, 33, 176, 33);
+        var progress = new ProgressBar("Progress", this, known.completed ? Theme.Orange : Theme.Green) { Active = !HasReward }.Fill(166, 72, 176, 10);
+        (progress.Value, progress.Text) = ((float)known.progress / info.requiredValues[stage], $"{Texts.Number(known.progress)} / {Texts.Number(info.requiredValues[stage])}");
+        var reward = new Element("Reward", this) { Layout = Layout.Row(5, along: Align.Centre), Alpha = known.completed && !HasReward ? 0.4f : 1 }.Centre(At.Right, 150, 40, -90, HasReward ? -27 : -2);
+        Show(Icons.Star, info.starRewards[stage]);
+        Show(Icons.Diamond, info.diamondRewards[stage]);
+        collectButton = new Button("Collect", this, Theme.Green) { Active = HasReward, TextSize = 18, Clicked = () => claim(known, this) }.Says("COLLECT").Centre(At.Right, 150, 46, -90, 20);
+        if (HasReward) Style = Theme.GiftTile;
+
+        void Show(IconArt icon, int amount)
+        {
+            new Icon("Icon", reward, icon).Sized(32, 32);
+            new Label("Amount", reward, Theme.Bold(18)) { Text = Texts.Number(amount), Fits = Fit.Width }.Sized(0, 28);
+        }
+    }
+
+    public bool HasReward { get; }
+    public System.Numerics.Vector2 RewardPlace => collectButton.Area.Centre;
+}

@@ -1,0 +1,153 @@
+using Wendmoor.Achievements;
+
+namespace Wendmoor.Tests;
+
+public sealed class AchievementTests : IDisposable
+{
+    sealed class Calendar : TimeProvider
+    {
+        public DateTimeOffset Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.FromHours(2));
+        public override DateTimeOffset GetUtcNow() => Now.ToUniversalTime();
+        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+    }
+
+    readonly Calendar calendar = new();
+    readonly Engine engine;
+    readonly GameState player;
+    readonly AchievementController all;
+
+    public AchievementTests()
+    {
+        engine = new(calendar);
+        player = new SceneObject("Player").Add<GameState>();
+        player.hospitalLevel = 12;
+        all = new();
+        all.Listen();
+    }
+
+    public void Dispose()
+    {
+        all.Deafen();
+        engine.Dispose();
+    }
+
+    static AchievementNotificationCenter Reports => AchievementNotificationCenter.Instance;
+
+    static void Cure(int patients) => Reports.PatientInClinicCured.Invoke(new AchievementProgressEventArgs(patients));
+
+    [Fact]
+    public void The_table_keeps_the_places_that_records_rely_on_and_can_be_earned()
+    {
+        var table = AchievementDatabase.Current.AchievementItem;
+        Assert.Equal(["go_green", "whats_up_doc", "lab_works", "oh_how_cute", "the_mashroom_picker"], new[] { 3, 7, 9, 11, 14 }.Select(place => table[place].achievementID));
+        Assert.All(table, static info =>
+        {
+            Assert.Equal((3, 3, 3), (info.requiredValues.Length, info.starRewards.Length, info.diamondRewards.Length));
+            Assert.True(info.requiredValues[0] > 1 && info.requiredValues[1] > info.requiredValues[0] && info.requiredValues[2] > info.requiredValues[1], info.achievementID);
+            Assert.DoesNotContain("required", info.Quest(2));
+            Assert.True(Texts.Has(info.titleString));
+        });
+        int Most(string id) => all[id].achievementInfo.requiredValues[2];
+        int Types(BuildDummyType kind) => GameData.Current.Shop.GetDrawerObjectsOfTypes([kind]).Count;
+        var land = Content.Read<MapConfiguration>("map/hospital.json");
+        Assert.InRange(Most("hospital_tycoon"), 1, Types(BuildDummyType.DoctorRoom));
+        Assert.InRange(Most("money_well_spent"), 1, Types(BuildDummyType.ProductionDevice));
+        Assert.InRange(Most("think_big_get_big"), 1, land.HospitalClinic!.areas.Length + land.Laboratory!.areas.Length);
+        Assert.InRange(Most("panacea_flow"), 1, GameData.Current.LaboratoryStores.panaceaCollector.Levels.Length - 2);
+        Assert.Equal(13, all.Shown.Count());
+    }
+
+    [Theory]
+    [InlineData(29, 0, 29)]
+    [InlineData(30, 1, 30)]
+    [InlineData(301, 2, 301)]       // passes two goals at once
+    [InlineData(5000, 3, 3000)]
+    [InlineData(int.MaxValue, 3, 3000)]
+    public void One_event_climbs_all_stages_that_it_passes(int patients, int stage, int progress)
+    {
+        Cure(patients);
+        Cure(0);
+        var known = all["whats_up_doc"];
+        Assert.Equal((stage, progress, stage), (known.stage, known.progress, known.toCollect));
+        Assert.Equal(stage == 0, all.achievementChecked);
+        var written = all.SaveToStringList();
+        all.LoadFromStringList(written);
+        Assert.Equal(written, all.SaveToStringList());
+    }
+
+    [Fact]
+    public void A_claim_pays_all_stages_once_and_lets_the_reception_count_them()
+    {
+        Cure(400);
+        var (known, before, steps) = (all["whats_up_doc"], (player.Diamonds, player.ExperienceAmount), new List<int>());
+        player.AchievementsChanged += () => steps.Add(player.AchievementsDone);
+        Assert.Equal((true, false), (known.ClaimReward(), known.ClaimReward()));
+        Assert.Equal((before.Diamonds + 3, before.ExperienceAmount + 96), (player.Diamonds, player.ExperienceAmount));
+        Assert.Equal([1, 2], steps);
+        Assert.Equal(2, known.ShownStage);
+    }
+
+    [Fact]
+    public void What_must_be_done_in_time_forgets_the_past_and_the_future()
+    {
+        var known = all["turbo_doc"];
+        void Cure() => Reports.TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.Now(1));
+        Cure();
+        calendar.Now += TimeSpan.FromMinutes(31);
+        Cure();
+        Assert.Equal((0, 1), (known.stage, known.progress));
+        // The clock is set back.
+        calendar.Now -= TimeSpan.FromDays(1);
+        Cure();
+        Assert.Equal((0, 1), (known.stage, known.progress));
+        Cure();
+        Assert.Equal((1, 2), (known.stage, known.progress));
+        calendar.Now += TimeSpan.FromDays(1);
+        all.UpdateAchievements();
+        Assert.Equal((1, 0), (known.stage, known.progress));
+    }
+
+    [Fact]
+    public void Days_in_a_row_count_once_a_day_until_one_is_left_out()
+    {
+        var known = all["i_love_bubbles"];
+        int After(double hours)
+        {
+            calendar.Now += TimeSpan.FromHours(hours);
+            Reports.BubblePopped.Invoke(TimedAchievementProgressEventArgs.Now(1));
+            return known.progress;
+        }
+        Assert.Equal([1, 1, 2, 3, 1], new[] { 0, 11, 13, 23, 25.0 }.Select(After));
+        Assert.Equal(1, known.stage);
+        calendar.Now += TimeSpan.FromHours(49);
+        all.UpdateAchievements();
+        Assert.Equal(0, known.progress);
+    }
+
+    [Theory]
+    [InlineData("whats_up_doc;0;False;41;;;True;0", 1, 41)]
+    [InlineData("whats_up_doc;7;True;-5;;;False;9", 3, 3000)]
+    [InlineData("whats_up_doc;one;False;41;;;True;0", 0, 0)]
+    [InlineData("", 0, 0)]
+    public void A_damaged_line_costs_nothing_but_itself(string line, int stage, int progress)
+    {
+        var saved = all.SaveToStringList();
+        (saved[8], saved[9]) = (line, "think_big_get_big;1;False;4;;;False;1");
+        all.LoadFromStringList(saved);
+        Assert.Equal((stage, progress, 4), (all["whats_up_doc"].stage, all["whats_up_doc"].progress, all["think_big_get_big"].progress));
+        all.LoadFromStringList(all.SaveToStringList());
+    }
+
+    [Fact]
+    public void Records_from_before_the_counters_get_them_from_the_achievements()
+    {
+        var saved = all.SaveToStringList();
+        (saved[8], saved[10], saved[12]) = ("whats_up_doc;0;False;20;;;True;0", "lab_works;1;False;16;;;True;0", "oh_how_cute;0;False;3;;;True;0");
+        all.LoadFromStringList(saved);
+        all.Estimate(new Save());
+        Assert.Equal(("10;20;0;3;0;0", "16;64;0;0"), (player.PatientsCount.Save(), player.CuresCount.Save()));
+        player.CuresCount.Load("5;6;7;8");
+        all.Estimate(new Save { AdvancedPatientCounter = "1;2;3;4;5;6", AdvancedCuresCounter = "5;6;7;8" });
+        Assert.Equal("5;6;7;8", player.CuresCount.Save());
+    }
+}
