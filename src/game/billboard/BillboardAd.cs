@@ -53,6 +53,7 @@ public sealed class BillboardAd : SuperObject
         var isOpen = isAvailable && !visitingMode;
         Get<StillModel>()!.Shape = isOpen ? Billboards.Open : Billboards.Closed;
         reels.IsWorking = isOpen;
+        if (isOpen == twinkle.IsEmitting) return;
         if (isOpen) twinkle.Play(); else twinkle.Stop();
     }
 
