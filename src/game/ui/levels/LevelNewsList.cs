@@ -9,7 +9,7 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public sealed class LevelNewsList : ScrollView
 {
-    const int Columns = 4;
+    const int Columns = 4, MostInOneRow = 6;
     const float TileWidth = 132, TileHeight = 108, GiftHeight = 124, Space = 10;
 
     readonly HashSet<string> unlockedItems = [];
@@ -103,7 +103,18 @@ public sealed class LevelNewsList : ScrollView
     public NewsTile AddGift(string name, Element picture, string label)
     {
         gifts.Parent!.Active = true;
-        return new NewsTile(name, gifts, Theme.GiftTile, picture, label, TileWidth, GiftHeight, label.StartsWith('+') ? Theme.GiftText : Theme.Bold(Theme.Smallest, Theme.TextGift));
+        var tile = new NewsTile(name, gifts, Theme.GiftTile, picture, label, TileWidth, GiftHeight, label.StartsWith('+') ? Theme.GiftText : Theme.Bold(Theme.Smallest, Theme.TextGift));
+        PutInOneRow();
+        return tile;
+    }
+
+    /// <summary>A few gifts move together, so that the news below them is seen too.</summary>
+    void PutInOneRow()
+    {
+        const float room = Columns * (TileWidth + Space);
+        var columns = gifts.Children.Count is > Columns and <= MostInOneRow and var few ? few : Columns;
+        gifts.Layout = Layout.Grid(columns, Space);
+        foreach (var gift in gifts.Children) ((Element)gift).Size = new(room / columns - Space, GiftHeight);
     }
 
     /// <summary>Hides everything until <see cref="Reveal"/>.</summary>
