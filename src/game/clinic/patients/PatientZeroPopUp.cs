@@ -8,6 +8,8 @@ public sealed class PatientZeroPopUp : UIElement
     Label nameText = null!, diseaseText = null!, infoText = null!;
     Picture avatar = null!, doctorRoomImage = null!;
     Icon medicine = null!;
+    Button toRoom = null!;
+    DoctorRoomInfo? shown;
 
     public override UIElementType uiElementType => UIElementType.patientZero;
 
@@ -21,6 +23,7 @@ public sealed class PatientZeroPopUp : UIElement
         var where = new Panel("Room", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopRight, 170, 170, -24, 20);
         doctorRoomImage = new Picture("Picture", where).Fill(6);
         medicine = new Icon("Medicine", sheet).Pin(At.TopRight, 44, 44, -16, 152);
+        toRoom = new Button("To the room", where, Theme.Orange) { IsRound = true, Icon = Signs.Right, Clicked = ShowRoom }.Pin(At.TopRight, 48, 48, 10, -10);
         diseaseText = new Label("Disease", sheet, Theme.Heading).Pin(At.TopRight, 190, 28, -14, 194);
         infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 56, 226, 24);
         new Button("OK", sheet, Theme.Green) { Clicked = ButtonExit, TextSize = Theme.MainButtonText }.Says("OK").Pin(At.Bottom, 200, 56, y: -14);
@@ -35,6 +38,8 @@ public sealed class PatientZeroPopUp : UIElement
     public void SetPatientData(ClinicCharacterInfo info)
     {
         if (info.CuredIn is not { } room) return;
+        shown = room;
+        toRoom.Active = room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel();
         var disease = Texts.Get(info.clinicDisease.Name);
         (Title, nameText.Text, diseaseText.Text) = (disease, info.FullName, Texts.Get(room.ShopTitle));
         infoText.Text = Texts.Get("TO_CURE_BUILD", disease.ToUpperInvariant(), Texts.Get(room.ShopTitle).ToUpperInvariant());
@@ -45,6 +50,13 @@ public sealed class PatientZeroPopUp : UIElement
     {
         base.Exit(hidePopupWithShowMainUI);
         NotificationCenter.Instance.PatientZeroClosed.Invoke(new PatientZeroClosedEventArgs());
+    }
+
+    /// <summary>To where it can be built.</summary>
+    void ShowRoom()
+    {
+        Exit();
+        if (shown is not null) UIController.Current?.drawer?.ShowItem(shown.Tag);
     }
 
     public void ButtonExit() => Exit(true);
