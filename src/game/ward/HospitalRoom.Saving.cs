@@ -40,14 +40,18 @@ public sealed partial class HospitalRoom
 
     static IEnumerable<string> PatientsIn(string[] parts) => parts.Skip(3).Where(static line => line.Length > 0);
 
+    /// <summary>Those of its text, which it may never have read.</summary>
+    IEnumerable<string> SavedPatients => LastOwnPart.Split(';') is [_, var tail, ..] ? PatientsIn(tail.Split(Fields)) : [];
+
+    protected override bool IsHome => patientList.Count > 0 || SavedPatients.Any();
+
     /// <summary>For examinations of patients whom storage can't keep.</summary>
     protected override int EnergyInIt
     {
         get
         {
             var sent = !isUnread ? patientList.Where(static patient => patient.queueID >= 0).Select(static patient => patient.Info.requiredMedicines)
-                : LastOwnPart.Split(';') is not [_, var tail, ..] ? []
-                : PatientsIn(tail.Split(Fields)).Select(static line => HospitalPatientAI.Saved.Read(line.Split(HospitalPatientAI.Parts)[0]))
+                : SavedPatients.Select(static line => HospitalPatientAI.Saved.Read(line.Split(HospitalPatientAI.Parts)[0]))
                     .Where(static patient => patient is { IsQueued: true }).Select(static patient => HospitalCharacterInfo.ReadNeeds(patient!.Info));
             return sent.Sum(static needs => Ward.Diagnosis.For(needs)?.Kind.GetPositiveEnergyCost() ?? 0);
         }

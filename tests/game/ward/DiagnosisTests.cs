@@ -131,30 +131,44 @@ public sealed class DiagnosisTests : IDisposable
 
     /// <summary>Either its text has just been read, or it stood there until now.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_ward_that_has_to_go_into_storage_gives_the_energy_back(bool isLoaded)
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    public void A_ward_whose_place_is_taken_moves_and_gives_the_energy_back_where_it_cannot(bool isLoaded, bool hasRoom)
     {
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
         hospital.Play(100);
         Assert.Equal(10 - 2 * Cost, Energy);
-        var (ward, line) = (hospital.Room, hospital.Room.SaveObject());
-        if (isLoaded) ward.IsoDestroy();
+        var (ward, line) = ((HospitalRoom?)hospital.Room, hospital.Room.SaveObject());
+        if (isLoaded) ward!.IsoDestroy();
         else
         {
-            ward.SetAnchored(false);
+            ward!.SetAnchored(false);
             ward.MoveTo(28, 30);
         }
         Assert.True(((HospitalRoom)RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(35, 29), Rotation.South, RotatableObject.State.working)!).ProperlySet);
-        if (isLoaded) Assert.Null(RotatableObject.GenerateSingleFromSave(line, new NullableTimePassedObject()));
-        else
-        {
-            ward.MoveTo(35, 29);
-            hospital.Map.SaveGame(new Save());
-        }
-        Assert.Equal((10, 1), (Energy, BaseGameState.StoredObjects["2xBedsRoom"]));
-        Assert.Empty(machine.Queue.Patients);
+        if (!isLoaded) ward!.MoveTo(35, 29);
+        if (!hasRoom) BuildEverywhere("2xBedsRoom");
+        if (isLoaded) ward = (HospitalRoom?)RotatableObject.GenerateSingleFromSave(line, new NullableTimePassedObject());
+        else hospital.Map.SaveGame(new Save());
+        Assert.Equal(hasRoom ? (10 - 2 * Cost, 0) : (10, 1), (Energy, BaseGameState.StoredObjects.GetValueOrDefault("2xBedsRoom")));
+        Assert.Equal(hasRoom ? 2 : 0, machine.Queue.Patients.Count);
+        if (!hasRoom) return;
+        hospital.Play(2 * Seconds + 200);
+        Assert.All(ward!.Beds, static bed => Assert.Equal(("InBed", false), (bed.Patient!.Doing, bed.Info!.RequiresDiagnosis)));
+    }
+
+    void BuildEverywhere(string tag)
+    {
+        var (map, type) = (hospital.Map, hospital.Map.GetPrefabInfo(tag)!);
+        foreach (var piece in map.GetArea(HospitalArea.Clinic)!.avaiableAreas.Select(static land => land.rect).ToArray())
+            for (var i = 0; i < 4 * piece.xSize * piece.ySize; i++)
+            {
+                var (x, y, side) = (piece.x + i / 4 % piece.xSize, piece.y + i / 4 / piece.xSize, (Rotation)(i % 4));
+                if (map.CanAddObject(x, y, map.GetObjID(type, side, RotatableObject.State.working), type.infos)) RotatableObject.CreateRotatableObject(tag, new Vector2i(x, y), side, RotatableObject.State.working);
+            }
     }
 
     [Fact]

@@ -130,10 +130,13 @@ public partial class RotatableObject
         }
     }
 
-    /// <summary>Moves what the drawer doesn't offer, and the player could never place again, to any free ground of its own.</summary>
+    /// <summary>People live in it, whom storage can't keep.</summary>
+    protected virtual bool IsHome => false;
+
+    /// <summary>Moves what storage would lose to any free ground of its own: homes, and what the drawer doesn't offer.</summary>
     bool FindPlace()
     {
-        if (info.infos is ShopRoomInfo || map.GetArea(info.infos.Area) is not { } land) return false;
+        if (info.infos is ShopRoomInfo && !IsHome || map.GetArea(info.infos.Area) is not { } land) return false;
         SetAnchored(false);
         foreach (var piece in land.avaiableAreas)
             for (var x = piece.rect.x; x < piece.rect.x + piece.rect.xSize; x++)
