@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Numerics;
+
 namespace Wendmoor.Characters;
 
 /// <summary>
@@ -24,6 +27,109 @@ public abstract class WalkingToRoomState<T>(T parent) : BaseState<T>(parent) whe
             case StateNotifications.OfficeAnchored when parameters is true: Walk(); break;
         }
     }
+}
+
+/// <summary>Is at a doctor's room and part of its work. The room may only stand when everything else does, as after loading, so each takes place then.</summary>
+public abstract class AtDoctorsState<T>(T parent) : BaseState<T>(parent) where T : BasePatientAI
+{
+    bool isOver;
+
+    protected abstract IDoctorsRoom Room { get; }
+
+    /// <summary>None once it has been taken away.</summary>
+    protected RotatableObject? Place => Room is RotatableObject { IsDestroyed: false } place ? place : null;
+
+    protected abstract void TakePlace();
+
+    public override void OnEnter() => parent.engineController.AddTask(parent, () => { if (!isOver) Settle(); });
+
+    protected virtual void Settle() => TakePlace();
+
+    public override void Notify(int id, object? parameters)
+    {
+        if (id == (int)StateNotifications.OfficeMoved) TakePlace();
+    }
+
+    public override void OnExit() => isOver = true;
+}
+
+/// <summary>Sits before a doctor's room. Saved as "SOWS!" and the seat, which the kind gives back in the end.</summary>
+public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsState<T>(parent) where T : BasePatientAI
+{
+    const float Patience = 4;
+
+    float time;
+
+    protected int Seat => seat;
+
+    public override void OnEnter()
+    {
+        parent.abortPath();
+        TakePlace();
+        base.OnEnter();
+    }
+
+    protected override void TakePlace()
+    {
+        if (Place is not { } room || !Room.GetWaitingSpotByID(seat, out var tile)) return;
+        var onto = Room.GetSpotDirection(seat);
+        parent.TeleportTo(tile);
+        parent.TeleportTo(new Vector3(tile.x + onto.X, 0, tile.y + onto.Y));
+        parent.StartDoctorWaitingSitAnimation(room);
+        Fidget();
+    }
+
+    /// <summary>Changes how the person sits.</summary>
+    protected virtual void Fidget() { }
+
+    public override void OnUpdate()
+    {
+        time += Engine.Current.Clock.Delta;
+        if (time <= Patience) return;
+        Fidget();
+        parent.SetRandomSitAnimation();
+        time = 0;
+    }
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        if (Place is not null && Room.GetWaitingSpotByID(seat, out var tile)) parent.TeleportTo(tile);
+    }
+
+    public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"SOWS!{seat}");
+}
+
+/// <summary>Is treated; the room says when that is over. Saved as "HS".</summary>
+/// <param name="kids">1 for children, who have places of their own in the machines.</param>
+public abstract class TreatedAtDoctorsState<T>(T parent, int kids) : AtDoctorsState<T>(parent) where T : BasePatientAI
+{
+    protected override void TakePlace()
+    {
+        if (Place is { } room) parent.SetHealingAnimation(room, kids);
+    }
+
+    protected override void Settle()
+    {
+        TakePlace();
+        parent.AddHappyEffect(Place);
+    }
+
+    public override void Notify(int id, object? parameters)
+    {
+        base.Notify(id, parameters);
+        if (id == (int)StateNotifications.OfficeUnAnchored) parent.RemoveHappyEffect();
+        if (id == (int)StateNotifications.OfficeAnchored) parent.AddHappyEffect(Place);
+    }
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        if (Place is not null) parent.TeleportTo(Room.GetMachineSpot());
+        parent.RemoveHappyEffect();
+    }
+
+    public override string SaveToString() => "HS";
 }
 
 /// <summary>Goes home and is gone, after a little cheering if there is a reason.</summary>

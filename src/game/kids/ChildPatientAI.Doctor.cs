@@ -81,60 +81,26 @@ public sealed partial class ChildPatientAI
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GTDR!{spotID}");
     }
 
-    /// <summary>Sits before the room, as still as children sit. Saved as "SOWS!" and the seat.</summary>
-    sealed class SittingOnRoomWaitingSpot(ChildPatientAI parent, int spotID) : BaseState<ChildPatientAI>(parent)
+    /// <summary>Sits before the room, as still as children sit.</summary>
+    sealed class SittingOnRoomWaitingSpot(ChildPatientAI parent, int spotID) : SittingAtDoctorsState<ChildPatientAI>(parent, spotID)
     {
-        const float Patience = 4;
+        protected override IDoctorsRoom Room => parent.room!;
 
-        float time;
-
-        // Once more when everything stands, as after loading.
         public override void OnEnter()
         {
-            parent.waitingSpotID = spotID;
-            parent.abortPath();
-            SitDown();
+            parent.waitingSpotID = Seat;
+            base.OnEnter();
             parent.ShowEnergy(true);
             parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.cDocQueue);
-            parent.engineController.AddTask(parent, () =>
-            {
-                if (parent.AI.State == this) SitDown();
-            });
         }
 
-        void SitDown()
-        {
-            if (parent.Place is not { } place || !place.IsAlive() || !parent.room!.GetWaitingSpotByID(spotID, out var seat)) return;
-            parent.TeleportTo(seat);
-            var onto = parent.room.GetSpotDirection(spotID);
-            parent.TeleportTo(new Vector3(seat.x + onto.X, 0, seat.y + onto.Y));
-            parent.StartDoctorWaitingSitAnimation(place);
-            Fidget();
-        }
-
-        void Fidget() => parent.Play(BaseGameState.RandomNumber(3) == 0 ? "Base Layer.SIT_IDLE" : "Base Layer.SIT_KID");
-
-        public override void OnUpdate()
-        {
-            time += Engine.Current.Clock.Delta;
-            if (time <= Patience) return;
-            Fidget();
-            parent.SetRandomSitAnimation();
-            time = 0;
-        }
-
-        public override void Notify(int id, object? parameters)
-        {
-            if (id == (int)StateNotifications.OfficeMoved) SitDown();
-        }
+        protected override void Fidget() => parent.Play(BaseGameState.RandomNumber(3) == 0 ? "Base Layer.SIT_IDLE" : "Base Layer.SIT_KID");
 
         public override void OnExit()
         {
-            if (parent.Place.IsAlive() && parent.room!.GetWaitingSpotByID(spotID, out var seat)) parent.TeleportTo(seat);
+            base.OnExit();
             parent.ReturnSeat();
         }
-
-        public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"SOWS!{spotID}");
     }
 
     /// <summary>Called in. Saved as "WIDRS".</summary>
@@ -159,41 +125,16 @@ public sealed partial class ChildPatientAI
         public override string SaveToString() => "WIDRS";
     }
 
-    /// <summary>Is treated; the room says when that is over. Saved as "HS".</summary>
-    sealed class HealingState(ChildPatientAI parent) : BaseState<ChildPatientAI>(parent)
+    sealed class HealingState(ChildPatientAI parent) : TreatedAtDoctorsState<ChildPatientAI>(parent, kids: 1)
     {
-        // The machine may stand only when everything else does, as after loading.
+        protected override IDoctorsRoom Room => parent.room!;
+
         public override void OnEnter()
         {
             parent.BeBusy();
             parent.ShowEnergy(false);
-            parent.engineController.AddTask(parent, () =>
-            {
-                if (parent.AI.State != this) return;
-                TakePlace();
-                parent.AddHappyEffect(parent.Place);
-            });
+            base.OnEnter();
         }
-
-        void TakePlace()
-        {
-            if (parent.Place is { } place && place.IsAlive()) parent.SetHealingAnimation(place, kids: 1);
-        }
-
-        public override void Notify(int id, object? parameters)
-        {
-            if (id == (int)StateNotifications.OfficeMoved) TakePlace();
-            if (id == (int)StateNotifications.OfficeUnAnchored) parent.RemoveHappyEffect();
-            if (id == (int)StateNotifications.OfficeAnchored) parent.AddHappyEffect(parent.Place);
-        }
-
-        public override void OnExit()
-        {
-            if (parent.Place.IsAlive()) parent.TeleportTo(parent.room!.GetMachineSpot());
-            parent.RemoveHappyEffect();
-        }
-
-        public override string SaveToString() => "HS";
     }
 
     /// <summary>Cured: a cheer, and home along the street. Saved as "GHCS".</summary>

@@ -49,59 +49,29 @@ public sealed partial class ClinicPatientAI
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GTDR!{spotID}");
     }
 
-    /// <summary>Sits before the room. Saved as "SOWS!" and the seat.</summary>
-    sealed class SittingOnRoomWaitingSpot : BaseState<ClinicPatientAI>
+    sealed class SittingOnRoomWaitingSpot(ClinicPatientAI parent, int spotID) : SittingAtDoctorsState<ClinicPatientAI>(parent, spotID)
     {
-        readonly int spotID;
-        float time;
+        protected override IDoctorsRoom Room => parent.room!;
 
-        public SittingOnRoomWaitingSpot(ClinicPatientAI parent, int spotID) : base(parent)
-        {
-            this.spotID = parent.waitingSpotID = spotID;
-            parent.ReturnQueuePlace();
-            parent.abortPath();
-            SitDown();
-        }
-
-        // Once more when everything stands, as after loading.
         public override void OnEnter()
         {
+            parent.waitingSpotID = Seat;
+            parent.ReturnQueuePlace();
+            base.OnEnter();
             parent.HaveSomethingToSay(CloudsManager.MessageType.aDocQueue);
-            parent.engineController.AddTask(parent, () =>
-            {
-                if (parent.AI.State == this) SitDown();
-            });
-        }
-
-        void SitDown()
-        {
-            if (!parent.room.IsAlive()) return;
-            parent.TeleportTo(parent.room.ReacquireTakenSpot(spotID));
-            parent.MoveAside(parent.room.GetSpotDirection(spotID));
-            parent.StartDoctorWaitingSitAnimation(parent.room);
-        }
-
-        public override void OnUpdate()
-        {
-            time += Engine.Current.Clock.Delta;
-            if (time <= 4) return;
-            parent.SetRandomSitAnimation();
-            time = 0;
         }
 
         public override void Notify(int id, object? parameters)
         {
             if (id == (int)StateNotifications.OfficeReadyToWalkIn) parent.AI.State = new WalkingIntoDoctorRoomState(parent);
-            if (id == (int)StateNotifications.OfficeMoved) SitDown();
+            else base.Notify(id, parameters);
         }
 
         public override void OnExit()
         {
-            if (parent.room.IsAlive() && parent.room.GetWaitingSpotByID(spotID, out var tile)) parent.TeleportTo(tile);
+            base.OnExit();
             parent.ReturnSeat();
         }
-
-        public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"SOWS!{spotID}");
     }
 
     /// <summary>Called in. Saved as "WIDRS".</summary>
@@ -126,35 +96,15 @@ public sealed partial class ClinicPatientAI
         public override string SaveToString() => "WIDRS";
     }
 
-    /// <summary>Is treated; the room says when that is over. Saved as "HS".</summary>
-    sealed class HealingState(ClinicPatientAI parent) : BaseState<ClinicPatientAI>(parent)
+    sealed class HealingState(ClinicPatientAI parent) : TreatedAtDoctorsState<ClinicPatientAI>(parent, kids: 0)
     {
-        // The machine may stand only when everything else does, as after loading.
+        protected override IDoctorsRoom Room => parent.room!;
+
         public override void OnEnter()
         {
             parent.BeBusy();
-            parent.engineController.AddTask(parent, () =>
-            {
-                if (parent.AI.State != this) return;
-                parent.StartHealingAnimation();
-                parent.AddHappyEffect(parent.room);
-            });
+            base.OnEnter();
         }
-
-        public override void Notify(int id, object? parameters)
-        {
-            if (id == (int)StateNotifications.OfficeMoved) parent.StartHealingAnimation();
-            if (id == (int)StateNotifications.OfficeUnAnchored) parent.RemoveHappyEffect();
-            if (id == (int)StateNotifications.OfficeAnchored) parent.AddHappyEffect(parent.room);
-        }
-
-        public override void OnExit()
-        {
-            parent.StopHealingAnimation();
-            parent.RemoveHappyEffect();
-        }
-
-        public override string SaveToString() => "HS";
     }
 
     /// <summary>Out of the door and along the street. Saved as "GHS".</summary>

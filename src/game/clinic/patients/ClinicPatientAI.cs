@@ -175,15 +175,5 @@ public sealed partial class ClinicPatientAI : BasePatientAI
         });
     }
 
-    void StartHealingAnimation()
-    {
-        if (room.IsAlive()) SetHealingAnimation(room, 0);
-    }
-
-    void StopHealingAnimation()
-    {
-        if (room.IsAlive()) TeleportTo(room.GetMachineSpot());
-    }
-
     void MoveAside(Vector2 direction) => TeleportTo(new Vector3(Object.Position.X + direction.X, 0, Object.Position.Z + direction.Y));
 }
