@@ -274,6 +274,23 @@ public sealed class UiTests : IDisposable
         Assert.Equal(resting, Version());
     }
 
+    [Fact]
+    public void A_sign_out_of_view_is_neither_drawn_nor_a_reason_to_draw()
+    {
+        var place = new Vector3(60, 0, 3);
+        _ = new Panel("Sign", Screen.World) { Follows = () => place, Size = new Vector2(40, 40) };
+        engine.World.Camera.Target = new Vector3(3, 0, 3);
+        int Drawn() { Steps(1); return Screen.Prepare().Total; }
+        Assert.Equal(0, Drawn());
+        var resting = Screen.Version;
+        place.X = 61;
+        Assert.Equal((0, resting), (Drawn(), Screen.Version));
+        place.X = 3;
+        Assert.NotEqual(0, Drawn());
+        place.X = 61;
+        Assert.Equal(0, Drawn());
+    }
+
     [Theory]
     [InlineData("plain", "plain")]
     [InlineData("a <size=30>b</size> c", "a |b| c")]

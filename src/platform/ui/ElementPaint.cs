@@ -28,7 +28,7 @@ public partial class Element
     internal void Collect(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
     {
         alpha *= Alpha;
-        if (alpha <= 0.002f) return;
+        if (alpha <= 0.002f || Follows is not null && !Engine.Current.Ui.IsInView(this, Engine.Current.Ui.CanvasAt(Follows()))) return;
         grey |= Grey;
         var inner = clip;
         if (Clips)

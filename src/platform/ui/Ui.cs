@@ -170,10 +170,21 @@ public sealed class Ui
             var (element, before) = followers[i];
             if (!element.IsAlive()) { followers.RemoveAt(i); continue; }
             if (!element.IsActive || CanvasAt(element.Follows!()) is var at && at == before) continue;
+            // Who walks about out of view changes nothing on the screen.
+            if (!IsInView(element, at) && !IsInView(element, before)) continue;
             followers[i] = (element, at);
             any = true;
         }
         return any;
+    }
+
+    /// <param name="at">Where on the canvas that is over which the element hangs.</param>
+    internal bool IsInView(Element element, Vector2 at)
+    {
+        // Badges and the like stick out of what they belong to.
+        const float Beyond = 40;
+        var reach = element.Extent + Vector2.Abs(element.Offset) + Vector2.Abs(element.Shift) + new Vector2(Beyond);
+        return at == Vector2.Clamp(at, -reach, CanvasSize + reach);
     }
 
     internal void LayoutChanged() { if (!isLayingOut) layoutIsOld = looksAreOld = true; }
