@@ -63,6 +63,27 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
+    /// <summary>Doctors, tables, beds and the playground are open to whoever wants no guide.</summary>
+    [Fact]
+    public void Whoever_switches_the_guide_off_misses_nothing()
+    {
+        var (code, _, errors) = RunText("""
+            tutorial
+            follow 60 build_doctor_text
+            tap ui Settings
+            wait 1
+            tap ui SettingsPopup/Notifications
+            wait 1
+            tap ui TutorialSetting/Switch
+            key Escape
+            wait 1
+            key Escape
+            wait 1
+            first-hour
+            """);
+        Assert.True(code == 0 && errors == "", errors);
+    }
+
     [Fact]
     public void Who_comes_by_twice_a_day_gets_on_every_day()
     {

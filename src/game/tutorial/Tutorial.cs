@@ -21,9 +21,29 @@ sealed class Tutorial : Feature
         (chain, engine) = (place.Add(new HospitalTutorialController()), place.Add(new TutorialController()));
         place.Add(new TutorialConductor(TutorialScript.Read(), chain, engine, listener, ui));
         AdvancedSettingsPopup.MoreOptions.Add(new TutorialSetting());
+        hub.PatientCard.ShowTutorials = static () => Guides.ShowTutorials;
+        BaseGameState.HoldsCelebration.Add(IsPageUp);
     }
 
+    public override void Leave()
+    {
+        BaseGameState.HoldsCelebration.Remove(IsPageUp);
+        AdvancedSettingsPopup.MoreOptions.Clear();
+    }
+
+    // A level is celebrated when the page has been read.
+    static bool IsPageUp() => TutorialUIController.Instance is { fullscreenPopUp.PopupActive: true };
+
     public override void Teach(Platform.Plays.PlayVocabulary plays) => Follower.Teach(plays);
+
+    /// <summary>While the script has nothing to say, an arrow points at what brings the hospital on.</summary>
+    public override void Settle(HospitalAreasMapController map, Save? save)
+    {
+        if (TutorialUIController.Instance is not { } ui) return;
+        if (map.engineController.MainCamera is { } camera) camera.ShowTutorials = static () => Guides.ShowTutorials;
+        var between = map.reception.Object.Add(new FirstSteps(map.reception) { IsFree = () => Guides.ShowTutorials && !ui.fullscreenPopUp.PopupActive && !ui.StepMarks.Any() });
+        ui.Between = () => between is { IsDestroyed: false, Target: { } target } ? new Mark(target.Element, target.Place ?? default) : null;
+    }
 
     /// <summary>The player goes on where he has stopped.</summary>
     public override void ReadLast(Arrival arrival)

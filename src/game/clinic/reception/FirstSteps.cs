@@ -15,6 +15,12 @@ public sealed class FirstSteps(Reception reception) : Component
     /// <summary>By then a player knows how a cure comes about.</summary>
     const int LastLevel = 4;
 
+    /// <summary>Null for somebody whom nobody shows around; else whether the one who does has nothing to say just now.</summary>
+    public Func<bool>? IsFree { get; init; }
+
+    /// <summary>What the arrow points at: an element, or a place in the world.</summary>
+    public (Element? Element, Vector3? Place)? Target => target is null ? null : target is Element element ? (element, null) : (null, place!());
+
     Icon? arrow;
     Button? sign;
     Func<Vector3>? place;
@@ -39,16 +45,18 @@ public sealed class FirstSteps(Reception reception) : Component
 
     void Choose()
     {
-        if (UIController.getHospital is not { } hub || AreaMapController.Map is not { VisitingMode: false } map || hub.isAnyPopupActive() || hub.ActiveHover is not null || map.Dragged is not null)
+        if (IsFree?.Invoke() == false || UIController.getHospital is not { } hub || AreaMapController.Map is not { VisitingMode: false } map || hub.isAnyPopupActive())
             PointAt(null, null);
-        else if (hub.IsDrawerOpen) PointAt(PageOfDoctors(map), null);
+        else if (map.Dragged is not null) PointAt(Engine.Current.Ui.Find("HandHover/Confirm"), null);
+        else if (hub.ActiveHover is not null) PointAt(null, null);
+        else if (hub.IsDrawerOpen) PointAt(InDrawer(map), null);
         else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0), Icons.Clinic, "RECEPTION");
         // Elixirs make sense to a player who knows whom they are for.
-        else if (!HasDoctor(map) && CanAffordDoctor(map) && BuildButton is { } first) PointAt(first, null);
+        else if (!HasDoctor(map) && NextDoctor(map) is not null && BuildButton is { } first) PointAt(first, null);
         else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet) PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask, NameOf(ProbeTable.ObjectTag));
         else if (TowardsCures(map) is { } next)
             PointAt(next, () => Over(next), next.area == HospitalArea.Clinic ? Icons.Clinic : Icons.Flask, NameOf(next.Tag));
-        else if ((CanAffordDoctor(map) || IsShortOfSomething(map)) && BuildButton is { } build) PointAt(build, null);
+        else if ((NextDoctor(map) is not null || Lacking(map).Any()) && BuildButton is { } build) PointAt(build, null);
         else PointAt(null, null);
     }
 
@@ -87,25 +95,19 @@ public sealed class FirstSteps(Reception reception) : Component
             && (player.PanaceaCollector is not { } panacea || elixir.Entry is BaseElixirInfo entry && panacea.actualAmount >= entry.PanaceaAmount);
     }
 
-    /// <summary>The drawer opens with what belongs to the land in view, and whoever comes from the laboratory may not look for another page.</summary>
-    Element? PageOfDoctors(AreaMapController map) =>
-        reception.IsOpened && !HasDoctor(map) && CanAffordDoctor(map)
-            && Engine.Current.Ui.Find("BuildDrawer/Tab 1") is PopupBookmark { IsSelected: false } page ? page : null;
+    /// <summary>What to take out of the drawer. It opens with what belongs to the land in view, so the way may lead over another page.</summary>
+    static Element? InDrawer(AreaMapController map) => (NextDoctor(map) ?? Lacking(map).FirstOrDefault()) is not { } wanted ? null
+        : Engine.Current.Ui.Find($"BuildDrawer/{wanted.Tag}/Hand") ?? (Engine.Current.Ui.Find(wanted.Area == HospitalArea.Clinic ? "BuildDrawer/Tab 1" : "BuildDrawer/Tab 2") is PopupBookmark { IsSelected: false } page ? page : null);
 
     static IEnumerable<ILeadsOn> LeadOn(AreaMapController map) => map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<ILeadsOn>();
 
-    /// <summary>A room could go on with something that the player can buy.</summary>
-    static bool IsShortOfSomething(AreaMapController map) =>
-        Game.Instance.gameState().GetHospitalLevel() <= LastLevel && LeadOn(map).Any(static room => room.Lacks is not null);
+    /// <summary>Things without which a room can't go on, and that the player can buy.</summary>
+    static IEnumerable<ShopRoomInfo> Lacking(AreaMapController map) =>
+        Game.Instance.gameState().GetHospitalLevel() <= LastLevel ? LeadOn(map).Select(static room => room.Lacks).OfType<ShopRoomInfo>() : [];
 
-    static bool CanAffordDoctor(AreaMapController map)
-    {
-        var player = Game.Instance.gameState();
-        foreach (var type in GameData.Current.Shop.DrawerItems)
-            if (type is DoctorRoomInfo room && room.unlockLVL <= player.GetHospitalLevel() && room.cost <= player.GetCoinAmount() && room.WaitsFor is null
-                && !map.FindRotatableObjectExist(room.Tag)) return true;
-        return false;
-    }
+    /// <summary>A doctor whom the hospital doesn't have yet, and whose room the player can pay.</summary>
+    static DoctorRoomInfo? NextDoctor(AreaMapController map) => GameData.Current.Shop.DrawerItems.OfType<DoctorRoomInfo>().FirstOrDefault(room =>
+        room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel() && room.cost <= Game.Instance.gameState().GetCoinAmount() && room.WaitsFor is null && !map.FindRotatableObjectExist(room.Tag));
 
     /// <param name="kind">What the thing belongs to, and the text key of its name, for a player who doesn't see it.</param>
     void PointAt(object? thing, Func<Vector3>? place, IconArt? kind = null, string name = "")

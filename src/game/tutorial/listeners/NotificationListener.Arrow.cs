@@ -14,18 +14,26 @@ public sealed partial class NotificationListener
     public void SubscribeTutorialArrowSetNotification()
     {
         Await(Events.TutorialArrowSet, static _ => { }, PointAndConfirm);
-        switch (Tag)
-        {
-            case StepTag.diagnose_open_patient_card: Show(TakenBeds.FirstOrDefault(static bed => bed.Info!.RequiresDiagnosis)?.Patient?.Object); break;
-            case StepTag.bacteria_george_2: Show(TakenBeds.FirstOrDefault(static bed => bed.Info is { HasBacteria: true, IsVIP: false })?.Patient?.Object); break;
-            case StepTag.patient_card_open when !TakenBeds.Any(): break;
-            case StepTag.vip_speedup_1: Show(VipSystem?.Object); break;
-            default: Events.TutorialArrowSet.Invoke(new TutorialArrowSetEventArgs(Chain.FindObjectForStep(), null)); break;
-        }
+        Run(Look());
+    }
 
-        static void Show(SceneObject? thing)
+    static IEnumerator<float> Look()
+    {
+        var tag = Tag;
+        while (Tag == tag && !Chain.ConditionFulified)
         {
+            var thing = tag switch
+            {
+                StepTag.diagnose_open_patient_card => TakenBeds.FirstOrDefault(static bed => bed.Info!.RequiresDiagnosis)?.Patient?.Object,
+                StepTag.bacteria_george_2 => TakenBeds.FirstOrDefault(static bed => bed.Info is { HasBacteria: true, IsVIP: false })?.Patient?.Object,
+                StepTag.patient_card_open => TakenBeds.FirstOrDefault()?.Patient?.Object,
+                StepTag.vip_speedup_1 => VipSystem?.Object,
+                _ => null,
+            };
             if (thing is not null) Events.TutorialArrowSet.Invoke(new TutorialArrowSetEventArgs(thing, null));
+            else if (tag is not (StepTag.diagnose_open_patient_card or StepTag.bacteria_george_2 or StepTag.patient_card_open or StepTag.vip_speedup_1))
+                Events.TutorialArrowSet.Invoke(new TutorialArrowSetEventArgs(Chain.FindObjectForStep(), null));
+            yield return Routines.Seconds(1);
         }
     }
 

@@ -50,8 +50,9 @@ public sealed partial class NotificationListener
             Advance();
             return;
         }
-        Ui.BlinkDrawerButton(true);
-        (Hub.drawer as RefactoredDrawerController)?.SetDrawerTutorialMode(true, tag);
+        // Without a first doctor nobody could ever earn a coin.
+        if (tag == "BlueDoc" && !CanAfford(tag)) Game.Instance.gameState().Give(new Gift(ResourceType.Coin, PriceOf(tag) - Game.Instance.gameState().GetCoinAmount()), EconomySource.Tutorial);
+        Run(LeadToDrawer(tag));
         Await(added, room =>
         {
             Ui.currentlyPointedMachine = room.obj.Object;
@@ -60,6 +61,18 @@ public sealed partial class NotificationListener
             Advance();
         }, name: name);
     }
+
+    /// <summary>Nobody is sent for something that he can't pay; meanwhile the drawer is as always.</summary>
+    static IEnumerator<float> LeadToDrawer(string tag)
+    {
+        while (!CanAfford(tag)) yield return Routines.Seconds(1);
+        Ui.BlinkDrawerButton(true);
+        (Hub.drawer as RefactoredDrawerController)?.SetDrawerTutorialMode(true, tag);
+    }
+
+    static int PriceOf(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.PriceInCoins(Map.GetRotatableObjectCounter(tag)) : 0;
+
+    public static bool CanAfford(string tag) => Standing(tag) is not null || PriceOf(tag) <= Game.Instance.gameState().GetCoinAmount();
 
     public void SubscribeBlueDoctorOfficeNotification() => AwaitRoom(Events.BlueDoctorOfficeAdded, "BlueDoc");
     public void SubscribeYellowDoctorOfficeNotification() => AwaitRoom(Events.YellowDoctorOfficeAdded, "YellowDoc");

@@ -14,8 +14,7 @@ public sealed partial class NotificationListener
     /// <summary>A new level leads to its step, whatever the player was at; hears every one of them.</summary>
     public void SubscribeLevelUpNotification() => Await(Events.LevelUp, args =>
     {
-        var levels = TutorialProgressChecker.GetInstance();
-        if (!levels.IsTutorialMatchLevel(args.newLevel)) levels.MatchTutorialStepToLevel(args.newLevel);
+        TutorialProgressChecker.GetInstance().MatchTutorialStepToLevel(args.newLevel);
         if (args.newLevel == 7) Ui.BlinkFriendsButton(false);
         if (args.newLevel == 6) Chain.IsArrowAnimationNeededForWhiteElixir = true;
         if (args.newLevel == 3 && Tag is StepTag.elixir_deliver_again or StepTag.doctor_speed_up_again or StepTag.doctor_reward_again) Chain.SetStep(StepTag.follow_ambulance);

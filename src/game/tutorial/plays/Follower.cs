@@ -43,7 +43,7 @@ sealed class Follower
                 continue;
             }
             var hasMark = false;
-            foreach (var mark in Ui.Marks.ToArray())
+            foreach (var mark in Ui.StepMarks.ToArray())
             {
                 if (mark.Element is { } element ? !CanTap(element) : UIController.get.isAnyPopupActive()) continue;
                 (hasMark, touched) = (true, NameOf(mark));
@@ -53,7 +53,10 @@ sealed class Follower
             if (hasMark) (tries, idleSince) = (tries + 1, Engine.Clock.Time);
             // Whoever has opened something that he wasn't sent to closes it again.
             else if (UIController.get.ActivePopUps is [.., var open]) open.OnBackKey();
+            else if (UIController.get.IsDrawerOpen) UIController.get.CloseDrawers();
             else if (pupil.DoWhatIsKnown()) idleSince = Engine.Clock.Time;
+            else if (Ui.Marks.FirstOrDefault() is { } between && between != default)
+                foreach (var pause in Tap(between)) yield return pause;
             yield return SecondsBetweenTaps * 30;
         }
         if (until != StepTag.None && !IsThere(until)) throw new PlayFailure($"after {seconds:0} seconds the player is at {Step}, and not at {until}");

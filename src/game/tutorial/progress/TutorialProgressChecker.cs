@@ -25,10 +25,7 @@ public sealed class TutorialProgressChecker
 
     public static TutorialProgressChecker GetInstance() => instance.Value;
 
-    /// <summary>False when the level has a step, and the player is at another one.</summary>
-    public bool IsTutorialMatchLevel(int levelReached) =>
-        !levelToSteptagDictionary.TryGetValue(levelReached, out var tag) || tag == Hospital.TutorialController.Instance?.CurrentTutorialStepTag;
-
+    /// <summary>Jumps to the level's step. Levels without one belong to the next that has.</summary>
     public void MatchTutorialStepToLevel(int levelTomatch)
     {
         if (levelToSteptagDictionary.TryGetValue(levelTomatch, out var tag) || secondaryLevelToSteptagDictionary.TryGetValue(levelTomatch, out tag)) TutorialController.Instance?.SkipTo(tag);

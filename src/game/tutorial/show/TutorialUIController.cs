@@ -168,7 +168,13 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     // For whoever only follows --------------------------------------------------------------------------------------------
 
-    public IEnumerable<Mark> Marks
+    /// <summary>What is marked while no step marks anything.</summary>
+    public Func<Mark?>? Between { get; set; }
+
+    public IEnumerable<Mark> Marks => StepMarks.Any() || Between?.Invoke() is not { } between ? StepMarks : [between];
+
+    /// <summary>What the present step marks.</summary>
+    public IEnumerable<Mark> StepMarks
     {
         get
         {
