@@ -61,6 +61,8 @@ public sealed class DailyRewardController : Component
         for (var quiet = 0; ;)
         {
             yield return Routines.Seconds(1);
+            // The level may have been reached in another player's hospital.
+            if (Week is null) LevelReached();
             if (Week is null) continue;
             if (today != Today)
             {

@@ -85,6 +85,12 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
 
     void Take(int day, bool fromAdd)
     {
+        if (!fromAdd && Calendar.CanFetch(day))
+        {
+            // With a film there would be a button here.
+            BaseGameState.Display.Say(Texts.Get("NO_OFFER_AVAILABLE"));
+            return;
+        }
         if (Calendar.CollectRewardForDay(day, fromAdd) is not { } reward) return;
         SoundsController.Instance.PlayGiftClaim();
         if (reward is BundleGiftableResource) UIController.getHospital?.Popup<PresentPopUp>().Open(Texts.Get(reward.GetLocalizationKey()), reward.GetMainImageForGift() ?? "", [reward]);
