@@ -167,6 +167,13 @@ public sealed class GuestTests : IDisposable
         Assert.True(GameState.Get().GetDiamondAmount() > 100);
     }
 
+    [Fact]
+    public void Nobody_waits_for_ever_for_a_guest()
+    {
+        Load("2000000000?False?noVIP?noVIP?True?3?0?0/0?0/0?");
+        Assert.Equal(System.arriveIntervalSecondsBase, System.secondsLeft);
+    }
+
     /// <summary>Nobody can be asked for so many, and what that would pay couldn't be saved.</summary>
     [Fact]
     public void A_guest_whose_needs_are_damaged_stops_no_save()

@@ -59,4 +59,12 @@ public sealed class OverviewTests : IDisposable
         GameState.Get().hospitalLevel = 2;
         Assert.False(Open().IsVisible);
     }
+
+    [Fact]
+    public void Without_a_ward_there_is_no_list_either()
+    {
+        hospital.Room.SetAnchored(false);
+        hospital.Room.IsoDestroy();
+        Assert.False(Open().IsVisible);
+    }
 }

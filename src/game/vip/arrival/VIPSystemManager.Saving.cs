@@ -65,7 +65,7 @@ public sealed partial class VIPSystemManager
         }
         if (!isRead) StartCounting(FirstGuestAfter);
         else if (seconds < 1 && isInside) BringBack(Part(3));
-        else StartCounting(Math.Max(seconds, 0));
+        else StartCounting(Math.Clamp(seconds, 0, Math.Max(arriveIntervalSeconds, arriveIntervalSecondsBase)));
         EmulateTime(away);
     }
 

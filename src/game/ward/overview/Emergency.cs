@@ -24,6 +24,8 @@ public sealed class Emergency : SuperObjectWithVisiting
         if (UIController.Current is not HospitalUIController hub) return;
         if (hub.IsDrawerOpen) hub.drawer!.SetVisible(false);
         else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevel) BaseGameState.Display.Say(Toast.BedPatientsComeLater);
+        // Nothing to look at: the player is led to where wards are bought.
+        else if (!Ward.Beds.Beds.Any(static bed => bed.room is not null)) hub.drawer?.ShowItem(GameData.Current.Shop.DrawerItems.OfType<HospitalRoomInfo>().First().Tag);
         else
         {
             hub.Popup<MainPatientCardPopUpController>().Open();
