@@ -24,6 +24,7 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
     {
         looks.Sign = this;
         Show();
+        if (AreaMapController.Map is { } map) Fading.AddTo(Object, map);
         IsNew = looks.IsSignNew;
     }
 

@@ -18,7 +18,7 @@ public sealed class HospitalSignPopupController : UIElement
     PopupBookmark[] bookmarks = [];
     AdornmentGallery signs = null!, flags = null!;
     Field nameField = null!;
-    Label nameOnSign = null!, description = null!, lettersLeft = null!;
+    Label nameOnSign = null!, description = null!, lettersLeft = null!, hint = null!;
     readonly Picture[] signPieces = new Picture[NameSigns.Across * NameSigns.Down];
     Element sign = null!;
     Picture flag = null!;
@@ -70,7 +70,7 @@ public sealed class HospitalSignPopupController : UIElement
         new Label("Caption", page, Theme.Name).Says("HOSPITAL_NAME").Strip(0, 34, 96);
         nameField = new Field("Field", page) { MaxLength = Checkers.HospitalNameLimit, Changed = HospitalNameChanged }.Strip(0, 56, 142, 40);
         lettersLeft = new Label("Letters", page, Theme.Small) { Align = Align.Right }.Strip(0, 24, 202, 48);
-        new Label("Hint", page, Theme.Sentence) { Wraps = true }.Says("HOSPITAL_POPUP_HINT").Strip(0, 70, 240, 40);
+        hint = new Label("Hint", page, Theme.Sentence) { Wraps = true }.Strip(0, 70, 240, 40);
         return page;
     }
 
@@ -130,6 +130,9 @@ public sealed class HospitalSignPopupController : UIElement
     {
         (nameOnSign.Text, nameOnSign.Style) = (RichText.Escape(NameSigns.Broken(name.Trim().Length > 0 ? name : Customisation.FirstName)), Theme.Bold(40, NameSigns.InkOf(shownSign.Name)));
         lettersLeft.Text = $"{name.Length}/{Checkers.HospitalNameLimit}";
+        // Others may have the letters that this computer lacks.
+        var canBeRead = Typeface.Heavy.Shows(name);
+        (hint.Text, hint.Style) = (Texts.Get(canBeRead ? "HOSPITAL_POPUP_HINT" : "HOSPITAL_POPUP_NO_FONT"), canBeRead ? Theme.Sentence : Theme.Sentence with { Fill = Theme.TextBad });
     }
 
     /// <summary>Shows a sign or a flag in the picture; what the player has is chosen with that.</summary>
