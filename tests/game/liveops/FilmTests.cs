@@ -63,7 +63,7 @@ public sealed class FilmTests : IDisposable
         {
             Assert.True(AdsController.instance.IsAdAvailable(rewarded_ad_coins));
             Watch(7, rewarded_ad_coins);
-            Assert.True(AdsController.instance.IsAdOnCooldown(rewarded_ad_coins));
+            Assert.Equal((true, 60), (AdsController.instance.IsAdOnCooldown(rewarded_ad_coins), AdsController.instance.GetSecondsToNextAd(rewarded_ad_coins)));
             calendar.Now = calendar.Now.AddSeconds(61);
         }
         Assert.True(AdsController.instance.IsAdOnDailyLimit(rewarded_ad_coins));

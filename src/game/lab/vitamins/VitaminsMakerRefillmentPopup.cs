@@ -10,7 +10,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
     Label all = null!;
     Button FullfillButton = null!, OneButton = null!;
     VitaminCollectorModel? model;
-    bool offersFilm;
+    AdButtonState adButtonState;
 
     public override UIElementType uiElementType => UIElementType.vitaminsMakerRefilment;
 
@@ -54,34 +54,42 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
         UpdateAdState();
     }
 
-    static bool IsFilmThere => AdsController.instance.IsAdAvailable(AdsController.AdType.rewarded_ad_vitamin_collector);
+    enum AdButtonState { AdActive, OnCooldown, ForDimonds }
 
-    /// <summary>A single one is to be had for a film, and for diamonds when there is none.</summary>
+    const AdsController.AdType Film = AdsController.AdType.rewarded_ad_vitamin_collector;
+
+    static AdButtonState StateNow => AdsController.instance.IsAdAvailable(Film) ? AdButtonState.AdActive
+        : AdsController.AreFilmsWanted && AdsController.instance.IsAdOnCooldown(Film) && !AdsController.instance.IsAdOnDailyLimit(Film) ? AdButtonState.OnCooldown : AdButtonState.ForDimonds;
+
+    /// <summary>A single one is to be had for a film, and for diamonds when there will be none today.</summary>
     void UpdateAdState()
     {
-        offersFilm = IsFilmThere;
-        (OneButton.Look, OneButton.Icon) = offersFilm ? (Theme.Green, SettingsIcons.Film) : (Theme.Violet, Icons.Diamond);
-        OneButton.Text = offersFilm ? Texts.Get("FREE") : Texts.Number(PriceOfOne(model!));
+        adButtonState = StateNow;
+        var isForSale = adButtonState == AdButtonState.ForDimonds;
+        (OneButton.Look, OneButton.Icon) = isForSale ? (Theme.Violet, Icons.Diamond) : (Theme.Green, SettingsIcons.Film);
+        (OneButton.Text, OneButton.Grey) = (isForSale ? Texts.Number(PriceOfOne(model!)) : Texts.Get("FREE"), adButtonState == AdButtonState.OnCooldown);
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (IsVisible && model is not null && offersFilm != IsFilmThere) UpdateAdState();
+        if (IsVisible && model is not null && adButtonState != StateNow) UpdateAdState();
     }
 
     void GetOne()
     {
-        if (offersFilm) WatchForOne(); else BuyOne();
+        UpdateAdState();
+        if (adButtonState == AdButtonState.AdActive) WatchForOne();
+        else if (adButtonState == AdButtonState.ForDimonds) BuyOne();
+        else BaseGameState.Display.Say($"{Texts.Get("NEXT_VIDEO_IN")} {UIController.GetFormattedShortTime(AdsController.instance.GetSecondsToNextAd(Film))}");
     }
 
     void WatchForOne()
     {
         if (model is not { } glass) return;
-        const AdsController.AdType film = AdsController.AdType.rewarded_ad_vitamin_collector;
-        AdsController.instance.ShowAd(film, () =>
+        AdsController.instance.ShowAd(Film, () =>
         {
-            glass.Fill(Math.Max(1, AdsController.instance.GetRewardAmount(film)), VitaminCollectorModel.VitaminSource.Advertisement);
+            glass.Fill(Math.Max(1, AdsController.instance.GetRewardAmount(Film)), VitaminCollectorModel.VitaminSource.Advertisement);
             if (IsVisible && model == glass) Exit();
         });
     }

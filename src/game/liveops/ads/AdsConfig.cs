@@ -25,6 +25,8 @@ public sealed partial class AdsController
         // A showing that lies ahead was counted by a clock that has been set back since; it must not lock the films for years.
         public bool IsOnCooldown => Now - LastShown is >= 0 and var passed && passed <= Cooldown;
 
+        public long SecondsLeft => IsOnCooldown ? Cooldown - (Now - LastShown) : 0;
+
         public bool IsOnDailyLimit => DailyLimit != NoLimit && ShownToday >= DailyLimit;
 
         /// <summary>By the days of UTC.</summary>

@@ -47,6 +47,7 @@ public sealed partial class AdsController
 
     public bool IsAdAvailable(AdType adType) => IsFilmReady && !IsAdOnCooldown(adType) && !IsAdOnDailyLimit(adType) && !IsShowing;
     public bool IsAdOnCooldown(AdType adType) => adConfigs[adType].IsOnCooldown;
+    public int GetSecondsToNextAd(AdType adType) => (int)adConfigs[adType].SecondsLeft;
     public bool IsAdOnDailyLimit(AdType adType) => adConfigs[adType].IsOnDailyLimit;
 
     /// <summary>Diamonds at the billboard, coins in the shop; for the others as it is configured.</summary>
