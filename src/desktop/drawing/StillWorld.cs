@@ -71,8 +71,12 @@ sealed class StillWorld : IDisposable
                 cell.Tiles.Add((x, z));
                 cell.FloorChanged = true;
             }
-        SunMap.Dispose();
-        SunMap = new SunMap(ground.Width, ground.Depth);
+        // Every visit lays the ground anew, and a new map would compile its shaders again. What it shows is old from here on.
+        if (SunMap.Tiles != (ground.Width, ground.Depth))
+        {
+            SunMap.Dispose();
+            SunMap = new SunMap(ground.Width, ground.Depth);
+        }
         var reach = new Vector3(Meadow + 1, 0, Meadow + 1);
         rebuilt.Include(-reach, new Vector3(ground.Width, 5, ground.Depth) + reach);
     }

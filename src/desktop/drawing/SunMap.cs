@@ -37,6 +37,7 @@ sealed class SunMap : IDisposable
 
     public SunMap(int width, int depth)
     {
+        Tiles = (width, depth);
         var tiles = new Vector2(width, depth) + new Vector2(2 * Margin);
         var texels = Vector2.Min(tiles * TexelsPerTile, new Vector2(Most));
         result = new PictureTarget((int)texels.X, (int)texels.Y, depth: false);
@@ -46,6 +47,8 @@ sealed class SunMap : IDisposable
         Area = new Vector4(corner, 1 / tiles.X, 1 / tiles.Y);
         isOld = new bool[(result.Width + Inner - 1) / Inner, (result.Height + Inner - 1) / Inner];
     }
+
+    public (int Width, int Depth) Tiles { get; }
 
     /// <summary>Corner on the map, and what one tile is of the whole.</summary>
     public Vector4 Area { get; }
