@@ -1,0 +1,64 @@
+using System.Numerics;
+using Wendmoor.Social;
+
+namespace Wendmoor.Tests.Friends;
+
+/// <summary>Visitors may look at everything and change nothing.</summary>
+public sealed class TouchTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void Whatever_a_visitor_taps_stays_as_it_is()
+    {
+        using var engine = new Engine();
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+        Step(200);
+        GameState.Get().hospitalLevel = 30;
+        VisitingController.Instance.Call(VisitingController.Wise, VisitingEntryPoint.Friends);
+        while (VisitingController.Instance.VisitingScheduled) Step(1);
+        Step(60);
+        var (own, theirs) = (Own(), Theirs());
+        var size = engine.Ui.CanvasSize;
+        var opened = new HashSet<string>();
+        for (var z = 15; z < 75; z += 20)
+            for (var x = 15; x < 75; x += 20)
+            {
+                engine.World.Camera.Target = new Vector3(x, 0, z);
+                engine.World.Camera.Update();
+                for (var at = new Vector2(40, 110); at.Y < size.Y - 150; at = at.X + 45 < size.X - 40 ? at with { X = at.X + 45 } : new Vector2(40, at.Y + 45))
+                {
+                    if (engine.Ui.At(at) is { } covered) { opened.Add("element " + Path(covered)); continue; }
+                    engine.Input.MovePointer(engine.Ui.ToPixels(at));
+                    engine.Input.Press(Platform.MouseButton.Left);
+                    Step(1);
+                    engine.Input.Release(Platform.MouseButton.Left);
+                    Step(1);
+                    var hub = UIController.get;
+                    if (hub.ActiveHover is { } hover && hover.IsAlive()) { opened.Add(hover.GetType().Name); hub.CloseActiveHover(); }
+                    foreach (var popup in hub.ActivePopUps.ToArray()) { opened.Add(popup.GetType().Name); popup.Exit(true); }
+                }
+            }
+        Assert.Equal("", string.Join(", ", opened));
+        Assert.Equal(own, Own());
+        Assert.Equal(theirs, Theirs());
+    }
+
+    static string Path(SceneObject? at) => at is null ? "" : Path(at.Parent) + "/" + at.Name;
+
+    static string Own()
+    {
+        var record = SaveSynchronizer.Instance.WriteRecord()!;
+        record.GameplayTimer = 0;
+        return SaveLoadController.ToJson(record).Replace(",\"", "\n\"");
+    }
+
+    static string Theirs() => string.Join('\n', AreaMapController.Map!.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Select(static thing => $"{thing.Tag} {thing.position} {thing.state}"));
+
+    static void Step(int steps)
+    {
+        for (var i = 0; i < steps; i++) Engine.Current.Step();
+    }
+}
