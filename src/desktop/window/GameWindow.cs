@@ -140,12 +140,17 @@ sealed class GameWindow : IDisposable
             KeepPlace();
             if (IsPlayers) hands.Report(PointerScale);
             FitPicture();
-            // No more at once, since worker threads still take their own time.
-            for (var steps = 0; Hurries && steps < 60; steps++)
+            if (Hurries)
             {
-                if (beforeStep?.Invoke() == false) return;
-                engine.Step();
-                engine.BeginPicture(Engine.StepSeconds);
+                // No more at once, since worker threads still take their own time.
+                for (var steps = 0; steps < 60; steps++)
+                {
+                    if (beforeStep?.Invoke() == false) return;
+                    engine.Step();
+                    engine.BeginPicture(Engine.StepSeconds);
+                }
+                Draw(0, 1);
+                continue;
             }
             for (owed = MathF.Min(owed + passed, Raylib.IsWindowFocused() ? LongestCatchUp : LongestUnwatched); owed >= Engine.StepSeconds; owed -= Engine.StepSeconds)
             {
