@@ -42,7 +42,7 @@ public static partial class RebuildTrial
 
     /// <summary>The player has nothing open and nothing in hand; none of that would come back.</summary>
     static bool IsQuiet() => Engine.Current.Scenes.IsLoaded && AreaMapController.Map is { Dragged: null, VisitingMode: false } && AreaMapController.HomeMapLoaded
-        && (UIController.Current is not { } hub || !hub.isAnyPopupActive() && hub.ActiveHover is null && !hub.IsDrawerOpen);
+        && (UIController.Current is not { } hub || !hub.isAnyPopupActive() && hub.ActiveHover is null && !hub.IsDrawerOpen && hub.ObjectivesPanel is not { IsSlidIn: true });
 
     static void Rebuild(Save record)
     {

@@ -100,6 +100,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         var wasIn = IsSlidIn;
         IsSlidIn = true;
         ShowBadge();
+        if (cameByItself) LeaveLater(Visit);
         if (wasIn) return;
         Move(true);
         NotificationCenter.Instance.ObjectivePanelOpened.Invoke(new BaseNotificationEventArgs());
@@ -110,7 +111,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         coming?.Stop();
         leaving?.Stop();
         if (IsSlidIn) Move(false);
-        (IsSlidIn, cameByItself) = (false, false);
+        IsSlidIn = false;
         ShowBadge();
         NotificationCenter.Instance.ObjectivePanelClosed.Invoke(new BaseNotificationEventArgs());
     }
@@ -133,6 +134,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     void ButtonToggle()
     {
+        cameByItself = false;
         if (IsSlidIn) SlideOut();
         else if (IsTODOsActive && List.ObjectivesCompleted && !List.ObjectivesCompletedAndClaimed) Claim(isHidden: true);
         else SlideIn();
@@ -190,7 +192,6 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
             cameByItself = true;
             // Whatever lies open over the map brings it back.
             if (hub.isAnyPopupActive() || hub.ActiveHover.IsAlive()) HideTemporary(); else SlideIn();
-            LeaveLater(Visit);
         }
         ShowBadge();
     }
@@ -202,6 +203,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         {
             if (!holder.IsAlive() || !IsSlidIn) return;
             if (List.Objectives.Any(static known => known.IsRewardWaiting)) List.RewardSeen = false;
+            cameByItself = false;
             SlideOut();
         });
     }
