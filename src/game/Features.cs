@@ -4,6 +4,7 @@ using Wendmoor.Drawer;
 using Wendmoor.Goals;
 using Wendmoor.Kids;
 using Wendmoor.Life;
+using Wendmoor.Market;
 using Wendmoor.Social;
 using Wendmoor.Neighbours;
 using Wendmoor.Pictures;
@@ -37,6 +38,7 @@ static class Features
         new Cinema(),
         new EveryDay(),
         new Tutorial(),
+        new PharmacyMarket(),
         new AnnouncedBuildings(),
         new Friends(),
         new Neighbourhood(),

@@ -212,7 +212,6 @@ static class Screens
         hub.energyCounter.SetValue(38);
         hub.MainScreen.LevelBar.ShowLevel(12);
         hub.MainScreen.LevelBar.ShowExperience(340, 500);
-        hub.MainScreen.AddButton(HudPlace.BottomRight, "Friends", Theme.Blue, Icons.Friends, "FRIENDS", () => { }).Badge.Count = 1;
         HospitalUIPrefabController.Instance!.ShowMainUI();
         Wait(engine, 1);
         return hub;

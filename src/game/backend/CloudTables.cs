@@ -83,14 +83,16 @@ public sealed class CloudTables
     }
 
     /// <summary>Writes whole rows, all of them or none. No two may have the same key.</summary>
-    public static Task SaveAll<T>(IReadOnlyCollection<T> items) where T : class
+    /// <param name="gone">Both keys of rows that are deleted with it.</param>
+    public static Task SaveAll<T>(IReadOnlyCollection<T> items, IReadOnlyCollection<(string Key, string RangeKey)>? gone = null) where T : class
     {
-        if (items.Count == 0) return Task.CompletedTask;
+        if (items.Count == 0 && gone is null or { Count: 0 }) return Task.CompletedTask;
         var still = items.Select(StillCopy.Of).ToArray();
         var write = Ask(async tables =>
         {
             var batch = tables.CreateBatchWrite<T>();
             batch.AddPutItems(still);
+            foreach (var (key, rangeKey) in gone ?? []) batch.AddDeleteKey(key, rangeKey);
             await batch.ExecuteAsync().ConfigureAwait(false);
             return true;
         });

@@ -105,7 +105,7 @@ public sealed partial class HospitalAreasMapController
     }
 
     /// <summary>A building outside the walls; none where the site isn't shown.</summary>
-    public T? Building<T>() where T : ExternalRoom
+    public T? Building<T>() where T : SuperObject
     {
         if (buildings.GetValueOrDefault(typeof(T)) is T { IsDestroyed: false } known) return known;
         // A walk past everything on the site, so only once for each.
@@ -114,7 +114,7 @@ public sealed partial class HospitalAreasMapController
         return found;
     }
 
-    readonly Dictionary<Type, ExternalRoom> buildings = [];
+    readonly Dictionary<Type, SuperObject> buildings = [];
 
     // An id without land would be refused by every later save.
     static List<int> Known(List<int>? ids, Section section)

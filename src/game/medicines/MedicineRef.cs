@@ -72,8 +72,9 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
 
     bool Exists => GameData.Current.Medicines.Find(this) is not null;
 
+    /// <summary>The same for whoever reads beside the game; null for anything else.</summary>
     // The last character closes the bracket and is not looked at.
-    static MedicineRef? Read(string? text) =>
+    internal static MedicineRef? Read(string? text) =>
         text is { Length: > 2 } && text[..^1].Split('(') is [var name, var number]
         && name.Length > 0 && char.IsAsciiLetter(name[0]) && Enum.TryParse<MedicineType>(name, out var type) && Enum.IsDefined(type)
         && int.TryParse(number, CultureInfo.InvariantCulture, out var id)

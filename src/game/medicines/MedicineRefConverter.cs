@@ -8,6 +8,6 @@ public sealed class MedicineRefConverter : IPropertyConverter
 {
     public DynamoDBEntry ToEntry(object? value) => value is MedicineRef medicine ? new Primitive(medicine.ToString()) : new Primitive();
 
-    public object? FromEntry(DynamoDBEntry? entry) =>
-        entry is Primitive { Value: string { Length: > 0 } text } ? MedicineRef.Parse(text) : null;
+    // Rows are read beside the game: whether there is such a medicine is asked when they have arrived.
+    public object? FromEntry(DynamoDBEntry? entry) => entry is Primitive { Value: string text } ? MedicineRef.Read(text) : null;
 }

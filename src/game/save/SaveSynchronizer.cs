@@ -81,36 +81,55 @@ public sealed partial class SaveSynchronizer
     void SaveGame(string? hash)
     {
         CognitoEntry.OnSaveIDRetrieval -= SaveGame;
+        if (RecordToStore(hash) is { } still) Engine.Current.FinishBeforeEnd(Send(still, Store(still)));
+    }
+
+    /// <summary>
+    /// Saves, and tells whether the record lies on this device now. Whoever changes a table of other players as well waits for it: a game
+    /// that is killed then comes back knowing at least what the table knows.
+    /// </summary>
+    public async Task<bool> SaveFirst()
+    {
+        savePriority = 0;
+        if (RecordToStore(CognitoEntry.SaveID) is not { } still) return false;
+        var stored = Store(still);
+        Engine.Current.FinishBeforeEnd(Send(still, stored));
+        return await stored;
+    }
+
+    /// <summary>A copy of the record as it stands; null when this is no moment to save.</summary>
+    Save? RecordToStore(string? hash)
+    {
         if (HospitalAreasMapController.HospitalMap is not { } map || map.IsMapEmpty())
         {
             Log.Info("Trying save game before loaded");
-            return;
+            return null;
         }
-        if (hash is null || WriteRecord(map, hash) is not { } record) return;
+        if (hash is null || WriteRecord(map, hash) is not { } record) return null;
         if (!BaseGameState.saveFilePrepared)
         {
             TryAgainSoon();
-            return;
+            return null;
         }
         if (record.Level == 0)
         {
             BaseGameState.Display.Alert(AlertType.CRITICAL_LOCAL);
             AnalyticsController.instance.ReportBug(map.VisitingMode ? "level_zero_error_1" : "level_zero_error_2");
-            return;
+            return null;
         }
         if (string.IsNullOrEmpty(record.version))
         {
             AnalyticsController.instance.ReportBug("empty_game_version_error");
             RedirectToLoadingScene();
-            return;
+            return null;
         }
-        Engine.Current.FinishBeforeEnd(StoreAndSend(Connectors.StillCopy.Of(record)));
+        return Connectors.StillCopy.Of(record);
     }
 
-    async Task StoreAndSend(Save still)
+    async Task Send(Save still, Task<bool> stored)
     {
         // Tables that lie on this device are refused for the same reason, and one message is enough.
-        if (await Store(still) || BackendSettings.Current.TablesAddress.Length > 0) await SendSave(still);
+        if (await stored || BackendSettings.Current.TablesAddress.Length > 0) await SendSave(still);
     }
 
     /// <summary>The player's record with everything as it stands now; null when there is nothing to save.</summary>

@@ -55,7 +55,7 @@ public sealed class Friends : Feature
     void ShowLiked() => Drawer.Refresh(CurrentTab.Liked);
 
     /// <summary>The player's friends; until there are any, people from the neighbourhood.</summary>
-    static async Task<IReadOnlyList<IFollower>> PeopleToVisit() => FriendsDataZipper.FriendsCount > 0
+    public static async Task<IReadOnlyList<IFollower>> PeopleToVisit() => FriendsDataZipper.FriendsCount > 0
         ? FriendsDataZipper.GetFbAndInGameFriends()
         : [FriendsDataZipper.GetDrWise(), .. await Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Neighbours)];
 

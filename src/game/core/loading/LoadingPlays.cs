@@ -27,6 +27,11 @@ static class LoadingPlays
             LanguageManager.ApplyLanguage(name, true);
         });
         plays.Add("experience", static line => GameState.Get().AddExperience(line.Whole("an amount of experience"), EconomySource.DebugCheats));
+        plays.Add("give", static line =>
+        {
+            var medicine = MedicineRef.Parse(line.Word("a medicine, as \"Syrop(2)\"")) ?? throw new PlayFailure("there is no such medicine");
+            GameState.Get().AddResource(medicine, line.Whole("how many"), canExceedLimit: true, EconomySource.DebugCheats);
+        });
         plays.Add("save", line => File.WriteAllText(plays.Near(line.Word("a file")), JsonSerializer.Serialize(Written(), RecordFields)));
     }
 

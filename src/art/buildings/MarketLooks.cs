@@ -1,0 +1,34 @@
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>What changes about the pharmacy on the map; the house itself is among <see cref="SiteLooks"/>.</summary>
+public static class MarketLooks
+{
+    /// <summary>Boards before door and windows: nobody has opened it yet.</summary>
+    public static StillShape Shutters => StillShape.Of(m =>
+    {
+        Boarded(m, -0.85f);
+        m.Placed(0, 0, 0, 90, side => Boarded(side, 0));
+    });
+
+    /// <summary>A bright disc behind the cross over the door.</summary>
+    public static StillShape Glow => StillShape.Of(m =>
+    {
+        m.Placed(System.Numerics.Matrix4x4.CreateRotationX(-MathF.PI / 2) * System.Numerics.Matrix4x4.CreateTranslation(0.9f, 1.60f, -2.28f), disc => disc.Can(0, 0, 0, 0.56f, 0.05f, Hex(0xE9FFB0), 18, 0));
+    });
+
+    public static readonly ParticleLook Unpacking = new()
+    {
+        Burst = 40, Shape = ParticleShape.Star, Life = new(0.6f, 1.3f), Speed = new(1.4f, 3.2f), Spread = 0.9f, Reach = 1.2f, Gravity = 3, Size = new(0.12f, 0.26f),
+        Colours = [GoldLight, White, Leaf], InFront = true,
+    };
+
+    static void Boarded(ShapeBuilder m, float x)
+    {
+        foreach (var (tilt, height) in (ReadOnlySpan<(float, float)>)[(-9, 0.42f), (7, 0.78f), (-4, 1.12f)])
+            m.Leaning(x, height, -2.42f, tilt, board => board.Box(0, 0, 0, 1.5f, 0.17f, 0.06f, height > 0.7f && height < 0.9f ? Wood : WoodDark, 0.01f));
+    }
+}

@@ -1,0 +1,132 @@
+namespace Wendmoor.Market;
+
+// The free advert, and the board with everybody's offers.
+public sealed partial class Pharmacy
+{
+    static MarketSettings Settings => MarketSettings.Current;
+
+    /// <summary>Seconds until the next advert is free; none from 0 on, and -1 when the wait was paid. A value that the record refuses can't arise.</summary>
+    public float TimeTillFreeAd { get; private set => field = Within(value); }
+
+    /// <summary>The same until the board may be filled anew for free.</summary>
+    public float TimeTillPageRefresh { get; private set => field = Within(value); }
+
+    /// <summary>When the board's present period began, by the clock on the wall; 0 before the first.</summary>
+    public long LastRefreshTime { get; private set; }
+
+    /// <summary>The board as it was last read; null before the first time.</summary>
+    public List<PharmacyOrderAdvertised>? orders { get; private set; }
+
+    static float Within(float seconds) => float.IsNaN(seconds) ? -1 : Math.Clamp(seconds, -1, Settings.AdTime);
+
+    /// <summary>Told with true when the wait is over, with false when a free advert is used.</summary>
+    public event Action<bool>? OnFreeAdStateChanged;
+
+    protected override void OnFrame()
+    {
+        var passed = Engine.Current.Clock.Delta;
+        if (TimeTillFreeAd >= 0 && (TimeTillFreeAd -= passed) <= 0) OnFreeAdStateChanged?.Invoke(true);
+        if (TimeTillPageRefresh >= 0) TimeTillPageRefresh -= passed;
+    }
+
+    // The free advert ----------------------------------------------------------------------------------------------------
+
+    public bool IsFreeAdAvaiable => TimeTillFreeAd <= 0;
+
+    /// <summary>Takes the free advert, if there is one.</summary>
+    public bool UseAdvert()
+    {
+        if (!IsFreeAdAvaiable) return false;
+        SetTimeTillFreeAd();
+        OnFreeAdStateChanged?.Invoke(false);
+        return true;
+    }
+
+    public void SetTimeTillFreeAd() => TimeTillFreeAd = Settings.AdTime;
+
+    /// <summary>Sells the end of the wait.</summary>
+    public void SpeedUpAdvert(IDiamondTransactionMaker asker) => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyAdvert)
+    {
+        Stands = () => !IsFreeAdAvaiable,
+        Deliver = () =>
+        {
+            TimeTillFreeAd = -1;
+            OnFreeAdStateChanged?.Invoke(true);
+        },
+    }.Take(asker);
+
+    // The board ----------------------------------------------------------------------------------------------------------
+
+    public bool CanRefreshGlobalOffers() => TimeTillPageRefresh <= 0 || orders is null;
+
+    bool IsGlobalOffersExpiredOrDosentSet() => LastRefreshTime == 0 || Now >= LastRefreshTime + Settings.GlobalOffersBoardIntervalDurationInSeconds || Now < LastRefreshTime;
+
+    static long Now => ServerTime.time.GetUnixServerTime();
+
+    Task<bool>? request;
+
+    // Whoever asks while an answer is on its way waits for the same one.
+    Task<bool> Once(Func<Task<bool>> ask) => request is { IsCompleted: false } ? request : request = ask();
+
+    /// <summary>Sees to it that the board is as it should be now.</summary>
+    /// <returns>Whether it was read anew.</returns>
+    public Task<bool> GetActualGlobalOffers() => Once(async () =>
+    {
+        var isNew = IsGlobalOffersExpiredOrDosentSet();
+        if (isNew)
+        {
+            await ExecuteRefreshGlobalOffers();
+            var period = Settings.GlobalOffersBoardIntervalDurationInSeconds;
+            // Periods keep their first phase.
+            LastRefreshTime = LastRefreshTime == 0 || LastRefreshTime > Now ? Now : Now - (Now - LastRefreshTime) % period;
+        }
+        else if (orders is { Count: > 0 }) await PharmacyManager.BindUsersToGlobalOffers(orders);
+        TimeTillPageRefresh = LastRefreshTime + Settings.GlobalOffersBoardIntervalDurationInSeconds - Now;
+        return isNew;
+    });
+
+    /// <summary>Reads it anew before its time; the caller has asked <see cref="CanRefreshGlobalOffers"/>, or sells it.</summary>
+    public Task<bool> RefreshGlobalOffers() => Once(async () =>
+    {
+        await ExecuteRefreshGlobalOffers();
+        (LastRefreshTime, TimeTillPageRefresh) = (Now, Settings.GlobalOffersBoardIntervalDurationInSeconds);
+        return true;
+    });
+
+    async Task ExecuteRefreshGlobalOffers()
+    {
+        // Counts in the player's first week alone, when the task is drawn.
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.BuyGoods));
+        var board = await GlobalOffersUseCase.GetOffers();
+        await PharmacyManager.BindUsersToGlobalOffers(board);
+        orders = board;
+    }
+
+    // The record ---------------------------------------------------------------------------------------------------------
+
+    public void LoadState(Save save, TimePassedObject timePassed)
+    {
+        (TimeTillFreeAd, TimeTillPageRefresh, LastRefreshTime) = (save.PharmacyTime, save.PharmacyPageRefreshTime, save.PharmacyLastRefreshBoardTime);
+        EmulateTime(timePassed);
+        orders = save.PharmacyOffers?.Select(static text =>
+        {
+            try { return PharmacyOrderAdvertised.Parse(text); }
+            catch (Exception problem) when (problem is IsoException or FormatException or OverflowException)
+            {
+                Log.Warning($"An offer of the board is left out: {problem.Message}");
+                return null;
+            }
+        }).OfType<PharmacyOrderAdvertised>().ToList();
+    }
+
+    public void SaveState(Save save)
+    {
+        (save.PharmacyLastRefreshBoardTime, save.PharmacyPageRefreshTime, save.PharmacyTime) = (LastRefreshTime, TimeTillPageRefresh, TimeTillFreeAd);
+        save.PharmacyOffers = orders is { Count: > 0 } ? [.. orders.Where(static order => order.medicine is not null).Select(static order => order.ToString())] : null;
+    }
+
+    public void EmulateTime(TimePassedObject timePassed)
+    {
+        if (TimeTillFreeAd > 0) TimeTillFreeAd = Math.Max(TimeTillFreeAd - (float)timePassed.GetTimePassed(), 0);
+    }
+}

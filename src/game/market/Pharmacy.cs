@@ -1,0 +1,108 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Market;
+
+/// <summary>
+/// The pharmacy at the street. A tap opens the stalls, the player's own or those of the hospital that is shown; a sign over it calls when
+/// there is something to collect or to buy. It also keeps the time of free adverts and the board of everybody's offers.
+/// </summary>
+public sealed partial class Pharmacy : SuperObject
+{
+    public const int FirstLevel = 7;
+    const float SignSize = 54;
+
+    static readonly Vector3 SignAt = new(0, 4.3f, 0), UnpackAt = new(-1, 0, 0.6f);
+
+    SceneObject shutters = null!, crossGlow = null!;
+    Button? sign;
+
+    static PharmacyMarket Market => AllFeatures.Of<PharmacyMarket>();
+
+    public override bool IsOpened => crossGlow.Active;
+
+    protected override void OnCreated()
+    {
+        shutters = new SceneObject("Shutters", Object);
+        shutters.Add(new StillModel(MarketLooks.Shutters));
+        crossGlow = new SceneObject("Cross glow", Object);
+        crossGlow.Add(new StillModel(MarketLooks.Glow));
+        ShowOpened(false);
+    }
+
+    void ShowOpened(bool isOpen) => (shutters.Active, crossGlow.Active) = (!isOpen, isOpen);
+
+    protected override void OnClick()
+    {
+        if (UIController.getHospital is not { } hub) return;
+        if (hub.IsDrawerOpen) hub.CloseDrawers();
+        else if (visitingMode) hub.Popup<PharmacyPopUpController>().Open(true, SaveLoadController.SaveState.ID, SaveLoadController.SaveState.HospitalName);
+        else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevel) hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false);
+        else
+        {
+            if (!IsOpened) Unveil();
+            hub.Popup<PharmacyPopUpController>().Open(false, null, null);
+        }
+    }
+
+    void Unveil()
+    {
+        ShowOpened(true);
+        new SceneObject("unpack") { Position = Object.WorldPosition + UnpackAt }.Add(new Particles(MarketLooks.Unpacking) { EndsObject = true });
+        SoundsController.Instance.PlayCheering();
+        NotificationCenter.Instance.PharmacyOpened.Invoke(new PharmacyOpenedEventArgs());
+    }
+
+    /// <summary>A hospital stands, the player's own or another one.</summary>
+    public void OnLoad(bool isVisit) => ShowOpened(isVisit || Game.Instance.gameState() is var player && player.GetHospitalLevel() >= FirstLevel && player.IsHomePharmacyVisited());
+
+    // The sign over it ---------------------------------------------------------------------------------------------------
+
+    /// <summary>The hospital that is visited sells something.</summary>
+    public bool HasNewOffers { get; set { field = value; ShowSign(value, MarketIcons.Basket); } }
+
+    /// <summary>Coins wait for the player.</summary>
+    public bool HasSoldOffers { get; set { field = value; ShowSign(value, Icons.Coin); } }
+
+    void ShowSign(bool isShown, IconArt art)
+    {
+        sign?.Destroy();
+        sign = null;
+        if (!isShown || UIController.Current is null) return;
+        sign = new Button("Pharmacy sign", Engine.Current.Ui.World, Theme.Green)
+        {
+            IsRound = true, Icon = art, IconSize = SignSize * 0.66f, Size = new Vector2(SignSize), Pivot = At.Bottom, Clicked = Clicked,
+            Follows = () => Object.WorldPosition + SignAt,
+        };
+        sign.SiblingIndex = 0;
+        sign.Animate(Pace.Appear, t => sign.Zoom = t, Ease.Pop, channel: nameof(sign.Zoom));
+    }
+
+    /// <summary>Looks in the tables what the sign should say, and at home settles what a kill has cut off.</summary>
+    public async Task UpdateSign()
+    {
+        var (isVisit, hospital) = (visitingMode, SaveLoadController.SaveState);
+        if (hospital.Level < FirstLevel || string.IsNullOrEmpty(hospital.ID)) { ShowSign(false, Icons.Coin); return; }
+        try
+        {
+            var offers = await PharmacyManager.RefreshUserOrders(hospital.ID);
+            // The answer may come into another hospital.
+            if (IsDestroyed || visitingMode != isVisit || SaveLoadController.SaveState.ID != hospital.ID) return;
+            if (isVisit) HasNewOffers = HasOffersToSell(offers);
+            else
+            {
+                await Market.Stalls.Settle(offers);
+                HasSoldOffers = !visitingMode && offers.All.Any(static order => order.IsSold);
+            }
+        }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Warning($"The pharmacy doesn't know what is on its stalls: {problem.GetBaseException().Message}");
+        }
+    }
+
+    public static bool HasOffersToSell(Offers offers) => offers.All.Any(static order => !order.bought && !CacheManager.IsOfferBought(order.ID, order.UserID))
+        || visitingMode && SaveLoadController.SaveState.ID == VisitingController.Wise && Market.Wise.GetOffers().Any(static order => !order.bought);
+}

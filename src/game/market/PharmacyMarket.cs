@@ -1,0 +1,73 @@
+using Wendmoor.Social;
+
+namespace Wendmoor.Market;
+
+/// <summary>The pharmacy market: the player's stalls, those of others, and the board with everybody's offers.</summary>
+public sealed class PharmacyMarket : Feature
+{
+    public PharmacyMarket() => Stalls = new(Manager);
+
+    /// <summary>Speaks with the tables.</summary>
+    public PharmacyManager Manager { get; } = new();
+
+    /// <summary>What the player does with offers.</summary>
+    public Stalls Stalls { get; }
+
+    /// <summary>The old doctor's shop.</summary>
+    public WisePharmacyManager Wise { get; } = new();
+
+    /// <summary>None where the site isn't shown.</summary>
+    public static Pharmacy? House => HospitalAreasMapController.HospitalMap?.Building<Pharmacy>();
+
+    /// <summary>The player's stalls.</summary>
+    public int OwnStalls { get; set; } = 1;
+
+    /// <summary>Those of the hospital that is shown.</summary>
+    public int ShownStalls { get; internal set; } = 1;
+
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(Pharmacy), static () => new Pharmacy())];
+    public override IEnumerable<Habit> Habits => [new Trade()];
+
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
+        Game.Instance.gameState().GetHospitalLevel() >= Pharmacy.FirstLevel ? [DailyTask.DailyTaskType.SellInThePharmacy, DailyTask.DailyTaskType.BuyInPharmacy, DailyTask.DailyTaskType.BuyGoods] : [];
+
+    public override IEnumerable<(string, Action<HospitalUIController>)> Screens => SampleOffers.All;
+
+    public override void Enter(SceneObject scene) => VisitingController.OpenPharmacyOnVisit = static () => House?.Clicked();
+
+    public override void Leave()
+    {
+        Manager.UnbindUserOffersRefreshCallback();
+        VisitingController.OpenPharmacyOnVisit = null;
+    }
+
+    public override bool IsSeenByVisitors => true;
+
+    public override void ReadLast(Arrival arrival)
+    {
+        ShownStalls = Math.Max(1, arrival.Save.PharmacySlots);
+        if (!arrival.IsVisit)
+        {
+            OwnStalls = ShownStalls;
+            // What belongs to the player went on during the visit.
+            if (!arrival.IsReturn)
+            {
+                Wise.Initialize(arrival.Save);
+                House?.LoadState(arrival.Save, arrival.Away);
+            }
+        }
+        House?.OnLoad(arrival.IsVisit);
+        _ = House?.UpdateSign();
+    }
+
+    public override void EmulateTime(TimePassedObject away) => House?.EmulateTime(away);
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Pharmacy, WriteOnVisit)];
+
+    public override void WriteOnVisit(Save save)
+    {
+        save.PharmacySlots = OwnStalls;
+        Wise.SaveState(save);
+        House?.SaveState(save);
+    }
+}

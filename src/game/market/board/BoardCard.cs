@@ -1,0 +1,75 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+using Wendmoor.Social;
+
+namespace Wendmoor.Market;
+
+/// <summary>A note on the board: who sells what for how much.</summary>
+sealed class BoardCard : Panel
+{
+    const float Width = 176, Height = 274;
+
+    static readonly PanelStyle[] Papers = [Paper(0xFFFFFF, 0xF2F8FF), Paper(0xFFF7D6, 0xFFEDB0), Paper(0xEAF9DE, 0xD4F0C0), Paper(0xFFEDEB, 0xFFDAD6)];
+
+    static PanelStyle Paper(int top, int bottom) => new(Fill.Of(top, bottom), 6) { ShadowBlur = 7, ShadowDrop = 4 };
+
+    static readonly PanelStyle Outline = new(new Colour(255, 255, 255, 60), 6);
+
+    Label? price;
+
+    BoardCard(SceneObject row, string name, PanelStyle style) : base(name, row, style) => this.Sized(Width, Height);
+
+    public BoardCard(SceneObject row, PharmacyOrderAdvertised order, int place, string unknownName, Action visit) : this(row, order.UserID, Papers[place % Papers.Length])
+    {
+        var medicine = order.medicine!;
+        // Nobody hangs notes up quite straight.
+        Turn = (place * 37 % 5 - 2) * 0.011f;
+        var face = new Panel("Face", this, FriendCardUI.FrameOf(order.isFriendOffer ? AvatarFrame.InGameFriend : default, 52)) { BlocksPointer = false }.Pin(At.TopLeft, 52, 52, 8, 16);
+        new Picture("Seller", face, Faces.Of(order.UserID)) { Radius = 22 }.Fill(4);
+        new Label("Hospital", this, Theme.Bold(Theme.Smallest)) { Text = RichText.Escape(order.GetHospitalName(unknownName)), Wraps = true, Align = Align.Left }.Pin(At.TopLeft, 106, 42, 64, 14);
+        new Label("Level", this, Theme.Small) { Text = Texts.Get("MARKET/LEVEL_OF", order.GetLevel()), Align = Align.Left }.Pin(At.TopLeft, 106, 20, 64, 54);
+        new Icon("Medicine", this, MedicineIcons.Of(medicine)).Pin(At.Top, 78, 78, 0, 80);
+        new Label("Amount", this, Theme.Raised(20, Theme.Blue.Outline)) { Text = $"{order.amount}x" }.Pin(At.Top, 80, 26, 46, 134);
+        new Label("Name", this, Theme.Small) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.Strip(0, 40, 164, 8);
+        var plate = new Panel("Price", this, Theme.BlueTile) { BlocksPointer = false }.Pin(At.Bottom, 134, 46, 0, -14);
+        new Icon("Coin", plate, Icons.Coin).Pin(At.Left, 30, 30, 10);
+        price = new Label("Coins", plate, Theme.Bold(20)) { Text = Texts.Number(order.pricePerUnit) }.Fill(42, 0, 8, 3);
+        if (order.pricePerUnit < order.UsualPrice) new Icon("Bargain", this, MarketIcons.Bargain) { Stands = true }.Centre(At.BottomRight, 42, 42, -14, -58);
+        if (order.isVisited) new Icon("Visited", this, Signs.Check) { Recolour = Theme.Green.Face, Stands = true }.Centre(At.TopRight, 30, 30, -12, 12);
+        ShowHelp(order);
+        Pinned();
+        new Button("Visit", this) { Look = null, Clicked = visit }.Fill();
+        IsSold = order.IsSold && BundleManager.CheckingGlobalOffersState();
+    }
+
+    /// <summary>Somebody was quicker.</summary>
+    public bool IsSold
+    {
+        set
+        {
+            if (IsDestroyed) return;
+            Grey = value;
+            if (value) price!.Text = Texts.Get("MARKET/SOLD");
+        }
+    }
+
+    void ShowHelp(PharmacyOrderAdvertised order)
+    {
+        var next = 0f;
+        (bool, IconArt)[] requests = [(order.HasPlantationHelpRequest(), Icons.Tree), (order.HasEpidemyHelpRequest(), FriendsIcons.Parcel), (order.HasTreatmentHelpRequest(), ReportIcons.Bed)];
+        foreach (var (asks, art) in requests)
+            if (asks) new Icon("Help", this, art) { Stands = true }.Centre(At.TopLeft, 28, 28, 22, 96 + 32 * next++);
+    }
+
+    void Pinned() => new Panel("Pin", this, new(Theme.Red.Face, 8) { ShadowBlur = 3, ShadowDrop = 3 }) { BlocksPointer = false }.Centre(At.Top, 16, 16, 0, 6);
+
+    /// <summary>Room that the player has, and nobody fills.</summary>
+    public static void Empty(SceneObject row, int place) => _ = new BoardCard(row, $"Empty {place}", Outline);
+
+    public static void ForSale(SceneObject row, int price, Action buy)
+    {
+        var card = new BoardCard(row, "More offers", Outline);
+        new Label("Text", card, Theme.Bold(16)) { Wraps = true }.Says("MARKET/MORE_OFFERS").Strip(0, 70, 50, 12);
+        new Button("Buy place", card, Theme.Violet) { Text = Texts.Number(price), Icon = Icons.Diamond, Clicked = buy }.Centre(At.Middle, 126, 54, 0, 26);
+    }
+}

@@ -1,0 +1,53 @@
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.Social;
+
+namespace Wendmoor.Market;
+
+/// <summary>
+/// Collects what friends sell, and as long as there are none, the neighbours who stand in for them. It spreads the choice over as many as
+/// possible: first one advert of each, then their others, then in the same way what they sell without advertising.
+/// </summary>
+public static class FriendsOffersUseCase
+{
+    public static async Task<List<PharmacyOrderAdvertised>> GetFriendsOffers(int maxOffers, int maxLevel)
+    {
+        string[] friends = [.. (await Friends.PeopleToVisit()).Select(static friend => friend.GetSaveID()).OfType<string>().Where(static id => id != VisitingController.Wise)];
+        if (friends.Length == 0) return [];
+        var cards = await PublicSaveConnector.BatchGetAsync(friends);
+        var result = new List<PharmacyOrderAdvertised>();
+        await Collect([.. cards.Where(static card => card.HasAdvertisedOffer())], result, maxOffers, id => PharmacyOrderConnector.FromQueryAndGetNextSetAdvertisedAsync(id, maxLevel));
+        await Collect([.. cards.Where(static card => card.HasStandardOffer())], result, maxOffers,
+            async id => [.. (await PharmacyOrderConnector.FromQueryAndGetNextSetStandardAsync(id, maxLevel)).Select(static order => order.ToAdvertised())]);
+        foreach (var offer in result) offer.isFriendOffer = true;
+        return result;
+    }
+
+    /// <summary>Asks no more sellers than offers are missing, and those who are left only when some had nothing.</summary>
+    internal static async Task Collect(IList<PublicSaveModel> sellers, List<PharmacyOrderAdvertised> result, int maxOffers, Func<string, Task<List<PharmacyOrderAdvertised>>> ask)
+    {
+        var (dice, others) = (Engine.Current.LooksChance, new List<PharmacyOrderAdvertised>());
+        dice.Shuffle(sellers);
+        for (var next = 0; next < sellers.Count && result.Count < maxOffers;)
+        {
+            var asked = sellers.Skip(next).Take(maxOffers - result.Count).Select(seller => Answer(ask(seller.SaveID))).ToArray();
+            next += asked.Length;
+            foreach (var page in await Task.WhenAll(asked))
+            {
+                if (page.Count == 0) continue;
+                var picked = dice.Below(page.Count);
+                result.Add(page[picked]);
+                page.RemoveAt(picked);
+                others.AddRange(page);
+            }
+        }
+        dice.Shuffle(others);
+        result.AddRange(others.Take(Math.Max(0, maxOffers - result.Count)));
+    }
+
+    // Who can't be asked has nothing.
+    static async Task<List<PharmacyOrderAdvertised>> Answer(Task<List<PharmacyOrderAdvertised>> request)
+    {
+        try { return await request; }
+        catch (Exception problem) when (!Content.Stops(problem)) { return []; }
+    }
+}

@@ -1,0 +1,198 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Market;
+
+/// <summary>The board on which everybody's adverts hang, and on a second page what friends sell. A tap leads to the seller's pharmacy.</summary>
+public sealed class GlobalOffersPopUp : UIElement
+{
+    static readonly PanelStyle Cork = new(Fill.Of(0xF0D3A4, 0xDFB980), 16) { Border = 5, BorderColour = Colour.Hex(0xB67C46) };
+
+    readonly PopupBookmark[] tabs = new PopupBookmark[2];
+    ScrollView row = null!;
+    Label waiting = null!, counter = null!;
+    Button freeRefresh = null!, refresh = null!;
+    string visitingHospitalName = "";
+    bool showsFriends, isLoading;
+
+    static Pharmacy? House => PharmacyMarket.House;
+    static MarketSettings Settings => MarketSettings.Current;
+
+    public override UIElementType uiElementType => UIElementType.globalOffers;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(1080, 520, titleHeight: 126);
+        for (var i = 0; i < tabs.Length; i++)
+        {
+            var isFriends = i == 1;
+            tabs[i] = new PopupBookmark(isFriends ? "Friends" : "Everybody", Frame, isFriends ? Icons.Friends : MarketIcons.Board, isFriends ? "MARKET/FRIENDS" : "MARKET/EVERYBODY", 190) { Clicked = () => Turn(isFriends) }.Pin(At.TopLeft, 190, 70, 28 + i * 196, 58);
+        }
+        var cork = new Panel("Cork", sheet, Cork).Fill(12, 12, 12, 72);
+        row = new ScrollView("Offers", cork, isHorizontal: true).Fill(6, 4, 6, 4);
+        row.Content.Layout = Layout.Row(16, new Insets(14, 14, 14, 10));
+        waiting = new Label("Waiting", cork, Theme.Heading).Fill(20, 20, 20, 20);
+        new Button("Back", sheet, Theme.White) { Clicked = ReturnToPharmacy }.Says("MARKET/BACK").Pin(At.BottomLeft, 220, 52, 14, -10);
+        counter = new Label("Counter", sheet, Theme.Bold(16)) { Align = Align.Right }.Pin(At.BottomRight, 360, 52, -250, -10);
+        freeRefresh = new Button("Refresh", sheet, Theme.Green) { Clicked = FreeRefresh }.Says("MARKET/REFRESH").Pin(At.BottomRight, 220, 52, -14, -10);
+        refresh = new Button("Refresh at once", sheet, Theme.Violet) { Icon = Icons.Diamond, Clicked = SpeedUpAndRefresh }.Pin(At.BottomRight, 220, 52, -14, -10);
+    }
+
+    /// <param name="visitingHospitalName">Stands for sellers whose name isn't known.</param>
+    public void Open(string visitingHospitalName)
+    {
+        this.visitingHospitalName = visitingHospitalName;
+        (Title, refresh.Text) = (Texts.Get("MARKET/BOARD"), $"{Texts.Get("MARKET/REFRESH")} {Settings.SpeedUpCost}");
+        Turn(false);
+        Show(whenDone: () =>
+        {
+            if (VisitingController.Visiting) UIController.get.SetCounters(true);
+            UIController.get.MainScreen.CountersToFront();
+            NotificationCenter.Instance.PharmacyOffersClicked.Invoke(new PharmacyOffersClickedEventArgs());
+            Load(static house => house.GetActualGlobalOffers());
+        });
+    }
+
+    internal void ShowSample(List<PharmacyOrderAdvertised> offers)
+    {
+        (Title, sample, GameState.Get().GlobalOffersSlotsCount) = (Texts.Get("MARKET/BOARD"), offers, -1);
+        Show(whenDone: () => Turn(false));
+    }
+
+    List<PharmacyOrderAdvertised>? sample;
+
+    void Turn(bool toFriends)
+    {
+        showsFriends = toFriends;
+        tabs[0].SetBookmarkSelected(!toFriends);
+        tabs[1].SetBookmarkSelected(toFriends);
+        row.Scroll = 0;
+        if (!isLoading) RefreshOffers();
+    }
+
+    async void Load(Func<Pharmacy, Task<bool>> request, Action? whenLoaded = null)
+    {
+        if (House is not { } house) return;
+        var opening = GetID();
+        isLoading = true;
+        Clear();
+        waiting.Text = Texts.Get("MARKET/WAITING");
+        waiting.Active = true;
+        Exception? problem = null;
+        try { await request(house); }
+        catch (Exception failure) when (!Content.Stops(failure)) { problem = failure; }
+        if (GetID() != opening || !IsVisible) return;
+        isLoading = false;
+        if (problem is null)
+        {
+            whenLoaded?.Invoke();
+            RefreshOffers();
+            return;
+        }
+        Log.Warning($"The board stays empty: {problem.GetBaseException().Message}");
+        Exit(true);
+        if (AccountManager.HasInternetConnection()) BaseGameState.Display.AlertOf(problem); else BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
+    }
+
+    void FreeRefresh()
+    {
+        if (!isLoading && House?.CanRefreshGlobalOffers() == true) Load(static house => house.RefreshGlobalOffers());
+    }
+
+    // Paid when the new offers hang there: a board that can't be read costs nothing.
+    void SpeedUpAndRefresh() => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyRefresh)
+    {
+        Stands = () => IsVisible && !isLoading,
+        Pay = static _ => { },
+        Deliver = () => Load(static house => house.RefreshGlobalOffers(), static () => Game.Instance.gameState().RemoveDiamonds(Math.Min(Settings.SpeedUpCost, Game.Instance.gameState().GetDiamondAmount()), EconomySource.PharmacyRefresh)),
+        MakeWay = () => Exit(true),
+    }.Take(this);
+
+    protected override void OnFrame()
+    {
+        if (!IsVisible || House is not { } house) return;
+        var isFree = house.TimeTillPageRefresh <= 0;
+        (freeRefresh.Active, refresh.Active, counter.Active) = (!isLoading && isFree, !isLoading && !isFree, !isLoading && !isFree);
+        if (counter.Active) counter.Text = $"{Texts.Get("MARKET/NEW_OFFERS_IN")} {UIController.GetFormattedTime((int)house.TimeTillPageRefresh)}";
+    }
+
+    // The cards ----------------------------------------------------------------------------------------------------------
+
+    void Clear()
+    {
+        foreach (var card in row.Content.Children.ToArray()) card.Destroy();
+    }
+
+    void RefreshOffers()
+    {
+        Clear();
+        var player = GameState.Get();
+        var (slots, max, first) = showsFriends
+            ? (player.GetFriendsOffersSlotsCount(), BundleManager.GetFriendsOffersMaxSlotsCount(), BundleManager.GetFriendsOffersInitSlotsCount())
+            : (player.GetGlobalOffersSlotsCount(), BundleManager.GetGlobalOffersMaxSlotsCount(), BundleManager.GetGlobalOffersInitSlotsCount());
+        PharmacyOrderAdvertised[] shown = [.. (House?.orders ?? sample ?? []).Where(order => order.medicine is not null && order.isFriendOffer == showsFriends).Take(slots)];
+        waiting.Active = shown.Length == 0;
+        waiting.Text = Texts.Get(showsFriends ? "MARKET/NO_FRIENDS_OFFERS" : "MARKET/NO_OFFERS");
+        for (var i = 0; i < shown.Length; i++)
+        {
+            var order = shown[i];
+            var card = new BoardCard(row.Content, order, i, visitingHospitalName, () => Visit(order));
+            if (BundleManager.CheckingGlobalOffersState() && !order.IsSold) _ = CheckingAvailability(order, card);
+        }
+        if (shown.Length > 0)
+            for (var i = shown.Length; i < slots; i++) BoardCard.Empty(row.Content, i);
+        if (slots < max) BoardCard.ForSale(row.Content, AlgorithmHolder.GetCostForNewGlobalSlot(slots, first), () => BuySlot(slots, first));
+    }
+
+    void BuySlot(int index, int first)
+    {
+        var isFriends = showsFriends;
+        new DiamondOffer(AlgorithmHolder.GetCostForNewGlobalSlot(index, first), isFriends ? EconomySource.PharmacyExtendSlotsFriendsOffers : EconomySource.PharmacyExtendSlotsGlobalOffers)
+        {
+            Stands = () => showsFriends == isFriends && index == (isFriends ? GameState.Get().GetFriendsOffersSlotsCount() : GameState.Get().GetGlobalOffersSlotsCount()),
+            Deliver = () =>
+            {
+                if (isFriends) GameState.Get().FriendsOffersSlotsCount++; else GameState.Get().GlobalOffersSlotsCount++;
+                RefreshOffers();
+            },
+            MakeWay = () => Exit(true),
+        }.Take(this);
+    }
+
+    void Visit(PharmacyOrderAdvertised order)
+    {
+        if (!VisitingController.Instance.MayVisit(order.UserID)) { if (VisitingController.Visiting && SaveLoadController.SaveState.ID == order.UserID) ReturnToPharmacy(); return; }
+        order.isVisited = true;
+        Exit(true);
+        VisitingController.Instance.Visit(order.UserID, OpenPharmacy: true);
+        AnalyticsController.instance.ReportSocialVisit(VisitingEntryPoint.Pharmacy, order.UserID);
+    }
+
+    /// <summary>Asks whether an offer from the kept board is still to be had. What a friend sells may lie in either table.</summary>
+    static async Task CheckingAvailability(PharmacyOrderAdvertised order, BoardCard card)
+    {
+        try
+        {
+            PharmacyOrder? row = await PharmacyOrderConnector.LoadAdvertisedAsync(order);
+            if (row is null && order.isFriendOffer) row = await PharmacyOrderConnector.LoadStandardAsync(order);
+            if (row is { IsSold: false }) return;
+            (order.bought, order.bougthBuyWise) = (row?.bought ?? true, row?.bougthBuyWise ?? false);
+            card.IsSold = true;
+        }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Whether an offer is still there is not known: {problem.GetBaseException().Message}"); }
+    }
+
+    void ReturnToPharmacy()
+    {
+        Exit(true);
+        House?.Clicked();
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        base.Exit(hidePopupWithShowMainUI);
+        isLoading = false;
+        UIController.get.MainScreen.CountersToBack();
+        if (VisitingController.Visiting) UIController.get.SetCounters(false);
+    }
+}

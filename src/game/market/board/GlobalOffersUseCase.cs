@@ -1,0 +1,43 @@
+namespace Wendmoor.Market;
+
+/// <summary>Fills the board: a fair choice of everybody's adverts, one of each seller, and besides what friends sell.</summary>
+public static class GlobalOffersUseCase
+{
+    const int QueryLimit = 2000;
+
+    public static async Task<List<PharmacyOrderAdvertised>> GetOffers()
+    {
+        var level = Game.Instance.gameState().GetHospitalLevel();
+        var (random, friends) = (GetRandomOffers(level), FriendsOffersUseCase.GetFriendsOffers(GameState.Get().GetFriendsOffersSlotsCount(), level));
+        await Task.WhenAll(random, friends);
+        return [.. await random, .. await friends];
+    }
+
+    /// <summary>Begins anywhere in the promotions, which are ordered by lot, and goes one way, then the other, until there are enough.</summary>
+    static async Task<List<PharmacyOrderAdvertised>> GetRandomOffers(int maxLevel)
+    {
+        var (promos, start, first, wanted) = (new List<PromotionData>(), IDiamondTransactionMaker.NewID().ToString(), Engine.Current.LooksChance.Happens(0.5f), BundleManager.GetGlobalOffersMaxSlotsCount());
+        foreach (var isLess in (bool[])[first, !first])
+        {
+            var search = PromotionConnector.FromQuery(start, isLess, maxLevel, QueryLimit);
+            while (!search.IsDone && promos.Count < wanted) AddNewPromos(promos, await search.GetNextSetAsync(), CognitoEntry.SaveID!, wanted);
+        }
+        if (promos.Count == 0) return [];
+        try { return await PharmacyOrderConnector.BatchGetAdvertisedAsync([.. promos.Select(static promo => (promo.UserID, promo.OrderID))]); }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Warning($"The board stays without other players' offers: {problem.GetBaseException().Message}");
+            return [];
+        }
+    }
+
+    /// <summary>Takes one of each seller, and none of the player's own.</summary>
+    internal static void AddNewPromos(List<PromotionData> promos, IEnumerable<PromotionData> newPromos, string userID, int wanted)
+    {
+        foreach (var promo in newPromos)
+        {
+            if (promos.Count >= wanted) return;
+            if (promo.UserID != userID && !promos.Exists(known => known.UserID == promo.UserID)) promos.Add(promo);
+        }
+    }
+}

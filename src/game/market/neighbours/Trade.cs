@@ -1,0 +1,162 @@
+using System.Globalization;
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.Platform.Storage;
+using Wendmoor.Social;
+
+namespace Wendmoor.Market;
+
+/// <summary>
+/// What neighbours do in the market. Each has a few batches on sale and changes them every few hours. Now and then somebody passes the
+/// player's stalls, and takes what costs no more than they would give, as long as the town has money left for that day.
+/// </summary>
+sealed class Trade : Habit
+{
+    /// <summary>So long a neighbour's offers stand, and are advertised.</summary>
+    const int Turn = 3 * 3600;
+
+    const int Stalls = 6, Day = 86400;
+
+    /// <summary>On every second stall at the latest lies something that beginners can use.</summary>
+    const int BeginnersLevel = 7;
+
+    public override async Task Live(Meanwhile meanwhile)
+    {
+        await Sell(meanwhile);
+        await Buy(meanwhile);
+    }
+
+    // Selling ------------------------------------------------------------------------------------------------------------
+
+    static async Task Sell(Meanwhile meanwhile)
+    {
+        List<PharmacyOrderAdvertised> adverts = [];
+        List<PharmacyOrderStandard> standard = [];
+        List<(string, string)> oldAdverts = [], oldStandard = [], oldPromotions = [];
+        foreach (var who in meanwhile.Neighbours)
+        {
+            var phase = meanwhile.Nature(who, "opens").Below(Turn);
+            long before = (meanwhile.From - phase) / Turn, now = (meanwhile.Now - phase) / Turn;
+            if (before == now) continue;
+            for (var stall = 0; stall < Stalls; stall++)
+            {
+                var old = Blank(meanwhile, who, before, phase, stall);
+                if (IsAdvertised(stall)) { oldAdverts.Add((who.ID, old.ID)); oldPromotions.Add((PromotionData.All, old.UUID!)); } else oldStandard.Add((who.ID, old.ID));
+                if (Offer(meanwhile, who, now, phase, stall) is not { } offer) continue;
+                if (IsAdvertised(stall)) adverts.Add(offer.ToAdvertised()); else standard.Add(offer);
+            }
+            who.Card.lastPromotionOfferAdd = who.Card.lastStandardOfferAdd = now * Turn + phase;
+        }
+        await CloudTables.SaveAll(standard, oldStandard);
+        await CloudTables.SaveAll(adverts, oldAdverts);
+        // Last, so that no promotion ever leads to an offer that isn't there yet.
+        await CloudTables.SaveAll([.. adverts.Select(PromotionDesk.Of)], oldPromotions);
+    }
+
+    static bool IsAdvertised(int stall) => stall < 2;
+
+    /// <summary>The same keys whenever they are asked for, so that an old offer is found again.</summary>
+    static PharmacyOrderStandard Blank(Meanwhile meanwhile, Neighbour who, long turn, int phase, int stall)
+    {
+        var (begin, key) = (turn * Turn + phase, meanwhile.Nature(who, $"offer {turn} {stall}"));
+        return new()
+        {
+            UserID = who.ID, sortOrder = stall, expirationDate = begin + Turn,
+            ID = DateTime.UnixEpoch.AddSeconds(begin + stall).ToString(CultureInfo.InvariantCulture),
+            UUID = $"{Digits()}{Digits()}-{Digits()}-4{key.Below(0x1000):x3}-a{key.Below(0x1000):x3}-{Digits()}{Digits()}{Digits()}",
+        };
+
+        string Digits() => $"{key.Below(0x10000):x4}";
+    }
+
+    /// <summary>Null where the stall stays empty this time.</summary>
+    static PharmacyOrderStandard? Offer(Meanwhile meanwhile, Neighbour who, long turn, int phase, int stall)
+    {
+        var dice = meanwhile.Nature(who, $"goods {turn} {stall}");
+        if (stall > 2 && dice.Happens(0.4f)) return null;
+        var isTool = stall > 0 && dice.Happens(0.12f);
+        var level = stall % 2 == 0 ? Math.Min(who.Level, BeginnersLevel) : who.Level;
+        MedicineDatabaseEntry[] goods = [.. GameData.Current.Medicines.KnownAt(level).Where(medicine => isTool ? medicine.reference.type == MedicineType.Special : medicine.reference.type < MedicineType.BasePlant)];
+        if (goods.Length == 0) return null;
+        var medicine = dice.Of(goods);
+        var offer = Blank(meanwhile, who, turn, phase, stall);
+        var (least, most) = who.Temperament switch { Temperament.Generous => (0.6f, 1.05f), Temperament.Thrifty => (0.95f, 1.4f), Temperament.Collector => (0.85f, 1.3f), _ => (0.75f, 1.25f) };
+        (offer.medicine, offer.requiredLevel, offer.amount) = (medicine.reference, medicine.minimumLevel, isTool ? 1 : 1 + dice.Below(medicine.defaultPrice < 40 ? 8 : 3));
+        offer.pricePerUnit = Math.Clamp((int)MathF.Round(offer.UsualPrice * dice.Between(least, most)), Math.Max(1, medicine.minPrice), medicine.maxPrice * offer.amount);
+        return offer;
+    }
+
+    // Buying -------------------------------------------------------------------------------------------------------------
+
+    // Minutes between two who look at an offer, on everybody's board and on the stall alone.
+    const float OnBoard = 8, OnStall = 35;
+
+    /// <summary>Nobody ever gives more than this share of the usual price; who needs something badly comes near it.</summary>
+    const float Most = 1.3f;
+
+    sealed record Look(long At, Neighbour By, PharmacyOrder Offer);
+
+    static async Task Buy(Meanwhile meanwhile)
+    {
+        var offers = await PharmacyManager.RefreshUserOrders(meanwhile.PlayerID);
+        var looks = offers.All.Where(static offer => offer is { IsSold: false, medicine: not null }).SelectMany(offer => Looks(meanwhile, offer)).OrderBy(static look => look.At).ToList();
+        if (looks.Count == 0) return;
+        var card = await PublicSaveConnector.LoadAsync(meanwhile.PlayerID);
+        var purse = Purse.Of(meanwhile.PlayerID, perDay: CoinsPerDay(card?.Level ?? BeginnersLevel), meanwhile.Now);
+        foreach (var look in looks)
+        {
+            if (look.Offer.bought || purse.At(look.At) < look.Offer.pricePerUnit) continue;
+            // The player may have changed it meanwhile.
+            if (await PharmacyManager.LoadOrder(look.Offer) is not { IsSold: false } row) { look.Offer.bought = true; continue; }
+            (row.bought, row.buyerSaveID, look.Offer.bought) = (true, look.By.ID, true);
+            if (row is PharmacyOrderAdvertised advertised) await CloudTables.Save(advertised); else await CloudTables.Save((PharmacyOrderStandard)row);
+            purse.Pay(look.Offer.pricePerUnit, look.At);
+        }
+        purse.Keep();
+    }
+
+    /// <summary>Everybody who would have taken the offer meanwhile; the first one gets it.</summary>
+    static IEnumerable<Look> Looks(Meanwhile meanwhile, PharmacyOrder offer)
+    {
+        var (share, at) = (offer.pricePerUnit / (float)Math.Max(1, offer.UsualPrice), (double)(offer.expirationDate - Turn));
+        if (share > Most) yield break;
+        var dice = Meanwhile.Nature(meanwhile.PlayerID, offer.ID, "passes by");
+        while (true)
+        {
+            var minutes = offer is PharmacyOrderAdvertised && at < offer.expirationDate ? OnBoard : OnStall;
+            at += 60 * minutes * -Math.Log(1 - dice.Share());
+            if (at > meanwhile.Now) yield break;
+            var (who, needsIt, gives) = (dice.Of(meanwhile.Neighbours), dice.Happens(0.12f), dice.Between(0.45f, 1.08f));
+            if (who.Temperament is Temperament.Thrifty) gives *= 0.9f;
+            if (at > meanwhile.From && who.Level >= offer.requiredLevel && share <= (needsIt ? Most : gives)) yield return new((long)at, who, offer);
+        }
+    }
+
+    /// <summary>About what a day's work in the clinic brings a player of this level, so that no market replaces it.</summary>
+    internal static int CoinsPerDay(int level) => 120 + 45 * level;
+
+    /// <summary>The money that the town has for the player's goods. It comes back by and by, up to that of a day.</summary>
+    sealed class Purse(string key, int perDay)
+    {
+        double coins;
+        long time;
+
+        public static Purse Of(string playerID, int perDay, long now)
+        {
+            var purse = new Purse("market:" + playerID, perDay);
+            // "310;1760000000"
+            (purse.coins, purse.time) = Preferences.GetString(purse.key).Split(';') is [var coins, var at] && SaveText.Read(coins, out int left) && SaveText.Read(at, out long then) && then <= now ? (left, then) : (perDay, now);
+            return purse;
+        }
+
+        readonly string key = key;
+
+        public double At(long moment)
+        {
+            if (moment > time) (coins, time) = (Math.Min(perDay, coins + (double)perDay * (moment - time) / Day), moment);
+            return coins;
+        }
+
+        public void Pay(int price, long moment) => coins = At(moment) - price;
+        public void Keep() => Preferences.SetString(key, SaveText.Join(';', (int)coins, time));
+    }
+}

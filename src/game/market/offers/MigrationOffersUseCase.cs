@@ -1,0 +1,17 @@
+namespace Wendmoor.Market;
+
+/// <summary>Gives the player's adverts from older games the random key that the back end needs; once for each player on a device.</summary>
+public static class MigrationOffersUseCase
+{
+    /// <summary>When it fails it comes again the next time.</summary>
+    public static async Task Execute()
+    {
+        if (CacheManager.IsOffersMigrationComplete()) return;
+        var offers = await PharmacyOrderConnector.QueryAndGetRemainingAdvertisedAsync(CognitoEntry.SaveID!);
+        // Written over themselves: to delete them as well might erase them all.
+        foreach (var offer in offers)
+            if (string.IsNullOrEmpty(offer.UUID)) offer.UUID = IDiamondTransactionMaker.NewID().ToString();
+        await PharmacyOrderConnector.PutAdvertisedAsync(offers);
+        CacheManager.SetOffersMigrationComplete();
+    }
+}

@@ -1,0 +1,159 @@
+using Wendmoor.Hospital.Connectors;
+
+namespace Wendmoor.Market;
+
+/// <summary>
+/// Asks and tells the tables about offers, for the pharmacy and its screens. It never touches coins or medicines: see <see cref="Stalls"/>.
+/// </summary>
+public sealed class PharmacyManager
+{
+    const int Day = 86400;
+
+    Action<Offers>? onUserOffersRefreshSuccess;
+    Action<Exception>? onUserOffersRefreshFailure;
+    bool isUserOffersRefreshPaused;
+
+    // What was asked before the last pause is older than what the player has done since.
+    int question;
+
+    static MarketSettings Settings => MarketSettings.Current;
+
+    // Looking now and then -----------------------------------------------------------------------------------------------
+
+    /// <summary>Reads one seller's offers now and again and again, until another is bound or none.</summary>
+    public void BindUserOffersRefreshCallback(string userID, Action<Offers> onSuccess, Action<Exception> onFailure)
+    {
+        (onUserOffersRefreshSuccess, onUserOffersRefreshFailure) = (onSuccess, onFailure);
+        Routines.StopTagged(this);
+        question++;
+        Routines.Run(SynchronizeUserOffers(userID), tag: this, realTime: true);
+    }
+
+    public void UnbindUserOffersRefreshCallback()
+    {
+        (onUserOffersRefreshSuccess, onUserOffersRefreshFailure) = (null, null);
+        Routines.StopTagged(this);
+    }
+
+    /// <summary>The player is changing offers: what the tables say now would be old when it arrives.</summary>
+    public void PauseUserOffersRefresh()
+    {
+        isUserOffersRefreshPaused = true;
+        question++;
+    }
+
+    public void ResumeUserOffersRefresh() => isUserOffersRefreshPaused = false;
+
+    IEnumerator<float> SynchronizeUserOffers(string userID)
+    {
+        while (true)
+        {
+            if (!isUserOffersRefreshPaused) _ = GetUserOffers(userID);
+            yield return Routines.RealSeconds(Settings.offersRefreshDurationInSeconds);
+        }
+    }
+
+    async Task GetUserOffers(string userID)
+    {
+        var (asked, failed) = (question, onUserOffersRefreshFailure);
+        try
+        {
+            var offers = await RefreshUserOrders(userID);
+            if (asked == question && onUserOffersRefreshSuccess is not null && !VisitingController.Visiting) await TryBuyOfferByWise(offers);
+            if (asked == question) onUserOffersRefreshSuccess?.Invoke(offers);
+        }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            if (asked == question) failed?.Invoke(problem);
+        }
+    }
+
+    /// <summary>The tables were asked for something: looks again, but not before they have settled.</summary>
+    void UnlockRefreshAfterDuration()
+    {
+        var asked = question;
+        Routines.After(Settings.noRefreshDelayAfterAction, () => { if (asked == question) ResumeUserOffersRefresh(); }, realTime: true);
+    }
+
+    async Task Change(Func<Task> request)
+    {
+        try
+        {
+            await request();
+            SaveSynchronizer.Instance.MarkToSave(SavePriorities.PharmacyOrderManipulation);
+        }
+        finally { UnlockRefreshAfterDuration(); }
+    }
+
+    // One seller's offers ------------------------------------------------------------------------------------------------
+
+    /// <summary>Everything that somebody has on sale, with the cards of those who have bought.</summary>
+    public static async Task<Offers> RefreshUserOrders(string userID)
+    {
+        var (advertised, standard) = (PharmacyOrderConnector.QueryAndGetRemainingAdvertisedAsync(userID), PharmacyOrderConnector.QueryAndGetRemainingStandardAsync(userID));
+        await Task.WhenAll(advertised, standard);
+        var offers = new Offers(await advertised, await standard);
+        var buyers = await Cards(offers.All.Where(static order => order is { bought: true, bougthBuyWise: false }).Select(static order => order.buyerSaveID));
+        foreach (var order in offers.All)
+            if (order.buyerSaveID is { } buyer && buyers.TryGetValue(buyer, out var card)) order.buyerUser = card;
+        return offers;
+    }
+
+    static async Task<Dictionary<string, PublicSaveModel>> Cards(IEnumerable<string?> saveIDs)
+    {
+        string[] wanted = [.. saveIDs.Where(static id => !string.IsNullOrEmpty(id)).Distinct()!];
+        return wanted.Length == 0 ? [] : (await PublicSaveConnector.BatchGetAsync(wanted)).ToDictionary(static card => card.SaveID);
+    }
+
+    /// <summary>Puts the sellers' cards to offers that have none yet.</summary>
+    public static async Task BindUsersToGlobalOffers(IReadOnlyCollection<PharmacyOrderAdvertised> advertised)
+    {
+        var sellers = await Cards(advertised.Where(static order => order.ownerUser is null).Select(static order => order.UserID));
+        foreach (var order in advertised)
+            if (sellers.TryGetValue(order.UserID, out var card)) order.ownerUser = card;
+    }
+
+    public Task PostOrder(PharmacyOrder order) => Change(() => order is PharmacyOrderAdvertised advertised
+        ? PharmacyOrderConnector.SaveAdvertisedAsync(advertised) : PharmacyOrderConnector.SaveStandardAsync((PharmacyOrderStandard)order));
+
+    /// <summary>Takes the row away, whether it is sold or not.</summary>
+    public Task RemoveOrder(PharmacyOrder order) => Change(() => order is PharmacyOrderAdvertised
+        ? PharmacyOrderConnector.DeleteAdvertisedAsync(order) : PharmacyOrderConnector.DeleteStandardAsync(order));
+
+    /// <summary>The row as it is now; null when it is gone.</summary>
+    public static async Task<PharmacyOrder?> LoadOrder(PharmacyOrder order) => order is PharmacyOrderAdvertised
+        ? await PharmacyOrderConnector.LoadAdvertisedAsync(order) : await PharmacyOrderConnector.LoadStandardAsync(order);
+
+    /// <summary>Marks an offer as bought by this player. One that is gone already stays so, and nobody is told: the buyer keeps the goods.</summary>
+    public Task BuyOrder(PharmacyOrder order) => Change(async () =>
+    {
+        if (await LoadOrder(order) is not { bought: false } row) return;
+        (row.bought, row.buyerSaveID, row.bougthBuyWise) = (true, CognitoEntry.SaveID, row.bougthBuyWise || order.bougthBuyWise);
+        if (row is PharmacyOrderAdvertised advertised) await PharmacyOrderConnector.SaveAdvertisedAsync(advertised);
+        else await PharmacyOrderConnector.SaveStandardAsync((PharmacyOrderStandard)row);
+    });
+
+    // The old doctor -----------------------------------------------------------------------------------------------------
+
+    /// <summary>Once a day he takes an offer of which nobody wanted to know while it was advertised.</summary>
+    async Task TryBuyOfferByWise(Offers offers)
+    {
+        var (player, now) = (GameState.Get(), ServerTime.UnixTime(Engine.Current.Clock.Now.UtcDateTime, 0));
+        if (player.LastBuyByWise != 0 && player.LastBuyByWise + Day >= now || GetOrderToBuy(offers, now) is not { } order) return;
+        order.bougthBuyWise = true;
+        try { await BuyOrder(order); }
+        catch
+        {
+            order.bougthBuyWise = false;
+            throw;
+        }
+        order.bought = true;
+        player.LastBuyByWise = now;
+    }
+
+    public static PharmacyOrder? GetOrderToBuy(Offers offers, long unixSaveTime)
+    {
+        PharmacyOrder[] candidates = [.. offers.All.Where(order => !order.bought && order.expirationDate < unixSaveTime)];
+        return candidates.Length == 0 ? null : candidates[BaseGameState.RandomNumber(candidates.Length)];
+    }
+}

@@ -1,0 +1,73 @@
+using Amazon.DynamoDBv2.DocumentModel;
+using Wendmoor.Hospital.Connectors;
+
+namespace Wendmoor.Market;
+
+/// <summary>The two tables of offers. A request that fails fails its task; a missing row is null.</summary>
+public static class PharmacyOrderConnector
+{
+    /// <summary>Rows that a buyer reads at once, before those are left out that are not for them.</summary>
+    const int BuyersPage = 50;
+
+    public static Task SaveStandardAsync(PharmacyOrderStandard order) => CloudTables.Save(order);
+    public static Task<PharmacyOrderStandard?> LoadStandardAsync(PharmacyOrder order) => CloudTables.Load<PharmacyOrderStandard>(order.UserID, order.ID);
+    public static Task DeleteStandardAsync(PharmacyOrder order) => CloudTables.Delete<PharmacyOrderStandard>(order.UserID, order.ID);
+
+    /// <summary>Everything of one seller, sold or not.</summary>
+    public static Task<List<PharmacyOrderStandard>> QueryAndGetRemainingStandardAsync(string saveID) => Known(CloudTables.Query<PharmacyOrderStandard>(saveID));
+
+    /// <summary>What somebody of this level could buy there now; only the first page.</summary>
+    public static Task<List<PharmacyOrderStandard>> FromQueryAndGetNextSetStandardAsync(string saveID, int limit) => ForBuyers<PharmacyOrderStandard>(saveID, limit);
+
+    public static async Task SaveAdvertisedAsync(PharmacyOrderAdvertised order)
+    {
+        await CloudTables.Save(order);
+        await PromotionDesk.Enter(order);
+    }
+
+    public static Task<PharmacyOrderAdvertised?> LoadAdvertisedAsync(PharmacyOrder order) => CloudTables.Load<PharmacyOrderAdvertised>(order.UserID, order.ID);
+    public static async Task DeleteAdvertisedAsync(PharmacyOrder order)
+    {
+        await PromotionDesk.Withdraw(order);
+        await CloudTables.Delete<PharmacyOrderAdvertised>(order.UserID, order.ID);
+    }
+
+    public static Task<List<PharmacyOrderAdvertised>> QueryAndGetRemainingAdvertisedAsync(string saveID) => Known(CloudTables.Query<PharmacyOrderAdvertised>(saveID));
+    public static Task<List<PharmacyOrderAdvertised>> FromQueryAndGetNextSetAdvertisedAsync(string saveID, int limit) => ForBuyers<PharmacyOrderAdvertised>(saveID, limit);
+    public static Task PutAdvertisedAsync(IReadOnlyCollection<PharmacyOrderAdvertised> orders) => CloudTables.SaveAll(orders);
+
+    /// <summary>Those that are still there, in any order.</summary>
+    public static Task<List<PharmacyOrderAdvertised>> BatchGetAdvertisedAsync(IReadOnlyCollection<(string UserID, string ID)> keys) => Known(CloudTables.Ask(async tables =>
+    {
+        var batch = tables.CreateBatchGet<PharmacyOrderAdvertised>();
+        foreach (var (user, id) in keys) batch.AddKey(user, id);
+        await batch.ExecuteAsync().ConfigureAwait(false);
+        return batch.Results;
+    }));
+
+    static Task<List<T>> ForBuyers<T>(string saveID, int maxLevel) where T : PharmacyOrder => Known(CloudTables.Ask(tables => tables.FromQueryAsync<T>(new QueryOperationConfig
+    {
+        KeyExpression = new Expression
+        {
+            ExpressionStatement = "#USER_ID = :userid",
+            ExpressionAttributeNames = { ["#USER_ID"] = "UserID" },
+            ExpressionAttributeValues = { [":userid"] = saveID },
+        },
+        FilterExpression = new Expression
+        {
+            ExpressionStatement = "#LEVEL <= :level AND #BOUGHT = :bought AND #BOUGHT_BY_WISE = :bougthBuyWise",
+            ExpressionAttributeNames = { ["#LEVEL"] = "requiredLevel", ["#BOUGHT"] = "bought", ["#BOUGHT_BY_WISE"] = "bougthBuyWise" },
+            ExpressionAttributeValues = { [":level"] = maxLevel, [":bought"] = DynamoDBBool.False, [":bougthBuyWise"] = DynamoDBBool.False },
+        },
+        Limit = BuyersPage,
+    }).GetNextSetAsync()));
+
+    /// <summary>A newer game may sell medicines that this one doesn't have.</summary>
+    static async Task<List<T>> Known<T>(Task<List<T>> request) where T : PharmacyOrder
+    {
+        var orders = await request;
+        foreach (var order in orders)
+            if (order.medicine is { } medicine && GameData.Current.Medicines.Find(medicine) is null) order.medicine = null;
+        return orders;
+    }
+}

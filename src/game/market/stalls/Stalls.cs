@@ -1,0 +1,209 @@
+namespace Wendmoor.Market;
+
+/// <summary>
+/// What the player does with offers. Goods and money move first, together with a note of what the tables don't know yet; when the record
+/// with both is stored, the tables are asked; and when they have answered, the note goes. After a kill <see cref="Settle"/> compares the
+/// notes that are left with the tables, so nothing is ever lost or there twice.
+/// </summary>
+public sealed class Stalls(PharmacyManager manager)
+{
+    // Requests outlive a scene: the next one must not settle what is still on its way.
+    static readonly PerRun<HashSet<string>> underWay = new(static () => []);
+
+    static GameState Player => GameState.Get();
+
+    /// <summary>Asks the tables for something that the record knows already.</summary>
+    /// <returns>Whether it is done.</returns>
+    static async Task<bool> Ask(string orderID, Func<Task> request)
+    {
+        if (!underWay.Value.Add(orderID)) return false;
+        try
+        {
+            if (await SaveSynchronizer.Instance.SaveFirst())
+            {
+                await request();
+                return true;
+            }
+            BaseGameState.Display.Say(Toast.HospitalIsNotSaved);
+        }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Warning($"The market doesn't answer: {problem.GetBaseException().Message}");
+            BaseGameState.Display.Say(Texts.Get("MARKET/NO_ANSWER"));
+        }
+        finally { underWay.Value.Remove(orderID); }
+        return false;
+    }
+
+    static void MarkToSave() => SaveSynchronizer.Instance.MarkToSave(SavePriorities.PharmacyOrderManipulation);
+
+    // The own stalls -----------------------------------------------------------------------------------------------------
+
+    /// <summary>Puts a batch from the stock on a stall.</summary>
+    /// <returns>False when the player has it still, or again.</returns>
+    public async Task<bool> Post(PharmacyOrder order)
+    {
+        var note = order.ShortSaveString();
+        if (Player.PendingPharmacyAddOrderTransactions.Contains(note) || !Player.GetCure(order.medicine!, order.amount, EconomySource.PharmacySell)) return false;
+        Player.PendingPharmacyAddOrderTransactions.Add(note);
+        manager.PauseUserOffersRefresh();
+        if (!await Ask(order.ID, () => manager.PostOrder(order)))
+        {
+            TakeBack(note);
+            manager.ResumeUserOffersRefresh();
+            return false;
+        }
+        Player.PendingPharmacyAddOrderTransactions.Remove(note);
+        var now = (long)ServerTime.getTime();
+        if (order is PharmacyOrderAdvertised) Player.LastPromotionOfferAdd = now; else Player.LastStandardOfferAdd = now;
+        MarkToSave();
+        PublicSaveManager.Instance?.UpdatePublicSaveForEvent();
+        return true;
+    }
+
+    static void TakeBack(string note)
+    {
+        PharmacyOrder? order = null;
+        try { order = PharmacyOrder.GetInstance(note); }
+        catch (FormatException) { Log.Warning($"\"{note}\" tells no batch of medicine; it stays where it is."); }
+        if (order is null || !Player.PendingPharmacyAddOrderTransactions.Remove(note)) return;
+        Player.AddResource(order.medicine!, order.amount, canExceedLimit: true, EconomySource.PharmacyRefund);
+        MarkToSave();
+    }
+
+    /// <summary>Gives the player the coins of a sold batch. They are there at once; the caller lets them fly and then counts them.</summary>
+    /// <returns>False when they had to be taken back.</returns>
+    public async Task<bool> Claim(PharmacyOrder order)
+    {
+        var (coins, medicine) = (order.pricePerUnit, order.medicine);
+        if (!Player.PendingPharmacyClaimOrderTransactions.TryAdd(order.ID, coins)) return false;
+        manager.PauseUserOffersRefresh();
+        Player.AddCoins(coins, EconomySource.PharmacyItemSold, updateCounter: false);
+        if (medicine is not null)
+            NotificationCenter.Instance.PharmacySoldItemClaimed.Invoke(new ResourceAmountChangedEventArgs(medicine, order.amount, GameData.Current.Medicines.cures[(int)medicine.type].medicines.Count, EconomySource.PharmacyItemSold));
+        if (!await Ask(order.ID, () => manager.RemoveOrder(order)))
+        {
+            manager.ResumeUserOffersRefresh();
+            return !GiveBack(order.ID, coins);
+        }
+        Player.PendingPharmacyClaimOrderTransactions.Remove(order.ID);
+        AchievementNotificationCenter.Instance.CoinsMadeOutOfPharmacySales.Invoke(new AchievementProgressEventArgs(coins));
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.SellInThePharmacy));
+        MarkToSave();
+        return true;
+    }
+
+    /// <summary>Takes coins back whose offer is still there. Who has spent them keeps the note, and the offer goes with the next settling.</summary>
+    static bool GiveBack(string orderID, int coins)
+    {
+        if (Player.GetCoinAmount() < coins || !Player.PendingPharmacyClaimOrderTransactions.Remove(orderID)) return false;
+        Player.RemoveCoins(coins, EconomySource.RollbackPharmacyCollect);
+        MarkToSave();
+        return true;
+    }
+
+    /// <summary>Throws an offer away, with its batch. The fee is paid already, and comes back when the offer stays.</summary>
+    /// <returns>False when it stays, as one that has just been sold.</returns>
+    public async Task<bool> Remove(PharmacyOrder order)
+    {
+        if (Player.PendingPharmacyDeleteOrderTransactions.Contains(order.ID)) return false;
+        Player.PendingPharmacyDeleteOrderTransactions.Add(order.ID);
+        manager.PauseUserOffersRefresh();
+        var isGone = false;
+        await Ask(order.ID, async () =>
+        {
+            if (await PharmacyManager.LoadOrder(order) is { IsSold: true }) return;
+            await manager.RemoveOrder(order);
+            isGone = true;
+        });
+        if (isGone) Player.PendingPharmacyDeleteOrderTransactions.Remove(order.ID);
+        else
+        {
+            manager.ResumeUserOffersRefresh();
+            Refund(order.ID);
+        }
+        MarkToSave();
+        return isGone;
+    }
+
+    static void Refund(string orderID)
+    {
+        if (Player.PendingPharmacyDeleteOrderTransactions.Remove(orderID)) Player.AddDiamonds(MarketSettings.Current.DeleteOfferCost, EconomySource.PharmacyRefund);
+    }
+
+    /// <summary>Advertises an offer that stands already. The new row is written before the old one goes: one too many is found, one too few is lost.</summary>
+    /// <returns>The offer as it is now; null when it stays as it was, as one that has just been sold.</returns>
+    public async Task<PharmacyOrderAdvertised?> Advertise(PharmacyOrder order)
+    {
+        const int ThreeHours = 10800;
+        manager.PauseUserOffersRefresh();
+        PharmacyOrderAdvertised? renewed = null;
+        await Ask(order.ID, async () =>
+        {
+            if (await PharmacyManager.LoadOrder(order) is not { IsSold: false } row) return;
+            var advertised = row is PharmacyOrderStandard standard ? standard.ToAdvertised() : ((PharmacyOrderAdvertised)row).Renewed();
+            advertised.expirationDate = (long)ServerTime.getTime() + ThreeHours;
+            await manager.PostOrder(advertised);
+            renewed = advertised;
+            if (row is PharmacyOrderStandard) await manager.RemoveOrder(row);
+        });
+        if (renewed is null) manager.ResumeUserOffersRefresh();
+        else
+        {
+            Player.LastPromotionOfferAdd = (long)ServerTime.getTime();
+            MarkToSave();
+            PublicSaveManager.Instance?.UpdatePublicSaveForEvent();
+        }
+        return renewed;
+    }
+
+    // In other pharmacies ------------------------------------------------------------------------------------------------
+
+    /// <summary>Buys somebody's offer; the caller has seen to coins and room. What the tables say afterwards undoes nothing.</summary>
+    public async Task Buy(PharmacyOrder order)
+    {
+        Player.RemoveCoins(order.pricePerUnit, EconomySource.PharmacyItemPurchased);
+        Player.AddResource(order.medicine!, order.amount, canExceedLimit: false, EconomySource.PharmacyBuy);
+        order.bought = true;
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.BuyInPharmacy));
+        if (order is WiseOrder) { MarkToSave(); return; }
+        CacheManager.SetOfferBought(order.ID, order.UserID);
+        manager.PauseUserOffersRefresh();
+        if (!await Ask(order.ID, () => manager.BuyOrder(order))) manager.ResumeUserOffersRefresh();
+    }
+
+    // After a kill -------------------------------------------------------------------------------------------------------
+
+    /// <summary>Compares the notes in the record with what the tables say of the own offers.</summary>
+    public async Task Settle(Offers offers)
+    {
+        var rows = offers.All.ToList();
+        await RemoveTwins(offers);
+        foreach (var note in Player.PendingPharmacyAddOrderTransactions.ToArray())
+            if (!IsUnderWay(note.Split('#')[0]))
+                if (rows.Exists(order => order.ShortSaveString() == note)) Player.PendingPharmacyAddOrderTransactions.Remove(note);
+                else TakeBack(note);
+        foreach (var (id, coins) in Player.PendingPharmacyClaimOrderTransactions.ToArray())
+            if (!IsUnderWay(id))
+                if (rows.Find(order => order.ID == id) is not { } order) Player.PendingPharmacyClaimOrderTransactions.Remove(id);
+                else if (!GiveBack(id, coins) && await Ask(id, () => manager.RemoveOrder(order))) Player.PendingPharmacyClaimOrderTransactions.Remove(id);
+        foreach (var id in Player.PendingPharmacyDeleteOrderTransactions.ToArray())
+            if (!IsUnderWay(id))
+                if (rows.Exists(order => order.ID == id)) Refund(id);
+                else Player.PendingPharmacyDeleteOrderTransactions.Remove(id);
+    }
+
+    static bool IsUnderWay(string orderID) => underWay.Value.Contains(orderID);
+
+    /// <summary>An offer that was being advertised may stand in both tables. The sold one stays, else the advertised one.</summary>
+    async Task RemoveTwins(Offers offers)
+    {
+        foreach (var standard in offers.Standard.ToArray())
+        {
+            if (offers.Advertised.Find(order => order.ID == standard.ID) is not { } advertised || IsUnderWay(standard.ID)) continue;
+            PharmacyOrder twin = standard.IsSold && !advertised.IsSold ? advertised : standard;
+            if (!await Ask(twin.ID, () => manager.RemoveOrder(twin))) continue;
+            if (twin == standard) offers.Standard.Remove(standard); else offers.Advertised.Remove(advertised);
+        }
+    }
+}

@@ -1,0 +1,70 @@
+using System.Globalization;
+
+namespace Wendmoor.Market;
+
+/// <summary>An offer of the old doctor. It lies in no table: "Syrop(3)!1!12!True!2" in the player's own record.</summary>
+public sealed class WiseOrder : PharmacyOrder
+{
+    public override string ToString() => SaveText.Join('!', medicine, amount, pricePerUnit, bought, sortOrder);
+
+    /// <returns>Null for anything else.</returns>
+    public static WiseOrder? Parse(string str) => str.Split('!') is [var medicine, var amount, var price, var bought, var stall]
+        && MedicineRef.Parse(medicine) is { } known && SaveText.Read(amount, out int units) && SaveText.Read(price, out int coins) && bool.TryParse(bought, out var isBought) && SaveText.Read(stall, out int place)
+            ? new() { medicine = known, amount = units, pricePerUnit = coins, bought = isBought, sortOrder = place } : null;
+}
+
+/// <summary>The old doctor's shop: a few batches that suit the player's level, and every six hours others.</summary>
+public sealed class WisePharmacyManager
+{
+    /// <summary>Minutes.</summary>
+    const int RefreshInterval = 360;
+
+    const int Stalls = 6, NeverSold = 3;
+
+    /// <summary>When the present offers came, on a grid of whole intervals from the first ones on; -1 before those.</summary>
+    public long LastRefreshTime { get; private set; } = -1;
+
+    List<WiseOrder>? offers;
+
+    public void Initialize(Save save)
+    {
+        offers = save.WiseOffers?.Select(WiseOrder.Parse).OfType<WiseOrder>().ToList();
+        LastRefreshTime = save.LastRefreshWiseOffers == 0 ? -1 : save.LastRefreshWiseOffers;
+    }
+
+    public void SaveState(Save save) =>
+        (save.WiseOffers, save.LastRefreshWiseOffers) = (offers is { Count: > 0 } ? [.. offers.Select(static order => order.ToString())] : null, LastRefreshTime);
+
+    public bool ShouldGenerateOffers() => offers is null || ServerTime.getTime() > LastRefreshTime + RefreshInterval * 60 || ServerTime.getTime() < LastRefreshTime - RefreshInterval * 60;
+
+    public IReadOnlyList<WiseOrder> GetOffers()
+    {
+        if (ShouldGenerateOffers()) GenerateOffers();
+        return offers!;
+    }
+
+    public void SetBouthOfferAtSortOrder(int sortOrder)
+    {
+        if (offers?.Find(order => order.sortOrder == sortOrder) is { } order) order.bought = true;
+    }
+
+    void GenerateOffers()
+    {
+        const int Period = RefreshInterval * 60;
+        var now = (long)ServerTime.getTime();
+        // A clock that was set back begins a new grid.
+        LastRefreshTime = LastRefreshTime < 0 || LastRefreshTime > now ? now : LastRefreshTime + (now - LastRefreshTime) / Period * Period;
+        var known = GameData.Current.Medicines.KnownAt(Game.Instance.gameState().GetHospitalLevel()).Select(static medicine => medicine.reference).ToList();
+        offers = [];
+        for (var stall = 0; stall < Stalls; stall++)
+        {
+            var isTool = stall == Stalls - 1;
+            MedicineRef[] choice = [.. known.Where(medicine => (isTool ? medicine.type == MedicineType.Special : medicine.type < MedicineType.Special)
+                && medicine != new MedicineRef(MedicineType.BaseElixir, NeverSold) && !offers.Exists(order => order.medicine == medicine))];
+            if (choice.Length == 0) continue;
+            var medicine = choice[BaseGameState.RandomNumber(choice.Length)];
+            var amount = medicine.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir ? 3 : 1;
+            offers.Add(new() { medicine = medicine, amount = amount, pricePerUnit = amount * medicine.Entry.defaultPrice, sortOrder = stall });
+        }
+    }
+}

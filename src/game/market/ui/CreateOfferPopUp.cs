@@ -1,0 +1,167 @@
+using System.Globalization;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Market;
+
+/// <summary>Puts a batch from the stock on sale: on the left what there is, on the right how many, for how much, and whether everybody hears of it.</summary>
+public sealed class CreateOfferPopUp : UIElement
+{
+    const int MostInBatch = 10;
+
+    readonly PopupBookmark[] tabs = new PopupBookmark[2];
+    ScrollView content = null!;
+    Element chosen = null!;
+    Label nothing = null!, itemName = null!, amount = null!, gold = null!, usual = null!, counter = null!;
+    Icon itemIcon = null!;
+    Button putOnSale = null!, speedUpAd = null!;
+    Toggle advertise = null!;
+    Element advert = null!;
+
+    PharmacyPopUpController stalls = null!;
+    MedicineRef? localItem;
+    int itemIndex, localAmount, localGold, maxAmount;
+
+    static Pharmacy? House => PharmacyMarket.House;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(860, 540, titleHeight: 126);
+        for (var i = 0; i < tabs.Length; i++)
+        {
+            var isTank = i == 1;
+            tabs[i] = new PopupBookmark(isTank ? "Tank" : "Storage", Frame, isTank ? Icons.Flask : Icons.Bottle(Palette.Coral), isTank ? "CREATE_OFFER_TITLE_TANK" : "CURE_STORAGE_U", 190) { Clicked = () => SetTabVisible(isTank) }.Pin(At.TopLeft, 190, 70, 28 + i * 196, 58);
+        }
+        content = new ScrollView("Stock", sheet).Fill(10, 10, 400, 10);
+        content.Content.Layout = Layout.Grid(4, 8, new Insets(8, 8, 8, 8));
+        nothing = new Label("Nothing", sheet, Theme.Sentence) { Wraps = true }.Says("MARKET/NOTHING_HERE").Pin(At.Left, 380, 80, 20);
+
+        chosen = new Element("Chosen", sheet).Fill(446, 10, 14, 10);
+        itemIcon = new Icon("Medicine", new Panel("Well", chosen, Theme.PictureWell).Pin(At.TopLeft, 92, 92, 4, 2)) { PointerDown = _ => Tell() }.Fill(10);
+        itemName = new Label("Name", chosen, Theme.Name) { Wraps = true, Align = Align.Left }.Pin(At.TopLeft, 262, 60, 108, 0);
+        usual = new Label("Usual", chosen, Theme.Small) { Align = Align.Left }.Pin(At.TopLeft, 262, 24, 108, 64);
+        amount = Stepper("Amount", "MARKET/AMOUNT", 106, null, () => SetAmount(localAmount - 1), () => SetAmount(localAmount + 1));
+        gold = Stepper("Price", "MARKET/PRICE", 174, Icons.Coin, () => SetPrice(localGold - 1), () => SetPrice(localGold + 1));
+
+        advert = new Panel("Advert", chosen, Theme.BlueTile).Strip(0, 64, 246, 2);
+        new Icon("Megaphone", advert, MarketIcons.Megaphone).Pin(At.Left, 42, 42, 10);
+        counter = new Label("Text", advert, Theme.Bold(16)) { Wraps = true, Align = Align.Left }.Fill(60, 4, 150, 6);
+        advertise = new Toggle("Advertise", advert).Pin(At.Right, 64, 34, -16);
+        speedUpAd = new Button("Speed up", advert, Theme.Violet) { Icon = Icons.Diamond, Clicked = () => House?.SpeedUpAdvert(this) }.Pin(At.Right, 128, 46, -8);
+        putOnSale = new Button("Sell", chosen, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CreateSale }.Says("MARKET/PUT_ON_SALE").Pin(At.Bottom, 280, 62, y: -2);
+    }
+
+    Label Stepper(string name, string textKey, float y, IconArt? icon, Action less, Action more)
+    {
+        var band = new Panel(name, chosen, Theme.Well).Strip(0, 60, y, 2);
+        new Label("Text", band, Theme.Heading) { Align = Align.Left }.Says(textKey).Fill(14, 0, 220, 0);
+        Held.Make(new Button("Less", band, Theme.Blue) { IsRound = true, Icon = Signs.Minus }.Centre(At.Right, 46, 46, -186), less);
+        Held.Make(new Button("More", band, Theme.Blue) { IsRound = true, Icon = Signs.Plus }.Centre(At.Right, 46, 46, -32), more);
+        if (icon is not null) new Icon("Coin", band, icon).Centre(At.Right, 28, 28, -146);
+        return new Label("Value", band, Theme.Bold(24)).Centre(At.Right, 74, 40, icon is null ? -109 : -98);
+    }
+
+    /// <param name="index">The stall.</param>
+    /// <param name="stalls">Where it stands.</param>
+    public void Open(int index, bool isElixirTank, PharmacyPopUpController stalls)
+    {
+        (itemIndex, this.stalls) = (index, stalls);
+        AllFeatures.Of<PharmacyMarket>().Manager.PauseUserOffersRefresh();
+        advertise.IsOn = true;
+        SetTabVisible(isElixirTank);
+        Show(preservesHovers: true);
+    }
+
+    void SetTabVisible(bool isElixirTank)
+    {
+        Title = Texts.Get("MARKET/SELL_TITLE");
+        tabs[0].SetBookmarkSelected(!isElixirTank);
+        tabs[1].SetBookmarkSelected(isElixirTank);
+        foreach (var old in content.Content.Children.ToArray()) old.Destroy();
+        content.Scroll = 0;
+        KeyValuePair<MedicineRef, int>[] stock = [.. GameState.Get().EnumerateResourcesMedRef().Where(held => held.Value > 0 && held.Key.IsMedicineForTankElixir() == isElixirTank)];
+        foreach (var (medicine, held) in stock)
+        {
+            var tile = new Panel(medicine.ToString(), content.Content, Theme.Tile).Sized(88, 92);
+            new Icon("Icon", tile, MedicineIcons.Of(medicine)).Pin(At.Top, 56, 56, y: 6);
+            new Label("Amount", tile, Theme.Amount) { Text = Texts.Number(held) }.Strip(1, 24, -4, 4);
+            new Button("Choose", tile) { Look = null, Clicked = () => SelectItem(medicine, held) }.Fill();
+        }
+        nothing.Active = stock.Length == 0;
+        localItem = null;
+        chosen.Active = false;
+        if (stock.FirstOrDefault(static held => held.Key.Entry.minimumLevel <= Game.Instance.gameState().GetHospitalLevel()) is { Key: { } first } kept) SelectItem(first, kept.Value);
+    }
+
+    void SelectItem(MedicineRef medicine, int held)
+    {
+        foreach (var tile in content.Content.Children.OfType<Panel>()) tile.Style = tile.Name == medicine.ToString() ? Theme.GiftTile : Theme.Tile;
+        (localItem, maxAmount, chosen.Active) = (medicine, Math.Clamp(held, 1, MostInBatch), true);
+        (itemName.Text, itemIcon.Art) = (Texts.Get(medicine.Entry.Name), MedicineIcons.Of(medicine));
+        localAmount = Math.Clamp(held / 2, 1, MostInBatch);
+        localGold = localAmount * medicine.Entry.defaultPrice;
+        ShowNumbers();
+        itemIcon.Animate(0.2f, t => itemIcon.Zoom = 1 + 0.1f * MathF.Sin(t * MathF.PI), channel: nameof(itemIcon.Zoom));
+    }
+
+    void Tell()
+    {
+        if (localItem is { } medicine) TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: true);
+    }
+
+    void ShowNumbers()
+    {
+        (amount.Text, gold.Text) = ($"{localAmount}x", Texts.Number(localGold));
+        usual.Text = Texts.Get("MARKET/USUALLY", localItem!.Entry.defaultPrice * localAmount);
+    }
+
+    // The price of one stays as it is.
+    void SetAmount(int wanted)
+    {
+        if (localItem is null || wanted < 1 || wanted > maxAmount) return;
+        var price = (int)((float)localGold / localAmount * wanted);
+        (localAmount, localGold) = (wanted, Math.Clamp(price, 1, localItem.Entry.maxPrice * wanted));
+        ShowNumbers();
+    }
+
+    void SetPrice(int wanted)
+    {
+        if (localItem is null || wanted > localItem.Entry.maxPrice * localAmount || wanted < Math.Max(0, localItem.Entry.minPrice)) return;
+        localGold = wanted;
+        ShowNumbers();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsVisible || House is not { } house) return;
+        var isFree = house.IsFreeAdAvaiable;
+        (advertise.Active, speedUpAd.Active) = (isFree, !isFree);
+        counter.Text = isFree ? Texts.Get("MARKET/ADVERTISE") : $"{Texts.Get("CREATE_OFFER_ADVERTISE")}\n{UIController.GetFormattedTime((int)house.TimeTillFreeAd)}";
+        speedUpAd.Text = Texts.Number(MarketSettings.Current.SpeedUpCost);
+    }
+
+    void CreateSale()
+    {
+        if (localItem is not { } medicine || !IsVisible) return;
+        var isAdvertised = advertise.IsOn && House?.UseAdvert() == true;
+        PharmacyOrder offer = isAdvertised ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
+        // Two in one second would be one to the tables.
+        var time = ServerTime.time.GetServerTime();
+        while (stalls.IsKnown(Name(time))) time = time.AddSeconds(1);
+        (offer.UserID, offer.ID, offer.UUID, offer.sortOrder) = (CognitoEntry.SaveID!, Name(time), IDiamondTransactionMaker.NewID().ToString(), itemIndex);
+        (offer.medicine, offer.amount, offer.pricePerUnit, offer.requiredLevel) = (medicine, localAmount, localGold, medicine.Entry.minimumLevel);
+        offer.expirationDate = (long)ServerTime.getTime() + MarketSettings.Current.PromotionDurationInHours * 3600;
+        (offer.runSpawnAnim, offer.runDescentAnim) = (true, true);
+        if (isAdvertised) AchievementNotificationCenter.Instance.AdPlaced.Invoke(new AchievementProgressEventArgs(1));
+        Exit(true);
+        stalls.AddToOffersLists(offer);
+
+        static string Name(DateTime time) => time.ToString(CultureInfo.InvariantCulture);
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        base.Exit(hidePopupWithShowMainUI);
+        AllFeatures.Of<PharmacyMarket>().Manager.ResumeUserOffersRefresh();
+    }
+}

@@ -1,0 +1,91 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Market;
+
+/// <summary>An own offer that nobody has bought yet: throw it away, or let everybody hear of it.</summary>
+public sealed class ModifyOfferPopUp : UIElement
+{
+    Icon itemIcon = null!;
+    Label amountText = null!, costText = null!, state = null!, Counter = null!;
+    Button CreateAdvert = null!, SpeedUpAdvert = null!, delete = null!;
+    PharmacyOrder currentOrder = null!;
+    PharmacyPopUpController stalls = null!;
+
+    static Pharmacy? House => PharmacyMarket.House;
+    static MarketSettings Settings => MarketSettings.Current;
+
+    public override UIElementType uiElementType => UIElementType.modifyOffer;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(560, 390, "MARKET/YOUR_OFFER");
+        itemIcon = new Icon("Medicine", new Panel("Well", sheet, Theme.PictureWell).Pin(At.TopLeft, 128, 128, 24, 20))
+        {
+            PointerDown = _ => TextTooltip.Open(currentOrder.medicine!, cures: false, producedIn: true, showProductionTime: true),
+        }.Fill(14);
+        amountText = new Label("Amount", sheet, Theme.Name) { Align = Align.Left, Wraps = true }.Pin(At.TopLeft, 340, 58, 174, 16);
+        new Icon("Coin", sheet, Icons.Coin).Pin(At.TopLeft, 34, 34, 174, 76);
+        costText = new Label("Price", sheet, Theme.Bold(24)) { Align = Align.Left }.Pin(At.TopLeft, 200, 34, 214, 76);
+        state = new Label("State", sheet, Theme.Small) { Align = Align.Left }.Pin(At.TopLeft, 340, 26, 174, 118);
+        Counter = new Label("Counter", sheet, Theme.Bold(16)).Pin(At.BottomRight, 240, 26, -24, -92);
+        delete = new Button("Delete", sheet, Theme.White) { Icon = Icons.Diamond, Clicked = DeleteOffer }.Pin(At.BottomLeft, 240, 58, 24, -24);
+        CreateAdvert = new Button("Advertise", sheet, Theme.Green) { Icon = MarketIcons.Megaphone, Clicked = AdvertiseOffer }.Says("MARKET/ADVERTISE_NOW").Pin(At.BottomRight, 240, 58, -24, -24);
+        SpeedUpAdvert = new Button("Advertise at once", sheet, Theme.Violet) { Icon = Icons.Diamond, Clicked = SpeedUp }.Pin(At.BottomRight, 240, 58, -24, -24);
+    }
+
+    internal void Open(PharmacyOrder order, PharmacyPopUpController stalls)
+    {
+        (currentOrder, this.stalls) = (order, stalls);
+        AllFeatures.Of<PharmacyMarket>().Manager.PauseUserOffersRefresh();
+        (itemIcon.Art, amountText.Text, costText.Text) = (MedicineIcons.Of(order.medicine!), $"{order.amount}x {Texts.Get(order.medicine!.Entry.Name)}", Texts.Number(order.pricePerUnit));
+        var isAdvertised = order is PharmacyOrderAdvertised && !order.IsExpired();
+        state.Text = Texts.Get(isAdvertised ? "MARKET/IS_ADVERTISED" : "MARKET/IS_NOT_ADVERTISED");
+        delete.Text = $"{Texts.Get("MARKET/DELETE")} {Settings.DeleteOfferCost}";
+        SpeedUpAdvert.Text = $"{Texts.Get("MARKET/ADVERTISE_NOW")} {Settings.SpeedUpCost}";
+        Show(preservesHovers: true);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsVisible || House is not { } house) return;
+        var isFree = house.TimeTillFreeAd < 0 || house.IsFreeAdAvaiable;
+        (CreateAdvert.Active, SpeedUpAdvert.Active, Counter.Active) = (isFree, !isFree, !isFree);
+        if (!isFree) Counter.Text = $"{Texts.Get("MARKET/FREE_AD_IN")} {UIController.GetFormattedTime((int)house.TimeTillFreeAd)}";
+    }
+
+    void DeleteOffer() => new DiamondOffer(Settings.DeleteOfferCost, EconomySource.PharmacyAdvert)
+    {
+        Stands = () => IsVisible,
+        Deliver = () => Done(stalls.RemoveOffer),
+        MakeWay = () => Exit(true),
+    }.Take(this);
+
+    void AdvertiseOffer()
+    {
+        if (House?.UseAdvert() == true) Done(stalls.ModifyPlayerOffer);
+    }
+
+    void SpeedUp() => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyAdvert)
+    {
+        Stands = () => IsVisible,
+        Deliver = () =>
+        {
+            House?.SetTimeTillFreeAd();
+            Done(stalls.ModifyPlayerOffer);
+        },
+        MakeWay = () => Exit(true),
+    }.Take(this);
+
+    void Done(Action<PharmacyOrder> change)
+    {
+        Exit(true);
+        change(currentOrder);
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        base.Exit(hidePopupWithShowMainUI);
+        AllFeatures.Of<PharmacyMarket>().Manager.ResumeUserOffersRefresh();
+    }
+}

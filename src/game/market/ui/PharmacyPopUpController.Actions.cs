@@ -1,0 +1,112 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Market;
+
+// What a tap on a stall does. The goods and the tables are the business of Stalls.
+public sealed partial class PharmacyPopUpController
+{
+    // In another pharmacy ------------------------------------------------------------------------------------------------
+
+    void Buy(PharmacyOrder order)
+    {
+        var (player, medicine) = (GameState.Get(), order.medicine!);
+        if (order.IsSold || !IsVisible) return;
+        if (player.GetCoinAmount() < order.pricePerUnit)
+        {
+            BaseGameState.Display.Say(Texts.Get("NOT_ENOUGH_COINS_INFO"));
+            BaseGameState.Display.OfferMissing(new MissingResources(coins: order.pricePerUnit - player.GetCoinAmount()), () => Buy(order), static () => { });
+            return;
+        }
+        var isTank = medicine.IsMedicineForTankElixir();
+        if (!(isTank ? player.CanAddAmountForTankStorage(order.amount) : player.CanAddAmountForElixirStorage(order.amount)))
+        {
+            BaseGameState.Display.OfferRoom(isTank);
+            return;
+        }
+        var from = Engine.Current.Ui.Pointer.Position;
+        _ = Bought(Market.Stalls.Buy(order));
+        BaseGameState.Display.Fly(new Gift(medicine, order.amount) { Place = from }, static () => { });
+        if (order is WiseOrder) Market.Wise.SetBouthOfferAtSortOrder(order.sortOrder);
+        SetUpPharmacy(orders);
+
+        static async Task Bought(Task purchase)
+        {
+            await purchase;
+            if (PharmacyMarket.House is { } house) await house.UpdateSign();
+        }
+    }
+
+    // At home ------------------------------------------------------------------------------------------------------------
+
+    void ClaimSoldOffer(PharmacyOrder order)
+    {
+        if (!orders.Remove(order)) return;
+        var (coins, from, open) = (order.pricePerUnit, Engine.Current.Ui.Pointer.Position, 2);
+        _ = Claim();
+        BaseGameState.Display.Fly(new Gift(ResourceType.Coin, coins, Place: from), Count);
+        SetUpPharmacy(orders);
+
+        async Task Claim()
+        {
+            await Market.Stalls.Claim(order);
+            Count();
+        }
+
+        // The counter moves once, when the coins have arrived and the tables have answered.
+        void Count()
+        {
+            if (--open == 0) GameState.Get().UpdateCounter(ResourceType.Coin, coins);
+        }
+    }
+
+    void Create(int stall)
+    {
+        var stock = GameState.Get().EnumerateResourcesMedRef().Where(static held => held.Value > 0).ToList();
+        if (stock.Count == 0) { BaseGameState.Display.Say(Toast.NothingToSell); return; }
+        UIController.get.Popup<CreateOfferPopUp>().Open(stall, isElixirTank: stock.TrueForAll(static held => held.Key.IsMedicineForTankElixir()), this);
+    }
+
+    void Modify(PharmacyOrder order)
+    {
+        if (!order.isLocalOffer) UIController.get.Popup<ModifyOfferPopUp>().Open(order, this);
+    }
+
+    /// <summary>Puts a new offer on its stall; it is seen there at once.</summary>
+    internal async void AddToOffersLists(PharmacyOrder offer)
+    {
+        if (orders.Exists(order => order.sortOrder == offer.sortOrder)) return;
+        offer.isLocalOffer = true;
+        orders.Add(offer);
+        var posting = Market.Stalls.Post(offer);
+        SetUpPharmacy(orders);
+        if (await posting) offer.isLocalOffer = false;
+        else if (orders.Remove(offer)) SetUpPharmacy(orders);
+    }
+
+    /// <summary>Whether this moment has given an offer its name already.</summary>
+    internal bool IsKnown(string orderID) => orders.Exists(order => order.ID == orderID);
+
+    internal async void ModifyPlayerOffer(PharmacyOrder offer)
+    {
+        AchievementNotificationCenter.Instance.AdPlaced.Invoke(new AchievementProgressEventArgs(1));
+        if (await Market.Stalls.Advertise(offer) is not { } advertised || orders.IndexOf(offer) is not (>= 0 and var place)) return;
+        orders[place] = advertised;
+        SetUpPharmacy(orders);
+    }
+
+    internal async void RemoveOffer(PharmacyOrder offer)
+    {
+        var removing = Market.Stalls.Remove(offer);
+        if (orders.Remove(offer)) SetUpPharmacy(orders);
+        if (await removing || orders.Contains(offer)) return;
+        orders.Add(offer);
+        SetUpPharmacy(orders);
+    }
+
+    void ButtonGlobalOffers()
+    {
+        var name = visitingHospitalName;
+        Exit(false);
+        UIController.get.Popup<GlobalOffersPopUp>().Open(name);
+    }
+}

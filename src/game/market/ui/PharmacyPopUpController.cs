@@ -1,0 +1,178 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Market;
+
+/// <summary>The stalls of one pharmacy in a row: the player's own, to sell and collect, or those of the hospital that is visited, to buy.</summary>
+public sealed partial class PharmacyPopUpController : UIElement
+{
+    const float BetweenCards = 0.07f;
+
+    ScrollView row = null!;
+    Label waiting = null!;
+    Button globalOffers = null!;
+    Routine? drawing;
+    bool firstLaunch;
+
+    /// <summary>The offers of the pharmacy that is shown, by their stalls.</summary>
+    List<PharmacyOrder> orders = [];
+
+    bool visiting;
+    string visitingID = "", visitingHospitalName = "";
+
+    static PharmacyMarket Market => AllFeatures.Of<PharmacyMarket>();
+    static MainScreen MainScreen => UIController.get.MainScreen;
+
+    public override UIElementType uiElementType => UIElementType.pharmacy;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(1080, 440);
+        row = new ScrollView("Stalls", sheet, isHorizontal: true).Fill(10, 6, 10, 70);
+        row.Content.Layout = Layout.Row(12, new Insets(10, 12, 10, 8));
+        waiting = new Label("Waiting", sheet, Theme.Heading).Says("MARKET/WAITING").Fill(20, 20, 20, 80);
+        globalOffers = new Button("Board", sheet, Theme.Orange) { Icon = MarketIcons.Board, Clicked = ButtonGlobalOffers }.Says("MARKET/BOARD").Pin(At.Bottom, 300, 54, y: -10);
+    }
+
+    bool IsWiseHospital() => visiting && visitingID == VisitingController.Wise;
+
+    /// <param name="visitingID">Whose pharmacy it is, where the player visits one.</param>
+    public void Open(bool visitMode, string? visitingID, string? visitingHospitalName)
+    {
+        if (UIController.get.IsDrawerOpen) { UIController.get.CloseDrawers(); return; }
+        if (visitMode && string.IsNullOrEmpty(visitingID)) throw new IsoException("UserID string does not contain anything or is null");
+        (visiting, this.visitingID, this.visitingHospitalName) = (visitMode, visitingID ?? "", visitingHospitalName ?? "");
+        if (!IsWiseHospital() && !AccountManager.HasInternetConnection()) { BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION); return; }
+        Title = visiting ? Texts.Get("PHARMACY_TITLE", this.visitingHospitalName) : Texts.Get("PHARMACY");
+        (firstLaunch, orders) = (true, []);
+        Clear();
+        row.Scroll = 0;
+        globalOffers.Active = Game.Instance.gameState().GetHospitalLevel() >= Pharmacy.FirstLevel;
+        Show(whenDone: Fill);
+    }
+
+    internal void ShowSample(bool isVisit, List<PharmacyOrder> offers)
+    {
+        (visiting, visitingID, firstLaunch, waiting.Active) = (isVisit, "sample", false, false);
+        Market.OwnStalls = Market.ShownStalls = 6;
+        Title = isVisit ? Texts.Get("PHARMACY_TITLE", "Larkspur Lodge") : Texts.Get("PHARMACY");
+        Show(whenDone: () => SetUpPharmacy(offers));
+    }
+
+    void Fill()
+    {
+        if (visiting) UIController.get.SetCounters(true);
+        MainScreen.CountersToFront();
+        waiting.Active = !IsWiseHospital();
+        if (IsWiseHospital()) SetUpPharmacy([.. Market.Wise.GetOffers()]);
+        else
+        {
+            Market.Manager.ResumeUserOffersRefresh();
+            _ = StartSynchronizingOffers();
+            if (!visiting) GameState.Get().HomePharmacyVisited = true;
+        }
+        NotificationCenter.Instance.PharmacyOpened.Invoke(new PharmacyOpenedEventArgs());
+    }
+
+    async Task StartSynchronizingOffers()
+    {
+        var (opening, seller) = (GetID(), visiting ? visitingID : CognitoEntry.SaveID!);
+        try
+        {
+            if (!visiting && DevelopGameParameters.Current.PharmacyMigrationOffersOn) await MigrationOffersUseCase.Execute();
+        }
+        catch (Exception problem) when (!Content.Stops(problem)) { Fail(problem); return; }
+        if (IsVisible && GetID() == opening) Market.Manager.BindUserOffersRefreshCallback(seller, Refreshed, Fail);
+    }
+
+    void Refreshed(Offers offers)
+    {
+        if (!IsVisible) return;
+        waiting.Active = false;
+        if (visiting && PharmacyMarket.House is { } house) house.HasNewOffers = Pharmacy.HasOffersToSell(offers);
+        SetUpPharmacy([.. offers.All.OrderBy(static order => order.sortOrder)]);
+    }
+
+    void Fail(Exception problem)
+    {
+        if (!IsVisible) return;
+        Exit(true);
+        BaseGameState.Display.AlertOf(problem);
+    }
+
+    // The row ------------------------------------------------------------------------------------------------------------
+
+    void SetUpPharmacy(List<PharmacyOrder> orders)
+    {
+        this.orders = orders;
+        if (!IsVisible) return;
+        drawing?.Stop();
+        drawing = Run(InitializeOrders(), realTime: true);
+    }
+
+    void Clear()
+    {
+        drawing?.Stop();
+        foreach (var card in row.Content.Children.ToArray()) card.Destroy();
+    }
+
+    /// <summary>The first time the stalls come one after the other, afterwards all at once.</summary>
+    IEnumerator<float> InitializeOrders()
+    {
+        foreach (var card in row.Content.Children.ToArray()) card.Destroy();
+        var count = visiting ? Market.ShownStalls : Market.OwnStalls;
+        for (var stall = 0; stall < count; stall++)
+        {
+            if (Card(stall) is not { } card) continue;
+            if (firstLaunch)
+            {
+                Hop(card);
+                yield return Routines.RealSeconds(BetweenCards);
+            }
+        }
+        if (!visiting) AddBuyMoreOffers();
+        firstLaunch = false;
+    }
+
+    static void Hop(Element card) => card.Animate(Pace.Appear, t => card.Zoom = 0.7f + 0.3f * t, Ease.Pop, channel: nameof(card.Zoom));
+
+    StallCard? Card(int stall)
+    {
+        if (orders.Find(order => order.sortOrder == stall) is not { } order) return Empty(stall);
+        if (order.medicine is null) return visiting ? Empty(stall) : null;
+        if (visiting && !order.IsSold && order is not WiseOrder && CacheManager.IsOfferBought(order.ID, order.UserID)) order.bought = true;
+        var canBuy = !order.IsSold && Game.Instance.gameState().GetHospitalLevel() >= order.medicine.Entry.minimumLevel;
+        var card = StallCard.Of(row.Content, order, visiting, visiting ? canBuy ? () => Buy(order) : null : order.IsSold ? () => ClaimSoldOffer(order) : () => Modify(order));
+        if (order.runSpawnAnim) Hop(card);
+        (order.runSpawnAnim, order.runDescentAnim) = (false, false);
+        return card;
+    }
+
+    StallCard Empty(int stall) => StallCard.Empty(row.Content, stall, visiting ? null : () => Create(stall));
+
+    void AddBuyMoreOffers()
+    {
+        var (count, price) = (Market.OwnStalls, DiamondCostCalculator.GetPharmacyMoreOffersCost(Market.OwnStalls));
+        StallCard.ForSale(row.Content, price, () => new DiamondOffer(price, EconomySource.PharmacyExtendSlots)
+        {
+            Stands = () => Market.OwnStalls == count,
+            Deliver = () =>
+            {
+                Market.OwnStalls++;
+                SetUpPharmacy(orders);
+            },
+            MakeWay = () => Exit(true),
+        }.Take(this));
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        Market.Manager.UnbindUserOffersRefreshCallback();
+        drawing?.Stop();
+        base.Exit(hidePopupWithShowMainUI);
+        NotificationCenter.Instance.PharmacyClosed.Invoke(new PharmacyClosedEventArgs());
+        MainScreen.CountersToBack();
+        if (visiting) UIController.get.SetCounters(false);
+        else if (PharmacyMarket.House is { } house) house.HasSoldOffers = orders.Exists(static order => order.IsSold);
+    }
+}

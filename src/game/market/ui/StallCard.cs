@@ -1,0 +1,94 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Market;
+
+/// <summary>A stall under its striped awning: with an offer, with nothing on it, or still for sale.</summary>
+public sealed class StallCard : Panel
+{
+    public const float Width = 158, Height = 262;
+    const float Awning = 44;
+
+    // The awning hangs over the edge of the card, a scallop for each stripe.
+    static readonly PanelStyle Green = Cloth(Fill.Of(0x7FD84A, 0x4DBA35)), White = Cloth(Fill.Of(0xFFFFFF, 0xE9F2FE)), Grey1 = Cloth(Fill.Of(0xC3CEDF, 0xA9B7CD));
+
+    static PanelStyle Cloth(Fill fill) => new(fill, 13) { Corners = new(5, 5, 13, 13), ShadowBlur = 3, ShadowDrop = 2 };
+
+    StallCard(SceneObject row, string name, PanelStyle style, bool isOpen = true) : base(name, row, style)
+    {
+        this.Sized(Width, Height);
+        const int Stripes = 5;
+        var stripe = (Width + 8) / Stripes;
+        for (var i = 0; i < Stripes; i++) new Panel($"Stripe {i}", this, i % 2 == 1 ? White : isOpen ? Green : Grey1) { BlocksPointer = false }.Pin(At.TopLeft, stripe, Awning, -4 + i * stripe, -5);
+    }
+
+    Button Tap(Action tapped) => new Button("Open", this) { Look = null, Clicked = tapped }.Fill();
+
+    /// <summary>A batch of medicine, as its owner or a guest sees it.</summary>
+    /// <param name="tapped">Null for one that does nothing.</param>
+    public static StallCard Of(SceneObject row, PharmacyOrder order, bool isVisit, Action? tapped)
+    {
+        var (medicine, level) = (order.medicine!, Game.Instance.gameState().GetHospitalLevel());
+        var (isLocked, isSold) = (level < medicine.Entry.minimumLevel, order.IsSold);
+        var card = new StallCard(row, $"Stall {order.sortOrder + 1}", isSold && !isVisit ? Theme.GiftTile : isLocked ? Theme.LockedTile : Theme.Tile, isOpen: !isLocked);
+        var well = new Panel("Well", card, Theme.PictureWell) { BlocksPointer = false }.Pin(At.Top, 116, 108, y: Awning + 8);
+        if (isSold && !isVisit) card.ShowBuyer(well, order);
+        else
+        {
+            new Icon("Medicine", well, MedicineIcons.Of(medicine)) { Grey = isLocked || isSold }.Centre(At.Middle, 80, 80, 0, -6);
+            if (!isLocked && !isSold) new Label("Amount", well, Theme.Raised(22, Theme.Blue.Outline)) { Text = $"{order.amount}x" }.Pin(At.Bottom, 100, 28, 0, 4);
+        }
+        if (isLocked) card.Say(Texts.Get("MARKET/LEVEL", medicine.Entry.minimumLevel), Theme.TextSoft);
+        else if (isSold && isVisit) card.Say(Texts.Get("MARKET/SOLD"), Theme.TextSoft);
+        else card.ShowPrice(order, isSold);
+        if (!isVisit && !isSold && order is PharmacyOrderAdvertised && !order.IsExpired()) card.Mark(MarketIcons.Megaphone, "Advertised");
+        if (isVisit && !isSold && !isLocked && order.pricePerUnit < order.UsualPrice) card.Mark(MarketIcons.Bargain, "Bargain");
+        if (tapped is not null) card.Tap(tapped);
+        return card;
+    }
+
+    void ShowBuyer(Element well, PharmacyOrder order)
+    {
+        new Picture("Buyer", well, order.bougthBuyWise ? Social.Faces.Of(VisitingController.Wise) : Social.Faces.Of(order.buyerSaveID ?? "")) { Radius = 11 }.Centre(At.Middle, 102, 100);
+        var star = new Icon("Star", this, Icons.Star).Centre(At.TopLeft, 40, 40, 26, Awning + 16);
+        new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)) { Text = Texts.Number(order.GetBuyerLevel()) }.Fill(0, 3, 0, 0);
+        const int Longest = 14;
+        var name = order.GetBuyerHospitalName();
+        new Label("Buyer's name", this, Theme.Bold(Theme.Smallest)) { Text = RichText.Escape(name.Length > Longest ? name[..Longest] : name) }.Strip(0, 24, Awning + 118, 6);
+    }
+
+    void ShowPrice(PharmacyOrder order, bool isSold)
+    {
+        var plate = new Panel("Price", this, isSold ? Theme.GiftTile : Theme.BlueTile) { BlocksPointer = false }.Pin(At.Bottom, 134, 52, 0, isSold ? -12 : -20);
+        new Icon("Coin", plate, Icons.Coin).Pin(At.Left, 34, 34, 10);
+        new Label("Coins", plate, Theme.Bold(22, isSold ? Theme.TextGift : Theme.Text)) { Text = $"{(isSold ? "+" : "")}{Texts.Number(order.pricePerUnit)}" }.Fill(46, 0, 8, 3);
+    }
+
+    void Say(string text, Colour colour) => new Label("Info", this, Theme.Bold(16, colour)) { Text = text, Wraps = true }.Strip(1, 60, -16, 12);
+
+    void Mark(IconArt art, string name) => new Icon(name, this, art) { Stands = true }.Centre(At.TopRight, 46, 46, -18, Awning + 10);
+
+    /// <summary>Room for an offer.</summary>
+    /// <param name="tapped">Null in another player's pharmacy.</param>
+    public static StallCard Empty(SceneObject row, int stall, Action? tapped)
+    {
+        var card = new StallCard(row, $"Stall {stall + 1}", Theme.BlueTile);
+        if (tapped is null) card.Say(Texts.Get("MARKET/EMPTY"), Theme.TextSoft);
+        else
+        {
+            new Button("Plus", card, Theme.Green) { IsRound = true, Icon = Signs.Plus, Clicked = tapped }.Centre(At.Middle, 72, 72, 0, 6);
+            card.Say(Texts.Get("MARKET/SELL"), Theme.Text);
+            card.Tap(tapped).SiblingIndex = 0;
+        }
+        return card;
+    }
+
+    /// <summary>One stall more.</summary>
+    public static StallCard ForSale(SceneObject row, int price, Action tapped)
+    {
+        var card = new StallCard(row, "More stalls", Theme.LockedTile, isOpen: false);
+        card.Say(Texts.Get("MARKET/MORE_STALLS"), Theme.Text);
+        new Button("Buy stall", card, Theme.Violet) { Text = Texts.Number(price), Icon = Icons.Diamond, Clicked = tapped }.Centre(At.Middle, 120, 54, 0, 4);
+        return card;
+    }
+}
