@@ -10,11 +10,15 @@ public sealed partial class SaveSynchronizer
         var map = HospitalAreasMapController.HospitalMap ?? throw new IsoException("There is no hospital map to load into.");
         map.ReloadGame(record, visitingMode: false, reloadGameState: !restoreFromVisiting);
         (failures, VisitingController.Instance.RestoringScheduled) = (0, false);
+        Practise(map, record);
         SuccessGameLoad(restoreFromVisiting);
         PublicSaveManager.Instance?.UpdatePublicSave(CheckReward: false);
         OnUserDataLoad();
         PlayerData.KeepCopy();
     }
+
+    /// <summary>The first writing of a run takes much longer than all others. Behind the loading picture nobody sees the game stop for it.</summary>
+    static void Practise(HospitalAreasMapController map, Save record) => map.SaveGame(Connectors.StillCopy.Of(record));
 
     void SuccessGameLoad(bool restoreFromVisiting)
     {
