@@ -33,7 +33,7 @@ static class Program
         Wendmoor damage COUNT [FIRST]   loads damaged records and tells of each that can't be played, saved or refused
         Wendmoor kills COUNT            kills a playing game again and again and tells what didn't come back
         Wendmoor pacing DAYS            plays the economy's data and tells how fast players come on
-        Wendmoor grow FOLDER [ID]       grows the neighbours' hospitals anew, into content/neighbours/hospitals
+        Wendmoor grow CONTENT [ID]      grows the neighbours' hospitals anew, into the content folder
         Wendmoor sounds FOLDER          writes all sounds and some music as files
         """;
 

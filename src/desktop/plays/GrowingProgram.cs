@@ -1,24 +1,24 @@
+using Wendmoor.Hospital;
 using Wendmoor.Neighbours;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Plays each neighbour's hospital from its first day, several side by side.</summary>
+/// <summary>Plays the hospital of each neighbour, and the old doctor's, from its first day, several side by side.</summary>
 static class GrowingProgram
 {
     const int AtOnce = 4;
 
     public static int Run(IReadOnlyList<string> words)
     {
-        if (words.FirstOrDefault() is not { } folder) return Complain("grow FOLDER: the folder is missing");
-        var whom = Street.Residents.Where(who => words.Count < 2 || who.id == words[1]).ToList();
+        if (words.FirstOrDefault() is not { } folder || !Directory.Exists(folder)) return Complain("grow CONTENT [ID]: there is no such folder");
+        var whom = Street.Residents.Select(static who => who.id).Append(VisitingController.Wise).Where(id => words.Count < 2 || id == words[1]).ToList();
         if (whom.Count == 0) return Complain($"there is no neighbour \"{words[1]}\"");
-        Directory.CreateDirectory(folder);
         var failures = 0;
         Parallel.ForEach(whom, new ParallelOptions { MaxDegreeOfParallelism = AtOnce }, who =>
         {
             var play = Path.GetTempFileName();
-            File.WriteAllText(play, $"grow {who.id} \"{Path.GetFullPath(folder)}\"\n");
-            if (PlayProgram.Run(play, inWindow: false, hurries: false, rebuilds: false) == 0) Console.WriteLine(who.name);
+            File.WriteAllText(play, $"grow {who} \"{Path.GetFullPath(folder)}\"\n");
+            if (PlayProgram.Run(play, inWindow: false, hurries: false, rebuilds: false) == 0) Console.WriteLine(who);
             else Interlocked.Increment(ref failures);
             File.Delete(play);
         });

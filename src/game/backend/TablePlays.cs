@@ -1,4 +1,6 @@
+using System.Text.Encodings.Web;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Amazon.DynamoDBv2.DocumentModel;
 using Amazon.DynamoDBv2.Model;
 using Wendmoor.Platform.Plays;
@@ -11,6 +13,8 @@ using Item = Dictionary<string, AttributeValue>;
 /// <summary>Lets plays act as other players, who are seen only by their rows in the tables, and look at these.</summary>
 static class TablePlays
 {
+    static readonly JsonSerializerOptions AsWritten = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
     public static void Teach()
     {
         var plays = PlayVocabulary.Current;
@@ -52,6 +56,6 @@ static class TablePlays
                 ExpressionAttributeNames = new() { ["#h"] = table.Hash },
                 ExpressionAttributeValues = new() { [":h"] = new AttributeValue(hash) },
             })).Items;
-        return rows.Select(static row => Document.FromAttributeMap(row).ToJson());
+        return rows.Select(static row => JsonNode.Parse(Document.FromAttributeMap(row).ToJson())!.ToJsonString(AsWritten));
     }
 }

@@ -8,7 +8,7 @@ namespace Wendmoor.Neighbours;
 /// </summary>
 public static class HospitalRecords
 {
-    const string Folder = "neighbours/hospitals";
+    public const string Folder = "neighbours/hospitals";
 
     public static string NameOf(Street.Resident who, int level) => $"{who.id}-{level}.json.gz";
 

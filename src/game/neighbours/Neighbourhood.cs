@@ -1,5 +1,9 @@
+using System.Net.Http;
 using System.Text.Json;
+using Amazon.Runtime;
+using Microsoft.Data.Sqlite;
 using Wendmoor.Hospital.Connectors;
+using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Neighbours;
@@ -54,11 +58,13 @@ public sealed class Neighbourhood : Feature
             else return;
             Preferences.SetString(key, SaveText.Join(';', came, now));
         }
-        catch (Exception problem)
+        catch (Exception problem) when (IsOutage(problem))
         {
-            Log.Warning($"The neighbours rest: {problem.GetBaseException().Message}");
+            Log.Warning($"The neighbours rest: {problem.Message}");
         }
     }
+
+    static bool IsOutage(Exception problem) => problem is HttpRequestException or ServiceException or AmazonClientException or AmazonServiceException or SqliteException;
 
     static async Task Live(string player, long came, long from, long now)
     {
@@ -71,7 +77,11 @@ public sealed class Neighbourhood : Feature
             return new Neighbour(who.id, who.name, who.temperament) { Card = card };
         }).ToList();
         var meanwhile = new Meanwhile(neighbours, player, from, now);
-        foreach (var habit in AllFeatures.Habits) await habit.Live(meanwhile);
+        foreach (var habit in AllFeatures.Habits)
+        {
+            try { await habit.Live(meanwhile); }
+            catch (Exception problem) when (!IsOutage(problem)) { Log.Error($"The neighbours forgot their {habit.GetType().Name}", problem); }
+        }
         await PublicSaveConnector.SaveAllAsync([.. neighbours.Select(static who => who.Card).Where(card => !before.Contains(Text(card)))]);
     }
 

@@ -2,7 +2,7 @@ using Wendmoor.Neighbours;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The neighbours' hospitals, as a visitor finds them. <c>grow content/neighbours/hospitals</c> makes them anew.</summary>
+/// <summary>The neighbours' hospitals, as a visitor finds them. <c>grow content</c> makes them anew.</summary>
 public sealed class HospitalRecordTests
 {
     [Fact]

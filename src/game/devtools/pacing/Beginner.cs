@@ -188,6 +188,7 @@ public sealed partial class Beginner
     static bool Place(Rotations type)
     {
         var taste = Taste.Current;
+        if (taste.isFinished) return false;
         foreach (var rotation in taste.Facing(type.infos))
             foreach (var (x, y) in taste.Places([.. Map.GetArea(type.infos.Area)!.avaiableAreas], type.infos))
             {

@@ -19,12 +19,46 @@ public static class Settler
 
     static GameState Player => GameState.Get();
 
-    /// <summary>"grow larkspur-lodge FOLDER": the neighbour's hospitals, one for each level at which there is another.</summary>
+    /// <summary>
+    /// "grow larkspur-lodge FOLDER" writes into the content folder the neighbour's hospitals, one for each level at which there is another;
+    /// "grow SuperWise FOLDER" that of the old doctor.
+    /// </summary>
     public static void Teach(PlayVocabulary plays) => plays.Add("grow", line =>
     {
-        var id = line.Word("a neighbour's id");
-        return Grow(Street.Residents.First(who => who.id == id), plays.Near(line.Word("a folder")));
+        var (id, content) = (line.Word("a neighbour's id"), plays.Near(line.Word("the content folder")));
+        return id == VisitingController.Wise ? GrowWise(Path.Combine(content, "records", "wise.json"))
+            : Grow(Street.Residents.First(who => who.id == id), Path.Combine(content, HospitalRecords.Folder));
     });
+
+    /// <summary>His hospital stands as it was drawn, and has only to fill with people.</summary>
+    static IEnumerable<int> GrowWise(string file)
+    {
+        const int Level = 50, LooksUntilOpen = 4;
+        const string BestOfAll = "5/0";
+        Taste.Current = Content.Read<Dictionary<string, Taste>>("neighbours/styles.json")["wise"] with { isFinished = true };
+        while (Player.hospitalLevel < Level)
+        {
+            Player.AddExperience(Player.GetExpForLevel(Player.hospitalLevel) - Player.GetExperienceAmount(), EconomySource.DebugCheats);
+            Beginner.Look();
+            yield return 30;
+        }
+        Content.Read<SampleHospitals>("neighbours/wise.json").BuildLateGame(HospitalAreasMapController.HospitalMap!);
+        Adorn();
+        for (var day = 0; day < LooksUntilOpen; day++)
+        {
+            Player.SetCoinAmount(1_000_000);
+            Beginner.Look();
+            RenovateAll();
+            yield return SecondsBetweenLooks * 30;
+            foreach (var pause in PlayVocabulary.Current.Do(new PlayLine("away 86400"))) yield return pause;
+        }
+        var guests = HospitalAreasMapController.HospitalMap!.Building<Vip.VipRoom>()!.VIPSystem;
+        foreach (var mastery in (ManualMasterableProperties[])[guests.vipMastership, guests.heliMastership]) mastery.LoadFromString(BestOfAll, 0);
+        foreach (var pause in ReceiveMany()) yield return pause;
+        var record = Written();
+        (record["ID"], record["HospitalName"], record["Level"], record["PharmacySlots"]) = (VisitingController.Wise, "Dr Wise", 100, 6);
+        File.WriteAllText(file, record.ToJsonString(new JsonSerializerOptions(Fields) { WriteIndented = true }));
+    }
 
     static IEnumerable<int> Grow(Street.Resident who, string folder)
     {
@@ -47,12 +81,17 @@ public static class Settler
         {
             Player.SetCoinAmount(Math.Max(Player.GetCoinAmount(), 300 * Player.hospitalLevel * Player.hospitalLevel));
             Beginner.Look();
-            foreach (var house in HospitalAreasMapController.HospitalMap!.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).ToArray()) Beginner.Renovate(house);
+            RenovateAll();
             yield return SecondsBetweenLooks * 30;
         }
         for (var left = Taste.Current.pretty; left > 0; left--)
             if (left >= 1 || Taste.Current.Dice!.Happens(left)) Beginner.Decorate(Taste.Current);
         foreach (var pause in PlayVocabulary.Current.Do(new PlayLine("away 28800"))) yield return pause;
+    }
+
+    static void RenovateAll()
+    {
+        foreach (var house in HospitalAreasMapController.HospitalMap!.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).ToArray()) Beginner.Renovate(house);
     }
 
     /// <summary>A busy hour: every doctor has a patient and more are waiting, and the beds are full.</summary>
@@ -63,6 +102,10 @@ public static class Settler
             Beginner.Look();
             yield return SecondsBetweenLooks * 30;
         }
+        var wards = HospitalAreasMapController.HospitalMap!.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<HospitalRoom>().ToArray();
+        foreach (var ward in wards)
+            foreach (var bed in ward.Beds) ward.SpawnPersonInBedOnID(bed.LocalBedId);
+        yield return 1;
     }
 
     static void Adorn()
@@ -75,13 +118,18 @@ public static class Settler
         (looks.Data.currentSignName, looks.Data.currentFlagName) = (taste.sign ?? looks.Data.currentSignName, taste.flag ?? looks.Data.currentFlagName);
     }
 
-    static void Write(string file)
+    static JsonObject Written()
     {
         var record = (JsonObject)JsonSerializer.SerializeToNode(SaveSynchronizer.Instance.WriteRecord() ?? throw new PlayFailure("no hospital is loaded"), Fields)!;
         foreach (var (name, value) in record.ToArray())
             if (value is null) record.Remove(name);
+        return record;
+    }
+
+    static void Write(string file)
+    {
         using var packed = new GZipStream(File.Create(file), CompressionLevel.SmallestSize);
         using var text = new Utf8JsonWriter(packed, new JsonWriterOptions { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
-        record.WriteTo(text, Fields);
+        Written().WriteTo(text, Fields);
     }
 }

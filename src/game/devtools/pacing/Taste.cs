@@ -39,6 +39,9 @@ public sealed record Taste
     /// <summary>Scatters decorations and chooses land. Without dice both go by order.</summary>
     public Chance? Dice { get; init; }
 
+    /// <summary>Nothing is built any more.</summary>
+    public bool isFinished { get; init; }
+
     int rooms;
 
     public IEnumerable<Rotation> Facing(BaseRoomInfo type)
