@@ -97,7 +97,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
 
     protected override void OnStarted() => Run(WatchForVisits());
 
-    /// <summary>What a step shows belongs to the player's own hospital; elsewhere there is only the way home.</summary>
+    /// <summary>What most steps show belongs to the player's own hospital; elsewhere there is the way home, and what the step shows there.</summary>
     IEnumerator<float> WatchForVisits()
     {
         var wasAway = false;
@@ -107,8 +107,10 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
             if (VisitingController.Visiting == wasAway) continue;
             wasAway = !wasAway;
             foreach (var module in ui.Modules)
-                if (wasAway) module.Hide();
-                else if (shown is not null) module.ExecuteOnStageStart(engine.CurrentStep, 0);
+            {
+                module.Hide();
+                if (shown is not null) module.ExecuteOnStageStart(engine.CurrentStep, 0);
+            }
         }
     }
 

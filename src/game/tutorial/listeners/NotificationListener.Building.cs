@@ -8,7 +8,7 @@ namespace Wendmoor.Hospital;
 // The drawer, what is built, unwrapped and moved, and the hospital's name.
 public sealed partial class NotificationListener
 {
-    static RotatableObject? Standing(string tag) => Map.FindRotatableObject(tag);
+    static RotatableObject? Standing(string tag) => AreaMapController.Map!.FindRotatableObject(tag);
 
     static bool IsAbout(RotatableObject? thing) => thing?.Tag == Chain.GetCurrentStepData().TargetMachineTag;
 
@@ -70,7 +70,7 @@ public sealed partial class NotificationListener
         (Hub.drawer as RefactoredDrawerController)?.SetDrawerTutorialMode(true, tag);
     }
 
-    static int PriceOf(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.PriceInCoins(Map.GetRotatableObjectCounter(tag)) : 0;
+    static int PriceOf(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.PriceInCoins(type.Owned) : 0;
 
     public static bool CanAfford(string tag) => Standing(tag) is not null || PriceOf(tag) <= Game.Instance.gameState().GetCoinAmount();
 

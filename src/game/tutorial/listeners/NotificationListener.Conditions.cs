@@ -87,6 +87,8 @@ public sealed partial class NotificationListener
         switch (ending)
         {
             case NotificationType.None: Advance(); break;
+            // The chain has jumped to nowhere, and stays there until somebody leads it on.
+            case NotificationType.Error: break;
             case NotificationType.ShowTutorialsInputField: SubscribeShowTutorialsInputFieldNotification(); break;
             case NotificationType.HideTutorialsInputField: SubscribeHideTutorialsInputFieldNotification(); break;
             case NotificationType.SheetRemove: SubscribeSheetRemoveNotification(); break;
@@ -171,6 +173,13 @@ public sealed partial class NotificationListener
             case NotificationType.VipSpeedupPopupClosed: SubscribeVipSpeedupPopupClosed(); break;
             case NotificationType.VipSpeedup0Closed: SubscribeVipSpeedup0Closed(); break;
             case NotificationType.NotEnoughPanacea: SubscribeNotEnoughPanaceaNotification(); break;
+            case NotificationType.MaternityWardClicked: SubscribeMaternityWardObjectCliked(); break;
+            case NotificationType.MaternityWardRenovate: SubscribeMaternityWardRenovate(); break;
+            case NotificationType.MaternityWardBuildEnd: SubscribeMaternityWardBuildEnd(); break;
+            case NotificationType.WaitingRoomBlueOrchidAdded: SubscribeWaitingRoomBlueOrchidNotification(); break;
+            case NotificationType.LaborRoomBlueOrchidAdded: SubscribeLaborRoomBlueOrchidNotification(); break;
+            case NotificationType.MotherReachedWaitingRoom: SubscribeMotherReachedWaitingRoomNotification(); break;
+            case NotificationType.WaitingRoomWorkingClicked: SubscribeWaitingRoomWorkingClickedNotification(); break;
             default: throw new InvalidDataException($"A step of the tutorial can't end with {ending}: nothing listens for that.");
         }
     }

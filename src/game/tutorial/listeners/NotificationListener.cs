@@ -33,7 +33,7 @@ public sealed partial class NotificationListener : Component
     static TutorialController Chain => TutorialController.Instance!;
     static TutorialUIController Ui => TutorialUIController.Instance!;
     static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
-    static BaseCameraController? Camera => Map.engineController.MainCamera;
+    static BaseCameraController? Camera => AreaMapController.Map?.engineController.MainCamera;
     static BaseUIController Hub => UIController.get;
     static StepTag Tag => Chain.CurrentTutorialStepTag;
 

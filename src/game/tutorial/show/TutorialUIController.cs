@@ -180,7 +180,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         {
             if (VisitingController.Visiting)
             {
-                if (Engine.Current.Ui.Find("BottomLeft/Return") is { } home) yield return new Mark(home);
+                foreach (var mark in fullscreenPopUp.Marks) yield return mark;
+                if (!fullscreenPopUp.PopupActive && Engine.Current.Ui.Find("BottomLeft/Return") is { } home) yield return new Mark(home);
                 yield break;
             }
             if (tapToContinue.IsAlive()) yield return new Mark(tapToContinue);

@@ -1,0 +1,85 @@
+using Wendmoor.Hospital;
+using Wendmoor.TutorialSystem;
+using Condition = Wendmoor.TutorialSystem.Condition;
+
+namespace Wendmoor.Tests.Tutorials;
+
+/// <summary>A chain that listens by itself, as that of the maternity ward.</summary>
+public sealed class ChainTests : IDisposable
+{
+    readonly PlayedEngine played = new();
+    readonly MaternityTutorialController chain;
+
+    public ChainTests()
+    {
+        (Guides.AreThere, Guides.ShowTutorials) = (true, true);
+        var scene = new SceneObject("Tutorial");
+        scene.Add(new TutorialUIController());
+        scene.Add(new NotificationListener());
+        chain = scene.Add(new MaternityTutorialController());
+        HospitalTutorialStep[] steps =
+        [
+            new() { StepID = 0, StepTag = StepTag.maternity_welcome, NotificationType = NotificationType.FullscreenTutHidden, StepInfoType = StepInfoType.None, CoinsReward = 50, ExperienceReward = 2 },
+            new() { StepID = 1, StepTag = StepTag.maternity_labor_room_into, StepInfoType = StepInfoType.None },
+            new() { StepID = 2, StepTag = StepTag.maternity_mother_in_bed, NecessaryCondition = Condition.VitaminesDeliverd, NotificationType = NotificationType.TapAnywhere, StepInfoType = StepInfoType.None },
+        ];
+        (steps[0].NextStep, steps[1].NextStep) = (steps[1], steps[2]);
+        chain.SetSteps(steps, [new() { StepTag = StepTag.NL_gifts, StepInfoType = StepInfoType.None }]);
+    }
+
+    public void Dispose() => played.Dispose();
+
+    static void ClosePage() => NotificationCenter.Instance.FullscreenTutHidden.Invoke(new FullscreenTutHiddenEventArgs());
+
+    [Theory]
+    [InlineData("maternity_mother_in_bed", StepTag.maternity_mother_in_bed)]
+    [InlineData("maternity_welcome", StepTag.maternity_welcome)]
+    [InlineData("level_3", StepTag.maternity_welcome)]
+    [InlineData("no step", StepTag.maternity_welcome)]
+    [InlineData(null, StepTag.maternity_welcome)]
+    public void It_goes_on_where_the_record_stopped_or_begins(string? saved, StepTag expected)
+    {
+        chain.Begin(saved);
+        Assert.Equal(expected, chain.CurrentTutorialStepTag);
+    }
+
+    [Fact]
+    public void What_the_player_does_leads_on_and_pays_once()
+    {
+        chain.Begin(null);
+        var coins = played.Player.GetCoinAmount();
+        ClosePage();
+        ClosePage();
+        // The second step asks for nothing, the third waits for the vitamins.
+        Assert.Equal((StepTag.maternity_mother_in_bed, false), (chain.CurrentTutorialStepTag, chain.IsShown));
+        Assert.Equal((50, 2), (played.Player.GetCoinAmount() - coins, played.Player.GetExperienceAmount()));
+        NotificationCenter.Instance.MotherVitaminazed.Invoke(new BaseNotificationEventArgs());
+        Assert.True(chain.IsShown);
+        chain.IncrementCurrentStep();
+        Assert.Equal(StepTag.maternity_mother_in_bed, chain.CurrentTutorialStepTag);
+    }
+
+    [Fact]
+    public void Features_may_ask_for_steps_that_there_are_not()
+    {
+        chain.Begin("maternity_labor_room_into");
+        Assert.True(chain.IsTutorialStepCompleted(StepTag.wise_2));
+        Assert.False(((IGuide)chain).IsBefore(StepTag.wise_2));
+        chain.SetStep(StepTag.wise_2);
+        Assert.Equal((StepTag.maternity_mother_in_bed, StepTag.None), (chain.CurrentTutorialStepTag, chain.currentTutorialStep.StepTag));
+    }
+
+    [Fact]
+    public void A_step_out_of_turn_is_shown_once_and_remembered()
+    {
+        chain.LoadNonLinearStepsCompletion("");
+        chain.Begin("maternity_mother_in_bed");
+        var shown = 0;
+        chain.NonLinearStepShown += _ => shown++;
+        Assert.False(chain.IsNonLinearStepCompleted(StepTag.NL_gifts));
+        chain.MarkNonLinearStepAsCompleted(StepTag.NL_gifts);
+        chain.SetNonLinearStep(StepTag.NL_gifts);
+        played.Step(5);
+        Assert.Equal((1, "NL_gifts*True*"), (shown, chain.GetParsedNonLinearCompletion()));
+    }
+}
