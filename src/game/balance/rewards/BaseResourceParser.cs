@@ -20,25 +20,26 @@ public static class BaseResourceParser
 
     static Chance Chance => Engine.Current.Chance;
 
-    public static BaseGiftableResource? CreateGiftableFromString(string? giftableString, EconomySource economySource)
+    /// <param name="isSaved">It comes from a player's record, whose damage is no mistake of ours.</param>
+    public static BaseGiftableResource? CreateGiftableFromString(string? giftableString, EconomySource economySource, bool isSaved = false)
     {
         var parts = (giftableString ?? "").Split(';');
         if (!TryReadName(parts[0], out BaseResroucesType kind, byNumber: true))
-            return Refuse("Cannot parse type of giftable resource", giftableString);
-        if (parts.Length < 2) return Refuse("A reward needs an amount", giftableString);
-        if (kind == BaseResroucesType.bundle) return ReadBundle(giftableString!, economySource);
+            return Refuse("Cannot parse type of giftable resource", giftableString, isSaved);
+        if (parts.Length < 2) return Refuse("A reward needs an amount", giftableString, isSaved);
+        if (kind == BaseResroucesType.bundle) return ReadBundle(giftableString!, economySource, isSaved);
 
         var pieces = parts[1].Split('#');
         var item = pieces.ElementAtOrDefault(1);
         var needsItem = kind is BaseResroucesType.booster or BaseResroucesType.medicine or BaseResroucesType.decoration;
-        if (needsItem && string.IsNullOrEmpty(item)) return Refuse("The reward does not say what it is", giftableString);
+        if (needsItem && string.IsNullOrEmpty(item)) return Refuse("The reward does not say what it is", giftableString, isSaved);
         // An unknown medicine or a missing picture must not depend on the luck of the draw, so the amount comes last for these.
         if (kind is BaseResroucesType.booster or BaseResroucesType.medicine && pieces.Length < 3)
-            return Refuse("The reward's picture is missing", giftableString);
-        var amount = GetRandomAmountOfGift(pieces[0].Split('|'));
+            return Refuse("The reward's picture is missing", giftableString, isSaved);
+        var amount = GetRandomAmountOfGift(pieces[0].Split('|'), isSaved);
         if (amount <= 0) return null;
 
-        SpriteType Picture(int place) => place < pieces.Length ? ReadPicture(pieces[place], giftableString!) : SpriteType.dynamic;
+        SpriteType Picture(int place) => place < pieces.Length ? ReadPicture(pieces[place], giftableString!, isSaved) : SpriteType.dynamic;
         return kind switch
         {
             BaseResroucesType.coin => CreateCoinGiftableResource(amount, Picture(1), economySource),
@@ -46,12 +47,12 @@ public static class BaseResourceParser
             BaseResroucesType.positiveEnergy => CreatePositiveEnergyGiftableResource(amount, Picture(1), economySource),
             BaseResroucesType.exp => CreateExpGiftableResource(amount, Picture(1), economySource),
             BaseResroucesType.booster => DrawBooster(item!) is { } id
-                ? CreateBoosterGiftableResource(id, amount, Picture(2), economySource) : Refuse("There is no such booster", giftableString),
+                ? CreateBoosterGiftableResource(id, amount, Picture(2), economySource) : Refuse("There is no such booster", giftableString, isSaved),
             BaseResroucesType.medicine => DrawMedicine(item!) is { } medicine
-                ? CreateMedicineGiftableResource(medicine, amount, Picture(2), economySource) : Refuse("There is no such medicine", giftableString),
+                ? CreateMedicineGiftableResource(medicine, amount, Picture(2), economySource) : Refuse("There is no such medicine", giftableString, isSaved),
             _ => DrawDecoration(item!) is { } decoration
                 ? CreateDecorationGiftableResource(decoration, amount, Picture(2), economySource)
-                : Refuse("There is no such decoration", giftableString),
+                : Refuse("There is no such decoration", giftableString, isSaved),
         };
     }
 
@@ -70,17 +71,17 @@ public static class BaseResourceParser
     }
 
     /// <summary>From least, most, fixed amount and chance: the fixed one when there is one, whatever the chance.</summary>
-    public static int GetRandomAmountOfGift(string[] randomAmountData)
+    public static int GetRandomAmountOfGift(string[] randomAmountData, bool isSaved = false)
     {
         if (randomAmountData.Length < 3)
         {
-            Log.Error("Not enought data about randomness for given gift. No gift is craeted");
+            Complain("Not enought data about randomness for given gift. No gift is craeted", isSaved);
             return 0;
         }
         if (int.TryParse(randomAmountData[2], CultureInfo.InvariantCulture, out var amount)) return amount;
         if (randomAmountData.Length < 4)
         {
-            Log.Error($"A reward without a fixed amount needs a chance: \"{string.Join('|', randomAmountData)}\". No gift is craeted");
+            Complain($"A reward without a fixed amount needs a chance: \"{string.Join('|', randomAmountData)}\". No gift is craeted", isSaved);
             return 0;
         }
         _ = int.TryParse(randomAmountData[0], CultureInfo.InvariantCulture, out var least);
@@ -90,14 +91,14 @@ public static class BaseResourceParser
     }
 
     // "bundle;||1@goodieBox", and the definition that belongs to the type: "NAME@picture@coin;||100#dynamic@..."
-    static BundleGiftableResource? ReadBundle(string text, EconomySource source)
+    static BundleGiftableResource? ReadBundle(string text, EconomySource source, bool isSaved)
     {
         if (text.Split('@') is not [var head, var typeName, ..] || !TryReadName(typeName, out BundledRewardTypes type))
-            return Refuse("Type of box not found", text);
+            return Refuse("Type of box not found", text, isSaved);
         if (type == BundledRewardTypes.none) return null;
         if (BundledRewardDefinitionConfig.RecoverRemainingBundleDefinition(type) is not { } definition) return Refuse("The box has no contents", text);
         // The contents are given one by one, and a slip in the settings must not hold the game up for hours.
-        var amount = Math.Min(GetRandomAmountOfGift(head.Split(';')[1].Split('|')), MostBoxes);
+        var amount = Math.Min(GetRandomAmountOfGift(head.Split(';')[1].Split('|'), isSaved), MostBoxes);
         if (amount <= 0) return null;
 
         var pieces = definition.Split('@');
@@ -148,10 +149,10 @@ public static class BaseResourceParser
         return Is(item, "R") ? Chance.Of(shop.DecorationsToDraw) : shop.Find(item);
     }
 
-    static SpriteType ReadPicture(string name, string text)
+    static SpriteType ReadPicture(string name, string text, bool isSaved)
     {
         if (TryReadName(name, out SpriteType picture)) return picture;
-        Log.Error($"Cannot parse sprite type. System will use dynamic. \"{text}\"");
+        Complain($"Cannot parse sprite type. System will use dynamic. \"{text}\"", isSaved);
         return SpriteType.dynamic;
     }
 
@@ -160,9 +161,14 @@ public static class BaseResourceParser
     static bool TryReadName<T>(string text, out T value, bool byNumber = false) where T : struct, Enum =>
         Enum.TryParse(text, out value) && Enum.IsDefined(value) && (byNumber || char.IsAsciiLetter(text[0]));
 
-    static BundleGiftableResource? Refuse(string why, string? text)
+    static BundleGiftableResource? Refuse(string why, string? text, bool isSaved = false)
     {
-        Log.Error($"{why}: \"{text}\". No gift is given.");
+        Complain($"{why}: \"{text}\". No gift is given.", isSaved);
         return null;
+    }
+
+    static void Complain(string what, bool isSaved)
+    {
+        if (isSaved) Log.Warning(what); else Log.Error(what);
     }
 }

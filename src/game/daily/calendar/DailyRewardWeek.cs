@@ -29,7 +29,7 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
     }
 
     /// <summary>As it was drawn before.</summary>
-    public static DailyRewardWeek? Load(string? days, string? box) => Read($"{days}!{box}", static (text, _) => BaseResourceParser.CreateGiftableFromString(text, EconomySource.DailyRewards));
+    public static DailyRewardWeek? Load(string? days, string? box) => Read($"{days}!{box}", static (text, _) => BaseResourceParser.CreateGiftableFromString(text, EconomySource.DailyRewards, isSaved: true));
 
     static DailyRewardWeek? Read(string text, Func<string, int, BaseGiftableResource?> read)
     {
