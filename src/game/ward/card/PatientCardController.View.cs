@@ -108,7 +108,7 @@ public sealed partial class PatientCardController
         const int running = 1800;
         if (!who.IsVIP) return;
         var left = (int)who.VIPTime;
-        (patience.Text, patience.Style) = (UIController.GetFormattedShortTime(left), Theme.Bold(17, left < running ? Theme.TextBad : Theme.Text));
+        (patience.Text, patience.Style) = (UIController.GetFormattedShortTime(left).Trim(), Theme.Bold(17, left < running ? Theme.TextBad : Theme.Text));
     }
 
     /// <summary>The same for the same person at any time; important people have their own.</summary>
