@@ -1,3 +1,4 @@
+using System.Numerics;
 using Wendmoor.Platform;
 using Wendmoor.Platform.Modelling;
 using static Wendmoor.Art.Palette;
@@ -73,12 +74,25 @@ static class BodyPictures
         m.Box(0.20f, 0.02f, -0.38f, 0.18f, 0.42f, 0.08f, Blue, 0.03f);
     }
 
+    /// <summary>A square with its corners well rounded.</summary>
+    static readonly Vector2[] Cushion = [.. Enumerable.Range(0, 32).Select(static i =>
+    {
+        var (sin, cos) = MathF.SinCos(i * MathF.Tau / 32);
+        return 0.60f * new Vector2(MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.5f), cos), MathF.CopySign(MathF.Pow(MathF.Abs(sin), 0.5f), sin));
+    })];
+
+    /// <summary>With spots, a plaster and a single hair.</summary>
     static void PatchOfSkin(ShapeBuilder m)
     {
-        m.Box(0, 0, 0, 1.10f, 0.66f, 0.90f, Skin, 0.14f);
-        m.Box(0, 0, 0, 1.12f, 0.22f, 0.92f, Pink, 0.08f);
-        foreach (var (x, z) in new[] { (-0.28f, -0.20f), (0.24f, 0.10f), (0.06f, -0.30f), (-0.14f, 0.24f) }) m.Ball(x, 0.66f, z, 0.10f, 0.05f, Coral, 9, 4);
-        for (var i = 0; i < 3; i++) m.Leaning(-0.30f + i * 0.30f, 0.64f, 0.28f, -14 + i * 12, hair => hair.Lathe(0, 0, 0, [(0.03f, 0), (0, 0.42f)], Bark, 6));
+        m.Cookie(0, 0.60f, 0, Cushion, 0.36f, Skin, 0.12f);
+        foreach (var (x, y, size) in new[] { (-0.34f, 0.90f, 0.10f), (0.36f, 0.70f, 0.08f), (-0.38f, 0.42f, 0.07f), (0.30f, 0.24f, 0.11f), (-0.16f, 0.20f, 0.06f), (0.06f, 0.98f, 0.06f) })
+            m.Ball(x, y, -0.19f, size, size, Coral, 12, 7);
+        m.Leaning(0, 0.60f, -0.22f, 40, plaster =>
+        {
+            plaster.Box(0, -0.34f, 0, 0.24f, 0.68f, 0.10f, Hex(0xE0935A), 0.05f);
+            plaster.Box(0, -0.11f, -0.02f, 0.20f, 0.22f, 0.10f, White, 0.03f);
+        });
+        m.Leaning(0.20f, 1.12f, 0, -18, hair => hair.Lathe(0, 0, 0, [(0.035f, 0), (0, 0.30f)], Bark, 6));
     }
 
     static void Hand(ShapeBuilder m)
