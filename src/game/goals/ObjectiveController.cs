@@ -30,6 +30,7 @@ public sealed class ObjectiveController
         // The new level is about to be saved, with all that comes with it.
         foreach (var goal in List.Objectives.Where(static goal => goal.IsRewardWaiting)) goal.Reward.Collect();
         UpdateObjectives();
+        List.RewardSeen = false;
     }
 
     /// <summary>Pays for a goal that was reached, at once and once.</summary>

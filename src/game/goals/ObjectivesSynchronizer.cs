@@ -32,8 +32,19 @@ public sealed class ObjectivesSynchronizer
     /// <summary>The list was drawn by chance.</summary>
     public bool IsDynamicObjective { get; private set; }
 
-    /// <summary>The player has looked since the last goal was reached.</summary>
-    public bool RewardSeen { get; set; } = true;
+    /// <summary>The player has looked since the last goal was reached, or a level brought new ones.</summary>
+    public bool RewardSeen
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            SeenChanged?.Invoke();
+        }
+    } = true;
+
+    public event Action? SeenChanged;
 
     public bool ObjectivesSet => objectives.Count > 0;
     public bool ObjectivesCompleted => ObjectivesSet && objectives.TrueForAll(static goal => goal.IsCompleted);

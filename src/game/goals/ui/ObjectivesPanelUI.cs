@@ -59,6 +59,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     protected override void OnCreated()
     {
         goals.List.ListChanged += Refresh;
+        goals.List.SeenChanged += ShowBadge;
         goals.List.Progressed += ShowProgress;
         goals.List.Reached += TaskCompleted;
         hub.VisitChanged += OnVisit;
@@ -67,6 +68,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     protected override void OnDestroyed()
     {
         goals.List.ListChanged -= Refresh;
+        goals.List.SeenChanged -= ShowBadge;
         goals.List.Progressed -= ShowProgress;
         goals.List.Reached -= TaskCompleted;
         hub.VisitChanged -= OnVisit;
@@ -142,11 +144,11 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     void ButtonInfo() => hub.Popup<ObjectivesInfoPopup>().Open(goals);
 
-    /// <summary>A reward waits that the player doesn't see.</summary>
+    /// <summary>Rewards that the player hasn't seen, or a new list.</summary>
     void ShowBadge()
     {
         var waiting = List.Objectives.Count(static goal => goal.IsRewardWaiting);
-        toggleButton.Badge.Text = IsSlidIn ? "" : List.ObjectivesCompleted && IsTODOsActive ? "!" : List.RewardSeen ? "" : Texts.Number(Math.Max(waiting, 1));
+        toggleButton.Badge.Text = IsSlidIn ? "" : List.ObjectivesCompleted && IsTODOsActive ? "!" : List.RewardSeen ? "" : waiting > 0 ? Texts.Number(waiting) : "!";
     }
 
     // What it shows -------------------------------------------------------------------------------------------------------
