@@ -60,6 +60,7 @@ static class Screens
         ["update-reward"] = engine => { var hub = Player(engine, 5); hub.Popup<UpdateRewardPopUp>().Open(); Wait(engine, 2); },
         ["crowded"] = Crowded,
         ["tabs"] = engine => { var hub = Hospital(engine); hub.Popup<SampleTabs>().OpenTabContent(1); Wait(engine, 2); },
+        ["friends"] = Friends,
         ["loading"] = engine => { new SceneObject("Loading").Add<Hospital.LoadingPopUpController>().Open(40, 100, 4); Wait(engine, 2); },
         ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(Hospital(engine), ""); Wait(engine, 2); },
     };
@@ -179,6 +180,20 @@ static class Screens
     }
 
     /// <summary>Every icon of the stock, and how it looks small.</summary>
+    static void Friends(Engine engine)
+    {
+        var hub = Player(engine, 14);
+        string[] names = ["Willow Hill", "Haus Siebenschläfer", "Tin Roof Infirmary"];
+        Social.FriendsDataZipper.InGameFriends = () => names.Select(static (name, i) => new Social.BaseFollower(name)
+        {
+            Name = name, Level = 9 + 11 * i, HasPlantationHelpRequest = i < 2, HasEpidemyHelpRequest = i == 1,
+        });
+        Social.FriendsDataZipper.ZipFbInGameFriends();
+        hub.SetVisitingUI(names[1], 20, names[1]);
+        Core.AllFeatures.Of<Social.Friends>().Drawer.SetVisible(true);
+        Wait(engine, 2);
+    }
+
     static void Medicines(Engine engine)
     {
         var sheet = new Panel("Medicines", engine.Ui.Hud, Theme.Backdrop).Fill();

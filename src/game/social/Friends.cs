@@ -55,9 +55,17 @@ public sealed class Friends : Feature
     void ShowLiked() => Drawer.Refresh(CurrentTab.Liked);
 
     /// <summary>The player's friends; until there are any, people from the neighbourhood.</summary>
-    public static async Task<IReadOnlyList<IFollower>> PeopleToVisit() => FriendsDataZipper.FriendsCount > 0
-        ? FriendsDataZipper.GetFbAndInGameFriends()
-        : [FriendsDataZipper.GetDrWise(), .. await Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Neighbours)];
+    public static async Task<IReadOnlyList<IFollower>> PeopleToVisit()
+    {
+        if (FriendsDataZipper.FriendsCount > 0) return FriendsDataZipper.GetFbAndInGameFriends();
+        try { return [FriendsDataZipper.GetDrWise(), .. await Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Neighbours)]; }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Warning($"Nobody knows the neighbours now: {failure.GetBaseException().Message}");
+            // The old doctor is at home without any table.
+            return [FriendsDataZipper.GetDrWise()];
+        }
+    }
 
     static async Task<IReadOnlyList<IFollower>> Liked()
     {

@@ -11,7 +11,7 @@ public sealed partial class FriendsDrawerController
         public required CurrentTab Tab;
         public required PopupBookmark Bookmark;
         public required RowList<IFollower> List;
-        public required Label Empty;
+        public required Label Empty, Waiting;
         public required Func<Task<IReadOnlyList<IFollower>>> Load;
         public bool IsLoading;
     }
@@ -37,6 +37,7 @@ public sealed partial class FriendsDrawerController
             Bookmark = new PopupBookmark($"{tab} tab", tabRow, icon, textKey) { Clicked = () => Turn(tab) },
             List = new RowList<IFollower>("List", page, FriendCardUI.Width, parent => BaseFriendCardController.Make<T>(parent, EntryPointOf(tab)), BaseFriendCardController.Fill, isHorizontal: true, gap: 10) { Ends = 14 }.Fill(2, 4, 2, 4),
             Empty = new Label("Empty", page, Theme.Body(18, Theme.TextSoft)) { Wraps = true }.Centre(At.Middle, 640, 80),
+            Waiting = (Label)new Label("Waiting", page, Theme.Body(18, Theme.TextSoft)) { Active = false }.Centre(At.Middle, 640, 80).Says("LOADING"),
             Load = load,
         });
         pages.Sort(static (a, b) => a.Tab.CompareTo(b.Tab));
@@ -77,7 +78,7 @@ public sealed partial class FriendsDrawerController
     {
         if (page.IsLoading) return;
         page.IsLoading = true;
-        page.Empty.Active = false;
+        (page.Empty.Active, page.Waiting.Active) = (false, page.List.Items.Count == 0);
         try { Show(page, await page.Load()); }
         catch (Exception failure) when (!Content.Stops(failure))
         {
@@ -91,6 +92,6 @@ public sealed partial class FriendsDrawerController
     {
         if (page.List.IsDestroyed) return;
         page.List.Items = players;
-        page.Empty.Active = players.Count == 0;
+        (page.Empty.Active, page.Waiting.Active) = (players.Count == 0, false);
     }
 }

@@ -76,7 +76,7 @@ public sealed partial class VisitingController
             BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
             return;
         }
-        Hub.LoadingPopup.Open(0, 100, 3);
+        Hub.LoadingPopup.Open(0, 100, 3, "VISIT/ON_THE_WAY");
         SaveSynchronizer.GetUserSave(UserId, save => OnSuccessGetVisitingSave(save, OpenPharmacy), StayHome, whenOffline: End);
     }
 
@@ -85,7 +85,7 @@ public sealed partial class VisitingController
     {
         if (Game.Instance.gameState().GetHospitalLevel() < WiseLevel || RestoringScheduled || VisitingScheduled || !SaveLoadController.HasSaveInResources("wise")) return;
         SetOut();
-        Hub.LoadingPopup.Open(0, 100, 1);
+        Hub.LoadingPopup.Open(0, 100, 1, "VISIT/ON_THE_WAY");
         Routines.After(1, LoadWiseHospital, realTime: true);
     }
 
@@ -199,7 +199,7 @@ public sealed partial class VisitingController
         SoundsController.Instance.StopAllSounds();
         Hub.CloseDrawers();
         Hub.ExitAllPopUps();
-        Hub.LoadingPopup.Open(0, 100, 1);
+        Hub.LoadingPopup.Open(0, 100, 1, "VISIT/GOING_HOME");
         _ = GoHome(null);
     }
 

@@ -20,10 +20,11 @@ public sealed class LoadingPopUpController : Component
 
     /// <param name="from">In hundredths.</param>
     /// <param name="time">The larger, the slower the bar.</param>
-    public void Open(int from, int to, float time)
+    /// <param name="textKey">What the player waits for.</param>
+    public void Open(int from, int to, float time, string textKey = "LOADING")
     {
         screen ??= new LoadingScreen();
-        (screen.Music.Active, screen.Sound.Active, screen.Title) = (false, false, Texts.Get("LOADING"));
+        (screen.Music.Active, screen.Sound.Active, screen.Title) = (false, false, Texts.Get(textKey));
         if (AnalyticsGeneralParameters.supportCode is { Length: > 0 } code) screen.SupportCode = "Id: " + code;
         (this.from, this.to, estimatedTime) = (from, to, time);
         (currentState, isFinishing) = (State.LOADING, false);
