@@ -8,6 +8,7 @@ public static class Faces
     /// <summary>The picture's name, for head and shoulders.</summary>
     public static string Of(string saveID)
     {
+        if (saveID == VisitingController.Wise) return Portraits.OldDoctor;
         var dice = Meanwhile.Nature("", saveID, "face");
         var (race, gender) = (dice.Below(Wardrobe.Races), dice.Below(Wardrobe.Genders));
         var looks = Wardrobe.Table(PersonGroup.Patient, race, gender);

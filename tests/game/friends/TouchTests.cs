@@ -30,7 +30,7 @@ public sealed class TouchTests : IDisposable
                 engine.World.Camera.Update();
                 for (var at = new Vector2(40, 110); at.Y < size.Y - 150; at = at.X + 45 < size.X - 40 ? at with { X = at.X + 45 } : new Vector2(40, at.Y + 45))
                 {
-                    if (engine.Ui.At(at) is { } covered) { opened.Add("element " + Path(covered)); continue; }
+                    if (engine.Ui.At(at) is { } covered) { opened.Add(covered.Name); continue; }
                     engine.Input.MovePointer(engine.Ui.ToPixels(at));
                     engine.Input.Press(Platform.MouseButton.Left);
                     Step(1);
@@ -38,15 +38,16 @@ public sealed class TouchTests : IDisposable
                     Step(1);
                     var hub = UIController.get;
                     if (hub.ActiveHover is { } hover && hover.IsAlive()) { opened.Add(hover.GetType().Name); hub.CloseActiveHover(); }
+                    if (hub.ActivePopUps.Count == 0) continue;
                     foreach (var popup in hub.ActivePopUps.ToArray()) { opened.Add(popup.GetType().Name); popup.Exit(true); }
+                    Step(30);
                 }
             }
-        Assert.Equal("", string.Join(", ", opened));
+        // There they may buy what is for sale.
+        Assert.True(opened.IsSubsetOf(["PharmacyPopUpController", "Pharmacy sign"]), string.Join(", ", opened));
         Assert.Equal(own, Own());
         Assert.Equal(theirs, Theirs());
     }
-
-    static string Path(SceneObject? at) => at is null ? "" : Path(at.Parent) + "/" + at.Name;
 
     static string Own()
     {

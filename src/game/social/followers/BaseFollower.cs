@@ -71,7 +71,7 @@ public sealed class DrWiseFriend : BaseFollower
     public const string WISE_SAVE = VisitingController.Wise;
     public const int WISE_LEVEL = 100;
 
-    public DrWiseFriend() : base(WISE_SAVE) => (Level, Avatar) = (WISE_LEVEL, Art.Portraits.OldDoctor);
+    public DrWiseFriend() : base(WISE_SAVE) => Level = WISE_LEVEL;
 
     public override string Name { get => Texts.Get("FRIENDS_DR_WISE"); set { } }
 
