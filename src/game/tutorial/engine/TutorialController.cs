@@ -40,10 +40,10 @@ public sealed partial class TutorialController : Component, IGuide
     public void SetupSteps(TutorialScript script)
     {
         this.script = script;
-        linear = [.. script.steps.Select(Bind)];
-        nonLinear = [.. script.anytime.Select(Bind)];
+        linear = Array.ConvertAll(script.steps, step => Bind(step, isPassed: true));
+        nonLinear = Array.ConvertAll(script.anytime, step => Bind(step, isPassed: false));
 
-        TutorialStep Bind(ScriptedStep step) => step.Bind((action, delay, isPermanent) => Schedule(step.tag, action, delay, isPermanent));
+        TutorialStep Bind(ScriptedStep step, bool isPassed) => step.Bind((action, delay, isPermanent) => Schedule(step.tag, action, delay, isPermanent), isPassed);
     }
 
     public StepTag finalStepTag => script.finalStep;

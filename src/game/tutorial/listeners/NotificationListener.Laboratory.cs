@@ -83,15 +83,24 @@ public sealed partial class NotificationListener
 
     // The pharmacy --------------------------------------------------------------------------------------------------------
 
-    static readonly Vector3 OverPharmacy = new(12.48f, 0.1359f, 40.3f);
-
     public void SubscribePharmacyOpenedNotification()
     {
         Await(Events.PharmacyOpened, Advance);
-        Later(2, static () => PointAt(OverPharmacy));
+        Later(1, static () =>
+        {
+            if (Map.Ground.Object.AllInChildren<Market.Pharmacy>().FirstOrDefault() is not { } pharmacy) return;
+            PointAt(pharmacy.Object);
+            Glide(pharmacy.Object.WorldPosition);
+        });
     }
 
-    public void SubscribePharmacyOffersClickedNotification() => Await(Events.PharmacyOffersClicked, Advance);
+    /// <summary>Whoever leaves the pharmacy has seen the board as well.</summary>
+    public void SubscribePharmacyOffersClickedNotification()
+    {
+        Await(Events.PharmacyOffersClicked, Advance);
+        Await(Events.PharmacyClosed, Advance, nameof(Events.PharmacyClosed));
+    }
+
     public void SubscribePharmacyClosedNotification() => Await(Events.PharmacyClosed, Advance);
 
     // Friends, and the neighbour ------------------------------------------------------------------------------------------

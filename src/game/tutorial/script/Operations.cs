@@ -20,6 +20,7 @@ static class Operations
         ["Is.Standing"] = (string tag) => Map.FindRotatableObject(tag) is not null,
         ["Is.Built"] = (string tag) => RefactoredDrawerController.ObjectAlreadyFinishedBuilding(tag),
         ["Is.Unwrapped"] = (string tag) => RefactoredDrawerController.ObjectAlreadyUnwrapped(tag),
+        ["Is.Missing"] = (string element) => Engine.Current.Ui.Find(element) is null,
         ["Is.Named"] = () => !string.IsNullOrEmpty(GameState.Get().HospitalName),
         ["Is.Open"] = (ExternalRoomType building) => Building(building) is { IsOpened: true },
         ["Is.Renovated"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.waitingForRenew },

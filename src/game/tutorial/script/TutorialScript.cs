@@ -90,7 +90,8 @@ public sealed class ScriptedStep
 
     /// <summary>The step as the engine has it.</summary>
     /// <param name="schedule">Does something later: what, after how many seconds, and whether also when the player has gone on.</param>
-    public TutorialStep Bind(Action<Action, float, bool> schedule)
+    /// <param name="isPassed">Without its feature it is over at once. One that comes at any time waits for the feature instead.</param>
+    public TutorialStep Bind(Action<Action, float, bool> schedule, bool isPassed = true)
     {
         var stage = new TutorialStepStage();
         if (waitsFor != Condition.NoCondition) stage.onStartTriggerables.Add(new(() => schedule(() => NotificationListener.Instance?.Subscribe(waitsFor), 0, false), false));
@@ -99,7 +100,7 @@ public sealed class ScriptedStep
             var call = ScriptedCall.Read(text);
             stage.onEndtriggerables.Add(new(() => schedule(call.Do, call.Delay, true), true));
         }
-        if (comesWith is not null) stage.conditions.Add(static () => true);
+        if (comesWith is not null && isPassed) stage.conditions.Add(static () => true);
         foreach (var text in passedWhen) stage.conditions.Add(ScriptedCall.Read(text).Ask);
         foreach (var trigger in triggers) stage.triggers.Add(trigger.Bind());
         return new TutorialStep { StepTag = tag, TargetRotatableTag = about, stages = [stage] };
