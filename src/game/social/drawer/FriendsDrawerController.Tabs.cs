@@ -34,7 +34,7 @@ public sealed partial class FriendsDrawerController
         pages.Add(new Page
         {
             Tab = tab,
-            Bookmark = new PopupBookmark($"{tab} tab", tabRow, icon, textKey) { Clicked = () => Turn(tab) },
+            Bookmark = new PopupBookmark($"{tab} tab", tabRow, icon, textKey) { Clicked = () => Turn(tab, isTapped: true) },
             List = new RowList<IFollower>("List", page, FriendCardUI.Width, parent => BaseFriendCardController.Make<T>(parent, EntryPointOf(tab)), BaseFriendCardController.Fill, isHorizontal: true, gap: 10) { Ends = 14 }.Fill(2, 4, 2, 4),
             Empty = new Label("Empty", page, Theme.Body(18, Theme.TextSoft)) { Wraps = true }.Centre(At.Middle, 640, 80),
             Waiting = (Label)new Label("Waiting", page, Theme.Body(18, Theme.TextSoft)) { Active = false }.Centre(At.Middle, 640, 80).Says("LOADING"),
@@ -54,7 +54,8 @@ public sealed partial class FriendsDrawerController
         _ => VisitingEntryPoint.Friends,
     };
 
-    void Turn(CurrentTab tab)
+    /// <param name="isTapped">Leads back to the beginning of the list, also of the one that is open.</param>
+    void Turn(CurrentTab tab, bool isTapped = false)
     {
         if (pages.Find(page => page.Tab == tab) is not { } chosen) return;
         var isNew = currentTab != tab;
@@ -64,7 +65,7 @@ public sealed partial class FriendsDrawerController
             page.Bookmark.SetBookmarkSelected(page == chosen);
             ((Element)page.List.Parent!).Active = page == chosen;
         }
-        if (isNew) chosen.List.Scroll = 0;
+        if (isNew || isTapped) chosen.List.Scroll = 0;
         _ = Load(chosen);
     }
 
