@@ -5,7 +5,7 @@ namespace Wendmoor.Art;
 
 /// <summary>
 /// Everything that the interface can show of the game's own models, by name: types by their tags ("BlueDoc", "garden_gnome"),
-/// stock as "Syrop(2)", and a "coin", "Reward(coin3)", "Box(goodieBox)", "Case(5)", "Booster(0)", "Disease(Nose)", "Portrait(...)", "Pyjamas(...)", "Animal(Deer)", "Ward(bed)"; the levels of "VipWard(3)" and "VipHelipad(3)"; a building of
+/// stock as "Syrop(2)", and a "coin", "Reward(coin3)", "Box(goodieBox)", "Case(5)", "Booster(0)", "Disease(Nose)", "Portrait(...)", "Speaker(...)", "Pyjamas(...)", "Animal(Deer)", "Ward(bed)"; the levels of "VipWard(3)" and "VipHelipad(3)"; a building of
 /// the site, as it looks when it is open, as "Site(pharmacy)"; what players choose for theirs as "Sign(Floral)", or large in pieces as "Sign(Floral/0)", and "Flag(heart)".
 /// </summary>
 public static class GamePictures
@@ -23,6 +23,7 @@ public static class GamePictures
         return kind switch
         {
             "Portrait" => Portraits.Find(which),
+            "Speaker" => Speakers.Find(which),
             "Pyjamas" => PyjamaPictures.Find(which),
             "Ward" => OfWard(which),
             "Animal" => which == nameof(AnimalKind.Deer) ? Close(Animal.StandingDeer, 38, 14) : null,

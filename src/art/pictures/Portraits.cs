@@ -15,11 +15,9 @@ public static class Portraits
     /// <summary>The picture of the old doctor, who looks like nobody else.</summary>
     public const string OldDoctor = "Portrait(OldDoctor)";
 
-    static readonly PersonLook oldDoctor = new(People.Skins[0], new HeadLook(Hair.Rim, Palette.White, FaceWear.Beard), new BodyLook(Outfit.DoctorsCoat, Palette.Sea, Palette.Sea), new LegsLook(LegWear.Long, Palette.Navy));
-
     internal static PictureSource? Find(string looks)
     {
-        if (looks == "OldDoctor") return Of(oldDoctor);
+        if (looks == "OldDoctor") return Speakers.Find($"{Speaker.Wise} {Speakers.Bust.Name} {SpeakersFace.Smiles} 0");
         var parts = looks.Split(' ');
         var numbers = new int[4];
         if (parts.Length != 7 || !Enum.TryParse<PersonGroup>(parts[0], out var group) || !Enum.TryParse<Mood>(parts[5], out var mood) || !Enum.TryParse<Ailment>(parts[6], out var ailment)) return null;
@@ -39,14 +37,16 @@ public static class Portraits
     {
         var collected = new Collector();
         PersonDrawing.Draw(collected, PersonParts.Picture, look, pose, mood, ailment, Vector3.Zero, 0, look.Scale, looksUp: false);
-        return new Shape([.. collected.Vertices], [.. collected.Indices]);
+        return collected.Shape;
     }
 
     /// <summary>Puts what would be drawn into one shape, in its final colours.</summary>
-    sealed class Collector : IMovingBatch
+    internal sealed class Collector : IMovingBatch
     {
-        public List<Vertex> Vertices { get; } = [];
-        public List<ushort> Indices { get; } = [];
+        readonly List<Vertex> Vertices = [];
+        readonly List<ushort> Indices = [];
+
+        public Shape Shape => new([.. Vertices], [.. Indices]);
 
         public void Add(Shape shape, in Matrix4x4 place, Colour first, Colour second, Colour tint)
         {

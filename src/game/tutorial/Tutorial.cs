@@ -34,6 +34,8 @@ sealed class Tutorial : Feature
     // A level is celebrated when the page has been read.
     static bool IsPageUp() => TutorialUIController.Instance is { fullscreenPopUp.PopupActive: true };
 
+    public override IEnumerable<(string, Action<HospitalUIController>)> Screens => SamplePages.Screens;
+
     public override void Teach(Platform.Plays.PlayVocabulary plays) => Follower.Teach(plays);
 
     /// <summary>While the script has nothing to say, an arrow points at what brings the hospital on.</summary>

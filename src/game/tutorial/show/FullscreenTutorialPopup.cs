@@ -1,50 +1,92 @@
 using Wendmoor.Hospital;
+using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>A page with somebody large on it, or a newspaper. A tap closes it.</summary>
 public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
 {
-    Button? page;
-    Routine? showing;
+    /// <summary>Time to see who is there, before a tap counts as read.</summary>
+    const float Opens = 1.7f;
+
+    readonly Dictionary<StepTag, Routine> asked = [];
+    TapSheet? page;
+    FullscreenTutorialSettings? shown;
 
     /// <summary>A page is up, or on its way.</summary>
-    public bool PopupActive { get; private set; }
+    public bool PopupActive => shown is not null || asked.Count > 0;
+
+    /// <summary>A page is up.</summary>
+    public bool IsRead => page.IsAlive();
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
-        if (SettingsFor<FullscreenTutorialSettings>(step, stage) is not { } settings) return;
-        showing?.Stop();
-        showing = Run(ShowFullscreenTutorial(settings));
+        if (SettingsFor<FullscreenTutorialSettings>(step, stage) is { } settings) Open(settings);
+    }
+
+    internal void Open(FullscreenTutorialSettings settings)
+    {
+        HideTutorialUI(settings.Step);
+        asked[settings.Step.StepTag] = Run(ShowFullscreenTutorial(settings));
     }
 
     IEnumerator<float> ShowFullscreenTutorial(FullscreenTutorialSettings settings)
     {
-        var guide = TutorialUIController.Instance!;
-        PopupActive = true;
+        var (guide, hub) = (TutorialUIController.Instance!, UIController.get);
+        if (!Guides.ShowTutorials)
+        {
+            Hospital.TutorialController.Instance?.ConfirmConditionExecution();
+            asked.Remove(settings.Step.StepTag);
+            yield break;
+        }
         yield return Routines.Seconds(settings.Delay + 0.2f);
-        if (settings.ClosePopups) UIController.get.ExitAllPopUps(true);
-        if (settings.CloseHovers) UIController.get.CloseActiveHover();
+        // One after another, when a newspaper and a step of the chain meet.
+        while (shown is not null) yield return Routines.Seconds(0.3f);
+        shown = settings;
+        if (settings.ClosePopups) hub.ExitAllPopUps(true);
+        if (settings.CloseHovers) hub.CloseActiveHover();
         while (guide.ShouldWait()) yield return Routines.Seconds(1);
-        UIController.get.CloseActiveHover();
-        if (UIController.get.drawer is { IsVisible: true } drawer) drawer.SetVisible(false);
-        page = new Button("Tutorial page", Engine.Current.Ui.Toasts, Theme.White) { Clicked = guide.OnPointerClick }.Centre(At.Middle, 700, 260);
-        if (settings.Character == TutorialCharacter.Newspaper) new Label("Name", page, Theme.Body(30)) { Text = RichText.Escape(GameState.Get().HospitalName ?? "") }.Fill(24, 24, 24, 24);
-        else new Label("Text", page, Theme.Body(22)) { Wraps = true }.Says("TUTORIAL/" + (settings.OverridenLocKey.Length > 0 ? settings.OverridenLocKey : settings.Step.StepTag.ToString()).ToUpperInvariant(), RichText.Escape(GameState.Get().HospitalName ?? "")).Fill(24, 24, 24, 24);
-        guide.fullscreenPopupClosed += Hide;
-        yield return Routines.Seconds(1.7f);
+        hub.CloseActiveHover();
+        if (hub.drawer is { IsVisible: true } drawer) drawer.SetVisible(false);
+        if (hub.IsDrawerOpen) hub.CloseDrawers();
+        SoundsController.Instance.PlayPopUp();
+        var name = RichText.Escape(GameState.Get().HospitalName ?? "");
+        page = settings.Character == TutorialCharacter.Newspaper ? Newspaper.Open(settings.Step.StepTag, name, guide.OnPointerClick)
+            : SpeakersPage.Open(settings.Character, "TUTORIAL/" + (settings.OverridenLocKey.Length > 0 ? settings.OverridenLocKey : settings.Step.StepTag.ToString()).ToUpperInvariant(), guide.OnPointerClick, name);
+        // The keys mustn't press what lies beneath.
+        Engine.Current.Ui.Focus.Enter(page);
+        guide.fullscreenPopupClosed += Close;
+        yield return Routines.Seconds(Opens);
+        page.Hint!.Active = true;
         guide.FullscreenTutorialMode = true;
     }
 
-    public override void HideTutorialUI(TutorialStep step) => Hide();
+    public override void HideTutorialUI(TutorialStep step)
+    {
+        if (shown?.Step.StepTag == step.StepTag) Close();
+        else if (asked.Remove(step.StepTag, out var coming)) coming.Stop();
+    }
 
     public override void Hide()
     {
-        showing?.Stop();
-        if (TutorialUIController.Instance is { } guide) guide.fullscreenPopupClosed -= Hide;
-        page?.Destroy();
-        (page, PopupActive) = (null, false);
+        Close();
+        foreach (var coming in asked.Values) coming.Stop();
+        asked.Clear();
     }
 
-    public IEnumerable<Mark> Marks => page.IsAlive() && TutorialUIController.Instance is { FullscreenTutorialMode: true } ? [new Mark(page)] : [];
+    void Close()
+    {
+        if (TutorialUIController.Instance is { } guide) guide.fullscreenPopupClosed -= Close;
+        if (shown is not null && asked.Remove(shown.Step.StepTag, out var showing)) showing.Stop();
+        if (page.IsAlive())
+        {
+            Engine.Current.Ui.Focus.Leave(page);
+            page.FadeAway();
+        }
+        (page, shown) = (null, null);
+    }
+
+    protected override void OnDestroyed() => page?.Destroy();
+
+    public IEnumerable<Mark> Marks => page.IsAlive() && TutorialUIController.Instance is { FullscreenTutorialMode: true } ? [new Mark(page, Motion: TutorialPointerAnimationType.idle)] : [];
 }

@@ -54,7 +54,6 @@ public enum OverridenLocKey { None, OBJECTIVE_TEXT, BUILD_DOCTOR_FINISH }
 /// <summary>Somebody who talks beside the game.</summary>
 public sealed class InGameCloudSettings : TutorialModuleSettings
 {
-    public bool InGameCloudBehindUI { get; init; }
     public bool InGameTapToContinueShown { get; init; }
     public bool ForceClosePopups { get; init; }
     public bool ForceCloseHovers { get; init; }

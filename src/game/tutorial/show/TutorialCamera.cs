@@ -10,7 +10,11 @@ public sealed class TutorialCamera : TutorialUIModule
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
-        if (SettingsFor<TutorialCameraSettings>(step, stage) is not { } settings) return;
+        if (SettingsFor<TutorialCameraSettings>(step, stage) is { } settings) TargetCamera(settings);
+    }
+
+    internal void TargetCamera(TutorialCameraSettings settings)
+    {
         gliding?.Stop();
         gliding = Run(Glide(settings));
     }
@@ -19,6 +23,7 @@ public sealed class TutorialCamera : TutorialUIModule
     {
         yield return Routines.Seconds(settings.Delay);
         while (TutorialUIController.Instance is { } guide && guide.ShouldWait()) yield return Routines.Seconds(1);
+        if (!Guides.ShowTutorials) yield break;
         if (PointOf(settings) is { } there && AreaMapController.Map?.engineController.MainCamera is { } camera)
             camera.SmoothMoveToPoint(there, settings.CameraTargetTime, settings.BlockUserInputWhileTargettingCamera, true, settings.ZoomValue);
     }

@@ -1,58 +1,135 @@
+using System.Numerics;
 using Wendmoor.Hospital;
+using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Somebody who talks beside the game, and never lies over what is to be touched.</summary>
-public sealed class TutorialInGameCloud : TutorialUIModule
+/// <summary>Somebody who talks beside the game, and keeps out of the way of all that is to be touched.</summary>
+public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
 {
-    Panel? cloud;
-    Label? text;
+    const float LooksEvery = 0.3f;
+
+    SpeechCloud? cloud;
+    TapSheet? clickBlocker;
     Routine? showing;
+    InGameCloudSettings? currentSettings;
+    TutorialCharacter currentCharacter;
+    Vector2? place;
 
     public bool IsShown => cloud is { IsDestroyed: false, Active: true };
 
+    /// <summary>Something is still to be said; taps don't count as read before that.</summary>
+    public bool IsComing { get; private set; }
+
+    public bool AsksToContinue => clickBlocker.IsAlive();
+
+    protected override void OnStarted() => Run(KeepClear());
+
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
-        showing?.Stop();
-        if (SettingsFor<InGameCloudSettings>(step, stage) is { } settings) showing = Run(Speak(settings));
-        else Hide(false);
+        Hide(false);
+        if (SettingsFor<InGameCloudSettings>(step, stage) is { } settings) Open(settings);
+    }
+
+    internal void Open(InGameCloudSettings settings)
+    {
+        Hide(false);
+        IsComing = true;
+        showing = Run(Speak(settings));
     }
 
     IEnumerator<float> Speak(InGameCloudSettings settings)
     {
+        if (!Guides.ShowTutorials)
+        {
+            IsComing = false;
+            yield break;
+        }
         yield return Routines.Seconds(settings.Delay);
         while (TutorialUIController.Instance is { } guide && guide.ShouldWait()) yield return Routines.Seconds(0.5f);
         if (settings.ForceClosePopups) UIController.get.ExitAllPopUps(true);
         if (settings.ForceCloseHovers) UIController.get.CloseActiveHover();
+        yield return Routines.Seconds(1 / 6f);
+        currentSettings = settings;
+        SoundsController.Instance.PlayPopUp();
         SetCharacter(settings.TutorialCharacter);
-        SetCloudTextTerm("TUTORIAL/" + (settings.OverridenLocKeyString.Length > 0 ? settings.OverridenLocKeyString
-            : settings.OverridenLocKey == OverridenLocKey.None ? settings.Step.StepTag.ToString() : settings.OverridenLocKey.ToString()).ToUpperInvariant());
+        SetCloudWidth(settings.InGameCloudWidth);
+        SetCloudTextTerm("TUTORIAL/" + KeyOf(settings).ToUpperInvariant());
         Show(settings.InGameTapToContinueShown);
+        // A click that was meant for something else must not skip what nobody has read.
+        yield return Routines.Seconds(0.35f);
+        IsComing = false;
     }
 
-    public void SetCharacter(TutorialCharacter character) { }
-
-    public void SetCloudTextTerm(string term)
+    static string KeyOf(InGameCloudSettings settings) => settings switch
     {
-        if (!cloud.IsAlive())
-        {
-            cloud = new Panel("Tutorial cloud", Engine.Current.Ui.Toasts, Theme.Tile) { BlocksPointer = false }.Pin(At.BottomLeft, 420, 96, 150, -150);
-            text = new Label("Text", cloud, Theme.Body(18)) { Wraps = true }.Fill(14, 8, 14, 8);
-        }
-        text!.Text = Texts.Get(term);
-    }
+        { OverridenLocKeyString.Length: > 0 } => settings.OverridenLocKeyString,
+        { OverridenLocKey: OverridenLocKey.None } => settings.Step.StepTag.ToString(),
+        _ => settings.OverridenLocKey.ToString(),
+    };
+
+    // For whoever lets somebody speak without a step ----------------------------------------------------------------------
+
+    SpeechCloud Cloud => cloud.IsAlive() ? cloud : cloud = new SpeechCloud { Active = false };
+
+    public void SetCharacter(TutorialCharacter character) => currentCharacter = character;
+    public void SetCloudWidth(float width) => Cloud.Width = width;
+
+    public void SetCloudTextTerm(string term) => Cloud.Say(SpeakersPage.SpeakerOf(currentCharacter).Item1, term);
 
     public void Show(bool showTapToContinue)
     {
-        if (cloud.IsAlive()) cloud.Active = true;
+        var isNew = !Cloud.Active;
+        (Cloud.Active, Cloud.IsExpanded) = (true, true);
+        SetTapToContinue(showTapToContinue);
+        if (isNew) place = null;
+        GoWhereItIsClear();
+    }
+
+    public void SetTapToContinue(bool show)
+    {
+        Cloud.AsksToContinue = show;
+        if (show == AsksToContinue) return;
+        clickBlocker?.Destroy();
+        // The tap itself is heard by whoever waits for one anywhere; here it only mustn't reach the game.
+        clickBlocker = show ? new TapSheet("Tap anywhere", Engine.Current.Ui.Toasts, static () => { }) { SiblingIndex = 0 } : null;
     }
 
     public void Hide(bool forceHide)
     {
         showing?.Stop();
-        if (cloud.IsAlive()) cloud.Active = false;
+        IsComing = false;
+        clickBlocker?.Destroy();
+        clickBlocker = null;
+        if (!cloud.IsAlive()) return;
+        cloud.Active = false;
     }
 
     public override void HideTutorialUI(TutorialStep step) => Hide(false);
     public override void Hide() => Hide(true);
+    protected override void OnDestroyed() => cloud?.Destroy();
+
+    // Where it is ---------------------------------------------------------------------------------------------------------
+
+    IEnumerator<float> KeepClear()
+    {
+        while (true)
+        {
+            yield return Routines.Seconds(LooksEvery);
+            if (IsShown) GoWhereItIsClear();
+        }
+    }
+
+    void GoWhereItIsClear()
+    {
+        var (shown, size) = (Cloud, Cloud.Size);
+        var to = currentSettings?.InGameCloudPos ?? ClearPlace.For(size, place, TutorialUIController.Instance?.TouchedPlaces() ?? []);
+        if (place == to) return;
+        var from = place is null ? to + new Vector2(0, 40) : shown.Offset;
+        place = to;
+        (shown.AnchorMin, shown.AnchorMax, shown.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
+        shown.Animate(Pace.Slide, t => shown.Offset = Vector2.Lerp(from, to, t), Ease.Soft, channel: nameof(shown.Offset));
+    }
+
+    public IEnumerable<Mark> Marks => AsksToContinue && !IsComing ? [new Mark(clickBlocker, Motion: TutorialPointerAnimationType.idle)] : [];
 }

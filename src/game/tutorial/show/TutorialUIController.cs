@@ -14,9 +14,11 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     sealed class Slot { public TutorialUIController? Controller; }
     static readonly PerRun<Slot> slot = new(static () => new());
 
-    readonly List<Element> blinkTargets = [];
+    const string BuildButton = "BottomLeft/Build", FriendsButton = "BottomRight/Friends";
+    const float ButtonsPulse = 1.14f;
+
+    Pulses blinkTargets = null!;
     Func<Mark?>? pointed;
-    bool drawerButtonBlinks, friendsButtonBlinks;
 
     /// <summary>The scene's own; null while a scene without one is shown.</summary>
     public static TutorialUIController? Instance => slot.Value.Controller is { IsDestroyed: false } controller ? controller : null;
@@ -50,6 +52,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         AreaHighlight = Object.Add(new TutorialAreaHighlight());
         tutorialMicroscope = Object.Add(new TutorialMicroscope());
         Hovers = Object.Add(new HoverUIController());
+        blinkTargets = Object.Add(new Pulses());
+        Object.Add(new PointingHand(this));
     }
 
     // The hand over things and people -------------------------------------------------------------------------------------
@@ -79,26 +83,61 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     public void BlinkImage(Element? target, float maxScale, bool isHighlighted, float delay = 0)
     {
-        if (target is not null && !blinkTargets.Contains(target)) blinkTargets.Add(target);
+        if (target is null || blinkTargets.Has(target)) return;
+        if (isHighlighted) UIController.Current?.CreateHighlightImage(target);
+        blinkTargets.Begin(target, maxScale);
     }
 
-    public void StopBlinking() => blinkTargets.Clear();
-    public void BlinkDrawerButton(bool isBlinking) => drawerButtonBlinks = isBlinking;
-    public void BlinkFriendsButton(bool isBlinking) => friendsButtonBlinks = isBlinking;
-    public void SetUIDrawingOrder(bool isBehindUI) { }
+    public void StopBlinking()
+    {
+        if (!blinkTargets.Elements.Any()) return;
+        blinkTargets.EndAll();
+        UIController.Current?.DestroyAllHighlights();
+    }
 
-    public void ShowTutorialArrowUI(Element? rect, Vector2 position, float angle, TutorialPointerAnimationType animationType) =>
-        Log.Info($"ShowTutorialArrowUI: {rect?.Name}");
+    public void BlinkDrawerButton(bool isBlinking) => Blink(BuildButton, isBlinking);
+    public void BlinkFriendsButton(bool isBlinking) => Blink(FriendsButton, isBlinking);
+
+    void Blink(string name, bool isBlinking)
+    {
+        if (Engine.Current.Ui.Find(name) is not { } button) return;
+        if (isBlinking) blinkTargets.Begin(button, ButtonsPulse); else blinkTargets.End(button);
+    }
 
     // Showing a step of a chain by itself ---------------------------------------------------------------------------------
 
-    public void ShowGuidesInformation(HospitalTutorialStep step) { }
-    public void TargetCamera(HospitalTutorialStep step, bool is_delay) { }
+    /// <summary>For chains that say themselves how a step is shown; that of the hospital leaves it to the modules.</summary>
+    public void ShowGuidesInformation(HospitalTutorialStep step)
+    {
+        var shown = new TutorialStep { StepTag = step.StepTag, TargetRotatableTag = step.TargetMachineTag };
+        if (step.StepInfoType == StepInfoType.FullScreenPopup)
+            fullscreenPopUp.Open(new() { Step = shown, Delay = step.StepInfoDelay, Character = step.TutorialCharacter, ClosePopups = step.ForceClosePopups, CloseHovers = step.ForceCloseHovers });
+        else if (step.StepInfoType == StepInfoType.InGamePopup)
+            InGameCloud.Open(new()
+            {
+                Step = shown, Delay = step.StepInfoDelay, TutorialCharacter = step.TutorialCharacter, ForceClosePopups = step.ForceClosePopups, ForceCloseHovers = step.ForceCloseHovers,
+                InGameTapToContinueShown = step.InGameTapToContinueShown, InGameCloudWidth = step.InGameCloudWidth,
+            });
+    }
+
+    public void TargetCamera(HospitalTutorialStep step, bool is_delay)
+    {
+        if (step.CameraTargetingType == CameraTargetingType.None) return;
+        Camera.TargetCamera(new()
+        {
+            Step = new() { StepTag = step.StepTag, TargetRotatableTag = step.CameraTargetRotatableObjectTag }, CameraTargetingType = step.CameraTargetingType,
+            CameraTargetPosition = step.CameraTargetVectorPosition, TargetObjectCameraOffset = step.CameraTargetOffset, BlockUserInputWhileTargettingCamera = step.CameraLocked,
+        });
+    }
+
     public void StopShowCoroutines() => HideTapToContinue();
 
     /// <summary>Somebody touches the screen, or reads something that must not be covered.</summary>
     public bool ShouldWait() => Engine.Current.Input.IsHeld(MouseButton.Left)
-        || UIController.getHospital is { } hub && (hub.ActivePopUps.Exists(static popup => popup is LevelUpPopUpController or SettingsPopup or HospitalSignPopupController));
+        || UIController.getHospital is { } hub && hub.ActivePopUps.Exists(static popup => popup is HospitalSignPopupController || popup.uiElementType is UIElementType.levelUp or UIElementType.settings
+            or UIElementType.bubbleBoy or UIElementType.caseOpening or UIElementType.boxOpening or UIElementType.updateReward or UIElementType.globalEventCenter
+            || popup.uiElementType is UIElementType.dailyQuestDaily && Guides.Engine.IsTutorialStepCompleted(StepTag.daily_quests_popup_2)
+            || popup.uiElementType is UIElementType.dailyQuestAndReward && Guides.Engine.CurrentStepTag is not (StepTag.daily_quests_popup_1 or StepTag.daily_quests_popup_2));
 
     // Taps ----------------------------------------------------------------------------------------------------------------
 
@@ -112,12 +151,13 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     public void SetTapToContinue(bool isOn) => TapAnywhereMode = isOn;
 
-    Label? tapToContinue;
+    ContinueHint? tapToContinue;
 
+    /// <summary>Asks for a tap anywhere, unless who speaks does so already.</summary>
     public void ShowTapToContinue()
     {
         HideTapToContinue();
-        tapToContinue = new Label("Tap to continue", Engine.Current.Ui.Toasts, Theme.Bold(20)).Says("TUTORIAL/TUTORIAL_CONTINUE").Pin(At.Bottom, 320, 40, y: -150);
+        if (!InGameCloud.IsComing && !InGameCloud.AsksToContinue) tapToContinue = new ContinueHint(Engine.Current.Ui.Toasts).Pin(At.Bottom, 420, 40, y: -70);
     }
 
     public void HideTapToContinue()
@@ -137,34 +177,63 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         foreach (var told in (NotificationCenter.Notifier<BaseNotificationEventArgs>[])
             [events.NewspaperRewardDiamond, events.NewspaperRewardExp, events.VipSpeedup0Closed, events.VipUpgradeTutorial1Closed, events.VipUpgradeTutorial3Closed])
             told.Invoke(new BaseNotificationEventArgs());
-        fullscreenPopupClosed?.Invoke();
+        var player = Game.Instance.gameState();
+        const int AlmostTen = 399;
+        if (player.GetHospitalLevel() >= 10 || player.GetHospitalLevel() == 9 && player.GetExperienceAmount() > AlmostTen)
+            (events.Level10NewspaperClosedNotif.IsNull() ? events.Level10WiseClosedNotif : events.Level10NewspaperClosedNotif).Invoke(new BaseNotificationEventArgs());
+        events.VitaminesMakerEmma1ClosedNotif.Invoke(new BaseNotificationEventArgs());
         FullscreenTutorialMode = false;
+        fullscreenPopupClosed?.Invoke();
     }
 
     protected override void OnFrame()
     {
-        if (!TapAnywhereMode || !Engine.Current.Input.WasReleased(MouseButton.Left)) return;
+        var input = Engine.Current.Input;
+        // Whoever types, or has chosen a button by key, means that.
+        var isKey = (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && !Engine.Current.Ui.Focus.TakesKeys;
+        if (FullscreenTutorialMode && isKey) OnPointerClick();
+        else if (TapAnywhereMode && (isKey && InGameCloud.AsksToContinue || input.WasReleased(MouseButton.Left))) TapAnywhere();
+    }
+
+    void TapAnywhere()
+    {
+        // What is still to be said hasn't been read.
+        if (InGameCloud.IsComing) return;
         NotificationCenter.Instance.TapAnywhere.Invoke(new TapAnywhereEventArgs());
         tappedAnywhere?.Invoke();
     }
 
-    bool IBackKeyOverlay.IsActive => FullscreenTutorialMode;
-    public void BackButtonClicked() => OnPointerClick();
+    bool IBackKeyOverlay.IsActive => FullscreenTutorialMode || TapAnywhereMode && InGameCloud.AsksToContinue;
+
+    public void BackButtonClicked()
+    {
+        if (FullscreenTutorialMode) OnPointerClick(); else TapAnywhere();
+    }
 
     // Between two steps ---------------------------------------------------------------------------------------------------
 
     /// <summary>Nothing of a step stays on the screen.</summary>
     public void CleanUpAllTutorialUI(TutorialStep step)
     {
-        (TapAnywhereMode, FullscreenTutorialMode) = (false, false);
-        BlinkDrawerButton(false);
+        // A page of another step may still wait to be read.
+        (TapAnywhereMode, FullscreenTutorialMode) = (false, fullscreenPopUp.IsRead && FullscreenTutorialMode);
         StopBlinking();
         HideIndicator();
         StopShowCoroutines();
         (UIController.Current?.drawer as RefactoredDrawerController)?.SetDrawerTutorialMode(false, null);
     }
 
-    public void ShowPushReminderButtons() { }
+    /// <summary>The page that reminds of notifications leads to where they are chosen.</summary>
+    public void ShowPushReminderButtons()
+    {
+        fullscreenPopupClosed += Choose;
+
+        void Choose()
+        {
+            fullscreenPopupClosed -= Choose;
+            UIController.getHospital?.Popup<AdvancedSettingsPopup>().Show();
+        }
+    }
 
     // For whoever only follows --------------------------------------------------------------------------------------------
 
@@ -188,8 +257,20 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             foreach (var module in Modules.OfType<IMarks>())
                 foreach (var mark in module.Marks) yield return mark;
             if (UIController.Current?.GetActiveHover() is null && pointed?.Invoke() is { } hand) yield return hand;
-            foreach (var blinking in blinkTargets.Where(static target => target.IsAlive() && target.IsActive)) yield return new Mark(blinking);
-            if (drawerButtonBlinks && Engine.Current.Ui.Find("BottomLeft/Build") is { } build) yield return new Mark(build);
+            foreach (var blinking in blinkTargets.Elements.Where(static target => target.IsAlive() && target.IsActive).ToArray()) yield return new Mark(blinking);
+        }
+    }
+
+    /// <summary>What nothing may lie over, hands included.</summary>
+    internal IEnumerable<Rect> TouchedPlaces()
+    {
+        const float Around = 16, Hand = 84, Thing = 76;
+        foreach (var mark in Marks)
+        {
+            if (mark.Element is TapSheet) continue;
+            var area = mark.Element is { } element ? element.Area.Inset(-Around) : Rect.Around(Engine.Current.Ui.CanvasAt(mark.Place), 2 * Thing, 2 * Thing);
+            yield return area;
+            yield return new Rect(area.Centre.X - Around, area.Centre.Y - Around, Hand, Hand + Around);
         }
     }
 }

@@ -10,6 +10,9 @@ public sealed class PictureSheet
 {
     public const int Size = 2048, Cell = 256, Columns = Size / Cell;
 
+    /// <summary>Pixels at a cell's edge that aren't shown: where a picture is drawn small, its neighbours would shine through.</summary>
+    public const float Edge = 1.5f;
+
     readonly Dictionary<string, int> cells = [];
     readonly Dictionary<string, long> used = [];
     readonly List<string> wanted = [];
@@ -29,9 +32,8 @@ public sealed class PictureSheet
         used[name] = ++uses;
         if (cells.TryGetValue(name, out var cell))
         {
-            // Half a pixel inside, so that a neighbour's edge never shines through.
-            var (x, y) = (cell % Columns * Cell + 0.5f, cell / Columns * Cell + 0.5f);
-            return new Vector4(x, y, x + Cell - 1, y + Cell - 1) / Size;
+            var (x, y) = (cell % Columns * Cell + Edge, cell / Columns * Cell + Edge);
+            return new Vector4(x, y, x + Cell - 2 * Edge, y + Cell - 2 * Edge) / Size;
         }
         if (!wanted.Contains(name)) wanted.Add(name);
         return null;

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>Finds where on the screen something hides the least, and nothing at all of what is to be touched.</summary>
+static class ClearPlace
+{
+    const float Margin = 16, Below = 88, Step = 48;
+
+    // How much a piece that can't be seen costs.
+    const float Marked = 300, Pressed = 4, Read = 2, Seen = 1;
+
+    /// <param name="now">Where it is; it moves only for something clearly better.</param>
+    /// <returns>Its upper left corner.</returns>
+    public static Vector2 For(Vector2 size, Vector2? now, IEnumerable<Rect> marked)
+    {
+        var (ui, hidden) = (Engine.Current.Ui, new List<(Rect Area, float Cost)>());
+        foreach (var area in marked) hidden.Add((area, Marked));
+        foreach (var layer in (ReadOnlySpan<Element>)[ui.World, ui.Hud, ui.Popups]) Gather(layer, hidden);
+        var screen = ui.CanvasSize;
+        var (home, best, least) = (new Vector2((screen.X - size.X) / 2, screen.Y - size.Y - 150), Vector2.Zero, float.MaxValue);
+        foreach (var x in (ReadOnlySpan<float>)[home.X, Margin, screen.X - size.X - Margin, (Margin + home.X) / 2, (home.X + screen.X - size.X - Margin) / 2])
+            for (var y = screen.Y - size.Y - Margin; y >= Below; y -= Step) Try(new Vector2(x, y), 0);
+        if (now is { } here && here == Vector2.Clamp(here, Vector2.Zero, screen - size)) Try(here, -size.X * size.Y * 0.12f);
+        return best;
+
+        void Try(Vector2 at, float more)
+        {
+            var (area, cost) = (new Rect(at.X, at.Y, size.X, size.Y), more + Vector2.Distance(at, home) * 24);
+            foreach (var (other, each) in hidden) cost += Shared(area, other) * each;
+            if (cost < least) (best, least) = (at, cost);
+        }
+    }
+
+    static float Shared(Rect one, Rect other) =>
+        MathF.Max(0, MathF.Min(one.Right, other.Right) - MathF.Max(one.X, other.X)) * MathF.Max(0, MathF.Min(one.Bottom, other.Bottom) - MathF.Max(one.Y, other.Y));
+
+    static void Gather(SceneObject at, List<(Rect, float)> hidden)
+    {
+        foreach (var child in at.Children)
+        {
+            if (child is not Element { Active: true, Alpha: > 0.002f } element) continue;
+            if (element.TakesFocus) hidden.Add((element.Area, Pressed));
+            else
+            {
+                if (element is Label { Text.Length: > 0 }) hidden.Add((element.Area, Read));
+                else if (element is Picture or Icon) hidden.Add((element.Area, Seen));
+                Gather(element, hidden);
+            }
+        }
+    }
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>The town's newspaper, which comes whirling in when there is something to celebrate.</summary>
+static class Newspaper
+{
+    const float Width = 860, Height = 560, Inside = 36, Tilt = -2;
+    const int Asides = 6;
+
+    static readonly Colour Ink = Colour.Hex(0x3B3A44), Faint = Colour.Hex(0x8B867C), Photo = Colour.Hex(0xE3DCCB);
+    static readonly PanelStyle Paper = new(Fill.Of(0xFFFBEF, 0xF3EAD3), 4) { ShadowBlur = 26, ShadowDrop = 14 }, Sheet = Paper with { Face = Fill.Of(0xEFE6D0, 0xE2D7BC), ShadowBlur = 0 };
+
+    /// <summary>What each of them writes about, and what its photograph shows.</summary>
+    static readonly Dictionary<StepTag, (string Story, string[] Photo)> stories = new()
+    {
+        [StepTag.newspaper_1] = ("HOSPITAL_NAME", ["BlueDoc", "Speaker(Emma Bust Speaks 0)"]),
+        [StepTag.epidemy_newspaper] = ("TUTORIAL_EPIDEMY", ["Speaker(Leo Bust Suffers 0)", "Speaker(Bob Bust Suffers 0)"]),
+        [StepTag.newspaper_2] = ("WISE_BOOSTER", ["Speaker(Wise Bust Speaks 0)", "Booster(0)"]),
+        [StepTag.NL_newspaper_lvl_10] = ("WISE_BOOSTER", ["Speaker(Wise Bust Speaks 0)", "Booster(0)"]),
+        [StepTag.NL_newspaper_lvl_11] = ("LVL11", ["2xBedsRoom", "Speaker(Bob Bust Blinks 0)"]),
+        [StepTag.NL_newspaper_lvl_13] = ("LVL13", ["Speaker(Kid Bust Speaks 0)", "Speaker(BubbleBoy Bust Smiles 0)"]),
+        [StepTag.NL_newspaper_lvl_19] = ("LVL19", ["garden_gnome", "Speaker(Emma Bust Smiles 0)"]),
+        [StepTag.NL_newspaper_lvl_20] = ("LVL20", ["GreenDoc", "YellowDoc"]),
+        [StepTag.NL_newspaper_lvl_30] = ("LVL30", ["Ward(ambulance)"]),
+        [StepTag.NL_newspaper_lvl_42] = ("LVL42", ["Ward(bed)"]),
+        [StepTag.NL_newspaper_diagnosis] = ("DIAGNOSIS", ["Xray", "Speaker(Leo Bust Speaks 0)"]),
+        [StepTag.NL_newspaper_epidemy] = ("EPIDEMY", ["Speaker(Emma Bust Speaks 0)", "Speaker(Wise Bust Blinks 0)"]),
+        [StepTag.NL_newspaper_probe_tables] = ("PROBE_TABLES", ["ProbTab", "ProbTab"]),
+        [StepTag.NL_newspaper_patio_decos] = ("PATIO_DECO", ["garden_gnome", "Animal(Deer)"]),
+        [StepTag.bacteria_newspaper] = ("TUTORIAL_BACTERIA", ["Ward(bed)", "Speaker(Emma Bust Suffers 0)"]),
+    };
+
+    /// <param name="hospital">Its name, as a rich text takes it.</param>
+    public static TapSheet Open(StepTag newspaperStepTag, string hospital, Action tapped)
+    {
+        if (!stories.TryGetValue(newspaperStepTag, out var story))
+        {
+            Log.Error($"INCORRECT NEWSPAPER STEP TAG! {newspaperStepTag}");
+            story = stories[StepTag.newspaper_1];
+        }
+        SoundsController.Instance.PlayPatientCardOpen();
+        var page = SpeakersPage.Darken(tapped);
+        var stack = new Element("Newspaper", page).Centre(At.Middle, Width, Height, 0, -22);
+        new Panel("Inner pages", stack, Sheet) { BlocksPointer = false, Turn = 1.6f }.Fill(4, 6, -4, -4);
+        var paper = new Panel("Front page", stack, Paper) { BlocksPointer = false }.Fill();
+
+        Line(paper, 74, 3);
+        Line(paper, 104, 1);
+        new Label("Name", paper, Theme.Bold(46, Ink)).Says("NEWSPAPERS/NAME").Strip(0, 58, 14, Inside);
+        new Label("Edition", paper, Theme.Body(16, Faint)) { Align = Align.Left }.Says("NEWSPAPERS/EDITION").Strip(0, 24, 79, Inside);
+        new Label("Price", paper, Theme.Body(16, Faint)) { Align = Align.Right }.Says("NEWSPAPERS/PRICE").Strip(0, 24, 79, Inside);
+        new Label("Headline", paper, Theme.Bold(42, Ink)) { Wraps = true }.Says($"NEWSPAPERS/{story.Story}_TITLE", hospital).Strip(0, 96, 112, Inside);
+
+        const float PhotoWidth = 340, PhotoHeight = 234, Below = 218;
+        var photo = new Panel("Photograph", paper, new PanelStyle(Fill.Of(0xF1EBDD, 0xD6CCB6), 3) ) { BlocksPointer = false, Grey = true }
+            .Pin(At.TopLeft, PhotoWidth, PhotoHeight, Inside, Below);
+        var side = story.Photo.Length == 1 ? 222f : 200;
+        for (var i = 0; i < story.Photo.Length; i++)
+            new Picture($"Sight {i + 1}", photo, story.Photo[i]).Centre(At.Bottom, side, side, story.Photo.Length == 1 ? 0 : (i * 2 - 1) * 68, -side / 2);
+        new Panel("Rim", photo, new PanelStyle(Colour.Clear, 3) { Border = 4, BorderColour = Ink }) { BlocksPointer = false }.Fill();
+        new Label("Article", paper, Theme.Body(25, Ink)) { Wraps = true, Align = Align.Left, AtTop = true }.Says($"NEWSPAPERS/{story.Story}_ARTICLE", hospital)
+            .Pin(At.TopLeft, Width - 2 * Inside - PhotoWidth - 24, PhotoHeight, Inside + PhotoWidth + 24, Below - 4);
+
+        Line(paper, Height - 92, 1);
+        for (var i = 0; i < 2; i++)
+            new Label($"Aside {i + 1}", paper, Theme.Body(17, Ink)) { Wraps = true, Align = Align.Left }.Says($"NEWSPAPERS/ASIDE_{((int)newspaperStepTag * 2 + i) % Asides}")
+                .Pin(At.BottomLeft, Width / 2 - Inside - 16, 62, i == 0 ? Inside : Width / 2 + 16, -18);
+        new Panel("Between", paper, new PanelStyle(Faint, 0)) { BlocksPointer = false }.Pin(At.Bottom, 1, 50, 0, -24);
+
+        stack.Turn = Tilt;
+        stack.Animate(0.6f, t => (stack.Turn, stack.Zoom) = (Tilt - 540 * (1 - t), 0.05f + 0.95f * t), Ease.Soft, channel: nameof(stack.Turn));
+        page.Hint = new ContinueHint(page) { Active = false }.Pin(At.Bottom, 420, 40, y: -16);
+        return page;
+    }
+
+    static void Line(Element paper, float y, float thick) => new Panel("Line", paper, new PanelStyle(Ink, 0)) { BlocksPointer = false }.Strip(0, thick, y, Inside);
+}

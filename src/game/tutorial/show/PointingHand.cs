@@ -1,0 +1,134 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+using static Wendmoor.TutorialSystem.TutorialPointerAnimationType;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>
+/// The one hand that shows where to click, or how to drag: on the first mark that can be touched. When that lies out of view, an arrow
+/// shows the way there, and leads there when it is clicked.
+/// </summary>
+sealed class PointingHand(IMarks marks) : Component
+{
+    const float LooksEvery = 0.15f, Size = 92, Cycle = 1.3f, Travel = 120;
+
+    // Where the finger ends in the picture, from its middle.
+    static readonly Vector2 fingertip = new Vector2(-7, -43) / IconArt.Grid * Size;
+
+    static readonly IconArt glove = new(
+        IconArt.Path("M 36 62 V 14 Q 36 6 43 6 Q 50 6 50 14 V 42 Q 52 36 59 37 Q 65 38 65 45 Q 68 39 74 41 Q 79 43 79 49 Q 82 45 87 47 Q 91 49 91 56 V 70 Q 91 88 72 88 H 56 Q 46 88 39 79 L 19 59 Q 14 52 19 48 Q 25 44 30 50 Z", Fill.Of(0xFFFFFF, 0xE6F0FE), 2),
+        IconArt.Path("M 63.5 46 H 65.5 V 58 H 63.5 Z", 0xB4C9E6, 1), IconArt.Path("M 77.5 50 H 79.5 V 60 H 77.5 Z", 0xB4C9E6, 1),
+        IconArt.Path("M 50 85 H 80 V 96 H 50 Z", Fill.Of(0x63C6FF, 0x2F93F0), 3));
+
+    Drawing? hand;
+    Button? wayThere;
+    Mark? shown;
+    float since;
+
+    protected override void OnStarted() => Run(Look());
+    protected override void OnEnabled() => Engine.Current.Ui.Placing += Move;
+
+    protected override void OnDisabled()
+    {
+        Engine.Current.Ui.Placing -= Move;
+        Show(null);
+    }
+
+    IEnumerator<float> Look()
+    {
+        while (true)
+        {
+            Show(Choose());
+            yield return Routines.Seconds(LooksEvery);
+        }
+    }
+
+    Mark? Choose()
+    {
+        if (!Guides.ShowTutorials || UIController.Current is not { } hub) return null;
+        foreach (var mark in marks.Marks)
+            if (mark.Element is null ? !hub.isAnyPopupActive() && !hub.IsDrawerOpen && AreaMapController.Map?.Dragged is null : mark.CanBeSeen) return mark.Motion == idle ? null : mark;
+        return null;
+    }
+
+    void Show(Mark? mark)
+    {
+        var isSame = mark is { Element: var element } && shown is { } before && before.Element == element && (element is not null || Vector3.DistanceSquared(before.Place, mark.Value.Place) < 1);
+        shown = mark;
+        if (isSame) return;
+        hand?.Destroy();
+        wayThere?.Destroy();
+        (hand, wayThere) = (null, null);
+        if (mark is null) return;
+        since = Engine.Current.Clock.RealTime;
+        var made = hand = new Drawing("Pointing hand", Engine.Current.Ui.Toasts, Paint) { Size = new Vector2(Size), Pivot = At.Middle };
+        made.Animate(Pace.Appear, t => made.Alpha = t, channel: nameof(made.Alpha));
+        Move();
+    }
+
+    void Move()
+    {
+        if (hand is not { IsDestroyed: false } drawn || shown is not { } mark) return;
+        var ui = Engine.Current.Ui;
+        var (at, screen) = (mark.Element is { } element ? element.Area.Centre + mark.Aside : ui.CanvasAt(mark.Place), ui.CanvasSize);
+        var isInView = mark.Element is not null || at == Vector2.Clamp(at, new Vector2(40, 80), screen - new Vector2(40, 30));
+        drawn.Active = isInView;
+        if (!isInView) ShowWay(at, screen);
+        else
+        {
+            wayThere?.Destroy();
+            wayThere = null;
+            // At the screen's edges it comes from within.
+            (drawn.Offset, drawn.Turn) = (at, at.Y > screen.Y - Size - 20 ? at.X < screen.X / 2 ? -150 : 150 : at.X > screen.X - Size ? 50 : 0);
+            drawn.Refresh();
+        }
+    }
+
+    void ShowWay(Vector2 to, Vector2 screen)
+    {
+        const float Margin = 150, Wide = 76;
+        wayThere ??= new Button("Way there", Engine.Current.Ui.Hud, Theme.Orange) { IsRound = true, Icon = Signs.Right, Clicked = GlideThere }.Centre(At.TopLeft, Wide, Wide);
+        var (middle, room) = (screen / 2, screen / 2 - new Vector2(Margin));
+        var way = to - middle;
+        var reach = MathF.Min(room.X / MathF.Max(1, MathF.Abs(way.X)), room.Y / MathF.Max(1, MathF.Abs(way.Y)));
+        var direction = Vector2.Normalize(way);
+        wayThere.Offset = middle + way * reach;
+        wayThere.Turn = float.RadiansToDegrees(MathF.Atan2(direction.Y, direction.X));
+        wayThere.Shift = direction * 8 * MathF.Sin(Engine.Current.Clock.RealTime * 5);
+    }
+
+    void GlideThere()
+    {
+        if (shown is { Element: null } mark) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(mark.Place with { Y = 0 }, 0.8f, false, false, 7);
+    }
+
+    /// <summary>Where a drag goes, in units of <see cref="Travel"/>; a tap stays where it is.</summary>
+    static Vector2 WayOf(TutorialPointerAnimationType motion) => motion switch
+    {
+        swipe_down or swipe_blue or swipe_yellow => Vector2.UnitY,
+        swipe_right or swipe_sideways1 or swipe_sideways2 or swipe_sideways3 or swipe_shop => Vector2.UnitX,
+        swipe_diagonal => new(0.8f, 0.6f),
+        _ => Vector2.Zero,
+    };
+
+    void Paint(Painter painter, Vector2 size)
+    {
+        var (t, way) = ((Engine.Current.Clock.RealTime - since) % Cycle / Cycle, WayOf(shown?.Motion ?? tap) * Travel);
+        var tip = size / 2;
+        // It comes, presses, and goes: a click, or a drag on the way between.
+        var down = Math.Clamp(1 - MathF.Abs(t - 0.32f) / 0.14f, 0, 1);
+        if (way != Vector2.Zero)
+        {
+            down = t is > 0.2f and < 0.8f ? 1 : 0;
+            var dragged = way * Ease.InOut(Math.Clamp((t - 0.25f) / 0.5f, 0, 1));
+            for (var i = 0; i < 5; i++) painter.Box(Rect.Around(tip + dragged * i / 5, 10, 10), new BoxStyle(Colour.White.Faded(0.18f * i * down), 5));
+            tip += dragged;
+        }
+        var ripple = (t - 0.34f) / 0.5f;
+        if (way == Vector2.Zero && ripple is > 0 and < 1)
+            painter.Box(Rect.Around(tip, 24 + 62 * ripple, 24 + 62 * ripple), new BoxStyle(Colour.Clear, 60, 5 * (1 - ripple) + 1, Theme.Orange.Face.Top.Faded(1 - ripple)));
+        var away = new Vector2(10, 14) * (1 - down);
+        painter.Icon(glove, tip - fingertip + away, Size * (1 - 0.06f * down), 3, Theme.Text, Theme.Shadow);
+    }
+}

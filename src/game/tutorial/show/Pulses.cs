@@ -1,0 +1,41 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>Elements that grow and shrink so that they are noticed, all in step.</summary>
+sealed class Pulses : Component
+{
+    const float Half = 0.8f;
+
+    readonly List<(Element Element, float Calm, float Most)> all = [];
+
+    public IEnumerable<Element> Elements => all.Select(static pulse => pulse.Element);
+
+    public bool Has(Element element) => all.Exists(pulse => pulse.Element == element);
+
+    /// <summary>A running pulse is never begun anew.</summary>
+    public void Begin(Element element, float most)
+    {
+        if (!Has(element)) all.Add((element, element.Zoom, most));
+    }
+
+    public void End(Element element) => End(pulse => pulse.Element == element);
+    public void EndAll() => End(static _ => true);
+
+    void End(Predicate<(Element Element, float Calm, float Most)> which)
+    {
+        foreach (var pulse in all.FindAll(which))
+            if (pulse.Element.IsAlive()) pulse.Element.Zoom = pulse.Calm;
+        all.RemoveAll(which);
+    }
+
+    protected override void OnFrame()
+    {
+        all.RemoveAll(static pulse => !pulse.Element.IsAlive());
+        if (all.Count == 0) return;
+        var share = 1 - MathF.Abs(Engine.Current.Clock.Time % (2 * Half) / Half - 1);
+        foreach (var (element, rest, most) in all) element.Zoom = rest * (1 + (most - 1) * share);
+    }
+
+    protected override void OnDisabled() => EndAll();
+}

@@ -1,0 +1,27 @@
+using Wendmoor.Hospital;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>What the tutorial shows, to look at without playing.</summary>
+static class SamplePages
+{
+    public static IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    [
+        ("tutorial-page", static _ => SpeakersPage.Open(TutorialCharacter.Emma1, "TUTORIAL/FIRST_MSG", static () => { })),
+        ("tutorial-wise", static _ => SpeakersPage.Open(TutorialCharacter.Wise1, "TUTORIAL/NL_LVL_10_WISE_2", static () => { })),
+        ("tutorial-bob", static _ => SpeakersPage.Open(TutorialCharacter.BobWrite2, "TUTORIAL/PATIENT_TEXT_3", static () => { }, "Puddle Lane")),
+        ("tutorial-kid", static _ => SpeakersPage.Open(TutorialCharacter.Kid, "TUTORIAL/KIDS_OPEN", static () => { })),
+        ("newspaper", static _ => Newspaper.Open(StepTag.newspaper_1, "Puddle Lane", static () => { })),
+        ("newspaper-long", static _ => Newspaper.Open(StepTag.NL_newspaper_diagnosis, "Hospital of the Holy Hiccup", static () => { })),
+        ("tutorial-cloud", static _ => Cloud("TUTORIAL/YELLOW_DOC_ELIXIRS", asks: false)),
+        ("tutorial-cloud-asks", static _ => Cloud("TUTORIAL/FIRST_PATIENT_SPAWN", asks: true)),
+        ("tutorial-leo", static _ => SpeakersPage.Open(TutorialCharacter.VIP_LeoSick, "TUTORIAL/EMMA_ON_SICK_LEO", static () => { })),
+    ];
+
+    static void Cloud(string term, bool asks)
+    {
+        var cloud = new SpeechCloud { AsksToContinue = asks };
+        cloud.Say(Art.Speaker.Emma, term);
+        cloud.Offset = ClearPlace.For(cloud.Size, null, []);
+    }
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>Somebody large at the foot of the screen, and a bubble with a sentence.</summary>
+static class SpeakersPage
+{
+    const float Width = 1120, FigureWidth = 430, BubbleWidth = 620;
+
+    /// <summary>Letters that are read while the lips move, in a second.</summary>
+    const float ReadsFast = 22;
+
+    public static TapSheet Open(TutorialCharacter character, string term, Action tapped, params object?[] args)
+    {
+        var (speaker, isIll) = SpeakerOf(character);
+        var sheet = Darken(tapped);
+        var stage = new Element("Stage", sheet) { AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 1), Pivot = At.Middle, Size = new(Width, 0) };
+
+        var text = Texts.Get(term, args);
+        var figure = new TalkingFigure("Speaker", stage, speaker, isIll) { Speaks = Math.Clamp(text.Length / ReadsFast, 1.2f, 3.5f) }.Pin(At.BottomLeft, FigureWidth, 600, 10, 6);
+        figure.Animate(0.45f, t => figure.Shift = new Vector2(0, 620 * (1 - t)), Ease.Pop, channel: nameof(figure.Shift));
+
+        var bubble = Bubble(stage, BubbleWidth, "Bubble", tail: new(0, 0.62f)).Pin(At.Right, BubbleWidth, 250, -20, -40);
+        var label = new Label("Text", bubble, Theme.Body(30)) { Wraps = true, Align = Align.Left }.Says(term, args).Fill(38, 40, 38, 34);
+        Name(bubble, speaker, 22).Pin(At.TopLeft, 210, 46, 30, -24);
+        bubble.Size = bubble.Size with { Y = MathF.Max(170, label.Measure(BubbleWidth - 76).Y + 82) };
+        (bubble.Alpha, bubble.Zoom) = (0, 0.5f);
+        bubble.Animate(Pace.PopupIn, t => (bubble.Zoom, bubble.Alpha) = (0.5f + 0.5f * t, Math.Clamp(t * 2, 0, 1)), Ease.Pop, delay: 0.22f, channel: nameof(bubble.Zoom));
+        sheet.Hint = new ContinueHint(bubble) { Active = false }.Pin(At.Bottom, 420, 40, y: 62);
+        return sheet;
+    }
+
+    /// <summary>The game goes on behind it, but nobody can touch it.</summary>
+    internal static TapSheet Darken(Action tapped)
+    {
+        var sheet = new TapSheet("Tutorial page", Engine.Current.Ui.Toasts, tapped, Theme.Darkness with { Face = Theme.Fade.Faded(0.75f) });
+        sheet.Animate(Pace.FadeOut, t => sheet.Alpha = t, channel: nameof(sheet.Alpha));
+        return sheet;
+    }
+
+    /// <summary>A white bubble whose tail points at who speaks.</summary>
+    /// <param name="tail">Where on its edge, as a share of its size.</param>
+    internal static Panel Bubble(SceneObject parent, float width, string name, Vector2 tail)
+    {
+        var bubble = new Panel(name, parent, Theme.Bubble) { BlocksPointer = false };
+        new Drawing("Tail", bubble, (painter, size) =>
+        {
+            const float Length = 30;
+            var root = new Vector2(tail.X * size.X + (tail.X == 0 ? 2 : -2), tail.Y * size.Y);
+            using (painter.Clip(tail.X == 0 ? new Rect(-Length, 0, Length + 3, size.Y) : new Rect(size.X - 3, 0, Length + 3, size.Y)))
+            using (painter.Turn(root, 1, 45)) painter.Box(Rect.Around(root, 34, 34), new BoxStyle(Theme.Bubble.Face.Bottom, 5, 3, Theme.Edge));
+        }).Fill();
+        return bubble;
+    }
+
+    internal static Panel Name(Element bubble, Speaker speaker, float size)
+    {
+        var look = speaker switch { Speaker.Emma => Theme.Red, Speaker.Wise => Theme.Blue, Speaker.Kid or Speaker.BubbleBoy => Theme.Violet, _ => Theme.Orange };
+        var plate = new Panel("Name plate", bubble, new PanelStyle(look.Face, 24) { Border = 3, BorderColour = Colour.White, Lip = 3, LipColour = look.Lip }) { BlocksPointer = false };
+        new Label("Name", plate, Theme.Raised(size, look.Outline)).Says($"SPEAKERS/{speaker}".ToUpperInvariant()).Fill(14, 2, 14, 2);
+        return plate;
+    }
+
+    internal static (Speaker, bool IsIll) SpeakerOf(TutorialCharacter character) => character switch
+    {
+        TutorialCharacter.Wise1 or TutorialCharacter.Wise2 => (Speaker.Wise, false),
+        TutorialCharacter.BobWrite1 or TutorialCharacter.BobWrite2 => (Speaker.Bob, false),
+        TutorialCharacter.BobBacteria => (Speaker.Bob, true),
+        TutorialCharacter.Driver => (Speaker.Driver, false),
+        TutorialCharacter.Kid => (Speaker.Kid, false),
+        TutorialCharacter.VIP_LeoHealthy => (Speaker.Leo, false),
+        TutorialCharacter.VIP_LeoSick => (Speaker.Leo, true),
+        TutorialCharacter.BubbleBoy => (Speaker.BubbleBoy, false),
+        _ => (Speaker.Emma, false),
+    };
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>
+/// Somebody large who speaks to the player: waves, nods, moves the lips and blinks. A puppet of a few pictures, as high as the element and
+/// cut off by its lower edge.
+/// </summary>
+sealed class TalkingFigure : Picture
+{
+    // What of the puppet the element shows, in its own measure.
+    const float Top = 1.34f, Bottom = 0.30f;
+
+    readonly Speaker who;
+    readonly bool isIll;
+    readonly Dictionary<(Speakers.Part, SpeakersFace), string[]> pictures = [];
+
+    SpeakersFace face;
+    float nod, arm = -17, bob;
+
+    public TalkingFigure(string name, SceneObject? parent, Speaker who, bool isIll = false) : base(name, parent)
+    {
+        (this.who, this.isIll) = (who, isIll);
+        Add(new Liveliness());
+    }
+
+    /// <summary>Every picture is asked for, so that no face comes late.</summary>
+    bool IsDrawn()
+    {
+        var (all, sheet) = (true, Engine.Current.Ui.Pictures);
+        foreach (var picture in Pictures(Speakers.Body, 0).Concat(Pictures(Speakers.Arm, 0))) all &= sheet.Find(picture) is not null;
+        foreach (var look in Faces)
+            foreach (var picture in Pictures(Speakers.Head, look)) all &= sheet.Find(picture) is not null;
+        return all;
+    }
+
+    SpeakersFace[] Faces => isIll ? [SpeakersFace.Suffers] : [SpeakersFace.Smiles, SpeakersFace.Speaks, SpeakersFace.Blinks];
+
+    string[] Pictures(Speakers.Part part, SpeakersFace face)
+    {
+        if (!pictures.TryGetValue((part, face), out var names))
+            pictures[(part, face)] = names = [.. Enumerable.Range(0, part.Cuts * part.Cuts).Select(square => part.Picture(who, $"{face}", square))];
+        return names;
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        if (!IsDrawn()) return;
+        var unit = Extent.Y / (Top - Bottom);
+        Vector2 At(Vector2 point) => new(Extent.X / 2 + point.X * unit, (Top - point.Y) * unit + bob);
+        Show(Speakers.Body, 0);
+        using (painter.Turn(At(Speakers.NeckAt), 1, nod)) Show(Speakers.Head, isIll ? SpeakersFace.Suffers : face);
+        using (painter.Turn(At(Speakers.ShoulderAt), 1, arm)) Show(Speakers.Arm, 0);
+
+        void Show(Speakers.Part part, SpeakersFace look)
+        {
+            // The pictures leave a hundredth around the part.
+            var side = part.Side * 1.01f * unit / part.Cuts;
+            var corner = At(new(part.X, part.Y)) - new Vector2(side * part.Cuts / 2);
+            var names = Pictures(part, look);
+            for (var i = 0; i < names.Length; i++) painter.Picture(names[i], new Rect(corner.X + i % part.Cuts * side, corner.Y + i / part.Cuts * side, side, side));
+        }
+    }
+
+    void Pose(float seconds, float speaks)
+    {
+        const float Greeting = 1.5f, BlinksEvery = 3.4f, Blink = 0.13f;
+        var isSpeaking = seconds < speaks;
+        var before = (face, nod, arm, bob);
+        var calm = Math.Clamp((speaks + 0.4f - seconds) / 0.4f, 0, 1);
+        nod = (MathF.Sin(seconds * 5.3f) * 2.4f + MathF.Sin(seconds * 2.1f) * 1.6f) * calm;
+        bob = MathF.Abs(MathF.Sin(seconds * 4.1f)) * -3 * calm;
+        var lift = isIll ? 0 : Ease.Soft(Math.Clamp(seconds / 0.25f, 0, 1)) * (1 - Ease.Soft(Math.Clamp((seconds - Greeting) / 0.35f, 0, 1)));
+        arm = float.Lerp(-17, -148 + MathF.Sin(seconds * 13) * 17, lift);
+        face = seconds % BlinksEvery > BlinksEvery - Blink ? SpeakersFace.Blinks
+            : isSpeaking && MathF.Sin(seconds * 21) + MathF.Sin(seconds * 12.7f) > -0.3f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
+        if (before != (face, nod, arm, bob)) Repaint();
+    }
+
+    /// <summary>For how many seconds the lips move.</summary>
+    public float Speaks { get; init; } = 2;
+
+    sealed class Liveliness : Component
+    {
+        float since;
+        protected override void OnStarted() => since = Engine.Current.Clock.RealTime;
+        protected override void OnFrame() => ((TalkingFigure)Object).Pose(Engine.Current.Clock.RealTime - since, ((TalkingFigure)Object).Speaks);
+    }
+}

@@ -1,0 +1,32 @@
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>Covers the whole screen and takes every tap, so that nobody has to aim.</summary>
+sealed class TapSheet : Panel
+{
+    public TapSheet(string name, SceneObject layer, Action tapped, PanelStyle? style = null) : base(name, layer, style ?? new PanelStyle(Colour.Clear, 0))
+    {
+        this.tapped = tapped;
+        this.Fill();
+    }
+
+    readonly Action tapped;
+
+    /// <summary>Comes when a tap counts.</summary>
+    public Element? Hint { get; set; }
+
+    protected override bool TakesPointer => true;
+    protected override void OnClicked() => tapped();
+
+    /// <summary>Takes no tap any more, and is gone in a moment.</summary>
+    public void FadeAway()
+    {
+        BlocksPointer = IsInteractive = false;
+        this.Animate(Pace.PopupOut, t =>
+        {
+            Alpha = 1 - t;
+            if (t >= 1) Destroy();
+        }, channel: nameof(Alpha));
+    }
+}
