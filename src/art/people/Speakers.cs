@@ -139,7 +139,7 @@ public static class Speakers
             // It comes in strips of four corners each, from the upper left one on; a long strip follows the trunk in several pieces.
             foreach (var strip in flat.Build().Vertices.Chunk(4))
             {
-                var rows = 1 + (int)(MathF.Abs(strip[0].Position.Y - strip[3].Position.Y) / Fold);
+                var rows = 1 + (int)(MathF.Max(MathF.Abs(strip[0].Position.Y - strip[3].Position.Y), MathF.Abs(strip[1].Position.Y - strip[2].Position.Y)) / Fold);
                 for (var row = 0; row <= rows; row++)
                 {
                     Bend(Vector3.Lerp(strip[0].Position, strip[3].Position, row / (float)rows));
