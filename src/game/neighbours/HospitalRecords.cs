@@ -1,5 +1,4 @@
 using System.IO.Compression;
-using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Neighbours;
 
@@ -19,7 +18,6 @@ public static class HospitalRecords
         // Somebody is at home: they were all here a moment ago.
         (save.ID, save.HospitalName, save.Level) = (who.id, who.name, level);
         save.saveDateTime = save.MaternitySaveDateTime = (long)ServerTime.getTime();
-        (save.version, save.gameVersion, save.maxGameVersion) = (LoadingGame.version, Device.GameVersion, Device.GameVersion);
         return save;
     }
 

@@ -71,6 +71,13 @@ public sealed record Taste
         int AlongY(Vector2i tile) => fromFarY ? -tile.y : tile.y;
     }
 
-    /// <summary>Which of several pieces of land to buy next.</summary>
-    public IMapArea? Choose(IReadOnlyList<IMapArea> plots) => plots.Count == 0 ? null : Dice?.Of(plots) ?? plots[0];
+    /// <summary>Which of several pieces of land to buy next: one near the door, so that the hospital stays in one piece.</summary>
+    public IMapArea? Choose(IReadOnlyList<IMapArea> plots) => Dice is null ? plots.FirstOrDefault() : plots.MinBy(FromDoor);
+
+    float FromDoor(IMapArea plot)
+    {
+        const float Whim = 6;
+        var (corner, door) = (plot.GetRectStartPoint(), plot.GetExpansionType() == ExpansionType.Lab ? new Vector2i(53, 49) : new Vector2i(28, 38));
+        return Math.Abs(corner.X - door.x) + Math.Abs(corner.Z - door.y) + Dice!.Between(0, Whim);
+    }
 }
