@@ -1,6 +1,7 @@
 using Wendmoor.Achievements;
 using Wendmoor.Daily;
 using Wendmoor.Drawer;
+using Wendmoor.Friendship;
 using Wendmoor.Goals;
 using Wendmoor.Kids;
 using Wendmoor.Life;
@@ -39,8 +40,9 @@ static class Features
         new EveryDay(),
         new Tutorial(),
         new PharmacyMarket(),
-        new AnnouncedBuildings(),
         new Friends(),
+        new FriendsAndGifts(),
+        new AnnouncedBuildings(),
         new Neighbourhood(),
     ];
 }

@@ -1,3 +1,4 @@
+using Wendmoor.Platform;
 using Wendmoor.Platform.Ui;
 using static Wendmoor.Platform.Ui.IconArt;
 
@@ -24,4 +25,31 @@ public static class FriendsIcons
     public static readonly IconArt MayLike = new(
         Path("M 50 88 L 14 50 Q 4 30 20 19 Q 38 9 50 30 Q 62 9 80 19 Q 96 30 86 50 Z", Fill.Of(0x9FB0CE, 0x7287AE), 3),
         Path("M 50 74 L 24 46 Q 18 34 27 29 Q 39 25 50 44 Q 61 25 73 29 Q 82 34 76 46 Z", Fill.Of(0xFFFFFF, 0xEAF2FF), 3));
+
+    static IconLayer[] Somebody(Colour hair, Fill shirt) =>
+    [
+        Path("M 8 90 Q 6 56 42 56 Q 78 56 76 90 Z", shirt, 2), Disc(42, 36, 21, 0xFBD3AF), Path("M 20 35 Q 19 11 42 11 Q 65 11 64 35 Q 54 26 41 26 Q 28 26 20 35 Z", hair, 1),
+    ];
+
+    static readonly Colour Dark = Colour.Hex(0x4A3226), Fair = Colour.Hex(0xC98B3B);
+    static readonly Fill White = Fill.Of(0xFFFFFF, 0xDCE9FA), Pink = Fill.Of(0xFFB3C7, 0xF0718F);
+
+    /// <summary>Somebody who may become a friend.</summary>
+    public static readonly IconArt Add = new([.. Somebody(Dark, White), Disc(74, 70, 23, Colour.White), Disc(74, 70, 19, Fill.Of(0x93E452, 0x4DBA35)), Block(63, 66, 22, 8, Colour.White, 2), Block(70, 59, 8, 22, Colour.White, 2)]);
+
+    /// <summary>The player's invitation waits for an answer.</summary>
+    public static readonly IconArt Invited = new([.. Somebody(Dark, White), Disc(74, 70, 23, 0x5D7BB0), Disc(74, 70, 17, Colour.White), Block(72, 57, 4, 14, 0x2C3E63, 1), Block(72, 68, 12, 4, 0x2C3E63, 1)]);
+
+    /// <summary>Somebody invites the player.</summary>
+    public static readonly IconArt Invites = new([.. Somebody(Fair, Pink), Disc(74, 70, 23, Colour.White), Disc(74, 70, 19, Fill.Of(0xFFCB45, 0xFF9F1F)), Block(70, 57, 8, 16, Colour.White, 2), Block(70, 76, 8, 7, Colour.White, 2)]);
+
+    /// <summary>They are friends.</summary>
+    public static readonly IconArt AreFriends = new([.. Somebody(Fair, Pink), Disc(74, 70, 23, Colour.White), Path("M 74 88 L 58 72 Q 54 62 62 58 Q 70 55 74 63 Q 78 55 86 58 Q 94 62 90 72 Z", Fill.Of(0xFF9C8F, 0xEF4550), 2)]);
+
+    public static readonly IconArt Letter = new(
+        Block(8, 24, 84, 56, Fill.Of(0xFFFFFF, 0xDCE9FA), 4), Path("M 10 26 L 50 58 L 90 26 L 90 32 L 50 66 L 10 32 Z", 0x9DB4D8, 2), Disc(50, 60, 11, Fill.Of(0xFF8A7A, 0xF2514B)));
+
+    /// <summary>A letter on its way to somebody.</summary>
+    public static readonly IconArt Sent = new(
+        Path("M 6 48 L 94 10 L 74 88 L 48 64 Z", Fill.Of(0xFFFFFF, 0xC4D5EC), 3), Path("M 48 64 L 94 10 L 36 56 L 38 84 Z", 0x8CA3C8, 1));
 }

@@ -18,6 +18,12 @@ public sealed class Friends : Feature
     /// <summary>Where they add what the player can do for a host.</summary>
     public HostBarController HostBar { get; private set; } = null!;
 
+    /// <summary>
+    /// What features add to the cards in the drawer, as a button for presents: makes it on a card, once, and returns what fills it for
+    /// whoever the card then shows.
+    /// </summary>
+    public List<Func<FriendCardUI, Action<IFollower>>> OnCards { get; } = [];
+
     public override void Show(HospitalUIController hub)
     {
         HostBar = HostBarController.Make(hub);

@@ -17,6 +17,7 @@ public sealed class OutsideServices
     /// <summary>The cloud tables. What stands behind them is the database's own client, made by the game.</summary>
     public Service Tables { get; } = new("tables");
 
+    public Service<IGameApi> Api { get; } = new("api", new GameApi());
     public Service<IVersionCheck> Version { get; } = new("version", new VersionCheck());
     public Service<IDecisions> Decisions { get; } = new("decisions", new LocalDecisions());
     public Service<IRemoteSettings> Settings { get; } = new("settings", new LocalSettings());
@@ -27,7 +28,7 @@ public sealed class OutsideServices
     public Service<INotifications> Notifications { get; } = new("notifications", new NotificationPlan());
     public Service<ISupport> Support { get; } = new("support", new LocalSupport());
 
-    public IEnumerable<Service> All => [Identity, Tables, Version, Decisions, Settings, Analytics, Ads, Store, Social, Notifications, Support];
+    public IEnumerable<Service> All => [Identity, Tables, Api, Version, Decisions, Settings, Analytics, Ads, Store, Social, Notifications, Support];
 
     /// <summary>The tables lie on another machine.</summary>
     public bool NeedsNetwork { private get; set; }

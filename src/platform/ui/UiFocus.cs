@@ -54,7 +54,8 @@ public sealed class UiFocus
     /// <returns>False when there is nothing of the kind and Escape means something else.</returns>
     public bool Escape()
     {
-        if (Element is Field) { Set(null); return true; }
+        // Nothing was typed yet: whoever asked for it may close.
+        if (Element is Field { Text.Length: > 0 }) { Set(null); return true; }
         if (Scope is null || scopes[^1].Escape is not { } escape) return false;
         escape();
         return true;

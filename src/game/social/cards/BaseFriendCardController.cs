@@ -97,4 +97,14 @@ public abstract class BaseFriendCardController : Component
 }
 
 /// <summary>In the friends drawer.</summary>
-public sealed class FriendCardController : BaseFriendCardController;
+public sealed class FriendCardController : BaseFriendCardController
+{
+    Action<IFollower>[] fills = [];
+
+    protected override void Build() => fills = [.. AllFeatures.Of<Friends>().OnCards.Select(make => make(friendUI))];
+
+    protected override void AddAdditionalBehaviours(IFollower person)
+    {
+        foreach (var fill in fills) fill(person);
+    }
+}

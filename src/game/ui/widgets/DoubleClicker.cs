@@ -7,11 +7,11 @@ public static class DoubleClicker
     static readonly PerRun<Slot> slot = new(() => new());
 
     /// <returns>Whether this was the second tap on the same thing while a toast was shown.</returns>
-    public static bool DoubleClick(SceneObject source, int notificationOneClick, int notificatioDoubleClick)
+    public static bool DoubleClick(SceneObject source, string notificationOneClick, string notificatioDoubleClick)
     {
         var toasts = MessageController.instance;
         var isSecond = source == slot.Value.Previous && toasts?.lastMessage is { } last && !last.isEnded();
-        slot.Value.Previous = source;
+        slot.Value.Previous = isSecond ? null : source;
         toasts?.ShowMessage(isSecond ? notificatioDoubleClick : notificationOneClick);
         return isSecond;
     }

@@ -1,0 +1,106 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>New friends: the player's own code to pass on, the way to enter another one's, and people who might like to be invited.</summary>
+public sealed class AddFriendsPopupController : UIElement
+{
+    const int Side = 18, TopHeight = 92;
+
+    Label userCode = null!, timeText = null!;
+    Button copy = null!;
+    FriendsRow<InGameFriendRandomCardController> proposals = null!;
+    bool isLoading;
+
+    static FriendsAndGifts Feature => AllFeatures.Of<FriendsAndGifts>();
+
+    public override UIElementType uiElementType => UIElementType.addFriends;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(900, TopHeight + InGameFriendCardController.Height + 146, "SOCIAL_ADD_FRIENDS");
+        var own = new Panel("Own code", sheet, Theme.GiftTile).Pin(At.TopLeft, 500, TopHeight, Side, Side);
+        new Label("Caption", own, Theme.Small) { Align = Align.Left }.Says("SOCIAL_YOUR_CODE").Strip(0, 24, 8, 18);
+        userCode = new Label("Code", own, Theme.Bold(34, Theme.TextGift)) { Align = Align.Left }.Pin(At.BottomLeft, 260, 52, 18, -8);
+        copy = new Button("Copy", own, Theme.Blue) { Clicked = CopyCode }.Says("SOCIAL_COPY").Pin(At.Right, 190, 54, -16);
+        var other = new Panel("Other code", sheet, Theme.BlueTile).Fill(Side + 500 + 12, Side, Side, 0);
+        (other.AnchorMax, other.Size, other.Offset, other.Pivot) = (new(1, 0), new(-(Side + 512 + Side), TopHeight), new((Side + 512 - Side) / 2f, Side), At.Top);
+        new Label("Caption", other, Theme.Small).Says("SOCIAL_KNOW_A_CODE").Strip(0, 24, 8, 8);
+        new Button("Enter code", other, Theme.Green) { Clicked = static () => UIController.get.Popup<PassFriendCodeController>().Open() }.Says("SOCIAL_ENTER_CODE").Strip(1, 48, -8, 16);
+        new Label("Heading", sheet, Theme.Heading) { Align = Align.Left }.Says("SOCIAL_PROPOSALS").Pin(At.TopLeft, 500, 30, Side + 4, TopHeight + Side + 14);
+        timeText = new Label("New ones in", sheet, Theme.Small) { Align = Align.Right }.Pin(At.TopRight, 320, 30, -Side - 4, TopHeight + Side + 14);
+        proposals = new FriendsRow<InGameFriendRandomCardController>("Proposals", sheet, "SOCIAL_NOBODY_PROPOSED", Feature.Friends.GetInGameRandomFriends).Fill(4, TopHeight + Side + 46, 4, 4);
+    }
+
+    public void Open()
+    {
+        (userCode.Text, copy.IsOff) = ("······", true);
+        proposals.Refresh();
+        Show(whenDone: () =>
+        {
+            _ = ShowCode();
+            Load();
+        });
+    }
+
+    internal void ShowSample(string code, List<IFollower> people)
+    {
+        isLoading = true;
+        Show(whenDone: () =>
+        {
+            (userCode.Text, copy.IsOff) = (code, false);
+            proposals.Show(people);
+        });
+    }
+
+    protected override void OnEnabled()
+    {
+        Feature.Friends.OnRandomsUpdate += proposals.Refresh;
+        Feature.Friends.OnInGameFriendsChange += proposals.Refresh;
+    }
+
+    protected override void OnDisabled()
+    {
+        Feature.Friends.OnRandomsUpdate -= proposals.Refresh;
+        Feature.Friends.OnInGameFriendsChange -= proposals.Refresh;
+    }
+
+    async Task ShowCode()
+    {
+        try
+        {
+            var code = await PersonalFriendCodeProvider.GetPersonalFriendCode();
+            if (!IsDestroyed) (userCode.Text, copy.IsOff) = (code, false);
+        }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"The player has no friend code yet: {problem.GetBaseException().Message}"); }
+    }
+
+    async void Load()
+    {
+        isLoading = true;
+        await Feature.Friends.LoadRandomFriends();
+        isLoading = false;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsVisible) return;
+        var timeLeft = Math.Max(0, Game.Instance.gameState().RandomFriendsTimestamp - (int)ServerTime.getTime());
+        timeText.Text = Texts.Get("SOCIAL_NEW_PROPOSALS_IN", UIController.GetFormattedTime(timeLeft));
+        if (timeLeft == 0 && !isLoading && lastTry + 10 < Engine.Current.Clock.RealTime)
+        {
+            lastTry = Engine.Current.Clock.RealTime;
+            Load();
+        }
+    }
+
+    // Who can't be reached is asked again, but not at every step.
+    float lastTry;
+
+    void CopyCode()
+    {
+        Clipboard.Current.Copy(Texts.Get("CODE_COPIED_TO_CLIPBOARD_1", userCode.Text));
+        BaseGameState.Display.Say(Texts.Get("CODE_COPIED_TO_CLIPBOARD"));
+    }
+}

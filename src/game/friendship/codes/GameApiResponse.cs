@@ -1,0 +1,60 @@
+using System.Globalization;
+using System.Text.Json;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>What every answer of the back end begins with.</summary>
+public class GameApiResponse
+{
+    public const string OK = "OK";
+
+    static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+
+    /// <summary>Why it couldn't help.</summary>
+    public string? message;
+    public string? status;
+
+    public bool IsOk() => status == OK;
+
+    /// <exception cref="ServiceException">It can't be reached, says no, or says something that nobody understands.</exception>
+    public static async Task<T> Ask<T>(string address) where T : GameApiResponse
+    {
+        var text = await OutsideServices.Current.Api.Ask(api => api.Get(address));
+        T? reply;
+        try { reply = JsonSerializer.Deserialize<T>(text, Fields); }
+        catch (JsonException) { reply = null; }
+        if (reply is null) throw new ServiceException("The back end's answer can't be read.");
+        return reply.IsOk() ? reply : throw new ServiceException(reply.message ?? "The back end refuses without a reason.");
+    }
+}
+
+/// <summary>Proposes players of about the same level.</summary>
+public static class InGameFriendsRestConnector
+{
+    public sealed class RandomFriendsResponse : GameApiResponse { public string[]? ids; }
+
+    /// <summary>Neither the player nor friends, and no more than are shown.</summary>
+    public static async Task<List<string>> GetRandomFriendsIds()
+    {
+        var level = Game.Instance.gameState().GetHospitalLevel();
+        var ids = BundleManager.RandomFriendsURL() is { Length: > 0 } address
+            ? [.. (await GameApiResponse.Ask<RandomFriendsResponse>(string.Create(CultureInfo.InvariantCulture, $"{address}{level}"))).ids ?? []]
+            : await FriendsDesk.Proposals(level);
+        ids.Remove(CognitoEntry.SaveID!);
+        return FriendsDataZipper.RemoveFriendsAndFb(ids);
+    }
+}
+
+/// <summary>Tells the player's own friend code.</summary>
+public static class PersonalFriendCodeRestConnector
+{
+    public sealed class PersonalFriendCodeRespones : GameApiResponse { public string? code; }
+
+    public static async Task<string> GetPersonalFriendCode()
+    {
+        var me = CognitoEntry.SaveID!;
+        var code = BundleManager.PersonalFriendCodeURL() is { Length: > 0 } address ? (await GameApiResponse.Ask<PersonalFriendCodeRespones>(address + me)).code : await FriendsDesk.CodeOf(me);
+        return string.IsNullOrEmpty(code) ? throw new ServiceException("The back end has no code for this player.") : code;
+    }
+}

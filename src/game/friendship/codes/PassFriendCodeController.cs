@@ -1,0 +1,100 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>Takes another player's friend code. Both are friends then, without an invitation.</summary>
+public sealed class PassFriendCodeController : UIElement
+{
+    Field codeInputField = null!;
+    Button applyCodeButton = null!;
+    bool isAsking;
+
+    public override UIElementType uiElementType => UIElementType.enterCode;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(520, 316, "SOCIAL_ENTER_CODE");
+        new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Says("SOCIAL_ENTER_CODE_INFO").Strip(0, 64, 14, 30);
+        codeInputField = new Field("Code", sheet) { MaxLength = FriendCodesModel.Length, Changed = OnInputFieldValueChange }.Pin(At.Top, 200, 56, 0, 86);
+        applyCodeButton = new Button("Apply", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ProccesCode }.Pin(At.Bottom, 300, 60, 0, -18);
+    }
+
+    public void Open()
+    {
+        (codeInputField.Text, codeInputField.Hint) = ("", "A1B2C3");
+        Wait(false);
+        Show(whenDone: () => Routines.After(Pace.PopupIn, () => { if (IsVisible) Engine.Current.Ui.Focus.Set(codeInputField); }, realTime: true));
+    }
+
+    void OnInputFieldValueChange(string inputValue)
+    {
+        codeInputField.Text = inputValue.ToUpperInvariant();
+        Wait(isAsking);
+    }
+
+    void Wait(bool isAsking)
+    {
+        this.isAsking = isAsking;
+        applyCodeButton.Says(isAsking ? "SOCIAL_ONE_MOMENT" : "SOCIAL_FIND_FRIEND");
+        applyCodeButton.IsOff = isAsking || !FriendCodesModel.IsCode(codeInputField.Text) || codeInputField.Text == Game.Instance.gameState().PersonalFriendCode;
+    }
+
+    async void ProccesCode()
+    {
+        var opening = GetID();
+        Wait(true);
+        var friend = await AllFeatures.Of<FriendsAndGifts>().Codes.GetFollowerByFriendCode(codeInputField.Text);
+        if (IsDestroyed) return;
+        Wait(false);
+        if (!IsVisible || GetID() != opening) return;
+        Exit(true);
+        UIController.get.Popup<FriendAddingResultController>().Open(friend);
+    }
+}
+
+/// <summary>Says whom a friend code belongs to.</summary>
+public sealed class FriendAddingResultController : UIElement
+{
+    Element friendRoot = null!, friendCard = null!;
+    Label text = null!;
+    Button confirmButton = null!;
+    InGameFriend? currentFriend;
+
+    public override UIElementType uiElementType => UIElementType.friendAddingResult;
+
+    sealed class Card : BaseFriendCardController
+    {
+        protected override void OnVisiting() => UIController.get.ExitAllPopUps();
+    }
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(480, 384, "SOCIAL_ADD_FRIENDS");
+        friendRoot = new Element("Friend", sheet).Pin(At.Top, FriendCardUI.Width, FriendCardUI.Height, 0, 18);
+        friendCard = BaseFriendCardController.Make<Card>(friendRoot, VisitingEntryPoint.FriendsPopup).Fill();
+        text = new Label("Text", sheet, Theme.Sentence) { Wraps = true };
+        confirmButton = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Confirm }.Pin(At.Bottom, 240, 60, 0, -18);
+    }
+
+    /// <param name="friend">Null when nobody was found.</param>
+    public void Open(InGameFriend? friend)
+    {
+        currentFriend = friend;
+        friendRoot.Active = friend is not null;
+        if (friend is not null) BaseFriendCardController.Fill(friendCard, friend, 0);
+        text.Text = friend is null ? Texts.Get("SOCIAL_NO_SUCH_CODE") : Texts.Get("SOCIAL_ADDED_AS_FRIEND", RichText.Escape(friend.Name));
+        text.Fill(24, friend is null ? 24 : FriendCardUI.Height + 26, 24, 88);
+        confirmButton.Says(friend is null ? "OK" : "VISIT");
+        if (friend is not null) SoundsController.Instance.PlayReward();
+        Show();
+    }
+
+    void Confirm()
+    {
+        var friend = currentFriend;
+        Exit(true);
+        if (friend is null || !VisitingController.Instance.MayVisit(friend.GetSaveID())) return;
+        UIController.get.ExitAllPopUps();
+        VisitingController.Instance.Call(friend.GetSaveID(), VisitingEntryPoint.FriendsPopup);
+    }
+}

@@ -1,0 +1,43 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>Asks once more, with the other player's face: whether to end a friendship, or to begin one.</summary>
+public sealed class FriendManagementView : UIElement
+{
+    const float Face = 100;
+
+    Panel frame = null!;
+    Picture face = null!;
+    Label body = null!, level = null!;
+    Button yesButton = null!, noButton = null!;
+
+    public override UIElementType uiElementType => UIElementType.acceptReject;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(520, 352);
+        frame = new Panel("Face frame", sheet).Pin(At.Top, Face, Face, 0, 16);
+        face = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
+        level = new Label("Level", new Icon("Star", frame, Icons.Star).Centre(At.BottomRight, 42, 42, -6, -10), Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
+        body = new Label("Body", sheet, Theme.Sentence) { Wraps = true }.Fill(24, Face + 24, 24, 88);
+        var row = new Element("Buttons", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.Strip(1, 58, -18, 20);
+        noButton = new Button("No", row, Theme.White).Sized(205, 58);
+        yesButton = new Button("Yes", row, Theme.Green).Sized(205, 58);
+    }
+
+    public void SetUnfriendUI(IFollower friend, Action accept) => Ask("SOCIAL_UNFRIEND", friend, Theme.Red, accept, null);
+    public void SetRequestUI(IFollower friend, Action accept, Action reject) => Ask("SOCIAL_REQUEST_CONFIRM", friend, Theme.Green, accept, reject);
+    public void SetRevokeUI(IFollower friend, Action accept) => Ask("SOCIAL_REVOKE", friend, Theme.Red, accept, null);
+
+    void Ask(string keys, IFollower friend, Paintwork look, Action accept, Action? reject)
+    {
+        (Title, body.Text) = (Texts.Get(keys + "_TITLE"), Texts.Get(keys + "_BODY", RichText.Escape(friend.Name)));
+        (face.Model, frame.Style, level.Text) = (friend.Avatar, FriendCardUI.FrameOf(friend.GetFrame(), Face), Texts.Number(friend.Level));
+        yesButton.Says(keys + "_BUTTON_A").Look = look;
+        noButton.Says(keys + "_BUTTON_B");
+        yesButton.Clicked = () => { Exit(true); accept(); };
+        noButton.Clicked = () => { Exit(true); reject?.Invoke(); };
+        Show();
+    }
+}

@@ -1,0 +1,75 @@
+using Amazon.DynamoDBv2.DataModel;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>
+/// How one player stands to another: invited, inviting or a friend. The other one has the mirrored row, and both are always written and
+/// deleted together. Times are seconds since 1970, UTC.
+/// </summary>
+[DynamoDBTable("Friends")]
+public sealed class InGameFriendModel
+{
+    /// <summary>So much longer than its invitation a friendship lasts: 19 years.</summary>
+    public const double UNLIMITED_TIME = 599184000.0;
+
+    public const string ByTime = "MeSaveID-InvitationTimestamp-index";
+
+    /// <summary>Whose view this row is.</summary>
+    [DynamoDBHashKey, DynamoDBGlobalSecondaryIndexHashKey(ByTime)] public string MeSaveID = null!;
+    [DynamoDBRangeKey] public string SaveID = null!;
+
+    public bool Accepted;
+    public string InvitingSaveID = null!;
+    [DynamoDBGlobalSecondaryIndexRangeKey(ByTime)] public int InvitationTimestamp;
+
+    /// <summary>When the table may drop the row. That of a friendship is too late for 32 bits.</summary>
+    public long RemovingTime;
+
+    /// <summary>An invitation from the player.</summary>
+    public static InGameFriendModel CreateInvite(string InvitedSaveID) => CreateInvite(CognitoEntry.SaveID!, InvitedSaveID, ServerTime.getTime());
+
+    public static InGameFriendModel CreateInvite(string from, string to, double at) => new()
+    {
+        MeSaveID = from, SaveID = to, InvitingSaveID = from,
+        InvitationTimestamp = Convert.ToInt32(at), RemovingTime = Convert.ToInt64(at + BundleManager.GetSocialRequestTimeoutEPOCH()),
+    };
+
+    /// <summary>The same as the other player sees it.</summary>
+    public static InGameFriendModel CreateRevesedModel(InGameFriendModel model) => new()
+    {
+        MeSaveID = model.SaveID, SaveID = model.MeSaveID, Accepted = model.Accepted, InvitingSaveID = model.InvitingSaveID,
+        InvitationTimestamp = model.InvitationTimestamp, RemovingTime = model.RemovingTime,
+    };
+
+    /// <summary>The same as a friendship.</summary>
+    public InGameFriendModel AsAccepted()
+    {
+        var accepted = (InGameFriendModel)MemberwiseClone();
+        if (!Accepted) accepted.RemoveExpireTime();
+        accepted.Accepted = true;
+        return accepted;
+    }
+
+    /// <summary>Once, when the invitation is accepted.</summary>
+    public void RemoveExpireTime() => RemovingTime += (long)UNLIMITED_TIME;
+
+    // What the row's owner may do -----------------------------------------------------------------------------------------
+
+    public bool IsFriend() => Accepted;
+    public bool CanIDelete() => Accepted;
+    public bool AmIInviting() => MeSaveID == InvitingSaveID;
+    public bool CanIRevoke() => !Accepted && AmIInviting();
+    public bool CanIAccept() => !Accepted && !AmIInviting();
+    public bool CanIReject() => CanIAccept();
+
+    public string Pretty() => $"MeSaveID: {MeSaveID}, SaveID: {SaveID}, Accepted: {Accepted}, InvitingSaveID: {InvitingSaveID}";
+}
+
+/// <summary>Another player who is a friend, or may become one.</summary>
+public sealed class InGameFriend(string SaveID) : BaseFollower(SaveID)
+{
+    /// <summary>None for somebody who is only proposed.</summary>
+    public InGameFriendModel? InGameFriendData { get; set; }
+
+    public override AvatarFrame GetFrame() => InGameFriendData is { Accepted: true } ? AvatarFrame.InGameFriend : AvatarFrame.Basic;
+}

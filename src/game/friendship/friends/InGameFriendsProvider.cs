@@ -1,0 +1,207 @@
+using Wendmoor.LiveOps;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>
+/// Knows the player's friends and everybody's open invitations: reads them when the hospital is loaded, looks every few seconds what others
+/// have changed, and writes what the player decides. An action that fails throws and changes nothing.
+/// </summary>
+public sealed class InGameFriendsProvider
+{
+    const int UsualPause = 10;
+
+    readonly OrderedDictionary<string, InGameFriend> friends = [];
+    List<InGameFriend>? cachedRandomFollowers;
+
+    // An answer to an older question must not undo what the player has done since.
+    int question;
+    bool isAsking, hasLeft;
+
+    /// <summary>Friends or invitations have changed.</summary>
+    public event Action? OnInGameFriendsChange;
+
+    /// <summary>Other players are proposed.</summary>
+    public event Action? OnRandomsUpdate;
+
+    static AnalyticsController Reports => AnalyticsController.instance;
+    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("Nobody plays yet.");
+
+    // Who there is --------------------------------------------------------------------------------------------------------
+
+    public List<IFollower> GetInGameFriends() => Those(static row => row.Accepted);
+    public List<IFollower> GetPendingInvitationsSendByMe() => Those(static row => row.CanIRevoke());
+    public List<IFollower> GetPendingInvitationsSendByOthers() => Those(static row => row.CanIReject());
+
+    List<IFollower> Those(Func<InGameFriendModel, bool> wanted) => [.. friends.Values.Where(friend => wanted(friend.InGameFriendData!))];
+
+    /// <summary>Also somebody who has only invited the player, or was invited.</summary>
+    public InGameFriend? GetFriendById(string? id) => id is not null && friends.TryGetValue(id, out var known) ? known : null;
+
+    /// <summary>Lets the lists of friends know where these come from.</summary>
+    public void Enter()
+    {
+        FriendsDataZipper.InGameFriends = GetInGameFriends;
+        FriendsDataZipper.PendingInvitationsSendByMe = GetPendingInvitationsSendByMe;
+        FriendsDataZipper.PendingInvitationsSendByOthers = GetPendingInvitationsSendByOthers;
+        Reports.FriendCounts = static () => (FriendsDataZipper.PendingFriends, FriendsDataZipper.InvitedFriends, FriendsDataZipper.FriendsCount);
+    }
+
+    public void Leave()
+    {
+        hasLeft = true;
+        Routines.StopTagged(this);
+        FriendsDataZipper.InGameFriends = FriendsDataZipper.PendingInvitationsSendByMe = FriendsDataZipper.PendingInvitationsSendByOthers = static () => [];
+    }
+
+    void Changed()
+    {
+        if (hasLeft) return;
+        FriendsDataZipper.ZipFbInGameFriends();
+        Game.Instance.gameState().SetHasAnyFriends(FriendsDataZipper.FriendsCount > 0);
+        Listeners.Tell(OnInGameFriendsChange, "a change of friends");
+    }
+
+    // Looking now and then ------------------------------------------------------------------------------------------------
+
+    /// <summary>The player is in a hospital: reads everything now, and again and again from now on.</summary>
+    public void FetchFriends()
+    {
+        Routines.StopTagged(this);
+        Routines.Run(CheckingPendingInvitations(), tag: this, realTime: true);
+    }
+
+    IEnumerator<float> CheckingPendingInvitations()
+    {
+        for (var isFirst = true; ; isFirst = false)
+        {
+            if (!isAsking) _ = Look(tellsAnyway: isFirst);
+            yield return Routines.RealSeconds(BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var pause ? pause : UsualPause);
+        }
+    }
+
+    internal async Task Look(bool tellsAnyway)
+    {
+        if (CognitoEntry.SaveID is not { } me) return;
+        var asked = question;
+        isAsking = true;
+        try
+        {
+            var rows = await InGameFriendConnector.FromQueryAndGetNextSetAsync(me);
+            if (hasLeft || asked != question) return;
+            var (isChanged, newcomers) = Merge(rows);
+            if (newcomers.Count > 0) await BindCards(newcomers);
+            if (isChanged || tellsAnyway) Changed();
+        }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Nobody knows the player's friends now: {problem.GetBaseException().Message}"); }
+        finally { isAsking = false; }
+    }
+
+    (bool IsChanged, List<InGameFriend> Newcomers) Merge(List<InGameFriendModel> rows)
+    {
+        var (isChanged, newcomers, here) = (false, new List<InGameFriend>(), rows.Select(static row => row.SaveID).ToHashSet());
+        foreach (var gone in friends.Keys.Where(id => !here.Contains(id)).ToArray()) isChanged |= friends.Remove(gone);
+        foreach (var row in rows)
+        {
+            if (!friends.TryGetValue(row.SaveID, out var known))
+            {
+                friends[row.SaveID] = known = new InGameFriend(row.SaveID);
+                newcomers.Add(known);
+            }
+            else if (known.InGameFriendData is { } old && old.Accepted == row.Accepted && old.InvitingSaveID == row.InvitingSaveID) continue;
+            known.InGameFriendData = row;
+            isChanged = true;
+        }
+        return (isChanged, newcomers);
+    }
+
+    /// <summary>Who has no card stays without a name. They are friends all the same.</summary>
+    static async Task BindCards(IReadOnlyCollection<InGameFriend> list)
+    {
+        var cards = new TaskCompletionSource<List<PublicSaveModel>>();
+        CacheManager.BatchPublicSavesWithResults(list, cards.SetResult, cards.SetException);
+        try { FriendsController.BindSavesToFollowers(list, await cards.Task); }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Some friends have no names yet: {problem.GetBaseException().Message}"); }
+    }
+
+    // What the player decides ---------------------------------------------------------------------------------------------
+
+    public async Task SendInvitation(string InvitedSaveID)
+    {
+        await SendInvitation(InGameFriendModel.CreateInvite(InvitedSaveID));
+        Reports.ReportSocialInviteSent(InvitedSaveID);
+    }
+
+    /// <summary>Makes a friend at once, as whoever tells their code wants it.</summary>
+    public async Task SendFriendshipAcceptance(string InvitedSaveID)
+    {
+        await SendInvitation(InGameFriendModel.CreateInvite(InvitedSaveID).AsAccepted());
+        Reports.RerportSocialFriendAdd(InvitedSaveID, friendSource.ViaCode);
+    }
+
+    async Task SendInvitation(InGameFriendModel invitingModel)
+    {
+        if (invitingModel.SaveID == Me) throw new InvalidOperationException("Nobody is their own friend.");
+        await Write(() => InGameFriendConnector.SaveAsync(invitingModel));
+        var user = new InGameFriend(invitingModel.SaveID) { InGameFriendData = invitingModel };
+        friends[invitingModel.SaveID] = user;
+        await BindCards([user]);
+        Changed();
+    }
+
+    public async Task AcceptInvite(InGameFriend invitedFriend)
+    {
+        var accepted = invitedFriend.InGameFriendData!.AsAccepted();
+        await Write(() => InGameFriendConnector.SaveAsync(accepted));
+        invitedFriend.InGameFriendData = accepted;
+        friends[accepted.SaveID] = invitedFriend;
+        Changed();
+        Reports.RerportSocialFriendAdd(accepted.SaveID, friendSource.InviteAccepted);
+    }
+
+    /// <summary>Refuses or takes back an invitation, or ends a friendship.</summary>
+    public async Task EndFriendshipRelation(InGameFriend revoked)
+    {
+        var row = revoked.InGameFriendData!;
+        await Write(() => InGameFriendConnector.DeleteAsync(Me, row.SaveID));
+        friends.Remove(row.SaveID);
+        Changed();
+        if (row.Accepted) Reports.ReportSocialInviteRemove(row.SaveID);
+        else if (row.AmIInviting()) Reports.ReportSocialInviteCancelled(row.SaveID);
+        else Reports.ReportSocialInviteReject(row.SaveID);
+    }
+
+    async Task Write(Func<Task> request)
+    {
+        question++;
+        await request();
+        question++;
+    }
+
+    // Proposals -----------------------------------------------------------------------------------------------------------
+
+    /// <summary>Proposes other players: the same ones until their time is over.</summary>
+    public async Task LoadRandomFriends()
+    {
+        var player = Game.Instance.gameState();
+        try
+        {
+            if (player.RandomFriendsTimestamp < Convert.ToInt32(ServerTime.getTime()))
+            {
+                var ids = await InGameFriendsRestConnector.GetRandomFriendsIds();
+                if (hasLeft) return;
+                player.RandomFriendsTimestamp = Convert.ToInt32(ServerTime.getTime()) + Math.Max(BundleManager.RandomFriendsReload(), UsualPause);
+                if (ids.Count > 0) (player.RandomFriendsIds, cachedRandomFollowers) = (ids, null);
+                SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
+            }
+            if (cachedRandomFollowers is null)
+            {
+                cachedRandomFollowers = [.. (player.RandomFriendsIds ?? []).Select(static id => new InGameFriend(id))];
+                if (cachedRandomFollowers.Count > 0) await BindCards(cachedRandomFollowers);
+            }
+            if (!hasLeft) Listeners.Tell(OnRandomsUpdate, "proposed friends");
+        }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Nobody is proposed as a friend: {problem.GetBaseException().Message}"); }
+    }
+
+    public List<IFollower> GetInGameRandomFriends() => FriendsDataZipper.FilterRandom(cachedRandomFollowers ?? []);
+}

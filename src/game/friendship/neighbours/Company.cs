@@ -1,0 +1,60 @@
+using Wendmoor.Hospital.Connectors;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>
+/// Neighbours look for company. Now and then one invites the player; invited themselves, some say yes within a minute, some tomorrow, and a
+/// few never. What nobody answers lapses after some days.
+/// </summary>
+sealed class Company : Habit
+{
+    /// <summary>So many of their invitations may wait for the player.</summary>
+    const int MostOpen = 2;
+
+    const float InvitationsPerDay = 0.05f;
+    const int Hour = 3600;
+
+    bool hasCodes;
+
+    public override async Task Live(Meanwhile meanwhile)
+    {
+        await HandOutCodes(meanwhile);
+        var neighbours = meanwhile.Neighbours.ToDictionary(static who => who.ID);
+        var rows = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(meanwhile.PlayerID)).FindAll(row => neighbours.ContainsKey(row.SaveID));
+        List<InGameFriendModel> written = [], lapsed = [];
+        foreach (var row in rows.Where(static row => !row.Accepted))
+            if (row.AmIInviting() && row.InvitationTimestamp + AnswersAfter(meanwhile, neighbours[row.SaveID]) <= meanwhile.Now) written.Add(row.AsAccepted());
+            else if (row.RemovingTime < meanwhile.Now) lapsed.Add(row);
+        written.AddRange(await Invitations(meanwhile, [.. rows.Except(lapsed)]));
+        await InGameFriendConnector.SaveAsync(written, lapsed.Where(row => !written.Exists(invitation => invitation.SaveID == row.SaveID)));
+    }
+
+    /// <summary>The first row tells whether all are there.</summary>
+    async Task HandOutCodes(Meanwhile meanwhile)
+    {
+        if (hasCodes || meanwhile.Neighbours.Count == 0) return;
+        if (await FriendCodesConnector.LoadAsync(FriendsDesk.Code(meanwhile.Neighbours[0].ID)) is null) await FriendCodesConnector.SaveAsync([.. meanwhile.Neighbours.Select(static who => FriendsDesk.Row(who.ID))]);
+        hasCodes = true;
+    }
+
+    static double AnswersAfter(Meanwhile meanwhile, Neighbour who)
+    {
+        var nature = meanwhile.Nature(who, "answers invitations");
+        return nature.Share() switch { < 0.55f => nature.Between(5f, 40f), < 0.9f => nature.Between(8f, 30f) * Hour, _ => double.PositiveInfinity };
+    }
+
+    /// <summary>The latest ones, so that they wait as long as possible. Who has many friends already is invited less often.</summary>
+    static async Task<IEnumerable<InGameFriendModel>> Invitations(Meanwhile meanwhile, List<InGameFriendModel> rows)
+    {
+        var (room, friends) = (MostOpen - rows.Count(static row => row.CanIAccept()), rows.Count(static row => row.Accepted));
+        if (room <= 0) return [];
+        var known = rows.ConvertAll(static row => row.SaveID);
+        var wishes = meanwhile.Neighbours.Where(who => !known.Contains(who.ID))
+            .SelectMany(who => meanwhile.Moments(who, "invites", InvitationsPerDay).Where(moment => moment.Dice.Happens(2f / (2 + friends))).TakeLast(1).Select(moment => (Who: who, moment.At))).ToList();
+        if (wishes.Count == 0) return [];
+        var level = (await PublicSaveConnector.LoadAsync(meanwhile.PlayerID))?.Level ?? 1;
+        // People of about the player's level have most to talk about.
+        return wishes.Select(wish => (wish.Who, wish.At, Row: InGameFriendModel.CreateInvite(wish.Who.ID, meanwhile.PlayerID, wish.At))).Where(wish => wish.Row.RemovingTime > meanwhile.Now)
+            .OrderBy(wish => Math.Abs(wish.Who.Level - level) / 5).ThenByDescending(static wish => wish.At).Take(room).Select(static wish => InGameFriendModel.CreateRevesedModel(wish.Row));
+    }
+}

@@ -1,0 +1,26 @@
+using System.Net.Http;
+
+namespace Wendmoor.Platform.Services;
+
+/// <summary>The few questions that the game's back end answers itself, beside its tables.</summary>
+public interface IGameApi
+{
+    /// <returns>What it says, whether it could help or not. No answer at all is an exception.</returns>
+    Task<string> Get(string address);
+}
+
+public sealed class GameApi : IGameApi
+{
+    static readonly HttpClient Web = new() { Timeout = TimeSpan.FromSeconds(10), MaxResponseContentBufferSize = 1 << 18 };
+
+    public async Task<string> Get(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var service) || service.Scheme is not ("https" or "http")) throw new ServiceException($"\"{address}\" is no address.");
+        try
+        {
+            using var answer = await Web.GetAsync(service).ConfigureAwait(false);
+            return await answer.Content.ReadAsStringAsync().ConfigureAwait(false);
+        }
+        catch (TaskCanceledException) { throw new ServiceException($"{service.Host} didn't answer in time."); }
+    }
+}
