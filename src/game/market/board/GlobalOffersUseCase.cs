@@ -32,7 +32,7 @@ public static class GlobalOffersUseCase
     }
 
     /// <summary>Takes one of each seller, and none of the player's own.</summary>
-    internal static void AddNewPromos(List<PromotionData> promos, IEnumerable<PromotionData> newPromos, string userID, int wanted)
+    public static void AddNewPromos(List<PromotionData> promos, IEnumerable<PromotionData> newPromos, string userID, int wanted)
     {
         foreach (var promo in newPromos)
         {

@@ -9,14 +9,14 @@ namespace Wendmoor.Market;
 /// What neighbours do in the market. Each has a few batches on sale and changes them every few hours. Now and then somebody passes the
 /// player's stalls, and takes what costs no more than they would give, as long as the town has money left for that day.
 /// </summary>
-sealed class Trade : Habit
+public sealed class Trade : Habit
 {
     /// <summary>So long a neighbour's offers stand, and are advertised.</summary>
     const int Turn = 3 * 3600;
 
-    const int Stalls = 6, Day = 86400;
+    const int Stalls = 4, Day = 86400;
 
-    /// <summary>On every second stall at the latest lies something that beginners can use.</summary>
+    /// <summary>More than half of the sellers advertise something that can be used from here on, the others what they are proud of.</summary>
     const int BeginnersLevel = 7;
 
     public override async Task Live(Meanwhile meanwhile)
@@ -52,7 +52,7 @@ sealed class Trade : Habit
         await CloudTables.SaveAll([.. adverts.Select(PromotionDesk.Of)], oldPromotions);
     }
 
-    static bool IsAdvertised(int stall) => stall < 2;
+    static bool IsAdvertised(int stall) => stall == 0;
 
     /// <summary>The same keys whenever they are asked for, so that an old offer is found again.</summary>
     static PharmacyOrderStandard Blank(Meanwhile meanwhile, Neighbour who, long turn, int phase, int stall)
@@ -72,9 +72,9 @@ sealed class Trade : Habit
     static PharmacyOrderStandard? Offer(Meanwhile meanwhile, Neighbour who, long turn, int phase, int stall)
     {
         var dice = meanwhile.Nature(who, $"goods {turn} {stall}");
-        if (stall > 2 && dice.Happens(0.4f)) return null;
+        if (stall > 1 && dice.Happens(0.4f)) return null;
         var isTool = stall > 0 && dice.Happens(0.12f);
-        var level = stall % 2 == 0 ? Math.Min(who.Level, BeginnersLevel) : who.Level;
+        var level = stall == 0 && meanwhile.Nature(who, "shows").Happens(0.6f) ? Math.Min(who.Level, BeginnersLevel) : who.Level;
         MedicineDatabaseEntry[] goods = [.. GameData.Current.Medicines.KnownAt(level).Where(medicine => isTool ? medicine.reference.type == MedicineType.Special : medicine.reference.type < MedicineType.BasePlant)];
         if (goods.Length == 0) return null;
         var medicine = dice.Of(goods);
@@ -132,7 +132,7 @@ sealed class Trade : Habit
     }
 
     /// <summary>About what a day's work in the clinic brings a player of this level, so that no market replaces it.</summary>
-    internal static int CoinsPerDay(int level) => 120 + 45 * level;
+    public static int CoinsPerDay(int level) => 120 + 45 * level;
 
     /// <summary>The money that the town has for the player's goods. It comes back by and by, up to that of a day.</summary>
     sealed class Purse(string key, int perDay)

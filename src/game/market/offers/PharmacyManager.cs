@@ -116,9 +116,23 @@ public sealed class PharmacyManager
     public Task PostOrder(PharmacyOrder order) => Change(() => order is PharmacyOrderAdvertised advertised
         ? PharmacyOrderConnector.SaveAdvertisedAsync(advertised) : PharmacyOrderConnector.SaveStandardAsync((PharmacyOrderStandard)order));
 
-    /// <summary>Takes the row away, whether it is sold or not.</summary>
-    public Task RemoveOrder(PharmacyOrder order) => Change(() => order is PharmacyOrderAdvertised
-        ? PharmacyOrderConnector.DeleteAdvertisedAsync(order) : PharmacyOrderConnector.DeleteStandardAsync(order));
+    /// <summary>
+    /// Takes the row away, whether it is sold or not. An offer that was being advertised when something failed may have a twin in the other
+    /// table; that one goes first, so that nothing can be left of a batch that has been settled.
+    /// </summary>
+    public Task RemoveOrder(PharmacyOrder order) => Change(async () =>
+    {
+        if (order is PharmacyOrderAdvertised) await PharmacyOrderConnector.DeleteStandardAsync(order);
+        await PharmacyOrderConnector.DeleteAdvertisedAsync(order);
+        if (order is not PharmacyOrderAdvertised) await PharmacyOrderConnector.DeleteStandardAsync(order);
+    });
+
+    /// <summary>Whether somebody has bought it by now, in whichever table it lies; also when it is gone.</summary>
+    public static async Task<bool> IsSold(PharmacyOrder order)
+    {
+        var (advertised, standard) = (await PharmacyOrderConnector.LoadAdvertisedAsync(order), await PharmacyOrderConnector.LoadStandardAsync(order));
+        return advertised is { IsSold: true } || standard is { IsSold: true } || advertised is null && standard is null;
+    }
 
     /// <summary>The row as it is now; null when it is gone.</summary>
     public static async Task<PharmacyOrder?> LoadOrder(PharmacyOrder order) => order is PharmacyOrderAdvertised

@@ -13,8 +13,14 @@ public static class PromotionDesk
     public static PromotionData Of(PharmacyOrderAdvertised order) =>
         new() { UUID = order.UUID!, Level = order.requiredLevel, UserID = order.UserID, OrderID = order.ID, ExpirationTime = order.expirationDate };
 
-    public static Task Enter(PharmacyOrderAdvertised order) => IsOpen && order.UUID is { Length: > 0 } ? CloudTables.Save(Of(order)) : Task.CompletedTask;
+    public static Task Enter(PharmacyOrderAdvertised order) => Try(order, () => CloudTables.Save(Of(order)));
+    public static Task Withdraw(PharmacyOrder order) => Try(order, () => CloudTables.Delete<PromotionData>(PromotionData.All, order.UUID!));
 
-    public static Task Withdraw(PharmacyOrder order) =>
-        IsOpen && order is PharmacyOrderAdvertised { UUID: { Length: > 0 } uuid } ? CloudTables.Delete<PromotionData>(PromotionData.All, uuid) : Task.CompletedTask;
+    // Not the seller's business: an advert that fails here is missing on some boards, and one that stays leads nowhere.
+    static async Task Try(PharmacyOrder order, Func<Task> request)
+    {
+        if (!IsOpen || string.IsNullOrEmpty(order.UUID)) return;
+        try { await request(); }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Info($"The promotions stay as they are: {problem.GetBaseException().Message}"); }
+    }
 }

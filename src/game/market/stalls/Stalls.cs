@@ -10,13 +10,23 @@ public sealed class Stalls(PharmacyManager manager)
     // Requests outlive a scene: the next one must not settle what is still on its way.
     static readonly PerRun<HashSet<string>> underWay = new(static () => []);
 
+    // Paid or thrown away: a list that was read before may still show them.
+    static readonly PerRun<HashSet<string>> gone = new(static () => []);
+
     static GameState Player => GameState.Get();
+
+    /// <summary>Does one thing at a time with an offer. As long as it isn't done with its notes too, nobody settles them.</summary>
+    static async Task<T?> Alone<T>(PharmacyOrder order, Func<Task<T>> action)
+    {
+        if (gone.Value.Contains(order.ID) || !underWay.Value.Add(order.ID)) return default;
+        try { return await action(); }
+        finally { underWay.Value.Remove(order.ID); }
+    }
 
     /// <summary>Asks the tables for something that the record knows already.</summary>
     /// <returns>Whether it is done.</returns>
-    static async Task<bool> Ask(string orderID, Func<Task> request)
+    static async Task<bool> Ask(Func<Task> request)
     {
-        if (!underWay.Value.Add(orderID)) return false;
         try
         {
             if (await SaveSynchronizer.Instance.SaveFirst())
@@ -31,7 +41,6 @@ public sealed class Stalls(PharmacyManager manager)
             Log.Warning($"The market doesn't answer: {problem.GetBaseException().Message}");
             BaseGameState.Display.Say(Texts.Get("MARKET/NO_ANSWER"));
         }
-        finally { underWay.Value.Remove(orderID); }
         return false;
     }
 
@@ -41,13 +50,13 @@ public sealed class Stalls(PharmacyManager manager)
 
     /// <summary>Puts a batch from the stock on a stall.</summary>
     /// <returns>False when the player has it still, or again.</returns>
-    public async Task<bool> Post(PharmacyOrder order)
+    public Task<bool> Post(PharmacyOrder order) => Alone(order, async () =>
     {
         var note = order.ShortSaveString();
         if (Player.PendingPharmacyAddOrderTransactions.Contains(note) || !Player.GetCure(order.medicine!, order.amount, EconomySource.PharmacySell)) return false;
         Player.PendingPharmacyAddOrderTransactions.Add(note);
         manager.PauseUserOffersRefresh();
-        if (!await Ask(order.ID, () => manager.PostOrder(order)))
+        if (!await Ask(() => manager.PostOrder(order)))
         {
             TakeBack(note);
             manager.ResumeUserOffersRefresh();
@@ -59,7 +68,7 @@ public sealed class Stalls(PharmacyManager manager)
         MarkToSave();
         PublicSaveManager.Instance?.UpdatePublicSaveForEvent();
         return true;
-    }
+    });
 
     static void TakeBack(string note)
     {
@@ -73,7 +82,7 @@ public sealed class Stalls(PharmacyManager manager)
 
     /// <summary>Gives the player the coins of a sold batch. They are there at once; the caller lets them fly and then counts them.</summary>
     /// <returns>False when they had to be taken back.</returns>
-    public async Task<bool> Claim(PharmacyOrder order)
+    public Task<bool> Claim(PharmacyOrder order) => Alone(order, async () =>
     {
         var (coins, medicine) = (order.pricePerUnit, order.medicine);
         if (!Player.PendingPharmacyClaimOrderTransactions.TryAdd(order.ID, coins)) return false;
@@ -81,17 +90,18 @@ public sealed class Stalls(PharmacyManager manager)
         Player.AddCoins(coins, EconomySource.PharmacyItemSold, updateCounter: false);
         if (medicine is not null)
             NotificationCenter.Instance.PharmacySoldItemClaimed.Invoke(new ResourceAmountChangedEventArgs(medicine, order.amount, GameData.Current.Medicines.cures[(int)medicine.type].medicines.Count, EconomySource.PharmacyItemSold));
-        if (!await Ask(order.ID, () => manager.RemoveOrder(order)))
+        if (!await Ask(() => manager.RemoveOrder(order)))
         {
             manager.ResumeUserOffersRefresh();
             return !GiveBack(order.ID, coins);
         }
+        gone.Value.Add(order.ID);
         Player.PendingPharmacyClaimOrderTransactions.Remove(order.ID);
         AchievementNotificationCenter.Instance.CoinsMadeOutOfPharmacySales.Invoke(new AchievementProgressEventArgs(coins));
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.SellInThePharmacy));
         MarkToSave();
         return true;
-    }
+    });
 
     /// <summary>Takes coins back whose offer is still there. Who has spent them keeps the note, and the offer goes with the next settling.</summary>
     static bool GiveBack(string orderID, int coins)
@@ -104,19 +114,23 @@ public sealed class Stalls(PharmacyManager manager)
 
     /// <summary>Throws an offer away, with its batch. The fee is paid already, and comes back when the offer stays.</summary>
     /// <returns>False when it stays, as one that has just been sold.</returns>
-    public async Task<bool> Remove(PharmacyOrder order)
+    public Task<bool> Remove(PharmacyOrder order) => Alone(order, async () =>
     {
         if (Player.PendingPharmacyDeleteOrderTransactions.Contains(order.ID)) return false;
         Player.PendingPharmacyDeleteOrderTransactions.Add(order.ID);
         manager.PauseUserOffersRefresh();
         var isGone = false;
-        await Ask(order.ID, async () =>
+        await Ask(async () =>
         {
-            if (await PharmacyManager.LoadOrder(order) is { IsSold: true }) return;
+            if (await PharmacyManager.IsSold(order)) return;
             await manager.RemoveOrder(order);
             isGone = true;
         });
-        if (isGone) Player.PendingPharmacyDeleteOrderTransactions.Remove(order.ID);
+        if (isGone)
+        {
+            gone.Value.Add(order.ID);
+            Player.PendingPharmacyDeleteOrderTransactions.Remove(order.ID);
+        }
         else
         {
             manager.ResumeUserOffersRefresh();
@@ -124,7 +138,7 @@ public sealed class Stalls(PharmacyManager manager)
         }
         MarkToSave();
         return isGone;
-    }
+    });
 
     static void Refund(string orderID)
     {
@@ -133,19 +147,19 @@ public sealed class Stalls(PharmacyManager manager)
 
     /// <summary>Advertises an offer that stands already. The new row is written before the old one goes: one too many is found, one too few is lost.</summary>
     /// <returns>The offer as it is now; null when it stays as it was, as one that has just been sold.</returns>
-    public async Task<PharmacyOrderAdvertised?> Advertise(PharmacyOrder order)
+    public Task<PharmacyOrderAdvertised?> Advertise(PharmacyOrder order) => Alone(order, async () =>
     {
         const int ThreeHours = 10800;
         manager.PauseUserOffersRefresh();
         PharmacyOrderAdvertised? renewed = null;
-        await Ask(order.ID, async () =>
+        await Ask(async () =>
         {
-            if (await PharmacyManager.LoadOrder(order) is not { IsSold: false } row) return;
+            if (await PharmacyManager.IsSold(order) || await PharmacyManager.LoadOrder(order) is not { } row) return;
             var advertised = row is PharmacyOrderStandard standard ? standard.ToAdvertised() : ((PharmacyOrderAdvertised)row).Renewed();
             advertised.expirationDate = (long)ServerTime.getTime() + ThreeHours;
             await manager.PostOrder(advertised);
             renewed = advertised;
-            if (row is PharmacyOrderStandard) await manager.RemoveOrder(row);
+            await PharmacyOrderConnector.DeleteStandardAsync(row);
         });
         if (renewed is null) manager.ResumeUserOffersRefresh();
         else
@@ -155,7 +169,7 @@ public sealed class Stalls(PharmacyManager manager)
             PublicSaveManager.Instance?.UpdatePublicSaveForEvent();
         }
         return renewed;
-    }
+    })!;
 
     // In other pharmacies ------------------------------------------------------------------------------------------------
 
@@ -169,7 +183,7 @@ public sealed class Stalls(PharmacyManager manager)
         if (order is WiseOrder) { MarkToSave(); return; }
         CacheManager.SetOfferBought(order.ID, order.UserID);
         manager.PauseUserOffersRefresh();
-        if (!await Ask(order.ID, () => manager.BuyOrder(order))) manager.ResumeUserOffersRefresh();
+        if (!await Ask(() => manager.BuyOrder(order))) manager.ResumeUserOffersRefresh();
     }
 
     // After a kill -------------------------------------------------------------------------------------------------------
@@ -178,7 +192,6 @@ public sealed class Stalls(PharmacyManager manager)
     public async Task Settle(Offers offers)
     {
         var rows = offers.All.ToList();
-        await RemoveTwins(offers);
         foreach (var note in Player.PendingPharmacyAddOrderTransactions.ToArray())
             if (!IsUnderWay(note.Split('#')[0]))
                 if (rows.Exists(order => order.ShortSaveString() == note)) Player.PendingPharmacyAddOrderTransactions.Remove(note);
@@ -186,14 +199,16 @@ public sealed class Stalls(PharmacyManager manager)
         foreach (var (id, coins) in Player.PendingPharmacyClaimOrderTransactions.ToArray())
             if (!IsUnderWay(id))
                 if (rows.Find(order => order.ID == id) is not { } order) Player.PendingPharmacyClaimOrderTransactions.Remove(id);
-                else if (!GiveBack(id, coins) && await Ask(id, () => manager.RemoveOrder(order))) Player.PendingPharmacyClaimOrderTransactions.Remove(id);
+                else if (!GiveBack(id, coins) && await Ask(() => manager.RemoveOrder(order))) Player.PendingPharmacyClaimOrderTransactions.Remove(id);
         foreach (var id in Player.PendingPharmacyDeleteOrderTransactions.ToArray())
             if (!IsUnderWay(id))
                 if (rows.Exists(order => order.ID == id)) Refund(id);
                 else Player.PendingPharmacyDeleteOrderTransactions.Remove(id);
+        await RemoveTwins(offers);
     }
 
-    static bool IsUnderWay(string orderID) => underWay.Value.Contains(orderID);
+    /// <summary>The tables are being asked about this offer.</summary>
+    public static bool IsUnderWay(string orderID) => underWay.Value.Contains(orderID);
 
     /// <summary>An offer that was being advertised may stand in both tables. The sold one stays, else the advertised one.</summary>
     async Task RemoveTwins(Offers offers)
@@ -202,7 +217,7 @@ public sealed class Stalls(PharmacyManager manager)
         {
             if (offers.Advertised.Find(order => order.ID == standard.ID) is not { } advertised || IsUnderWay(standard.ID)) continue;
             PharmacyOrder twin = standard.IsSold && !advertised.IsSold ? advertised : standard;
-            if (!await Ask(twin.ID, () => manager.RemoveOrder(twin))) continue;
+            if (!await Ask(() => twin == standard ? PharmacyOrderConnector.DeleteStandardAsync(twin) : PharmacyOrderConnector.DeleteAdvertisedAsync(twin))) continue;
             if (twin == standard) offers.Standard.Remove(standard); else offers.Advertised.Remove(advertised);
         }
     }

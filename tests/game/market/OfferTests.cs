@@ -1,0 +1,94 @@
+using Wendmoor.Market;
+
+namespace Wendmoor.Tests.Market;
+
+public sealed class OfferTests
+{
+    static PharmacyOrderAdvertised Offer(string id, string medicine = "Syrop(2)", int amount = 3, int price = 45) =>
+        new() { UserID = "seller", ID = id, medicine = MedicineRef.Get(medicine), amount = amount, pricePerUnit = price, isVisited = true };
+
+    [Fact]
+    public void The_texts_of_offers_come_back_as_they_were()
+    {
+        using var engine = new Engine();
+        var offer = Offer("03/21/2026 14:05:09");
+        Assert.Equal("03/21/2026 14:05:09#Syrop(2)#3", offer.ShortSaveString());
+        Assert.Equal(offer.ShortSaveString(), PharmacyOrder.GetInstance(offer.ShortSaveString())!.ShortSaveString());
+        Assert.Equal("seller!03/21/2026 14:05:09!Syrop(2)!3!45!False!False!True", offer.ToString());
+        Assert.Equal(offer.ToString(), PharmacyOrderAdvertised.Parse(offer.ToString()).ToString());
+        Assert.Equal("a!b!Syrop(2)!3!45!True!False!False", PharmacyOrderAdvertised.Parse("a!b!Syrop(2)!3!45!True").ToString());
+        Assert.Throws<IsoException>(static () => PharmacyOrderAdvertised.Parse("a!b!Syrop(2)!3!45"));
+        Assert.All((string[])["a#Syrop(2)", "a#Syrop(2)#3#4", "a#Syrop(99)#3"], static text => Assert.Null(PharmacyOrder.GetInstance(text)));
+    }
+
+    [Fact]
+    public void One_unreadable_offer_of_the_board_costs_only_itself()
+    {
+        using var engine = new Engine();
+        var house = new SceneObject("Pharmacy").Add(new Pharmacy());
+        var save = new Hospital.Save { PharmacyOffers = ["a!b!Syrop(2)!3!45!True", "a!b", "a!b!Syrop(2)!x!45!True"], PharmacyTime = 1e9f, PharmacyPageRefreshTime = float.NaN };
+        house.LoadState(save, new NullableTimePassedObject());
+        house.SaveState(save);
+        Assert.Equal(["a!b!Syrop(2)!3!45!True!False!False"], save.PharmacyOffers!);
+        // A timer that the record refuses would stop every save.
+        Assert.Equal((MarketSettings.Current.AdTime, -1), (save.PharmacyTime, save.PharmacyPageRefreshTime));
+    }
+
+    [Fact]
+    public void The_old_doctors_offers_change_every_six_hours_on_the_grid_of_the_first()
+    {
+        var calendar = new Calendar();
+        using var engine = new Engine(calendar);
+        new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
+        var shop = new WisePharmacyManager();
+        var (first, start) = (shop.GetOffers(), shop.LastRefreshTime);
+        Assert.Equal([0, 1, 2, 3, 4, 5], first.Select(static order => order.sortOrder));
+        Assert.Equal(6, first.Select(static order => order.medicine).Distinct().Count());
+        Assert.All(first, static order => Assert.Equal(order.UsualPrice, order.pricePerUnit));
+        shop.SetBouthOfferAtSortOrder(2);
+
+        var save = new Hospital.Save();
+        shop.SaveState(save);
+        var next = new WisePharmacyManager();
+        next.Initialize(save);
+        calendar.Seconds += 6 * 3600;
+        Assert.Equal([false, false, true, false, false, false], next.GetOffers().Select(static order => order.bought));
+        calendar.Seconds += 9 * 3600;
+        Assert.All(next.GetOffers(), static order => Assert.False(order.bought));
+        Assert.Equal(start + 12 * 3600, next.LastRefreshTime);
+    }
+
+    [Fact]
+    public void The_board_takes_one_offer_of_each_seller_and_none_of_the_players()
+    {
+        PromotionData[] page = [.. ((string[])["a", "me", "a", "b", "c", "d"]).Select(static (seller, i) => new PromotionData { UserID = seller, OrderID = $"{i}" })];
+        List<PromotionData> board = [];
+        GlobalOffersUseCase.AddNewPromos(board, page, "me", wanted: 3);
+        Assert.Equal(["0", "3", "4"], board.Select(static promo => promo.OrderID));
+    }
+
+    [Theory]
+    [InlineData(10, 3, 8, 8, 8)]
+    [InlineData(2, 10, 8, 2, 8)]
+    [InlineData(3, 0, 8, 3, 0)]
+    [InlineData(3, 3, 0, 0, 0)]
+    public async Task Friends_offers_are_spread_over_as_many_as_possible(int friends, int each, int wanted, int asked, int found)
+    {
+        using var engine = new Engine();
+        var (result, questions) = (new List<PharmacyOrderAdvertised>(), new List<string>());
+        await FriendsOffersUseCase.Collect([.. Enumerable.Range(0, friends).Select(static i => new PublicSaveModel { SaveID = $"{i}" })], result, wanted, id =>
+        {
+            questions.Add(id);
+            return Task.FromResult(Enumerable.Range(0, each).Select(i => new PharmacyOrderAdvertised { UserID = id, ID = $"{i}" }).ToList());
+        });
+        Assert.Equal((asked, found), (questions.Count, result.Count));
+        Assert.Equal(result.Count, result.Select(static order => (order.UserID, order.ID)).Distinct().Count());
+        Assert.Equal(Math.Min(friends, found), result.Take(friends).Select(static order => order.UserID).Distinct().Count());
+    }
+
+    internal sealed class Calendar : TimeProvider
+    {
+        public long Seconds { get; set; } = 1_760_000_000;
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.FromUnixTimeSeconds(Seconds);
+    }
+}

@@ -1,0 +1,116 @@
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.Market;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Tests.Market;
+
+/// <summary>Counts medicines and coins while a player trades, tables fail and the game is killed.</summary>
+public sealed class StallTests : IDisposable
+{
+    const int Runs = 14, ActionsInRun = 80, Coins = 5000;
+
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+    // Nothing else gives it to a player of this level.
+    readonly MedicineRef extract = new(MedicineType.Extract, 2);
+
+    // What the world outside knows: each batch that was ever bought or thrown away.
+    readonly Dictionary<string, PharmacyOrder> sold = [];
+    readonly Dictionary<string, int> thrownAway = [], unwanted = [];
+    int made, units;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    static GameState Player => GameState.Get();
+    static PharmacyMarket Market => AllFeatures.Of<PharmacyMarket>();
+
+    static void Step(int steps)
+    {
+        for (var i = 0; i < steps; i++) Engine.Current.Step();
+    }
+
+    static T Answer<T>(Task<T> task)
+    {
+        while (!task.IsCompleted) Engine.Current.Step();
+        return task.GetAwaiter().GetResult();
+    }
+
+    static Offers Rows() => Answer(PharmacyManager.RefreshUserOrders(CognitoEntry.SaveID!));
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Whatever_fails_goods_are_in_the_storage_on_a_stall_or_sold_and_paid(int seed)
+    {
+        var dice = new Chance(seed);
+        for (var run = 0; run < Runs; run++)
+        {
+            using var engine = new Engine(seed: seed + run);
+            GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+            for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Step(1);
+            if (run == 0)
+            {
+                (Player.hospitalLevel, Player.Coins, Player.Diamonds) = (12, Coins, 100000);
+                Player.AddResource(extract, 400, canExceedLimit: true, EconomySource.DebugCheats);
+                units = Player.GetCureCount(extract);
+                Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+            }
+            Count();
+            for (var i = 0; i < ActionsInRun; i++)
+            {
+                Act(dice);
+                Step(dice.Below(4));
+            }
+            // Killed here, with requests on their way.
+        }
+        Assert.True(sold.Count > 10 && thrownAway.Count > 3, $"Only {sold.Count} batches were sold and {thrownAway.Count} thrown away.");
+    }
+
+    void Act(Chance dice)
+    {
+        OutsideServices.Current.Tables.State = dice.Below(8) switch { 0 => ServiceState.Offline, 1 => ServiceState.Failing, 2 => ServiceState.Slow, _ => ServiceState.Online };
+        var action = dice.Below(6);
+        if (action < 2)
+        {
+            PharmacyOrder order = dice.Happens(0.5f) ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
+            (order.UserID, order.ID, order.UUID, order.medicine, order.amount, order.pricePerUnit) = (CognitoEntry.SaveID!, $"{++made}", $"{made}", extract, 1 + dice.Below(4), 10 + dice.Below(50));
+            order.expirationDate = long.MaxValue;
+            _ = Market.Stalls.Post(order);
+            return;
+        }
+        if (OutsideServices.Current.Tables.State is not ServiceState.Online) return;
+        if (Rows().All.ToArray() is not { Length: > 0 } rows) return;
+        var chosen = dice.Of(rows);
+        // Between the look at a row and its removal nobody can buy it: the tables know no conditions.
+        if (action == 2 && !chosen.IsSold && !Stalls.IsUnderWay(chosen.ID)) Buy(chosen);
+        else if (action == 3 && rows.FirstOrDefault(static order => order.IsSold) is { } ready) _ = Market.Stalls.Claim(ready);
+        else if (action == 4 && !chosen.IsSold) { unwanted[chosen.ID] = chosen.amount; _ = Market.Stalls.Remove(chosen); }
+        else if (action == 5 && !chosen.IsSold) _ = Market.Stalls.Advertise(chosen);
+    }
+
+    void Buy(PharmacyOrder order)
+    {
+        (order.bought, order.buyerSaveID) = (true, "somebody");
+        Answer(Done(order is PharmacyOrderAdvertised advertised ? CloudTables.Save(advertised) : CloudTables.Save((PharmacyOrderStandard)order)));
+        sold[order.ID] = order;
+
+        static async Task<bool> Done(Task task) { await task; return true; }
+    }
+
+    void Count()
+    {
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        Step(60);
+        Answer(Done(Market.Stalls.Settle(Rows())));
+        var rows = Rows().All.ToList();
+        Assert.Empty(Player.PendingPharmacyAddOrderTransactions);
+        Assert.Equal(rows.Count, rows.Select(static order => order.ID).Distinct().Count());
+        foreach (var (id, amount) in unwanted)
+            if (!sold.ContainsKey(id) && !rows.Exists(order => order.ID == id)) thrownAway[id] = amount;
+        var held = Player.GetCureCount(extract);
+        var onStalls = rows.Where(static order => !order.IsSold).Sum(static order => order.amount);
+        Assert.Equal(units, held + onStalls + sold.Values.Sum(static order => order.amount) + thrownAway.Values.Sum());
+        Assert.Equal(Coins + sold.Values.Sum(static order => order.pricePerUnit), Player.Coins + rows.Where(static order => order.IsSold).Sum(static order => order.pricePerUnit));
+
+        static async Task<bool> Done(Task task) { await task; return true; }
+    }
+}

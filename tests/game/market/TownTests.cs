@@ -1,0 +1,110 @@
+using System.Globalization;
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.Market;
+using Wendmoor.Neighbours;
+
+namespace Wendmoor.Tests.Market;
+
+/// <summary>What neighbours sell, and what they buy of the player.</summary>
+public sealed class TownTests : IDisposable
+{
+    const int Hour = 3600, Day = 86400;
+
+    readonly OfferTests.Calendar calendar = new();
+    readonly Engine engine;
+
+    public TownTests()
+    {
+        engine = new Engine(calendar);
+        CognitoEntry.SaveID = "me";
+        new SceneObject("Player").Add<GameState>().hospitalLevel = 7;
+        Answer(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "me", Level = 7 }));
+        Answer(Neighbourhood.CatchUp());
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    static void Answer(Task task)
+    {
+        while (!task.IsCompleted) Engine.Current.Step();
+        task.GetAwaiter().GetResult();
+    }
+
+    static T Answer<T>(Task<T> task)
+    {
+        Answer((Task)task);
+        return task.Result;
+    }
+
+    [Fact]
+    public void At_any_time_enough_sellers_have_something_for_a_player_who_has_just_come()
+    {
+        for (var look = 0; look < 8; look++)
+        {
+            var board = Answer(GlobalOffersUseCase.GetOffers()).FindAll(static order => !order.isFriendOffer);
+            Assert.Equal(16, board.Select(static order => order.UserID).Distinct().Count());
+            Assert.All(board, static order => Assert.True(order is { requiredLevel: <= 7, medicine: not null, pricePerUnit: > 0, IsSold: false }));
+            calendar.Seconds += 5 * Hour + look * 700;
+            Answer(Neighbourhood.CatchUp());
+        }
+        // Old offers make room for new ones.
+        Assert.Equal(40, Answer(CloudTables.Query<PromotionData>(PromotionData.All)).Count);
+    }
+
+    /// <summary>Puts offers on sale, each for a share of its usual price, and counts the hours until they are sold; -1 for never.</summary>
+    List<double> HoursUntilSold(float share, int count, int days)
+    {
+        var (medicine, posted) = (new MedicineRef(MedicineType.Balm, 0), new HashSet<string>());
+        for (var i = 0; i < count; i++)
+        {
+            var order = new PharmacyOrderStandard
+            {
+                UserID = "me", ID = DateTime.UnixEpoch.AddSeconds(calendar.Seconds + i).ToString(CultureInfo.InvariantCulture), UUID = $"{i}", medicine = medicine, amount = 3, requiredLevel = 1,
+                pricePerUnit = (int)(medicine.Entry.defaultPrice * 3 * share), expirationDate = calendar.Seconds + 3 * Hour, sortOrder = i,
+            };
+            posted.Add(order.ID);
+            Answer(PharmacyOrderConnector.SaveStandardAsync(order));
+        }
+        var (start, sold) = (calendar.Seconds, new Dictionary<string, double>());
+        while (calendar.Seconds < start + days * Day && sold.Count < count)
+        {
+            calendar.Seconds += 600;
+            Answer(Neighbourhood.CatchUp());
+            foreach (var order in Answer(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("me")))
+                if (order.IsSold && posted.Contains(order.ID)) sold.TryAdd(order.ID, (calendar.Seconds - start) / (double)Hour);
+        }
+        return [.. sold.Values.Concat(Enumerable.Repeat(-1.0, count - sold.Count))];
+    }
+
+    [Fact]
+    public void A_bargain_goes_soon_an_average_price_within_hours_and_a_greedy_one_never()
+    {
+        var (bargains, average) = (HoursUntilSold(0.6f, 8, 3), HoursUntilSold(1, 8, 4));
+        Assert.True(bargains.Average() < 1.5, $"Bargains took {bargains.Average():0.0} hours.");
+        Assert.InRange(average.Average(), 1.5, 24);
+        Assert.DoesNotContain(-1, average);
+        Assert.All(HoursUntilSold(1.5f, 4, 3), static hours => Assert.Equal(-1, hours));
+    }
+
+    [Fact]
+    public void The_town_spends_no_more_in_a_day_than_a_day_in_the_clinic_brings()
+    {
+        var medicine = new MedicineRef(MedicineType.Balm, 0);
+        var earned = 0;
+        for (var hour = 0; hour < 5 * 24; hour++)
+        {
+            foreach (var order in Answer(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("me")))
+                if (order.IsSold) { earned += order.pricePerUnit; Answer(PharmacyOrderConnector.DeleteStandardAsync(order)); }
+            for (var stall = 0; stall < 6; stall++)
+                Answer(PharmacyOrderConnector.SaveStandardAsync(new PharmacyOrderStandard
+                {
+                    UserID = "me", ID = $"{hour} {stall}", UUID = "", medicine = medicine, amount = 10, pricePerUnit = medicine.Entry.defaultPrice * 9, requiredLevel = 4,
+                    expirationDate = calendar.Seconds + 3 * Hour, sortOrder = stall,
+                }));
+            calendar.Seconds += Hour;
+            Answer(Neighbourhood.CatchUp());
+        }
+        var most = Trade.CoinsPerDay(7);
+        Assert.InRange(earned, 3 * most, 6 * most);
+    }
+}
