@@ -54,9 +54,9 @@ public sealed class AchievementController
 
     public void LoadFromStringList(IReadOnlyList<string>? saved)
     {
-        for (var i = 0; i < AchievementList.Count; i++) AchievementList[i].LoadFromString(saved?.ElementAtOrDefault(i + 1));
         achievementChecked = saved is not [var isChecked, ..] || !bool.TryParse(isChecked, out var known) || known;
-        if (AchievementList.Any(static known => known.toCollect > 0) && saved is not [_, ..]) achievementChecked = false;
+        // A goal that was lowered since may be reached by now, and that is news.
+        for (var i = 0; i < AchievementList.Count; i++) AchievementList[i].LoadFromString(saved?.ElementAtOrDefault(i + 1));
     }
 
     /// <summary>Hospitals from before anybody counted: what stands and what was done is acknowledged.</summary>

@@ -67,7 +67,7 @@ public sealed class BillboardAd : SuperObject
     }
 
     /// <summary>Shows the film. The reward is booked at its end; <paramref name="paid"/> hears how much it was.</summary>
-    internal void ShowRewardedAd(Action<int> paid) => AdsController.instance.ShowAd(rewarded_ad_billboard, () =>
+    internal void ShowRewardedAd(Action<int> paid, Action cancelled) => AdsController.instance.ShowAd(rewarded_ad_billboard, () =>
     {
         var amount = AdsController.instance.GetRewardAmount(rewarded_ad_billboard);
         Game.Instance.gameState().AddResource(ResourceType.Diamonds, amount, EconomySource.RewardedVideo, updateCounter: false);
@@ -75,5 +75,5 @@ public sealed class BillboardAd : SuperObject
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.BillboardAd), 2, "RewardAwarded");
         CheckBillboardAvailability();
         paid(amount);
-    });
+    }, cancelled);
 }

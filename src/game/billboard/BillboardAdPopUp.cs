@@ -45,7 +45,8 @@ sealed class BillboardAdPopUp : UIElement
     void ButtonConfirm()
     {
         Report(1, "WatchVideoClicked");
-        billboard?.ShowRewardedAd(ShowRewardContent);
+        // Having begun, the film counts: there is no second one to offer for a while.
+        billboard?.ShowRewardedAd(ShowRewardContent, cancelled: () => Exit(true));
     }
 
     internal void ShowRewardContent(int diamonds)

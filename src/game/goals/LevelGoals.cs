@@ -47,6 +47,7 @@ public sealed class LevelGoals : Feature
     public override void ReadLast(Arrival arrival)
     {
         if (!Goals.List.ObjectivesSet) Goals.UpdateObjectives();
+        foreach (var goal in Goals.List.Objectives) goal.ValidateGoal();
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes =>

@@ -76,6 +76,9 @@ public abstract class Objective(ObjectivesSynchronizer list)
     /// <summary>Whoever gets the goal has done it already, as when the room stands.</summary>
     protected virtual bool IsDoneAlready => false;
 
+    /// <summary>Looks, once the hospital stands, whether it can still be reached.</summary>
+    public virtual void ValidateGoal() { }
+
     /// <summary>Thinks of one that the hospital offers now.</summary>
     /// <returns>So much is to be done; null when there is none.</returns>
     protected virtual int? Draw() => null;

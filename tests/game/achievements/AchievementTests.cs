@@ -135,6 +135,7 @@ public sealed class AchievementTests : IDisposable
         (saved[8], saved[9]) = (line, "think_big_get_big;1;False;4;;;False;1");
         all.LoadFromStringList(saved);
         Assert.Equal((stage, progress, 4), (all["whats_up_doc"].stage, all["whats_up_doc"].progress, all["think_big_get_big"].progress));
+        Assert.Equal(line.Contains("41;;;True") && stage > 0, !all.achievementChecked);
         all.LoadFromStringList(all.SaveToStringList());
     }
 

@@ -17,10 +17,10 @@ public sealed class LevelGoalTests : IDisposable
     static GameState Player => GameState.Get();
     static ObjectiveNotificationCenter Reports => ObjectiveNotificationCenter.Instance;
 
-    static void Arrive(int level, string? goals = null)
+    static void Arrive(int level, string? goals = null, string? campaigns = null)
     {
         Player.hospitalLevel = level;
-        var arrival = new Arrival(new Save { LevelGoals = goals }, new NullableTimePassedObject());
+        var arrival = new Arrival(new Save { LevelGoals = goals, CampaignConfigs = campaigns }, new NullableTimePassedObject());
         AllFeatures.Of<LevelGoals>().Read(arrival);
         AllFeatures.Of<LevelGoals>().ReadLast(arrival);
     }
@@ -114,6 +114,33 @@ public sealed class LevelGoalTests : IDisposable
     {
         Arrive(12, saved);
         Assert.Equal(mended ?? saved, Written);
+    }
+
+    [Theory]
+    [InlineData("", true, "Objectives?ObjectivesDynamic")]
+    [InlineData("Objectives?ObjectivesHint", true, "Objectives?ObjectivesHint")]
+    [InlineData("1^False^True?Default", true, "1^False^True?Default!Objectives?ObjectivesDynamic!")]
+    [InlineData("Objectives?LongOver", false, "Objectives?LongOver")]
+    public void A_player_stays_with_his_campaign_and_a_damaged_one_costs_no_goals(string saved, bool hasGoals, string written)
+    {
+        List<LogLine> log = [];
+        Log.ListenHere(log.Add);
+        Arrive(3, campaigns: saved);
+        Log.ListenHere(null);
+        var feature = AllFeatures.Of<LevelGoals>();
+        Assert.Equal((hasGoals, written), (!feature.Campaigns.hintSystemEnabled, feature.Campaigns.SaveToString()));
+        Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
+    }
+
+    [Fact]
+    public void Land_that_nobody_sells_any_more_keeps_no_list_open()
+    {
+        const string goals = "12#True#ExpandAreaObjective!0!0!2!Coin^40^False!Laboratory##True";
+        Arrive(12, goals);
+        Assert.False(Goals.List.ObjectivesCompleted);
+        AreaMapController.Map!.GetAreas()[HospitalArea.Laboratory].areasToBuy.Clear();
+        Arrive(12, goals);
+        Assert.True(Goals.List.ObjectivesCompleted);
     }
 
     [Theory]

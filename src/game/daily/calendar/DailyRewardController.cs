@@ -69,7 +69,8 @@ public sealed class DailyRewardController : Component
                 SetupNewDay();
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
             }
-            quiet = UIController.getHospital is { IsQuiet: true } ? quiet + 1 : 0;
+            // A speech of the tutorial is nothing to be laid under a calendar.
+            quiet = UIController.getHospital is { IsQuiet: true } && !BaseGameState.HoldsCelebration.Exists(static holds => holds()) ? quiet + 1 : 0;
             if (quiet > QuietSeconds) OpenPopupIfFirstDay();
         }
     }

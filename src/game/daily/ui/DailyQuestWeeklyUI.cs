@@ -20,7 +20,7 @@ sealed class DailyQuestWeeklyUI : UIElement
         var counter = new Panel("Counter", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(At.Top, 460, 46, 0, 16);
         new Icon("Star", counter, Icons.GoldStar).Pin(At.Left, 34, 34, 12);
         counterText = new Label("Days", counter, Theme.GiftText).Fill(52, 0, 14, 0);
-        pile = new Element("Pile", sheet) { Layout = Layout.Grid(5, 10) };
+        pile = new Element("Pile", sheet);
         empty = new Label("Nothing", sheet, Theme.Sentence) { Wraps = true }.Says("DAILY_QUESTS/WEEKLY_EMPTY").Fill(60, 80, 60, 100);
         confirm = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonConfirm }.Pin(At.Bottom, 300, 60, 0, -18);
     }
@@ -47,7 +47,9 @@ sealed class DailyQuestWeeklyUI : UIElement
             var tile = new NewsTile($"Present {pile.Children.Count + 1}", pile, Theme.GiftTile, new Picture("Picture", null, package.Parcel), name, width, height) { Zoom = 0 };
             tile.Animate(Pace.Appear, t => tile.Zoom = t, Ease.Pop, delay: 0.4f + pile.Children.Count * 0.12f, channel: nameof(tile.Zoom));
         }
-        var (columns, rows) = (Math.Min(rewards.Count, 5), Math.Max(1, (rewards.Count + 4) / 5));
+        var rows = Math.Max(1, (rewards.Count + 4) / 5);
+        var columns = Math.Max(1, (rewards.Count + rows - 1) / rows);
+        pile.Layout = Layout.Grid(columns, 10);
         pile.Pin(At.Top, columns * (width + 10) - 10, rows * (height + 10), 0, 78);
         Frame.Size = Frame.Size with { Y = HeightOf(78 + rows * (height + 10) + 92) };
         Show();

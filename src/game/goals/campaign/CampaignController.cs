@@ -25,21 +25,22 @@ public sealed class CampaignController(ObjectiveParser goals)
             if (Content(id) is [var type, _, ..]) campaigns.TryAdd(type, id);
         foreach (var (type, id) in campaigns)
         {
-            try { LoadCampaignWithValue(type, id); }
-            catch (Exception problem) when (problem is FormatException or ArgumentException)
-            {
-                Log.Error($"Error during Loading Campaign Data with message: {problem.Message} Key: {type} Value: {id}");
-            }
+            // A damaged record names such, and a later version may write them.
+            if (!SaveText.Read(type, out CampaingType known)) Log.Warning(Problem("There is no such type."));
+            else if (known == CampaingType.Objectives)
+                try { LoadGoals(id); }
+                catch (Exception problem) when (problem is FormatException or ArgumentException) { Log.Error(Problem(problem.Message)); }
+
+            string Problem(string message) => $"Error during Loading Campaign Data with message: {message} Key: {type} Value: {id}";
         }
     }
 
     /// <summary>Its type and what it holds, between marks.</summary>
     static string[]? Content(string id) => BundleManager.GetCampaignData(id)?.Split('#');
 
-    void LoadCampaignWithValue(string campaignType, string campaignKey)
+    void LoadGoals(string id)
     {
-        if (!SaveText.Read(campaignType, out CampaingType type)) throw new FormatException("There is no such type.");
-        if (type != CampaingType.Objectives || Content(campaignKey) is not [_, { Length: > 0 } text, ..]) return;
+        if (Content(id) is not [_, { Length: > 0 } text, ..]) return;
         goals.Load(text);
         hintSystemEnabled = false;
     }

@@ -30,6 +30,11 @@ sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
 
     protected override bool IsDoneAlready => HospitalAreasMapController.HospitalMap?.GetAreaToBuyCounter(LandOf(area)) == 0;
 
+    public override void ValidateGoal()
+    {
+        if (IsDoneAlready) CompleteGoal();
+    }
+
     protected override int? Draw()
     {
         if (HospitalAreasMapController.HospitalMap is not { } map || Taken(HospitalArea.Laboratory) is not { } laboratory || Taken(HospitalArea.Clinic) is not { } clinic) return null;

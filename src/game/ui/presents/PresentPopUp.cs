@@ -26,7 +26,7 @@ public sealed class PresentPopUp : UIElement
     {
         var sheet = MakeFrame(680, 500, hasClose: false);
         parcel = new Picture("Parcel", sheet).Centre(At.Top, 150, 150, 0, ParcelHeight / 2);
-        tiles = new Element("Gifts", sheet) { Layout = Layout.Grid(MostInRow, Gap) };
+        tiles = new Element("Gifts", sheet);
         new Button("Take", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.Says("PRESENT/TAKE").Pin(At.Bottom, 240, 60, y: -18);
     }
 
@@ -44,7 +44,9 @@ public sealed class PresentPopUp : UIElement
             var tile = new NewsTile($"Gift {tiles.Children.Count + 1}", tiles, Theme.GiftTile, NewsTile.PictureOf(gift.GetMainImageForGift()), $"+ {Texts.Number(gift.GetGiftAmount())}", TileWidth, TileHeight, Theme.GiftText) { Zoom = 0 };
             tile.PointerDown = _ => TextTooltip.Open(Texts.Get(gift.GetLocalizationKey()), "");
         }
-        var (rows, columns) = ((shown.Count + MostInRow - 1) / MostInRow, Math.Min(shown.Count, MostInRow));
+        var rows = Math.Max(1, (shown.Count + MostInRow - 1) / MostInRow);
+        var columns = Math.Max(1, (shown.Count + rows - 1) / rows);
+        tiles.Layout = Layout.Grid(columns, Gap);
         tiles.Pin(At.Top, columns * (TileWidth + Gap) - Gap, rows * (TileHeight + Gap), 0, ParcelHeight);
         Frame.Size = Frame.Size with { Y = HeightOf(ParcelHeight + rows * (TileHeight + Gap) + ButtonRoom) };
         Show(preservesHovers: true, whenDone: () => unpacking = Run(Unpack(), realTime: true));
