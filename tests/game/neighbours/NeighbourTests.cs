@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Neighbours;
 
@@ -9,13 +8,13 @@ public sealed class NeighbourTests
 {
     const long Day = 86400;
 
-    sealed class Calendar(long start) : TimeProvider
+    internal sealed class Calendar(long start) : TimeProvider
     {
         public long Seconds { get; set; } = start;
         public override DateTimeOffset GetUtcNow() => DateTimeOffset.FromUnixTimeSeconds(Seconds);
     }
 
-    static T Answer<T>(Task<T> task)
+    internal static T Answer<T>(Task<T> task)
     {
         while (!task.IsCompleted) Engine.Current.Step();
         return task.GetAwaiter().GetResult();
@@ -36,7 +35,7 @@ public sealed class NeighbourTests
         return [.. cards.Select(static card => $"{card.SaveID} {card.Name} {card.Level} {card.lastActivity}").Order()];
     }
 
-    static async Task<bool> Done(Task task)
+    internal static async Task<bool> Done(Task task)
     {
         await task;
         return true;
@@ -58,25 +57,6 @@ public sealed class NeighbourTests
         Assert.Equal(40, cards.Count);
         Assert.Equal((4, 50), (cards.Min(static card => int.Parse(card[^2])), cards.Max(static card => int.Parse(card[^2]))));
         Assert.All(cards, static card => Assert.InRange(long.Parse(card[^1]), 1_760_000_000 - 3 * Day, 1_760_000_000));
-    }
-
-    [Fact]
-    public void A_months_absence_takes_a_moment()
-    {
-        var tries = new List<double>();
-        // Other tests take their share of the machine; what takes longer each time is really slow.
-        while (tries.Count < 40 && (tries.Count == 0 || tries[^1] >= 50))
-        {
-            var calendar = new Calendar(1_760_000_000);
-            using var engine = new Engine(calendar);
-            CognitoEntry.SaveID = "me";
-            Answer(Done(Neighbourhood.CatchUp()));
-            calendar.Seconds += 30 * Day;
-            var start = Stopwatch.GetTimestamp();
-            Answer(Done(Neighbourhood.CatchUp()));
-            tries.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-        }
-        Assert.True(tries[^1] < 50, $"It took {tries.Min():0} ms at least.");
     }
 
     [Fact]

@@ -1,0 +1,31 @@
+using System.Diagnostics;
+using Wendmoor.Neighbours;
+
+namespace Wendmoor.Tests;
+
+/// <summary>Tests that measure time, while no other test takes its share of the machine.</summary>
+[CollectionDefinition(nameof(MeasuredAlone), DisableParallelization = true)]
+public sealed class MeasuredAlone;
+
+[Collection(nameof(MeasuredAlone))]
+public sealed class AbsenceTests
+{
+    [Fact]
+    public void A_months_absence_takes_a_moment()
+    {
+        var tries = new List<double>();
+        // Other programs may run; what takes longer each time is really slow.
+        while (tries.Count < 40 && (tries.Count == 0 || tries[^1] >= 50))
+        {
+            var calendar = new NeighbourTests.Calendar(1_760_000_000);
+            using var engine = new Engine(calendar);
+            CognitoEntry.SaveID = "me";
+            NeighbourTests.Answer(NeighbourTests.Done(Neighbourhood.CatchUp()));
+            calendar.Seconds += 30 * 86400;
+            var start = Stopwatch.GetTimestamp();
+            NeighbourTests.Answer(NeighbourTests.Done(Neighbourhood.CatchUp()));
+            tries.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        Assert.True(tries[^1] < 50, $"It took {tries.Min():0} ms at least.");
+    }
+}
