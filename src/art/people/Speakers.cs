@@ -152,7 +152,7 @@ public static class Speakers
 
             void Bend(Vector3 at)
             {
-                var radius = RadiusAt(at.Y) + lift;
+                var radius = RadiusAt(at.Y) + lift * 1.7f;
                 var (sin, cos) = MathF.SinCos(at.X / radius);
                 vertices.Add(new Vertex(new Vector3(radius * sin, at.Y, -radius * cos), new Vector3(sin, 0.1f, -cos), colour));
             }
@@ -357,7 +357,7 @@ public static class Speakers
         on.Lay(square, 0, 0.115f, new(0.42f, 0.014f), Pale(Blue, 0.55f), 0.007f);
         foreach (var side in Sides)
         {
-            on.Lay(square, side * 0.082f, 0.285f, new(0.014f, 0.034f), White, 0.006f);
+            on.Lay(square, side * 0.058f, 0.290f, new(0.013f, 0.036f), White, 0.006f);
             on.Lay(collar, side * 0.006f, 0.318f, new(side * 0.078f, 0.038f), White, 0.008f);
         }
         on.Lay(cross, 0.035f, 0.200f, new(0.021f), Red, 0.008f);

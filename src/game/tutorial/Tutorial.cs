@@ -43,7 +43,7 @@ sealed class Tutorial : Feature
     {
         if (TutorialUIController.Instance is not { } ui) return;
         if (map.engineController.MainCamera is { } camera) camera.ShowTutorials = static () => Guides.ShowTutorials;
-        var between = map.reception.Object.Add(new FirstSteps(map.reception) { IsFree = () => Guides.ShowTutorials && !ui.fullscreenPopUp.PopupActive && !ui.StepMarks.Any() });
+        var between = map.reception.Object.Add(new FirstSteps(map.reception) { IsFree = () => Guides.ShowTutorials && !ui.fullscreenPopUp.PopupActive && !ui.InGameCloud.IsNew && !ui.StepMarks.Any() });
         ui.Between = () => between is { IsDestroyed: false, Target: { } target } ? new Mark(target.Element, target.Place ?? default) : null;
     }
 

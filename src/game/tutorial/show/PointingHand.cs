@@ -6,10 +6,10 @@ using static Wendmoor.TutorialSystem.TutorialPointerAnimationType;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The one hand that shows where to click, or how to drag: on the first mark that can be touched. When that lies out of view, an arrow
+/// The one hand that shows where to click, or how to drag: on the first mark of a step that can be touched. When that lies out of view, an arrow
 /// shows the way there, and leads there when it is clicked.
 /// </summary>
-sealed class PointingHand(IMarks marks) : Component
+sealed class PointingHand(TutorialUIController guide) : Component
 {
     const float LooksEvery = 0.15f, Size = 92, Cycle = 1.3f, Travel = 120;
 
@@ -47,7 +47,7 @@ sealed class PointingHand(IMarks marks) : Component
     Mark? Choose()
     {
         if (!Guides.ShowTutorials || UIController.Current is not { } hub) return null;
-        foreach (var mark in marks.Marks)
+        foreach (var mark in guide.StepMarks)
             if (mark.Element is null ? !hub.isAnyPopupActive() && !hub.IsDrawerOpen && AreaMapController.Map?.Dragged is null : mark.CanBeSeen) return mark.Motion == idle ? null : mark;
         return null;
     }
@@ -72,7 +72,8 @@ sealed class PointingHand(IMarks marks) : Component
         if (hand is not { IsDestroyed: false } drawn || shown is not { } mark) return;
         var ui = Engine.Current.Ui;
         var (at, screen) = (mark.Element is { } element ? element.Area.Centre + mark.Aside : ui.CanvasAt(mark.Place), ui.CanvasSize);
-        var isInView = mark.Element is not null || at == Vector2.Clamp(at, new Vector2(40, 80), screen - new Vector2(40, 30));
+        // What hangs over people may be out of view too.
+        var isInView = at == Vector2.Clamp(at, new Vector2(10, mark.Element is null ? 80 : 10), screen - new Vector2(10));
         drawn.Active = isInView;
         if (!isInView) ShowWay(at, screen);
         else
@@ -80,16 +81,18 @@ sealed class PointingHand(IMarks marks) : Component
             wayThere?.Destroy();
             wayThere = null;
             // At the screen's edges it comes from within.
-            (drawn.Offset, drawn.Turn) = (at, at.Y > screen.Y - Size - 20 ? at.X < screen.X / 2 ? -150 : 150 : at.X > screen.X - Size ? 50 : 0);
+            (drawn.Offset, drawn.Turn) = (at, at.Y > screen.Y - Size ? at.X < screen.X / 2 ? -150 : 150 : at.X > screen.X - Size ? 50 : 0);
             drawn.Refresh();
         }
     }
 
     void ShowWay(Vector2 to, Vector2 screen)
     {
-        const float Margin = 150, Wide = 76;
+        const float Wide = 76;
+        // Goals, panels and buttons lie further out.
+        var margin = new Vector2(400, 200);
         wayThere ??= new Button("Way there", Engine.Current.Ui.Hud, Theme.Orange) { IsRound = true, Icon = Signs.Right, Clicked = GlideThere }.Centre(At.TopLeft, Wide, Wide);
-        var (middle, room) = (screen / 2, screen / 2 - new Vector2(Margin));
+        var (middle, room) = (screen / 2, screen / 2 - margin);
         var way = to - middle;
         var reach = MathF.Min(room.X / MathF.Max(1, MathF.Abs(way.X)), room.Y / MathF.Max(1, MathF.Abs(way.Y)));
         var direction = Vector2.Normalize(way);
@@ -100,7 +103,9 @@ sealed class PointingHand(IMarks marks) : Component
 
     void GlideThere()
     {
-        if (shown is { Element: null } mark) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(mark.Place with { Y = 0 }, 0.8f, false, false, 7);
+        if (shown is not { } mark) return;
+        var there = mark.Element is { } element ? Engine.Current.World.Camera.GroundAt(Engine.Current.Ui.ToPixels(element.Area.Centre)) : mark.Place with { Y = 0 };
+        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(there, 0.8f, false, false, 7);
     }
 
     /// <summary>Where a drag goes, in units of <see cref="Travel"/>; a tap stays where it is.</summary>

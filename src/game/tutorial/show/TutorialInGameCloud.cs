@@ -7,7 +7,7 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>Somebody who talks beside the game, and keeps out of the way of all that is to be touched.</summary>
 public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
 {
-    const float LooksEvery = 0.3f;
+    const float LooksEvery = 0.3f, Listens = 8;
 
     SpeechCloud? cloud;
     TapSheet? clickBlocker;
@@ -15,8 +15,12 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     InGameCloudSettings? currentSettings;
     TutorialCharacter currentCharacter;
     Vector2? place;
+    float spoke;
 
     public bool IsShown => cloud is { IsDestroyed: false, Active: true };
+
+    /// <summary>Who speaks has only just begun, and is to be listened to.</summary>
+    public bool IsNew => IsComing || IsShown && Engine.Current.Clock.Time - spoke < Listens;
 
     /// <summary>Something is still to be said; taps don't count as read before that.</summary>
     public bool IsComing { get; private set; }
@@ -56,6 +60,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         SetCloudWidth(settings.InGameCloudWidth);
         SetCloudTextTerm("TUTORIAL/" + KeyOf(settings).ToUpperInvariant());
         Show(settings.InGameTapToContinueShown);
+        spoke = Engine.Current.Clock.Time;
         // A click that was meant for something else must not skip what nobody has read.
         yield return Routines.Seconds(0.35f);
         IsComing = false;

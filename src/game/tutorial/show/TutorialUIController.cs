@@ -54,6 +54,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         Hovers = Object.Add(new HoverUIController());
         blinkTargets = Object.Add(new Pulses());
         Object.Add(new PointingHand(this));
+        Object.Add(new BetweenChapters(this));
     }
 
     // The hand over things and people -------------------------------------------------------------------------------------
