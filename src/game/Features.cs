@@ -1,3 +1,4 @@
+using Wendmoor.Accounts;
 using Wendmoor.Achievements;
 using Wendmoor.Daily;
 using Wendmoor.Drawer;
@@ -44,5 +45,6 @@ static class Features
         new FriendsAndGifts(),
         new AnnouncedBuildings(),
         new Neighbourhood(),
+        new LinkedAccounts(),
     ];
 }

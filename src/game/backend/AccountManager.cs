@@ -13,7 +13,11 @@ public sealed partial class AccountManager
     public delegate void InternetConnected();
 
     /// <summary>A hospital that is offered when a social account already holds another one.</summary>
-    public sealed record UserSaveItem(string ProviderID, int Level, string SaveID, UserModel.Providers Provider);
+    public sealed record UserSaveItem(string ProviderID, int Level, string SaveID, UserModel.Providers Provider)
+    {
+        /// <summary>The hospital's record, for those who show more of it.</summary>
+        public required Save Save { get; init; }
+    }
 
     static readonly PerRun<AccountManager> current = new(() => new());
 
@@ -24,14 +28,6 @@ public sealed partial class AccountManager
 
     /// <summary>The row that led to the current save, when a social account did.</summary>
     public ProviderModel? ProviderModel { get; internal set; }
-
-    public bool IsFacebookConnected { get; set; }
-
-    /// <summary>Stands for Google's game services too.</summary>
-    public bool IsGameCenterConnected { get; set; }
-
-    public static bool IsFacebookConnectedGlobal => Instance.IsFacebookConnected;
-    public static bool IsGameCenterConnectedGlobal => Instance.IsGameCenterConnected;
 
     /// <summary>The game's back end can be reached.</summary>
     public static bool HasInternetConnection() => OutsideServices.Current.IsReachable;
@@ -49,8 +45,6 @@ public sealed partial class AccountManager
             BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
         }
     });
-
-    public static bool IsSocialConnected() => OutsideServices.Current.Social.Behind.IsSignedIn;
 
     GetCurrentSaveUseCase? getCurrentSaveUseCase;
 

@@ -35,6 +35,9 @@ public sealed class ProviderModel
 
     /// <summary>The hospital's level, shown when the player has to choose between two.</summary>
     public int Level = 1;
+
+    /// <summary>Hospitals that had to make way for this one. The next in turn is offered when the account is linked again.</summary>
+    public List<string> Others = [];
 }
 
 /// <summary>Facts about an installation and how its loading went.</summary>

@@ -9,7 +9,13 @@ public sealed partial class SaveSynchronizer
     {
         var map = HospitalAreasMapController.HospitalMap ?? throw new IsoException("There is no hospital map to load into.");
         map.ReloadGame(record, visitingMode: false, reloadGameState: !restoreFromVisiting);
-        (failures, VisitingController.Instance.RestoringScheduled) = (0, false);
+        Begin(map, record, restoreFromVisiting);
+    }
+
+    /// <summary>The hospital stands, and the player may begin.</summary>
+    void Begin(HospitalAreasMapController map, Save record, bool restoreFromVisiting)
+    {
+        (failures, isMoving, VisitingController.Instance.RestoringScheduled) = (0, false, false);
         Practise(map, record);
         SuccessGameLoad(restoreFromVisiting);
         PublicSaveManager.Instance?.UpdatePublicSave(CheckReward: false);

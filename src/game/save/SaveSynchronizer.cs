@@ -136,7 +136,7 @@ public sealed partial class SaveSynchronizer
     Save? WriteRecord(HospitalAreasMapController map, string? hash)
     {
         var record = map.VisitingMode ? VisitingController.Instance.LocalSave : AreaMapController.HomeMapLoaded ? SaveCacheSingleton.GetCachedSave() : null;
-        if (record is null) return null;
+        if (record is null || isMoving) return null;
         if (map.Dragged is { shouldDisappear: true })
         {
             Log.Info("Don't save 'cuz you are in Edit Mode");

@@ -33,8 +33,8 @@ public sealed class PublicSaveManager : Component
     /// <summary>Null outside of a playable scene.</summary>
     public static PublicSaveManager? Instance => Current.Value.Manager is { IsDestroyed: false } manager ? manager : null;
 
-    /// <summary>The card as it was last read or written in this scene.</summary>
-    public PublicSaveModel? PublicSaveModel { get; private set; }
+    /// <summary>The card as it was last read or written in this scene. Whoever moves into another hospital has another one.</summary>
+    public PublicSaveModel? PublicSaveModel { get => field?.SaveID == manager?.GetSaveID() ? field : null; private set; }
 
     protected override void OnCreated()
     {
@@ -63,10 +63,11 @@ public sealed class PublicSaveManager : Component
             Write();
             return;
         }
-        AccountManager.GetPublicSave(manager!.GetSaveID()!, card =>
+        var id = manager!.GetSaveID()!;
+        AccountManager.GetPublicSave(id, card =>
         {
-            if (IsDestroyed || !MaySave()) return;
-            PublicSaveModel ??= card;
+            if (IsDestroyed || !MaySave() || id != manager.GetSaveID()) return;
+            if (PublicSaveModel is null) PublicSaveModel = card;
             if (!CheckReward || UpdateBestWonItem()) Write();
         }, static problem => Log.Warning($"The player's card can't be read: {problem.Message}"));
     }

@@ -1,12 +1,20 @@
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Accounts with which a player can sign in to find friends and to take the hospital along.</summary>
+/// <summary>Whom a provider knows the player as.</summary>
+/// <param name="Id">The same on every device.</param>
+public sealed record SocialAccount(string Id, string Name, bool IsUnderage = false);
+
+/// <summary>Accounts with which a player can sign in to take the hospital along.</summary>
 public interface ISocial
 {
-    bool IsSignedIn { get; }
+    /// <summary>Players can sign in there with this build. Otherwise nothing of the provider is shown.</summary>
+    bool IsAvailable(string provider);
 
-    /// <returns>The account's id; fails with a <see cref="ServiceException"/> when the player is not signed in afterwards.</returns>
-    Task<string> SignIn(string provider);
+    /// <summary>Who is signed in there; null for nobody.</summary>
+    SocialAccount? Account(string provider);
+
+    /// <summary>Fails with a <see cref="ServiceException"/> when the player is not signed in afterwards.</summary>
+    Task<SocialAccount> SignIn(string provider);
 
     void SignOut(string provider);
 }
@@ -14,9 +22,8 @@ public interface ISocial
 /// <summary>No such account can be used in this build.</summary>
 public sealed class NoSocial : ISocial
 {
-    public bool IsSignedIn => false;
-
-    public Task<string> SignIn(string provider) => throw new ServiceException($"{provider} is not available in this build.");
-
+    public bool IsAvailable(string provider) => false;
+    public SocialAccount? Account(string provider) => null;
+    public Task<SocialAccount> SignIn(string provider) => throw new ServiceException($"{provider} is not available in this build.");
     public void SignOut(string provider) { }
 }

@@ -13,6 +13,7 @@ public sealed class SettingsPopup : UIElement
     Element grid = null!, community = null!;
     readonly List<(Button Button, Func<string> Address)> links = [];
     readonly List<CommunityButton> communityButtons = [];
+    readonly List<(SocialServiceType Service, Button Button)> accounts = [];
 
     public override UIElementType uiElementType => UIElementType.settings;
 
@@ -26,6 +27,8 @@ public sealed class SettingsPopup : UIElement
         Choice("Notifications", SettingsIcons.Bell, OnNotificationsClick, "SETTINGS/NOTIFICATIONS_TITLE");
         Choice("Help", Icons.Friends, HelpDesk.Ask, "HELP_AND_SUPPORT");
         Choice("Credits", Icons.GoldStar, ButtonCredits, "SETTINGS_CREDITS");
+        AddAccount(SocialServiceType.GooglePlayGames, AccountIcons.Cloud);
+        AddAccount(SocialServiceType.Facebook, Icons.Friends);
         Page(Choice("Terms", Icons.Quests, null, "SETTINGS_TERMS"), static () => RemoteSettingsManager.TermsOfServiceURL);
         Page(Choice("Privacy", Icons.Lock, null, "SETTINGS_PRIVACY"), static () => RemoteSettingsManager.PrivacyPolicyURL);
 
@@ -52,6 +55,12 @@ public sealed class SettingsPopup : UIElement
             return button;
         }
 
+        void AddAccount(SocialServiceType service, IconArt icon) => accounts.Add((service, Choice(service.ToString(), icon, () =>
+        {
+            Exit(true);
+            AccountManager.Instance.Toggle(service);
+        })));
+
         void AddPage(string name, IconArt icon, string textKey, Func<string> address)
         {
             var button = new CommunityButton(name, row, icon, communityButtons.Count).Says(textKey);
@@ -76,10 +85,15 @@ public sealed class SettingsPopup : UIElement
         };
     }
 
-    /// <summary>Only pages that there are have a button, and the sheet is as high as what is left.</summary>
+    /// <summary>Only pages and accounts that there are have a button, and the sheet is as high as what is left.</summary>
     void ShowPages()
     {
         foreach (var (button, address) in links) button.Active = !string.IsNullOrEmpty(address());
+        foreach (var (service, button) in accounts)
+        {
+            button.Active = service.IsAvailable();
+            ((Label)button.Find("Text")!).Says($"ACCOUNT/{(AccountManager.Instance.IsConnected(service) ? "UNLINK" : "LINK")}_{service}");
+        }
         community.Active = communityButtons.Exists(static button => button.Active);
         Frame.Size = Frame.Size with { Y = HeightOf(Choices + grid.Measure(Frame.Size.X).Y + About + (community.Active ? Community : 16)) };
     }

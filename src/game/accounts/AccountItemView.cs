@@ -1,0 +1,51 @@
+using System.Globalization;
+using Wendmoor.Art;
+
+namespace Wendmoor.Accounts;
+
+/// <summary>All that tells one hospital of a player from another, with a button to go on in it.</summary>
+sealed class AccountItemView : Panel
+{
+    const float Head = 58;
+
+    readonly Label name, level, coins, played;
+
+    public AccountItemView(string name, SceneObject parent, IconArt icon, Paintwork colours, string titleKey, Action choose) : base(name, parent, Theme.Tile)
+    {
+        var head = new Panel("Head", this, new PanelStyle(colours.Face, 14)) { BlocksPointer = false }.Strip(0, Head, 5, 5);
+        new Icon("Icon", head, icon) { Stands = true }.Pin(At.Left, 44, 44, 12);
+        new Label("Title", head, Theme.Raised(21, colours.Outline)) { Align = Align.Left }.Says(titleKey).Fill(66, 0, 12, 0);
+        this.name = new Label("Hospital", this, Theme.Name).Strip(0, 36, Head + 16, 18);
+        var star = new Icon("Star", this, Icons.Star).Pin(At.TopLeft, 112, 112, 26, Head + 56);
+        level = new Label("Level", star, Theme.Raised(38, Theme.Violet.Outline)).Fill(0, 8, 0, 0);
+        coins = Fact("Coins", Icons.Coin, 0);
+        played = Fact("Played", Icons.Clock, 1);
+        new Button("Choose", this, Theme.Green) { Clicked = choose }.Says("ACCOUNT/CHOOSE").Strip(1, 60, -16, 30);
+
+        Label Fact(string what, IconArt art, int row)
+        {
+            var line = new Element(what, this).Pin(At.TopRight, 230, 44, -16, Head + 64 + row * 50);
+            new Icon("Icon", line, art) { Stands = true }.Pin(At.Left, 36, 36);
+            return new Label("Text", line, row == 0 ? Theme.Bold(21) : Theme.Bold(17)) { Align = Align.Left, Wraps = true }.Fill(48, 0, 0, 0);
+        }
+    }
+
+    public void SetData(string? hospital, int level, int coins, string played)
+    {
+        name.Text = string.IsNullOrEmpty(hospital) ? Texts.Get("ACCOUNT/UNNAMED") : RichText.Escape(hospital);
+        (this.level.Text, this.coins.Text, this.played.Text) = (level.ToString(CultureInfo.InvariantCulture), Texts.Number(coins), played);
+    }
+
+    /// <param name="time">Seconds since 1970, UTC.</param>
+    public static string WhenPlayed(long time)
+    {
+        var now = Engine.Current.Clock.Now;
+        var then = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(time, 0, now.ToUnixTimeSeconds())).ToOffset(now.Offset);
+        return (now.Date - then.Date).Days switch
+        {
+            0 => Texts.Get("ACCOUNT/PLAYED_TODAY", then.ToString("H:mm", CultureInfo.InvariantCulture)),
+            1 => Texts.Get("ACCOUNT/PLAYED_YESTERDAY", then.ToString("H:mm", CultureInfo.InvariantCulture)),
+            var days => Texts.Get("ACCOUNT/PLAYED_DAYS_AGO", Texts.Number(days)),
+        };
+    }
+}

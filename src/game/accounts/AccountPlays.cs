@@ -1,0 +1,88 @@
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.Platform.Plays;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Accounts;
+
+/// <summary>
+/// A provider that only a play can switch on, and what the buttons of accounts do:
+/// <code>account ANNA other.json   # somebody signs in whose hospital in the cloud is that record; without a file she has none yet
+/// link
+/// choose cloud                  # or device
+/// unlink</code>
+/// </summary>
+static class AccountPlays
+{
+    const SocialServiceType Service = SocialServiceType.GooglePlayGames;
+
+    /// <summary>When a record that doesn't say so was played, in seconds before now.</summary>
+    const int DayBefore = 86400;
+
+    public static void Teach(PlayVocabulary plays)
+    {
+        plays.Add("account", line => SignIn(line.Word("a name"), line.HasMore ? plays.Near(line.Word("a file")) : null));
+        plays.Add("link", static _ => Toggle(isLinked: false));
+        plays.Add("unlink", static _ => Toggle(isLinked: true));
+        plays.Add("choose", static line => Choose(line.Word("cloud or device")));
+    }
+
+    static AccountManager Account => AccountManager.Instance;
+
+    static IEnumerable<int> SignIn(string name, string? file)
+    {
+        OutsideServices.Current.Social.Behind = new PlayedAccount(name);
+        if (file is null) yield break;
+        var record = SaveLoadController.FromJson(File.ReadAllText(file));
+        record.ID = $"hospital of {name}";
+        if (record.saveDateTime < 1) record.saveDateTime = (long)ServerTime.getTime() - DayBefore;
+        foreach (var write in (Func<Task>[])[() => SaveConnector.SaveAsync(record), () => ProviderConnector.SaveAsync(new() { ProviderID = name, SaveID = record.ID, Level = record.Level })])
+        {
+            var done = write();
+            while (!done.IsCompleted) yield return 1;
+            done.GetAwaiter().GetResult();
+        }
+    }
+
+    static IEnumerable<int> Toggle(bool isLinked)
+    {
+        if (!Service.IsAvailable()) throw new PlayFailure("nobody is signed in; say \"account ANNA\" first");
+        if (Account.IsConnected(Service) != isLinked) throw new PlayFailure(isLinked ? "no account is linked" : "an account is linked already");
+        Account.Toggle(Service);
+        return Wait();
+    }
+
+    static IEnumerable<int> Choose(string which)
+    {
+        if (UIController.getHospital?.Popup<ChooseAccountPopUp>() is not { IsVisible: true } popup) throw new PlayFailure("nobody is asked to choose a hospital");
+        if (which == "cloud") popup.TakeOther();
+        else if (which == "device") popup.KeepThisHospital();
+        else throw new PlayFailure($"a hospital is in the cloud or on the device, not \"{which}\"");
+        return Wait();
+    }
+
+    static IEnumerable<int> Wait()
+    {
+        while (Account.PendingConnection) yield return 1;
+        // The question comes up in the next frame.
+        yield return 2;
+        while (!PlayVocabulary.Current.CanAct() && UIController.getHospital?.Popup<ChooseAccountPopUp>().IsVisible != true) yield return 1;
+    }
+}
+
+/// <summary>Somebody with the same account at every provider.</summary>
+sealed class PlayedAccount(string name) : ISocial
+{
+    readonly SocialAccount account = new(name, name);
+    readonly HashSet<string> signedIn = [];
+
+    public bool IsAvailable(string provider) => true;
+    public SocialAccount? Account(string provider) => signedIn.Contains(provider) ? account : null;
+
+    public Task<SocialAccount> SignIn(string provider)
+    {
+        signedIn.Add(provider);
+        return Task.FromResult(account);
+    }
+
+    public void SignOut(string provider) => signedIn.Remove(provider);
+}

@@ -1,0 +1,53 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Accounts;
+
+/// <summary>
+/// Shows two hospitals side by side, the one in play and the one that an account has, and lets the player go on in one of them. Closing it
+/// changes nothing, and the account stays unlinked.
+/// </summary>
+public sealed class ChooseAccountPopUp : UIElement
+{
+    const float CardWidth = 396, CardHeight = 336;
+
+    AccountItemView device = null!, cloud = null!;
+
+    public override UIElementType uiElementType => UIElementType.chooseAccount;
+
+    // A tap beside it is no answer to a question like this one.
+    public override bool KeepsFadeFromClosing => true;
+
+    /// <summary>The account's hospital.</summary>
+    public AccountManager.UserSaveItem? Item { get; private set; }
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(880, 566, "ACCOUNT/CHOOSE_TITLE");
+        new Label("Question", sheet, Theme.Sentence) { Wraps = true }.Says("ACCOUNT/CHOOSE_QUESTION").Strip(0, 50, 14, 40);
+        device = new AccountItemView("Device", sheet, AccountIcons.Device, Theme.Blue, "ACCOUNT/THIS_DEVICE", KeepThisHospital).Pin(At.TopLeft, CardWidth, CardHeight, 22, 74);
+        cloud = new AccountItemView("Cloud", sheet, AccountIcons.Cloud, Theme.Violet, "ACCOUNT/CLOUD", TakeOther).Pin(At.TopRight, CardWidth, CardHeight, -22, 74);
+        new Label("Hint", sheet, Theme.Small) { Wraps = true }.Says("ACCOUNT/CHOOSE_HINT").Strip(1, 48, -16, 40);
+    }
+
+    /// <param name="item">The account with its hospital.</param>
+    public void Open(AccountManager.UserSaveItem item)
+    {
+        Item = item;
+        var player = Game.Instance.gameState();
+        device.SetData(player.GetHospitalName(), player.GetHospitalLevel(), GameState.Get().Coins, Texts.Get("ACCOUNT/PLAYED_NOW"));
+        cloud.SetData(item.Save.HospitalName, item.Save.Level, item.Save.CoinAmount, AccountItemView.WhenPlayed(item.Save.saveDateTime));
+        Show();
+    }
+
+    /// <summary>Goes on in the account's hospital; the present one is kept.</summary>
+    public void TakeOther() => Answer(Item!);
+
+    /// <summary>Lets the account lead to the present hospital; its other one is kept.</summary>
+    public void KeepThisHospital() => Answer(Item! with { SaveID = CognitoEntry.SaveID!, Level = Game.Instance.gameState().GetHospitalLevel() });
+
+    void Answer(AccountManager.UserSaveItem chosen)
+    {
+        Exit(true);
+        AccountManager.Instance.ForceConnect(chosen);
+    }
+}

@@ -1,0 +1,37 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Accounts;
+
+/// <summary>Invites the player to link Facebook, until that is done or the player wants to hear no more of it.</summary>
+public sealed class ConnectFBPopupController : UIElement
+{
+    public override UIElementType uiElementType => UIElementType.connectFb;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(540, 420, "ACCOUNT/INVITE_TITLE");
+        new Icon("Cloud", sheet, AccountIcons.Cloud) { Stands = true }.Pin(At.Top, 96, 96, -70, 10);
+        new Icon("Reward", sheet, Icons.Diamond) { Stands = true }.Pin(At.Top, 56, 56, 44, 34);
+        new Label("Amount", sheet, Theme.GiftText) { Text = $"+ {ConnectionReward.Diamonds}" }.Pin(At.Top, 70, 40, 106, 42);
+        new Label("Text", sheet, Theme.Sentence) { Wraps = true }.Says("ACCOUNT/INVITE_TEXT").Strip(0, 100, 112, 34);
+        new Button("Sign in", sheet, Theme.Blue) { Clicked = ConnectWithFB }.Says("ACCOUNT/LINK_Facebook").Pin(At.Bottom, 330, 58, y: -76);
+        new Button("Don't remind", sheet, Theme.White) { TextSize = 16, Clicked = DontRemind }.Says("ACCOUNT/DONT_REMIND").Pin(At.Bottom, 240, 46, y: -18);
+    }
+
+    /// <summary>There is something to invite to, and the player is new to it.</summary>
+    public static bool IsWelcome => SocialServiceType.Facebook.IsAvailable() && !AccountManager.Instance.IsFacebookConnected
+        && !Game.Instance.gameState().IsNoMoreRemindFBConnection() && !Game.Instance.gameState().IsEverLoggedInFB();
+
+    public void ConnectWithFB()
+    {
+        Exit(true);
+        AccountManager.Instance.Connect(SocialServiceType.Facebook, SocialEntryPoint.FBPopUp);
+    }
+
+    public void DontRemind()
+    {
+        Game.Instance.gameState().SetNoMoreRemindFBConnection(true);
+        SaveSynchronizer.Instance.InstantSave();
+        Exit(true);
+    }
+}

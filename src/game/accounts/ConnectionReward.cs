@@ -1,0 +1,44 @@
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Accounts;
+
+/// <summary>Five diamonds for the first account that a player links, whichever it is; once for each hospital and once on each device.</summary>
+static class ConnectionReward
+{
+    public const int Diamonds = 5;
+
+    const string ClaimedHere = "GPGRewardClaimed";
+
+    static IGameState Player => Game.Instance.gameState();
+
+    static bool IsDue => Player.IsFBConnectionRewardEnabled() && !Player.IsFBRewardConnectionClaimed() && Preferences.GetInt(ClaimedHere) != 1;
+
+    public static void Earn(SocialServiceType _)
+    {
+        Player.SetFBConnectionRewardEnabled(true);
+        Player.SetEverLoggedInFB(true);
+        SaveSynchronizer.Instance.InstantSave();
+        TryToShow();
+    }
+
+    /// <summary>Pays what is still owed, as soon as the player looks at the map again.</summary>
+    public static void TryToShow()
+    {
+        if (!IsDue || UIController.getHospital is not { } hub) return;
+        Routines.StopTagged(typeof(ConnectionReward));
+        Routines.Run(Show(hub), tag: typeof(ConnectionReward));
+    }
+
+    static IEnumerator<float> Show(HospitalUIController hub)
+    {
+        do yield return Routines.Seconds(0.5f);
+        while (hub is { IsDestroyed: false, IsQuiet: false } || hub is { IsDestroyed: false, LoadingPopup.IsOpen: true });
+        if (hub.IsDestroyed || !IsDue) yield break;
+        Player.SetFBRewardConnectionClaimed(true);
+        Player.Give(new Gift(ResourceType.Diamonds, Diamonds) { Place = Engine.Current.Ui.CanvasSize / 2 }, EconomySource.FacebookConnected);
+        BaseGameState.Display.Say(Texts.Get("ACCOUNT/REWARD", Diamonds));
+        SaveSynchronizer.Instance.InstantSave();
+        Preferences.SetInt(ClaimedHere, 1);
+        Preferences.Flush();
+    }
+}

@@ -1,0 +1,53 @@
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Accounts;
+
+/// <summary>The player's accounts at other providers: choosing between two hospitals, and thanks for the first link.</summary>
+sealed class LinkedAccounts : Feature
+{
+    static AccountManager Account => AccountManager.Instance;
+
+    public override void Enter(SceneObject scene)
+    {
+        Account.MustChoose += Choose;
+        Account.Linked += ConnectionReward.Earn;
+    }
+
+    public override void Leave()
+    {
+        Account.MustChoose -= Choose;
+        Account.Linked -= ConnectionReward.Earn;
+    }
+
+    static void Choose(AccountManager.UserSaveItem other) => UIController.getHospital?.Popup<ChooseAccountPopUp>().Open(other);
+
+    public override void ReadLast(Arrival arrival)
+    {
+        if (arrival.IsVisit || arrival.IsReturn) return;
+        if (Account.UserModel is { } user && !Account.PendingConnection)
+        {
+            Check(SocialServiceType.GooglePlayGames, user.GameCenterID);
+            Check(SocialServiceType.Facebook, user.FacebookID);
+        }
+        // What was earned shortly before the program ended.
+        ConnectionReward.TryToShow();
+
+        static void Check(SocialServiceType service, string? linked)
+        {
+            if (!string.IsNullOrEmpty(linked) && service.IsAvailable() && !Account.IsConnected(service)) Account.AutoConnect(service, linked);
+        }
+    }
+
+    public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    [
+        ("choose-account", static hub => hub.Popup<ChooseAccountPopUp>().Open(Sample())),
+        ("connect", static hub => hub.Popup<ConnectFBPopupController>().Show()),
+    ];
+
+    static AccountManager.UserSaveItem Sample() => new("ANNA", 32, "anna", UserModel.Providers.GAMECENTER)
+    {
+        Save = new Save { HospitalName = "Larkspur Lodge", Level = 32, CoinAmount = 184_250, saveDateTime = (long)ServerTime.getTime() - 3 * 86400 },
+    };
+
+    public override void Teach(PlayVocabulary plays) => AccountPlays.Teach(plays);
+}

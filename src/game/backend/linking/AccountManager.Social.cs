@@ -1,0 +1,121 @@
+namespace Wendmoor.Hospital;
+
+// Social accounts, which take the hospital along to other devices.
+public sealed partial class AccountManager
+{
+    /// <summary>Facebook was connected or disconnected, or a try to do so has ended.</summary>
+    public event OnUpdate? OnFacebookStateUpdate;
+
+    /// <summary>The same for the game services.</summary>
+    public event OnUpdate? OnGPGStateUpdate;
+
+    /// <summary>The player has linked an account, or moved into its hospital.</summary>
+    public event Action<SocialServiceType>? Linked;
+
+    /// <summary>An account that the player wants to link has another hospital.</summary>
+    public event Action<UserSaveItem>? MustChoose;
+
+    public bool IsFacebookConnected { get; set; }
+
+    /// <summary>Stands for Google's game services too.</summary>
+    public bool IsGameCenterConnected { get; set; }
+
+    /// <summary>A request of the player is under way; another one would write the same rows.</summary>
+    public bool PendingConnection { get; private set; }
+
+    public bool IsConnected(SocialServiceType service) => service is SocialServiceType.Facebook ? IsFacebookConnected : IsGameCenterConnected;
+
+    /// <summary>What the button in the settings does.</summary>
+    public void Toggle(SocialServiceType service)
+    {
+        if (IsConnected(service)) Disconnect(service, SocialEntryPoint.Settings);
+        else Connect(service, SocialEntryPoint.Settings);
+    }
+
+    public void Connect(SocialServiceType service, SocialEntryPoint entryPoint)
+    {
+        if (service is SocialServiceType.Facebook) DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.ConnectToFacebook));
+        if (IsConnected(service) || PendingConnection) return;
+        PendingConnection = true;
+        new ConnectProviderUseCase(service).Execute(_ => EndWithLink(service, entryPoint), item =>
+        {
+            End(service, isConnected: false, entryPoint);
+            MustChoose?.Invoke(item);
+        }, problem => EndWith(problem, service, isConnected: false, entryPoint));
+    }
+
+    /// <summary>Goes on in the hospital that the player has chosen, the account's or the one in play, and lets the account lead there.</summary>
+    /// <param name="item">The account with that hospital.</param>
+    public void ForceConnect(UserSaveItem item)
+    {
+        if (PendingConnection) return;
+        var service = item.Provider is UserModel.Providers.FACEBOOK ? SocialServiceType.Facebook : SocialServiceType.GooglePlayGames;
+        PendingConnection = true;
+        UIController.Current?.LoadingPopup.Open(0, 100, 5);
+        new ConnectProviderUseCase(service).Execute(_ =>
+        {
+            var (other, user) = (service is SocialServiceType.Facebook ? SocialServiceType.GooglePlayGames : SocialServiceType.Facebook, UserModel!);
+            if (IsConnected(other) && (user.FacebookID is null || user.GameCenterID is null))
+            {
+                other.SignOut();
+                Notify(other, isConnected: false, SocialEntryPoint.ChooseHospital);
+            }
+            EndWithLink(service, SocialEntryPoint.ChooseHospital);
+        }, null, problem => EndWith(problem, service, isConnected: false, SocialEntryPoint.ChooseHospital), item);
+    }
+
+    public void Disconnect(SocialServiceType service, SocialEntryPoint entryPoint)
+    {
+        if (!IsConnected(service) || PendingConnection) return;
+        PendingConnection = true;
+        new DisconnectProviderUseCase(service).Execute(() =>
+        {
+            service.SignOut();
+            End(service, isConnected: false, entryPoint);
+        }, problem => EndWith(problem, service, isConnected: true, entryPoint));
+    }
+
+    /// <summary>At the start: is whoever is signed in there still the player whose account is linked? Writes nothing.</summary>
+    /// <param name="linked">The account's id in the user's row.</param>
+    public async void AutoConnect(SocialServiceType service, string linked)
+    {
+        var isConnected = false;
+        try
+        {
+            isConnected = (await service.SignIn()).Id == linked;
+            if (!isConnected) Log.Info("Different user on AWS and another locally");
+        }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Info($"Failed to authenticate {service}: {problem.Message}"); }
+        // The player may have been quicker.
+        if (!PendingConnection) Notify(service, isConnected, SocialEntryPoint.Auto);
+    }
+
+    // How it ends ---------------------------------------------------------------------------------------------------------
+
+    void EndWithLink(SocialServiceType service, SocialEntryPoint entryPoint)
+    {
+        End(service, isConnected: true, entryPoint);
+        Linked?.Invoke(service);
+    }
+
+    void EndWith(Exception problem, SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
+    {
+        Log.Warning($"{service}: {problem.Message}");
+        End(service, isConnected, entryPoint);
+        if (problem is not OperationCanceledException) BaseGameState.Display.Say(Texts.Get(problem is StayException stay ? stay.TextKey : "ACCOUNT/FAILED"));
+    }
+
+    void End(SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
+    {
+        PendingConnection = false;
+        if (entryPoint is SocialEntryPoint.ChooseHospital) UIController.Current?.LoadingPopup.Exit();
+        Notify(service, isConnected, entryPoint);
+    }
+
+    void Notify(SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
+    {
+        if (service is SocialServiceType.Facebook) IsFacebookConnected = isConnected; else IsGameCenterConnected = isConnected;
+        (service is SocialServiceType.Facebook ? OnFacebookStateUpdate : OnGPGStateUpdate)?.Invoke();
+        AnalyticsController.instance.ReportSocialConnect(isConnected ? SocialServiceAction.Connect : SocialServiceAction.Disconnect, entryPoint, service);
+    }
+}

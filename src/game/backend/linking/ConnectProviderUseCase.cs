@@ -1,0 +1,92 @@
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Signs the player in with a social account and links it to the hospital in play. An account that leads to another hospital already is left as
+/// it is: the player is asked, and the answer comes as a second request that names the hospital chosen.
+/// </summary>
+public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseCase
+{
+    /// <param name="save">The hospital into which the player has moved; none after a mere link.</param>
+    public delegate void OnSuccess(Save? save);
+    public delegate void OnChooseAccount(AccountManager.UserSaveItem item);
+
+    OnSuccess? onSuccess;
+    OnChooseAccount? onChooseAccount;
+
+    /// <summary>The account's id at the provider.</summary>
+    string ProviderKey = "";
+
+    UserModel.Providers Provider => service.Provider();
+
+    public override void UnbindCallbacks() => (onSuccess, onChooseAccount, onFailure) = (null, null, null);
+
+    /// <param name="chosen">The player's answer.</param>
+    public async void Execute(OnSuccess? onSuccess, OnChooseAccount? onChooseAccount, OnFailure? onFailure, AccountManager.UserSaveItem? chosen = null)
+    {
+        (this.onSuccess, this.onChooseAccount, this.onFailure) = (onSuccess, onChooseAccount, onFailure);
+        try
+        {
+            ProviderKey = (await service.SignIn()).Id;
+            if (chosen is not null) this.onSuccess?.Invoke(await ChangeSave(chosen));
+            else if (await GetOther() is { } other) this.onChooseAccount?.Invoke(other);
+            else this.onSuccess?.Invoke(null);
+        }
+        catch (Exception problem) when (!Content.Stops(problem)) { this.onFailure?.Invoke(problem); }
+    }
+
+    /// <summary>Links the account, unless it has a hospital about which the player must be asked.</summary>
+    async Task<AccountManager.UserSaveItem?> GetOther()
+    {
+        // Whoever signs in elsewhere must find it there.
+        var own = await SaveSynchronizer.Instance.SaveEverywhere();
+        var row = await ProviderConnector.LoadAsync(ProviderKey);
+        if (row is not null)
+        {
+            // What had to make way is offered again by linking anew.
+            var other = row.SaveID == own.ID ? row.Others.FirstOrDefault() : row.SaveID;
+            if (!string.IsNullOrEmpty(other) && await SaveConnector.LoadAsync(other) is { } save)
+                return new(ProviderKey, save.Level, other, Provider) { Save = save };
+        }
+        await Settle(row, own, leavesOther: false);
+        return null;
+    }
+
+    async Task<Save> ChangeSave(AccountManager.UserSaveItem chosen)
+    {
+        var (row, before) = (await ProviderConnector.LoadAsync(ProviderKey), CognitoEntry.SaveID);
+        Save? played = null;
+        await SaveSynchronizer.Instance.MoveTo(chosen.SaveID, save => Settle(row, played = save, leavesOther: chosen.SaveID != before, before));
+        return played!;
+    }
+
+    /// <summary>
+    /// Lets the account lead to the hospital first, and the player by the account then: who is killed in between plays on as before, and the
+    /// account knows what was chosen.
+    /// </summary>
+    /// <param name="leavesOther">The player's other account leads to the hospital that is left, so it is unlinked.</param>
+    /// <param name="left">The hospital that was in play.</param>
+    async Task Settle(ProviderModel? row, Save save, bool leavesOther, string? left = null)
+    {
+        var (account, settled) = (AccountManager.Instance, new ProviderModel { ProviderID = ProviderKey, SaveID = save.ID, Level = save.Level });
+        // The one that was offered now comes last the next time.
+        var others = row?.Others ?? [];
+        settled.Others = [.. others.Skip(1).Concat(others.Take(1)).Append(row?.SaveID ?? "").Append(left ?? "").Distinct().Where(id => id.Length > 0 && id != save.ID)];
+        var user = new UserModel
+        {
+            ID = CognitoEntry.UserID!, SaveID = save.ID, CurrentProvider = (int)Provider,
+            FacebookID = Provider is UserModel.Providers.FACEBOOK ? ProviderKey : leavesOther ? null : account.UserModel?.FacebookID,
+            GameCenterID = Provider is UserModel.Providers.GAMECENTER ? ProviderKey : leavesOther ? null : account.UserModel?.GameCenterID,
+        };
+        await ProviderConnector.SaveAsync(settled);
+        try { await UserConnector.SaveAsync(user); }
+        catch
+        {
+            if (row is not null) AccountManager.PostProvider(row, null, null);
+            throw;
+        }
+        (account.UserModel, account.ProviderModel) = (user, settled);
+    }
+}

@@ -1,0 +1,32 @@
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Unlinks a social account. The player goes on in the hospital in play, and the account keeps its way to it.</summary>
+public sealed class DisconnectProviderUseCase(SocialServiceType service) : BaseUseCase
+{
+    OnSuccess? onSuccess;
+
+    public override void UnbindCallbacks() => (onSuccess, onFailure) = (null, null);
+
+    public async void Execute(OnSuccess? onSuccess, OnFailure? onFailure)
+    {
+        (this.onSuccess, this.onFailure) = (onSuccess, onFailure);
+        try
+        {
+            if (!service.IsSignedIn()) throw new ServiceException($"not authenticated to {service}");
+            var account = AccountManager.Instance;
+            var user = new UserModel
+            {
+                ID = CognitoEntry.UserID!, SaveID = CognitoEntry.SaveID, CurrentProvider = (int)UserModel.Providers.DEFAULT,
+                FacebookID = service.Provider() is UserModel.Providers.FACEBOOK ? null : account.UserModel?.FacebookID,
+                GameCenterID = service.Provider() is UserModel.Providers.GAMECENTER ? null : account.UserModel?.GameCenterID,
+            };
+            await UserConnector.SaveAsync(user);
+            account.UserModel = user;
+            this.onSuccess?.Invoke();
+        }
+        catch (Exception problem) when (!Content.Stops(problem)) { this.onFailure?.Invoke(problem); }
+    }
+}

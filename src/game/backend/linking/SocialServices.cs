@@ -1,0 +1,28 @@
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>The providers of social accounts, as the game asks them.</summary>
+public static class SocialServices
+{
+    static Service<ISocial> Line => OutsideServices.Current.Social;
+
+    /// <summary>The place in the user's row: Apple's and Google's game services share one.</summary>
+    public static UserModel.Providers Provider(this SocialServiceType service) =>
+        service is SocialServiceType.Facebook ? UserModel.Providers.FACEBOOK : UserModel.Providers.GAMECENTER;
+
+    /// <summary>This build can sign in there; otherwise no button names it.</summary>
+    public static bool IsAvailable(this SocialServiceType service) => Line.Behind.IsAvailable(service.ToString());
+
+    public static bool IsSignedIn(this SocialServiceType service) => Line.Behind.Account(service.ToString()) is not null;
+
+    public static async Task<SocialAccount> SignIn(this SocialServiceType service)
+    {
+        var account = await Line.Ask(social => social.SignIn(service.ToString()));
+        if (service is SocialServiceType.Facebook) AnalyticsGeneralParameters.facebookId = account.Id;
+        else AnalyticsGeneralParameters.gamecenterId = account.Id;
+        return account;
+    }
+
+    public static void SignOut(this SocialServiceType service) => Line.Behind.SignOut(service.ToString());
+}

@@ -1,0 +1,87 @@
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Hospital;
+
+// Out of one hospital of the player's into another.
+public sealed partial class SaveSynchronizer
+{
+    /// <summary>What stands on the map isn't the player's yet, or may have to go again: nothing of it is stored.</summary>
+    bool isMoving;
+
+    /// <summary>Saves on this device and in the tables, for whoever is about to let an account lead to the hospital.</summary>
+    /// <returns>The record as it lies there now.</returns>
+    /// <exception cref="StayException">It could not be saved.</exception>
+    public async Task<Save> SaveEverywhere()
+    {
+        savePriority = 0;
+        if (RecordToStore(CognitoEntry.SaveID) is not { } still || !await Store(still)) throw new StayException("ACCOUNT/NOT_SAVED", "The present hospital can't be saved.");
+        await SaveConnector.SaveAsync(still);
+        return still;
+    }
+
+    /// <summary>
+    /// Takes the player into another hospital. The present one is saved and the other built from its record before anything is written that
+    /// the next start would go by, so whatever fails, and whenever the program is killed, one of the two is there as it was.
+    /// </summary>
+    /// <param name="settle">Writes that the player lives there now. When it fails the present hospital comes back.</param>
+    public async Task MoveTo(string saveID, Func<Save, Task> settle)
+    {
+        if (HospitalAreasMapController.HospitalMap is not { Reconstructed: true, VisitingMode: false } map || isMoving) throw new StayException("ACCOUNT/NOT_NOW", "The player isn't at home.");
+        var own = await SaveEverywhere();
+        var other = await Found(saveID);
+        StopWhenGone(map);
+        isMoving = true;
+        try
+        {
+            CognitoEntry.SaveID = saveID;
+            OrStay(() => { map.ReloadGame(other, visitingMode: false, reloadGameState: true); return map; });
+            await settle(other);
+        }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            StopWhenGone(map);
+            Log.Warning($"The player stays in the hospital {own.ID}: {problem.Message}");
+            CognitoEntry.SaveID = own.ID;
+            Play(Prepared(own), restoreFromVisiting: false);
+            throw;
+        }
+        StopWhenGone(map);
+        CognitoEntry.SetSaveID(saveID);
+        Begin(map, other, restoreFromVisiting: false);
+    }
+
+    /// <summary>Meanwhile the game may have begun anew, as after a long pause. Then it has looked up by itself who plays what.</summary>
+    static void StopWhenGone(HospitalAreasMapController map)
+    {
+        if (HospitalAreasMapController.HospitalMap != map) throw new OperationCanceledException("The game has begun anew.");
+    }
+
+    /// <summary>The newer record of the device's and the tables', ready to be played.</summary>
+    static async Task<Save> Found(string saveID)
+    {
+        var stored = await SaveConnector.LoadAsync(saveID);
+        Save? cached = null;
+        try { cached = SaveLoadController.LoadSaveFromFile(saveID); }
+        catch (UnreadableRecordException problem) { Log.Warning($"This device's record of {saveID} is left out. {problem.Message}"); }
+        var record = (IsSaveGetFromCache(cached, stored) ? cached : stored) ?? throw new StayException("ACCOUNT/UNREADABLE", $"There is no hospital {saveID}.");
+        if (SaveLoadController.SaveVersionIsNewerThanGameVerion(string.IsNullOrEmpty(record.maxGameVersion) ? record.gameVersion : record.maxGameVersion))
+            throw new StayException("ACCOUNT/NEWER", $"The hospital {saveID} was played with version {record.maxGameVersion}.");
+        record = OrStay(() => Prepared(record));
+        record.ID = saveID;
+        return record;
+    }
+
+    static T OrStay<T>(Func<T> open)
+    {
+        try { return open(); }
+        catch (Exception problem) when (!Content.Stops(problem)) { throw new StayException("ACCOUNT/UNREADABLE", $"The hospital can't be opened: {problem}"); }
+    }
+}
+
+/// <summary>The player stays in the present hospital.</summary>
+/// <param name="textKey">What the player reads about it.</param>
+public sealed class StayException(string textKey, string message) : Exception(message)
+{
+    public string TextKey => textKey;
+}

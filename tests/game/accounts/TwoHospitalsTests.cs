@@ -1,0 +1,234 @@
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Tests.Accounts;
+
+/// <summary>
+/// A player with a hospital on this device links an account that has another one. The whole game runs, and is killed or cut off from its tables
+/// at every step of the way.
+/// </summary>
+public sealed class TwoHospitalsTests : IDisposable
+{
+    const string Own = "own", Annas = "hospital of ANNA";
+    const int OwnCoins = 1111, AnnasCoins = 2222;
+
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+    readonly List<LogLine> log = [];
+    string own = "";
+
+    public TwoHospitalsTests() => Log.ListenHere(log.Add);
+
+    public void Dispose()
+    {
+        Log.ListenHere(null);
+        Directory.Delete(folder, recursive: true);
+        Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
+    }
+
+    sealed class Anna : ISocial
+    {
+        SocialAccount? account;
+
+        public bool IsAvailable(string provider) => true;
+        public SocialAccount? Account(string provider) => account;
+        public Task<SocialAccount> SignIn(string provider) => Task.FromResult(account = new SocialAccount("ANNA", "Anna"));
+        public void SignOut(string provider) => account = null;
+    }
+
+    static AccountManager Account => AccountManager.Instance;
+
+    /// <summary>One run of the program, ended as by a kill.</summary>
+    T Run<T>(Func<T> play)
+    {
+        using var engine = new Engine();
+        OutsideServices.Current.Social.Behind = new Anna();
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+        Until(static () => AreaMapController.HomeMapLoaded);
+        Step(6);
+        return play();
+    }
+
+    static void Step(int steps = 1)
+    {
+        for (var i = 0; i < steps; i++) Engine.Current.Step();
+    }
+
+    static void Until(Func<bool> holds)
+    {
+        for (var i = 0; !holds(); i++)
+        {
+            Assert.True(i < 2000, "It never comes to that.");
+            Step();
+        }
+    }
+
+    static T Answer<T>(Task<T> task)
+    {
+        Until(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
+    }
+
+    static void Answer(Task task)
+    {
+        Until(() => task.IsCompleted);
+        task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Two hospitals, and Anna's account leads to hers.</summary>
+    void Prepare() => own = Run(() =>
+    {
+        GameState.Get().Coins = OwnCoins;
+        Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+        var annas = SaveLoadController.GenerateDefaultSave();
+        (annas.ID, annas.CoinAmount, annas.Level, annas.HospitalName) = (Annas, AnnasCoins, 9, "Larkspur Lodge");
+        Answer(SaveConnector.SaveAsync(annas));
+        Answer(ProviderConnector.SaveAsync(new ProviderModel { ProviderID = "ANNA", SaveID = Annas }));
+        return CognitoEntry.SaveID!;
+    });
+
+    static AccountManager.UserSaveItem Link()
+    {
+        AccountManager.UserSaveItem? other = null;
+        Account.MustChoose += item => other = item;
+        Account.Connect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
+        Until(static () => !Account.PendingConnection);
+        return other!;
+    }
+
+    static void Choose(AccountManager.UserSaveItem other, bool cloud) =>
+        Account.ForceConnect(cloud ? other : other with { SaveID = CognitoEntry.SaveID! });
+
+    /// <summary>What stands on the map, under which id it would be saved, and what the tables have of both hospitals.</summary>
+    (string?, int, int?, int?) Look() => (CognitoEntry.SaveID == own ? Own : CognitoEntry.SaveID, GameState.Get().Coins, Answer(SaveConnector.LoadAsync(own))?.CoinAmount, Answer(SaveConnector.LoadAsync(Annas))?.CoinAmount);
+
+    static readonly (string?, int, int?, int?) AtHome = (Own, OwnCoins, OwnCoins, AnnasCoins), AtAnnas = (Annas, AnnasCoins, OwnCoins, AnnasCoins);
+
+    /// <summary>Lets the player choose in a game of its own for every step that the choice takes, and something happen after so many steps.</summary>
+    List<(string?, int, int?, int?)> AtEachStep(bool cloud, Action happens)
+    {
+        var seen = new List<(string?, int, int?, int?)>();
+        for (var isDone = false; !isDone;)
+        {
+            Prepare();
+            isDone = Run(() =>
+            {
+                Choose(Link(), cloud);
+                for (var i = 0; i < seen.Count && Account.PendingConnection; i++) Step();
+                var wasDone = !Account.PendingConnection;
+                happens();
+                return wasDone;
+            });
+            seen.Add(Run(Look));
+            foreach (var file in Directory.GetFiles(folder)) File.Delete(file);
+        }
+        Assert.True(seen.Count > 5);
+        Assert.All(seen, one => Assert.True(one == AtHome || one == AtAnnas, one.ToString()));
+        return seen;
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_is_killed_while_choosing_has_one_of_the_two_whole(bool cloud)
+    {
+        var seen = AtEachStep(cloud, static () => { });
+        Assert.Equal((AtHome, cloud ? AtAnnas : AtHome), (seen[0], seen[^1]));
+    }
+
+    [Theory]
+    [InlineData(true, ServiceState.Failing)]
+    [InlineData(true, ServiceState.Offline)]
+    [InlineData(false, ServiceState.Failing)]
+    public void Whoever_loses_the_tables_while_choosing_plays_on_in_one_of_the_two(bool cloud, ServiceState state) => AtEachStep(cloud, () =>
+    {
+        OutsideServices.Current.Switch("tables", state);
+        Until(static () => !Account.PendingConnection);
+        Assert.False(UIController.Current!.LoadingPopup.IsOpen);
+        OutsideServices.Current.Switch("tables", ServiceState.Online);
+        var here = Look();
+        Assert.True(here == AtHome || here == AtAnnas, here.ToString());
+        // It can be saved, under its own name.
+        Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+        Assert.Equal(here, Look());
+    });
+
+    [Theory]
+    [InlineData("999.1", null, 9)]      // a newer game played there last
+    [InlineData(null, "damaged", 9)]
+    [InlineData(null, null, 0)]
+    public void A_hospital_that_cant_be_opened_is_left_alone(string? newest, string? version, int level)
+    {
+        Prepare();
+        Run(() =>
+        {
+            var annas = Answer(SaveConnector.LoadAsync(Annas))!;
+            (annas.maxGameVersion, annas.version, annas.Level) = (newest ?? annas.maxGameVersion, version ?? annas.version, level);
+            Answer(SaveConnector.SaveAsync(annas));
+            Choose(Link(), cloud: true);
+            Until(static () => !Account.PendingConnection);
+            Assert.Equal((AtHome, false), (Look(), Account.IsGameCenterConnected));
+            return 0;
+        });
+        Assert.Equal(AtHome, Run(Look));
+    }
+
+    [Fact]
+    public void The_hospital_that_made_way_comes_back_by_linking_anew()
+    {
+        Prepare();
+        Run(() =>
+        {
+            foreach (var (cloud, there) in ((bool, (string?, int, int?, int?))[])[(true, AtAnnas), (true, AtHome), (false, AtHome), (true, AtAnnas)])
+            {
+                Choose(Link(), cloud);
+                Until(static () => !Account.PendingConnection);
+                Assert.Equal((there, true), (Look(), Account.IsGameCenterConnected));
+                Account.Disconnect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
+                Until(static () => !Account.PendingConnection);
+                Assert.Equal((there, false), (Look(), Account.IsGameCenterConnected));
+            }
+            return 0;
+        });
+        // Without the account too.
+        Assert.Equal(AtAnnas, Run(Look));
+    }
+
+    [Fact]
+    public void An_account_without_a_hospital_gets_the_present_one_and_finds_it_on_another_device()
+    {
+        var first = Run(() =>
+        {
+            GameState.Get().Coins = OwnCoins;
+            Assert.Null(Link());
+            Assert.True(Account.IsGameCenterConnected);
+            return CognitoEntry.SaveID;
+        });
+        Run(() =>
+        {
+            // Signed in at the start, it is connected without a word.
+            Until(static () => Account.IsGameCenterConnected);
+            var (user, row) = (Account.UserModel!, Answer(ProviderConnector.LoadAsync("ANNA"))!);
+            Assert.Equal((first, "ANNA", (int)UserModel.Providers.GAMECENTER, first), (user.SaveID, user.GameCenterID, user.CurrentProvider, row.SaveID));
+            Assert.Equal(OwnCoins, Answer(SaveConnector.LoadAsync(row.SaveID!))?.CoinAmount);
+            return 0;
+        });
+    }
+
+    [Fact]
+    public void Diamonds_thank_for_the_first_link_only()
+    {
+        Run(() =>
+        {
+            var before = GameState.Get().Diamonds;
+            for (var i = 0; i < 2; i++)
+            {
+                Link();
+                Step(90);
+                Assert.Equal(before + 5, GameState.Get().Diamonds);
+                Account.Disconnect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
+                Until(static () => !Account.PendingConnection);
+            }
+            return 0;
+        });
+    }
+}
