@@ -14,3 +14,4 @@ global using Wendmoor.Shop;
 global using Wendmoor.Social;
 global using Wendmoor.Platform.Ui;
 global using Wendmoor.SimpleUI;
+global using ReminderKind = Wendmoor.LiveOps.ExternalRoomEndBuildLocalNotification.Type;

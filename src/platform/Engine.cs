@@ -87,6 +87,9 @@ public sealed class Engine : IDisposable
 
     public event Action? Paused, Resumed, Quitting;
 
+    /// <summary>The player has the game before them. A window that stands behind others plays on.</summary>
+    public bool IsWatched { get; set; } = true;
+
     /// <summary>Lets one step of game time pass.</summary>
     public void Step()
     {

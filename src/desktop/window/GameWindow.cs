@@ -110,6 +110,7 @@ sealed class GameWindow : IDisposable
     {
         if (engine != played) (engine, BeginsAgain) = (played, false);
         Clipboard.Current.Copied = Raylib.SetClipboardText;
+        SystemNotifications.Serve(engine, ComeForward);
         var hands = new Hands(engine.Input);
         var (last, owed, isPaused) = (Raylib.GetTime(), Engine.StepSeconds, false);
         var latestEnd = double.PositiveInfinity;
@@ -128,6 +129,7 @@ sealed class GameWindow : IDisposable
                 last = Raylib.GetTime();
             }
             ComeForwardNow();
+            LookAround(isPaused);
             if (isPaused && !engine.WantsToQuit)
             {
                 Raylib.WaitTime(0.05);
@@ -166,6 +168,16 @@ sealed class GameWindow : IDisposable
             Draw(passed, owed / Engine.StepSeconds);
         }
         if (IsPlayers && folder is not null) place.Write(folder);
+    }
+
+    /// <summary>Tells the game whether somebody looks at it, and the player what there is to tell when nobody does.</summary>
+    void LookAround(bool isHidden)
+    {
+        var isWatched = !IsPlayers || !isHidden && Raylib.IsWindowFocused();
+        // Whoever travels has set the clock since the program began.
+        if (engine!.IsWatched && !isWatched) TimeZoneInfo.ClearCachedData();
+        engine.IsWatched = isWatched;
+        if (!isWatched) (OutsideServices.Current.Notifications.Behind as NotificationPlan)?.ShowDue();
     }
 
     void FitPicture()

@@ -11,6 +11,9 @@ public interface IDoctorsRoom : ITreatmentRoom
     /// <summary>Stands on the map and isn't carried around.</summary>
     bool shouldWork { get; }
 
+    /// <summary>Seconds that a cure takes, those that the present one has had, and the patients still to cure; 0 while nobody is cured.</summary>
+    (float CureTime, float Elapsed, int Patients) WorkLeft { get; }
+
     Vector2i GetMachineSpot();
     bool GetWaitingSpotByID(int id, out Vector2i pos);
     void ReturnTakenSpot(int id);

@@ -29,6 +29,18 @@ sealed class Clinic : Feature
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => [DailyTask.DailyTaskType.CurePatientsForGivenDoctor];
 
+    public override IEnumerable<Reminder> Reminders
+    {
+        get
+        {
+            DoctorRoom[] busy = [.. (AreaMapController.Map?.Placed ?? []).OfType<DoctorRoom>().Where(static room => room.state == RotatableObject.State.working && room.IsCuring())];
+            if (busy.Length == 0) yield break;
+            var first = busy.MinBy(static room => room.GetTimeToEndCuringCurrentPatient())!;
+            yield return new(ReminderPlace.PatientCured, first.GetTimeToEndCuringCurrentPatient(), ReminderKind.SingleCurePatient, Texts.Get(first.Kind.ShopTitle));
+            yield return new(ReminderPlace.AllPatientsCured, busy.Max(static room => room.GetTimeToEndCuring()), ReminderKind.DoctorRoom);
+        }
+    }
+
     public override bool IsSeenByVisitors => true;
     public override void ReadLast(Arrival arrival) => People.LoadFromStringList(arrival.Save.OtherPatients);
 

@@ -46,6 +46,19 @@ public sealed class EveryDay : Feature
         (RecordPart.DailyRewards, save => save.dailyRewardSave = Calendar.SaveToString() ?? save.dailyRewardSave),
     ];
 
+    public override IEnumerable<Reminder> Reminders
+    {
+        get
+        {
+            if (!Quests.IsFirstStart && !Quests.isWeekPassed)
+            {
+                if (Quests.TimeTillNextDay > 3600) yield return new(ReminderPlace.QuestDayEnds, Quests.TimeTillNextDay, ReminderKind.DailyQuestDayEnding);
+                yield return new(ReminderPlace.QuestDayBegins, Quests.TimeTillNextDay, ReminderKind.DailyQuestNewDay);
+            }
+            if (Calendar.Invitation is { } invitation) yield return new(ReminderPlace.DailyReward, invitation);
+        }
+    }
+
     // Some tasks are done in other hospitals.
     public override void WriteOnVisit(Save save) => save.DailyQuest = Quests.Week.SaveToString();
 

@@ -50,6 +50,11 @@ public sealed class LevelGoals : Feature
         foreach (var goal in Goals.List.Objectives) goal.ValidateGoal();
     }
 
+    /// <summary>When the doctors will have reached the first goal that is theirs, with what they have to do.</summary>
+    public override IEnumerable<Reminder> Reminders => Goals.List.Objectives.OfType<CurePatientDoctorRoomObjective>().FirstOrDefault() is { IsCompleted: false } goal
+        && (int)AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(goal.Rooms.Select(static room => room.WorkLeft), goal.ProgressObjective - goal.Progress) is >= 1 and var seconds
+            ? [new(ReminderPlace.LevelGoal, seconds, ReminderKind.LevelGoal)] : [];
+
     public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
         [(RecordPart.LevelGoals, save => (save.LevelGoals, save.CampaignConfigs) = (Goals.List.SaveToString(), Campaigns.SaveToString()))];
 }

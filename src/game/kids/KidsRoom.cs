@@ -23,6 +23,8 @@ sealed class KidsRoom : Feature
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => House is { } house && house.CanGetKids() ? [DailyTask.DailyTaskType.CureChildern] : [];
 
+    public override IEnumerable<Reminder> Reminders => House?.Finished is { } finished ? [new(ReminderPlace.Playground, finished)] : [];
+
     public override bool IsSeenByVisitors => true;
 
     public override void ReadLast(Arrival arrival)

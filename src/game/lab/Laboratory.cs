@@ -16,6 +16,24 @@ sealed class Laboratory : Feature
 
     public override void Show(HospitalUIController hub) => hub.Object.Add<LaboratorySigns>();
 
+    public override IEnumerable<Reminder> Reminders
+    {
+        get
+        {
+            if (AreaMapController.Map is not { } map) yield break;
+            var (tables, machines) = (map.Placed.OfType<ProbeTable>().Where(static table => table.tableState == TableState.producing).ToArray(), map.Placed.OfType<MedicineProductionMachine>().Where(static machine => machine.IsProducing()).ToArray());
+            (MedicineRef Medicine, double Seconds)[] made =
+                [.. tables.Select(static table => (table.producedElixir!, (double)table.ProductionTimeLeft)), .. machines.Select(static machine => (machine.actualMedicine!, (double)machine.ActualMedicineProductionTime))];
+            if (made.Length > 0)
+            {
+                var (medicine, seconds) = made.MinBy(static each => each.Seconds);
+                yield return new(ReminderPlace.MedicineReady, new ExternalRoomEndBuildLocalNotification(seconds, ReminderKind.SingleMedicineEnd, Texts.Get(medicine.Entry.Name), medicine.Entry.isTankStorageItem));
+                yield return new(ReminderPlace.AllMedicinesReady, new AllProductionsEndLocalNotification(tables.Select(static table => (double)table.ProductionTimeLeft).Concat(machines.Select(static machine => machine.GetTimeToEndProduction())).Max()));
+            }
+            if (map.Placed.OfType<VitaminMaker>().FirstOrDefault()?.GetSecondsToFullfillCollector() is >= 0 and var full) yield return new(ReminderPlace.VitaminsFull, full, ReminderKind.FullVitaminesCollector);
+        }
+    }
+
     public ElixirStorageCounter Counter => counter.IsAlive() ? counter : counter = ElixirStorageCounter.Make(Engine.Current.Ui.Toasts);
 }
 

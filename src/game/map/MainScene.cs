@@ -31,6 +31,7 @@ public static class MainScene
         HospitalPeople.AddTo(root);
         AllFeatures.Enter(root);
         root.Add<SaveLoadManager>();
+        LocalNotificationController.Instance.notificationController = new MainScene_LocalNotificationController();
         ObjectFactory.Register(nameof(MainScene_PublicSaveManager), static () => new MainScene_PublicSaveManager());
         root.Add<PublicSaveManager>();
         UIController.MakeHospital();

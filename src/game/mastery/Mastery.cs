@@ -50,6 +50,10 @@ sealed class Mastery : Feature
         foreach (var master in Masters.ToArray()) master.masterableProperties!.AddMasteryProgress(done);
     });
 
+    public override IEnumerable<Reminder> Reminders =>
+        Masters.Select(static master => (Thing: master, Seconds: master.CalcTimeToMastershipUpgrade())).OrderBy(static each => each.Seconds).FirstOrDefault() is { Thing: { } next, Seconds: < int.MaxValue and var seconds }
+            ? [new(ReminderPlace.Mastery, seconds, ReminderKind.Masteries, Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(next.Tag)))] : [];
+
     public override void Clear() => shared.Clear();
 
     // Levels begin to rise at one hospital level, and nobody should have to work once more for those that are earned already.

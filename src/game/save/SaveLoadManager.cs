@@ -27,6 +27,7 @@ public sealed class SaveLoadManager : Component
         (state.Value.Manager, timeEmulated) = (this, false);
         Engine.Current.Paused += Pause;
         Engine.Current.Resumed += Resume;
+        Run(Watch());
     }
 
     protected override void OnDestroyed()
@@ -54,6 +55,17 @@ public sealed class SaveLoadManager : Component
         }
     }
 
+    /// <summary>A window that only stands behind others plays on, but its player is gone all the same.</summary>
+    static IEnumerator<float> Watch()
+    {
+        while (true)
+        {
+            yield return Routines.RealSeconds(1);
+            if (Engine.Current.IsWatched) LocalNotificationController.Instance.PlayerIsBack();
+            else if (timeEmulated) LocalNotificationController.Instance.PlayerLeft();
+        }
+    }
+
     // Away ----------------------------------------------------------------------------------------------------------------
 
     void Pause()
@@ -61,7 +73,11 @@ public sealed class SaveLoadManager : Component
         StopSaving();
         pausedAt = (long)ServerTime.getTime();
         AreaMapController.Map?.TakeFromHand();
-        if (timeEmulated) CacheManager.CacheSave(fromPause: true);
+        if (timeEmulated)
+        {
+            LocalNotificationController.Instance.PlayerLeft();
+            CacheManager.CacheSave(fromPause: true);
+        }
         UIController.Current?.CloseActiveHover();
         timeEmulated = false;
     }
@@ -70,6 +86,7 @@ public sealed class SaveLoadManager : Component
     {
         if (pausedAt is not { } since) return;
         pausedAt = null;
+        LocalNotificationController.Instance.PlayerIsBack();
         NoActivityController.instance?.UpdateLastActivityTime();
         SoundsController.Instance.CheckSoundSettings();
         // While it still loads, that goes on, and takes the time into account.

@@ -23,6 +23,16 @@ sealed class VipWard : Feature
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => House is { IsOpened: true } ? [DailyTask.DailyTaskType.CureVips, DailyTask.DailyTaskType.WhoAreTheVips] : [];
 
+    public override IEnumerable<Reminder> Reminders
+    {
+        get
+        {
+            if (House is not { } house) yield break;
+            if (house.Finished is { } finished) yield return new(ReminderPlace.VipHouse, finished);
+            if (house is { IsOpened: true, VIPSystem: { currentVip: null, secondsLeft: > 0 and var seconds } }) yield return new(ReminderPlace.GuestArrives, seconds, ReminderKind.VIPArraving);
+        }
+    }
+
     public override bool IsSeenByVisitors => true;
 
     public override void ReadLast(Arrival arrival)

@@ -102,6 +102,8 @@ sealed class Ward : Feature
         });
     }
 
+    public override IEnumerable<Reminder> Reminders => WardReminders.Of(Beds.Beds);
+
     public override void Settle(HospitalAreasMapController map, Save? save)
     {
         Clear();

@@ -1,29 +1,54 @@
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Reminds the player of the game while it is closed.</summary>
+/// <summary>Tells players something while they look at something else.</summary>
 public interface INotifications
 {
-    /// <returns>The id by which it can be taken back.</returns>
-    int Schedule(string title, string body, DateTimeOffset at);
+    /// <summary>Shows it when its time has come; one with the same number takes its place.</summary>
+    void Schedule(int id, PlannedNotification notification);
 
     void Cancel(int id);
-}
 
-/// <summary>Nothing can remind the player when the game is closed; the plan is kept so that it can be looked at.</summary>
-public sealed class NotificationPlan : INotifications
-{
-    readonly SortedDictionary<int, PlannedNotification> planned = [];
-    int lastId;
+    /// <summary>Asked when one is due: the clock on the wall may have been set since it was planned.</summary>
+    Func<DateTimeOffset, bool> MayDisturb { set; }
 
-    public IReadOnlyDictionary<int, PlannedNotification> Planned => planned;
-
-    public int Schedule(string title, string body, DateTimeOffset at)
-    {
-        planned[++lastId] = new PlannedNotification(title, body, at);
-        return lastId;
-    }
-
-    public void Cancel(int id) => planned.Remove(id);
+    /// <summary>The player has answered one.</summary>
+    event Action<int>? Opened;
 }
 
 public sealed record PlannedNotification(string Title, string Body, DateTimeOffset At);
+
+/// <summary>Shows them for as long as the program runs: no system keeps them for a program that has ended.</summary>
+public sealed class NotificationPlan : INotifications
+{
+    // The machine has slept meanwhile, and what it missed would come all at once.
+    static readonly TimeSpan TooLate = TimeSpan.FromMinutes(1);
+
+    readonly SortedDictionary<int, PlannedNotification> planned = [];
+
+    public IReadOnlyDictionary<int, PlannedNotification> Planned => planned;
+
+    /// <summary>Set by the window, which knows the system's own way.</summary>
+    public Action<int, PlannedNotification> Show { private get; set; } = static (_, notification) => Log.Info($"A player would now be told: {notification.Body}");
+
+    public Func<DateTimeOffset, bool> MayDisturb { private get; set; } = static _ => true;
+
+    public event Action<int>? Opened;
+
+    public void Schedule(int id, PlannedNotification notification) => planned[id] = notification;
+
+    public void Cancel(int id) => planned.Remove(id);
+
+    /// <summary>Asked again and again while the player looks elsewhere, also when the game stands still.</summary>
+    public void ShowDue()
+    {
+        if (planned.Count == 0) return;
+        var now = Engine.Current.Clock.LocalNow;
+        foreach (var (id, notification) in planned.Where(each => each.Value.At <= now).ToArray())
+        {
+            planned.Remove(id);
+            if (now - notification.At < TooLate && MayDisturb(now)) Show(id, notification);
+        }
+    }
+
+    public void Open(int id) => Opened?.Invoke(id);
+}

@@ -89,6 +89,8 @@ public sealed partial class DoctorRoom : RotatableObject, IDoctorsRoom, IInfoSub
     public bool IsCuring() => shouldWork && currentPatient is not null && curationTime < CureTimeMastered;
     public float GetTimeToEndCuringCurrentPatient() => CureTimeMastered - curationTime;
 
+    public (float CureTime, float Elapsed, int Patients) WorkLeft => IsCuring() ? (CureTimeMastered, curationTime, cureAmount) : default;
+
     /// <summary>Seconds until every elixir is used.</summary>
     public float GetTimeToEndCuring() => GetTimeToEndCuringCurrentPatient() + CureTimeMastered * (cureAmount - 1);
 

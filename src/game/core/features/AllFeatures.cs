@@ -76,6 +76,16 @@ public static class AllFeatures
         }
     });
 
+    public static List<Reminder> Reminders
+    {
+        get
+        {
+            var all = new List<Reminder>();
+            Each("reminds the player of nothing", feature => all.AddRange(feature.Reminders));
+            return all;
+        }
+    }
+
     public static void EmulateTime(TimePassedObject away) => Each("could not catch up", feature => feature.EmulateTime(away));
     public static void Clear() => Each("could not leave the hospital", static feature => feature.Clear());
     public static void WriteOnVisit(Save save) => Each("is saved without its news", feature => feature.WriteOnVisit(save));

@@ -73,6 +73,12 @@ public abstract class Feature
     /// <summary>The same when rooms, machines and whoever is in them are back.</summary>
     public virtual void ReadLast(Arrival arrival) { }
 
+    /// <summary>
+    /// What may call back a player who leaves now, and in how many seconds; asked at each parting. A few of all proposals come, the settings, the
+    /// night and <see cref="ReminderPlace"/> decide which.
+    /// </summary>
+    public virtual IEnumerable<Reminder> Reminders => [];
+
     /// <summary>The program was paused, and the hospital catches up. Time away before a start comes with <see cref="Arrival.Away"/>.</summary>
     public virtual void EmulateTime(TimePassedObject away) { }
 

@@ -24,7 +24,7 @@ public sealed partial class GameState
         save.StoredItems = string.Join(';', StoredObjects.Select(static item => SaveText.Join('/', item.Key, Counted(item.Value, $"Stored objects {item.Key}amount: "))));
         save.HospitalName = Checkers.CheckedHospitalName(HospitalName);
         SavePurchases(save);
-        save.NotificationSettings = LocalNotificationController.Instance.notificationGroups.SaveToString();
+        (save.NotificationSettings, save.notificationData) = (LocalNotificationController.Instance.notificationGroups.SaveToString(), LocalNotificationController.Instance.Data.SaveToString());
         SaveCounters(save);
         (save.ElixirStoreToUpgrade, save.ElixirTankToUpgrade) = (Counted(ElixirStoreToUpgrade, "ElixirStoreToUpgrade"), Counted(ElixirTankToUpgrade, "ElixirTankToUpgrade"));
         (save.MedicinePermutations, save.LastMedicineRndPool) = (MedicineRounds.SaveToString(), MedicineRounds.SavePoolToString());
@@ -55,6 +55,7 @@ public sealed partial class GameState
         LoadPurchases(save);
         LoadFriends(save);
         LocalNotificationController.Instance.notificationGroups.LoadFromString(save.NotificationSettings);
+        LocalNotificationController.Instance.Data.LoadFromString(save.notificationData);
         LoadCounters(save);
         RecountElixirs();
         Display.ShowLevel(hospitalLevel);

@@ -45,6 +45,21 @@ public sealed class DailyRewardController : Component
     /// <summary>Yesterday's, which a film brings back.</summary>
     public bool CanFetch(int day) => Week is not null && day == GetCurrentDayInWeek() - 1 && !isClaimed[day];
 
+    /// <summary>To the next thing that there is to take: at noon, or in the evening for who has let it lie since then.</summary>
+    public LocalNotification? Invitation
+    {
+        get
+        {
+            if (Week is null) return null;
+            var (now, zone) = (Engine.Current.Clock.LocalNow, Engine.Current.Clock.Provider.LocalTimeZone);
+            var isEvening = IsSomethingThere && now.Hour is >= 12 and <= 18;
+            var day = IsSomethingThere && now.Hour <= 18 ? now.Date : now.Date.AddDays(1);
+            var at = DateTime.SpecifyKind(day.AddHours(isEvening ? 19 : 12), DateTimeKind.Unspecified);
+            return new ExternalRoomEndBuildLocalNotification(Math.Ceiling((new DateTimeOffset(at, zone.GetUtcOffset(at)) - now).TotalSeconds),
+                isEvening ? ReminderKind.DailyRewardToClaimEvening : ReminderKind.DailyRewardToClaimMorining);
+        }
+    }
+
     // Days ----------------------------------------------------------------------------------------------------------------
 
     protected override void OnCreated()

@@ -35,7 +35,7 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
             case DoctorPatientType.Kid:
                 return Level < ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl ? null : AlgorithmHolder.GetObjectiveProgressForCureKidstInDoctor(List.ObjectivesCounter);
             case DoctorPatientType.SingleRoom:
-                if (List.DrawNew(ObjectiveGeneratorDataType.CurePatientSingleDoctorRoom, Rooms(), FewRooms) is not { } room) return null;
+                if (List.DrawNew(ObjectiveGeneratorDataType.CurePatientSingleDoctorRoom, RoomsToDraw(), FewRooms) is not { } room) return null;
                 RotatableTag = room;
                 return AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(List.ObjectivesCounter, room, IsAnyDoctor: false);
             default:
@@ -43,7 +43,11 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
         }
     }
 
-    static List<string> Rooms() =>
+    /// <summary>Those that stand and work for this goal. Children come to any, and nobody knows when.</summary>
+    internal IEnumerable<IDoctorsRoom> Rooms => kind == DoctorPatientType.Kid || AreaMapController.Map is not { } map ? []
+        : map.Placed.Where(room => kind == DoctorPatientType.AnyRoom || room.Tag == RotatableTag).OfType<IDoctorsRoom>();
+
+    static List<string> RoomsToDraw() =>
         [.. GameData.Current.Medicines.ClinicDiseases.Select(static disease => GameData.Current.Shop.Find(disease.Doctor)).OfType<ShopRoomInfo>().Where(static room => room.unlockLVL <= Level).Select(static room => room.Tag)];
 
     string Name => Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(RotatableTag));

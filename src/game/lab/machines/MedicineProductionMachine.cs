@@ -4,7 +4,7 @@ namespace Wendmoor.Hospital;
 /// Makes medicines of one type out of others, one after the other from a short queue. What is finished waits over the machine until the
 /// player takes it.
 /// </summary>
-public sealed partial class MedicineProductionMachine : RotatableObject, IProductables, IInfoSubject
+public sealed partial class MedicineProductionMachine : RotatableObject, IProductables, IMedicineSource, IInfoSubject
 {
     public const string ElixirMixer = "ElixirLab";
 
@@ -61,6 +61,23 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     public bool HasFreeSlotsForProduction() => productionQueue.Count + 1 < places;
     public bool IsProducing() => ShouldWork && actualMedicine is not null;
+
+    /// <summary>Seconds until it has nothing more to do.</summary>
+    public double GetTimeToEndProduction() => work.Left + productionQueue.Sum(static medicine => medicine.Entry.ProductionTime);
+
+    public double? SecondsUntil(MedicineRef medicine, int amount)
+    {
+        if (!IsProducing()) return null;
+        var seconds = work.Left;
+        if (medicine.Equals(actualMedicine)) amount--;
+        foreach (var next in productionQueue.TakeWhile(_ => amount > 0))
+        {
+            seconds += next.Entry.ProductionTime;
+            if (medicine.Equals(next)) amount--;
+        }
+        return amount <= 0 ? seconds : null;
+    }
+
     public int GetMedicineCountInQueue(MedicineRef medicine) => Queued.Count(medicine.Equals);
 
     // Life ----------------------------------------------------------------------------------------------------------------

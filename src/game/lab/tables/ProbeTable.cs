@@ -16,7 +16,7 @@ public interface ICollectable { bool Collect(Vector2i position); }
 /// A table of test tubes: panacea brews on it until it is a base elixir, which waits in bubbles to be collected. One drag may fill or
 /// empty many of them.
 /// </summary>
-public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, ICollectable
+public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, ICollectable, IMedicineSource
 {
     public const string ObjectTag = "ProbTab";
     const int ManyTables = 20;
@@ -40,6 +40,8 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
     public bool ReadyToFill() => tableState == TableState.empty && state == State.working;
     public TableState GetTableState() => tableState;
     public override bool WaitsForHint => IsReadyToCollect();
+
+    public double? SecondsUntil(MedicineRef medicine, int amount) => amount == 1 && tableState == TableState.producing && medicine.Equals(producedElixir) ? ProductionTimeLeft : null;
 
     // Life ----------------------------------------------------------------------------------------------------------------
 

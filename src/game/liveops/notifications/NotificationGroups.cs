@@ -1,22 +1,12 @@
 using System.Globalization;
+using static Wendmoor.LiveOps.LocalNotificationController;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>What the game may tell the player while it is closed. Nothing is sent yet; the player's choices are kept.</summary>
-public sealed class LocalNotificationController
-{
-    public enum Group { Hospital, Laboratory, Garden, Building, VIP, Epidemy, DailyQuest, BubbleBoy, Custom, GameEvent, Social, Maternity }
-
-    static readonly PerRun<LocalNotificationController> current = new(() => new());
-    public static LocalNotificationController Instance => current.Value;
-
-    public NotificationGroups notificationGroups { get; } = new();
-}
-
 /// <summary>One kind of notifications, on or off.</summary>
-public sealed class NotificationGroup(LocalNotificationController.Group group, bool isOn = true) : IAdvancedInfoDataHolder
+public sealed class NotificationGroup(Group group, bool isOn = true) : IAdvancedInfoDataHolder
 {
-    public LocalNotificationController.Group Group => group;
+    public Group Group => group;
     public bool AllowNotificationSend { get; private set; } = isOn;
 
     public void SetAllowNotificationSend() => AllowNotificationSend = true;
@@ -25,7 +15,7 @@ public sealed class NotificationGroup(LocalNotificationController.Group group, b
     public void OnDataChange()
     {
         SaveSynchronizer.Instance.InstantSave();
-        if (group is LocalNotificationController.Group.Social) PublicSaveManager.Instance?.UpdatePublicSave(CheckReward: false);
+        if (group is Group.Social) PublicSaveManager.Instance?.UpdatePublicSave(CheckReward: false);
     }
 
     public bool IsAdvancedOptionActive() => AllowNotificationSend;
@@ -33,10 +23,10 @@ public sealed class NotificationGroup(LocalNotificationController.Group group, b
 
     public string GetTitle() => group switch
     {
-        LocalNotificationController.Group.Custom => "",
-        LocalNotificationController.Group.GameEvent => Texts.Get("SETTINGS/NOTIF_GROUP_11"),
-        LocalNotificationController.Group.Social => Texts.Get("SETTINGS/NOTIF_GROUP_10"),
-        LocalNotificationController.Group.Maternity => Texts.Get("SETTINGS/NOTIF_GROUP_12"),
+        Group.Custom => "",
+        Group.GameEvent => Texts.Get("SETTINGS/NOTIF_GROUP_11"),
+        Group.Social => Texts.Get("SETTINGS/NOTIF_GROUP_10"),
+        Group.Maternity => Texts.Get("SETTINGS/NOTIF_GROUP_12"),
         _ => Texts.Get($"SETTINGS/NOTIF_GROUP_{(int)group + 1}"),
     };
 
@@ -44,7 +34,7 @@ public sealed class NotificationGroup(LocalNotificationController.Group group, b
     public string SaveToString() => $"{group},{(AllowNotificationSend ? 1 : 0)}";
 
     public static NotificationGroup? LoadFromString(string text) =>
-        text.Split(',') is [var name, var state] && Enum.TryParse<LocalNotificationController.Group>(name, out var known) && Enum.IsDefined(known) && !char.IsAsciiDigit(name[0])
+        text.Split(',') is [var name, var state] && Enum.TryParse<Group>(name, out var known) && Enum.IsDefined(known) && !char.IsAsciiDigit(name[0])
             ? new NotificationGroup(known, int.TryParse(state, CultureInfo.InvariantCulture, out var number) && number == 1) : null;
 }
 
@@ -58,28 +48,28 @@ public sealed class NotificationGroups
     public IReadOnlyList<NotificationGroup> list => groups;
 
     /// <summary>Those that the player can switch; friends write nothing yet.</summary>
-    public IEnumerable<NotificationGroup> Shown => groups.Where(static group => group.Group is not (LocalNotificationController.Group.Social or LocalNotificationController.Group.Custom));
+    public IEnumerable<NotificationGroup> Shown => groups.Where(static group => group.Group is not (Group.Social or Group.Custom));
 
     public void LoadFromString(IReadOnlyList<string>? unparsedList)
     {
         groups.Clear();
         foreach (var text in unparsedList ?? [])
             if (NotificationGroup.LoadFromString(text) is not { } group) Log.Warning($"Notifications: cannot read \"{text}\"; its group is on.");
-            else if (GetGroupByType(group.Group) is null && group.Group != LocalNotificationController.Group.Social) groups.Add(group);
-        if (unparsedList is { Count: > 0 }) groups.Add(new(LocalNotificationController.Group.Social, CacheManager.IsSocialNotificationsOn()));
+            else if (GetGroupByType(group.Group) is null && group.Group != Group.Social) groups.Add(group);
+        if (unparsedList is { Count: > 0 }) groups.Add(new(Group.Social, CacheManager.IsSocialNotificationsOn()));
         // Groups that are younger than the record start on.
-        foreach (var kind in Enum.GetValues<LocalNotificationController.Group>())
-            if (kind is not (LocalNotificationController.Group.Custom or LocalNotificationController.Group.Social) && GetGroupByType(kind) is null) groups.Add(new(kind));
+        foreach (var kind in Enum.GetValues<Group>())
+            if (kind is not (Group.Custom or Group.Social) && GetGroupByType(kind) is null) groups.Add(new(kind));
     }
 
     public List<string> SaveToString()
     {
-        if (GetGroupByType(LocalNotificationController.Group.Social) is { } social && social.AllowNotificationSend != CacheManager.IsSocialNotificationsOn()) CacheManager.SetSocialNotifications(social.AllowNotificationSend);
-        return [.. groups.Where(static group => group.Group != LocalNotificationController.Group.Social).Select(static group => group.SaveToString())];
+        if (GetGroupByType(Group.Social) is { } social && social.AllowNotificationSend != CacheManager.IsSocialNotificationsOn()) CacheManager.SetSocialNotifications(social.AllowNotificationSend);
+        return [.. groups.Where(static group => group.Group != Group.Social).Select(static group => group.SaveToString())];
     }
 
-    public NotificationGroup? GetGroupByType(LocalNotificationController.Group kind) => groups.Find(group => group.Group == kind);
-    public bool IsSocialNotificationsEnabled() => GetGroupByType(LocalNotificationController.Group.Social) is not { AllowNotificationSend: false };
+    public NotificationGroup? GetGroupByType(Group kind) => groups.Find(group => group.Group == kind);
+    public bool IsSocialNotificationsEnabled() => GetGroupByType(Group.Social) is not { AllowNotificationSend: false };
 
     public void TurnOn()
     {

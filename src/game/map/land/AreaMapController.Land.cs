@@ -7,6 +7,9 @@ public abstract partial class AreaMapController
     protected readonly OrderedDictionary<HospitalArea, GameArea> areas = [];
 
     public IReadOnlyDictionary<HospitalArea, GameArea> GetAreas() => areas;
+
+    /// <summary>Everything that the player has placed.</summary>
+    public IEnumerable<RotatableObject> Placed => areas.Values.SelectMany(static area => area.rotatableObjects);
     public GameArea? GetArea(HospitalArea area) => areas.GetValueOrDefault(area);
 
     protected GameArea ClearAndAddArea(HospitalArea area)

@@ -26,6 +26,10 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     WorkClock? renovation;
 
     public float GetTimeToEndRenovation() => roomInfo.RenovatingTimeSeconds - TimeFromRenovationStarts;
+
+    /// <summary>What tells the player of its end, while it is renovated.</summary>
+    public LocalNotification? Finished => ExternalHouseState == EExternalHouseState.renewing ? new BuildEndLocalNotification(GetTimeToEndRenovation(), Texts.Get(roomInfo.roomName)) : null;
+
     public string GetBuildingTag() => roomInfo.buildingTag;
     public override bool IsOpened => externalHouseState == EExternalHouseState.enabled;
 

@@ -1,0 +1,76 @@
+using System.Collections.Concurrent;
+using Tmds.DBus.Protocol;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Desktop.Window;
+
+/// <summary>
+/// Shows notifications in the desktop's own way: on Linux through the service that every desktop has for it, elsewhere as a line of the log.
+/// Nothing of this is loaded before the first one, and whatever fails costs only the notification.
+/// </summary>
+sealed class SystemNotifications(Action<int> answered)
+{
+    const string Service = "org.freedesktop.Notifications", Place = "/org/freedesktop/Notifications";
+    const string Answer = "default";
+
+    /// <summary>Those on the screen, by the numbers that the desktop has given them.</summary>
+    readonly ConcurrentDictionary<uint, int> shown = [];
+
+    Task<DBusConnection>? connection;
+
+    /// <summary>Shows what the game plans, and brings its window forward when the player answers.</summary>
+    public static void Serve(Engine engine, Action comeForward)
+    {
+        if (!OperatingSystem.IsLinux() || OutsideServices.Current.Notifications.Behind is not NotificationPlan plan) return;
+        var notifications = new SystemNotifications(id =>
+        {
+            comeForward();
+            engine.MainThread.Post(() => plan.Open(id));
+        });
+        plan.Show = (id, notification) => _ = Task.Run(() => notifications.Show(id, notification));
+    }
+
+    public async Task Show(int id, PlannedNotification notification)
+    {
+        try
+        {
+            var desktop = await (connection ??= Connect()).ConfigureAwait(false);
+            shown[await desktop.CallMethodAsync(Message(desktop, notification), static (message, _) => message.GetBodyReader().ReadUInt32()).ConfigureAwait(false)] = id;
+        }
+        catch (Exception problem) when (problem is DBusExceptionBase or IOException or InvalidOperationException)
+        {
+            connection = null;
+            Log.Info($"The desktop shows no notifications ({problem.Message}). It would have been: {notification.Body}");
+        }
+    }
+
+    async Task<DBusConnection> Connect()
+    {
+        var desktop = new DBusConnection(DBusAddress.Session ?? throw new InvalidOperationException("there is no session"));
+        await desktop.ConnectAsync().ConfigureAwait(false);
+        await desktop.WatchSignalAsync<uint>(Service, Place, Service, "ActionInvoked", static (message, _) => message.GetBodyReader().ReadUInt32(), Hear, ObserverFlags.None, false, null).ConfigureAwait(false);
+        return desktop;
+    }
+
+    void Hear(Notification<uint> answer)
+    {
+        if (answer.HasValue && shown.TryRemove(answer.Value, out var id)) answered(id);
+    }
+
+    static MessageBuffer Message(DBusConnection desktop, PlannedNotification notification)
+    {
+        using var writer = desktop.GetMessageWriter();
+        writer.WriteMethodCallHeader(Service, Place, Service, "Notify", "susssasa{sv}i");
+        writer.WriteString("Wendmoor");
+        writer.WriteUInt32(0);
+        writer.WriteString("");
+        writer.WriteString(notification.Title);
+        // Desktops read it as a page's text.
+        writer.WriteString(notification.Body.Replace("&", "&amp;").Replace("<", "&lt;"));
+        writer.WriteArray(new[] { Answer, "" });
+        writer.WriteDictionary(new Dictionary<string, VariantValue> { ["desktop-entry"] = "wendmoor" });
+        // As long as the desktop likes.
+        writer.WriteInt32(-1);
+        return writer.CreateMessage();
+    }
+}

@@ -1,0 +1,126 @@
+using System.Globalization;
+using static Wendmoor.LiveOps.LocalNotificationController;
+
+namespace Wendmoor.LiveOps;
+
+/// <summary>Something to tell a player who has left.</summary>
+/// <param name="seconds">From now on.</param>
+public abstract class LocalNotification(double seconds)
+{
+    public DateTimeOffset FireDate { get; internal set; } = Engine.Current.Clock.LocalNow.AddSeconds(seconds);
+
+    /// <summary>Its kind, for reports.</summary>
+    public abstract string GetTagToAnalitics();
+
+    /// <summary>Minutes before which it doesn't come.</summary>
+    public abstract int getCooldown();
+
+    /// <summary>May say it differently each time.</summary>
+    public abstract string GetBody();
+
+    /// <summary>Of two with the same one comes.</summary>
+    public virtual string GetId() => GetTagToAnalitics();
+
+    public abstract Group GetGroup();
+
+    public string GetSound() => GetGroup() is var group and not (Group.Custom or Group.Social or Group.Maternity) ? $"notif_{group.ToString().ToLowerInvariant()}" : "notif_hospital";
+
+    // What is said is no part of the game: it must not change what is drawn for play.
+
+    protected static string GetRandomBodyOfTag(string tag, int count) => Translate(tag + Engine.Current.LooksChance.Between(1, count + 1).ToString(CultureInfo.InvariantCulture));
+
+    protected static string OneOfTwo(string key, string name) => Translate(Engine.Current.LooksChance.Happens(0.5f) ? key : key + "_2", name);
+
+    protected static string Translate(string key, params object[] values) => Texts.Get("push_notifications/" + key, values);
+}
+
+/// <summary>A building site is finished.</summary>
+public sealed class BuildEndLocalNotification(double seconds, string buildingName, RotatableObject? rotatableObject = null) : LocalNotification(seconds)
+{
+    public override string GetTagToAnalitics() => "BuildingReady";
+    public override int getCooldown() => 6;
+    public override string GetId() => GetTagToAnalitics() + buildingName;
+    public override Group GetGroup() => Group.Building;
+
+    public override string GetBody() => rotatableObject switch
+    {
+        IDoctorsRoom => OneOfTwo("DOCTOR_ROOM_READY", buildingName),
+        IProductables => OneOfTwo("MAKER_READY", buildingName),
+        _ => Translate("building_ready_push", buildingName),
+    };
+}
+
+/// <summary>The whole laboratory has run out of work.</summary>
+public sealed class AllProductionsEndLocalNotification(double seconds) : LocalNotification(seconds)
+{
+    public override string GetTagToAnalitics() => "CuresReady";
+    public override int getCooldown() => 6;
+    public override string GetBody() => GetRandomBodyOfTag("cures_ready_", 3);
+    public override Group GetGroup() => Group.Laboratory;
+}
+
+/// <summary>Everything else that a hospital has to tell.</summary>
+/// <param name="name">What it is about, where the text names it.</param>
+public sealed class ExternalRoomEndBuildLocalNotification(double seconds, ExternalRoomEndBuildLocalNotification.Type type, string name = "", bool isElixir = false) : LocalNotification(seconds)
+{
+    /// <summary>Reports know them by name.</summary>
+    public enum Type
+    {
+        None, Plantation, DoctorRoom, Level, VIPArraving, PatientReadyToCure, VIPReadyToCure, PatientCuresReady, Remaind, EpidemyEndSoon, BubbleBoyFreeEntry,
+        DailyQuestNewDay, DailyQuestDayEnding, VIPEndDiagnose, GoodieBox, LevelGoal, SingleMedicineEnd, SingleCurePatient, StartGlobalEvent, MidGlobalEvent,
+        GlobalEventMaxChests, Masteries, PatientHelpRequest, FullVitaminesCollector, MotherInBed, MotherLaborReady, MotherLaborEnded, MotherBondingEnded,
+        MotherBloodTestEnded, DailyRewardToClaimMorining, DailyRewardToClaimEvening,
+    }
+
+    public override string GetTagToAnalitics() => type is Type.None ? "Custom" : type.ToString();
+
+    public override int getCooldown() => type is Type.Level or Type.PatientReadyToCure or Type.VIPReadyToCure ? 0 : 6;
+
+    public override Group GetGroup() => type switch
+    {
+        Type.Plantation => Group.Garden,
+        Type.DoctorRoom or Type.PatientReadyToCure or Type.PatientCuresReady or Type.SingleMedicineEnd or Type.SingleCurePatient or Type.Masteries or Type.PatientHelpRequest => Group.Hospital,
+        Type.VIPArraving or Type.VIPReadyToCure or Type.VIPEndDiagnose => Group.VIP,
+        Type.EpidemyEndSoon => Group.Epidemy,
+        Type.BubbleBoyFreeEntry => Group.BubbleBoy,
+        Type.DailyQuestNewDay or Type.DailyQuestDayEnding => Group.DailyQuest,
+        Type.StartGlobalEvent or Type.MidGlobalEvent or Type.GlobalEventMaxChests => Group.GameEvent,
+        Type.FullVitaminesCollector => Group.Laboratory,
+        >= Type.MotherInBed and <= Type.MotherBloodTestEnded => Group.Maternity,
+        _ => Group.Custom,
+    };
+
+    public override string GetBody() => type switch
+    {
+        Type.Plantation => GetRandomBodyOfTag("plants_ready_", 3),
+        Type.DoctorRoom => GetRandomBodyOfTag("doctors_finished_", 3),
+        Type.Level or Type.Remaind => GetRandomBodyOfTag("generic_push_", 5),
+        Type.VIPArraving => Translate("VIP_arrived"),
+        Type.PatientReadyToCure => GetRandomBodyOfTag("patient_ready_", 3),
+        Type.VIPReadyToCure => GetRandomBodyOfTag("VIP_ready_", 3),
+        Type.PatientCuresReady => GetRandomBodyOfTag("patient_cures_ready_", 2),
+        Type.EpidemyEndSoon => Translate("Epidemic_leaving_soon"),
+        Type.BubbleBoyFreeEntry => Translate("Bubble_Boy_free_game"),
+        Type.DailyQuestNewDay => Translate("Daily_quests_new_day"),
+        Type.DailyQuestDayEnding => Translate("Daily_quests_day_ending"),
+        Type.VIPEndDiagnose => GetRandomBodyOfTag("VIP_finished_diagnosis_", 2),
+        Type.GoodieBox => Translate("GOODIE_BOX_arrived"),
+        Type.LevelGoal => Translate("PUSH_LEVEL_GOALS"),
+        Type.SingleMedicineEnd => isElixir ? OneOfTwo("ELIXIR_READY", name) : Translate("CURE_READY", name),
+        Type.SingleCurePatient => Translate("DOCTOR_FINISHED_4", name),
+        Type.StartGlobalEvent => Translate("G_E_NOTIFICATION_STARTED"),
+        Type.MidGlobalEvent => Translate("G_E_NOTIFICATION"),
+        Type.GlobalEventMaxChests => Translate("EVENT_CHESTS_FULL"),
+        Type.Masteries => Translate("OBJECT_UPGRADED", name),
+        Type.PatientHelpRequest => Translate("HELP_NEW_REQUEST_AVAILABLE"),
+        Type.FullVitaminesCollector => Translate("VITAMIN_COLLECTOR_FULL"),
+        Type.MotherInBed => Translate("MOTHER_IN_BED"),
+        Type.MotherLaborReady => Translate("MOTHER_LABOR_READY"),
+        Type.MotherLaborEnded => Translate("MOTHER_LABOR_ENDED"),
+        Type.MotherBondingEnded => Translate("MOTHER_BONDING_ENDED"),
+        Type.MotherBloodTestEnded => Translate("MOTHER_BLOOD_TEST_ENDED"),
+        Type.DailyRewardToClaimMorining => GetRandomBodyOfTag("DAILY_REWARD_MORNING_", 5),
+        Type.DailyRewardToClaimEvening => GetRandomBodyOfTag("DAILY_REWARD_EVENING_", 3),
+        _ => "",
+    };
+}

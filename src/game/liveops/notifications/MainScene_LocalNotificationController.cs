@@ -1,0 +1,67 @@
+namespace Wendmoor.LiveOps;
+
+/// <summary>The hospital's planner: gathers what features propose, and adds what belongs to none of them.</summary>
+public sealed class MainScene_LocalNotificationController : BaseLocalNotificationController
+{
+    const int REMAIND_NOTIFICATION_OFFSET_IN_HOURS = 12;
+
+    // Before the player has a laboratory worth the name each of its machines is news.
+    static bool HasFirstMachines => Game.Instance.gameState().GetHospitalLevel() is >= 7 and <= 10;
+
+    // From so much experience on, within a level: a word of its own, once in a hospital's life.
+    static readonly (int Level, int From, int To, OnceSent Once)[] Encouragements =
+    [
+        (6, 0, 50, OnceSent.Level6Part1NotificationSend), (6, 51, 100, OnceSent.Level6Part2NotificationSend), (6, 101, 220, OnceSent.Level6Part3NotificationSend),
+        (7, 0, 50, OnceSent.Level7Part1NotificationSend), (7, 51, 100, OnceSent.Level7Part2NotificationSend), (7, 101, 220, OnceSent.Level7Part3NotificationSend),
+        (7, 221, 350, OnceSent.Level7Part4NotificationSend),
+    ];
+
+    Reminder[] reminders = [];
+
+    /// <summary>The one whose turn it is; none that was sent before.</summary>
+    OnceSent? encouragement;
+
+    public override void SetCurrentTime()
+    {
+        base.SetCurrentTime();
+        reminders = [.. AllFeatures.Reminders.Concat(BuildingSites()).Concat(Words()).OrderBy(static each => each.Place)];
+    }
+
+    public override bool SetUp()
+    {
+        foreach (var (place, notification) in reminders.TakeWhile(static each => each.Place < ReminderPlace.FirstMachines))
+        {
+            // Whatever becomes of it.
+            if (place == ReminderPlace.Level) LocalNotificationController.Instance.Data.Send(encouragement!.Value);
+            // The general one takes nobody's place.
+            if (!SetNotification(notification, breakProcess: place != ReminderPlace.ComeBack)) return false;
+        }
+        return true;
+    }
+
+    public override void SetUpSpecialNotifications()
+    {
+        foreach (var machine in reminders.SkipWhile(static each => each.Place < ReminderPlace.FirstMachines))
+            SetNotification(machine.Notification, breakProcess: false, checkTypeConstraints: false);
+    }
+
+    IEnumerable<Reminder> Words()
+    {
+        yield return new(ReminderPlace.ComeBack, REMAIND_NOTIFICATION_OFFSET_IN_HOURS * 3600, ReminderKind.Remaind);
+        var (level, experience) = (Game.Instance.gameState().GetHospitalLevel(), Game.Instance.gameState().GetExperienceAmount());
+        encouragement = null;
+        foreach (var each in Encouragements)
+            if (each.Level == level && each.From <= experience && experience <= each.To && !LocalNotificationController.Instance.Data.WasSent(each.Once)) encouragement = each.Once;
+        if (encouragement is not null) yield return new(ReminderPlace.Level, level == 6 ? 300 : 600, ReminderKind.Level);
+    }
+
+    static IEnumerable<Reminder> BuildingSites()
+    {
+        if (AreaMapController.Map is not { } map) yield break;
+        var sites = map.Placed.Where(static thing => thing.state == RotatableObject.State.building).ToLookup(static thing => HasFirstMachines && thing is IProductables);
+        if (sites[false].MinBy(static site => site.buildTimeLeft) is { } next) yield return new(ReminderPlace.Built, Finished(next));
+        foreach (var machine in sites[true]) yield return new(ReminderPlace.FirstMachines, Finished(machine));
+    }
+
+    static BuildEndLocalNotification Finished(RotatableObject site) => new(site.buildTimeLeft, Texts.Get(site.GetRoomInfo().ShopTitle), site);
+}

@@ -1,0 +1,90 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.LiveOps;
+
+#pragma warning disable CA1051 // The names are stored.
+
+/// <summary>A notification as the system is asked to show it.</summary>
+public sealed class Notification
+{
+    public string body = "", title = "", image_l = "ic_large", image_s = "ic_stat_ic_notification", sound = "";
+
+    /// <summary>Milliseconds of shaking and rest, for what can shake.</summary>
+    public long[] vib = [100, 100, 100, 500, 250, 100, 100, 500];
+
+    /// <summary>0 as long as it has none.</summary>
+    public int ID;
+
+    public string chanelName = "Wendmoor";
+}
+
+#pragma warning restore CA1051
+
+/// <summary>Hands notifications to the system, and remembers their numbers beyond the end of the program, so that all can be taken back.</summary>
+public sealed class NotificationCustomPlugin
+{
+    const string NotificationsIDKey = "NotificationsIDKey", NotificationsLastID = "NotificationsLastIDKey";
+
+    static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+    static readonly PerRun<NotificationCustomPlugin> current = new(() => new());
+    public static NotificationCustomPlugin Current => current.Value;
+
+    readonly SortedDictionary<int, Notification> scheduled = Deserialize(Preferences.GetString(NotificationsIDKey));
+    int lastID = Preferences.GetInt(NotificationsLastID);
+    bool hasChanged;
+
+    static INotifications Native => OutsideServices.Current.Notifications.Behind;
+
+    public IReadOnlyDictionary<int, Notification> NotificationsIDs => scheduled;
+
+    /// <returns>Its number.</returns>
+    public int ScheduleNotification(Notification noti, DateTimeOffset at)
+    {
+        if (noti.ID == 0) noti.ID = lastID++;
+        if (!scheduled.TryAdd(noti.ID, noti)) Log.Warning("added notification with same ID");
+        Native.Schedule(noti.ID, new PlannedNotification(noti.title, noti.body, at));
+        hasChanged = true;
+        return noti.ID;
+    }
+
+    public void CancelAllScheduledNotifications()
+    {
+        foreach (var id in scheduled.Keys) Native.Cancel(id);
+        hasChanged |= scheduled.Count > 0;
+        scheduled.Clear();
+    }
+
+    public void SaveValues()
+    {
+        if (!hasChanged) return;
+        hasChanged = false;
+        Preferences.SetInt(NotificationsLastID, lastID);
+        Preferences.SetString(NotificationsIDKey, Serialize(scheduled));
+    }
+
+    // {0:{"body":...},1:{...}}
+    public static string Serialize(IReadOnlyDictionary<int, Notification> notifications) =>
+        $"{{{string.Join(',', notifications.Select(static each => string.Create(CultureInfo.InvariantCulture, $"{each.Key}:{JsonSerializer.Serialize(each.Value, Fields)}")))}}}";
+
+    /// <summary>What can't be read is forgotten: it was for players who are back.</summary>
+    public static SortedDictionary<int, Notification> Deserialize(string text)
+    {
+        var notifications = new SortedDictionary<int, Notification>();
+        var rest = Encoding.UTF8.GetBytes(text).AsSpan().TrimStart((byte)'{');
+        try
+        {
+            while (rest.IndexOf((byte)':') is > 0 and var colon && int.TryParse(rest[..colon], CultureInfo.InvariantCulture, out var id))
+            {
+                var record = new Utf8JsonReader(rest[++colon..]);
+                if (JsonSerializer.Deserialize<Notification>(ref record, Fields) is { } notification) notifications[id] = notification;
+                rest = rest[(colon + (int)record.BytesConsumed)..].TrimStart((byte)',');
+            }
+        }
+        catch (JsonException problem) { Log.Warning($"The last reminders cannot be read: {problem.Message}"); }
+        return notifications;
+    }
+}

@@ -1,0 +1,187 @@
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+using static Wendmoor.LiveOps.LocalNotificationController;
+
+namespace Wendmoor.Tests;
+
+/// <summary>A whole game, whose player leaves and comes back.</summary>
+public sealed class ReminderTests : IDisposable
+{
+    sealed class Calendar : TimeProvider
+    {
+        public DateTimeOffset Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
+        public double Zone;
+        public override DateTimeOffset GetUtcNow() => Now;
+        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.CreateCustomTimeZone("here", TimeSpan.FromHours(Zone), "here", "here");
+    }
+
+    sealed class Told(double minutes, string id, Group group, int lead) : LocalNotification(minutes * 60)
+    {
+        public override string GetTagToAnalitics() => id;
+        public override int getCooldown() => lead;
+        public override string GetBody() => id;
+        public override Group GetGroup() => group;
+    }
+
+    /// <summary>Offers always the same, the first one first.</summary>
+    sealed class Planner(Func<IEnumerable<LocalNotification>> make) : BaseLocalNotificationController
+    {
+        LocalNotification[] offers = [];
+
+        public override void SetCurrentTime()
+        {
+            base.SetCurrentTime();
+            offers = [.. make()];
+        }
+
+        public override bool SetUp() => Array.TrueForAll(offers, static offer => SetNotification(offer));
+    }
+
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+    readonly List<LogLine> log = [];
+    readonly Calendar calendar = new();
+    readonly Engine engine;
+
+    public ReminderTests()
+    {
+        Log.ListenHere(log.Add);
+        engine = new Engine(calendar);
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+        for (var i = 0; i < 120; i++) engine.Step();
+    }
+
+    public void Dispose()
+    {
+        engine.Dispose();
+        Log.ListenHere(null);
+        Directory.Delete(folder, recursive: true);
+        Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
+    }
+
+    static LocalNotificationController Reminders => Instance;
+    static NotificationPlan System => (NotificationPlan)OutsideServices.Current.Notifications.Behind;
+
+    static void Offer(params (double Minutes, string Id, Group Group, int Lead)[] offers) =>
+        Reminders.notificationController = new Planner(() => offers.Select(static offer => new Told(offer.Minutes, offer.Id, offer.Group, offer.Lead)));
+
+    string Planned() => string.Join(", ", Reminders.Preview().Select(static line => $"{line[11..16]} {line[26..]}"));
+
+    public static TheoryData<string, int, (double, string, Group, int)[], string> Plans => new()
+    {
+        { "two at most, an hour apart", 9, [(10, "a", Group.Hospital, 0), (20, "b", Group.VIP, 0), (30, "c", Group.VIP, 0)], "09:10 a, 10:10 b" },
+        { "what comes soon goes before what matters more", 9, [(300, "a", Group.Hospital, 0), (50, "b", Group.VIP, 0), (55, "c", Group.VIP, 0)], "09:50 b, 10:50 c" },
+        { "not before its time", 9, [(5, "a", Group.Hospital, 30)], "09:30 a" },
+        { "once of a kind", 9, [(10, "a", Group.Hospital, 0), (200, "a", Group.Hospital, 0), (300, "b", Group.Hospital, 0)], "09:10 a, 14:00 b" },
+        { "a group that is off", 9, [(10, "a", Group.Garden, 0), (20, "b", Group.Custom, 0)], "09:20 b" },
+        { "the night begins at ten", 21, [(60, "a", Group.Hospital, 0), (59, "b", Group.Hospital, 0)], "21:59 b" },
+        { "the morning begins after seven", 6, [(60, "a", Group.Hospital, 0), (61, "b", Group.Hospital, 0)], "07:01 b" },
+        { "the distance would lead into the night", 20, [(90, "a", Group.Hospital, 0), (100, "b", Group.Hospital, 0)], "21:30 a" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Plans))]
+    public void A_few_of_all_proposals_come(string _, int hour, (double, string, Group, int)[] offers, string expected)
+    {
+        calendar.Now = new DateTimeOffset(2026, 3, 2, hour, 0, 0, TimeSpan.Zero);
+        Reminders.notificationGroups.GetGroupByType(Group.Garden)!.ToggleSettings();
+        Offer(offers);
+        Assert.Equal(expected, Planned());
+    }
+
+    [Fact]
+    public void With_every_switch_off_nothing_reminds()
+    {
+        Offer((10, "a", Group.Custom, 0), (20, "b", Group.Social, 0));
+        foreach (var group in Reminders.notificationGroups.Shown) group.ToggleSettings();
+        Assert.Equal("", Planned());
+        Reminders.TurnOnAllNotifications();
+        Assert.Equal("09:10 a, 10:10 b", Planned());
+    }
+
+    [Fact]
+    public void A_month_of_travels_stays_within_the_limits()
+    {
+        var (chance, shown) = (new Random(7), new List<DateTimeOffset>());
+        System.Show = (_, _) => shown.Add(engine.Clock.LocalNow);
+        Reminders.notificationController = new Planner(() => Enumerable.Range(0, 9).Select(id => new Told(chance.Next(900), $"{id}", (Group)chance.Next(12), chance.Next(2) * 6)));
+        var total = 0;
+        for (var end = calendar.Now.AddDays(30); calendar.Now < end; total += shown.Count)
+        {
+            shown.Clear();
+            calendar.Now = calendar.Now.AddMinutes(chance.Next(200));
+            Reminders.PlayerLeft();
+            // Also a traveller's: the clock on the wall jumps while the window waits. Sometimes the machine sleeps.
+            for (var minutes = chance.Next(1200); minutes > 0; minutes -= 1)
+            {
+                if (chance.Next(400) == 0) calendar.Zone = chance.Next(-11, 13);
+                calendar.Now = calendar.Now.AddMinutes(chance.Next(300) == 0 ? 240 : 1);
+                System.ShowDue();
+            }
+            Reminders.PlayerIsBack();
+            Assert.Empty(System.Planned);
+            Assert.True(shown.Count <= MaxNotificationsCount);
+            Assert.All(shown, static at => Assert.True(at.Hour is >= 7 and < 22, $"{at}"));
+            Assert.True(shown.Count < 2 || shown[1] - shown[0] >= CooldownBetweenNotifications - TimeSpan.FromMinutes(1));
+        }
+        Assert.InRange(total, 20, 120);
+    }
+
+    [Fact]
+    public void A_window_behind_others_reminds_too_and_a_glance_takes_it_back()
+    {
+        Offer((10, "a", Group.Hospital, 0));
+        engine.IsWatched = false;
+        for (var i = 0; i < 40; i++) engine.Step();
+        Assert.Equal("a", Assert.Single(System.Planned).Value.Body);
+        System.Open(System.Planned.Keys.Single());
+        Assert.Equal("a", ((EventLog)OutsideServices.Current.Analytics.Behind).Recent.Last(static sent => sent.Name == "localnotif").Parameters["notifTag"]);
+        engine.IsWatched = true;
+        for (var i = 0; i < 40; i++) engine.Step();
+        Assert.Empty(System.Planned);
+    }
+
+    [Fact]
+    public void A_planner_that_fails_costs_no_save()
+    {
+        Reminders.notificationController = new Planner(static () => throw new InvalidOperationException("No plan."));
+        GameState.Get().Coins = 4321;
+        engine.Pause();
+        Preferences.FinishWriting();
+        Assert.Equal(4321, CacheManager.GetSaveFromCache()!.CoinAmount);
+        Assert.Equal(1, log.RemoveAll(static line => line.Level == LogLevel.Error));
+    }
+
+    [Fact]
+    public void Some_words_come_once_in_a_hospitals_life()
+    {
+        (GameState.Get().hospitalLevel, GameState.Get().ExperienceAmount) = (6, 60);
+        Assert.StartsWith("09:05 ", Planned());
+        Reminders.PlayerLeft();
+        Reminders.PlayerIsBack();
+        Assert.DoesNotContain("09:05", Planned());
+        var text = Reminders.Data.SaveToString();
+        Assert.Contains("\"Level6Part1NotificationSend\":false,\"Level6Part2NotificationSend\":true", text);
+        foreach (var broken in new[] { null, "", "{", "[]", "{\"Level6Part2NotificationSend\":7}" })
+        {
+            Reminders.Data.LoadFromString(broken);
+            Assert.StartsWith("09:05 ", Planned());
+        }
+        Reminders.Data.LoadFromString(text);
+        Assert.DoesNotContain("09:05", Planned());
+        GameState.Get().ExperienceAmount = 101;
+        Assert.StartsWith("09:05 ", Planned());
+    }
+
+    [Fact]
+    public void What_was_scheduled_can_be_taken_back_by_a_later_run()
+    {
+        var plugin = NotificationCustomPlugin.Current;
+        plugin.CancelAllScheduledNotifications();
+        int Schedule(string body, int id = 0) => plugin.ScheduleNotification(new Notification { body = body, ID = id }, calendar.Now);
+        Assert.Equal([0, 1, 77, 2], [Schedule("{one}, \"ö\""), Schedule(""), Schedule("own", 77), Schedule("last")]);
+        var text = NotificationCustomPlugin.Serialize(plugin.NotificationsIDs);
+        Assert.StartsWith("{0:{\"body\":", text);
+        Assert.Equal(["0 {one}, \"ö\"", "1 ", "2 last", "77 own"], NotificationCustomPlugin.Deserialize(text).Select(static each => $"{each.Key} {each.Value.body}"));
+        Assert.Equal([0, 0, 1], new[] { "", "{}", text[..(text.IndexOf("1:", StringComparison.Ordinal) + 9)] }.Select(static broken => NotificationCustomPlugin.Deserialize(broken).Count));
+    }
+}
