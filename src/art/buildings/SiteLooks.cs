@@ -121,9 +121,6 @@ public static class SiteLooks
         m.Box(0, 0.52f, 0, 0.44f, 0.26f, 0.66f, Red, 0.04f);
         m.Placed(Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.78f, 0.33f), top => top.Can(0, 0, 0, 0.22f, 0.66f, Red, 14, 0.01f));
         m.Box(0, 0.66f, -0.34f, 0.28f, 0.06f, 0.03f, Ink, 0);
-        m.Box(-0.24f, 0.78f, 0.05f, 0.04f, 0.28f, 0.06f, Sun, 0);
-        m.Box(-0.25f, 0.98f, -0.04f, 0.04f, 0.12f, 0.20f, Sun, 0);
-        m.Placed(Matrix4x4.CreateScale(0.40f) * Matrix4x4.CreateTranslation(0.30f, 0, -0.34f), gift => Building.Wrapped(gift, 1, 1));
     }
 
     static void Emergency(ShapeBuilder m) => m.Placed(0, 0, 0, 90, door =>

@@ -107,6 +107,14 @@ public sealed class CloudTables
     /// <summary>All rows with this first key, in the order of the second.</summary>
     public static Task<List<T>> Query<T>(string key) where T : class => Ask(async tables => await tables.QueryAsync<T>(key).GetRemainingAsync().ConfigureAwait(false));
 
+    /// <summary>The same for several first keys.</summary>
+    public static Task<List<T>> QueryAll<T>(IReadOnlyCollection<string> keys) where T : class => Ask(async tables =>
+    {
+        var rows = new List<T>();
+        foreach (var key in keys) rows.AddRange(await tables.QueryAsync<T>(key).GetRemainingAsync().ConfigureAwait(false));
+        return rows;
+    });
+
     /// <summary>Waits its turn after the writes, so that a row that is written and deleted at once is gone.</summary>
     public static Task Delete<T>(string key, string rangeKey) where T : class
     {

@@ -5,30 +5,81 @@ namespace Wendmoor.Friendship;
 /// <summary>Friends among the other players, and what they send one another.</summary>
 public sealed class FriendsAndGifts : Feature
 {
+    readonly GiftsSynchronizer record = new();
     readonly Company company = new();
 
-    public FriendsAndGifts() => Codes = new(Friends);
+    public FriendsAndGifts()
+    {
+        (Codes, Gifts, Sender) = (new(Friends), new(record), new(record));
+        Receiver = new(Gifts, record);
+        Mail = new(Receiver, Friends);
+    }
 
     public InGameFriendsProvider Friends { get; } = new();
     public PersonalFriendCodeProvider Codes { get; }
+    public GiftsAPI Gifts { get; }
+    public GiftsSendController Sender { get; }
+    public GiftsReceiveController Receiver { get; }
+    public GiftsMailBoxStandController Mail { get; }
 
-    public override IEnumerable<Habit> Habits => [company];
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(GiftsMailBoxStandObject), () => new GiftsMailBoxStandObject(Mail))];
+    public override IEnumerable<Habit> Habits => [company, new Presents()];
     public override IEnumerable<(string, Action<HospitalUIController>)> Screens => SampleCompany.All;
 
-    public override void Enter(SceneObject scene) => Friends.Enter();
-    public override void Leave() => Friends.Leave();
+    /// <summary>Without friends nobody sends enough of them.</summary>
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => GiftsAPI.IsFeatureUnlocked() && FriendsDataZipper.FriendsCount > 0 ? [DailyTask.DailyTaskType.CollectGifts] : [];
+
+    // The scene -----------------------------------------------------------------------------------------------------------
+
+    public override void Enter(SceneObject scene)
+    {
+        Friends.Enter();
+        BaseGameState.OnLevelUp += LevelReached;
+    }
+
+    public override void Leave()
+    {
+        BaseGameState.OnLevelUp -= LevelReached;
+        Friends.Leave();
+        Sender.Leave();
+        Receiver.Leave();
+    }
+
+    void LevelReached()
+    {
+        Sender.Initialize();
+        Mail.MailboxChange();
+        if (Game.Instance.gameState().GetHospitalLevel() == GiftsAPI.GiftsFeatureMinLevel && !VisitingController.Visiting) _ = Receiver.FetchGifts();
+    }
 
     public override void Show(HospitalUIController hub)
     {
-        var drawer = AllFeatures.Of<Friends>().Drawer;
-        drawer.AddButton("Add friends", Theme.Green, FriendsIcons.Add, static () => UIController.get.Popup<AddFriendsPopupController>().Open());
-        HostBarFriendshipController.AddTo(hub, Friends);
+        var social = AllFeatures.Of<Friends>();
+        GiftsToSend.AddTo(social.Drawer, Sender);
+        var mailbox = social.Drawer.AddButton("Mailbox", Theme.Orange, FriendsIcons.Letter, static () => UIController.get.Popup<MailboxPopupController>().Open());
+        var mark = new Badge("News", mailbox);
+        Mail.Changed += () => mark.Text = social.Badge.Text = Mail.State is GiftsMailBoxStandController.MailBoxState.Empty ? "" : "!";
+        social.Drawer.AddButton("Add friends", Theme.Green, FriendsIcons.Add, static () => UIController.get.Popup<AddFriendsPopupController>().Open());
+        social.OnCards.Add(card => GiftButton.AddTo(card, Sender));
+        social.OnCards.Add(card => FriendshipButton.AddTo(card, Friends));
+        FriendshipButton.AddTo(hub, Friends);
     }
+
+    // The record ----------------------------------------------------------------------------------------------------------
 
     public override bool IsSeenByVisitors => true;
 
     public override void ReadLast(Arrival arrival)
     {
+        if (arrival is { IsVisit: false, IsReturn: false })
+        {
+            record.Load(arrival.Save);
+            Sender.Initialize();
+        }
         if (!arrival.IsVisit) Friends.FetchFriends();
+        Receiver.Initialize(arrival.IsVisit);
     }
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Gifts, record.SaveTo)];
+    public override void WriteOnVisit(Save save) => record.SaveTo(save);
 }

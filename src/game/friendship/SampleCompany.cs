@@ -9,6 +9,11 @@ static class SampleCompany
     public static IEnumerable<(string, Action<HospitalUIController>)> All =>
     [
         ("add-friends", static hub => hub.Popup<AddFriendsPopupController>().ShowSample("K7MWP2", [Somebody(0), Somebody(1, "me"), Somebody(2), Somebody(3), Somebody(4)])),
+        ("mailbox", static hub => hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Gifts, [(FriendsDataZipper.GetDrWise(), false), (Somebody(0, "me", isFriend: true), false), (Somebody(2, "me", isFriend: true), true)], [])),
+        ("mailbox-full", static hub => hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Gifts, [.. Enumerable.Range(0, 5).Select(static i => ((IFollower)Somebody(i, "me", isFriend: true), false))], [])),
+        ("mailbox-requests", static hub => hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Inbox, [], [Somebody(1, "them"), Somebody(4, "them")])),
+        ("mailbox-sent", static hub => hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Outbox, [], [Somebody(3, "me"), Somebody(5, "me")])),
+        ("mailbox-opened", static hub => hub.Popup<PresentPopUp>().Open(Texts.Get("GIFT_SYSTEM/GIFTS_OPENED"), Unwrapped())),
         ("friend-code", static hub => hub.Popup<PassFriendCodeController>().Open()),
         ("friend-found", static hub => hub.Popup<FriendAddingResultController>().Open(Somebody(2, "me", isFriend: true))),
         ("friend-unknown", static hub => hub.Popup<FriendAddingResultController>().Open(null)),
@@ -23,5 +28,11 @@ static class SampleCompany
         friend.SetSave(new PublicSaveModel { SaveID = id, Name = name, Level = level });
         if (invitedBy is not null) friend.InGameFriendData = new() { MeSaveID = "me", SaveID = id, InvitingSaveID = invitedBy, Accepted = isFriend };
         return friend;
+    }
+
+    static List<PresentPopUp.Present> Unwrapped()
+    {
+        var what = new GiftRewardGenerator(GiftRewardGeneratorData.Read());
+        return [.. Enumerable.Range(0, 5).Select(i => new PresentPopUp.Present(what.GenerateReward().Good, Somebody(i).Avatar, people[i].Name))];
     }
 }

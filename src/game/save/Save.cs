@@ -124,6 +124,8 @@ public sealed partial class Save
     public List<long>? GiftsCooldownTimers;
     public List<string>? SendedGifts;
     public long LastBuyOrLastRefreshWithSomeGiftsTime = -1;
+    public List<string> PaidGifts = [];
+    public List<string> PaidCompensations = [];
     public int AdsWatched;
     public int HelpsCounter;
     public bool AddAdsReward;

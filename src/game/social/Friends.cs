@@ -12,6 +12,9 @@ public sealed class Friends : Feature
 
     HudButton button = null!;
 
+    /// <summary>On the button that opens the drawer.</summary>
+    public Badge Badge => button.Badge;
+
     /// <summary>Where features add their tabs and buttons.</summary>
     public FriendsDrawerController Drawer { get; private set; } = null!;
 
@@ -60,16 +63,19 @@ public sealed class Friends : Feature
 
     void ShowLiked() => Drawer.Refresh(CurrentTab.Liked);
 
-    /// <summary>The player's friends; until there are any, people from the neighbourhood.</summary>
+    /// <summary>The player's friends, whoever invites the player, and people from the neighbourhood in the places that are left.</summary>
     public static async Task<IReadOnlyList<IFollower>> PeopleToVisit()
     {
-        if (FriendsDataZipper.FriendsCount > 0) return FriendsDataZipper.GetFbAndInGameFriends();
-        try { return [FriendsDataZipper.GetDrWise(), .. await Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Neighbours)]; }
+        // Before there are any friends he is in no list yet.
+        List<IFollower> people = [.. FriendsDataZipper.FriendsCount > 0 ? FriendsDataZipper.GetFbAndInGameFriends() : [FriendsDataZipper.GetDrWise()], .. FriendsDataZipper.Inviting];
+        var places = Neighbours + 1 - people.Count;
+        if (places <= 0) return people;
+        try { return [.. people.Concat(await Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Neighbours)).DistinctBy(static one => one.GetSaveID()).Take(people.Count + places)]; }
         catch (Exception failure) when (!Content.Stops(failure))
         {
             Log.Warning($"Nobody knows the neighbours now: {failure.GetBaseException().Message}");
             // The old doctor is at home without any table.
-            return [FriendsDataZipper.GetDrWise()];
+            return people;
         }
     }
 

@@ -63,7 +63,6 @@ public class FixedObjectTests
     }
 
     [Theory]
-    [InlineData("giftMailbox", "Mailbox")]
     [InlineData("eventStand", "Festival stand")]
     public void What_has_no_feature_yet_says_its_name(string name, string said)
     {

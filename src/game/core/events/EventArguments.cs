@@ -36,6 +36,12 @@ public class HospitalNamedEventArgs(string Name, string? message = null) : BaseN
     public readonly string Name = Name;
 }
 
+/// <param name="targetID">The save id of whoever gets the present.</param>
+public class GiftSentEventArgs(string targetID, string? message = null) : BaseNotificationEventArgs(message)
+{
+    public readonly string targetID = targetID;
+}
+
 public class SheetRemoveEventArgs(string BulidingName, string? message = null) : BaseNotificationEventArgs(message)
 {
     public readonly string BulidingName = BulidingName;

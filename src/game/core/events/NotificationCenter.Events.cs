@@ -159,6 +159,7 @@ public sealed partial class NotificationCenter
     public readonly Notifier<BaseNotificationEventArgs> NewspaperRewardDiamond = new();
     public readonly Notifier<BaseNotificationEventArgs> NewspaperRewardExp = new();
     public readonly Notifier<BaseNotificationEventArgs> MailBoxClosed = new();
+    public readonly Notifier<GiftSentEventArgs> GiftSent = new();
     public readonly Notifier<BaseNotificationEventArgs> PackageText = new();
     public readonly Notifier<BaseNotificationEventArgs> PillMakerAdded = new();
     public readonly Notifier<BaseNotificationEventArgs> BoosterPopupClosed = new();

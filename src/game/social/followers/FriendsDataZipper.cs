@@ -39,6 +39,9 @@ public static class FriendsDataZipper
     /// <summary>Invitations that wait for the player's answer.</summary>
     public static int PendingFriends => Now.Pending;
 
+    /// <summary>Who has sent them.</summary>
+    public static IEnumerable<IFollower> Inviting => Now.SentByOthers();
+
     public static void ZipFbInGameFriends()
     {
         var now = Now;

@@ -5,7 +5,7 @@ sealed class AnnouncedBuildings : Feature
 {
     static readonly string[] Later =
     [
-        "GameEventsStandObject", "GiftsMailBoxStandObject", "BubbleBoyEntryOverlayController",
+        "GameEventsStandObject", "BubbleBoyEntryOverlayController",
         "HospitalCasesManager",
     ];
 

@@ -8,7 +8,7 @@ namespace Wendmoor.SimpleUI;
 /// <code>foreach (var gift in won) gift.Collect(updateCounter: false);
 /// hub.Popup&lt;PresentPopUp&gt;().Open(Texts.Get("CHEST"), "Case(5)", won);</code>
 /// </summary>
-public sealed class PresentPopUp : UIElement
+public sealed partial class PresentPopUp : UIElement
 {
     const int MostInRow = 5;
     const float TileWidth = 116, TileHeight = 128, Gap = 10, ParcelHeight = 170, ButtonRoom = 92, EachSeconds = 0.16f;
@@ -27,7 +27,8 @@ public sealed class PresentPopUp : UIElement
         var sheet = MakeFrame(680, 500, hasClose: false);
         parcel = new Picture("Parcel", sheet).Centre(At.Top, 150, 150, 0, ParcelHeight / 2);
         tiles = new Element("Gifts", sheet);
-        new Button("Take", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.Says("PRESENT/TAKE").Pin(At.Bottom, 240, 60, y: -18);
+        skip = new Button("Skip", sheet) { Look = null, Active = false, Clicked = UnwrapRest }.Fill();
+        take = new Button("Take", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.Says("PRESENT/TAKE").Pin(At.Bottom, 240, 60, y: -18);
     }
 
     /// <param name="picture">The model of the parcel.</param>
@@ -38,6 +39,7 @@ public sealed class PresentPopUp : UIElement
         (Title, parcel.Model, this.closed, shown) = (title, picture, closed, []);
         foreach (var gift in won.SelectMany(static gift => gift is BundleGiftableResource box ? box.GetBundledGifts() : [gift]))
             if (shown.Find(gift.IsSameAs) is { } same) same.SetGiftAmount(same.GetGiftAmount() + gift.GetGiftAmount()); else shown.Add(gift);
+        (parcel.Active, take.Active, skip.Active) = (true, true, false);
         while (tiles.Children.Count > 0) tiles.Children[^1].Destroy();
         foreach (var gift in shown)
         {

@@ -1,0 +1,94 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>A button that shows how the player stands to somebody, and changes it: on the card of who invites the player, and beside a host's name.</summary>
+sealed class FriendshipButton
+{
+    readonly InGameFriendsProvider friends;
+    readonly Button button;
+    readonly bool onlyAnswers;
+    bool isAsking;
+
+    /// <param name="onlyAnswers">It is there only for those who wait for the player's answer.</param>
+    public FriendshipButton(Button button, InGameFriendsProvider friends, bool onlyAnswers)
+    {
+        (this.button, this.friends, this.onlyAnswers) = (button, friends, onlyAnswers);
+        button.Clicked = Change;
+        friends.OnInGameFriendsChange += Refresh;
+        Refresh();
+    }
+
+    /// <summary>Their save id; null for nobody.</summary>
+    public string? Of
+    {
+        get;
+        set
+        {
+            (field, isAsking) = (value, false);
+            Refresh();
+        }
+    }
+
+    InGameFriend? Current => friends.GetFriendById(Of);
+
+    void Refresh()
+    {
+        if (button.IsDestroyed) return;
+        var row = Current?.InGameFriendData;
+        button.Active = Of is not (null or VisitingController.Wise) && (!onlyAnswers || row is not null && row.CanIAccept());
+        (button.IsOff, button.Icon) = (isAsking, row switch
+        {
+            null => FriendsIcons.Add,
+            { Accepted: true } => FriendsIcons.AreFriends,
+            _ => row.AmIInviting() ? FriendsIcons.Invited : FriendsIcons.Invites,
+        });
+    }
+
+    void Change()
+    {
+        var popup = UIController.get.Popup<FriendManagementView>();
+        switch (Current)
+        {
+            case null: Ask(() => friends.SendInvitation(Of!), "SOCIAL_REQUEST_SENT"); break;
+            case { InGameFriendData.Accepted: true } friend: popup.SetUnfriendUI(friend, () => End(friend, null)); break;
+            case var friend when friend.InGameFriendData!.AmIInviting(): popup.SetRevokeUI(friend, () => End(friend, "SOCIAL_MAILBOX_REQUEST_CANCELED")); break;
+            case var friend: popup.SetRequestUI(friend, () => Ask(() => friends.AcceptInvite(friend), "SOCIAL_REQUEST_ACCEPTED"), () => End(friend, "SOCIAL_REQUEST_DENIED")); break;
+        }
+    }
+
+    void End(InGameFriend friend, string? done) => Ask(() => friends.EndFriendshipRelation(friend), done);
+
+    async void Ask(Func<Task> request, string? done)
+    {
+        if (isAsking) return;
+        var asked = Of;
+        isAsking = true;
+        Refresh();
+        try
+        {
+            await request();
+            if (done is not null) BaseGameState.Display.Say(Texts.Get(done));
+        }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Warning($"Friend failure {failure.GetBaseException().Message}");
+            BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
+        }
+        if (asked != Of) return;
+        isAsking = false;
+        Refresh();
+    }
+
+    public static void AddTo(HospitalUIController hub, InGameFriendsProvider friends)
+    {
+        var button = new FriendshipButton(AllFeatures.Of<Friends>().HostBar.AddButton("Friendship", Theme.White, FriendsIcons.Add, static () => { }), friends, onlyAnswers: false);
+        hub.VisitChanged += visit => button.Of = visit?.UserID;
+    }
+
+    public static Action<IFollower> AddTo(FriendCardUI card, InGameFriendsProvider friends)
+    {
+        var button = new FriendshipButton(new Button("Answer", card, Theme.White) { IsRound = true }.Centre(At.Top, 44, 44, -40, 84), friends, onlyAnswers: true);
+        return person => button.Of = person.GetSaveID();
+    }
+}

@@ -1,0 +1,87 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>The present beside a face in the drawer: a tap sends it, and then a tick stands there until the next one can be sent.</summary>
+sealed class GiftButton
+{
+    const float Size = 44;
+
+    readonly GiftsSendController sender;
+    readonly Button button;
+    readonly Panel sent;
+    string? friend;
+
+    GiftButton(FriendCardUI card, GiftsSendController sender)
+    {
+        this.sender = sender;
+        button = new Button("Gift", card, Theme.Orange) { IsRound = true, Icon = Icons.Gift, Clicked = Send, ClickedWhileOff = SayWhen }.Centre(At.Top, Size, Size, 40, 84);
+        sent = new Panel("Gift sent", card, Theme.Counter with { Radius = 17 }) { BlocksPointer = false }.Centre(At.Top, 34, 34, 40, 86);
+        new Icon("Tick", sent, Signs.Check) { Recolour = Theme.Green.Face }.Fill(5);
+        sender.onUpdate += saveID => { if (saveID is null || saveID == friend) Refresh(); };
+    }
+
+    /// <returns>Fills it for whoever the card shows.</returns>
+    public static Action<IFollower> AddTo(FriendCardUI card, GiftsSendController sender)
+    {
+        var gift = new GiftButton(card, sender);
+        return person =>
+        {
+            gift.friend = person is DrWiseFriend ? null : person.GetSaveID();
+            gift.Refresh();
+        };
+    }
+
+    void Refresh()
+    {
+        if (button.IsDestroyed) return;
+        var (isOpen, wasSent) = (GiftsAPI.IsFeatureUnlocked(), friend is not null && sender.WasGiftAlreadySendedToFriend(friend));
+        button.Active = friend is not null && !(isOpen && wasSent);
+        sent.Active = friend is not null && isOpen && wasSent;
+        button.IsOff = friend is null || !isOpen || !sender.CanSendGiftToFriend(friend);
+    }
+
+    void SayWhen() => BaseGameState.Display.Say(GiftsToSend.Told(sender));
+
+    async void Send()
+    {
+        if (friend is not { } target) return;
+        try
+        {
+            var sending = sender.Send(target);
+            // It is on its way, and the tick stands there already.
+            sent.Animate(Pace.Appear * 1.5f, t => sent.Zoom = t, Ease.Pop, channel: nameof(sent.Zoom));
+            SoundsController.Instance.PlayReward();
+            BaseGameState.Display.Say(GiftsToSend.Told(sender));
+            await sending;
+        }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Warning($"Failure gift send: {failure.GetBaseException().Message}");
+            BaseGameState.Display.Say(Texts.Get("GIFT_SYSTEM/GIFT_NOT_SENT"));
+        }
+    }
+}
+
+/// <summary>The button in the drawer that counts the presents which can still be sent today.</summary>
+static class GiftsToSend
+{
+    public static void AddTo(FriendsDrawerController drawer, GiftsSendController sender)
+    {
+        var button = drawer.AddButton("Gifts to send", Theme.Violet, Icons.Gift, () => BaseGameState.Display.Say(Told(sender)));
+        var badge = new Badge("Count", button);
+        sender.onUpdate += _ =>
+        {
+            if (button.IsDestroyed) return;
+            button.Active = GiftsAPI.IsFeatureUnlocked();
+            badge.Text = Texts.Number(sender.AvailableGifts);
+        };
+        button.Active = false;
+    }
+
+    /// <summary>How many are left, or when there is one again.</summary>
+    public static string Told(GiftsSendController sender) =>
+        !GiftsAPI.IsFeatureUnlocked() ? Texts.Get("GIFT_SYSTEM/GIFT_FLOAT_SEND", GiftsAPI.GiftsFeatureMinLevel)
+        : sender.AvailableGifts > 0 ? Texts.Get("GIFT_SYSTEM/GIFT_FLOAT_AMOUNT", sender.AvailableGifts)
+        : Texts.Get("GIFT_SYSTEM/GIFTS_WAIT_TO_SEND", UIController.GetFormattedTime((int)Math.Max(0, sender.GetDurationInSecondsToNextGift())));
+}

@@ -1,0 +1,45 @@
+using System.Globalization;
+using Amazon.DynamoDBv2.DataModel;
+using Wendmoor.Hospital.Connectors;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>A present in somebody's mailbox. What is in it is decided when it is opened.</summary>
+[DynamoDBTable("Gift")]
+public sealed class GiftModel
+{
+    [DynamoDBHashKey] public string TargetSaveID = null!;
+
+    /// <summary>When it was sent, in seconds since 1970: "1760000000.250000". So the oldest comes first.</summary>
+    [DynamoDBRangeKey] public string ID = null!;
+
+    /// <summary>From whom.</summary>
+    public string? SaveID;
+    public bool IsThankYouGift;
+
+    public static GiftModel Of(string from, string to, double at, bool isThankYouGift) =>
+        new() { TargetSaveID = to, ID = at.ToString("F6", CultureInfo.InvariantCulture), SaveID = from, IsThankYouGift = isThankYouGift };
+
+    public override string ToString() => $"{TargetSaveID},{ID},{SaveID},{IsThankYouGift}";
+}
+
+/// <summary>The table of presents.</summary>
+public static class GiftConnector
+{
+    public static Task SaveAsync(GiftModel gift) => CloudTables.Save(gift);
+
+    /// <summary>Everything in somebody's mailbox, the oldest first.</summary>
+    public static Task<List<GiftModel>> QueryAndGetRemainingAsync(string saveID) => CloudTables.Query<GiftModel>(saveID);
+
+    public static Task DeleteAsync(IReadOnlyCollection<GiftModel> gifts) => SaveAsync([], gifts);
+
+    /// <summary>Both at once.</summary>
+    public static Task SaveAsync(IReadOnlyCollection<GiftModel> gifts, IEnumerable<GiftModel> gone) =>
+        CloudTables.SaveAll(gifts, [.. gone.Select(static gift => (gift.TargetSaveID, gift.ID))]);
+}
+
+/// <summary>Somebody who has sent a present.</summary>
+public sealed class Giver(GiftModel giftModel) : BaseFollower(giftModel.SaveID)
+{
+    public bool IsThankYouGift() => giftModel.IsThankYouGift;
+}

@@ -1,0 +1,60 @@
+using static Wendmoor.Balance.BaseGiftableResourceFactory;
+using static Wendmoor.Balance.BaseResourceSpriteData;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>What somebody finds in a present.</summary>
+public sealed record GiftReward(GiftRewardType rewardType, BaseGiftableResource Good)
+{
+    /// <summary>Gives it to the player; the icon flies later.</summary>
+    public void Collect() => Good.Collect(updateCounter: false);
+}
+
+/// <summary>Draws what is in a present, at the moment when it is opened.</summary>
+public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGeneratorData)
+{
+    const int LeastCoins = 25, MostCoins = 50;
+
+    public static readonly MedicineRef GreenElixir = new(MedicineType.AdvancedElixir, 0);
+
+    /// <summary>Those for the storage and for the tank; between them lies the shovel.</summary>
+    static readonly int[] storageUpgradableItemsIndexes = [0, 1, 2, 4, 5, 6];
+    const int Shovel = 3;
+
+    public GiftReward GenerateReward()
+    {
+        var kind = Draw(giftRewardGeneratorData.GetRewardProbabilityMap(), GiftRewardType.Default);
+        if (GetConcreteGiftReward(kind) is { } good) return new(kind, good);
+        Log.Warning($"No present can hold {kind}, so it holds coins.");
+        return new(GiftRewardType.Coin, GetConcreteGiftReward(GiftRewardType.Coin)!);
+    }
+
+    BaseGiftableResource? GetConcreteGiftReward(GiftRewardType giftType)
+    {
+        const EconomySource Source = EconomySource.GiftReward;
+        var data = giftRewardGeneratorData;
+        return giftType switch
+        {
+            GiftRewardType.Coin => CreateCoinGiftableResource(GoldAmountBasedOnLevel(), SpriteType.dynamic, Source),
+            GiftRewardType.Diamond => CreateDiamondGiftableResource(data.amountOfHeartsPerGift, SpriteType.dynamic, Source),
+            GiftRewardType.Mixture => CreateMedicineGiftableResource(Draw(data.GetMixtureProbabilityMap(), GreenElixir), data.amountOfMixturesPerGift, SpriteType.dynamic, Source),
+            GiftRewardType.StorageUpgrader => Tool(storageUpgradableItemsIndexes[BaseGameState.RandomNumber(0, storageUpgradableItemsIndexes.Length)], data.amountOfStorageUpgraderPerGift),
+            GiftRewardType.Shovel => Tool(Shovel, data.amountOfShovelPerGift),
+            GiftRewardType.PositiveEnergy => CreatePositiveEnergyGiftableResource(data.amountOfPositiveEnergy, SpriteType.dynamic, Source),
+            _ => null,
+        };
+
+        static BaseGiftableResource Tool(int id, int amount) => CreateMedicineGiftableResource(new MedicineRef(MedicineType.Special, id), amount, SpriteType.dynamic, Source);
+    }
+
+    internal int GoldAmountBasedOnLevel() =>
+        Math.Clamp((int)MathF.Ceiling(giftRewardGeneratorData.aParameter * Game.Instance.gameState().GetHospitalLevel() + giftRewardGeneratorData.bParameter), LeastCoins, MostCoins);
+
+    static T Draw<T>(List<(T Kind, int Weight)> weights, T otherwise)
+    {
+        var (drawn, sum) = (MathF.Floor(BaseGameState.RandomFloat(0, 1) * 100), 0);
+        foreach (var (kind, weight) in weights)
+            if ((sum += weight) > drawn) return kind;
+        return otherwise;
+    }
+}

@@ -1,0 +1,85 @@
+using System.Globalization;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>
+/// What presents may hold: weights of the kinds and of the medicines, coins by level, and amounts. The text has four sections:
+/// <code>Coin^60;Mixture^40?AdvancedElixir(0)^55;BaseElixir(1)^45?0.5^22?diamond^1;mixture^2;tool^1;shovel^1;energy^3</code>
+/// </summary>
+/// <param name="aParameter">Coins for each level.</param>
+/// <param name="bParameter">Coins besides.</param>
+public sealed record GiftRewardGeneratorData(
+    IReadOnlyList<(GiftRewardType Kind, int Weight)> rewardProbabilityMap, IReadOnlyList<(MedicineRef Kind, int Weight)> mixtureProbabilityMap, float aParameter, float bParameter,
+    int amountOfHeartsPerGift, int amountOfMixturesPerGift, int amountOfStorageUpgraderPerGift, int amountOfShovelPerGift, int amountOfPositiveEnergy)
+{
+    sealed record Shipped(string GiftRewardGeneratorData);
+
+    /// <summary>The settings of the remote configuration, or else those that the game brings along.</summary>
+    public static GiftRewardGeneratorData Read()
+    {
+        try
+        {
+            if (BundleManager.GetGiftRewardGeneratorData() is { Length: > 0 } remote) return Parse(remote);
+        }
+        catch (FormatException problem) { Log.Error($"The configuration's presents can't be read, the usual ones are given: {problem.Message}"); }
+        return Parse(Content.Read<Shipped>("economy/gifts.json").GiftRewardGeneratorData);
+    }
+
+    /// <exception cref="FormatException">Something is missing, or unknown, or there twice.</exception>
+    public static GiftRewardGeneratorData Parse(string text)
+    {
+        if (text.Split('?') is not [var kinds, var mixtures, var coins, var amounts, ..]) throw new FormatException("Presents need four sections.");
+        var (a, b) = Pair(coins.Split(';')[0]);
+        int[] counts = [.. amounts.Split(';').Select(static entry => Whole(Pair(entry).Value))];
+        if (counts.Length < 5) throw new FormatException("Presents need five amounts.");
+        return new(Weights(kinds, Kind), Weights(mixtures, Medicine), Number(a), Number(b), counts[0], counts[1], counts[2], counts[3], counts[4]);
+    }
+
+    static List<(T, int)> Weights<T>(string section, Func<string, T> read)
+    {
+        var weights = section.Split(';').Select(Pair).Select(pair => (Kind: read(pair.Name), Weight: Whole(pair.Value))).ToList();
+        if (weights.DistinctBy(static entry => entry.Kind).Count() < weights.Count) throw new FormatException($"Something is there twice: \"{section}\".");
+        return [.. weights.OrderByDescending(static entry => entry.Weight)];
+    }
+
+    static (string Name, string Value) Pair(string entry) => entry.Split('^') is [var name, var value, ..] ? (name, value) : throw new FormatException($"\"{entry}\" has no value.");
+    static GiftRewardType Kind(string name) => Enum.TryParse(name, out GiftRewardType kind) && Enum.IsDefined(kind) && !char.IsDigit(name[0]) ? kind : throw new FormatException($"\"{name}\" is no kind of present.");
+    static MedicineRef Medicine(string name) => MedicineRef.Parse(name) is { } medicine && GameData.Current.Medicines.Find(medicine) is not null ? medicine : throw new FormatException($"\"{name}\" is no medicine.");
+    static int Whole(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    // What can be given now -----------------------------------------------------------------------------------------------
+
+    /// <summary>Without shovels before there is a garden, and without energy before children play.</summary>
+    public List<(GiftRewardType Kind, int Weight)> GetRewardProbabilityMap() => Open(rewardProbabilityMap, static kind => kind switch
+    {
+        GiftRewardType.Shovel => !HasGarden,
+        GiftRewardType.PositiveEnergy => !HasPlayground,
+        _ => false,
+    }, static kind => kind is GiftRewardType.Coin);
+
+    static bool HasGarden => !AnnouncedBuildings.StandsInFor(LockedFeature.Plantation) && Game.Instance.gameState().GetHospitalLevel() >= FeatureNews.Of(LockedFeature.Plantation)!.Level;
+    static bool HasPlayground => HospitalAreasMapController.HospitalMap?.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true)
+        .Any(static room => room is { roomInfo.ExternalRoomType: ExternalRoomType.PlayRoom, ExternalHouseState: EExternalHouseState.enabled }) ?? false;
+
+    /// <summary>Without medicines that the player doesn't know yet.</summary>
+    public List<(MedicineRef Kind, int Weight)> GetMixtureProbabilityMap()
+    {
+        var level = Game.Instance.gameState().GetHospitalLevel();
+        return Open(mixtureProbabilityMap, medicine => medicine.Entry.minimumLevel > level, static medicine => medicine == GiftRewardGenerator.GreenElixir);
+    }
+
+    /// <summary>The weight of each closed entry goes to those that are left, and what can't be divided to one of them.</summary>
+    static List<(T Kind, int Weight)> Open<T>(IReadOnlyList<(T Kind, int Weight)> all, Func<T, bool> isClosed, Func<T, bool> takesRest)
+    {
+        var left = all.ToList();
+        for (var i = left.Count - 1; i >= 0; i--)
+        {
+            if (!isClosed(left[i].Kind)) continue;
+            var weight = left[i].Weight;
+            left.RemoveAt(i);
+            for (var j = 0; j < left.Count; j++) left[j] = left[j] with { Weight = left[j].Weight + weight / left.Count + (takesRest(left[j].Kind) ? weight % left.Count : 0) };
+        }
+        return left;
+    }
+}

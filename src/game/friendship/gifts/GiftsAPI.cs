@@ -1,0 +1,54 @@
+namespace Wendmoor.Friendship;
+
+/// <summary>The way to everybody's mailbox. A request that fails throws.</summary>
+public sealed class GiftsAPI(GiftsSynchronizer record)
+{
+    List<GiftModel> gifts = [];
+
+    public static int MaxGifts => BundleManager.GetGiftsMax();
+    public static int GiftsFeatureMinLevel => BundleManager.GetGiftsFeatureMinLevel();
+    public static bool IsFeatureUnlocked() => Game.Instance.gameState().GetHospitalLevel() >= GiftsFeatureMinLevel;
+
+    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("Nobody plays yet.");
+
+    /// <summary>What waits for the player.</summary>
+    public IReadOnlyList<GiftModel> GetGifts() => gifts;
+
+    /// <summary>Into a mailbox that is full it doesn't fit any more, and nobody is told.</summary>
+    public static async Task SendGift(string targetID)
+    {
+        if ((await GiftConnector.QueryAndGetRemainingAsync(targetID)).Count < MaxGifts) await GiftConnector.SaveAsync(GiftModel.Of(Me, targetID, ServerTime.getTime(), isThankYouGift: false));
+        NotificationCenter.Instance.GiftSent.Invoke(new GiftSentEventArgs(targetID));
+    }
+
+    /// <summary>Looks for more. What was opened already is thrown away again: its row has outlived a failure, or a kill.</summary>
+    public async Task FetchGifts()
+    {
+        var rows = await GiftConnector.QueryAndGetRemainingAsync(Me);
+        var opened = rows.FindAll(row => record.IsPaid(row.ID));
+        rows.RemoveAll(row => record.IsPaid(row.ID));
+        if (rows.Count > gifts.Count) gifts = rows;
+        if (opened.Count > 0) await DeleteGifts(opened);
+    }
+
+    /// <summary>From now on nobody is offered them any more.</summary>
+    public void Forget(IReadOnlyCollection<GiftModel> opened) => gifts = [.. gifts.Except(opened)];
+
+    /// <summary>Takes opened ones out of the table, when this device is sure to remember them.</summary>
+    public static async Task DeleteGifts(IReadOnlyCollection<GiftModel> opened)
+    {
+        if (opened.Count > 0 && await SaveSynchronizer.Instance.SaveFirst()) await GiftConnector.DeleteAsync(opened);
+    }
+
+    /// <summary>Who has sent them, as far as it is known. Two presents come from two givers.</summary>
+    public static async Task<List<Giver>> GetGivers(IEnumerable<GiftModel> gifts)
+    {
+        List<Giver> givers = [.. gifts.Where(static gift => !string.IsNullOrEmpty(gift.SaveID)).Select(static gift => new Giver(gift))];
+        if (givers.Count == 0) return givers;
+        var cards = new TaskCompletionSource<List<PublicSaveModel>>();
+        CacheManager.BatchPublicSavesWithResults(givers, cards.SetResult, cards.SetException);
+        try { FriendsController.BindSavesToFollowers(givers, await cards.Task); }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Presents come from nobody knows whom: {problem.GetBaseException().Message}"); }
+        return givers;
+    }
+}

@@ -1,0 +1,124 @@
+using Wendmoor.TutorialSystem;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>
+/// Looks into the player's mailbox and opens what is in it. A present is the player's at once: reward and the note that it was opened go
+/// into the same record, and only when that is stored its row is deleted.
+/// </summary>
+public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer record)
+{
+    GiftRewardGenerator? giftRewardGenerator;
+    bool hasLeft;
+
+    /// <summary>Who has sent what waits now.</summary>
+    public event Action<List<Giver>>? onGiversUpdate;
+
+    public WiseGiftController Wise { get; } = new(api, record);
+
+    /// <summary>Presents are being opened: a second tap must not open them once more.</summary>
+    public bool IsCollecting { get; private set; }
+
+    public void Leave()
+    {
+        hasLeft = true;
+        Routines.StopTagged(this);
+    }
+
+    /// <summary>A hospital is shown. On a visit nobody looks into the mailbox.</summary>
+    public void Initialize(bool isVisiting)
+    {
+        Routines.StopTagged(this);
+        if (isVisiting) Listeners.Tell(onGiversUpdate, [], "an absence");
+        else Routines.Run(GetGiftsInInterval(), tag: this, realTime: true);
+    }
+
+    IEnumerator<float> GetGiftsInInterval()
+    {
+        while (true)
+        {
+            _ = FetchGifts();
+            yield return Routines.RealSeconds(Math.Max(10, BundleManager.GetGiftsRefreshIntervalInSeconds()));
+        }
+    }
+
+    /// <summary>Looks for more, when there is room for more.</summary>
+    public async Task FetchGifts()
+    {
+        if (!GiftsAPI.IsFeatureUnlocked() || CognitoEntry.SaveID is null) return;
+        try
+        {
+            if (api.GetGifts().Count < GiftsAPI.MaxGifts) await api.FetchGifts();
+            if (api.GetGifts().Count > 0) Wise.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
+            await TellWhoGave();
+        }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Error in getting gifts from server: {problem.GetBaseException().Message}"); }
+    }
+
+    public async Task TellWhoGave()
+    {
+        var givers = await GiftsAPI.GetGivers(api.GetGifts());
+        if (!hasLeft && !VisitingController.Visiting) Listeners.Tell(onGiversUpdate, givers, "presents in the mailbox");
+    }
+
+    /// <summary>Opens everything that waits.</summary>
+    /// <returns>Who gave what, the old doctor first; empty when there was nothing.</returns>
+    public async Task<List<(IFollower From, GiftReward Reward)>> CollectAll()
+    {
+        if (IsCollecting || VisitingController.Visiting) return [];
+        IsCollecting = true;
+        var opened = api.GetGifts().ToArray();
+        try
+        {
+            var givers = await GiftsAPI.GetGivers(opened);
+            var addWise = Wise.ShouldAddGiftFromWise();
+            if (hasLeft || VisitingController.Visiting || givers.Count == 0 && !addWise) return [];
+            var rewards = Open(givers, addWise, opened);
+            _ = ThrowAway(opened);
+            return rewards;
+        }
+        finally { IsCollecting = false; }
+    }
+
+    // Nothing waits in here: either all of it is in the next record, or none.
+    List<(IFollower, GiftReward)> Open(List<Giver> givers, bool addWise, GiftModel[] opened)
+    {
+        giftRewardGenerator ??= new(GiftRewardGeneratorData.Read());
+        List<(IFollower From, GiftReward Reward)> rewards = [];
+        if (addWise) rewards.Add((FriendsDataZipper.GetDrWise(), giftRewardGenerator.GenerateReward()));
+        foreach (var giver in givers.Take(GiftsAPI.MaxGifts - rewards.Count))
+        {
+            var reward = giftRewardGenerator.GenerateReward();
+            rewards.Add((giver, reward));
+            AnalyticsController.instance.ReportGiftRecieved(reward.rewardType, reward.Good.GetGiftAmount(), (reward.Good as MedicineResourceGiftableResource)?.GetMedicine());
+        }
+        foreach (var (_, reward) in rewards) reward.Collect();
+        record.MarkPaid(opened);
+        api.Forget(opened);
+        Wise.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(rewards.Count, DailyTask.DailyTaskType.CollectGifts));
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
+        return rewards;
+    }
+
+    async Task ThrowAway(GiftModel[] opened)
+    {
+        try
+        {
+            await TellWhoGave();
+            await GiftsAPI.DeleteGifts(opened);
+        }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Opened presents still lie in the mailbox, and go the next time: {problem.GetBaseException().Message}"); }
+    }
+}
+
+/// <summary>The old doctor can't see an empty mailbox for long.</summary>
+public sealed class WiseGiftController(GiftsAPI api, GiftsSynchronizer record)
+{
+    const long SECONDS_IN_HOUR = 3600;
+
+    public bool ShouldAddGiftFromWise() => Guides.Chain.IsTutorialStepCompleted(StepTag.wise_thank_you) && api.GetGifts().Count == 0
+        && record.LastBuyOrLastRefreshWithSomeGiftsTime is var since && (since == -1 || since + BundleManager.GetAddWiseGiftIntervalInHours() * SECONDS_IN_HOUR < GiftsSynchronizer.UTCNow());
+
+    public void UpdateLastBuyOrLastRefreshWithSomeGiftsTime() => record.LastBuyOrLastRefreshWithSomeGiftsTime = GiftsSynchronizer.UTCNow();
+}

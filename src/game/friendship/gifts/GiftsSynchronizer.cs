@@ -1,0 +1,56 @@
+namespace Wendmoor.Friendship;
+
+/// <summary>What the record knows of presents. Times are whole seconds since 1970.</summary>
+public sealed class GiftsSynchronizer
+{
+    /// <summary>Far more than a mailbox holds.</summary>
+    const int MostPaid = 100;
+
+    List<string> paidGifts = [];
+
+    /// <summary>When each present of the last day was sent.</summary>
+    public List<long> giftsCooldownTimers { get; private set; } = [];
+
+    /// <summary>When somebody was sent the last one, by their save id.</summary>
+    public OrderedDictionary<string, long> sendedGifts { get; private set; } = [];
+
+    /// <summary>Since when the mailbox is empty, which the old doctor can't bear for long; -1 for ever.</summary>
+    public long LastBuyOrLastRefreshWithSomeGiftsTime { get; set; } = -1;
+
+    public static long UTCNow() => (long)ServerTime.getTime();
+
+    /// <summary>Opened already, whatever the tables say.</summary>
+    public bool IsPaid(string giftID) => paidGifts.Contains(giftID);
+
+    public void MarkPaid(IEnumerable<GiftModel> gifts)
+    {
+        paidGifts.AddRange(gifts.Select(static gift => gift.ID));
+        if (paidGifts.Count > MostPaid) paidGifts.RemoveRange(0, paidGifts.Count - MostPaid);
+    }
+
+    public void Load(Save save)
+    {
+        // By a clock that ran ahead something may have been sent tomorrow.
+        var now = UTCNow();
+        giftsCooldownTimers = [.. (save.GiftsCooldownTimers ?? []).Select(time => Math.Min(time, now))];
+        sendedGifts = ParseListToDictionary(save.SendedGifts, now);
+        LastBuyOrLastRefreshWithSomeGiftsTime = Math.Min(save.LastBuyOrLastRefreshWithSomeGiftsTime, now);
+        paidGifts = [.. save.PaidGifts];
+    }
+
+    public void SaveTo(Save save)
+    {
+        (save.GiftsCooldownTimers, save.SendedGifts) = ([.. giftsCooldownTimers], [.. sendedGifts.Select(static sent => SaveText.Join(';', sent.Key, sent.Value))]);
+        (save.LastBuyOrLastRefreshWithSomeGiftsTime, save.PaidGifts) = (LastBuyOrLastRefreshWithSomeGiftsTime, [.. paidGifts]);
+    }
+
+    // "larkspur-lodge;1760000000"
+    static OrderedDictionary<string, long> ParseListToDictionary(List<string>? sendedGiftsList, long now)
+    {
+        var sent = new OrderedDictionary<string, long>();
+        foreach (var text in sendedGiftsList ?? [])
+            if (text.Split(';') is not [var saveID, var at, ..] || !SaveText.Read(at, out long time) || !sent.TryAdd(saveID, Math.Min(time, now)))
+                Log.Warning($"Error in sended gift parse: \"{text}\" is left out.");
+        return sent;
+    }
+}

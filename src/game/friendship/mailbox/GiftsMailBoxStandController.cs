@@ -1,0 +1,115 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>Knows what waits for the player, presents and invitations, and shows it wherever there is a way to the mailbox.</summary>
+public sealed class GiftsMailBoxStandController
+{
+    public enum MailBoxState { Empty, Fill, MaxFull }
+
+    readonly GiftsReceiveController receiver;
+    readonly InGameFriendsProvider friends;
+    int currentGiftCount;
+
+    public GiftsMailBoxStandController(GiftsReceiveController receiver, InGameFriendsProvider friends)
+    {
+        (this.receiver, this.friends) = (receiver, friends);
+        receiver.onGiversUpdate += givers =>
+        {
+            currentGiftCount = givers.Count;
+            MailboxChange();
+        };
+        friends.OnInGameFriendsChange += MailboxChange;
+    }
+
+    public MailBoxState State { get; private set; }
+
+    /// <summary>Presents can be opened.</summary>
+    public bool HasGifts { get; private set; }
+
+    /// <summary>Somebody wants to be a friend.</summary>
+    public bool HasRequests { get; private set; }
+
+    public event Action? Changed;
+
+    /// <summary>Looks again; also when a level may have opened more.</summary>
+    public void MailboxChange()
+    {
+        var isOpen = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseLevel;
+        HasGifts = GiftsAPI.IsFeatureUnlocked() && (currentGiftCount > 0 || receiver.Wise.ShouldAddGiftFromWise());
+        HasRequests = isOpen && friends.GetPendingInvitationsSendByOthers().Count > 0;
+        State = !HasGifts && !HasRequests ? MailBoxState.Empty : currentGiftCount == GiftsAPI.MaxGifts ? MailBoxState.MaxFull : MailBoxState.Fill;
+        Listeners.Tell(Changed, "news in the mailbox");
+    }
+}
+
+/// <summary>The mailbox at the gate. Its flag is up when something has come.</summary>
+public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mail) : SuperObject
+{
+    const float SignSize = 50;
+
+    SceneObject flagUp = null!, flagDown = null!, presents = null!, manyPresents = null!;
+    Button? indicator;
+
+    protected override void OnCreated()
+    {
+        flagUp = Part("Flag up", MailboxLooks.FlagUp);
+        flagDown = Part("Flag down", MailboxLooks.FlagDown);
+        presents = Part("Presents", MailboxLooks.Presents(isFull: false));
+        manyPresents = Part("Many presents", MailboxLooks.Presents(isFull: true));
+        UpdateMailBox();
+    }
+
+    SceneObject Part(string name, StillShape shape)
+    {
+        var part = new SceneObject(name, Object);
+        part.Add(new StillModel(shape));
+        return part;
+    }
+
+    protected override void OnEnabled() => mail.Changed += UpdateMailBox;
+
+    protected override void OnDisabled()
+    {
+        mail.Changed -= UpdateMailBox;
+        SetIndicatorActive(false);
+    }
+
+    void UpdateMailBox()
+    {
+        var state = visitingMode ? GiftsMailBoxStandController.MailBoxState.Empty : mail.State;
+        (flagUp.Active, flagDown.Active) = (state != 0, state == 0);
+        presents.Active = state is GiftsMailBoxStandController.MailBoxState.Fill && mail.HasGifts;
+        manyPresents.Active = state is GiftsMailBoxStandController.MailBoxState.MaxFull;
+        SetIndicatorActive(state != 0);
+    }
+
+    void SetIndicatorActive(bool setActive)
+    {
+        if (!setActive || UIController.Current is null)
+        {
+            indicator?.Destroy();
+            indicator = null;
+            return;
+        }
+        var art = mail.HasGifts ? Icons.Gift : FriendsIcons.Letter;
+        if (indicator is { IsDestroyed: false } known) { known.Icon = art; return; }
+        var sign = indicator = new Button("Mailbox sign", Engine.Current.Ui.World, Theme.Orange)
+        {
+            IsRound = true, Icon = art, IconSize = SignSize * 0.62f, Size = new(SignSize), Pivot = At.Bottom, Clicked = Clicked,
+            Follows = () => Object.WorldPosition + new System.Numerics.Vector3(0, 1.5f, 0),
+        };
+        sign.SiblingIndex = 0;
+        sign.Animate(Pace.Appear, t => sign.Zoom = t, Ease.Pop, channel: nameof(sign.Zoom));
+    }
+
+    protected override void OnClick()
+    {
+        if (visitingMode || UIController.getHospital is not { } hub) return;
+        if (hub.IsDrawerOpen) hub.CloseDrawers();
+        else if (Game.Instance.gameState().GetHospitalLevel() < VisitingController.WiseLevel) BaseGameState.Display.Say(Toast.MailboxComesLater);
+        else hub.Popup<MailboxPopupController>().Open();
+    }
+}

@@ -1,0 +1,66 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>The presents in the mailbox: who has sent them, and room for more. One button opens them all.</summary>
+sealed class GiftsReceivePopupUI : Element
+{
+    const float RowHeight = FriendCardUI.Height + 28;
+
+    readonly Label infoText;
+    readonly ScrollView scrollRect;
+    readonly Button confirmButton;
+
+    static WiseGiftController Wise => AllFeatures.Of<FriendsAndGifts>().Receiver.Wise;
+
+    /// <summary>A present lies on the card of whoever has sent it.</summary>
+    sealed class GiverCardController : BaseFriendCardController
+    {
+        protected override void Build() => new Icon("Present", friendUI, Icons.Gift) { Stands = true }.Centre(At.Top, 44, 44, 40, 84);
+        protected override void OnVisiting() => UIController.get.Popup<MailboxPopupController>().Exit(true);
+    }
+
+    public GiftsReceivePopupUI(SceneObject parent, Action openGifts) : base("Gifts page", parent)
+    {
+        infoText = new Label("Info", this, Theme.Heading) { Wraps = true }.Strip(0, 48, 8, 30);
+        scrollRect = new ScrollView("Givers", this, isHorizontal: true).Strip(0, RowHeight, 56, 6);
+        scrollRect.Content.Layout = Layout.Row(12, new Insets(14, 8, 14, 8), along: Align.Centre);
+        confirmButton = new Button("Open all", this, Theme.Green) { TextSize = Theme.MainButtonText, Icon = Icons.Gift, Clicked = openGifts }.Says("GIFT_SYSTEM/GIFT_INBOX_BUTTON").Pin(At.Bottom, 300, 60, 0, -14);
+    }
+
+    /// <summary>So many presents are there, and who has sent them will be known in a moment.</summary>
+    public void SetLoaders(int count) => Refresh(count + (Wise.ShouldAddGiftFromWise() ? 1 : 0), () =>
+    {
+        for (var i = 0; i < count; i++) Empty(Texts.Get("SOCIAL_ONE_MOMENT"), Icons.Gift, Theme.Tile);
+    });
+
+    public void RefreshGivers(List<Giver> givers) => RefreshView([.. Wise.ShouldAddGiftFromWise() ? [(FriendsDataZipper.GetDrWise(), false)] : Array.Empty<(IFollower, bool)>(), .. givers.Select(static giver => ((IFollower)giver, giver.IsThankYouGift()))]);
+
+    public void RefreshView(List<(IFollower From, bool IsThanks)> givers) => Refresh(givers.Count, () =>
+    {
+        foreach (var (from, isThanks) in givers.Take(GiftsAPI.MaxGifts))
+        {
+            var card = BaseFriendCardController.Make<GiverCardController>(scrollRect.Content, VisitingEntryPoint.GiftInbox);
+            BaseFriendCardController.Fill(card, from, 0);
+            if (isThanks) new Label("Thanks", new Panel("Thanks", card, Theme.GiftTile) { BlocksPointer = false }.Centre(At.Top, 92, 26, 0, 4), Theme.Bold(Theme.Smallest, Theme.TextGift)).Says("GIFT_SYSTEM/THANKS").Fill(4, 0, 4, 2);
+        }
+    });
+
+    void Refresh(int total, Action addCards)
+    {
+        var max = GiftsAPI.MaxGifts;
+        infoText.Text = total == 0 ? Texts.Get("GIFT_INBOX_EMPTY") : total >= max ? Texts.Get("GIFT_SYSTEM/GIFT_INBOX_FULL") : Texts.Get("GIFT_SYSTEM/GIFT_INBOX_RECEIVED", total, max);
+        foreach (var card in scrollRect.Content.Children.ToArray()) card.Destroy();
+        addCards();
+        for (var i = scrollRect.Content.Children.Count; i < max; i++) Empty(Texts.Get("GIFT_SYSTEM/EMPTY_SLOT"), null, Theme.LockedTile);
+        scrollRect.Scroll = 0;
+        confirmButton.Active = total > 0;
+    }
+
+    void Empty(string text, IconArt? icon, PanelStyle style)
+    {
+        var slot = new Panel("Slot", scrollRect.Content, style).Sized(FriendCardUI.Width, FriendCardUI.Height);
+        if (icon is not null) new Icon("Icon", slot, icon) { Alpha = 0.5f }.Centre(At.Top, 64, 64, 0, 60);
+        new Label("Text", slot, Theme.Small) { Wraps = true, Text = text }.Fill(8, icon is null ? 8 : 100, 8, 8);
+    }
+}

@@ -1,0 +1,120 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>What others have sent the player, presents and invitations, and the player's own invitations that are still open.</summary>
+public sealed class MailboxPopupController : UIElement
+{
+    public enum Tab { Gifts, Inbox, Outbox }
+
+    const float TabWidth = 190, TabsHeight = 64;
+
+    static readonly (IconArt Icon, string Key)[] tabs = [(Icons.Gift, "SOCIAL_GIFTBOX"), (FriendsIcons.Letter, "SOCIAL_MAILBOX_INBOX"), (FriendsIcons.Sent, "SOCIAL_MAILBOX_OUTBOX")];
+
+    readonly PopupBookmark[] bookmarks = new PopupBookmark[tabs.Length];
+    TabChangerView tabChanger = null!;
+    GiftsReceivePopupUI gifts = null!;
+    FriendsRow<InGameFriendInCardController> received = null!;
+    FriendsRow<InGameFriendOutCardController> sent = null!;
+    Button addFriendsButton = null!;
+
+    static FriendsAndGifts Feature => AllFeatures.Of<FriendsAndGifts>();
+    static GiftsMailBoxStandController Mail => Feature.Mail;
+
+    public override UIElementType uiElementType => UIElementType.mailbox;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(800, 478, "SOCIAL_MAILBOX", titleHeight: 62 + TabsHeight);
+        tabChanger = new TabChangerView("Pages", sheet).Fill();
+        gifts = new GiftsReceivePopupUI(tabChanger, OpenGifts).Fill();
+        var pages = new Element[] { gifts, new Element("Inbox page", tabChanger).Fill(), new Element("Outbox page", tabChanger).Fill() };
+        received = new FriendsRow<InGameFriendInCardController>("Received", pages[1], "SOCIAL_MAILBOX_NO_REQUESTS", Feature.Friends.GetPendingInvitationsSendByOthers).Strip(0, InGameFriendCardController.Height, 14, 6);
+        sent = new FriendsRow<InGameFriendOutCardController>("Sent", pages[2], "SOCIAL_MAILBOX_NOTHING_SENT", Feature.Friends.GetPendingInvitationsSendByMe).Strip(0, InGameFriendCardController.Height, 14, 6);
+        for (var i = 0; i < tabs.Length; i++)
+        {
+            bookmarks[i] = new PopupBookmark($"{(Tab)i} tab", Frame, tabs[i].Icon, tabs[i].Key, TabWidth).Pin(At.TopLeft, TabWidth, 70, 28 + i * (TabWidth + 6), 62 + TabsHeight - 68);
+            tabChanger.AddTab(bookmarks[i], pages[i]);
+        }
+        tabChanger.Initialize([OnNambackGiftsClick, () => Turn(Tab.Inbox), () => Turn(Tab.Outbox)]);
+        addFriendsButton = new Button("Add friends", sheet, Theme.Green) { Icon = FriendsIcons.Add, Clicked = AddFriends }.Says("SOCIAL_ADD_FRIENDS").Pin(At.Bottom, 280, 54, 0, -14);
+    }
+
+    public void Open()
+    {
+        bookmarks[0].SetBookmarkInteractable(!IsLevelToLow() && !VisitingController.Visiting);
+        Show(whenDone: () => Turn(bookmarks[0].Grey || !Mail.HasGifts && Mail.HasRequests ? Tab.Inbox : Tab.Gifts));
+    }
+
+    internal void ShowSample(Tab tab, List<(IFollower, bool)> givers, List<IFollower> requests) => Show(whenDone: () =>
+    {
+        Turn(tab);
+        gifts.RefreshView(givers);
+        received.Show(requests);
+        sent.Show(requests);
+    });
+
+    static bool IsLevelToLow() => !GiftsAPI.IsFeatureUnlocked();
+
+    protected override void OnEnabled()
+    {
+        Mail.Changed += Refresh;
+        Feature.Receiver.onGiversUpdate += gifts.RefreshGivers;
+    }
+
+    protected override void OnDisabled()
+    {
+        Mail.Changed -= Refresh;
+        Feature.Receiver.onGiversUpdate -= gifts.RefreshGivers;
+    }
+
+    // Tabs ----------------------------------------------------------------------------------------------------------------
+
+    void OnNambackGiftsClick()
+    {
+        if (VisitingController.Visiting) BaseGameState.Display.Say(Texts.Get("SOCIAL_MAILBOX_GIFT_UNAVAILABLE"));
+        else if (IsLevelToLow()) BaseGameState.Display.Say(Texts.Get("GIFT_SYSTEM/GIFT_FLOAT_RECEIVE", GiftsAPI.GiftsFeatureMinLevel));
+        else Turn(Tab.Gifts);
+    }
+
+    void Turn(Tab tab)
+    {
+        tabChanger.SetNambackActive((int)tab);
+        addFriendsButton.Active = tab is not Tab.Gifts;
+        Refresh();
+        if (tab is not Tab.Gifts) return;
+        gifts.SetLoaders(Feature.Gifts.GetGifts().Count);
+        _ = Feature.Receiver.TellWhoGave();
+    }
+
+    void Refresh()
+    {
+        if (!IsVisible) return;
+        (bookmarks[0].Badge.Text, bookmarks[1].Badge.Text) = (Mail.HasGifts ? "!" : "", Mail.HasRequests ? "!" : "");
+        received.Refresh();
+        sent.Refresh();
+    }
+
+    void AddFriends()
+    {
+        Exit(true);
+        UIController.get.Popup<AddFriendsPopupController>().Open();
+    }
+
+    /// <summary>They are the player's before the first one is unwrapped.</summary>
+    async void OpenGifts()
+    {
+        var rewards = await Feature.Receiver.CollectAll();
+        if (rewards.Count == 0) return;
+        var presents = rewards.ConvertAll(static reward => new PresentPopUp.Present(reward.Reward.Good, reward.From.Avatar, RichText.Escape(reward.From.Name)));
+        if (IsVisible) Exit(true);
+        UIController.get.Popup<PresentPopUp>().Open(Texts.Get("GIFT_SYSTEM/GIFTS_OPENED"), presents);
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        if (!IsVisible) return;
+        base.Exit(hidePopupWithShowMainUI);
+        NotificationCenter.Instance.MailBoxClosed.Invoke(new BaseNotificationEventArgs());
+    }
+}
