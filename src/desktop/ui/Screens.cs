@@ -67,10 +67,12 @@ static class Screens
 
     /// <summary>One of those, or a screen that a feature brings.</summary>
     public static Action<Engine>? Find(string name) => All.GetValueOrDefault(name)
-        ?? (AllFeatures.Screens.FirstOrDefault(screen => screen.Name == name).Open is { } open ? engine => { open(Player(engine, 14)); Wait(engine, 2); }
+        ?? (OfFeatures.FirstOrDefault(screen => screen.Name == name).Open is { } open ? engine => { open(Player(engine, 14)); Wait(engine, 2); }
     : null);
 
-    public static IEnumerable<string> Names => All.Keys.Concat(AllFeatures.Screens.Select(static screen => screen.Name)).Order(StringComparer.Ordinal);
+    static IEnumerable<(string Name, Action<HospitalUIController> Open)> OfFeatures => AllFeatures.Screens.Concat(AllFeatures.Sights);
+
+    public static IEnumerable<string> Names => All.Keys.Concat(OfFeatures.Select(static screen => screen.Name)).Order(StringComparer.Ordinal);
 
     /// <summary>What lists, calendars and galleries are made of.</summary>
     static void Elements(Engine engine)

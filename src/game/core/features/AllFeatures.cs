@@ -38,6 +38,7 @@ public static class AllFeatures
     public static HashSet<DailyTask.DailyTaskType> DailyTasks => [.. All.SelectMany(static feature => feature.DailyTasks)];
 
     public static IEnumerable<(string Name, Action<HospitalUIController> Open)> Screens => All.SelectMany(static feature => feature.Screens);
+    public static IEnumerable<(string Name, Action<HospitalUIController> Show)> Sights => All.SelectMany(static feature => feature.Sights);
 
     public static IEnumerable<Habit> Habits => All.SelectMany(static feature => feature.Habits);
 

@@ -38,6 +38,9 @@ public abstract class Feature
     /// </summary>
     public virtual IEnumerable<(string Name, Action<HospitalUIController> Open)> Screens => [];
 
+    /// <summary>What it shows beside popups, as speech or a hand, with made-up content: for the gallery.</summary>
+    public virtual IEnumerable<(string Name, Action<HospitalUIController> Show)> Sights => [];
+
     /// <summary>Adds what plays can say of the feature.</summary>
     public virtual void Teach(PlayVocabulary plays) { }
 

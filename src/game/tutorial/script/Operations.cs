@@ -77,6 +77,8 @@ static class Operations
     public static IReadOnlyDictionary<string, Operation> All { get; } = new Dictionary<string, Operation>(
     [
         .. named.Select(static known => KeyValuePair.Create(known.Key, (Operation)known.Value)),
+        .. Of<TutorialAnimation>("HowTo", static () => TutorialUIController.Instance?.tutorialAnimation),
+        .. Of<TutorialMicroscope>("Microscope", static () => TutorialUIController.Instance?.tutorialMicroscope),
         .. Of<HoverUIController>("Hovers", static () => TutorialUIController.Instance?.Hovers),
         .. Of<NotificationListener>("Listen", static () => NotificationListener.Instance),
     ]);

@@ -134,6 +134,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
         if (way == Vector2.Zero && ripple is > 0 and < 1)
             painter.Box(Rect.Around(tip, 24 + 62 * ripple, 24 + 62 * ripple), new BoxStyle(Colour.Clear, 60, 5 * (1 - ripple) + 1, Theme.Orange.Face.Top.Faded(1 - ripple)));
         var away = new Vector2(10, 14) * (1 - down);
-        painter.Icon(glove, tip - fingertip + away, Size * (1 - 0.06f * down), 3, Theme.Text, Theme.Shadow);
+        PaintGlove(painter, tip + away, 1 - 0.06f * down);
     }
+
+    internal static void PaintGlove(Painter painter, Vector2 tip, float zoom) => painter.Icon(glove, tip - fingertip, Size * zoom, 3, Theme.Text, Theme.Shadow);
 }

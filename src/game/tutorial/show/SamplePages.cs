@@ -1,11 +1,12 @@
 using Wendmoor.Hospital;
+using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>What the tutorial shows, to look at without playing.</summary>
 static class SamplePages
 {
-    public static IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    public static IEnumerable<(string, Action<HospitalUIController>)> All =>
     [
         ("tutorial-page", static _ => SpeakersPage.Open(TutorialCharacter.Emma1, "TUTORIAL/FIRST_MSG", static () => { })),
         ("tutorial-wise", static _ => SpeakersPage.Open(TutorialCharacter.Wise1, "TUTORIAL/NL_LVL_10_WISE_2", static () => { })),
@@ -15,6 +16,10 @@ static class SamplePages
         ("newspaper-long", static _ => Newspaper.Open(StepTag.NL_newspaper_diagnosis, "Hospital of the Holy Hiccup", static () => { })),
         ("tutorial-cloud", static _ => Cloud("TUTORIAL/YELLOW_DOC_ELIXIRS", asks: false)),
         ("tutorial-cloud-asks", static _ => Cloud("TUTORIAL/FIRST_PATIENT_SPAWN", asks: true)),
+        ("microscope", static hub => new MicroscopeView(new Panel("Microscope", hub.Object, Theme.Darkness).Fill()).Centre(At.Middle, 470, 470)),
+        ("microscope-helped", static hub => new MicroscopeView(new Panel("Microscope", hub.Object, Theme.Darkness).Fill()) { IsHelped = true }.Centre(At.Middle, 470, 470)),
+        ("how-to", static hub => hub.Object.Add(new TutorialAnimation()).ShowAnimation(TutorialAnimationClips.MoveAndRotateObjects)),
+        ("how-to-supply", static hub => hub.Object.Add(new TutorialAnimation()).ShowAnimation(TutorialAnimationClips.DeliverElixirToDoctor)),
         ("tutorial-leo", static _ => SpeakersPage.Open(TutorialCharacter.VIP_LeoSick, "TUTORIAL/EMMA_ON_SICK_LEO", static () => { })),
     ];
 

@@ -1,15 +1,148 @@
+using System.Numerics;
+using Wendmoor.Platform.Ui;
+
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>The microscope of the lesson about germs.</summary>
-public sealed class TutorialMicroscope : Component
+/// <summary>The microscope of the lesson about germs: they hop about, until a drop of help is let in among them.</summary>
+public sealed class TutorialMicroscope : Component, IMarks
 {
+    const float FadesIn = 2, FadesOut = 0.25f, HelpTakes = 5, LooksOn = 3;
+
+    Panel? panel;
+    MicroscopeView? view;
+    Button? drop;
+
+    /// <summary>It has been shown; a second time would teach nothing.</summary>
     public bool isShown { get; private set; }
 
-    public void ShowMicroscope() => isShown = true;
+    public void ShowMicroscope()
+    {
+        if (!Guides.ShowTutorials || isShown) return;
+        isShown = true;
+        panel = new Panel("Microscope", Engine.Current.Ui.Popups, Theme.Darkness with { Face = Theme.Fade.Faded(0.8f) }).Fill();
+        view = new MicroscopeView(panel).Centre(At.Middle, 470, 470, 0, -50);
+        drop = new Button("Let help in", panel, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = AddGoodBacteria }.Says("TUTORIAL/MICROSCOPE_HELP").Centre(At.Middle, 280, 64, 400, -50);
+        panel.Animate(FadesIn, t => panel.Alpha = t, channel: nameof(panel.Alpha));
+    }
+
+    /// <summary>The first time they come in and set to work; the second time everybody has seen enough.</summary>
+    public void AddGoodBacteria()
+    {
+        if (Guides.Engine.CurrentStepTag == StepTag.bacteria_emma_micro_3 && view is { IsHelped: false })
+        {
+            view.IsHelped = true;
+            if (drop is not null) drop.Active = false;
+            Run(Later(HelpTakes, static () => NotificationCenter.Instance.MicroscopeGoodBacteriaAdded.Invoke(new BaseNotificationEventArgs())));
+        }
+        else if (Guides.Engine.CurrentStepTag == StepTag.bacteria_emma_micro_4) Run(Later(LooksOn, HideMicroscope));
+    }
+
+    static IEnumerator<float> Later(float seconds, Action action)
+    {
+        yield return Routines.Seconds(seconds);
+        action();
+    }
 
     public void HideMicroscope()
     {
-        isShown = false;
+        PutAway();
         NotificationCenter.Instance.MicroscopeClosed.Invoke(new BaseNotificationEventArgs());
+    }
+
+    /// <summary>The lesson has ended, however it did.</summary>
+    void PutAway()
+    {
+        if (!panel.IsAlive()) return;
+        var (gone, from) = (panel, panel.Alpha);
+        (panel, gone.BlocksPointer, gone.IsInteractive) = (null, false, false);
+        gone.Animate(FadesOut, t =>
+        {
+            gone.Alpha = from * (1 - t);
+            if (t >= 1) gone.Destroy();
+        }, channel: nameof(gone.Alpha));
+    }
+
+    protected override void OnFrame()
+    {
+        if (panel.IsAlive() && Guides.Engine.CurrentStepTag is not (StepTag.bacteria_emma_micro_3 or StepTag.bacteria_emma_micro_4)) PutAway();
+    }
+
+    protected override void OnDestroyed() => panel?.Destroy();
+
+    public IEnumerable<Mark> Marks => panel.IsAlive() && drop is { Active: true } ? [new Mark(drop)] : [];
+}
+
+/// <summary>What one sees through the lens.</summary>
+sealed class MicroscopeView : Element
+{
+    const int Germs = 7, Helpers = 5;
+
+    float helpedAt = float.MaxValue;
+
+    public MicroscopeView(SceneObject parent) : base("Lens", parent)
+    {
+        new Drawing("View", this, Paint).Fill();
+        Add(new Stirring());
+    }
+
+    public bool IsHelped { get => helpedAt < float.MaxValue; set => helpedAt = value ? Now : float.MaxValue; }
+
+    static float Now => Engine.Current.Clock.RealTime;
+
+    static readonly Fill Green = Fill.Of(0xB6E36A, 0x6FB53A), Blue = Fill.Of(0x9FE3FF, 0x3FA6EE);
+    static readonly Colour GreenEdge = Colour.Hex(0x4C8526), BlueEdge = Colour.Hex(0x1F6FB8), Dark = Colour.Hex(0x2C2A3C);
+
+    void Paint(Painter painter, Vector2 size)
+    {
+        var (middle, radius, now) = (size / 2, size.X / 2, Now);
+        painter.Shadow(new Rect(0, 0, size.X, size.Y), radius, 26, 14);
+        painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Fill.Of(0x56699B, 0x2C3E63), radius, 6, Theme.Rim));
+        painter.Box(new Rect(22, 22, size.X - 44, size.Y - 44), new BoxStyle(Fill.Of(0xFFF8DC, 0xFBE3C0), radius - 22, 5, Dark));
+        var since = MathF.Max(0, now - helpedAt);
+        for (var i = 0; i < Germs; i++)
+        {
+            // Each goes about in its own little round, and flees in the end.
+            var home = Turned(i * MathF.Tau / Germs + 0.4f, i % 2 == 0 ? 0.84f : 0.40f);
+            var flight = Math.Clamp((since - 1 - i * 0.35f) / 0.8f, 0, 1);
+            var at = middle + (home + Turned(now * (0.7f + i * 0.09f) + i * 2, 0.09f)) * (radius - 60) * (1 - 0.2f * flight);
+            var hop = MathF.Abs(MathF.Sin(now * 3.1f + i * 1.7f)) * 16;
+            if (flight < 1) Creature(painter, at - new Vector2(0, hop), 78 * (1 - flight), Green, GreenEdge, isAngry: flight == 0, spikes: 8, now + i);
+        }
+        if (since <= 0) return;
+        for (var i = 0; i < Helpers; i++)
+        {
+            var comes = Ease.Soft(Math.Clamp((since - i * 0.15f) / 1.4f, 0, 1));
+            var at = middle + Vector2.Lerp(new Vector2(0, -0.85f), Turned(now * 0.9f + i * MathF.Tau / Helpers, 0.62f), comes) * (radius - 60);
+            Creature(painter, at, 74 * comes, Blue, BlueEdge, isAngry: false, spikes: 0, now + i);
+        }
+    }
+
+    static Vector2 Turned(float angle, float far) => new(MathF.Cos(angle) * far, MathF.Sin(angle) * far);
+
+    static void Creature(Painter painter, Vector2 at, float size, Fill face, Colour edge, bool isAngry, int spikes, float time)
+    {
+        if (size < 3) return;
+        for (var i = 0; i < spikes; i++)
+        {
+            var out_ = at + Turned(i * MathF.Tau / spikes + time * 0.8f, size * 0.56f);
+            painter.Box(Rect.Around(out_, size * 0.24f, size * 0.24f), new BoxStyle(edge, size));
+        }
+        var squeeze = 1 + MathF.Sin(time * 6) * 0.06f;
+        painter.Box(Rect.Around(at, size * squeeze, size / squeeze), new BoxStyle(face, size, MathF.Max(2, size * 0.06f), edge));
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        {
+            var eye = at + new Vector2(side * size * 0.17f, -size * 0.08f);
+            painter.Box(Rect.Around(eye, size * 0.20f, size * 0.26f), new BoxStyle(Colour.White, size));
+            painter.Box(Rect.Around(eye + new Vector2(0, size * 0.02f), size * 0.11f, size * 0.15f), new BoxStyle(Dark, size));
+            if (isAngry) using (painter.Turn(eye, 1, side * -24)) painter.Box(Rect.Around(eye - new Vector2(0, size * 0.15f), size * 0.26f, size * 0.07f), new BoxStyle(edge, size));
+        }
+        var mouth = Rect.Around(at + new Vector2(0, size * 0.17f), size * 0.40f, size * 0.30f);
+        using (painter.Clip(isAngry ? new Rect(mouth.X, mouth.Y, mouth.Width, mouth.Height / 2) : new Rect(mouth.X, mouth.Centre.Y, mouth.Width, mouth.Height / 2)))
+            painter.Box(mouth, new BoxStyle(Dark, size));
+    }
+
+    sealed class Stirring : Component
+    {
+        protected override void OnFrame() => ((Drawing)Object.Children[0]).Refresh();
     }
 }

@@ -36,6 +36,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     public TutorialCamera Camera { get; private set; } = null!;
     public TutorialAreaHighlight AreaHighlight { get; private set; } = null!;
     public TutorialMicroscope tutorialMicroscope { get; private set; } = null!;
+    public TutorialAnimation tutorialAnimation { get; private set; } = null!;
     public HoverUIController Hovers { get; private set; } = null!;
 
     /// <summary>All that show something for a stage of the script.</summary>
@@ -51,6 +52,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         Camera = Object.Add(new TutorialCamera());
         AreaHighlight = Object.Add(new TutorialAreaHighlight());
         tutorialMicroscope = Object.Add(new TutorialMicroscope());
+        tutorialAnimation = Object.Add(new TutorialAnimation());
         Hovers = Object.Add(new HoverUIController());
         blinkTargets = Object.Add(new Pulses());
         Object.Add(new PointingHand(this));
@@ -255,6 +257,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
                 yield break;
             }
             if (tapToContinue.IsAlive()) yield return new Mark(tapToContinue);
+            foreach (var mark in tutorialMicroscope.Marks) yield return mark;
             foreach (var module in Modules.OfType<IMarks>())
                 foreach (var mark in module.Marks) yield return mark;
             if (UIController.Current?.GetActiveHover() is null && pointed?.Invoke() is { } hand) yield return hand;

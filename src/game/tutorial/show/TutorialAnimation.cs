@@ -1,0 +1,101 @@
+using System.Numerics;
+using Wendmoor.Hospital;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>Shows in a small panel how something is done: a hand does it again and again.</summary>
+public sealed class TutorialAnimation : Component
+{
+    const float Width = 420, Height = 300, ClosesAfter = 4, Cycle = 2.6f;
+
+    /// <summary>What is taken, what to, and what comes of it; each a picture of the game's own things.</summary>
+    static readonly Dictionary<TutorialAnimationClips, (string Title, string From, string Taken, string To)> clips = new()
+    {
+        [TutorialAnimationClips.BuildDoctor] = ("BUILD_DOCTOR_TITLE", "", "BlueDoc", ""),
+        [TutorialAnimationClips.ProbeTableCollect] = ("PROBE_TABLE_COLLECT_TITLE", "ProbTab", "BaseElixir(1)", ""),
+        [TutorialAnimationClips.ProbeTableSeed] = ("PROBE_TABLE_SEED_TITLE", "", "BaseElixir(1)", "ProbTab"),
+        [TutorialAnimationClips.DeliverElixirToDoctor] = ("DELIVER_ELIXIR_TO_DOCTOR_TITLE", "", "BaseElixir(1)", "BlueDoc"),
+        [TutorialAnimationClips.ProduceCures] = ("PRODUCE_CURES_TITLE", "", "BaseElixir(1)", "SyrupLab"),
+        [TutorialAnimationClips.MoveAndRotateObjects] = ("MOVE_AND_ROTATE_OBJECT_TITLE", "", "BlueDoc", ""),
+    };
+
+    Panel? panel;
+    Label TitleText = null!;
+    Button CloseButton = null!;
+    Routine? closing;
+
+    public bool IsActive { get; private set; }
+
+    public void ShowAnimation(TutorialAnimationClips clip)
+    {
+        panel?.Destroy();
+        closing?.Stop();
+        if (!clips.TryGetValue(clip, out var shown))
+        {
+            Log.Error("This animation clip case does not exist. Please add it.");
+            return;
+        }
+        IsActive = true;
+        var made = panel = new Panel("How to", Engine.Current.Ui.Toasts, Theme.Frame) { BlocksPointer = false }.Pin(At.TopRight, Width, Height, -Theme.Margin, 150);
+        var sheet = new Panel("Sheet", made, Theme.PictureWell with { Radius = 20 }) { BlocksPointer = false }.Fill(10, 54, 10, 10);
+        TitleText = new Label("Title", made, Theme.Raised(22, Theme.Blue.Outline)).Strip(0, 50, 4, 50);
+        SetTitle("TUTORIAL/" + shown.Title);
+        CloseButton = new Button("Close", made, Theme.Red) { IsRound = true, Icon = Signs.Cross, Active = false, Clicked = HideAnimation }.Centre(At.TopRight, 44, 44, -8, 8);
+        new Demonstration(sheet, shown.From, shown.Taken, shown.To).Fill(6);
+        made.Animate(Pace.PopupIn, t => (made.Zoom, made.Alpha) = (0.6f + 0.4f * t, Math.Clamp(t * 2, 0, 1)), Ease.Pop, channel: nameof(made.Zoom));
+        closing = Run(LetClose());
+    }
+
+    IEnumerator<float> LetClose()
+    {
+        yield return Routines.Seconds(ClosesAfter);
+        CloseButton.Active = true;
+    }
+
+    public void SetTitle(string title) => TitleText.Says(title);
+
+    public void HideAnimation()
+    {
+        IsActive = false;
+        closing?.Stop();
+        panel?.Destroy();
+    }
+
+    protected override void OnDestroyed() => panel?.Destroy();
+
+    /// <summary>A hand takes something from the left to the right.</summary>
+    sealed class Demonstration : Element
+    {
+        const float Side = 128, Small = 74;
+
+        readonly Picture taken;
+        readonly Drawing hand;
+        readonly float began = Engine.Current.Clock.RealTime;
+
+        public Demonstration(SceneObject parent, string from, string taken, string to) : base("Demonstration", parent)
+        {
+            foreach (var (model, x) in new[] { (from, -100f), (to, 100f) })
+                if (model.Length > 0) new Picture(model, this, model).Centre(At.Middle, Side, Side, x, 6);
+            var size = from.Length + to.Length == 0 ? Side : Small;
+            this.taken = new Picture("Taken", this, taken).Centre(At.Middle, size, size);
+            hand = new Drawing("Hand", this, static (painter, room) => PointingHand.PaintGlove(painter, room / 2, 1)).Centre(At.Middle, 92, 92);
+            Add(new Motion());
+        }
+
+        void Move()
+        {
+            var t = (Engine.Current.Clock.RealTime - began) % Cycle / Cycle;
+            var way = Ease.InOut(Math.Clamp((t - 0.2f) / 0.45f, 0, 1));
+            var at = new Vector2(float.Lerp(-100, 100, way), -MathF.Sin(way * MathF.PI) * 36);
+            (taken.Offset, hand.Offset) = (at, at + new Vector2(0, t < 0.2f ? 30 * (1 - t / 0.2f) : t > 0.72f ? 60 * MathF.Min(1, (t - 0.72f) * 6) : 0));
+            taken.Zoom = t is > 0.65f and < 0.8f ? 1 + 0.15f * MathF.Sin((t - 0.65f) / 0.15f * MathF.PI) : 1;
+            (taken.Alpha, hand.Alpha) = (Math.Clamp((1 - t) * 12, 0, 1), Math.Clamp(MathF.Min(t * 12, (1 - t) * 12), 0, 1));
+        }
+
+        sealed class Motion : Component
+        {
+            protected override void OnFrame() => ((Demonstration)Object).Move();
+        }
+    }
+}
