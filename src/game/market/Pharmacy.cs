@@ -7,9 +7,9 @@ namespace Wendmoor.Market;
 
 /// <summary>
 /// The pharmacy at the street. A tap opens the stalls, the player's own or those of the hospital that is shown; a sign over it calls when
-/// there is something to collect or to buy. It also keeps the time of free adverts and the board of everybody's offers.
+/// there is something to collect or to buy.
 /// </summary>
-public sealed partial class Pharmacy : SuperObject
+public sealed class Pharmacy : SuperObject
 {
     public const int FirstLevel = 7;
     const float SignSize = 54;
@@ -31,6 +31,11 @@ public sealed partial class Pharmacy : SuperObject
         crossGlow.Add(new StillModel(MarketLooks.Glow));
         ShowOpened(false);
     }
+
+    protected override void OnFrame() => Market.Board.Pass(Engine.Current.Clock.Delta);
+
+    // Each hospital that is shown has its own.
+    protected override void OnDestroyed() => sign?.Destroy();
 
     void ShowOpened(bool isOpen) => (shutters.Active, crossGlow.Active) = (!isOpen, isOpen);
 

@@ -13,6 +13,9 @@ public sealed class PharmacyMarket : Feature
     /// <summary>What the player does with offers.</summary>
     public Stalls Stalls { get; }
 
+    /// <summary>Adverts, the player's and everybody's.</summary>
+    public Noticeboard Board { get; } = new();
+
     /// <summary>The old doctor's shop.</summary>
     public WisePharmacyManager Wise { get; } = new();
 
@@ -53,14 +56,14 @@ public sealed class PharmacyMarket : Feature
             if (!arrival.IsReturn)
             {
                 Wise.Initialize(arrival.Save);
-                House?.LoadState(arrival.Save, arrival.Away);
+                Board.LoadState(arrival.Save, arrival.Away);
             }
         }
         House?.OnLoad(arrival.IsVisit);
         _ = House?.UpdateSign();
     }
 
-    public override void EmulateTime(TimePassedObject away) => House?.EmulateTime(away);
+    public override void EmulateTime(TimePassedObject away) => Board.EmulateTime(away);
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Pharmacy, WriteOnVisit)];
 
@@ -68,6 +71,6 @@ public sealed class PharmacyMarket : Feature
     {
         save.PharmacySlots = OwnStalls;
         Wise.SaveState(save);
-        House?.SaveState(save);
+        Board.SaveState(save);
     }
 }

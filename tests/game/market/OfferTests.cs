@@ -25,7 +25,7 @@ public sealed class OfferTests
     public void One_unreadable_offer_of_the_board_costs_only_itself()
     {
         using var engine = new Engine();
-        var house = new SceneObject("Pharmacy").Add(new Pharmacy());
+        var house = new Noticeboard();
         var save = new Hospital.Save { PharmacyOffers = ["a!b!Syrop(2)!3!45!True", "a!b", "a!b!Syrop(2)!x!45!True"], PharmacyTime = 1e9f, PharmacyPageRefreshTime = float.NaN };
         house.LoadState(save, new NullableTimePassedObject());
         house.SaveState(save);

@@ -75,6 +75,7 @@ public sealed partial class Beginner
         PursueGoals();
         Nurse();
         Brew();
+        SellSurplus();
         Build();
         RenovatePlayground();
         if (!isSaving.Value[0])

@@ -15,7 +15,7 @@ public sealed class GlobalOffersPopUp : UIElement
     string visitingHospitalName = "";
     bool showsFriends, isLoading;
 
-    static Pharmacy? House => PharmacyMarket.House;
+    static Noticeboard Board => AllFeatures.Of<PharmacyMarket>().Board;
     static MarketSettings Settings => MarketSettings.Current;
 
     public override UIElementType uiElementType => UIElementType.globalOffers;
@@ -49,7 +49,7 @@ public sealed class GlobalOffersPopUp : UIElement
             if (VisitingController.Visiting) UIController.get.SetCounters(true);
             UIController.get.MainScreen.CountersToFront();
             NotificationCenter.Instance.PharmacyOffersClicked.Invoke(new PharmacyOffersClickedEventArgs());
-            Load(static house => house.GetActualGlobalOffers());
+            Load(static board => board.GetActualGlobalOffers());
         });
     }
 
@@ -70,16 +70,15 @@ public sealed class GlobalOffersPopUp : UIElement
         if (!isLoading) RefreshOffers();
     }
 
-    async void Load(Func<Pharmacy, Task<bool>> request, Action? whenLoaded = null)
+    async void Load(Func<Noticeboard, Task<bool>> request, Action? whenLoaded = null)
     {
-        if (House is not { } house) return;
         var opening = GetID();
         isLoading = true;
         Clear();
         waiting.Text = Texts.Get("MARKET/WAITING");
         waiting.Active = true;
         Exception? problem = null;
-        try { await request(house); }
+        try { await request(Board); }
         catch (Exception failure) when (!Content.Stops(failure)) { problem = failure; }
         if (GetID() != opening || !IsVisible) return;
         isLoading = false;
@@ -96,7 +95,7 @@ public sealed class GlobalOffersPopUp : UIElement
 
     void FreeRefresh()
     {
-        if (!isLoading && House?.CanRefreshGlobalOffers() == true) Load(static house => house.RefreshGlobalOffers());
+        if (!isLoading && Board.CanRefreshGlobalOffers()) Load(static board => board.RefreshGlobalOffers());
     }
 
     // Paid when the new offers hang there: a board that can't be read costs nothing.
@@ -104,16 +103,16 @@ public sealed class GlobalOffersPopUp : UIElement
     {
         Stands = () => IsVisible && !isLoading,
         Pay = static _ => { },
-        Deliver = () => Load(static house => house.RefreshGlobalOffers(), static () => Game.Instance.gameState().RemoveDiamonds(Math.Min(Settings.SpeedUpCost, Game.Instance.gameState().GetDiamondAmount()), EconomySource.PharmacyRefresh)),
+        Deliver = () => Load(static board => board.RefreshGlobalOffers(), static () => Game.Instance.gameState().RemoveDiamonds(Math.Min(Settings.SpeedUpCost, Game.Instance.gameState().GetDiamondAmount()), EconomySource.PharmacyRefresh)),
         MakeWay = () => Exit(true),
     }.Take(this);
 
     protected override void OnFrame()
     {
-        if (!IsVisible || House is not { } house) return;
-        var isFree = house.TimeTillPageRefresh <= 0;
+        if (!IsVisible) return;
+        var isFree = Board.TimeTillPageRefresh <= 0;
         (freeRefresh.Active, refresh.Active, counter.Active) = (!isLoading && isFree, !isLoading && !isFree, !isLoading && !isFree);
-        if (counter.Active) counter.Text = $"{Texts.Get("MARKET/NEW_OFFERS_IN")} {UIController.GetFormattedTime((int)house.TimeTillPageRefresh)}";
+        if (counter.Active) counter.Text = $"{Texts.Get("MARKET/NEW_OFFERS_IN")} {UIController.GetFormattedTime((int)Board.TimeTillPageRefresh)}";
     }
 
     // The cards ----------------------------------------------------------------------------------------------------------
@@ -130,7 +129,7 @@ public sealed class GlobalOffersPopUp : UIElement
         var (slots, max, first) = showsFriends
             ? (player.GetFriendsOffersSlotsCount(), BundleManager.GetFriendsOffersMaxSlotsCount(), BundleManager.GetFriendsOffersInitSlotsCount())
             : (player.GetGlobalOffersSlotsCount(), BundleManager.GetGlobalOffersMaxSlotsCount(), BundleManager.GetGlobalOffersInitSlotsCount());
-        PharmacyOrderAdvertised[] shown = [.. (House?.orders ?? sample ?? []).Where(order => order.medicine is not null && order.isFriendOffer == showsFriends).Take(slots)];
+        PharmacyOrderAdvertised[] shown = [.. (Board.orders ?? sample ?? []).Where(order => order.medicine is not null && order.isFriendOffer == showsFriends).Take(slots)];
         waiting.Active = shown.Length == 0;
         waiting.Text = Texts.Get(showsFriends ? "MARKET/NO_FRIENDS_OFFERS" : "MARKET/NO_OFFERS");
         for (var i = 0; i < shown.Length; i++)
@@ -185,7 +184,7 @@ public sealed class GlobalOffersPopUp : UIElement
     void ReturnToPharmacy()
     {
         Exit(true);
-        House?.Clicked();
+        PharmacyMarket.House?.Clicked();
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

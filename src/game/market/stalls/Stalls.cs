@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Wendmoor.Market;
 
 /// <summary>
@@ -47,6 +49,22 @@ public sealed class Stalls(PharmacyManager manager)
     static void MarkToSave() => SaveSynchronizer.Instance.MarkToSave(SavePriorities.PharmacyOrderManipulation);
 
     // The own stalls -----------------------------------------------------------------------------------------------------
+
+    /// <summary>A new offer of the player, which lies nowhere yet.</summary>
+    /// <param name="isKnown">Whether this moment has given another offer its name: two in one second would be one to the tables.</param>
+    public static PharmacyOrder MakeOffer(MedicineRef medicine, int amount, int price, int stall, bool isAdvertised, Func<string, bool> isKnown)
+    {
+        PharmacyOrder offer = isAdvertised ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
+        var time = ServerTime.time.GetServerTime();
+        while (isKnown(Name(time))) time = time.AddSeconds(1);
+        (offer.UserID, offer.ID, offer.UUID, offer.sortOrder) = (CognitoEntry.SaveID!, Name(time), IDiamondTransactionMaker.NewID().ToString(), stall);
+        (offer.medicine, offer.amount, offer.pricePerUnit, offer.requiredLevel) = (medicine, amount, price, medicine.Entry.minimumLevel);
+        offer.expirationDate = (long)ServerTime.getTime() + MarketSettings.Current.PromotionDurationInHours * 3600;
+        (offer.runSpawnAnim, offer.runDescentAnim) = (true, true);
+        return offer;
+
+        static string Name(DateTime time) => time.ToString(CultureInfo.InvariantCulture);
+    }
 
     /// <summary>Puts a batch from the stock on a stall.</summary>
     /// <returns>False when the player has it still, or again.</returns>

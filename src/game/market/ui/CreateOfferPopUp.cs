@@ -1,4 +1,3 @@
-using System.Globalization;
 using Wendmoor.Art;
 using Wendmoor.Platform.Ui;
 
@@ -22,7 +21,7 @@ public sealed class CreateOfferPopUp : UIElement
     MedicineRef? localItem;
     int itemIndex, localAmount, localGold, maxAmount;
 
-    static Pharmacy? House => PharmacyMarket.House;
+    static Noticeboard Board => AllFeatures.Of<PharmacyMarket>().Board;
 
     protected override void Build()
     {
@@ -47,7 +46,7 @@ public sealed class CreateOfferPopUp : UIElement
         new Icon("Megaphone", advert, MarketIcons.Megaphone).Pin(At.Left, 42, 42, 10);
         counter = new Label("Text", advert, Theme.Bold(16)) { Wraps = true, Align = Align.Left }.Fill(60, 4, 150, 6);
         advertise = new Toggle("Advertise", advert).Pin(At.Right, 64, 34, -16);
-        speedUpAd = new Button("Speed up", advert, Theme.Violet) { Icon = Icons.Diamond, Clicked = () => House?.SpeedUpAdvert(this) }.Pin(At.Right, 128, 46, -8);
+        speedUpAd = new Button("Speed up", advert, Theme.Violet) { Icon = Icons.Diamond, Clicked = () => Board.SpeedUpAdvert(this) }.Pin(At.Right, 128, 46, -8);
         putOnSale = new Button("Sell", chosen, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CreateSale }.Says("MARKET/PUT_ON_SALE").Pin(At.Bottom, 280, 62, y: -2);
     }
 
@@ -133,30 +132,21 @@ public sealed class CreateOfferPopUp : UIElement
 
     protected override void OnFrame()
     {
-        if (!IsVisible || House is not { } house) return;
-        var isFree = house.IsFreeAdAvaiable;
+        if (!IsVisible) return;
+        var isFree = Board.IsFreeAdAvaiable;
         (advertise.Active, speedUpAd.Active) = (isFree, !isFree);
-        counter.Text = isFree ? Texts.Get("MARKET/ADVERTISE") : $"{Texts.Get("CREATE_OFFER_ADVERTISE")}\n{UIController.GetFormattedTime((int)house.TimeTillFreeAd)}";
+        counter.Text = isFree ? Texts.Get("MARKET/ADVERTISE") : $"{Texts.Get("CREATE_OFFER_ADVERTISE")}\n{UIController.GetFormattedTime((int)Board.TimeTillFreeAd)}";
         speedUpAd.Text = Texts.Number(MarketSettings.Current.SpeedUpCost);
     }
 
     void CreateSale()
     {
         if (localItem is not { } medicine || !IsVisible) return;
-        var isAdvertised = advertise.IsOn && House?.UseAdvert() == true;
-        PharmacyOrder offer = isAdvertised ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
-        // Two in one second would be one to the tables.
-        var time = ServerTime.time.GetServerTime();
-        while (stalls.IsKnown(Name(time))) time = time.AddSeconds(1);
-        (offer.UserID, offer.ID, offer.UUID, offer.sortOrder) = (CognitoEntry.SaveID!, Name(time), IDiamondTransactionMaker.NewID().ToString(), itemIndex);
-        (offer.medicine, offer.amount, offer.pricePerUnit, offer.requiredLevel) = (medicine, localAmount, localGold, medicine.Entry.minimumLevel);
-        offer.expirationDate = (long)ServerTime.getTime() + MarketSettings.Current.PromotionDurationInHours * 3600;
-        (offer.runSpawnAnim, offer.runDescentAnim) = (true, true);
+        var isAdvertised = advertise.IsOn && Board.UseAdvert();
+        var offer = Stalls.MakeOffer(medicine, localAmount, localGold, itemIndex, isAdvertised, stalls.IsKnown);
         if (isAdvertised) AchievementNotificationCenter.Instance.AdPlaced.Invoke(new AchievementProgressEventArgs(1));
         Exit(true);
         stalls.AddToOffersLists(offer);
-
-        static string Name(DateTime time) => time.ToString(CultureInfo.InvariantCulture);
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

@@ -12,7 +12,7 @@ public sealed class ModifyOfferPopUp : UIElement
     PharmacyOrder currentOrder = null!;
     PharmacyPopUpController stalls = null!;
 
-    static Pharmacy? House => PharmacyMarket.House;
+    static Noticeboard Board => AllFeatures.Of<PharmacyMarket>().Board;
     static MarketSettings Settings => MarketSettings.Current;
 
     public override UIElementType uiElementType => UIElementType.modifyOffer;
@@ -48,10 +48,10 @@ public sealed class ModifyOfferPopUp : UIElement
 
     protected override void OnFrame()
     {
-        if (!IsVisible || House is not { } house) return;
-        var isFree = house.TimeTillFreeAd < 0 || house.IsFreeAdAvaiable;
+        if (!IsVisible) return;
+        var isFree = Board.TimeTillFreeAd < 0 || Board.IsFreeAdAvaiable;
         (CreateAdvert.Active, SpeedUpAdvert.Active, Counter.Active) = (isFree, !isFree, !isFree);
-        if (!isFree) Counter.Text = $"{Texts.Get("MARKET/FREE_AD_IN")} {UIController.GetFormattedTime((int)house.TimeTillFreeAd)}";
+        if (!isFree) Counter.Text = $"{Texts.Get("MARKET/FREE_AD_IN")} {UIController.GetFormattedTime((int)Board.TimeTillFreeAd)}";
     }
 
     void DeleteOffer() => new DiamondOffer(Settings.DeleteOfferCost, EconomySource.PharmacyAdvert)
@@ -63,7 +63,7 @@ public sealed class ModifyOfferPopUp : UIElement
 
     void AdvertiseOffer()
     {
-        if (House?.UseAdvert() == true) Done(stalls.ModifyPlayerOffer);
+        if (Board.UseAdvert()) Done(stalls.ModifyPlayerOffer);
     }
 
     void SpeedUp() => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyAdvert)
@@ -71,7 +71,7 @@ public sealed class ModifyOfferPopUp : UIElement
         Stands = () => IsVisible,
         Deliver = () =>
         {
-            House?.SetTimeTillFreeAd();
+            Board.SetTimeTillFreeAd();
             Done(stalls.ModifyPlayerOffer);
         },
         MakeWay = () => Exit(true),

@@ -1,7 +1,7 @@
 namespace Wendmoor.Market;
 
-// The free advert, and the board with everybody's offers.
-public sealed partial class Pharmacy
+/// <summary>The player's free advert, and the board with everybody's offers. It belongs to the player and goes on while another hospital is shown.</summary>
+public sealed class Noticeboard
 {
     static MarketSettings Settings => MarketSettings.Current;
 
@@ -22,9 +22,8 @@ public sealed partial class Pharmacy
     /// <summary>Told with true when the wait is over, with false when a free advert is used.</summary>
     public event Action<bool>? OnFreeAdStateChanged;
 
-    protected override void OnFrame()
+    public void Pass(float passed)
     {
-        var passed = Engine.Current.Clock.Delta;
         if (TimeTillFreeAd >= 0 && (TimeTillFreeAd -= passed) <= 0) OnFreeAdStateChanged?.Invoke(true);
         if (TimeTillPageRefresh >= 0) TimeTillPageRefresh -= passed;
     }
