@@ -2,18 +2,29 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Daily;
 
-/// <summary>The main screen's button: today's stars in an arc above it, and a mark when something can be taken.</summary>
+/// <summary>
+/// The main screen's button: today's stars in an arc above it, beside it which day of the week it is and for how long still, and a mark when
+/// something can be taken. It calls for the player when the week is over.
+/// </summary>
 sealed class DailyQuestMainButtonUI : Component
 {
     readonly HudButton button;
     readonly DailyQuestController quests;
     readonly DailyRewardController calendar;
+    const float CallSeconds = 3;
+
     readonly Icon[] stars = new Icon[DailyQuest.TASK_PER_DAILY_QUEST];
+    readonly Panel time;
+    readonly Label dayText, timerText;
+    int shownSeconds = -1;
 
     public DailyQuestMainButtonUI(HudButton button, DailyQuestController quests, DailyRewardController calendar)
     {
         (this.button, this.quests, this.calendar) = (button, quests, calendar);
-        for (var i = 0; i < stars.Length; i++) stars[i] = new Icon($"Star {i + 1}", button, Icons.GoldStar) { Stands = true, Active = false }.Centre(At.Top, 25, 25, (i - 1) * 23, i == 1 ? -5 : 1);
+        for (var i = 0; i < stars.Length; i++) stars[i] = new Icon($"Star {i + 1}", button, Icons.GoldStar) { Stands = true, Active = false }.Centre(At.Top, 25, 25, (i - 1) * 23, i == 1 ? -1 : 5);
+        time = new Panel("Time", button, Theme.Counter) { BlocksPointer = false, Active = false }.Centre(At.Right, 94, 42, 48, -2);
+        dayText = new Label("Day", time, Theme.TabText).Strip(0, 20, 2, 4);
+        timerText = new Label("Left", time, Theme.Body(Theme.Smallest)).Strip(1, 20, -3, 4);
         button.Add(this);
     }
 
@@ -24,6 +35,22 @@ sealed class DailyQuestMainButtonUI : Component
         calendar.Changed += Refresh;
         BaseGameState.OnLevelUp += Refresh;
         Refresh();
+        Run(Call());
+    }
+
+    IEnumerator<float> Call()
+    {
+        while (true)
+        {
+            yield return Routines.Seconds(CallSeconds);
+            if (quests.isWeekPassed) button.RunItemAddedAnimation();
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (!time.Active || quests.TimeTillNextDay is var left && left == shownSeconds) return;
+        (shownSeconds, timerText.Text) = (left, UIController.GetFormattedShortTime(left).TrimEnd());
     }
 
     protected override void OnDestroyed()
@@ -39,6 +66,8 @@ sealed class DailyQuestMainButtonUI : Component
         button.IsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= EveryDay.FirstLevelWithQuests;
         var won = quests.IsFirstStart || quests.isWeekPassed ? 0 : quests.GetCurrentDailyQuest.GetCompletedTasksCount();
         for (var i = 0; i < stars.Length; i++) stars[i].Active = i < won;
+        time.Active = !quests.IsFirstStart && !quests.isWeekPassed;
+        dayText.Localise(() => (dayText.Text, shownSeconds) = (Texts.Get("DAILY_QUESTS/DAY_X", quests.Week.DayCounter + 1), -1));
         button.Badge.Text = quests.IsFirstStart || quests.HasNews || calendar.IsSomethingThere ? "!" : "";
     }
 
