@@ -8,8 +8,9 @@ namespace Wendmoor.Art;
 public static class AccountIcons
 {
     public static readonly IconArt Cloud = new(
-        Disc(30, 60, 22, 0x4E93DB), Disc(52, 44, 27, 0x4E93DB), Disc(74, 60, 20, 0x4E93DB), Block(28, 58, 48, 24, 0x4E93DB, 4),
-        Disc(30, 58, 19, Fill.Of(0xF4FAFF, 0xBFE0FF)), Disc(52, 43, 24, Fill.Of(0xFFFFFF, 0xD5EBFF)), Disc(74, 58, 17, Fill.Of(0xF4FAFF, 0xBFE0FF)), Block(28, 54, 48, 23, 0xCFE7FF, 4));
+        Path("M 25 84 Q 3 84 3 64 Q 3 46 21 43 Q 25 16 50 16 Q 72 16 77 38 Q 97 41 97 62 Q 97 84 75 84 Z", 0x4E93DB, 2),
+        Path("M 26 78 Q 9 78 9 63 Q 9 49 26 48 Q 29 22 50 22 Q 69 22 72 43 Q 91 45 91 62 Q 91 78 74 78 Z", Fill.Of(0xFFFFFF, 0xC3E2FF), 2),
+        Path("M 36 44 Q 38 30 51 30 Q 42 34 41 45 Z", Colour.White, 2));
 
     /// <summary>The screen of this device, with a little hospital on it.</summary>
     public static readonly IconArt Device = new(

@@ -37,7 +37,13 @@ static class ConnectionReward
         Player.SetFBRewardConnectionClaimed(true);
         Player.Give(new Gift(ResourceType.Diamonds, Diamonds) { Place = Engine.Current.Ui.CanvasSize / 2 }, EconomySource.FacebookConnected);
         BaseGameState.Display.Say(Texts.Get("ACCOUNT/REWARD", Diamonds));
-        SaveSynchronizer.Instance.InstantSave();
+        _ = Remember();
+    }
+
+    // Not before the diamonds lie on the disk too.
+    static async Task Remember()
+    {
+        if (!await SaveSynchronizer.Instance.SaveFirst()) return;
         Preferences.SetInt(ClaimedHere, 1);
         Preferences.Flush();
     }

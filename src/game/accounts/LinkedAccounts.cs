@@ -5,6 +5,8 @@ namespace Wendmoor.Accounts;
 /// <summary>The player's accounts at other providers: choosing between two hospitals, and thanks for the first link.</summary>
 sealed class LinkedAccounts : Feature
 {
+    const float SecondsToInvitation = 60;
+
     static AccountManager Account => AccountManager.Instance;
 
     public override void Enter(SceneObject scene)
@@ -31,11 +33,24 @@ sealed class LinkedAccounts : Feature
         }
         // What was earned shortly before the program ended.
         ConnectionReward.TryToShow();
+        if (UIController.getHospital is { } hub && !isInvited) hub.Run(Invite(hub));
 
         static void Check(SocialServiceType service, string? linked)
         {
             if (!string.IsNullOrEmpty(linked) && service.IsAvailable() && !Account.IsConnected(service)) Account.AutoConnect(service, linked);
         }
+    }
+
+    bool isInvited;
+
+    /// <summary>Once in each visit to the game, when the player has looked around.</summary>
+    IEnumerator<float> Invite(HospitalUIController hub)
+    {
+        yield return Routines.Seconds(SecondsToInvitation);
+        while (!hub.IsQuiet) yield return Routines.Seconds(1);
+        if (isInvited || !ConnectFBPopupController.IsWelcome) yield break;
+        isInvited = true;
+        hub.Popup<ConnectFBPopupController>().Show();
     }
 
     public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>

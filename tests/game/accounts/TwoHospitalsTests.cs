@@ -215,6 +215,16 @@ public sealed class TwoHospitalsTests : IDisposable
     }
 
     [Fact]
+    public void A_provider_that_cant_be_reached_changes_nothing() => Run(() =>
+    {
+        OutsideServices.Current.Switch("social", ServiceState.Failing);
+        Assert.Null(Link());
+        Assert.Equal((false, Texts.Get("ACCOUNT/FAILED")), (Account.IsGameCenterConnected, MessageController.instance!.lastMessage?.Text));
+        Assert.Null(Answer(ProviderConnector.LoadAsync("ANNA")));
+        return 0;
+    });
+
+    [Fact]
     public void Diamonds_thank_for_the_first_link_only()
     {
         Run(() =>

@@ -30,6 +30,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
         try
         {
             ProviderKey = (await service.SignIn()).Id;
+            if (chosen is not null && chosen.ProviderID != ProviderKey) throw new ServiceException("Somebody else has signed in meanwhile.");
             if (chosen is not null) this.onSuccess?.Invoke(await ChangeSave(chosen));
             else if (await GetOther() is { } other) this.onChooseAccount?.Invoke(other);
             else this.onSuccess?.Invoke(null);
@@ -50,25 +51,25 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
             if (!string.IsNullOrEmpty(other) && await SaveConnector.LoadAsync(other) is { } save)
                 return new(ProviderKey, save.Level, other, Provider) { Save = save };
         }
-        await Settle(row, own, leavesOther: false);
+        await Settle(row, own);
         return null;
     }
 
-    async Task<Save> ChangeSave(AccountManager.UserSaveItem chosen)
+    /// <returns>The hospital into which the player has moved; none when the present one was chosen.</returns>
+    async Task<Save?> ChangeSave(AccountManager.UserSaveItem chosen)
     {
-        var (row, before) = (await ProviderConnector.LoadAsync(ProviderKey), CognitoEntry.SaveID);
-        Save? played = null;
-        await SaveSynchronizer.Instance.MoveTo(chosen.SaveID, save => Settle(row, played = save, leavesOther: chosen.SaveID != before, before));
-        return played!;
+        var (row, present, played) = (await ProviderConnector.LoadAsync(ProviderKey), CognitoEntry.SaveID, (Save?)null);
+        if (chosen.SaveID == present) await Settle(row, await SaveSynchronizer.Instance.SaveEverywhere());
+        else await SaveSynchronizer.Instance.MoveTo(chosen.SaveID, save => Settle(row, played = save, left: present));
+        return played;
     }
 
     /// <summary>
     /// Lets the account lead to the hospital first, and the player by the account then: who is killed in between plays on as before, and the
     /// account knows what was chosen.
     /// </summary>
-    /// <param name="leavesOther">The player's other account leads to the hospital that is left, so it is unlinked.</param>
-    /// <param name="left">The hospital that was in play.</param>
-    async Task Settle(ProviderModel? row, Save save, bool leavesOther, string? left = null)
+    /// <param name="left">The hospital that the player moves out of. Another account that leads there is unlinked.</param>
+    async Task Settle(ProviderModel? row, Save save, string? left = null)
     {
         var (account, settled) = (AccountManager.Instance, new ProviderModel { ProviderID = ProviderKey, SaveID = save.ID, Level = save.Level });
         // The one that was offered now comes last the next time.
@@ -77,14 +78,16 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
         var user = new UserModel
         {
             ID = CognitoEntry.UserID!, SaveID = save.ID, CurrentProvider = (int)Provider,
-            FacebookID = Provider is UserModel.Providers.FACEBOOK ? ProviderKey : leavesOther ? null : account.UserModel?.FacebookID,
-            GameCenterID = Provider is UserModel.Providers.GAMECENTER ? ProviderKey : leavesOther ? null : account.UserModel?.GameCenterID,
+            FacebookID = Provider is UserModel.Providers.FACEBOOK ? ProviderKey : left is not null ? null : account.UserModel?.FacebookID,
+            GameCenterID = Provider is UserModel.Providers.GAMECENTER ? ProviderKey : left is not null ? null : account.UserModel?.GameCenterID,
         };
         await ProviderConnector.SaveAsync(settled);
         try { await UserConnector.SaveAsync(user); }
         catch
         {
+            // It may have arrived all the same.
             if (row is not null) AccountManager.PostProvider(row, null, null);
+            if (account.UserModel is { } before) AccountManager.PostUserModel(before, null, null);
             throw;
         }
         (account.UserModel, account.ProviderModel) = (user, settled);

@@ -22,7 +22,18 @@ public sealed class FriendsController
         public override void SetSave(PublicSaveModel save) => Bind(save);
     }
 
+    public FriendsController() => CognitoEntry.OnSaveIDRetrieval += ForgetOthers;
+
+    string? whose = CognitoEntry.SaveID;
     DateTime LastFollowingRefreshTime = DateTime.MinValue;
+
+    // Whoever moves into another hospital of his likes what was liked from there.
+    void ForgetOthers(string? saveID)
+    {
+        if (saveID == whose) return;
+        (whose, likedFollowers, LastFollowingRefreshTime) = (saveID, [], DateTime.MinValue);
+        Listeners.Tell(OnLikedRefresh, "other likes");
+    }
 
     public List<IFollower> likedFollowers { get; private set; } = [];
 
