@@ -34,17 +34,24 @@ public sealed class StallTests : IDisposable
         return task.GetAwaiter().GetResult();
     }
 
-    static Offers Rows() => Answer(PharmacyManager.RefreshUserOrders(CognitoEntry.SaveID!));
+    /// <summary>What the tables hold. Neighbours buy as well.</summary>
+    Offers Rows()
+    {
+        var offers = Answer(PharmacyManager.RefreshUserOrders(CognitoEntry.SaveID!));
+        foreach (var order in offers.All)
+            if (order.IsSold) sold.TryAdd(order.ID, order);
+        return offers;
+    }
 
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     public void Whatever_fails_goods_are_in_the_storage_on_a_stall_or_sold_and_paid(int seed)
     {
-        var dice = new Chance(seed);
+        var (dice, calendar) = (new Chance(seed), new OfferTests.Calendar());
         for (var run = 0; run < Runs; run++)
         {
-            using var engine = new Engine(seed: seed + run);
+            using var engine = new Engine(calendar, seed + run);
             GameStart.Begin(engine, new StartOptions { DataFolder = folder });
             for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Step(1);
             if (run == 0)
@@ -57,6 +64,7 @@ public sealed class StallTests : IDisposable
             Count();
             for (var i = 0; i < ActionsInRun; i++)
             {
+                calendar.Seconds += dice.Below(3);
                 Act(dice);
                 Step(dice.Below(4));
             }
