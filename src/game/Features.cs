@@ -9,6 +9,7 @@ using Wendmoor.Life;
 using Wendmoor.Market;
 using Wendmoor.Social;
 using Wendmoor.Neighbours;
+using Wendmoor.Partners;
 using Wendmoor.Pictures;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
@@ -46,5 +47,6 @@ static class Features
         new AnnouncedBuildings(),
         new Neighbourhood(),
         new LinkedAccounts(),
+        new PartnersGame(),
     ];
 }

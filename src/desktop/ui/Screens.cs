@@ -55,6 +55,7 @@ static class Screens
         ["settings"] = engine => { Player(engine, 5).Popup<SettingsPopup>().Show(); Wait(engine, 2); },
         ["languages"] = engine => { Player(engine, 5).Popup<LanguageSettingsPopUp>().Show(); Wait(engine, 2); },
         ["notifications"] = engine => { Player(engine, 5).Popup<AdvancedSettingsPopup>().Show(); Wait(engine, 2); },
+        ["support"] = engine => { Player(engine, 5).Popup<SupportPopup>().Show(); Wait(engine, 2); },
         ["credits"] = engine => { Player(engine, 5).Popup<CreditsPopup>().Show(); Wait(engine, 2); },
         ["welcome"] = engine => { Player(engine, 1).Popup<WelcomePopupController>().OpenPopup(); Wait(engine, 2); },
         ["update-reward"] = engine => { var hub = Player(engine, 5); hub.Popup<UpdateRewardPopUp>().Open(); Wait(engine, 2); },

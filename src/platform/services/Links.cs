@@ -3,16 +3,16 @@ using System.Diagnostics;
 
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Opens pages in the player's browser.</summary>
+/// <summary>Opens pages in the player's browser, and letters in the mail program.</summary>
 public static class Links
 {
-    /// <summary>Only web pages: an address may come from a server, and must not start a program.</summary>
+    /// <summary>Nothing else: an address may come from a server, and must not start a program.</summary>
     /// <returns>False when there is nothing to open.</returns>
     public static bool Open(string? address)
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("https" or "http"))
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("https" or "http" or "mailto"))
         {
-            Log.Info($"\"{address}\" is no web page; nothing is opened.");
+            Log.Info($"\"{address}\" is no page; nothing is opened.");
             return false;
         }
         if (Engine.Current.RepeatsExactly)
@@ -28,7 +28,7 @@ public static class Links
         }
         catch (Exception exception) when (exception is Win32Exception or InvalidOperationException)
         {
-            Log.Warning($"No browser opens {page}: {exception.Message}");
+            Log.Warning($"Nothing opens {page}: {exception.Message}");
             return false;
         }
     }

@@ -26,9 +26,8 @@ public sealed class OutsideServices
     public Service<IStore> Store { get; } = new("store", new NoStore());
     public Service<ISocial> Social { get; } = new("social", new NoSocial());
     public Service<INotifications> Notifications { get; } = new("notifications", new NotificationPlan());
-    public Service<ISupport> Support { get; } = new("support", new LocalSupport());
 
-    public IEnumerable<Service> All => [Identity, Tables, Api, Version, Decisions, Settings, Analytics, Ads, Store, Social, Notifications, Support];
+    public IEnumerable<Service> All => [Identity, Tables, Api, Version, Decisions, Settings, Analytics, Ads, Store, Social, Notifications];
 
     /// <summary>The tables lie on another machine.</summary>
     public bool NeedsNetwork { private get; set; }

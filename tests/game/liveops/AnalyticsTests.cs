@@ -8,7 +8,10 @@ public sealed class AnalyticsTests
 {
     static AnalyticsController Reports => AnalyticsController.instance;
 
-    static IReadOnlyList<RecordedEvent> Sent => [.. ((EventLog)OutsideServices.Current.Analytics.Behind).Recent];
+    static IReadOnlyCollection<RecordedEvent> All => ((EventLog)OutsideServices.Current.Analytics.Behind).Recent;
+
+    /// <summary>Without the copies for the service that counts advertisements.</summary>
+    static IReadOnlyList<RecordedEvent> Sent => [.. All.Where(static sent => !sent.Name.StartsWith("af_", StringComparison.Ordinal))];
 
     /// <summary>An event without what every event carries.</summary>
     static string Own(RecordedEvent sent) =>
@@ -41,6 +44,22 @@ public sealed class AnalyticsTests
     }
 
     [Fact]
+    public void Those_who_count_advertisements_hear_of_milestones_and_a_copy_of_the_rest()
+    {
+        using var game = new PlayedEngine();
+        Reports.ReportFunnel("VIP", 3, "Cured");
+        foreach (var result in new[] { IAPResult.CANCEL, IAPResult.PURCHASE }) Reports.ReportIAPTransaction(result, new StoreProduct("gems_1", "A handful", "2,99 €", 2.99m, "EUR"), "T7");
+        foreach (var level in new[] { 1, 10, 12, 15, 110, 111, 115 }) TenjinController.ReportLevelUp(level);
+        for (var films = 0; films < 21; films++) game.Player.IncrementAdsWatched();
+        static string Text(RecordedEvent sent) => $"{sent.Name}: {string.Join(", ", sent.Parameters.Select(static each => $"{each.Key}={each.Value}"))}";
+        Assert.Equal(
+        [
+            "af_funnel: funnelName=VIP, stepNumber=3, stepName=Cured", "af_IAP: Status=CANCEL, localName=gems_1", "af_IAP: transID=T7, Status=PURCHASE, localName=A handful, localPrize=2.99",
+            "level1: value=0", "level10: value=0", "level15: value=0", "level110: value=0", "ads_watched: value=10", "ads_watched: value=20",
+        ], All.Where(static sent => !sent.Parameters.ContainsKey("softCurrency")).Select(Text));
+    }
+
+    [Fact]
     public void Every_event_tells_about_the_player_also_before_the_next_run_has_loaded_one()
     {
         using var engine = new Engine();
@@ -62,7 +81,7 @@ public sealed class AnalyticsTests
             var player = new SceneObject("Player").Add<GameState>();
             player.LoadData(new Save());
             player.AddExperience(6, EconomySource.Tutorial);
-            Assert.Equal(["levelUp", "funnel"], Sent.Select(sent => sent.Name));
+            Assert.Equal(["levelUp", "level2", "funnel"], Sent.Select(sent => sent.Name));
             Assert.Equal("levelUp: gameplayTime=0, screwdriver=0, hammer=0, spanner=0, shovel=0, washer=0, plank=0, pipe=0", Own(Sent[0]));
             player.AddCoins(5, EconomySource.Achievement);
             player.RemoveCoins(2, EconomySource.DrawerPurchase);

@@ -408,7 +408,7 @@ public sealed class HubTests : IDisposable
         Assert.Equal((1, true), (stopped, Hospital.GlobalDataHolder.instance.IsCriticalErrorOccured));
         hub.alertPopUp.ButtonHelpAndSupport();
         Steps(5);
-        Assert.Equal(Texts.Get("HELP_UNREACHABLE"), MessageController.instance!.lastMessage?.Text);
+        Assert.True(hub.KnownPopup<Hospital.SupportPopup>() is { IsVisible: true });
     }
 
     [Fact]

@@ -11,6 +11,7 @@ public sealed class ScreenTests : IDisposable
         ["settings"] = static hub => hub.ButtonSettings!(),
         ["languages"] = static hub => hub.Popup<LanguageSettingsPopUp>().Show(),
         ["notifications"] = static hub => hub.Popup<AdvancedSettingsPopup>().Show(),
+        ["support"] = static hub => hub.Popup<SupportPopup>().Show(),
         ["credits"] = static hub => hub.Popup<CreditsPopup>().Show(),
         ["next level"] = static hub => hub.ButtonXPBar!(),
         ["locked feature"] = static hub => hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false),

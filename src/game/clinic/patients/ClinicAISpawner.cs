@@ -113,6 +113,8 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         var patient = LoadPatient(null, $"A{PeoplePlaces.Read().firstPatient}", "", isFirstEver: true, Diseases[0]);
         patient.Play(AnimHash.Headache_2);
         ClinicPatientAI.Patients.Add(patient);
+        // The game begins here.
+        TenjinController.ReportLevelUp(1);
         return patient;
     }
 

@@ -23,7 +23,10 @@ public abstract partial class BaseGameState
     public long timedOfferEndDate { get; set; }
     public long timedOfferPurchaseDate { get; set; }
 
-    public virtual void IncrementAdsWatched() => AdsWatched++;
+    public virtual void IncrementAdsWatched()
+    {
+        if (++AdsWatched % TenjinController.Step == 0) TenjinController.ReportAdsWatched(AdsWatched);
+    }
     public void IncrementIAPPurchasesCount() => IAPPurchasesCount++;
     public void IncrementIAPValentineCount() => IAPValentineCount++;
     public void IncrementIAPEasterCount() => IAPEasterCount++;

@@ -22,7 +22,10 @@ public sealed partial class GameState
     public long LastGlobalEventChestSpawnTime { get; set; }
     public string? LastGlobalEventChestsEventID { get; set; }
 
-    public void IncrementHelpsCounter() => HelpsCounter++;
+    public void IncrementHelpsCounter()
+    {
+        if (++HelpsCounter % TenjinController.Step == 0) TenjinController.ReportHelpsCounter(HelpsCounter);
+    }
 
     /// <summary>The reception grows with the achievements.</summary>
     public event Action? AchievementsChanged;

@@ -37,6 +37,7 @@ public sealed partial class GameState
     {
         (AnalyticsGeneralParameters.userLevel, AnalyticsGeneralParameters.userXP) = (hospitalLevel, ExperienceAmount);
         AnalyticsController.instance.ReportLevelUp(onMainScene: true);
+        TenjinController.ReportLevelUp(hospitalLevel);
         AnalyticsController.instance.ReportFunnel("Level", hospitalLevel, $"{hospitalLevel}");
     }
 

@@ -26,7 +26,12 @@ public sealed partial class AnalyticsController
     public void ReportFirstPurchase(string product) => ReportEvent("firstpurchase", new() { ["product"] = product });
 
     /// <summary>How a purchase in the store for real money went.</summary>
-    public void ReportIAPTransaction(IAPResult result, StoreProduct product) => DeltaDNAController.instance.ReportTransactionIAP(result, product);
+    /// <param name="transaction">The store's own number of it.</param>
+    public void ReportIAPTransaction(IAPResult result, StoreProduct product, string? transaction = null)
+    {
+        DeltaDNAController.instance.ReportTransactionIAP(result, product);
+        AppsFlyerController.ReportTransactionIAP(result, product, transaction);
+    }
 
     /// <summary>Every gain or spend of currency or goods; they are sent together when the game pauses.</summary>
     public void ReportInGameItem(EconomyAction actionType, ResourceType resourceType, EconomySource source, int amount,

@@ -44,7 +44,11 @@ public sealed partial class AnalyticsController
         OutsideServices.Current.Analytics.Behind.Upload();
     }
 
-    public void ReportEvent(string eventName, EventParameters? par = null) => DeltaDNAController.instance.ReportEvent(eventName, par);
+    public void ReportEvent(string eventName, EventParameters? par = null)
+    {
+        DeltaDNAController.instance.ReportEvent(eventName, par);
+        AppsFlyerController.ReportEvent(eventName, par);
+    }
 
     /// <param name="gamestateLevel">-2 when no level is at hand.</param>
     public void ReportBug(string bugName, int gamestateLevel = -2, bool isVisiting = false) => ReportEvent("bug", new()

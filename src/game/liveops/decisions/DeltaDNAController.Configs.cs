@@ -18,6 +18,7 @@ public sealed partial class DeltaDNAController
         (DecisionPoint.ad_vitamin_collector_config, AdsController.SetAdConfig),
         (DecisionPoint.ad_speedUpMedicine_config, AdsController.SetAdConfig),
         (DecisionPoint.dailyRewardNew, DailyRewardDeltaConfig.SaveUnparsedData),
+        (DecisionPoint.partner_cross_promotion_config, CrossPromotionController.InitializeCampaign),
     ];
 
     Routine? checking;

@@ -88,7 +88,7 @@ public sealed partial class AlertPopupController : UIElement
     public void ButtonHelpAndSupport()
     {
         if (Type == AlertType.OPTIONAL_RESTART) Exit();
-        else HelpDesk.Ask();
+        else HelpShiftManager.ShowFAQs();
     }
 
     /// <summary>The page with the new version.</summary>

@@ -23,6 +23,9 @@ public abstract partial class BaseUIController
     /// <summary>Opens the settings; entered by them.</summary>
     public Action? ButtonSettings { get; set; }
 
+    /// <summary>Opens the questions and answers.</summary>
+    public Action? ButtonHelp { get; set; }
+
     /// <summary>Shows a new level; closing it gives the gifts. Entered by the celebration.</summary>
     public Action<LevelNews>? Celebrate { get; set; }
 

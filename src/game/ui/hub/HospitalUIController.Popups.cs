@@ -12,6 +12,7 @@ public sealed partial class HospitalUIController
     {
         ButtonXPBar = () => Popup<NextLevelPopUp>().Toggle();
         ButtonSettings = () => Popup<SettingsPopup>().Show();
+        ButtonHelp = () => Popup<SupportPopup>().Show();
         Celebrate = news => Popup<LevelUpPopUpController>().Open(news.Medicines, news.Machines, Additional(news));
     }
 

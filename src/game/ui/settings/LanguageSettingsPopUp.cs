@@ -66,7 +66,7 @@ public sealed class LanguageSettingsPopUp : UIElement
 /// <summary>The button with which a page of the settings leads back to them.</summary>
 static class SettingsBack
 {
-    public static void Add(Element frame, UIElement page) => new Button("Back", frame, Theme.White)
+    public static Button Add(Element frame, UIElement page) => new Button("Back", frame, Theme.White)
     {
         IsRound = true, Icon = backSign,
         Clicked = () =>

@@ -25,7 +25,7 @@ public sealed class SettingsPopup : UIElement
         music = Choice("Music", SettingsIcons.Note, ButtonMusic);
         Choice("Languages", SettingsIcons.Globe, ButtonLanguages, "SETTINGS_LANGUAGE");
         Choice("Notifications", SettingsIcons.Bell, OnNotificationsClick, "SETTINGS/NOTIFICATIONS_TITLE");
-        Choice("Help", Icons.Friends, HelpDesk.Ask, "HELP_AND_SUPPORT");
+        Choice("Help", Icons.Friends, GoTo<SupportPopup>, "HELP_AND_SUPPORT");
         Choice("Credits", Icons.GoldStar, ButtonCredits, "SETTINGS_CREDITS");
         AddAccount(SocialServiceType.GooglePlayGames, AccountIcons.Cloud);
         AddAccount(SocialServiceType.Facebook, Icons.Friends);

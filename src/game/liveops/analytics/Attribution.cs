@@ -1,0 +1,44 @@
+using System.Globalization;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.LiveOps;
+
+// Two services that learn which players an advertisement has brought, and how far they came. Neither is connected here: what they would hear
+// stands among the other events.
+
+/// <summary>Hears a copy of every event, all values as texts.</summary>
+public static class AppsFlyerController
+{
+    public static void ReportEvent(string eventName, EventParameters? par = null) => OutsideServices.Current.Analytics.Behind.Record("af_" + eventName,
+        new OrderedDictionary<string, object?>((par ?? []).Select(static each => KeyValuePair.Create(each.Key, (object?)(Convert.ToString(each.Value, CultureInfo.InvariantCulture) ?? "")))));
+
+    public static void ReportTransactionIAP(IAPResult result, StoreProduct product, string? transaction = null)
+    {
+        var parameters = new EventParameters();
+        if (result is IAPResult.PURCHASE) parameters["transID"] = transaction;
+        (parameters["Status"], parameters["localName"]) = (result, result is IAPResult.PURCHASE ? product.Title : product.Id);
+        if (result is IAPResult.PURCHASE) parameters["localPrize"] = product.Amount;
+        ReportEvent(nameof(EconomySource.IAP), parameters);
+    }
+}
+
+/// <summary>Hears of a few milestones, each with one value.</summary>
+public static class TenjinController
+{
+    /// <summary>Watched films and helped friends are told of by tens.</summary>
+    public const int Step = 10;
+
+    public static void ReportAdsWatched(int adsWatched) => Send("ads_watched", adsWatched);
+    public static void ReportHelpsCounter(int helpsCounter) => Send("helps_amount", helpsCounter);
+    public static void ReportFBInvite(int level) => Send("invite_fb_friends_on_level", level);
+
+    /// <summary>The first ten, then every fifth up to 110.</summary>
+    public static void ReportLevelUp(int level)
+    {
+        if (level is < 1 or > 110 || level > 10 && level % 5 != 0) return;
+        Send("level" + level.ToString(CultureInfo.InvariantCulture), (int)Game.Instance.gameState().GetGameplayTimer());
+    }
+
+    static void Send(string name, int value) =>
+        OutsideServices.Current.Analytics.Behind.Record(name, new Dictionary<string, object?> { ["value"] = value.ToString(CultureInfo.InvariantCulture) });
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.LiveOps;
+
+/// <summary>Helps players who have a question, and tells those who answer what they would ask first. Nothing leaves the machine by itself.</summary>
+public static class HelpShiftManager
+{
+    const string None = "NULL";
+
+    /// <summary>Opens the page with questions and answers.</summary>
+    public static void ShowFAQs() => UIController.getHospital?.ButtonHelp?.Invoke();
+
+    /// <summary>There is somebody to write to.</summary>
+    public static bool HasConversation => RemoteSettingsManager.supportEmail.Contains('@');
+
+    /// <summary>Begins a letter in the player's own mail program, which shows what it says.</summary>
+    /// <returns>False when there is nobody to write to, or nothing to write with.</returns>
+    public static bool ShowConversation(string? error = null) => HasConversation && Links.Open(
+        $"mailto:{Uri.EscapeDataString(RemoteSettingsManager.supportEmail)}?subject={Uri.EscapeDataString($"Wendmoor {AnalyticsGeneralParameters.supportCode}")}&body={Uri.EscapeDataString("\n\n" + Facts(error))}");
+
+    /// <summary>The player's state as those who answer read it, a line each.</summary>
+    public static string Facts(string? error = null) => string.Join('\n', GetMetadata(error).Select(static fact => $"{fact.Key}: {fact.Value}"));
+
+    /// <summary>The names are those of the support's own forms.</summary>
+    /// <param name="error">What the player was told.</param>
+    public static OrderedDictionary<string, object> GetMetadata(string? error = null)
+    {
+        var (player, account) = (Game.Instance.gameState(), AccountManager.Instance.UserModel);
+        var purchases = player.GetIAPEasterCount() + player.GetIAPValentineCount() + player.GetIAPPurchasesCount();
+        var facts = new OrderedDictionary<string, object>
+        {
+            ["User Cognito"] = Known(CognitoEntry.UserID),
+            ["Save ID"] = Known(CognitoEntry.SaveID),
+            ["Application version"] = Device.GameVersion,
+            ["Level"] = Text(player.GetHospitalLevel()),
+            ["Coin Count"] = Text(player.GetCoinAmount()),
+            ["Hearts Count"] = Text(player.GetDiamondAmount()),
+            ["Positive Energy Count"] = Text(player.PositiveEnergyAmount),
+            ["Facebook ID"] = Known(account?.FacebookID),
+            ["GameCenter ID"] = Known(account?.GameCenterID),
+            ["SupportCode"] = Known(AnalyticsGeneralParameters.supportCode),
+            ["IAPs Count"] = purchases,
+            ["Coins from IAP"] = player.CoinAmountFromIAP,
+            ["Hearts from IAP"] = player.DiamondAmountFromIAP,
+            ["Last Successful Purchase"] = Known(player.GetLastSuccessfulPurchase()),
+            ["FirstSession"] = Known(CacheManager.GetFirstLaunchDate()),
+            ["MemorySize"] = Device.MemoryMegabytes,
+        };
+        if (GetSpenderTag(purchases) is { } tag) facts["IAPs"] = tag;
+        if (error is not null) facts["ClientError"] = error;
+        return facts;
+    }
+
+    static string Text(int amount) => amount.ToString(CultureInfo.InvariantCulture);
+    static string Known(string? text) => string.IsNullOrEmpty(text) ? None : text;
+
+    public static string? GetSpenderTag(int IAPsCount) => IAPsCount switch { <= 0 => null, <= 2 => "SPENDER", <= 6 => "FREQUENT SPENDER", _ => "SUPER SPENDER" };
+}

@@ -1,0 +1,60 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Partners;
+
+/// <summary>Tells of the partner's game and what there is for trying it.</summary>
+sealed class CrossPromotionPopup : UIElement
+{
+    Label info = null!, amount = null!;
+
+    static CrossPromotionController Campaign => CrossPromotionController.instance;
+
+    public override UIElementType uiElementType => UIElementType.crossPromotion;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(520, 430, "PARTNER/TITLE");
+        var prize = new Panel("Prize", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(At.Top, 150, 136, y: 20);
+        new Icon("Diamond", prize, Icons.Diamond).Fill(18, 12, 18, 42);
+        amount = new Label("Amount", prize, Theme.GiftText).Strip(1, 32, -8);
+        info = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 96, 168, 34);
+        new Button("Look", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonDownload }.Says("PARTNER/LOOK").Pin(At.Bottom, 280, 60, y: -18);
+    }
+
+    public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null)
+    {
+        (info.Text, amount.Text) = (Texts.Get("PARTNER/INFO", Campaign.Partner.Name), $"+ {Texts.Number(Campaign.Partner.DiamondReward)}");
+        return base.Open(true, false, () =>
+        {
+            Campaign.CrossPromotionStateChanged -= CloseWhenOver;
+            Campaign.CrossPromotionStateChanged += CloseWhenOver;
+            var player = Game.Instance.gameState();
+            if (!player.EverOpenedCrossPromotionPopup)
+            {
+                player.EverOpenedCrossPromotionPopup = true;
+                SaveSynchronizer.Instance.InstantSave();
+            }
+            AnalyticsController.instance.ReportCrossPromotionOpenPopup();
+            whenDone?.Invoke();
+        });
+    }
+
+    void ButtonDownload()
+    {
+        AnalyticsController.instance.ReportCrossPromotionOpenStore();
+        Links.Open(Campaign.Partner.Page);
+        Exit(true);
+    }
+
+    void CloseWhenOver()
+    {
+        if (!Campaign.ShouldShowCrossPromotion()) Exit(true);
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        Campaign.CrossPromotionStateChanged -= CloseWhenOver;
+        base.Exit(hidePopupWithShowMainUI);
+    }
+}

@@ -1,0 +1,37 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Partners;
+
+/// <summary>An invitation to a partner's game, as long as there is one to invite to.</summary>
+sealed class PartnersGame : Feature
+{
+    static CrossPromotionController Campaign => CrossPromotionController.instance;
+
+    HudButton? button;
+
+    public override void Show(HospitalUIController hub)
+    {
+        if (Campaign.Partner.Name.Length == 0) return;
+        button = hub.MainScreen.AddButton(HudPlace.Right, "Partner", Theme.Green, Icons.Gift, "PARTNER/BUTTON", () => hub.Popup<CrossPromotionPopup>().Show());
+        Refresh();
+        Campaign.CrossPromotionStateChanged += Refresh;
+    }
+
+    public override void ReadLast(Arrival arrival) => Refresh();
+
+    public override void Leave() => Campaign.CrossPromotionStateChanged -= Refresh;
+
+    void Refresh()
+    {
+        if (button.IsAlive()) button.IsUnlocked = Campaign.ShouldShowCrossPromotion();
+    }
+
+    public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    [
+        ("partner", static hub =>
+        {
+            Campaign.Partner = new("Larkspur Lanes", "", "", 10);
+            hub.Popup<CrossPromotionPopup>().Show();
+        }),
+    ];
+}

@@ -1,0 +1,70 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Questions that players ask, with answers that fold out, and what others need who are to help: the support code and the player's facts.
+/// The questions stand in <c>content/questions.json</c>, their texts under the same names.
+/// </summary>
+public sealed class SupportPopup : UIElement
+{
+    const float Foot = 92;
+
+    sealed record Section(string title, string[] questions);
+
+    Label code = null!;
+    Button back = null!, letter = null!;
+    ScrollView list = null!;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(760, 620, "SUPPORT/TITLE");
+        back = SettingsBack.Add(Frame, this);
+        list = new ScrollView("Questions", sheet).Fill(16, 12, 10, Foot + 4);
+        list.Content.Layout = Layout.Column(8, new Insets(6, 6, 16, 14));
+        foreach (var section in Content.Read<Section[]>("questions.json"))
+        {
+            new Label(section.title, list.Content, Theme.Bold(18, Theme.Blue.Lip)) { Align = Align.Left }.Says(section.title).Stretched(34);
+            foreach (var question in section.questions) Add(question);
+        }
+
+        var foot = new Element("Facts", sheet).Strip(1, Foot, -4, 22);
+        new Panel("Line", foot, new PanelStyle(Theme.Line, 1.5f)) { BlocksPointer = false }.Strip(0, 3);
+        new Label("Code title", foot, Theme.Small) { Align = Align.Left }.Says("SUPPORT/CODE").Pin(At.Left, 250, 22, 4, -16);
+        code = new Label("Code", foot, Theme.Heading) { Align = Align.Left }.Pin(At.Left, 250, 30, 4, 10);
+        var buttons = new Element("Buttons", foot) { Layout = Layout.Row(12, along: Align.Right) }.Fill(250, 16, 0, 18);
+        letter = new Button("Write", buttons, Theme.White) { Clicked = static () => HelpShiftManager.ShowConversation() }.Says("SUPPORT/WRITE").Sized(180, 54);
+        new Button("Copy", buttons, Theme.Green) { Clicked = Copy }.Says("SUPPORT/COPY").Sized(240, 54);
+    }
+
+    void Add(string question)
+    {
+        var tile = new Panel(question.Split('/')[^1], list.Content, Theme.Well) { BlocksPointer = false, Layout = Layout.Column(0) }.Stretched();
+        var head = new Button("Question", tile) { Look = null }.Stretched(46);
+        new Label("Text", head, Theme.Bold(17)) { Align = Align.Left }.Says(question).Fill(18, 0, 52, 0);
+        var sign = new Icon("Sign", head, Signs.Right) { Recolour = Theme.Blue.Face }.Centre(At.Right, 20, 20, -28);
+        var answer = new Element("Answer", tile) { Active = false, Layout = Layout.Column(0, new Insets(18, 0, 22, 14)) }.Stretched();
+        new Label("Text", answer, Theme.Body(16)) { Wraps = true, Align = Align.Left }.Says(question + "_ANSWER").Stretched();
+        head.Clicked = () =>
+        {
+            answer.Active = !answer.Active;
+            sign.Turn = answer.Active ? 90 : 0;
+        };
+    }
+
+    static void Copy()
+    {
+        Clipboard.Current.Copy(HelpShiftManager.Facts());
+        MessageController.instance?.ShowMessage(Texts.Get("SUPPORT/COPIED"));
+    }
+
+    public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(isFadeIn, preservesHovers, () =>
+    {
+        code.Text = AnalyticsGeneralParameters.supportCode ?? "";
+        letter.Active = HelpShiftManager.HasConversation;
+        // From there only the alert itself leads on.
+        back.Active = UIController.Current?.KnownPopup<AlertPopupController>() is not { IsVisible: true };
+        whenDone?.Invoke();
+    });
+}

@@ -1,0 +1,25 @@
+namespace Wendmoor.Tests;
+
+public sealed class PromotionTests
+{
+    [Theory]
+    [InlineData("true", "Lanes", true, 10)]
+    [InlineData("true", "Lanes", false, 0)]    // had it before the invitation
+    [InlineData("false", "Lanes", true, 0)]
+    [InlineData("true", "", true, 0)]          // no partner is named, as in this build
+    public void A_partners_game_is_paid_once_after_the_invitation(string campaign, string name, bool wasInvited, int diamonds)
+    {
+        using var game = new PlayedEngine(level: 5);
+        var (promotion, isInstalled, heard) = (CrossPromotionController.instance, false, 0);
+        if (name.Length > 0) promotion.Partner = new(name, "lanes", "https://lanes.example", 10);
+        promotion.appCheck = _ => isInstalled;
+        promotion.CrossPromotionStateChanged += () => heard++;
+        CrossPromotionController.InitializeCampaign(new Dictionary<string, object?> { ["show_cross_promotion"] = campaign });
+        game.Player.LoadData(new Save { EverOpenedCrossPromotionPopup = wasInvited });
+        var isOn = campaign == "true" && name.Length > 0;
+        Assert.Equal(isOn, promotion.ShouldShowCrossPromotion());
+        isInstalled = true;
+        for (var i = 0; i < 2; i++) promotion.CheckCompletion();
+        Assert.Equal((diamonds, isOn ? 1 : 0, isOn, false), (game.Player.Diamonds, heard, game.Player.CrossPromotionCompleted, promotion.ShouldShowCrossPromotion()));
+    }
+}

@@ -1,0 +1,21 @@
+namespace Wendmoor.Tests;
+
+public sealed class SupportTests
+{
+    [Theory]
+    [InlineData(0, null)]
+    [InlineData(2, "SPENDER")]
+    [InlineData(3, "FREQUENT SPENDER")]
+    [InlineData(7, "SUPER SPENDER")]
+    public void Who_helps_reads_the_players_present_state(int purchases, string? tag)
+    {
+        using var game = new PlayedEngine(level: 7);
+        (game.Player.Coins, game.Player.IAPPurchasesCount) = (321, purchases);
+        var facts = HelpShiftManager.GetMetadata("it broke");
+        Assert.Equal(("7", "321", purchases, "NULL", "NULL", "it broke"), (facts["Level"], facts["Coin Count"], facts["IAPs Count"], facts["Facebook ID"], facts["FirstSession"], facts["ClientError"]));
+        Assert.Equal(tag, facts.GetValueOrDefault("IAPs"));
+        Assert.StartsWith("User Cognito: NULL\nSave ID: ", HelpShiftManager.Facts());
+        // Nobody to write to in this build.
+        Assert.False(HelpShiftManager.ShowConversation());
+    }
+}
