@@ -20,7 +20,8 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     protected override void OnCreated()
     {
         var page = (Element)Object;
-        topText = new Label("Top", page, Theme.Sentence) { Wraps = true }.Strip(0, 40, 10, 40);
+        topText = new Label("Top", page, Theme.Sentence) { Wraps = true }.Strip(0, 40, 10, 60);
+        new Button("Info", page, Theme.Blue) { IsRound = true, Icon = Signs.Info, PointerDown = _ => Explain() }.Pin(At.TopRight, 44, 44, -10, 5);
         var tasks = new Element("Tasks", page) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(0, DailyTaskUI.Height, 54, 8);
         for (var i = 0; i < taskList.Length; i++) taskList[i] = new DailyTaskUI($"Task {i + 1}", tasks, static task => UIController.getHospital?.Popup<ReplaceDailyTaskPopup>().Open(task));
         var week = new Element("Week", page) { Layout = Layout.Row(10, along: Align.Centre) }.Strip(0, DailyQuestUI.Height, 306, 6);
@@ -33,6 +34,12 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         new Icon("Clock", time, Icons.Clock).Sized(26, 26);
         bottomText = new Label("Bottom", time, Theme.Body(16)) { Fits = Fit.Width }.Sized(0, 30);
         timerText = new Label("Timer", time, Theme.Bold(18)) { Fits = Fit.Width }.Sized(0, 30);
+    }
+
+    static void Explain()
+    {
+        SoundsController.Instance.PlayInfoButton();
+        TextTooltip.Open(Texts.Get("DAILY_QUESTS/DAILY_QUESTS"), Texts.Get("DAILY_QUESTS/INFO"));
     }
 
     public void SetTabContentActive(Action onOpen, Action onFailOpen)

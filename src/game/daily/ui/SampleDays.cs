@@ -40,7 +40,12 @@ static class SampleDays
             (week[day].isStarAnimationNeeded, week[day].isSwitchDayAnimationNeeded) = (false, false);
             for (var task = 0; task < DailyQuest.TASK_PER_DAILY_QUEST - day % 3; task++) Finish(week[day], task);
         }
-        if (days < week.Length) Finish(week[days], 0);
+        if (days < week.Length)
+        {
+            // Nothing turns over while somebody looks.
+            week[days].isSwitchDayAnimationNeeded = false;
+            Finish(week[days], 0);
+        }
         week[0].IsDailyQuestRewardPackageClaimed = true;
         return week;
     }
