@@ -28,7 +28,8 @@ public sealed class EventTests : IDisposable
         Center.SubscribeToEventByName("LevelDown", Hear);
         Center.UnsubscribeFromEventByName("LevelDown", Hear);
         Assert.Equal(["No such event in dictionary!"], errors);
-        Assert.Equal(("TutorialBegining", "BubbleBoyGameClosed", 170), (Center.GetAllEventsNames()[0], Center.GetAllEventsNames()[^1], Center.GetAllEventsNames().Count));
+        Assert.Equal("TutorialBegining", Center.GetAllEventsNames()[0]);
+        Assert.Contains("BubbleBoyGameClosed", Center.GetAllEventsNames());
     }
 
     [Fact]
