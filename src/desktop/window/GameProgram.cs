@@ -54,7 +54,7 @@ static class GameProgram
     static void Play(GameWindow window, string folder)
     {
         using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder, Welcomes = true });
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder, Welcomes = true, Teaches = true });
         window.Play(engine);
         while (SaveSynchronizer.Instance.IsRefused && WantsToTryAgain())
         {
