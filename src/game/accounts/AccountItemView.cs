@@ -32,7 +32,8 @@ sealed class AccountItemView : Panel
 
     public void SetData(string? hospital, int level, int coins, string played)
     {
-        name.Text = string.IsNullOrEmpty(hospital) ? Texts.Get("ACCOUNT/UNNAMED") : RichText.Escape(hospital);
+        // As it stands on the sign before the hospital.
+        name.Text = RichText.Escape(string.IsNullOrEmpty(hospital) ? Checkers.CheckedHospitalName(null) : hospital);
         (this.level.Text, this.coins.Text, this.played.Text) = (level.ToString(CultureInfo.InvariantCulture), Texts.Number(coins), played);
     }
 

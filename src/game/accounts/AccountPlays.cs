@@ -85,4 +85,5 @@ sealed class PlayedAccount(string name) : ISocial
     }
 
     public void SignOut(string provider) => signedIn.Remove(provider);
+    public Task Report(string provider, string achievement, double percent) => Task.CompletedTask;
 }

@@ -47,6 +47,16 @@ public sealed class AchievementController
         hub.BubblePopped.InvokeUpdate();
     }
 
+    /// <summary>Tells the game services how far the player is. Each stage is an achievement of its own there: "go_green_1".</summary>
+    public void Report()
+    {
+        const SocialServiceType services = SocialServiceType.GooglePlayGames;
+        if (VisitingController.Visiting || !services.IsSignedIn()) return;
+        foreach (var known in AchievementList.Where(static known => !known.completed))
+            for (var i = 0; i <= known.stage; i++)
+                services.Report($"{known.achievementInfo.achievementID}_{i + 1}", i < known.stage ? 100 : 100.0 * known.progress / known.achievementInfo.requiredValues[i]);
+    }
+
     // The record ----------------------------------------------------------------------------------------------------------
 
     // "True" when the player has seen all, then a line for each.

@@ -17,7 +17,11 @@ public sealed class AchievementWall : Feature
 
     public override void Show(HospitalUIController hub)
     {
-        AchievementBoard.Instance.Open = () => hub.Popup<AchievementPopUpController>().Open(Achievements);
+        AchievementBoard.Instance.Open = () =>
+        {
+            hub.Popup<AchievementPopUpController>().Open(Achievements);
+            Achievements.Report();
+        };
         foreach (var known in Achievements.AchievementList)
             known.StageReached += static reached =>
             {

@@ -17,6 +17,10 @@ public interface ISocial
     Task<SocialAccount> SignIn(string provider);
 
     void SignOut(string provider);
+
+    /// <summary>Shows the account's friends there how far the player is.</summary>
+    /// <param name="achievement">By the name that the provider knows.</param>
+    Task Report(string provider, string achievement, double percent);
 }
 
 /// <summary>No such account can be used in this build.</summary>
@@ -26,4 +30,5 @@ public sealed class NoSocial : ISocial
     public SocialAccount? Account(string provider) => null;
     public Task<SocialAccount> SignIn(string provider) => throw new ServiceException($"{provider} is not available in this build.");
     public void SignOut(string provider) { }
+    public Task Report(string provider, string achievement, double percent) => throw new ServiceException($"{provider} is not available in this build.");
 }

@@ -1,5 +1,7 @@
+using Wendmoor.Achievements;
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Tests.Accounts;
 
@@ -33,6 +35,13 @@ public sealed class TwoHospitalsTests : IDisposable
         public SocialAccount? Account(string provider) => account;
         public Task<SocialAccount> SignIn(string provider) => Task.FromResult(account = new SocialAccount("ANNA", "Anna"));
         public void SignOut(string provider) => account = null;
+        public readonly List<(string, double)> Reports = [];
+
+        public Task Report(string provider, string achievement, double percent)
+        {
+            Reports.Add((achievement, percent));
+            return Task.CompletedTask;
+        }
     }
 
     static AccountManager Account => AccountManager.Instance;
@@ -139,18 +148,31 @@ public sealed class TwoHospitalsTests : IDisposable
     [InlineData(true, ServiceState.Failing)]
     [InlineData(true, ServiceState.Offline)]
     [InlineData(false, ServiceState.Failing)]
-    public void Whoever_loses_the_tables_while_choosing_plays_on_in_one_of_the_two(bool cloud, ServiceState state) => AtEachStep(cloud, () =>
+    [InlineData(true, ServiceState.Online, true)]
+    [InlineData(false, ServiceState.Online, true)]
+    public void Whoever_loses_tables_or_disk_while_choosing_plays_on_in_one_of_the_two(bool cloud, ServiceState state, bool isDiskFull = false) => AtEachStep(cloud, () =>
     {
-        OutsideServices.Current.Switch("tables", state);
+        Break(state, isDiskFull);
         Until(static () => !Account.PendingConnection);
         Assert.False(UIController.Current!.LoadingPopup.IsOpen);
-        OutsideServices.Current.Switch("tables", ServiceState.Online);
+        Break(ServiceState.Online, isDiskFull: false);
         var here = Look();
         Assert.True(here == AtHome || here == AtAnnas, here.ToString());
         // It can be saved, under its own name.
         Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
         Assert.Equal(here, Look());
     });
+
+    static void Break(ServiceState tables, bool isDiskFull)
+    {
+        OutsideServices.Current.Switch("tables", tables);
+        PlayerData.File.Read(connection =>
+        {
+            using var command = connection.CreateCommand();
+            command.CommandText = $"PRAGMA query_only={(isDiskFull ? 1 : 0)}";
+            return command.ExecuteNonQuery();
+        });
+    }
 
     [Theory]
     [InlineData("999.1", null, 9)]      // a newer game played there last
@@ -189,6 +211,14 @@ public sealed class TwoHospitalsTests : IDisposable
             }
             return 0;
         });
+        // Others see each under its own name.
+        Run(() =>
+        {
+            var (card, ownCard) = (Answer(PublicSaveConnector.LoadAsync(Annas))!, Answer(PublicSaveConnector.LoadAsync(own))!);
+            Assert.Equal((9, "Larkspur Lodge", 1), (card.Level, card.Name, ownCard.Level));
+            Assert.NotEqual(card.Name, ownCard.Name);
+            return 0;
+        });
         // Without the account too.
         Assert.Equal(AtAnnas, Run(Look));
     }
@@ -221,6 +251,22 @@ public sealed class TwoHospitalsTests : IDisposable
         Assert.Null(Link());
         Assert.Equal((false, Texts.Get("ACCOUNT/FAILED")), (Account.IsGameCenterConnected, MessageController.instance!.lastMessage?.Text));
         Assert.Null(Answer(ProviderConnector.LoadAsync("ANNA")));
+        return 0;
+    });
+
+    [Fact]
+    public void The_account_hears_of_achievements_when_the_player_looks_at_them() => Run(() =>
+    {
+        var goals = AllFeatures.Of<AchievementWall>().Achievements["whats_up_doc"];
+        goals.ChangeProgress(new(goals.achievementInfo.requiredValues[0]));
+        var reports = ((Anna)OutsideServices.Current.Social.Behind).Reports;
+        AchievementBoard.Instance.Open!();
+        Step(5);
+        Assert.Empty(reports);
+        Link();
+        AchievementBoard.Instance.Open!();
+        Step(5);
+        Assert.Equal([100, 100.0 * goals.progress / goals.achievementInfo.requiredValues[1]], reports.Where(static one => one.Item1.StartsWith("whats_up_doc")).Select(static one => one.Item2));
         return 0;
     });
 

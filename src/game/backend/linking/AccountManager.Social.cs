@@ -51,7 +51,15 @@ public sealed partial class AccountManager
         if (PendingConnection) return;
         var service = item.Provider is UserModel.Providers.FACEBOOK ? SocialServiceType.Facebook : SocialServiceType.GooglePlayGames;
         PendingConnection = true;
-        UIController.Current?.LoadingPopup.Open(0, 100, 5);
+        if (UIController.Current is { } hub)
+        {
+            // What they show may be gone in a moment.
+            AreaMapController.Map?.TakeFromHand();
+            hub.CloseActiveHover();
+            hub.ExitAllPopUps();
+            hub.CloseDrawers();
+            hub.LoadingPopup.Open(0, 100, 5);
+        }
         new ConnectProviderUseCase(service).Execute(_ =>
         {
             var (other, user) = (service is SocialServiceType.Facebook ? SocialServiceType.GooglePlayGames : SocialServiceType.Facebook, UserModel!);

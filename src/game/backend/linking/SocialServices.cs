@@ -24,5 +24,13 @@ public static class SocialServices
         return account;
     }
 
+    /// <inheritdoc cref="ISocial.Report"/>
+    public static async void Report(this SocialServiceType service, string achievement, double percent)
+    {
+        var social = Line.Behind;
+        try { await Line.Ask(() => social.Report(service.ToString(), achievement, Math.Clamp(percent, 0, 100))); }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Info($"Failed to report achievement {achievement}: {problem.Message}"); }
+    }
+
     public static void SignOut(this SocialServiceType service) => Line.Behind.SignOut(service.ToString());
 }
