@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
 using Tmds.DBus.Protocol;
 using Wendmoor.Platform.Services;
 
@@ -57,6 +58,9 @@ sealed class SystemNotifications(Action<int> answered)
         if (answer.HasValue && shown.TryRemove(answer.Value, out var id)) answered(id);
     }
 
+    // Width, height, bytes of a row, whether it lets through what lies behind, bits of a channel, channels, and all bytes.
+    static VariantValue Picture => VariantValue.Struct(WindowIcon.Size, WindowIcon.Size, WindowIcon.Size * 4, true, 8, 4, VariantValue.Array(MemoryMarshal.AsBytes<Colour>(WindowIcon.Draw()).ToArray()));
+
     static MessageBuffer Message(DBusConnection desktop, PlannedNotification notification)
     {
         using var writer = desktop.GetMessageWriter();
@@ -68,7 +72,7 @@ sealed class SystemNotifications(Action<int> answered)
         // Desktops read it as a page's text.
         writer.WriteString(notification.Body.Replace("&", "&amp;").Replace("<", "&lt;"));
         writer.WriteArray(new[] { Answer, "" });
-        writer.WriteDictionary(new Dictionary<string, VariantValue> { ["desktop-entry"] = "wendmoor" });
+        writer.WriteDictionary(new Dictionary<string, VariantValue> { ["desktop-entry"] = "wendmoor", ["image-data"] = Picture });
         // As long as the desktop likes.
         writer.WriteInt32(-1);
         return writer.CreateMessage();

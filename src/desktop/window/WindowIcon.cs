@@ -3,12 +3,20 @@ using Raylib_cs;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>The little sign in the window's title and the task bar: a white cross on a coral button.</summary>
+/// <summary>The little sign in the window's title, the task bar and on notifications: a white cross on a coral button.</summary>
 static class WindowIcon
 {
+    public const int Size = 64;
+
     public static unsafe void Set()
     {
-        const int size = 64;
+        fixed (Colour* data = Draw())
+            Raylib.SetWindowIcon(new Image { Data = data, Width = Size, Height = Size, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+    }
+
+    public static Colour[] Draw()
+    {
+        const int size = Size;
         var pixels = new Colour[size * size];
         for (var i = 0; i < pixels.Length; i++)
         {
@@ -18,8 +26,7 @@ static class WindowIcon
             var colour = Colour.Mix(Colour.Hex(0xFF9C86), Colour.Hex(0xF4635F), at.Y / size + 0.5f);
             pixels[i] = Colour.Mix(colour, Colour.White, 0.5f - cross).Faded(0.5f - button);
         }
-        fixed (Colour* data = pixels)
-            Raylib.SetWindowIcon(new Image { Data = data, Width = size, Height = size, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+        return pixels;
     }
 
     /// <summary>How far a point lies outside a rounded box, in pixels.</summary>

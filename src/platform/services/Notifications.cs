@@ -11,8 +11,8 @@ public interface INotifications
     /// <summary>Asked when one is due: the clock on the wall may have been set since it was planned.</summary>
     Func<DateTimeOffset, bool> MayDisturb { set; }
 
-    /// <summary>The player has answered one.</summary>
-    event Action<int>? Opened;
+    /// <summary>The player was told one, or has answered it.</summary>
+    event Action<int>? Shown, Opened;
 }
 
 public sealed record PlannedNotification(string Title, string Body, DateTimeOffset At);
@@ -32,7 +32,7 @@ public sealed class NotificationPlan : INotifications
 
     public Func<DateTimeOffset, bool> MayDisturb { private get; set; } = static _ => true;
 
-    public event Action<int>? Opened;
+    public event Action<int>? Shown, Opened;
 
     public void Schedule(int id, PlannedNotification notification) => planned[id] = notification;
 
@@ -46,7 +46,9 @@ public sealed class NotificationPlan : INotifications
         foreach (var (id, notification) in planned.Where(each => each.Value.At <= now).ToArray())
         {
             planned.Remove(id);
-            if (now - notification.At < TooLate && MayDisturb(now)) Show(id, notification);
+            if (now - notification.At >= TooLate || !MayDisturb(now)) continue;
+            Show(id, notification);
+            Shown?.Invoke(id);
         }
     }
 

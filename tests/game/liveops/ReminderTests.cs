@@ -24,7 +24,7 @@ public sealed class ReminderTests : IDisposable
     }
 
     /// <summary>Offers always the same, the first one first.</summary>
-    sealed class Planner(Func<IEnumerable<LocalNotification>> make) : BaseLocalNotificationController
+    class Planner(Func<IEnumerable<LocalNotification>> make) : BaseLocalNotificationController
     {
         LocalNotification[] offers = [];
 
@@ -36,6 +36,9 @@ public sealed class ReminderTests : IDisposable
 
         public override bool SetUp() => Array.TrueForAll(offers, static offer => SetNotification(offer));
     }
+
+    /// <summary>That of another scene.</summary>
+    sealed class NextDoor(Func<IEnumerable<LocalNotification>> make) : Planner(make);
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
     readonly List<LogLine> log = [];
@@ -89,6 +92,16 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
+    public void What_another_scene_has_to_tell_comes_too_unless_it_is_past()
+    {
+        Reminders.notificationController = new NextDoor(static () => [new Told(10, "past", Group.Hospital, 0), new Told(200, "next door", Group.Hospital, 0)]);
+        Reminders.CacheNotifications();
+        calendar.Now = calendar.Now.AddMinutes(60);
+        Offer((10, "a", Group.Hospital, 0));
+        Assert.Equal("10:10 a, 12:20 next door", Planned());
+    }
+
+    [Fact]
     public void With_every_switch_off_nothing_reminds()
     {
         Offer((10, "a", Group.Custom, 0), (20, "b", Group.Social, 0));
@@ -104,10 +117,9 @@ public sealed class ReminderTests : IDisposable
         var (chance, shown) = (new Random(7), new List<DateTimeOffset>());
         System.Show = (_, _) => shown.Add(engine.Clock.LocalNow);
         Reminders.notificationController = new Planner(() => Enumerable.Range(0, 9).Select(id => new Told(chance.Next(900), $"{id}", (Group)chance.Next(12), chance.Next(2) * 6)));
-        var total = 0;
-        for (var end = calendar.Now.AddDays(30); calendar.Now < end; total += shown.Count)
+        for (var end = calendar.Now.AddDays(30); calendar.Now < end;)
         {
-            shown.Clear();
+            var before = shown.Count;
             calendar.Now = calendar.Now.AddMinutes(chance.Next(200));
             Reminders.PlayerLeft();
             // Also a traveller's: the clock on the wall jumps while the window waits. Sometimes the machine sleeps.
@@ -119,11 +131,12 @@ public sealed class ReminderTests : IDisposable
             }
             Reminders.PlayerIsBack();
             Assert.Empty(System.Planned);
-            Assert.True(shown.Count <= MaxNotificationsCount);
-            Assert.All(shown, static at => Assert.True(at.Hour is >= 7 and < 22, $"{at}"));
-            Assert.True(shown.Count < 2 || shown[1] - shown[0] >= CooldownBetweenNotifications - TimeSpan.FromMinutes(1));
+            Assert.True(shown.Count - before <= MaxNotificationsCount);
         }
-        Assert.InRange(total, 20, 120);
+        Assert.InRange(shown.Count, 20, 120);
+        Assert.All(shown, static at => Assert.True(at.Hour is >= 7 and < 22, $"{at}"));
+        // Each may come up to a minute late here.
+        Assert.All(shown.Zip(shown.Skip(1)), static pair => Assert.True(pair.Second - pair.First >= CooldownBetweenNotifications - TimeSpan.FromMinutes(1), $"{pair}"));
     }
 
     [Fact]

@@ -25,10 +25,18 @@ public sealed class LocalNotificationController
     readonly Dictionary<int, string> tags = [];
     bool CheckForTimePriority, isAway;
 
+    /// <summary>Whoever looks in every few minutes isn't called back each time.</summary>
+    DateTimeOffset lastShown = DateTimeOffset.UnixEpoch;
+
     LocalNotificationController()
     {
         var system = OutsideServices.Current.Notifications.Behind;
         system.MayDisturb = static now => !IsSilent(now);
+        system.Shown += id =>
+        {
+            lastShown = Now;
+            AnalyticsController.instance.ReportLocalNotificationShown(tags.GetValueOrDefault(id));
+        };
         system.Opened += id => AnalyticsController.instance.ReportLocalNotificationOpened(tags.GetValueOrDefault(id));
     }
 
@@ -122,7 +130,7 @@ public sealed class LocalNotificationController
         if (notificationController is not { } planner) return plan;
         Propose(planner);
         var others = cached.Where(each => each.Key != planner.GetType()).SelectMany(static each => each.Value).Where(static each => each.FireDate > Now);
-        var earliest = DateTimeOffset.MinValue;
+        var earliest = lastShown + CooldownBetweenNotifications;
         foreach (var notification in notificationsToSchedule.Concat(others).OrderBy(static each => each.FireDate))
         {
             var at = Local(notification.FireDate > earliest ? notification.FireDate : earliest);
