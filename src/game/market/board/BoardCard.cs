@@ -56,7 +56,7 @@ sealed class BoardCard : Panel
     void ShowHelp(PharmacyOrderAdvertised order)
     {
         var next = 0f;
-        (bool, IconArt)[] requests = [(order.HasPlantationHelpRequest(), Icons.Tree), (order.HasEpidemyHelpRequest(), FriendsIcons.Parcel), (order.HasTreatmentHelpRequest(), ReportIcons.Bed)];
+        (bool, IconArt)[] requests = [(order.HasPlantationHelpRequest(), Icons.Tree), (order.HasEpidemyHelpRequest(), FriendsIcons.Parcel), (order.HasTreatmentHelpRequest() && FriendCardUI.CanHelpInTreatment, ReportIcons.Bed)];
         foreach (var (asks, art) in requests)
             if (asks) new Icon("Help", this, art) { Stands = true }.Centre(At.TopLeft, 28, 28, 22, 96 + 32 * next++);
     }

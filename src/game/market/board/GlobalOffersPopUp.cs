@@ -49,7 +49,7 @@ public sealed class GlobalOffersPopUp : UIElement
             if (VisitingController.Visiting) UIController.get.SetCounters(true);
             UIController.get.MainScreen.CountersToFront();
             NotificationCenter.Instance.PharmacyOffersClicked.Invoke(new PharmacyOffersClickedEventArgs());
-            Load(static board => board.GetActualGlobalOffers());
+            Load(static board => AccountManager.HasInternetConnection() ? board.GetActualGlobalOffers() : throw new IsoException("there is no connection"), isOpening: true);
         });
     }
 
@@ -70,7 +70,7 @@ public sealed class GlobalOffersPopUp : UIElement
         if (!isLoading) RefreshOffers();
     }
 
-    async void Load(Func<Noticeboard, Task<bool>> request, Action? whenLoaded = null)
+    async void Load(Func<Noticeboard, Task<bool>> request, Action? whenLoaded = null, bool isOpening = false)
     {
         var opening = GetID();
         isLoading = true;
@@ -88,7 +88,14 @@ public sealed class GlobalOffersPopUp : UIElement
             RefreshOffers();
             return;
         }
-        Log.Warning($"The board stays empty: {problem.GetBaseException().Message}");
+        Log.Warning($"The board can't be read: {problem.GetBaseException().Message}");
+        if (!isOpening)
+        {
+            // The notes that hung there are still good.
+            RefreshOffers();
+            BaseGameState.Display.Say(Texts.Get("MARKET/NO_ANSWER"));
+            return;
+        }
         Exit(true);
         if (AccountManager.HasInternetConnection()) BaseGameState.Display.AlertOf(problem); else BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
     }

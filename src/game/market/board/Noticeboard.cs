@@ -43,6 +43,13 @@ public sealed class Noticeboard
 
     public void SetTimeTillFreeAd() => TimeTillFreeAd = Settings.AdTime;
 
+    /// <summary>An advert came to nothing: the wait is as it was before.</summary>
+    public void ReturnAdvert(float timeTillFreeAd)
+    {
+        TimeTillFreeAd = timeTillFreeAd;
+        if (IsFreeAdAvaiable) OnFreeAdStateChanged?.Invoke(true);
+    }
+
     /// <summary>Sells the end of the wait.</summary>
     public void SpeedUpAdvert(IDiamondTransactionMaker asker) => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyAdvert)
     {

@@ -15,6 +15,7 @@ public sealed class CreateOfferPopUp : UIElement
     Icon itemIcon = null!;
     Button putOnSale = null!, speedUpAd = null!;
     Toggle advertise = null!;
+    ProgressBar storageBar = null!;
     Element advert = null!;
 
     PharmacyPopUpController stalls = null!;
@@ -31,15 +32,17 @@ public sealed class CreateOfferPopUp : UIElement
             var isTank = i == 1;
             tabs[i] = new PopupBookmark(isTank ? "Tank" : "Storage", Frame, isTank ? Icons.Flask : Icons.Bottle(Palette.Coral), isTank ? "CREATE_OFFER_TITLE_TANK" : "CURE_STORAGE_U", 190) { Clicked = () => SetTabVisible(isTank) }.Pin(At.TopLeft, 190, 70, 28 + i * 196, 58);
         }
-        content = new ScrollView("Stock", sheet).Fill(10, 10, 400, 10);
+        content = new ScrollView("Stock", sheet).Fill(10, 10, 400, 54);
         content.Content.Layout = Layout.Grid(4, 8, new Insets(8, 8, 8, 8));
         nothing = new Label("Nothing", sheet, Theme.Sentence) { Wraps = true }.Says("MARKET/NOTHING_HERE").Pin(At.Left, 380, 80, 20);
+
+        storageBar = new ProgressBar("Room", sheet).Pin(At.BottomLeft, 380, 28, 20, -16);
 
         chosen = new Element("Chosen", sheet).Fill(446, 10, 14, 10);
         itemIcon = new Icon("Medicine", new Panel("Well", chosen, Theme.PictureWell).Pin(At.TopLeft, 92, 92, 4, 2)) { PointerDown = _ => Tell() }.Fill(10);
         itemName = new Label("Name", chosen, Theme.Name) { Wraps = true, Align = Align.Left }.Pin(At.TopLeft, 262, 60, 108, 0);
         usual = new Label("Usual", chosen, Theme.Small) { Align = Align.Left }.Pin(At.TopLeft, 262, 24, 108, 64);
-        amount = Stepper("Amount", "MARKET/AMOUNT", 106, null, () => SetAmount(localAmount - 1), () => SetAmount(localAmount + 1));
+        amount = Stepper("Amount", "MARKET/AMOUNT", 106, null, () => SetAmount(localAmount - 1), () => SetAmount(localAmount + 1), staysSlow: true);
         gold = Stepper("Price", "MARKET/PRICE", 174, Icons.Coin, () => SetPrice(localGold - 1), () => SetPrice(localGold + 1));
 
         advert = new Panel("Advert", chosen, Theme.BlueTile).Strip(0, 64, 246, 2);
@@ -50,12 +53,12 @@ public sealed class CreateOfferPopUp : UIElement
         putOnSale = new Button("Sell", chosen, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CreateSale }.Says("MARKET/PUT_ON_SALE").Pin(At.Bottom, 280, 62, y: -2);
     }
 
-    Label Stepper(string name, string textKey, float y, IconArt? icon, Action less, Action more)
+    Label Stepper(string name, string textKey, float y, IconArt? icon, Action less, Action more, bool staysSlow = false)
     {
         var band = new Panel(name, chosen, Theme.Well).Strip(0, 60, y, 2);
         new Label("Text", band, Theme.Heading) { Align = Align.Left }.Says(textKey).Fill(14, 0, 220, 0);
-        Held.Make(new Button("Less", band, Theme.Blue) { IsRound = true, Icon = Signs.Minus }.Centre(At.Right, 46, 46, -186), less);
-        Held.Make(new Button("More", band, Theme.Blue) { IsRound = true, Icon = Signs.Plus }.Centre(At.Right, 46, 46, -32), more);
+        Held.Make(new Button("Less", band, Theme.Blue) { IsRound = true, Icon = Signs.Minus }.Centre(At.Right, 46, 46, -186), less, staysSlow);
+        Held.Make(new Button("More", band, Theme.Blue) { IsRound = true, Icon = Signs.Plus }.Centre(At.Right, 46, 46, -32), more, staysSlow);
         if (icon is not null) new Icon("Coin", band, icon).Centre(At.Right, 28, 28, -146);
         return new Label("Value", band, Theme.Bold(24)).Centre(At.Right, 74, 40, icon is null ? -109 : -98);
     }
@@ -87,9 +90,17 @@ public sealed class CreateOfferPopUp : UIElement
             new Button("Choose", tile) { Look = null, Clicked = () => SelectItem(medicine, held) }.Fill();
         }
         nothing.Active = stock.Length == 0;
+        ActualiseIndicator(isElixirTank);
         localItem = null;
         chosen.Active = false;
         if (stock.FirstOrDefault(static held => held.Key.Entry.minimumLevel <= Game.Instance.gameState().GetHospitalLevel()) is { Key: { } first } kept) SelectItem(first, kept.Value);
+    }
+
+    void ActualiseIndicator(bool isElixirTank)
+    {
+        var player = GameState.Get();
+        var (held, room) = isElixirTank ? (player.elixirTankAmount, player.maximimElixirTankAmount) : (player.elixirStorageAmount, player.maximimElixirStorageAmount);
+        (storageBar.Value, storageBar.Text, storageBar.Look) = (room > 0 ? (float)held / room : 0, $"{held} /{room}", held >= room ? Theme.Red : Theme.Green);
     }
 
     void SelectItem(MedicineRef medicine, int held)
@@ -142,11 +153,11 @@ public sealed class CreateOfferPopUp : UIElement
     void CreateSale()
     {
         if (localItem is not { } medicine || !IsVisible) return;
+        var wait = Board.TimeTillFreeAd;
         var isAdvertised = advertise.IsOn && Board.UseAdvert();
         var offer = Stalls.MakeOffer(medicine, localAmount, localGold, itemIndex, isAdvertised, stalls.IsKnown);
-        if (isAdvertised) AchievementNotificationCenter.Instance.AdPlaced.Invoke(new AchievementProgressEventArgs(1));
         Exit(true);
-        stalls.AddToOffersLists(offer);
+        stalls.AddToOffersLists(offer, whenRefused: () => { if (isAdvertised) Board.ReturnAdvert(wait); });
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

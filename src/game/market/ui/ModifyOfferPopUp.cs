@@ -49,7 +49,7 @@ public sealed class ModifyOfferPopUp : UIElement
     protected override void OnFrame()
     {
         if (!IsVisible) return;
-        var isFree = Board.TimeTillFreeAd < 0 || Board.IsFreeAdAvaiable;
+        var isFree = Board.TimeTillFreeAd < 0;
         (CreateAdvert.Active, SpeedUpAdvert.Active, Counter.Active) = (isFree, !isFree, !isFree);
         if (!isFree) Counter.Text = $"{Texts.Get("MARKET/FREE_AD_IN")} {UIController.GetFormattedTime((int)Board.TimeTillFreeAd)}";
     }
@@ -63,7 +63,8 @@ public sealed class ModifyOfferPopUp : UIElement
 
     void AdvertiseOffer()
     {
-        if (Board.UseAdvert()) Done(stalls.ModifyPlayerOffer);
+        var wait = Board.TimeTillFreeAd;
+        if (Board.UseAdvert()) Done(order => stalls.ModifyPlayerOffer(order, whenRefused: () => Board.ReturnAdvert(wait)));
     }
 
     void SpeedUp() => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyAdvert)
@@ -71,8 +72,13 @@ public sealed class ModifyOfferPopUp : UIElement
         Stands = () => IsVisible,
         Deliver = () =>
         {
+            var wait = Board.TimeTillFreeAd;
             Board.SetTimeTillFreeAd();
-            Done(stalls.ModifyPlayerOffer);
+            Done(order => stalls.ModifyPlayerOffer(order, whenRefused: () =>
+            {
+                Board.ReturnAdvert(wait);
+                Game.Instance.gameState().AddDiamonds(Settings.SpeedUpCost, EconomySource.PharmacyRefund);
+            }));
         },
         MakeWay = () => Exit(true),
     }.Take(this);

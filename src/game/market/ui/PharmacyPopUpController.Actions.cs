@@ -68,28 +68,40 @@ public sealed partial class PharmacyPopUpController
 
     void Modify(PharmacyOrder order)
     {
-        if (!order.isLocalOffer) UIController.get.Popup<ModifyOfferPopUp>().Open(order, this);
+        // What is on its way to the tables can't be changed yet.
+        if (!order.isLocalOffer && !Stalls.IsUnderWay(order.ID)) UIController.get.Popup<ModifyOfferPopUp>().Open(order, this);
     }
 
     /// <summary>Puts a new offer on its stall; it is seen there at once.</summary>
-    internal async void AddToOffersLists(PharmacyOrder offer)
+    /// <param name="whenRefused">The player has the batch still, or again.</param>
+    internal async void AddToOffersLists(PharmacyOrder offer, Action whenRefused)
     {
-        if (orders.Exists(order => order.sortOrder == offer.sortOrder)) return;
+        if (orders.Exists(order => order.sortOrder == offer.sortOrder)) { whenRefused(); return; }
         offer.isLocalOffer = true;
         orders.Add(offer);
         var posting = Market.Stalls.Post(offer);
         SetUpPharmacy(orders);
-        if (await posting) offer.isLocalOffer = false;
-        else if (orders.Remove(offer)) SetUpPharmacy(orders);
+        if (await posting)
+        {
+            offer.isLocalOffer = false;
+            if (offer is PharmacyOrderAdvertised) CountAdvert();
+            return;
+        }
+        whenRefused();
+        if (orders.Remove(offer)) SetUpPharmacy(orders);
     }
 
     /// <summary>Whether this moment has given an offer its name already.</summary>
     internal bool IsKnown(string orderID) => orders.Exists(order => order.ID == orderID);
 
-    internal async void ModifyPlayerOffer(PharmacyOrder offer)
+    static void CountAdvert() => AchievementNotificationCenter.Instance.AdPlaced.Invoke(new AchievementProgressEventArgs(1));
+
+    /// <param name="whenRefused">The offer isn't advertised, and whatever was paid for it comes back.</param>
+    internal async void ModifyPlayerOffer(PharmacyOrder offer, Action whenRefused)
     {
-        AchievementNotificationCenter.Instance.AdPlaced.Invoke(new AchievementProgressEventArgs(1));
-        if (await Market.Stalls.Advertise(offer) is not { } advertised || orders.IndexOf(offer) is not (>= 0 and var place)) return;
+        if (await Market.Stalls.Advertise(offer) is not { } advertised) { whenRefused(); return; }
+        CountAdvert();
+        if (orders.IndexOf(offer) is not (>= 0 and var place)) return;
         orders[place] = advertised;
         SetUpPharmacy(orders);
     }

@@ -28,6 +28,8 @@ public sealed partial class PharmacyPopUpController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(1080, 440);
+        // Lower than others, so that the counter of the storage doesn't cover the way out.
+        Frame.Centre(At.Middle, 1080, 440, 0, 18);
         row = new ScrollView("Stalls", sheet, isHorizontal: true).Fill(10, 6, 10, 70);
         row.Content.Layout = Layout.Row(12, new Insets(10, 12, 10, 8));
         waiting = new Label("Waiting", sheet, Theme.Heading).Says("MARKET/WAITING").Fill(20, 20, 20, 80);
@@ -91,6 +93,8 @@ public sealed partial class PharmacyPopUpController : UIElement
         waiting.Active = false;
         if (visiting && PharmacyMarket.House is { } house) house.HasNewOffers = Pharmacy.HasOffersToSell(offers);
         SetUpPharmacy([.. offers.All.OrderBy(static order => order.sortOrder)]);
+        // What a kill has cut off may have found no answer when the hospital was loaded.
+        if (!visiting) _ = Market.Stalls.Settle(offers);
     }
 
     void Fail(Exception problem)

@@ -38,6 +38,9 @@ public sealed class FriendCardUI : Panel
     public void SetHospitalLevelText(int level) => hospitalLevel.Text = level.ToString(CultureInfo.InvariantCulture);
     public void SetFrame(AvatarFrame kind) => frame.Style = FrameOf(kind, Face);
 
+    /// <summary>Whether the player may give others medicines for those in bed.</summary>
+    public static bool CanHelpInTreatment => Game.Instance.gameState().GetHospitalLevel() >= BalanceableFactory.CreateHelpInTreatmentLevelToUnlockBalanceable().GetBalancedValue();
+
     /// <summary>The player is there now.</summary>
     public bool IsHere { set => Style = value ? Theme.GiftTile : Theme.Tile; }
 
@@ -48,7 +51,7 @@ public sealed class FriendCardUI : Panel
         foreach (var badge in helpBadges) badge.Active = false;
         Show(isPlantationHelpRequested, Icons.Tree);
         Show(isEpidemyHelpRequested, FriendsIcons.Parcel);
-        Show(isTreatmentHelpRequested && Game.Instance.gameState().GetHospitalLevel() >= BalanceableFactory.CreateHelpInTreatmentLevelToUnlockBalanceable().GetBalancedValue(), ReportIcons.Bed);
+        Show(isTreatmentHelpRequested && CanHelpInTreatment, ReportIcons.Bed);
 
         void Show(bool isRequested, IconArt art)
         {

@@ -1,0 +1,45 @@
+using System.Diagnostics;
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.Market;
+
+namespace Wendmoor.Tests.Market;
+
+[Collection(nameof(MeasuredAlone))]
+public sealed class BoardTests
+{
+    const int Offers = 5000, Sellers = 1250;
+
+    [Fact]
+    public void The_board_is_there_at_once_however_much_is_on_sale()
+    {
+        using var engine = new Engine(new OfferTests.Calendar());
+        CognitoEntry.SaveID = "me";
+        new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
+        var dice = new Chance(5);
+        PharmacyOrderAdvertised[] adverts = [.. Enumerable.Range(0, Offers).Select(i => new PharmacyOrderAdvertised
+        {
+            UserID = $"seller {i % Sellers}", ID = $"{i}", UUID = $"{dice.Below(0x1000000):x8}-{i:x4}", medicine = new MedicineRef(MedicineType.Balm, 0), amount = 3, pricePerUnit = 40, requiredLevel = 1 + i % 30,
+        })];
+        Answer(CloudTables.SaveAll(adverts));
+        Answer(CloudTables.SaveAll([.. adverts.Select(PromotionDesk.Of)]));
+        Answer(PublicSaveConnector.SaveAllAsync([.. Enumerable.Range(0, Sellers).Select(static i => new PublicSaveModel { SaveID = $"seller {i}", Name = $"Hospital {i}" })]));
+
+        var tries = new List<double>();
+        // Other programs may run; what takes longer each time is really slow.
+        while (tries.Count < 40 && (tries.Count == 0 || tries[^1] >= 100))
+        {
+            var board = new Noticeboard();
+            var start = Stopwatch.GetTimestamp();
+            Answer(board.GetActualGlobalOffers());
+            tries.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            Assert.Equal(16, board.orders!.Select(static order => order.ownerUser!.Name).Distinct().Count());
+        }
+        Assert.True(tries[^1] < 100, $"It took {tries.Min():0} ms at least, the first time {tries[0]:0}.");
+    }
+
+    static void Answer(Task task)
+    {
+        while (!task.IsCompleted) Engine.Current.Step();
+        task.GetAwaiter().GetResult();
+    }
+}
