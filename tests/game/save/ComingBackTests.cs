@@ -357,4 +357,16 @@ public sealed class ComingBackTests : IDisposable
         Assert.Equal((700, "emma_about_wise", false), Run(_ =>
             (Player.Coins, SaveLoadController.SaveState.TutorialStepTag, AreaMapController.Map!.FindRotatableObjectExist("BlueDoc"))));
     }
+
+    [Fact]
+    public void What_stands_counts_once_however_often_the_hospital_is_loaded_anew() => Run(static _ =>
+    {
+        string Counted() => string.Join(' ', BaseGameState.BuildedObjects.OrderBy(static built => built.Key));
+        var before = Counted();
+        LoadingGame.Restart();
+        Step(200);
+        Assert.True(AreaMapController.HomeMapLoaded);
+        Assert.Equal(before, Counted());
+        return 0;
+    });
 }

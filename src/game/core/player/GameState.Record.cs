@@ -35,6 +35,8 @@ public sealed partial class GameState
 
     public void LoadData(Save save)
     {
+        // Whatever stands counts itself; a scene that ended took its objects along uncounted.
+        BuildedObjects = [];
         (Version, maxGameVersion) = (save.version, save.maxGameVersion);
         hospitalLevel = Math.Clamp(save.Level, 1, HighestLevel);
         // Whoever has gathered more while visiting gains the levels at once; a damaged number must not bring thousands.
