@@ -1,5 +1,6 @@
 using Wendmoor.Accounts;
 using Wendmoor.Achievements;
+using Wendmoor.Compensation;
 using Wendmoor.Daily;
 using Wendmoor.Drawer;
 using Wendmoor.Friendship;
@@ -44,6 +45,7 @@ static class Features
         new PharmacyMarket(),
         new Friends(),
         new FriendsAndGifts(),
+        new Compensations(),
         new AnnouncedBuildings(),
         new Neighbourhood(),
         new LinkedAccounts(),

@@ -20,6 +20,14 @@ public static class NameSigns
     /// <summary>The colour of the letters, and everything else.</summary>
     sealed record Sign(Colour Ink, Action<ShapeBuilder> Build);
 
+    /// <summary>A small plate below the name, with six letters on it.</summary>
+    public static StillShape CodePlate(string code) => StillShape.Of(m => m.Placed(0, 0, 0, 45, front =>
+    {
+        foreach (var side in Pieces.Sides) front.Box(side * 0.60f, 0.70f, -0.20f, 0.03f, 0.20f, 0.03f, SteelDark, 0);
+        front.Box(0, 0.32f, -0.26f, 1.70f, 0.42f, 0.08f, Cream, 0.04f);
+        front.Write(code, 0, 0.53f, -0.31f, 1.56f, 0.34f, Navy);
+    }));
+
     static readonly Dictionary<string, Sign> signs = new()
     {
         ["Lvl1"] = new(Navy, static m =>

@@ -10,7 +10,7 @@ namespace Wendmoor.Hospital.Connectors;
 
 using Item = Dictionary<string, AttributeValue>;
 
-/// <summary>Lets plays act as other players, who are seen only by their rows in the tables, and look at these.</summary>
+/// <summary>Lets plays act as other players, who are seen only by their rows in the tables, and look at these. "me" is the player's own save id.</summary>
 static class TablePlays
 {
     static readonly JsonSerializerOptions AsWritten = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -19,7 +19,7 @@ static class TablePlays
     {
         var plays = PlayVocabulary.Current;
         plays.Add("row", Write);
-        plays.AddPrint("rows", static line => Print(Table(line), line.HasMore ? line.Word("a hash key") : null));
+        plays.AddPrint("rows", static line => Print(Table(line), line.HasMore ? line.Word("a hash key") is var key && key == "me" ? CognitoEntry.SaveID : key : null));
     }
 
     static TableInfo Table(PlayLine line)
@@ -33,7 +33,7 @@ static class TablePlays
     {
         var table = Table(line);
         Item row;
-        try { row = Document.FromJson(line.Rest()).ToAttributeMap(); }
+        try { row = Document.FromJson(line.Rest().Replace("\"me\"", JsonSerializer.Serialize(CognitoEntry.SaveID, AsWritten), StringComparison.Ordinal)).ToAttributeMap(); }
         catch (Exception problem) when (problem is JsonException or InvalidOperationException or ArgumentException)
         {
             throw new PlayFailure($"this is no row: {problem.Message}");

@@ -7,6 +7,8 @@ public sealed class FriendsAndGifts : Feature
 {
     readonly GiftsSynchronizer record = new();
     readonly Company company = new();
+    readonly FacebookFriends facebook = new();
+    readonly CodePlate plate = new();
 
     public FriendsAndGifts()
     {
@@ -34,6 +36,7 @@ public sealed class FriendsAndGifts : Feature
     public override void Enter(SceneObject scene)
     {
         Friends.Enter();
+        facebook.Enter();
         BaseGameState.OnLevelUp += LevelReached;
     }
 
@@ -41,6 +44,7 @@ public sealed class FriendsAndGifts : Feature
     {
         BaseGameState.OnLevelUp -= LevelReached;
         Friends.Leave();
+        facebook.Leave();
         Sender.Leave();
         Receiver.Leave();
     }
@@ -76,9 +80,12 @@ public sealed class FriendsAndGifts : Feature
             record.Load(arrival.Save);
             Sender.Initialize();
         }
-        if (!arrival.IsVisit) Friends.FetchFriends();
+        if (arrival.IsVisit) _ = plate.PutUp(arrival.Save.ID);
+        else Friends.FetchFriends();
         Receiver.Initialize(arrival.IsVisit);
     }
+
+    public override void Clear() => plate.TakeDown();
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Gifts, record.SaveTo)];
     public override void WriteOnVisit(Save save) => record.SaveTo(save);

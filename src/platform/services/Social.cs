@@ -21,6 +21,9 @@ public interface ISocial
     /// <summary>Shows the account's friends there how far the player is.</summary>
     /// <param name="achievement">By the name that the provider knows.</param>
     Task Report(string provider, string achievement, double percent);
+
+    /// <summary>The player's friends there who have signed in to this game too.</summary>
+    Task<IReadOnlyList<SocialAccount>> Friends(string provider) => Task.FromResult<IReadOnlyList<SocialAccount>>([]);
 }
 
 /// <summary>No such account can be used in this build.</summary>

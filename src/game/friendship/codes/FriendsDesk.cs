@@ -3,7 +3,7 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Friendship;
 
 /// <summary>Does what the back end does elsewhere, where all players live on this machine: proposes friends and hands out codes.</summary>
-static class FriendsDesk
+public static class FriendsDesk
 {
     const int Proposed = 20;
 

@@ -88,7 +88,7 @@ sealed class FriendshipButton
 
     public static Action<IFollower> AddTo(FriendCardUI card, InGameFriendsProvider friends)
     {
-        var button = new FriendshipButton(new Button("Answer", card, Theme.White) { IsRound = true }.Centre(At.Top, 44, 44, -40, 84), friends, onlyAnswers: true);
+        var button = new FriendshipButton(new Button("Answer", card, Theme.Blue) { IsRound = true }.Centre(At.Top, 44, 44, -40, 84), friends, onlyAnswers: true);
         return person => button.Of = person.GetSaveID();
     }
 }

@@ -79,7 +79,9 @@ public sealed class InGameFriendsProvider
         }
     }
 
-    internal async Task Look(bool tellsAnyway)
+    /// <summary>Compares what is known with the tables.</summary>
+    /// <param name="tellsAnyway">Also when nothing is new.</param>
+    public async Task Look(bool tellsAnyway)
     {
         if (CognitoEntry.SaveID is not { } me) return;
         var asked = question;
@@ -203,5 +205,6 @@ public sealed class InGameFriendsProvider
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Nobody is proposed as a friend: {problem.GetBaseException().Message}"); }
     }
 
-    public List<IFollower> GetInGameRandomFriends() => FriendsDataZipper.FilterRandom(cachedRandomFollowers ?? []);
+    /// <summary>Without those who have invited the player already: they wait in the mailbox.</summary>
+    public List<IFollower> GetInGameRandomFriends() => FriendsDataZipper.FilterRandom((cachedRandomFollowers ?? []).Where(one => GetFriendById(one.GetSaveID()) is not { InGameFriendData: var row } || !row!.CanIAccept()));
 }

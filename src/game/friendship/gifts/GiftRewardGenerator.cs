@@ -47,7 +47,7 @@ public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGenera
         static BaseGiftableResource Tool(int id, int amount) => CreateMedicineGiftableResource(new MedicineRef(MedicineType.Special, id), amount, SpriteType.dynamic, Source);
     }
 
-    internal int GoldAmountBasedOnLevel() =>
+    public int GoldAmountBasedOnLevel() =>
         Math.Clamp((int)MathF.Ceiling(giftRewardGeneratorData.aParameter * Game.Instance.gameState().GetHospitalLevel() + giftRewardGeneratorData.bParameter), LeastCoins, MostCoins);
 
     static T Draw<T>(List<(T Kind, int Weight)> weights, T otherwise)

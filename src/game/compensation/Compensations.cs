@@ -1,0 +1,107 @@
+using System.Globalization;
+
+namespace Wendmoor.Compensation;
+
+/// <summary>
+/// Hands over what support has put into the tables for the player. As with presents of friends, reward and note of it go into the same
+/// record, and only when that is stored the row is deleted.
+/// </summary>
+sealed class Compensations : Feature, ICompensation
+{
+    const char REWARD_SEPARATOR = '!';
+
+    /// <summary>Far more than anybody ever gets at once.</summary>
+    const int MostPaid = 100;
+
+    /// <summary>A row that can be paid, with what is in it.</summary>
+    sealed record Grant(RecompensationGiftModel Row, int ID, RecompensationType Type, List<BaseGiftableResource> Goods);
+
+    List<string> paid = [];
+
+    /// <summary>The latest first.</summary>
+    List<Grant> waiting = [];
+
+    bool hasLeft;
+
+    public override void Leave()
+    {
+        hasLeft = true;
+        Routines.StopTagged(this);
+    }
+
+    public override void ReadLast(Arrival arrival)
+    {
+        paid = [.. arrival.Save.PaidCompensations];
+        _ = Fetch();
+    }
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Gifts, WriteOnVisit)];
+    public override void WriteOnVisit(Save save) => save.PaidCompensations = [.. paid];
+
+    async Task Fetch()
+    {
+        if (CognitoEntry.SaveID is not { } me) return;
+        try
+        {
+            var rows = await RecompensationGiftConnector.QueryAndGetRemainingAsync(me);
+            if (hasLeft) return;
+            waiting = [.. rows.Where(row => !paid.Contains(row.TransactionID)).Select(Read).OfType<Grant>().OrderByDescending(static grant => grant.ID)];
+            if (waiting.Count > 0) Routines.Run(Tell(), tag: this, realTime: true);
+            await Delete(rows.FindAll(row => paid.Contains(row.TransactionID)));
+        }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Could not initialize recompensation gifts. Terminating: {problem.GetBaseException().Message}"); }
+    }
+
+    /// <summary>Null for a row in which nothing can be read; it stays for support to see.</summary>
+    static Grant? Read(RecompensationGiftModel row)
+    {
+        List<BaseGiftableResource> goods = [];
+        if (int.TryParse(row.TransactionID, CultureInfo.InvariantCulture, out var id) && id != 0 && Enum.TryParse(row.RewardType, out RecompensationType type) && Enum.IsDefined(type))
+        {
+            foreach (var text in (row.Reward ?? "").Split(REWARD_SEPARATOR))
+                if (BaseResourceParser.CreateGiftableFromString(text, EconomySource.RecompensationGift, isSaved: true) is { } good) goods.Add(good);
+            if (goods.Count > 0) return new(row, id, type, goods);
+        }
+        Log.Warning($"A present of support can't be read: {row.TransactionID}, {row.RewardType}, \"{row.Reward}\".");
+        return null;
+    }
+
+    /// <summary>Not before the player looks at the map, for an alert closes whatever is open.</summary>
+    IEnumerator<float> Tell()
+    {
+        do yield return Routines.RealSeconds(0.5f);
+        while (UIController.getHospital is not { IsQuiet: true, LoadingPopup.IsOpen: false });
+        if (waiting.Count == 0) yield break;
+        UIController.get.alertPopUp.Compensation = this;
+        BaseGameState.Display.Alert(AlertType.RECOMPENSATION);
+    }
+
+    public (string Title, string Message) Texts => waiting is [{ Type: var latest }, ..] ? latest switch
+    {
+        RecompensationType.reward => ("TITLE_REWARD", "REWARD_DES"),
+        RecompensationType.support => ("TITLE_SUPPORT", "SUPPORT_DES"),
+        _ => ("TITLE_RECOMPENSATION", "RECOMPENSATION"),
+    } : ("TITLE_RECOMPENSATION", "RECOMPENSATION");
+
+    public void ClaimGifts()
+    {
+        if (waiting.Count == 0) return;
+        var claimed = waiting;
+        waiting = [];
+        List<BaseGiftableResource> goods = [.. claimed.SelectMany(static grant => grant.Goods)];
+        foreach (var good in goods) good.Collect(updateCounter: false);
+        paid.AddRange(claimed.Select(static grant => grant.Row.TransactionID));
+        if (paid.Count > MostPaid) paid.RemoveRange(0, paid.Count - MostPaid);
+        UIController.get.Popup<PresentPopUp>().Open(Platform.Ui.Texts.Get("PRESENT/FROM_SUPPORT"), "Case(5)", goods);
+        _ = Delete(claimed.ConvertAll(static grant => grant.Row));
+    }
+
+    static async Task Delete(List<RecompensationGiftModel> rows)
+    {
+        try
+        {
+            if (rows.Count > 0 && await SaveSynchronizer.Instance.SaveFirst()) await RecompensationGiftConnector.DeleteAsync(rows);
+        }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Presents of support that were paid are still in the tables, and go the next time: {problem.GetBaseException().Message}"); }
+    }
+}

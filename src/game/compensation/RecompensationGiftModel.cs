@@ -1,0 +1,32 @@
+using Amazon.DynamoDBv2.DataModel;
+using Wendmoor.Hospital.Connectors;
+
+namespace Wendmoor.Compensation;
+
+/// <summary>A present by which support says sorry or thank you.</summary>
+[DynamoDBTable("RecompensationGifts")]
+public sealed class RecompensationGiftModel
+{
+    /// <summary>The save id of whoever gets it.</summary>
+    [DynamoDBHashKey] public string UserID = null!;
+
+    /// <summary>A number other than 0; the largest one is the latest.</summary>
+    [DynamoDBRangeKey] public string TransactionID = null!;
+
+    /// <summary>Texts of rewards: "coin;||250#coin3!diamond;||5#dynamic".</summary>
+    public string? Reward;
+
+    /// <summary>The name of a <see cref="RecompensationType"/>.</summary>
+    public string? RewardType;
+}
+
+public enum RecompensationType { recompensation, reward, support }
+
+public static class RecompensationGiftConnector
+{
+    public static Task<List<RecompensationGiftModel>> QueryAndGetRemainingAsync(string saveID) => CloudTables.Query<RecompensationGiftModel>(saveID);
+
+    /// <param name="gifts">Each row once.</param>
+    public static Task DeleteAsync(IReadOnlyCollection<RecompensationGiftModel> gifts) =>
+        CloudTables.SaveAll<RecompensationGiftModel>([], [.. gifts.Select(static gift => (gift.UserID, gift.TransactionID))]);
+}

@@ -1,0 +1,35 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>
+/// A small plate below the name of a neighbour's hospital, with their friend code. Only neighbours have one: other players tell theirs to
+/// whom they like.
+/// </summary>
+sealed class CodePlate
+{
+    const string Sign = "hospitalNameSign";
+
+    SceneObject? plate;
+
+    public void TakeDown()
+    {
+        plate?.Destroy();
+        plate = null;
+    }
+
+    public async Task PutUp(string? saveID)
+    {
+        if (string.IsNullOrEmpty(saveID) || BackendSettings.Current.TablesAddress.Length > 0) return;
+        try
+        {
+            if (await FriendCodesConnector.LoadAsync(FriendsDesk.Code(saveID)) is not { } row || row.SaveID != saveID || !VisitingController.Visiting || SaveLoadController.SaveState.ID != saveID) return;
+            if (HospitalAreasMapController.HospitalMap?.Ground.Object.AllInChildren<SuperObject>(inactiveToo: true).FirstOrDefault(static thing => thing.Object.Name == Sign) is not { } sign) return;
+            TakeDown();
+            plate = new SceneObject("Friend code", sign.Object);
+            plate.Add(new StillModel(NameSigns.CodePlate(row.code)));
+        }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"The sign tells no friend code: {problem.GetBaseException().Message}"); }
+    }
+}

@@ -1,0 +1,61 @@
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>The player's friends at Facebook who play too. They come with the link to the account, and go with it.</summary>
+sealed class FacebookFriends
+{
+    /// <summary>Known by the first name that stands there.</summary>
+    sealed class FacebookFriend : BaseFollower
+    {
+        public override AvatarFrame GetFrame() => AvatarFrame.Facebook;
+    }
+
+    List<IFollower> friends = [];
+    bool hasLeft;
+
+    static AccountManager Account => AccountManager.Instance;
+
+    public void Enter()
+    {
+        FriendsDataZipper.FacebookFriends = () => friends;
+        Account.OnFacebookStateUpdate += Fetch;
+        Fetch();
+    }
+
+    public void Leave()
+    {
+        hasLeft = true;
+        Account.OnFacebookStateUpdate -= Fetch;
+        FriendsDataZipper.FacebookFriends = static () => [];
+    }
+
+    async void Fetch()
+    {
+        try
+        {
+            var found = Account.IsFacebookConnected ? await GetFriends() : [];
+            if (hasLeft || found.Count == 0 && friends.Count == 0) return;
+            friends = found;
+            FriendsDataZipper.ZipFbInGameFriends();
+        }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Nobody knows the player's friends at Facebook now: {problem.GetBaseException().Message}"); }
+    }
+
+    /// <summary>In the provider's order, without those who don't play.</summary>
+    internal static async Task<List<IFollower>> GetFriends()
+    {
+        var all = await OutsideServices.Current.Social.Ask(static social => social.Friends(nameof(SocialServiceType.Facebook)));
+        if (all.Count == 0) return [];
+        var links = await ProviderConnector.BatchGetAsync([.. all.Select(static friend => friend.Id).Distinct()]);
+        List<IFollower> players = [];
+        foreach (var friend in all)
+            if (links.Find(link => link.ProviderID == friend.Id) is { SaveID.Length: > 0 } link) players.Add(new FacebookFriend { FacebookID = friend.Id, FacebookLogin = friend.Name, SaveID = link.SaveID, Level = link.Level });
+        if (players.Count == 0) return players;
+        var cards = new TaskCompletionSource<List<PublicSaveModel>>();
+        CacheManager.BatchPublicSavesWithResults(players, cards.SetResult, cards.SetException);
+        FriendsController.BindSavesToFollowers(players, await cards.Task);
+        return players;
+    }
+}

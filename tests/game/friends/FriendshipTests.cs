@@ -1,0 +1,116 @@
+using Wendmoor.Friendship;
+using Wendmoor.Neighbours;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Tests.Friends;
+
+/// <summary>How players become friends, and stay so.</summary>
+public sealed class FriendshipTests
+{
+    const string Me = "me";
+    const long Start = 1_760_000_000, Hour = 3600, Day = 86400;
+
+    static T Answer<T>(Task<T> task) => NeighbourTests.Answer(task);
+    static void Answer(Task task) => Answer(NeighbourTests.Done(task));
+    static List<InGameFriendModel> Rows(string of = Me) => Answer(InGameFriendConnector.FromQueryAndGetNextSetAsync(of));
+
+    /// <summary>What the player and the neighbours' rows say while time passes.</summary>
+    static void Live(Action<NeighbourTests.Calendar, InGameFriendsProvider> play)
+    {
+        var calendar = new NeighbourTests.Calendar(Start);
+        using var engine = new Engine(calendar);
+        new SceneObject("Player").Add<GameState>().hospitalLevel = 8;
+        CognitoEntry.SaveID = Me;
+        Answer(Neighbourhood.CatchUp());
+        var friends = new InGameFriendsProvider();
+        friends.Enter();
+        play(calendar, friends);
+        friends.Leave();
+    }
+
+    [Fact]
+    public void Some_neighbours_answer_at_once_some_tomorrow_and_a_few_never() => Live((calendar, friends) =>
+    {
+        var others = Street.Residents.Where(who => Rows().TrueForAll(row => row.SaveID != who.id)).ToList();
+        foreach (var who in others) Answer(friends.SendInvitation(who.id));
+        Assert.Equal(others.Count, friends.GetPendingInvitationsSendByMe().Count);
+        var after = new List<int>();
+        foreach (var wait in new[] { 60, 40 * Hour, 4 * Day })
+        {
+            calendar.Seconds += wait;
+            Answer(Neighbourhood.CatchUp());
+            Answer(friends.Look(tellsAnyway: false));
+            after.Add(friends.GetInGameFriends().Count);
+        }
+        Assert.InRange(after[0], others.Count * 2 / 5, others.Count * 3 / 4);
+        Assert.InRange(after[1], others.Count * 3 / 4, others.Count - 1);
+        // Whoever never answers is asked again by nobody but the player.
+        Assert.Equal((after[1], 0, after[2]), (after[2], friends.GetPendingInvitationsSendByMe().Count, FriendsDataZipper.FriendsCount));
+    });
+
+    [Fact]
+    public void A_new_player_is_invited_by_two_not_by_twenty() => Live((calendar, friends) =>
+    {
+        Answer(friends.Look(tellsAnyway: false));
+        Assert.Equal(2, friends.GetPendingInvitationsSendByOthers().Count);
+        var faces = new HashSet<string?>();
+        for (var day = 0; day < 14; day++)
+        {
+            calendar.Seconds += Day;
+            Answer(Neighbourhood.CatchUp());
+            Answer(friends.Look(tellsAnyway: false));
+            Assert.InRange(friends.GetPendingInvitationsSendByOthers().Count, 0, 2);
+            faces.UnionWith(friends.GetPendingInvitationsSendByOthers().Select(static one => one.GetSaveID()));
+        }
+        Assert.InRange(faces.Count, 4, 20);
+    });
+
+    [Fact]
+    public void Both_sides_know_the_same_and_a_failure_changes_nothing() => Live((_, friends) =>
+    {
+        Answer(friends.Look(tellsAnyway: false));
+        var inviting = (InGameFriend)friends.GetPendingInvitationsSendByOthers()[0];
+        var id = inviting.GetSaveID()!;
+        OutsideServices.Current.Tables.State = ServiceState.Failing;
+        Assert.Throws<ServiceException>(() => Answer(friends.AcceptInvite(inviting)));
+        Assert.Throws<ServiceException>(() => Answer(friends.EndFriendshipRelation(inviting)));
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        Assert.Equal((true, false), (friends.GetFriendById(id)!.InGameFriendData!.CanIAccept(), Rows().Find(row => row.SaveID == id)!.Accepted));
+        Answer(friends.AcceptInvite(inviting));
+        var (mine, theirs) = (Rows().Find(row => row.SaveID == id)!, Rows(id).Single());
+        Assert.Equal((true, true, id, AvatarFrame.InGameFriend), (mine.Accepted, theirs.Accepted, theirs.InvitingSaveID, inviting.GetFrame()));
+        // Later than 32 bits can say, and so never in the past.
+        Assert.Equal(mine.RemovingTime, theirs.RemovingTime);
+        Assert.True(mine.RemovingTime > int.MaxValue);
+        // An answer that was on its way before the end must not bring the friend back.
+        var old = friends.Look(tellsAnyway: false);
+        Answer(friends.EndFriendshipRelation(inviting));
+        Answer(old);
+        Assert.Equal((null, 0), (friends.GetFriendById(id), Rows(id).Count));
+    });
+
+    [Fact]
+    public void Six_letters_make_friends_but_never_of_oneself() => Live((_, friends) =>
+    {
+        var codes = new PersonalFriendCodeProvider(friends);
+        var own = Answer(PersonalFriendCodeProvider.GetPersonalFriendCode());
+        Assert.True(FriendCodesModel.IsCode(own));
+        Assert.Null(Answer(codes.GetFollowerByFriendCode(own)));
+        Assert.Null(Answer(codes.GetFollowerByFriendCode("000000")));
+        var all = Street.Residents.Select(static who => FriendsDesk.Code(who.id)).ToList();
+        Assert.Equal(all.Count, all.Distinct().Count());
+        var found = Answer(codes.GetFollowerByFriendCode(all[5]));
+        Assert.Equal((Street.Residents[5].id, Street.Residents[5].name, true), (found?.GetSaveID(), found?.Name, found?.InGameFriendData?.Accepted));
+        Assert.Equal(found, Answer(codes.GetFollowerByFriendCode(all[5])));
+    });
+
+    [Fact]
+    public void Five_hundred_friends_are_read_at_once_and_then_cost_nothing() => Live((_, friends) =>
+    {
+        Answer(InGameFriendConnector.SaveAsync(Enumerable.Range(0, 500).Select(static i => InGameFriendModel.CreateInvite(Me, $"friend {i}", Start - i).AsAccepted())));
+        var changes = 0;
+        friends.OnInGameFriendsChange += () => changes++;
+        for (var i = 0; i < 5; i++) Answer(friends.Look(tellsAnyway: false));
+        Assert.Equal((500, 500, 1), (friends.GetInGameFriends().Count, FriendsDataZipper.FriendsCount, changes));
+    });
+}

@@ -1,0 +1,141 @@
+using Wendmoor.Friendship;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Tests.Friends;
+
+/// <summary>Presents on their way, with the whole game and its tables in a folder of its own.</summary>
+public sealed class GiftTests : IDisposable
+{
+    const int Coins = 30;
+
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    static GameState Player => GameState.Get();
+    static FriendsAndGifts Feature => AllFeatures.Of<FriendsAndGifts>();
+
+    static void Step(int steps)
+    {
+        for (var i = 0; i < steps; i++) Engine.Current.Step();
+    }
+
+    static T Answer<T>(Task<T> task)
+    {
+        while (!task.IsCompleted) Engine.Current.Step();
+        return task.GetAwaiter().GetResult();
+    }
+
+    static void Answer(Task task) => Answer(NeighbourTests.Done(task));
+
+    /// <summary>One run of the program, ended as by a kill. Every present holds the same number of coins.</summary>
+    void Run(Action play)
+    {
+        using var engine = new Engine();
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+        for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Step(1);
+        Step(30);
+        BundleManager.Instance.config!.GiftRewardGeneratorData = $"Coin^100?AdvancedElixir(0)^100?0^{Coins}?a^1;b^1;c^1;d^1;e^1";
+        play();
+    }
+
+    static List<GiftModel> Rows() => Answer(GiftConnector.QueryAndGetRemainingAsync(CognitoEntry.SaveID!));
+
+    static void Send(int count) => Answer(GiftConnector.SaveAsync([.. Enumerable.Range(0, count).Select(static i => GiftModel.Of(i % 2 == 0 ? "anna" : "bert", CognitoEntry.SaveID!, ServerTime.getTime() - 100 + i, i == 1))], []));
+
+    [Theory]
+    [InlineData(ServiceState.Online, 0)]
+    [InlineData(ServiceState.Online, 1)]
+    [InlineData(ServiceState.Online, 4)]
+    [InlineData(ServiceState.Online, 60)]
+    [InlineData(ServiceState.Failing, 60)]
+    [InlineData(ServiceState.Offline, 60)]
+    public void A_present_is_paid_once_whatever_fails_and_whenever_the_game_is_killed(ServiceState tables, int stepsUntilKilled)
+    {
+        var before = 0;
+        Run(() =>
+        {
+            Player.hospitalLevel = 12;
+            Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+            before = Player.Coins;
+            Send(3);
+            Answer(Feature.Receiver.FetchGifts());
+            OutsideServices.Current.Tables.State = tables;
+            var (first, second) = (Feature.Receiver.CollectAll(), Feature.Receiver.CollectAll());
+            Assert.Equal((3, 0), (Answer(first).Count, Answer(second).Count));
+            Assert.Equal((before + 3 * Coins, 0), (Player.Coins, Feature.Gifts.GetGifts().Count));
+            Step(stepsUntilKilled);
+        });
+        Run(() =>
+        {
+            Answer(Feature.Receiver.FetchGifts());
+            // Paid or still wrapped: never both, never neither.
+            Assert.Equal(before + 3 * Coins, Player.Coins + Feature.Gifts.GetGifts().Count * Coins);
+            if (Feature.Gifts.GetGifts().Count > 0) Answer(Feature.Receiver.CollectAll());
+            for (var i = 0; i < 300 && Rows().Count > 0; i++) Step(1);
+            Assert.Equal((before + 3 * Coins, 0), (Player.Coins, Rows().Count));
+        });
+    }
+
+    [Fact]
+    public void More_than_fits_is_thrown_away_and_the_old_doctor_fills_an_empty_mailbox() => Run(() =>
+    {
+        Player.hospitalLevel = 12;
+        var coins = Player.Coins;
+        Assert.True(Feature.Receiver.Wise.ShouldAddGiftFromWise());
+        Assert.Equal(FriendsDataZipper.GetDrWise(), Assert.Single(Answer(Feature.Receiver.CollectAll())).From);
+        // Not again for two days.
+        Assert.Empty(Answer(Feature.Receiver.CollectAll()));
+        Send(7);
+        Answer(Feature.Receiver.FetchGifts());
+        Assert.Equal((7, GiftsMailBoxStandController.MailBoxState.Fill), (Feature.Gifts.GetGifts().Count, Feature.Mail.State));
+        Assert.Equal(GiftsAPI.MaxGifts, Answer(Feature.Receiver.CollectAll()).Count);
+        Step(120);
+        Assert.Equal((coins + (1 + GiftsAPI.MaxGifts) * Coins, 0), (Player.Coins, Rows().Count));
+    });
+
+    [Fact]
+    public void A_present_that_does_not_get_through_gives_back_its_place() => Run(() =>
+    {
+        Player.hospitalLevel = 12;
+        var sender = Feature.Sender;
+        sender.Initialize();
+        var (limit, heard) = (sender.GetMaxGiftsAmountPerDay(), 0);
+        NotificationCenter.Instance.GiftSent.Notification += _ => heard++;
+        OutsideServices.Current.Tables.State = ServiceState.Failing;
+        var lost = sender.Send("anna");
+        Assert.Equal((limit - 1, false), (sender.AvailableGifts, sender.CanSendGiftToFriend("anna")));
+        Assert.Throws<ServiceException>(() => Answer(lost));
+        Assert.Equal((limit, true, 0), (sender.AvailableGifts, sender.CanSendGiftToFriend("anna"), heard));
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        for (var i = 0; i < limit; i++) Assert.True(Answer(sender.Send($"friend {i}")));
+        Assert.Equal((0, false, limit), (sender.AvailableGifts, Answer(sender.Send("anna")), heard));
+        Assert.InRange(sender.GetDurationInSecondsToNextGift(), 86300, 86400);
+
+        var save = SaveSynchronizer.Instance.WriteRecord()!;
+        save.SendedGifts!.AddRange(["friend 0;5", "nonsense"]);
+        var read = new GiftsSynchronizer();
+        read.Load(save);
+        Assert.Equal((limit, limit), (read.giftsCooldownTimers.Count, read.sendedGifts.Count));
+    });
+
+    [Fact]
+    public void What_a_player_cannot_use_yet_leaves_its_share_to_the_rest()
+    {
+        using var game = new PlayedEngine(level: 6);
+        var data = GiftRewardGeneratorData.Parse("Diamond^20;Coin^40;Shovel^20;PositiveEnergy^20?AdvancedElixir(0)^60;Extract(2)^40?0.5^22?a^1;b^2;c^1;d^1;e^3");
+        Assert.Equal([(GiftRewardType.Coin, 61), (GiftRewardType.Diamond, 39)], data.GetRewardProbabilityMap());
+        Assert.Equal(100, Assert.Single(data.GetMixtureProbabilityMap()).Weight);
+        foreach (var (level, coins) in new[] { (6, 25), (17, 31), (99, 50) })
+        {
+            game.Player.hospitalLevel = level;
+            Assert.Equal(coins, new GiftRewardGenerator(data).GoldAmountBasedOnLevel());
+        }
+        foreach (var broken in new[] { "", "Coin^100", "Coin^1?Nothing(0)^1?1^1?a^1;b^1;c^1;d^1;e^1", "Coin^1;Coin^2?AdvancedElixir(0)^1?1^1?a^1;b^1;c^1;d^1;e^1", "Coin^1?AdvancedElixir(0)^1?1^1?a^1" })
+            Assert.ThrowsAny<FormatException>(() => GiftRewardGeneratorData.Parse(broken));
+        // Whatever stands in the configuration, presents are never empty.
+        BundleManager.Instance.config = new ConfigModel { GiftRewardGeneratorData = "Coin" };
+        var usual = GiftRewardGeneratorData.Read();
+        Assert.Equal((1, 100, 100), (game.TakeErrors(), usual.rewardProbabilityMap.Sum(static entry => entry.Weight), usual.mixtureProbabilityMap.Sum(static entry => entry.Weight)));
+    }
+}
