@@ -18,4 +18,19 @@ public sealed class FeatureTests
         Assert.Equal(["A(25,43)!WIRS!0^^0^False"], record.OtherPatients);
         Assert.NotEqual("renewing$30$0", record.VipHouse);
     }
+
+    [Fact]
+    public void What_could_not_be_read_is_kept_over_a_visit_too()
+    {
+        using var hospital = new TestHospital();
+        var (away, record) = (new NullableTimePassedObject(), SaveLoadController.GenerateDefaultSave());
+        AllFeatures.Read(new Arrival(null!, away));
+        record.LevelGoals = "of a later version";
+        AllFeatures.Read(new Arrival(SaveLoadController.GenerateDefaultSave(), away, IsVisit: true));
+        AllFeatures.WriteOnVisit(record);
+        AllFeatures.Read(new Arrival(record, away, IsReturn: true));
+        AllFeatures.Write(record);
+        Assert.NotEqual(0, hospital.TakeErrors());
+        Assert.Equal("of a later version", record.LevelGoals);
+    }
 }

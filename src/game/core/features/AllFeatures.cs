@@ -60,7 +60,8 @@ public static class AllFeatures
 
     public static void Read(Arrival arrival)
     {
-        state.Value.Unread.Clear();
+        // A visit reads little of the player's: what couldn't be read before it is still not to be replaced.
+        if (arrival is { IsVisit: false, IsReturn: false }) state.Value.Unread.Clear();
         Read(arrival, feature => feature.Read(arrival));
     }
 
@@ -72,7 +73,7 @@ public static class AllFeatures
         try { read(feature); }
         catch
         {
-            state.Value.Unread.Add(feature);
+            if (!arrival.IsVisit) state.Value.Unread.Add(feature);
             throw;
         }
     });
@@ -89,7 +90,11 @@ public static class AllFeatures
 
     public static void EmulateTime(TimePassedObject away) => Each("could not catch up", feature => feature.EmulateTime(away));
     public static void Clear() => Each("could not leave the hospital", static feature => feature.Clear());
-    public static void WriteOnVisit(Save save) => Each("is saved without its news", feature => feature.WriteOnVisit(save));
+    
+    public static void WriteOnVisit(Save save) => Each("is saved without its news", feature =>
+    {
+        if (!state.Value.Unread.Contains(feature)) feature.WriteOnVisit(save);
+    });
 
     public static void Write(Save save)
     {
