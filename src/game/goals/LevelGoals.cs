@@ -18,7 +18,11 @@ public sealed class LevelGoals : Feature
         Goals.List.Deinitialize();
     }
 
-    public override void Show(HospitalUIController hub) => hub.ObjectivesPanel = new ObjectivesPanelUI(hub, Goals, () => !Campaigns.hintSystemEnabled);
+    public override void Show(HospitalUIController hub)
+    {
+        hub.ObjectivesPanel = new ObjectivesPanelUI(hub, Goals, () => !Campaigns.hintSystemEnabled);
+        hub.VisitChanged += visit => { if (visit is null) Goals.ComeHome(); };
+    }
 
     public override IEnumerable<(string, Action<HospitalUIController>)> Screens => [("goals-explained", static hub => hub.Popup<ObjectivesInfoPopup>().Open(Sample(reached: 1)))];
 
@@ -55,6 +59,8 @@ public sealed class LevelGoals : Feature
         && (int)AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(goal.Rooms.Select(static room => room.WorkLeft), goal.ProgressObjective - goal.Progress) is >= 1 and var seconds
             ? [new(ReminderPlace.LevelGoal, seconds, ReminderKind.LevelGoal)] : [];
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
-        [(RecordPart.LevelGoals, save => (save.LevelGoals, save.CampaignConfigs) = (Goals.List.SaveToString(), Campaigns.SaveToString()))];
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.LevelGoals, WriteOnVisit)];
+
+    // A reward may be paid while the player is already on the way.
+    public override void WriteOnVisit(Save save) => (save.LevelGoals, save.CampaignConfigs) = (Goals.List.SaveToString(), Campaigns.SaveToString());
 }

@@ -21,9 +21,13 @@ public sealed class ObjectiveController
             List.SetObjectives(generator.GetDynamicObjectives(), isDynamic: true);
     }
 
+    bool isLevelNew;
+
     /// <summary>A level's goals go with it, and nothing that was earned is lost. Lists of chance stay until they are done.</summary>
     public void LevelReached()
     {
+        // Goals are measured by what stands, and on a visit that is another player's.
+        if (isLevelNew = VisitingController.Visiting) return;
         if (List is { ObjectivesSet: true, IsDynamicObjective: true }) return;
         foreach (var goal in List.Objectives)
             AnalyticsController.instance.ReportObjectivesStatus(goal.GetObjectiveNameForAnalitics(), goal.Progress, goal.ProgressObjective, goal.IsCompleted);
@@ -31,6 +35,12 @@ public sealed class ObjectiveController
         foreach (var goal in List.Objectives.Where(static goal => goal.IsRewardWaiting)) goal.Reward.Collect();
         UpdateObjectives();
         List.RewardSeen = false;
+    }
+
+    /// <summary>The player is back from a visit, and may have reached a level there.</summary>
+    public void ComeHome()
+    {
+        if (isLevelNew) LevelReached();
     }
 
     /// <summary>Pays for a goal that was reached, at once and once.</summary>

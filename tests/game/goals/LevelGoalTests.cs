@@ -181,6 +181,19 @@ public sealed class LevelGoalTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_is_reached_on_a_visit_brings_its_goals_at_home()
+    {
+        Arrive(4);
+        var own = SaveLoadController.GenerateDefaultSave();
+        hospital.Map.ReloadGame(SaveLoadController.GenerateDefaultSave(), visitingMode: true, reloadGameState: false);
+        Player.LevelUp();
+        Assert.Equal(4, Goals.List.ObjectivesCounter);
+        hospital.Map.ReloadGame(own, visitingMode: false, reloadGameState: false);
+        Goals.ComeHome();
+        Assert.Equal(5, Goals.List.ObjectivesCounter);
+    }
+
+    [Fact]
     public void A_list_of_chance_stays_over_levels_and_ends_with_a_tool()
     {
         Arrive(12);
