@@ -177,6 +177,22 @@ public sealed class DailyTests : IDisposable
         Do(done);
         Assert.False(Quests.CanReplace(done));
         Restart();
+        // Chosen before midnight, and not paid after it.
+        var late = Quests.GetCurrentDailyQuest.taskCollection[1];
+        Assert.True(Quests.CanReplace(late));
+        Pass(1);
+        Assert.False(Quests.CanReplace(late));
+    }
+
+    [Fact]
+    public void Tasks_count_no_longer_than_their_hospital_is_shown()
+    {
+        Quests.FirstWeeklyStart();
+        var task = Quests.GetCurrentDailyQuest.taskCollection[1];
+        Quests.Object.Destroy();
+        engine.Step();
+        Do(task);
+        Assert.Equal(0, task.taskProgressCounter);
     }
 
     [Theory]

@@ -40,6 +40,9 @@ public sealed class DailyQuestController : Component
 
     protected override void OnCreated() => Run(Tick());
 
+    // The reports outlive the scene, and would keep the tasks counting.
+    protected override void OnDestroyed() => currentDailyQuest?.Release();
+
     IEnumerator<float> Tick()
     {
         while (true)
@@ -150,7 +153,8 @@ public sealed class DailyQuestController : Component
 
     IEnumerable<DailyTaskType> Candidates => Week.TasksForReplace.Where(type => type != DailyTaskType.Default && !Array.Exists(GetCurrentDailyQuest.taskCollection, task => task.taskType == type));
 
-    public bool CanReplace(DailyTask task) => !isWeekPassed && !task.IsCompleted && DailyTaskDataBase.Current.Of(task.taskType) is { OnlyOnce: false } && Candidates.Any();
+    /// <summary>Only today's: midnight may have passed since the player chose it.</summary>
+    public bool CanReplace(DailyTask task) => !isWeekPassed && GetCurrentDailyQuest.taskCollection.Contains(task) && !task.IsCompleted && DailyTaskDataBase.Current.Of(task.taskType) is { OnlyOnce: false } && Candidates.Any();
 
     /// <summary>Diamonds: 1, 5, 10 and so on for each further one on the same day.</summary>
     public int GetReplacementCost() => GetCurrentDailyQuest.replacementTaskCounter switch
@@ -162,8 +166,8 @@ public sealed class DailyQuestController : Component
     /// <summary>Puts another task in the place of one that the player doesn't like; it is paid for.</summary>
     public void ReplaceCurrentDailyTask(DailyTask old)
     {
+        if (!CanReplace(old)) return;
         var slot = Array.IndexOf(GetCurrentDailyQuest.taskCollection, old);
-        if (slot < 0 || !CanReplace(old)) return;
         var type = Engine.Current.Chance.Of([.. Candidates]);
         GetCurrentDailyQuest.AssignTaskToDailyQuest(slot, new DailyQuestGenerator().Make(type, Week.DayCounter));
         GetCurrentDailyQuest.replacementTaskCounter++;

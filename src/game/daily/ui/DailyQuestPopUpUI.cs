@@ -93,7 +93,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         shownSeconds = -1;
     }
 
-    void Show(int card, DailyQuest quest) => taskList[card].UpdateStatus(quest.taskCollection[card], quest == Quests.GetCurrentDailyQuest && Quests.CanReplace(quest.taskCollection[card]));
+    void Show(int card, DailyQuest quest) => taskList[card].UpdateStatus(quest.taskCollection[card], Quests.CanReplace(quest.taskCollection[card]));
 
     protected override void OnFrame()
     {
