@@ -70,7 +70,7 @@ public sealed class GlobalOffersPopUp : UIElement
         if (!isLoading) RefreshOffers();
     }
 
-    async void Load(Func<Noticeboard, Task<bool>> request, Action? whenLoaded = null, bool isOpening = false)
+    async void Load(Func<Noticeboard, Task> request, bool isOpening = false)
     {
         var opening = GetID();
         isLoading = true;
@@ -84,7 +84,6 @@ public sealed class GlobalOffersPopUp : UIElement
         isLoading = false;
         if (problem is null)
         {
-            whenLoaded?.Invoke();
             RefreshOffers();
             return;
         }
@@ -110,7 +109,13 @@ public sealed class GlobalOffersPopUp : UIElement
     {
         Stands = () => IsVisible && !isLoading,
         Pay = static _ => { },
-        Deliver = () => Load(static board => board.RefreshGlobalOffers(), static () => Game.Instance.gameState().RemoveDiamonds(Math.Min(Settings.SpeedUpCost, Game.Instance.gameState().GetDiamondAmount()), EconomySource.PharmacyRefresh)),
+        Deliver = () => Load(static async board =>
+        {
+            await board.RefreshGlobalOffers();
+            // Also when the player doesn't wait for them: they hang there the next time.
+            var player = Game.Instance.gameState();
+            player.RemoveDiamonds(Math.Min(Settings.SpeedUpCost, player.GetDiamondAmount()), EconomySource.PharmacyRefresh);
+        }),
         MakeWay = () => Exit(true),
     }.Take(this);
 

@@ -69,7 +69,7 @@ public sealed class CreateOfferPopUp : UIElement
     {
         (itemIndex, this.stalls) = (index, stalls);
         AllFeatures.Of<PharmacyMarket>().Manager.PauseUserOffersRefresh();
-        advertise.IsOn = true;
+        (advertise.IsOn, speedUpAd.Text) = (true, Texts.Number(MarketSettings.Current.SpeedUpCost));
         SetTabVisible(isElixirTank);
         Show(preservesHovers: true);
     }
@@ -147,7 +147,6 @@ public sealed class CreateOfferPopUp : UIElement
         var isFree = Board.IsFreeAdAvaiable;
         (advertise.Active, speedUpAd.Active) = (isFree, !isFree);
         counter.Text = isFree ? Texts.Get("MARKET/ADVERTISE") : $"{Texts.Get("CREATE_OFFER_ADVERTISE")}\n{UIController.GetFormattedTime((int)Board.TimeTillFreeAd)}";
-        speedUpAd.Text = Texts.Number(MarketSettings.Current.SpeedUpCost);
     }
 
     void CreateSale()

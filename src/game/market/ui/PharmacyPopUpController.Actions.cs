@@ -108,9 +108,10 @@ public sealed partial class PharmacyPopUpController
 
     internal async void RemoveOffer(PharmacyOrder offer)
     {
-        var removing = Market.Stalls.Remove(offer);
+        var (removing, shown) = (Market.Stalls.Remove(offer), orders);
         if (orders.Remove(offer)) SetUpPharmacy(orders);
-        if (await removing || orders.Contains(offer)) return;
+        // By then other stalls may be shown, also another player's; a newer list has it anyway.
+        if (await removing || orders != shown) return;
         orders.Add(offer);
         SetUpPharmacy(orders);
     }

@@ -46,7 +46,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         (visiting, this.visitingID, this.visitingHospitalName) = (visitMode, visitingID ?? "", visitingHospitalName ?? "");
         if (!IsWiseHospital() && !AccountManager.HasInternetConnection()) { BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION); return; }
         Title = visiting ? Texts.Get("PHARMACY_TITLE", this.visitingHospitalName) : Texts.Get("PHARMACY");
-        (firstLaunch, orders) = (true, []);
+        (firstLaunch, orders, waiting.Active) = (true, [], !IsWiseHospital());
         Clear();
         row.Scroll = 0;
         globalOffers.Active = Game.Instance.gameState().GetHospitalLevel() >= Pharmacy.FirstLevel;
@@ -65,7 +65,6 @@ public sealed partial class PharmacyPopUpController : UIElement
     {
         if (visiting) UIController.get.SetCounters(true);
         MainScreen.CountersToFront();
-        waiting.Active = !IsWiseHospital();
         if (IsWiseHospital()) SetUpPharmacy([.. Market.Wise.GetOffers()]);
         else
         {
@@ -177,6 +176,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         NotificationCenter.Instance.PharmacyClosed.Invoke(new PharmacyClosedEventArgs());
         MainScreen.CountersToBack();
         if (visiting) UIController.get.SetCounters(false);
-        else if (PharmacyMarket.House is { } house) house.HasSoldOffers = orders.Exists(static order => order.IsSold);
+        // Who leaves before the stalls are known has collected nothing.
+        else if (!waiting.Active && PharmacyMarket.House is { } house) house.HasSoldOffers = orders.Exists(static order => order.IsSold);
     }
 }
