@@ -5,7 +5,7 @@ public sealed class AchievementWall : Feature
 {
     const int FirstLevel = 3;
 
-    public AchievementController Achievements { get => field ??= new(); private set; }
+    public AchievementController Achievements => field ??= new();
 
     public override void Enter(SceneObject scene) => Achievements.Listen();
 

@@ -18,7 +18,6 @@ public sealed class BillboardAd : SuperObject
 
     Works reels = null!;
     Particles twinkle = null!;
-    Routine? checking;
 
     /// <summary>A film could be shown when it was last looked at.</summary>
     public bool isAvailable { get; private set; }
@@ -28,7 +27,7 @@ public sealed class BillboardAd : SuperObject
         reels = new SceneObject("Reels", Object).Add(new Works(Billboards.Reels, 0));
         twinkle = new SceneObject("Twinkle", Object) { Position = new Vector3(0, 2.3f, -0.2f) }.Add(new Particles(Twinkle));
         SetSprite();
-        checking = Run(Check());
+        Run(Check());
     }
 
     IEnumerator<float> Check()

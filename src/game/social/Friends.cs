@@ -68,9 +68,8 @@ public sealed class Friends : Feature
     {
         // Before there are any friends he is in no list yet.
         List<IFollower> people = [.. FriendsDataZipper.FriendsCount > 0 ? FriendsDataZipper.GetFbAndInGameFriends() : [FriendsDataZipper.GetDrWise()], .. FriendsDataZipper.Inviting];
-        var places = Neighbours + 1 - people.Count;
-        if (places <= 0) return people;
-        try { return [.. people.Concat(await Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Neighbours)).DistinctBy(static one => one.GetSaveID()).Take(people.Count + places)]; }
+        if (people.Count > Neighbours) return people;
+        try { return [.. people.Concat(await Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Neighbours)).DistinctBy(static one => one.GetSaveID()).Take(Neighbours + 1)]; }
         catch (Exception failure) when (!Content.Stops(failure))
         {
             Log.Warning($"Nobody knows the neighbours now: {failure.GetBaseException().Message}");

@@ -105,15 +105,18 @@ public sealed class FriendsController
 
     async Task GetFollowingsQuery()
     {
-        var rows = await FriendsConnector.QueryAndGetRemainingFollowingAsync(Me);
+        var asker = Me;
+        var rows = await FriendsConnector.QueryAndGetRemainingFollowingAsync(asker);
         var liked = rows.ConvertAll<IFollower>(static row => new Following(row));
         if (liked.Count > 0)
         {
             var cards = new TaskCompletionSource<List<PublicSaveModel>>();
             CacheManager.BatchPublicSavesWithResults(liked, cards.SetResult, cards.SetException, forceRequestServer: true);
             BindSavesToFollowers(liked, await cards.Task);
-            LastFollowingRefreshTime = ServerTime.time.GetServerTime();
         }
+        // The player may have moved into another hospital meanwhile.
+        if (asker != CognitoEntry.SaveID) return;
+        if (liked.Count > 0) LastFollowingRefreshTime = ServerTime.time.GetServerTime();
         likedFollowers = [.. FriendsDataZipper.InOrder(liked)];
         Changed(liked.Count > 0);
     }
