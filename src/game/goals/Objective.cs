@@ -54,10 +54,32 @@ public abstract class Objective(ObjectivesSynchronizer list)
         list.Tell(this);
     }
 
+    // What it hears -------------------------------------------------------------------------------------------------------
+
+    Action? deafen;
+
+    public void AddListener()
+    {
+        RemoveListener();
+        Listen();
+    }
+
+    public void RemoveListener()
+    {
+        deafen?.Invoke();
+        deafen = null;
+    }
+
+    protected void Hear<T>(ProgressNotifier<T> reports, Action<T> count) where T : BaseNotificationEventArgs
+    {
+        reports.Notification += count;
+        deafen += () => reports.Notification -= count;
+    }
+
     // What each kind says -------------------------------------------------------------------------------------------------
 
-    public abstract void AddListener();
-    public abstract void RemoveListener();
+    /// <summary>Calls <see cref="Hear"/> for each report that may count.</summary>
+    protected abstract void Listen();
 
     /// <summary>What to do and where, in a few words.</summary>
     public abstract string GetDescription();

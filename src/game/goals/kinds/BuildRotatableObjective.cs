@@ -15,15 +15,7 @@ sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(li
 
     public string RotatableTag { get; private set; } = "";
 
-    static ProgressNotifier<ObjectiveRotatableEventArgs> Reports => ObjectiveNotificationCenter.Instance.RotatableBuildObjectiveUpdate;
-
-    public override void AddListener()
-    {
-        RemoveListener();
-        Reports.Notification += Count;
-    }
-
-    public override void RemoveListener() => Reports.Notification -= Count;
+    protected override void Listen() => Hear(ObjectiveNotificationCenter.Instance.RotatableBuildObjectiveUpdate, Count);
 
     void Count(ObjectiveRotatableEventArgs built)
     {

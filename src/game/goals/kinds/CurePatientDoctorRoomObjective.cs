@@ -13,15 +13,7 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
 
     public string RotatableTag { get; private set; } = "";
 
-    static ProgressNotifier<ObjectiveDoctorPatientEventArgs> Reports => ObjectiveNotificationCenter.Instance.DoctorPatientObjectiveUpdate;
-
-    public override void AddListener()
-    {
-        RemoveListener();
-        Reports.Notification += Count;
-    }
-
-    public override void RemoveListener() => Reports.Notification -= Count;
+    protected override void Listen() => Hear(ObjectiveNotificationCenter.Instance.DoctorPatientObjectiveUpdate, Count);
 
     void Count(ObjectiveDoctorPatientEventArgs cured)
     {

@@ -16,20 +16,10 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
     BloodType bloodType;
     int sex;
 
-    static ProgressNotifier<ObjectiveHospitalPatientWithInfoEventArgs> People => ObjectiveNotificationCenter.Instance.HospitalPatientWithInfoObjectiveUpdate;
-    static ProgressNotifier<ObjectiveHospitalPatientWithDiseaseEventArgs> Illnesses => ObjectiveNotificationCenter.Instance.HospitalPatientWithDiseaseObjectiveUpdate;
-
-    public override void AddListener()
+    protected override void Listen()
     {
-        RemoveListener();
-        People.Notification += Count;
-        Illnesses.Notification += Count;
-    }
-
-    public override void RemoveListener()
-    {
-        People.Notification -= Count;
-        Illnesses.Notification -= Count;
+        Hear(ObjectiveNotificationCenter.Instance.HospitalPatientWithInfoObjectiveUpdate, Count);
+        Hear(ObjectiveNotificationCenter.Instance.HospitalPatientWithDiseaseObjectiveUpdate, Count);
     }
 
     void Count(ObjectiveHospitalPatientWithInfoEventArgs cured)

@@ -11,19 +11,10 @@ sealed class DiagnosePatientObjective(ObjectivesSynchronizer list, DiagnosePatie
     DiagnosePatientType kind = kind;
     DiseaseType diseaseType = DiseaseType.None;
 
-    static ObjectiveNotificationCenter Reports => ObjectiveNotificationCenter.Instance;
-
-    public override void AddListener()
+    protected override void Listen()
     {
-        RemoveListener();
-        Reports.DiagnosePatientObjectiveUpdate.Notification += Count;
-        Reports.DiagnosePatientWithDiseaseObjectiveUpdate.Notification += Count;
-    }
-
-    public override void RemoveListener()
-    {
-        Reports.DiagnosePatientObjectiveUpdate.Notification -= Count;
-        Reports.DiagnosePatientWithDiseaseObjectiveUpdate.Notification -= Count;
+        Hear(ObjectiveNotificationCenter.Instance.DiagnosePatientObjectiveUpdate, Count);
+        Hear(ObjectiveNotificationCenter.Instance.DiagnosePatientWithDiseaseObjectiveUpdate, Count);
     }
 
     void Count(ObjectiveEventArgs examined)

@@ -10,15 +10,7 @@ sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
 
     public HospitalArea Area => area;
 
-    static ProgressNotifier<ObjectiveExpandAreaEventArgs> Reports => ObjectiveNotificationCenter.Instance.ExpandAreaObjectiveUpdate;
-
-    public override void AddListener()
-    {
-        RemoveListener();
-        Reports.Notification += Count;
-    }
-
-    public override void RemoveListener() => Reports.Notification -= Count;
+    protected override void Listen() => Hear(ObjectiveNotificationCenter.Instance.ExpandAreaObjectiveUpdate, Count);
 
     void Count(ObjectiveExpandAreaEventArgs bought)
     {

@@ -5,15 +5,7 @@ sealed class LevelUpObjective(ObjectivesSynchronizer list) : Objective(list)
 {
     const int FirstLevel = 15, LastLevel = 50, OnceInLists = 10;
 
-    static ProgressNotifier<ObjectiveEventArgs> Reports => ObjectiveNotificationCenter.Instance.LevelUpObjectiveUpdate;
-
-    public override void AddListener()
-    {
-        RemoveListener();
-        Reports.Notification += Count;
-    }
-
-    public override void RemoveListener() => Reports.Notification -= Count;
+    protected override void Listen() => Hear(ObjectiveNotificationCenter.Instance.LevelUpObjectiveUpdate, Count);
 
     void Count(ObjectiveEventArgs levels) => UpdateObjective(levels.amount);
 

@@ -10,15 +10,7 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
     /// <summary>The building's name, which is also its term.</summary>
     public string RotatableTag { get; private set; } = "";
 
-    static ProgressNotifier<ObjectiveRotatableEventArgs> Reports => ObjectiveNotificationCenter.Instance.RenovateSpecialObjectiveUpdate;
-
-    public override void AddListener()
-    {
-        RemoveListener();
-        Reports.Notification += Count;
-    }
-
-    public override void RemoveListener() => Reports.Notification -= Count;
+    protected override void Listen() => Hear(ObjectiveNotificationCenter.Instance.RenovateSpecialObjectiveUpdate, Count);
 
     void Count(ObjectiveRotatableEventArgs built)
     {

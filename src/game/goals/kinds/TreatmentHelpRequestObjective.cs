@@ -3,15 +3,7 @@ namespace Wendmoor.Goals;
 /// <summary>Ask all friends to help a patient. Never drawn by chance.</summary>
 sealed class TreatmentHelpRequestObjective(ObjectivesSynchronizer list) : Objective(list)
 {
-    static ProgressNotifier<ObjectiveTreatmentHelpRequestEventArgs> Reports => ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate;
-
-    public override void AddListener()
-    {
-        RemoveListener();
-        Reports.Notification += Count;
-    }
-
-    public override void RemoveListener() => Reports.Notification -= Count;
+    protected override void Listen() => Hear(ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate, Count);
 
     void Count(ObjectiveTreatmentHelpRequestEventArgs asked) => UpdateObjective(asked.amount);
 
