@@ -24,10 +24,12 @@ sealed class Follower
 
     public static void Teach(PlayVocabulary plays)
     {
-        plays.Add("follow", static line => new Follower().Follow(line.Double("a number of seconds"), line.HasMore ? Enum.Parse<StepTag>(line.Word("a step")) : StepTag.None));
+        plays.Add("follow", static line => new Follower().Follow(line.Double("a number of seconds"), line.HasMore ? StepNamed(line.Word("a step")) : StepTag.None));
         plays.Add("rebel", static line => new Rebel(line.HasMore ? line : throw new PlayFailure("a number of seconds is missing")).Play());
         plays.AddPrint("marks", static _ => Ui.Marks.Select(NameOf).Prepend($"{Step}:"));
     }
+
+    static StepTag StepNamed(string word) => Enum.TryParse<StepTag>(word, out var step) ? step : throw new PlayFailure($"the tutorial has no step \"{word}\"");
 
     IEnumerable<int> Follow(double seconds, StepTag until)
     {
