@@ -6,22 +6,34 @@ namespace Wendmoor.Map;
 public sealed class HandHover : BaseHover
 {
     RotatableSimpleController? hand;
+    RotatableObject? held;
+    Button confirm = null!;
 
     protected override void Build()
     {
         var bubble = MakeBubble(232, 92);
         var buttons = new Element("Buttons", bubble) { Layout = Layout.Row(14, across: Align.Centre, along: Align.Centre) }.Fill(10, 8, 10, 10);
         new Button("Cancel", buttons, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = () => hand?.RefuseDrop() }.Sized(56, 56);
-        new Button("Rotate", buttons, Theme.Blue) { IsRound = true, Icon = RotateHover.Turn, Clicked = () => hand?.Turn() }.Sized(56, 56);
-        new Button("Confirm", buttons, Theme.Green) { IsRound = true, Icon = Signs.Check, Clicked = () => hand?.Confirm() }.Sized(56, 56);
+        new Button("Rotate", buttons, Theme.Blue) { IsRound = true, Icon = RotateHover.Turn, Clicked = Turn }.Sized(56, 56);
+        confirm = new Button("Confirm", buttons, Theme.Green) { IsRound = true, Icon = Signs.Check, Clicked = () => hand?.Confirm(), ClickedWhileOff = () => hand?.Confirm() }.Sized(56, 56);
     }
 
     public void Open(RotatableObject thing, RotatableSimpleController hand)
     {
-        this.hand = hand;
+        (this.hand, held) = (hand, thing);
         Initialize();
         thing.Place(this);
+        ShowFit();
     }
+
+    void Turn()
+    {
+        hand?.Turn();
+        ShowFit();
+    }
+
+    /// <summary>Where it can't stand, it can't be set down; a tap still says so.</summary>
+    void ShowFit() => confirm.IsOff = held is { ProperlySet: false } && !held.isTemporaryObject();
 
     public bool IsUnder(Vector2 pixel) => Reach.Contains(Engine.Current.Ui.ToCanvas(pixel));
 

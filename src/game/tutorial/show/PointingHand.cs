@@ -48,7 +48,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
     {
         if (!Guides.ShowTutorials || UIController.Current is not { } hub) return null;
         foreach (var mark in guide.StepMarks)
-            if (mark.Element is null ? !hub.isAnyPopupActive() && !hub.IsDrawerOpen && AreaMapController.Map?.Dragged is null : mark.CanBeSeen) return mark.Motion == idle ? null : mark;
+            if (mark.Element is null ? !hub.isAnyPopupActive() && !hub.IsDrawerOpen && (AreaMapController.Map?.Dragged is null || guide.AreaHighlight.Marks.Any()) : mark.CanBeSeen) return mark.Motion == idle ? null : mark;
         return null;
     }
 

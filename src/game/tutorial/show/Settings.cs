@@ -94,7 +94,11 @@ public sealed class TutorialCameraSettings : TutorialModuleSettings
 /// <summary>A pulsing border around a piece of the map.</summary>
 public sealed class TutorialAreaHighlightSettings : TutorialModuleSettings
 {
+    /// <summary>A thing that must stand on the map, when there is one.</summary>
     public string TargetRotatableTag { get; init; } = "";
+
+    /// <summary>It is seen while the player holds a thing with this tag, to put it there.</summary>
+    public string WhileInHand { get; init; } = "";
 
     /// <summary>It is only seen while this holds; null is always.</summary>
     [System.Text.Json.Serialization.JsonIgnore] public BoolVar? AppearanceCondition { get; init; }

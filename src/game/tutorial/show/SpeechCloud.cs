@@ -67,10 +67,14 @@ sealed class SpeechCloud : Element
 
     sealed class Lips : Component
     {
+        (Speaker, SpeakersFace) shown = (default, (SpeakersFace)(-1));
+
         protected override void OnFrame()
         {
             var (cloud, now) = ((SpeechCloud)Object, Engine.Current.Clock.RealTime);
             var face = now % 3.7f < 0.13f ? SpeakersFace.Blinks : now < cloud.speaksUntil && MathF.Sin(now * 21) + MathF.Sin(now * 12.7f) > -0.3f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
+            if (shown == (cloud.speaker, face)) return;
+            shown = (cloud.speaker, face);
             cloud.portrait.Model = Speakers.Bust.Picture(cloud.speaker, face.ToString(), 0);
         }
     }

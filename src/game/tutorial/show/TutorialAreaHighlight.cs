@@ -1,11 +1,58 @@
+using System.Numerics;
+using Wendmoor.Hospital;
+
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Outlines a piece of the map while a condition holds.</summary>
-public sealed class TutorialAreaHighlight : TutorialUIModule
+/// <summary>Outlines a piece of the map, as the place for a new room, while a condition holds.</summary>
+public sealed class TutorialAreaHighlight : TutorialUIModule, IMarks
 {
-    TutorialAreaHighlightSettings? currentSettings;
+    const float LooksEvery = 0.1f;
 
-    public override void ShowTutorialUI(TutorialStep step, int stage) => currentSettings = SettingsFor<TutorialAreaHighlightSettings>(step, stage);
+    static readonly Curve animationCurve = new(new CurveKey(0, 0), new CurveKey(0.5f, 1), new CurveKey(1, 0));
+
+    SceneObject? outline;
+    Vector3 middle;
+    Routine? watching;
+
+    public override void ShowTutorialUI(TutorialStep step, int stage)
+    {
+        Hide();
+        if (SettingsFor<TutorialAreaHighlightSettings>(step, stage) is { } settings) watching = Run(Watch(settings));
+    }
+
+    IEnumerator<float> Watch(TutorialAreaHighlightSettings settings)
+    {
+        yield return Routines.Seconds(settings.Delay);
+        while (true)
+        {
+            if (AreaMapController.Map is { } map && ShouldBeVisible(settings, map)) outline = outline.IsAlive() ? outline : Draw(settings, map);
+            else outline?.Destroy();
+            yield return Routines.Seconds(LooksEvery);
+        }
+    }
+
+    static bool ShouldBeVisible(TutorialAreaHighlightSettings settings, AreaMapController map) => Guides.ShowTutorials && settings.AppearanceCondition?.Value != false
+        && (settings.WhileInHand.Length == 0 || map.Dragged?.Get<RotatableObject>()?.Tag == settings.WhileInHand)
+        && (settings.TargetRotatableTag.Length == 0 || map.FindRotatableObject(settings.TargetRotatableTag) is not null);
+
+    SceneObject Draw(TutorialAreaHighlightSettings settings, AreaMapController map)
+    {
+        middle = settings.Position + new Vector3(settings.Size.X / 2, 0, settings.Size.Y / 2);
+        var made = new SceneObject("Area highlight", map.Object) { WorldPosition = settings.Position };
+        var borders = made.Add(new Borders());
+        borders.SetBorderSize((int)settings.Size.X, (int)settings.Size.Y);
+        borders.StartPulseAnimation(1, 1 + settings.AnimationScaleIncreasePercentage / 100, settings.SecondsPerAnimationCycle, animationCurve);
+        return made;
+    }
+
     public override void HideTutorialUI(TutorialStep step) => Hide();
-    public override void Hide() => currentSettings = null;
+
+    public override void Hide()
+    {
+        watching?.Stop();
+        outline?.Destroy();
+    }
+
+    /// <summary>Where to go with what can't stand where it is.</summary>
+    public IEnumerable<Mark> Marks => outline.IsAlive() && AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { ProperlySet: false } ? [new Mark(null, middle)] : [];
 }

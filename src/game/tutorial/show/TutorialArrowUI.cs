@@ -29,6 +29,18 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
         currentSettings = null;
     }
 
-    public IEnumerable<Mark> Marks =>
-        currentSettings?.Targets.Select(static name => Engine.Current.Ui.Find(name)).OfType<Element>().Take(1).Select(static element => new Mark(element)) ?? [];
+    public IEnumerable<Mark> Marks
+    {
+        get
+        {
+            if (currentSettings is not { } settings || settings.SpecialConditions.Exists(static condition => condition.Value)) yield break;
+            for (var i = 0; i < settings.Targets.Length; i++)
+            {
+                // While a popup comes or goes, nothing in it answers.
+                if (Engine.Current.Ui.Find(settings.Targets[i]) is not { } element || element is Button { IsOff: true } || settings.HideWhenParentIsAnimating && !element.Answers) continue;
+                yield return new Mark(element, Motion: i < settings.AnimTypes.Length ? settings.AnimTypes[i] : TutorialPointerAnimationType.tap, Aside: settings.Offsets.ElementAtOrDefault(i));
+                yield break;
+            }
+        }
+    }
 }

@@ -257,8 +257,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
                 yield break;
             }
             if (tapToContinue.IsAlive()) yield return new Mark(tapToContinue);
-            foreach (var mark in tutorialMicroscope.Marks) yield return mark;
-            foreach (var module in Modules.OfType<IMarks>())
+            foreach (var mark in AreaHighlight.Marks.Concat(tutorialMicroscope.Marks)) yield return mark;
+            foreach (var module in Modules.OfType<IMarks>().Where(module => module != AreaHighlight))
                 foreach (var mark in module.Marks) yield return mark;
             if (UIController.Current?.GetActiveHover() is null && pointed?.Invoke() is { } hand) yield return hand;
             foreach (var blinking in blinkTargets.Elements.Where(static target => target.IsAlive() && target.IsActive).ToArray()) yield return new Mark(blinking);
@@ -276,5 +276,9 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             yield return area;
             yield return new Rect(area.Centre.X - Around, area.Centre.Y - Around, Hand, Hand + Around);
         }
+        // Nor over the room that the player is placing, or an open panel.
+        const float Room = 240;
+        if (AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { } room) yield return Rect.Around(Engine.Current.Ui.CanvasAt(MiddleOf(room)), Room, Room * 0.7f);
+        if (UIController.Current?.GetActiveHover() is { } hover) yield return hover.Holder.Area;
     }
 }
