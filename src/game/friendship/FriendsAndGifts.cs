@@ -62,12 +62,21 @@ public sealed class FriendsAndGifts : Feature
         GiftsToSend.AddTo(social.Drawer, Sender);
         var mailbox = social.Drawer.AddButton("Mailbox", Theme.Orange, FriendsIcons.Letter, static () => UIController.get.Popup<MailboxPopupController>().Open());
         var mark = new Badge("News", mailbox);
-        Mail.Changed += () => mark.Text = social.Badge.Text = Mail.State is GiftsMailBoxStandController.MailBoxState.Empty ? "" : "!";
+        Mail.Changed += () =>
+        {
+            mark.Text = Mail.State is GiftsMailBoxStandController.MailBoxState.Empty ? "" : "!";
+            ShowBadge(social);
+        };
+        Sender.onUpdate += _ => ShowBadge(social);
         social.Drawer.AddButton("Add friends", Theme.Green, FriendsIcons.Add, static () => UIController.get.Popup<AddFriendsPopupController>().Open());
         social.OnCards.Add(card => GiftButton.AddTo(card, Sender));
         social.OnCards.Add(card => FriendshipButton.AddTo(card, Friends));
         FriendshipButton.AddTo(hub, Friends);
     }
+
+    /// <summary>Something has come, or else so many presents can still be sent to friends.</summary>
+    void ShowBadge(Friends social) => social.Badge.Text = Mail.State is not GiftsMailBoxStandController.MailBoxState.Empty ? "!"
+        : GiftsAPI.IsFeatureUnlocked() && Sender.AreThereAnyFriendsToGiveGift() ? Texts.Number(Sender.AvailableGifts) : "";
 
     // The record ----------------------------------------------------------------------------------------------------------
 
@@ -78,6 +87,8 @@ public sealed class FriendsAndGifts : Feature
         if (arrival is { IsVisit: false, IsReturn: false })
         {
             record.Load(arrival.Save);
+            // It may be another player's.
+            Gifts.Clear();
             Sender.Initialize();
         }
         if (arrival.IsVisit) _ = plate.PutUp(arrival.Save.ID);

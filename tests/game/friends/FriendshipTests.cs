@@ -1,4 +1,5 @@
 using Wendmoor.Friendship;
+using Wendmoor.Hospital.Connectors;
 using Wendmoor.Neighbours;
 using Wendmoor.Platform.Services;
 
@@ -112,5 +113,57 @@ public sealed class FriendshipTests
         friends.OnInGameFriendsChange += () => changes++;
         for (var i = 0; i < 5; i++) Answer(friends.Look(tellsAnyway: false));
         Assert.Equal((500, 500, 1), (friends.GetInGameFriends().Count, FriendsDataZipper.FriendsCount, changes));
+    });
+
+    [Fact]
+    public void Nobody_looks_any_more_when_the_scene_is_left() => Live((_, friends) =>
+    {
+        var changes = 0;
+        friends.OnInGameFriendsChange += () => changes++;
+        friends.FetchFriends();
+        friends.FetchFriends();
+        Pass(12);
+        Assert.Equal(1, changes);
+        Answer(InGameFriendConnector.SaveAsync(InGameFriendModel.CreateInvite("anna", Me, Start)));
+        Pass(12);
+        Assert.Equal(2, changes);
+        friends.Leave();
+        Answer(InGameFriendConnector.DeleteAsync("anna", Me));
+        Pass(30);
+        Assert.Equal(2, changes);
+
+        static void Pass(int seconds)
+        {
+            for (var i = 0; i < seconds * 30; i++) Engine.Current.Step();
+        }
+    });
+
+    sealed class Facebook : ISocial
+    {
+        public bool IsAvailable(string provider) => true;
+        public SocialAccount? Account(string provider) => null;
+        public Task<SocialAccount> SignIn(string provider) => throw new ServiceException("No.");
+        public void SignOut(string provider) { }
+        public Task Report(string provider, string achievement, double percent) => Task.CompletedTask;
+        public Task<IReadOnlyList<SocialAccount>> Friends(string provider) => Task.FromResult<IReadOnlyList<SocialAccount>>([new("1", "Carla"), new("2", "Ben"), new("3", "Anna")]);
+    }
+
+    [Fact]
+    public void Friends_at_Facebook_who_play_come_and_go_with_the_link() => Live((_, _) =>
+    {
+        Answer(ProviderConnector.SaveAsync(new() { ProviderID = "1", SaveID = Street.Residents[0].id, Level = 3 }));
+        Answer(ProviderConnector.SaveAsync(new() { ProviderID = "3", SaveID = "nobody yet", Level = 7 }));
+        var found = new FacebookFriends();
+        found.Enter();
+        Assert.Equal(0, FriendsDataZipper.FriendsCount);
+        (OutsideServices.Current.Social.Behind, AccountManager.Instance.IsFacebookConnected) = (new Facebook(), true);
+        found.Fetch();
+        for (var i = 0; i < 60; i++) Engine.Current.Step();
+        var friends = FriendsDataZipper.GetFbAndIGFWithoutWise();
+        Assert.Equal(["Anna 7 Facebook", $"Carla {Street.Residents[0].level} Facebook"], friends.Select(static one => $"{one.Name} {one.Level} {one.GetFrame()}").Order());
+        AccountManager.Instance.IsFacebookConnected = false;
+        found.Fetch();
+        Assert.Equal(0, FriendsDataZipper.FriendsCount);
+        found.Leave();
     });
 }

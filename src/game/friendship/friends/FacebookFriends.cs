@@ -4,7 +4,7 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Friendship;
 
 /// <summary>The player's friends at Facebook who play too. They come with the link to the account, and go with it.</summary>
-sealed class FacebookFriends
+public sealed class FacebookFriends
 {
     /// <summary>Known by the first name that stands there.</summary>
     sealed class FacebookFriend : BaseFollower
@@ -31,7 +31,7 @@ sealed class FacebookFriends
         FriendsDataZipper.FacebookFriends = static () => [];
     }
 
-    async void Fetch()
+    public async void Fetch()
     {
         try
         {
@@ -44,7 +44,7 @@ sealed class FacebookFriends
     }
 
     /// <summary>In the provider's order, without those who don't play.</summary>
-    internal static async Task<List<IFollower>> GetFriends()
+    static async Task<List<IFollower>> GetFriends()
     {
         var all = await OutsideServices.Current.Social.Ask(static social => social.Friends(nameof(SocialServiceType.Facebook)));
         if (all.Count == 0) return [];

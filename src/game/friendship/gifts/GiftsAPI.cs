@@ -31,6 +31,8 @@ public sealed class GiftsAPI(GiftsSynchronizer record)
         if (opened.Count > 0) await DeleteGifts(opened);
     }
 
+    public void Clear() => gifts = [];
+
     /// <summary>From now on nobody is offered them any more.</summary>
     public void Forget(IReadOnlyCollection<GiftModel> opened) => gifts = [.. gifts.Except(opened)];
 

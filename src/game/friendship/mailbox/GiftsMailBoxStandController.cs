@@ -38,7 +38,7 @@ public sealed class GiftsMailBoxStandController
     public void MailboxChange()
     {
         var isOpen = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseLevel;
-        HasGifts = GiftsAPI.IsFeatureUnlocked() && (currentGiftCount > 0 || receiver.Wise.ShouldAddGiftFromWise());
+        HasGifts = GiftsAPI.IsFeatureUnlocked() && !VisitingController.Visiting && (currentGiftCount > 0 || receiver.Wise.ShouldAddGiftFromWise());
         HasRequests = isOpen && friends.GetPendingInvitationsSendByOthers().Count > 0;
         State = !HasGifts && !HasRequests ? MailBoxState.Empty : currentGiftCount == GiftsAPI.MaxGifts ? MailBoxState.MaxFull : MailBoxState.Fill;
         Listeners.Tell(Changed, "news in the mailbox");
