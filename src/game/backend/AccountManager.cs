@@ -8,7 +8,6 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed partial class AccountManager
 {
-    public delegate void OnUpdate();
     public delegate void ConnectionState(bool isConnected);
     public delegate void InternetConnected();
 

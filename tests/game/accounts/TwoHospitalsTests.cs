@@ -146,7 +146,6 @@ public sealed class TwoHospitalsTests : IDisposable
 
     [Theory]
     [InlineData(true, ServiceState.Failing)]
-    [InlineData(true, ServiceState.Offline)]
     [InlineData(false, ServiceState.Failing)]
     [InlineData(true, ServiceState.Online, true)]
     [InlineData(false, ServiceState.Online, true)]

@@ -4,10 +4,7 @@ namespace Wendmoor.Hospital;
 public sealed partial class AccountManager
 {
     /// <summary>Facebook was connected or disconnected, or a try to do so has ended.</summary>
-    public event OnUpdate? OnFacebookStateUpdate;
-
-    /// <summary>The same for the game services.</summary>
-    public event OnUpdate? OnGPGStateUpdate;
+    public event Action? OnFacebookStateUpdate;
 
     /// <summary>The player has linked an account, or moved into its hospital.</summary>
     public event Action<SocialServiceType>? Linked;
@@ -37,6 +34,7 @@ public sealed partial class AccountManager
         if (service is SocialServiceType.Facebook) DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.ConnectToFacebook));
         if (IsConnected(service) || PendingConnection) return;
         PendingConnection = true;
+        Say("ACCOUNT/CONNECTING");
         new ConnectProviderUseCase(service).Execute(_ => EndWithLink(service, entryPoint), item =>
         {
             End(service, isConnected: false, entryPoint);
@@ -80,6 +78,7 @@ public sealed partial class AccountManager
         {
             service.SignOut();
             End(service, isConnected: false, entryPoint);
+            Say("ACCOUNT/UNLINKED");
         }, problem => EndWith(problem, service, isConnected: true, entryPoint));
     }
 
@@ -103,6 +102,7 @@ public sealed partial class AccountManager
     void EndWithLink(SocialServiceType service, SocialEntryPoint entryPoint)
     {
         End(service, isConnected: true, entryPoint);
+        Say("ACCOUNT/LINKED");
         Linked?.Invoke(service);
     }
 
@@ -110,8 +110,10 @@ public sealed partial class AccountManager
     {
         Log.Warning($"{service}: {problem.Message}");
         End(service, isConnected, entryPoint);
-        if (problem is not OperationCanceledException) BaseGameState.Display.Say(Texts.Get(problem is StayException stay ? stay.TextKey : "ACCOUNT/FAILED"));
+        if (problem is not OperationCanceledException) Say(problem is StayException stay ? stay.TextKey : "ACCOUNT/FAILED");
     }
+
+    static void Say(string textKey) => BaseGameState.Display.Say(Texts.Get(textKey));
 
     void End(SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
     {
@@ -123,7 +125,7 @@ public sealed partial class AccountManager
     void Notify(SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
     {
         if (service is SocialServiceType.Facebook) IsFacebookConnected = isConnected; else IsGameCenterConnected = isConnected;
-        (service is SocialServiceType.Facebook ? OnFacebookStateUpdate : OnGPGStateUpdate)?.Invoke();
+        if (service is SocialServiceType.Facebook) OnFacebookStateUpdate?.Invoke();
         AnalyticsController.instance.ReportSocialConnect(isConnected ? SocialServiceAction.Connect : SocialServiceAction.Disconnect, entryPoint, service);
     }
 }
