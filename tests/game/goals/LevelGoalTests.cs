@@ -69,8 +69,12 @@ public sealed class LevelGoalTests : IDisposable
 
     static DiagRoomType? RoomFor(DiseaseType illness) => illness switch
     {
-        DiseaseType.Brain => DiagRoomType.MRI, DiseaseType.Bone => DiagRoomType.XRay, DiseaseType.Ear => DiagRoomType.UltraSound, DiseaseType.Lungs => DiagRoomType.LungTesting,
-        DiseaseType.Kidneys => DiagRoomType.Laser, _ => null,
+        DiseaseType.Brain => DiagRoomType.MRI,
+        DiseaseType.Bone => DiagRoomType.XRay,
+        DiseaseType.Ear => DiagRoomType.UltraSound,
+        DiseaseType.Lungs => DiagRoomType.LungTesting,
+        DiseaseType.Kidneys => DiagRoomType.Laser,
+        _ => null,
     };
 
     [Fact]

@@ -76,7 +76,13 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
     /// <summary>About as often as people have it.</summary>
     static BloodType DrawBlood() => BaseGameState.RandomNumber(0, 100) switch
     {
-        <= 41 => BloodType.Op, <= 73 => BloodType.Ap, <= 88 => BloodType.Bp, <= 93 => BloodType.ABp, <= 96 => BloodType.Om, <= 98 => BloodType.Am, _ => BloodType.Bm,
+        <= 41 => BloodType.Op,
+        <= 73 => BloodType.Ap,
+        <= 88 => BloodType.Bp,
+        <= 93 => BloodType.ABp,
+        <= 96 => BloodType.Om,
+        <= 98 => BloodType.Am,
+        _ => BloodType.Bm,
     };
 
     // Its words -----------------------------------------------------------------------------------------------------------

@@ -54,7 +54,7 @@ static class Newspaper
         new Label("Headline", paper, Theme.Bold(42, Ink)) { Wraps = true }.Says($"NEWSPAPERS/{story.Story}_TITLE", hospital).Strip(0, 96, 112, Inside);
 
         const float PhotoWidth = 340, PhotoHeight = 234, Below = 218;
-        var photo = new Panel("Photograph", paper, new PanelStyle(Fill.Of(0xF1EBDD, 0xD6CCB6), 3) ) { BlocksPointer = false, Grey = true }
+        var photo = new Panel("Photograph", paper, new PanelStyle(Fill.Of(0xF1EBDD, 0xD6CCB6), 3)) { BlocksPointer = false, Grey = true }
             .Pin(At.TopLeft, PhotoWidth, PhotoHeight, Inside, Below);
         var side = story.Photo.Length == 1 ? 222f : 200;
         for (var i = 0; i < story.Photo.Length; i++)
