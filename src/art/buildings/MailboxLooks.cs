@@ -8,13 +8,13 @@ namespace Wendmoor.Art;
 /// <summary>What tells from afar whether there is something in the mailbox; the box itself is among <see cref="SiteLooks"/>.</summary>
 public static class MailboxLooks
 {
-    public static StillShape FlagDown => StillShape.Of(m =>
+    public static readonly StillShape FlagDown = StillShape.Of(m =>
     {
         m.Box(-0.24f, 0.74f, 0.02f, 0.04f, 0.06f, 0.30f, Sun, 0);
         m.Box(-0.25f, 0.66f, -0.17f, 0.04f, 0.20f, 0.12f, Sun, 0);
     });
 
-    public static StillShape FlagUp => StillShape.Of(m =>
+    public static readonly StillShape FlagUp = StillShape.Of(m =>
     {
         m.Box(-0.24f, 0.78f, 0.05f, 0.04f, 0.36f, 0.06f, Sun, 0);
         m.Box(-0.25f, 1.04f, -0.05f, 0.04f, 0.16f, 0.24f, Sun, 0);

@@ -8,14 +8,14 @@ namespace Wendmoor.Art;
 public static class MarketLooks
 {
     /// <summary>Boards before door and windows: nobody has opened it yet.</summary>
-    public static StillShape Shutters => StillShape.Of(m =>
+    public static readonly StillShape Shutters = StillShape.Of(m =>
     {
         Boarded(m, -0.85f);
         m.Placed(0, 0, 0, 90, side => Boarded(side, 0));
     });
 
     /// <summary>A bright disc behind the cross over the door.</summary>
-    public static StillShape Glow => StillShape.Of(m =>
+    public static readonly StillShape Glow = StillShape.Of(m =>
     {
         m.Placed(System.Numerics.Matrix4x4.CreateRotationX(-MathF.PI / 2) * System.Numerics.Matrix4x4.CreateTranslation(0.9f, 1.60f, -2.28f), disc => disc.Can(0, 0, 0, 0.56f, 0.05f, Hex(0xE9FFB0), 18, 0));
     });
