@@ -4,13 +4,6 @@ namespace Wendmoor.Tests;
 
 public sealed class AchievementTests : IDisposable
 {
-    sealed class Calendar : TimeProvider
-    {
-        public DateTimeOffset Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.FromHours(2));
-        public override DateTimeOffset GetUtcNow() => Now.ToUniversalTime();
-        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
-    }
-
     readonly Calendar calendar = new();
     readonly Engine engine;
     readonly GameState player;

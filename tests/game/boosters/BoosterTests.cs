@@ -2,13 +2,6 @@ namespace Wendmoor.Tests;
 
 public sealed class BoosterTests : IDisposable
 {
-    sealed class Calendar : TimeProvider
-    {
-        public DateTimeOffset Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
-        public override DateTimeOffset GetUtcNow() => Now;
-        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
-    }
-
     readonly Calendar calendar = new();
     readonly Engine engine;
     readonly GameState player;

@@ -6,15 +6,7 @@ namespace Wendmoor.Tests;
 /// <summary>Weeks of players who come when they like, with clocks that do what they like.</summary>
 public sealed class DailyTests : IDisposable
 {
-    sealed class Calendar : TimeProvider
-    {
-        public DateTimeOffset Now = new(2026, 3, 2, 18, 0, 0, TimeSpan.Zero);
-        public int Zone;
-        public override DateTimeOffset GetUtcNow() => Now;
-        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.CreateCustomTimeZone("here", TimeSpan.FromHours(Zone), "here", "here");
-    }
-
-    readonly Calendar calendar = new();
+    readonly Calendar calendar = new() { Now = new(2026, 3, 2, 18, 0, 0, TimeSpan.Zero) };
     readonly Engine engine;
     readonly GameState player;
     readonly List<LogLine> log = [];

@@ -2,6 +2,7 @@ using Wendmoor.Friendship;
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Neighbours;
 using Wendmoor.Platform.Services;
+using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Friends;
 
@@ -11,14 +12,12 @@ public sealed class FriendshipTests
     const string Me = "me";
     const long Start = 1_760_000_000, Hour = 3600, Day = 86400;
 
-    static T Answer<T>(Task<T> task) => NeighbourTests.Answer(task);
-    static void Answer(Task task) => Answer(NeighbourTests.Done(task));
     static List<InGameFriendModel> Rows(string of = Me) => Answer(InGameFriendConnector.FromQueryAndGetNextSetAsync(of));
 
     /// <summary>What the player and the neighbours' rows say while time passes.</summary>
-    static void Live(Action<NeighbourTests.Calendar, InGameFriendsProvider> play)
+    static void Live(Action<Calendar, InGameFriendsProvider> play)
     {
-        var calendar = new NeighbourTests.Calendar(Start);
+        var calendar = new Calendar { Seconds = Start };
         using var engine = new Engine(calendar);
         new SceneObject("Player").Add<GameState>().hospitalLevel = 8;
         CognitoEntry.SaveID = Me;

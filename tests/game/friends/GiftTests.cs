@@ -1,5 +1,6 @@
 using Wendmoor.Friendship;
 using Wendmoor.Platform.Services;
+using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Friends;
 
@@ -19,14 +20,6 @@ public sealed class GiftTests : IDisposable
     {
         for (var i = 0; i < steps; i++) Engine.Current.Step();
     }
-
-    static T Answer<T>(Task<T> task)
-    {
-        while (!task.IsCompleted) Engine.Current.Step();
-        return task.GetAwaiter().GetResult();
-    }
-
-    static void Answer(Task task) => Answer(NeighbourTests.Done(task));
 
     /// <summary>One run of the program, ended as by a kill. Every present holds the same number of coins.</summary>
     void Run(Action play)

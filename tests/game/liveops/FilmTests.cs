@@ -5,13 +5,6 @@ namespace Wendmoor.Tests;
 
 public sealed class FilmTests : IDisposable
 {
-    sealed class Calendar : TimeProvider
-    {
-        public DateTimeOffset Now = new(2026, 5, 5, 12, 0, 0, TimeSpan.Zero);
-        public override DateTimeOffset GetUtcNow() => Now;
-        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
-    }
-
     readonly Calendar calendar = new();
     readonly Engine engine;
     readonly GameState player;

@@ -7,14 +7,6 @@ namespace Wendmoor.Tests;
 /// <summary>A whole game, whose player leaves and comes back.</summary>
 public sealed class ReminderTests : IDisposable
 {
-    sealed class Calendar : TimeProvider
-    {
-        public DateTimeOffset Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
-        public double Zone;
-        public override DateTimeOffset GetUtcNow() => Now;
-        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.CreateCustomTimeZone("here", TimeSpan.FromHours(Zone), "here", "here");
-    }
-
     sealed class Told(double minutes, string id, Group group, int lead) : LocalNotification(minutes * 60)
     {
         public override string GetTagToAnalitics() => id;

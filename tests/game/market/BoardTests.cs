@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Market;
+using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Market;
 
@@ -12,7 +13,7 @@ public sealed class BoardTests
     [Fact]
     public void The_board_is_there_at_once_however_much_is_on_sale()
     {
-        using var engine = new Engine(new OfferTests.Calendar());
+        using var engine = new Engine(new Calendar());
         CognitoEntry.SaveID = "me";
         new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
         var dice = new Chance(5);
@@ -35,11 +36,5 @@ public sealed class BoardTests
             Assert.Equal(16, board.orders!.Select(static order => order.ownerUser!.Name).Distinct().Count());
         }
         Assert.True(tries[^1] < 100, $"It took {tries.Min():0} ms at least, the first time {tries[0]:0}.");
-    }
-
-    static void Answer(Task task)
-    {
-        while (!task.IsCompleted) Engine.Current.Step();
-        task.GetAwaiter().GetResult();
     }
 }

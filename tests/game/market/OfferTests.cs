@@ -25,10 +25,10 @@ public sealed class OfferTests
     public void One_unreadable_offer_of_the_board_costs_only_itself()
     {
         using var engine = new Engine();
-        var house = new Noticeboard();
+        var board = new Noticeboard();
         var save = new Hospital.Save { PharmacyOffers = ["a!b!Syrop(2)!3!45!True", "a!b", "a!b!Syrop(2)!x!45!True"], PharmacyTime = 1e9f, PharmacyPageRefreshTime = float.NaN };
-        house.LoadState(save, new NullableTimePassedObject());
-        house.SaveState(save);
+        board.LoadState(save, new NullableTimePassedObject());
+        board.SaveState(save);
         Assert.Equal(["a!b!Syrop(2)!3!45!True!False!False"], save.PharmacyOffers!);
         // A timer that the record refuses would stop every save.
         Assert.Equal((MarketSettings.Current.AdTime, -1), (save.PharmacyTime, save.PharmacyPageRefreshTime));
@@ -84,11 +84,5 @@ public sealed class OfferTests
         Assert.Equal((asked, found), (questions.Count, result.Count));
         Assert.Equal(result.Count, result.Select(static order => (order.UserID, order.ID)).Distinct().Count());
         Assert.Equal(Math.Min(friends, found), result.Take(friends).Select(static order => order.UserID).Distinct().Count());
-    }
-
-    internal sealed class Calendar : TimeProvider
-    {
-        public long Seconds { get; set; } = 1_760_000_000;
-        public override DateTimeOffset GetUtcNow() => DateTimeOffset.FromUnixTimeSeconds(Seconds);
     }
 }

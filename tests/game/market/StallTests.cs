@@ -1,6 +1,7 @@
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Market;
 using Wendmoor.Platform.Services;
+using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Market;
 
@@ -28,12 +29,6 @@ public sealed class StallTests : IDisposable
         for (var i = 0; i < steps; i++) Engine.Current.Step();
     }
 
-    static T Answer<T>(Task<T> task)
-    {
-        while (!task.IsCompleted) Engine.Current.Step();
-        return task.GetAwaiter().GetResult();
-    }
-
     /// <summary>What the tables hold. Neighbours buy as well.</summary>
     Offers Rows()
     {
@@ -48,7 +43,7 @@ public sealed class StallTests : IDisposable
     [InlineData(2)]
     public void Whatever_fails_goods_are_in_the_storage_on_a_stall_or_sold_and_paid(int seed)
     {
-        var (dice, calendar) = (new Chance(seed), new OfferTests.Calendar());
+        var (dice, calendar) = (new Chance(seed), new Calendar());
         for (var run = 0; run < Runs; run++)
         {
             using var engine = new Engine(calendar, seed + run);
@@ -98,17 +93,15 @@ public sealed class StallTests : IDisposable
     void Buy(PharmacyOrder order)
     {
         (order.bought, order.buyerSaveID) = (true, "somebody");
-        Answer(Done(order is PharmacyOrderAdvertised advertised ? CloudTables.Save(advertised) : CloudTables.Save((PharmacyOrderStandard)order)));
+        Answer(order is PharmacyOrderAdvertised advertised ? CloudTables.Save(advertised) : CloudTables.Save((PharmacyOrderStandard)order));
         sold[order.ID] = order;
-
-        static async Task<bool> Done(Task task) { await task; return true; }
     }
 
     void Count()
     {
         OutsideServices.Current.Tables.State = ServiceState.Online;
         Step(60);
-        Answer(Done(Market.Stalls.Settle(Rows())));
+        Answer(Market.Stalls.Settle(Rows()));
         var rows = Rows().All.ToList();
         Assert.Empty(Player.PendingPharmacyAddOrderTransactions);
         Assert.Equal(rows.Count, rows.Select(static order => order.ID).Distinct().Count());
@@ -118,7 +111,5 @@ public sealed class StallTests : IDisposable
         var onStalls = rows.Where(static order => !order.IsSold).Sum(static order => order.amount);
         Assert.Equal(units, held + onStalls + sold.Values.Sum(static order => order.amount) + thrownAway.Values.Sum());
         Assert.Equal(Coins + sold.Values.Sum(static order => order.pricePerUnit), Player.Coins + rows.Where(static order => order.IsSold).Sum(static order => order.pricePerUnit));
-
-        static async Task<bool> Done(Task task) { await task; return true; }
     }
 }

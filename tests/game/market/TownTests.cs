@@ -2,6 +2,7 @@ using System.Globalization;
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Market;
 using Wendmoor.Neighbours;
+using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Market;
 
@@ -10,7 +11,7 @@ public sealed class TownTests : IDisposable
 {
     const int Hour = 3600, Day = 86400;
 
-    readonly OfferTests.Calendar calendar = new();
+    readonly Calendar calendar = new();
     readonly Engine engine;
 
     public TownTests()
@@ -23,18 +24,6 @@ public sealed class TownTests : IDisposable
     }
 
     public void Dispose() => engine.Dispose();
-
-    static void Answer(Task task)
-    {
-        while (!task.IsCompleted) Engine.Current.Step();
-        task.GetAwaiter().GetResult();
-    }
-
-    static T Answer<T>(Task<T> task)
-    {
-        Answer((Task)task);
-        return task.Result;
-    }
 
     [Fact]
     public void At_any_time_enough_sellers_have_something_for_a_player_who_has_just_come()

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Wendmoor.Neighbours;
+using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
@@ -17,13 +18,13 @@ public sealed class AbsenceTests
         // Other programs may run; what takes longer each time is really slow.
         while (tries.Count < 40 && (tries.Count == 0 || tries[^1] >= 50))
         {
-            var calendar = new NeighbourTests.Calendar(1_760_000_000);
+            var calendar = new Calendar();
             using var engine = new Engine(calendar);
             CognitoEntry.SaveID = "me";
-            NeighbourTests.Answer(NeighbourTests.Done(Neighbourhood.CatchUp()));
+            Answer(Neighbourhood.CatchUp());
             calendar.Seconds += 30 * 86400;
             var start = Stopwatch.GetTimestamp();
-            NeighbourTests.Answer(NeighbourTests.Done(Neighbourhood.CatchUp()));
+            Answer(Neighbourhood.CatchUp());
             tries.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
         Assert.True(tries[^1] < 50, $"It took {tries.Min():0} ms at least.");

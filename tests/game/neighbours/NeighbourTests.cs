@@ -1,5 +1,6 @@
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Neighbours;
+using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
@@ -8,37 +9,19 @@ public sealed class NeighbourTests
 {
     const long Day = 86400;
 
-    internal sealed class Calendar(long start) : TimeProvider
-    {
-        public long Seconds { get; set; } = start;
-        public override DateTimeOffset GetUtcNow() => DateTimeOffset.FromUnixTimeSeconds(Seconds);
-    }
-
-    internal static T Answer<T>(Task<T> task)
-    {
-        while (!task.IsCompleted) Engine.Current.Step();
-        return task.GetAwaiter().GetResult();
-    }
-
     /// <summary>All cards after the player was away for these days, one absence after the other.</summary>
     static List<string> After(string player, params int[] absences)
     {
-        var calendar = new Calendar(1_760_000_000);
+        var calendar = new Calendar { Seconds = 1_760_000_000 };
         using var engine = new Engine(calendar);
         CognitoEntry.SaveID = player;
         foreach (var days in (int[])[0, .. absences])
         {
             calendar.Seconds += days * Day;
-            Answer(Done(Neighbourhood.CatchUp()));
+            Answer(Neighbourhood.CatchUp());
         }
         var cards = Answer(PublicSaveConnector.BatchGetAsync([.. Street.Residents.Select(static who => who.id)]));
         return [.. cards.Select(static card => $"{card.SaveID} {card.Name} {card.Level} {card.lastActivity}").Order()];
-    }
-
-    internal static async Task<bool> Done(Task task)
-    {
-        await task;
-        return true;
     }
 
     [Fact]

@@ -1,0 +1,17 @@
+namespace Wendmoor.Tests;
+
+/// <summary>Plays on until a request is answered.</summary>
+static class Answers
+{
+    public static void Answer(Task task)
+    {
+        while (!task.IsCompleted) Engine.Current.Step();
+        task.GetAwaiter().GetResult();
+    }
+
+    public static T Answer<T>(Task<T> task)
+    {
+        Answer((Task)task);
+        return task.Result;
+    }
+}

@@ -1,0 +1,16 @@
+namespace Wendmoor.Tests;
+
+/// <summary>The clock on the player's wall, which a test sets.</summary>
+sealed class Calendar : TimeProvider
+{
+    public DateTimeOffset Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
+
+    /// <summary>Hours ahead of UTC.</summary>
+    public double Zone;
+
+    /// <summary>Since 1970.</summary>
+    public long Seconds { get => Now.ToUnixTimeSeconds(); set => Now = DateTimeOffset.FromUnixTimeSeconds(value); }
+
+    public override DateTimeOffset GetUtcNow() => Now;
+    public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.CreateCustomTimeZone("here", TimeSpan.FromHours(Zone), "here", "here");
+}
