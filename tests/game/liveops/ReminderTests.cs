@@ -99,6 +99,14 @@ public sealed class ReminderTests : IDisposable
         Offer((10, "a", Group.Custom, 0), (20, "b", Group.Social, 0));
         foreach (var group in Reminders.notificationGroups.Shown) group.ToggleSettings();
         Assert.Equal("", Planned());
+        var asked = 0;
+        NotificationCenter.Instance.PushNotificationsDisabled.Notification += _ => asked++;
+        foreach (var experience in new[] { 299, 300 })
+        {
+            (GameState.Get().hospitalLevel, GameState.Get().ExperienceAmount) = (8, experience);
+            GameState.Get().CheckExpDependantTutorial(null);
+        }
+        Assert.Equal(1, asked);
         Reminders.TurnOnAllNotifications();
         Assert.Equal("09:10 a, 10:10 b", Planned());
     }
@@ -143,6 +151,22 @@ public sealed class ReminderTests : IDisposable
         engine.IsWatched = true;
         for (var i = 0; i < 40; i++) engine.Step();
         Assert.Empty(System.Planned);
+    }
+
+    [Theory]
+    [InlineData(9, false, 2, 12)]
+    [InlineData(9, true, 3, 12)]
+    [InlineData(15.5, false, 2, 19)]
+    [InlineData(19.5, false, 3, 12)]
+    public void The_calendar_calls_at_noon_and_once_more_in_the_evening(double hour, bool isClaimed, int day, int expected)
+    {
+        calendar.Zone = 5;
+        GameState.Get().hospitalLevel = 12;
+        for (var i = 0; i < 40; i++) engine.Step();
+        var rewards = AllFeatures.Of<Daily.EveryDay>().Calendar;
+        if (isClaimed) rewards.CollectRewardForDay(0, fromAdd: false);
+        calendar.Now = new DateTimeOffset(2026, 3, 2, 0, 0, 0, TimeSpan.FromHours(5)).AddHours(hour);
+        Assert.Equal(new DateTime(2026, 3, day, expected, 0, 0), rewards.Invitation!.FireDate.DateTime);
     }
 
     [Fact]

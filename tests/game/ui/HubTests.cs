@@ -408,7 +408,11 @@ public sealed class HubTests : IDisposable
         Assert.Equal((1, true), (stopped, Hospital.GlobalDataHolder.instance.IsCriticalErrorOccured));
         hub.alertPopUp.ButtonHelpAndSupport();
         Steps(5);
-        Assert.True(hub.KnownPopup<Hospital.SupportPopup>() is { IsVisible: true });
+        var help = hub.Popup<Hospital.SupportPopup>();
+        Assert.True(help.IsVisible && !help.Screen.Find("Frame")!.Find("Back")!.Active);
+        help.Exit(true);
+        Steps(20);
+        Assert.Equal((false, true), (help.IsVisible, hub.alertPopUp.IsVisible));
     }
 
     [Fact]

@@ -82,6 +82,9 @@ public abstract partial class BaseGameState
         center.LevelReachedAndClosedNonLinear.Notification -= CheckExpDependantTutorial;
         if (hospitalLevel >= 10 || hospitalLevel == 9 && ExperienceAmount > 399)
             center.ExpAmountChangedNonLinear.Invoke(new ExpAmountChangedEventArgs(hospitalLevel, ExperienceAmount));
+        // Whoever wants to hear nothing is asked once whether that is meant.
+        if (hospitalLevel == 8 && ExperienceAmount >= 300 && LocalNotificationController.Instance.IsAllNotificationsOff())
+            center.PushNotificationsDisabled.Invoke(new BaseNotificationEventArgs());
     }
 
     public static void SendOnLevelUpEvent() => Shared.OnLevelUp?.Invoke();

@@ -16,7 +16,8 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
         (7, 221, 350, OnceSent.Level7Part4NotificationSend),
     ];
 
-    Reminder[] reminders = [];
+    /// <summary>Everything that may be told now, in order.</summary>
+    public IReadOnlyList<Reminder> Reminders { get; private set; } = [];
 
     /// <summary>The one whose turn it is; none that was sent before.</summary>
     OnceSent? encouragement;
@@ -24,12 +25,12 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
     public override void SetCurrentTime()
     {
         base.SetCurrentTime();
-        reminders = [.. AllFeatures.Reminders.Concat(BuildingSites()).Concat(Words()).OrderBy(static each => each.Place)];
+        Reminders = [.. AllFeatures.Reminders.Concat(BuildingSites()).Concat(Words()).OrderBy(static each => each.Place)];
     }
 
     public override bool SetUp()
     {
-        foreach (var (place, notification) in reminders.TakeWhile(static each => each.Place < ReminderPlace.FirstMachines))
+        foreach (var (place, notification) in Reminders.TakeWhile(static each => each.Place < ReminderPlace.FirstMachines))
         {
             // Whatever becomes of it.
             if (place == ReminderPlace.Level) LocalNotificationController.Instance.Data.Send(encouragement!.Value);
@@ -41,7 +42,7 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
 
     public override void SetUpSpecialNotifications()
     {
-        foreach (var machine in reminders.SkipWhile(static each => each.Place < ReminderPlace.FirstMachines))
+        foreach (var machine in Reminders.SkipWhile(static each => each.Place < ReminderPlace.FirstMachines))
             SetNotification(machine.Notification, breakProcess: false, checkTypeConstraints: false);
     }
 
