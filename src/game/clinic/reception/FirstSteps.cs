@@ -143,10 +143,10 @@ public sealed class FirstSteps(Reception reception) : Component
         var hop = Jump * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealTime * 4));
         if (target is Element button)
         {
-            var (area, isBelow) = (button.Area, button.Area.Y < Size + Jump);
+            var (area, isBelow) = (button.Area, button.Area.Y < Size);
             (shown.Offset, shown.Turn, shown.Shift) = isBelow
                 ? (new Vector2(area.Centre.X, area.Bottom + Size / 2), -90, new Vector2(0, hop))
-                : (new Vector2(area.Centre.X, area.Y - Size / 2), 90, new Vector2(0, -hop));
+                : (new Vector2(area.Centre.X, MathF.Max(area.Y, Size + Jump) - Size / 2), 90, new Vector2(0, -hop));
             return;
         }
         var (at, screen) = (Engine.Current.Ui.CanvasAt(place!()) - new Vector2(0, Size / 2), Engine.Current.Ui.CanvasSize);
