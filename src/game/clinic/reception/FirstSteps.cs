@@ -10,7 +10,7 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed class FirstSteps(Reception reception) : Component
 {
-    const float LooksEvery = 0.5f, Size = 62, Jump = 12, Margin = 90;
+    const float LooksEvery = 0.5f, Size = 62, Jump = 12, Margin = 90, Widest = 200;
 
     /// <summary>By then a player knows how a cure comes about.</summary>
     const int LastLevel = 4;
@@ -143,9 +143,10 @@ public sealed class FirstSteps(Reception reception) : Component
         var hop = Jump * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealTime * 4));
         if (target is Element button)
         {
-            var (area, isBelow) = (button.Area, button.Area.Y < Size);
-            (shown.Offset, shown.Turn, shown.Shift) = isBelow
-                ? (new Vector2(area.Centre.X, area.Bottom + Size / 2), -90, new Vector2(0, hop))
+            var area = button.Area;
+            // Above or below, it would lie on the next row of the list.
+            (shown.Offset, shown.Turn, shown.Shift) = area.Width > Widest ? (new Vector2(area.Right + Size / 2, area.Centre.Y), 180, new Vector2(hop, 0))
+                : area.Y < Size ? (new Vector2(area.Centre.X, area.Bottom + Size / 2), -90, new Vector2(0, hop))
                 : (new Vector2(area.Centre.X, MathF.Max(area.Y, Size + Jump) - Size / 2), 90, new Vector2(0, -hop));
             return;
         }
