@@ -32,6 +32,8 @@ static class Newspaper
         [StepTag.bacteria_newspaper] = ("TUTORIAL_BACTERIA", ["Ward(bed)", "Speaker(Emma Bust Suffers 0)"]),
     };
 
+    public static IEnumerable<StepTag> All => stories.Keys;
+
     /// <param name="hospital">Its name, as a rich text takes it.</param>
     public static TapSheet Open(StepTag newspaperStepTag, string hospital, Action tapped)
     {

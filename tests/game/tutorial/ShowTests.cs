@@ -1,0 +1,98 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Core;
+using Wendmoor.Hospital;
+using Wendmoor.Platform.Ui;
+using Wendmoor.SimpleUI;
+using Wendmoor.TutorialSystem;
+
+namespace Wendmoor.Tests.Tutorials;
+
+/// <summary>What the player sees of the tutorial.</summary>
+public sealed class ShowTests : IDisposable
+{
+    readonly PlayedEngine game = new();
+    readonly TutorialUIController guide;
+    int pagesRead;
+
+    public ShowTests()
+    {
+        (Guides.AreThere, Guides.ShowTutorials) = (true, true);
+        var services = new SceneObject("Services");
+        services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
+        services.Add<ReferenceHolder>();
+        GamePictures.Fill(Engine.Current.Pictures);
+        guide = UIController.MakeHospital().Object.Add(new TutorialUIController());
+        NotificationCenter.Instance.FullscreenTutHidden.Notification += _ => pagesRead++;
+        game.Step(20);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    void Press(Key key)
+    {
+        Engine.Current.Input.Press(key);
+        Engine.Current.Input.Release(key);
+        game.Step(2);
+    }
+
+    static string? Says => (Engine.Current.Ui.Find("Tutorial page/Text") as Label)?.Text;
+
+    static HospitalTutorialStep Page(StepTag tag, TutorialCharacter who = TutorialCharacter.Emma1) => new() { StepTag = tag, StepInfoType = StepInfoType.FullScreenPopup, TutorialCharacter = who };
+
+    [Theory]
+    [InlineData(Key.Space)]
+    [InlineData(Key.Enter)]
+    public void Pages_come_one_after_another_and_each_can_be_read_before_a_key_closes_it(Key key)
+    {
+        guide.ShowGuidesInformation(Page(StepTag.first_msg));
+        guide.ShowGuidesInformation(Page(StepTag.level_3));
+        game.Step(30);
+        Press(key);
+        Assert.Equal((Texts.Get("TUTORIAL/FIRST_MSG"), 0), (Says, pagesRead));
+        game.Step(60);
+        Press(key);
+        game.Step(30);
+        Assert.Equal((Texts.Get("TUTORIAL/LEVEL_3"), 1), (Says, pagesRead));
+        game.Step(60);
+        Press(key);
+        game.Step(30);
+        Assert.Equal((null, 2, false), (Says, pagesRead, guide.fullscreenPopUp.PopupActive));
+    }
+
+    [Theory]
+    [InlineData(1280, 720, 0.5f, 0.7f)]
+    [InlineData(960, 600, 0.5f, 0.5f)]
+    [InlineData(960, 600, 0.3f, 0.8f)]
+    [InlineData(1920, 800, 0.6f, 0.75f)]
+    public void Nobody_speaks_over_what_is_to_be_touched(int width, int height, float x, float y)
+    {
+        Engine.Current.Ui.Resize(width, height);
+        var target = new Button("Target").Centre(new Vector2(x, y), 120, 60);
+        guide.ShowGuidesInformation(new() { StepTag = StepTag.yellow_doc_elixirs, StepInfoType = StepInfoType.InGamePopup });
+        game.Step(40);
+        guide.BlinkImage(target, 1.2f, isHighlighted: false);
+        game.Step(40);
+        var (cloud, touched) = (Engine.Current.Ui.Find("Tutorial cloud")!.Area, target.Area);
+        Assert.True(cloud.Right <= touched.X || cloud.X >= touched.Right || cloud.Bottom <= touched.Y || cloud.Y >= touched.Bottom, $"{cloud} lies over {touched}");
+        Assert.True(cloud.X >= 0 && cloud.Y >= 0 && cloud.Right <= Engine.Current.Ui.CanvasSize.X && cloud.Bottom <= Engine.Current.Ui.CanvasSize.Y);
+    }
+
+    [Fact]
+    public void Every_newspaper_has_a_story_and_a_photograph()
+    {
+        var script = TutorialScript.Read();
+        foreach (var step in script.steps.Concat(script.anytime).Where(static step => step.page?.Character == TutorialCharacter.Newspaper))
+        {
+            guide.ShowGuidesInformation(Page(step.tag, TutorialCharacter.Newspaper));
+            game.Step(15);
+            var sights = Within(Engine.Current.Ui.Find("Tutorial page/Photograph")!).OfType<Picture>().ToList();
+            Assert.NotEmpty(sights);
+            Assert.All(sights, static sight => Assert.True(Engine.Current.Pictures.Has(sight.Model), sight.Model));
+            guide.fullscreenPopUp.Hide();
+            game.Step(15);
+        }
+
+        static IEnumerable<Element> Within(Element at) => at.Children.OfType<Element>().SelectMany(static child => Within(child).Prepend(child));
+    }
+}
