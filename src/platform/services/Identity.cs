@@ -10,8 +10,10 @@ public interface IIdentity
 /// <summary>Makes a new identity in the form of the real ones: the region, ":" and a UUID.</summary>
 public sealed class LocalIdentity : IIdentity
 {
-    // A run that repeats exactly is the same player each time.
-    readonly Guid id = Engine.Current.RepeatsExactly ? Drawn(Engine.Current.Chance) : Guid.NewGuid();
+    readonly Guid id = NewGuid();
+
+    /// <summary>A name that nobody else has. A run that repeats exactly gives the same ones each time.</summary>
+    public static Guid NewGuid() => Engine.Current.RepeatsExactly ? Drawn(Engine.Current.Chance) : Guid.NewGuid();
 
     public Task<string> GetIdentityId(string pool) => Task.FromResult($"{pool.Split(':')[0]}:{id}");
 

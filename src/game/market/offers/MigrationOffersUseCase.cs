@@ -1,3 +1,5 @@
+using Wendmoor.Platform.Services;
+
 namespace Wendmoor.Market;
 
 /// <summary>Gives the player's adverts from older games the random key that the back end needs; once for each player on a device.</summary>
@@ -10,7 +12,7 @@ public static class MigrationOffersUseCase
         var offers = await PharmacyOrderConnector.QueryAndGetRemainingAdvertisedAsync(CognitoEntry.SaveID!);
         // Written over themselves: to delete them as well might erase them all.
         foreach (var offer in offers)
-            if (string.IsNullOrEmpty(offer.UUID)) offer.UUID = IDiamondTransactionMaker.NewID().ToString();
+            if (string.IsNullOrEmpty(offer.UUID)) offer.UUID = LocalIdentity.NewGuid().ToString();
         await PharmacyOrderConnector.PutAdvertisedAsync(offers);
         CacheManager.SetOffersMigrationComplete();
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Market;
 
@@ -57,7 +58,7 @@ public sealed class Stalls(PharmacyManager manager)
         PharmacyOrder offer = isAdvertised ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
         var time = ServerTime.time.GetServerTime();
         while (isKnown(Name(time))) time = time.AddSeconds(1);
-        (offer.UserID, offer.ID, offer.UUID, offer.sortOrder) = (CognitoEntry.SaveID!, Name(time), IDiamondTransactionMaker.NewID().ToString(), stall);
+        (offer.UserID, offer.ID, offer.UUID, offer.sortOrder) = (CognitoEntry.SaveID!, Name(time), LocalIdentity.NewGuid().ToString(), stall);
         (offer.medicine, offer.amount, offer.pricePerUnit, offer.requiredLevel) = (medicine, amount, price, medicine.Entry.minimumLevel);
         offer.expirationDate = (long)ServerTime.getTime() + MarketSettings.Current.PromotionDurationInHours * 3600;
         (offer.runSpawnAnim, offer.runDescentAnim) = (true, true);
