@@ -49,7 +49,7 @@ public sealed class SpeechCloud
         root.Follows = over;
         var face = new Panel("Face", root, Face) { BlocksPointer = false }.Fill();
         var text = new Label("Words", root, Theme.Body(16)) { Text = words, Wraps = true };
-        var title = new Label("Name", root, Theme.Bold(13, Theme.Blue.Outline)) { Text = name };
+        var title = new Label("Name", root, Theme.Bold(Theme.Smallest, Theme.Blue.Outline)) { Text = name };
         var (room, nameRoom) = (text.Measure(Widest), name.Length > 0 ? title.Measure(Widest) : default);
         var width = Math.Clamp(MathF.Max(room.X, nameRoom.X) + 2, Narrowest, Widest);
         root.Size = new Vector2(width + 2 * Margin, room.Y + nameRoom.Y + 2 * Margin - 4);

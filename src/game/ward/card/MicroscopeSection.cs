@@ -22,8 +22,8 @@ sealed class MicroscopeSection : Panel
     {
         PointerDown = _ => ShowTooltip();
         statusIcon = new Icon("Germ", this).Pin(At.Left, 38, 38, 5);
-        bacteriaName = new Label("Name", this, Theme.Raised(14, Theme.Blue.Outline)) { Align = Align.Left, Wraps = true };
-        bacteriaTimer = new Label("Time", this, Theme.Raised(14, Theme.Blue.Outline)) { Align = Align.Left }.Fill(48, 23, 50, 3);
+        bacteriaName = new Label("Name", this, Theme.Raised(Theme.Smallest, Theme.Blue.Outline)) { Align = Align.Left, Wraps = true };
+        bacteriaTimer = new Label("Time", this, Theme.Raised(Theme.Smallest, Theme.Blue.Outline)) { Align = Align.Left }.Fill(48, 23, 50, 3);
         bonus = new Icon("Bonus", this, Icons.Energy).Pin(At.Right, 22, 22, -26);
         positiveReward = new Label("Reward", this, Theme.Raised(16, Theme.Blue.Outline)).Pin(At.Right, 26, 24, -3);
     }
