@@ -1,5 +1,6 @@
 using Wendmoor.Art;
 using Wendmoor.Platform.Ui;
+using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Market;
 
@@ -9,7 +10,7 @@ public sealed partial class PharmacyPopUpController : UIElement
     const float BetweenCards = 0.07f;
 
     ScrollView row = null!;
-    Label waiting = null!;
+    Label waiting = null!, buyHint = null!;
     Button globalOffers = null!;
     Routine? drawing;
     bool firstLaunch;
@@ -33,6 +34,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         row = new ScrollView("Stalls", sheet, isHorizontal: true).Fill(10, 6, 10, 70);
         row.Content.Layout = Layout.Row(12, new Insets(10, 12, 10, 8));
         waiting = new Label("Waiting", sheet, Theme.Heading).Says("MARKET/WAITING").Fill(20, 20, 20, 80);
+        buyHint = new Label("Hint", sheet, Theme.Sentence) { Active = false }.Says("MARKET/TAP_TO_BUY").Strip(1, 40, -14, 20);
         globalOffers = new Button("Board", sheet, Theme.Orange) { Icon = MarketIcons.Board, Clicked = ButtonGlobalOffers }.Says("MARKET/BOARD").Pin(At.Bottom, 300, 54, y: -10);
     }
 
@@ -49,6 +51,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         (firstLaunch, orders, waiting.Active) = (true, [], !IsWiseHospital());
         Clear();
         row.Scroll = 0;
+        buyHint.Active = false;
         globalOffers.Active = Game.Instance.gameState().GetHospitalLevel() >= Pharmacy.FirstLevel;
         Show(whenDone: Fill);
     }
@@ -65,6 +68,7 @@ public sealed partial class PharmacyPopUpController : UIElement
     {
         if (visiting) UIController.get.SetCounters(true);
         MainScreen.CountersToFront();
+        if (IsFirstPurchase) Run(ShowBuyText(), realTime: true);
         if (IsWiseHospital()) SetUpPharmacy([.. Market.Wise.GetOffers()]);
         else
         {
@@ -73,6 +77,16 @@ public sealed partial class PharmacyPopUpController : UIElement
             if (!visiting) GameState.Get().HomePharmacyVisited = true;
         }
         NotificationCenter.Instance.PharmacyOpened.Invoke(new PharmacyOpenedEventArgs());
+    }
+
+    /// <summary>The player is being shown around, and has come to the old doctor's to buy something.</summary>
+    bool IsFirstPurchase => IsWiseHospital() && Game.Instance.gameState().GetHospitalLevel() == Pharmacy.FirstLevel - 1 && !Guides.Chain.IsTutorialStepCompleted(StepTag.wise_thank_you);
+
+    IEnumerator<float> ShowBuyText()
+    {
+        const float Patience = 2;
+        yield return Routines.RealSeconds(Patience);
+        buyHint.Active = IsVisible && IsFirstPurchase && orders.Exists(static order => !order.IsSold);
     }
 
     async Task StartSynchronizingOffers()
@@ -108,6 +122,7 @@ public sealed partial class PharmacyPopUpController : UIElement
     void SetUpPharmacy(List<PharmacyOrder> orders)
     {
         this.orders = orders;
+        buyHint.Active &= orders.Exists(static order => !order.IsSold);
         if (!IsVisible) return;
         drawing?.Stop();
         drawing = Run(InitializeOrders(), realTime: true);

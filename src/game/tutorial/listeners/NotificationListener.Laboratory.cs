@@ -86,6 +86,8 @@ public sealed partial class NotificationListener
     public void SubscribePharmacyOpenedNotification()
     {
         Await(Events.PharmacyOpened, Advance);
+        // Whoever leaves the old doctor's hospital without a look into his pharmacy is done with it.
+        if (Chain.CurrentTutorialStepTag == StepTag.wise_pharmacy) Await(Events.HomeHospitalLoaded, Advance, nameof(Events.HomeHospitalLoaded));
         Later(1, static () =>
         {
             if (Map.Ground.Object.AllInChildren<Market.Pharmacy>().FirstOrDefault() is not { } pharmacy) return;
@@ -142,7 +144,10 @@ public sealed partial class NotificationListener
         });
     }
 
-    public void SubscribeWisePharmacyVisited() => Await(Events.PharmacyClosed, ConfirmAndSet);
+    public void SubscribeWisePharmacyVisited()
+    {
+        if (VisitingController.Visiting) Await(Events.PharmacyClosed, ConfirmAndSet); else ConfirmAndSet();
+    }
 
     // Parcels, presents, the patio ----------------------------------------------------------------------------------------
 

@@ -253,7 +253,12 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             if (VisitingController.Visiting)
             {
                 foreach (var mark in fullscreenPopUp.Marks) yield return mark;
-                if (!fullscreenPopUp.PopupActive && Engine.Current.Ui.Find("BottomLeft/Return") is { } home) yield return new Mark(home);
+                if (fullscreenPopUp.PopupActive) yield break;
+                if (currentStep is { StepTag: StepTag.wise_pharmacy } && SaveLoadController.SaveState.ID == VisitingController.Wise)
+                {
+                    if (pointed?.Invoke() is { } pharmacy) yield return pharmacy;
+                }
+                else if (Engine.Current.Ui.Find("BottomLeft/Return") is { } home) yield return new Mark(home);
                 yield break;
             }
             if (tapToContinue.IsAlive()) yield return new Mark(tapToContinue);
