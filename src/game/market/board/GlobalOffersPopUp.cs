@@ -78,13 +78,14 @@ public sealed class GlobalOffersPopUp : UIElement
         waiting.Text = Texts.Get("MARKET/WAITING");
         waiting.Active = true;
         Exception? problem = null;
-        try { await request(Board); }
+        var isNew = false;
+        try { isNew = await request(Board); }
         catch (Exception failure) when (!Content.Stops(failure)) { problem = failure; }
         if (GetID() != opening || !IsVisible) return;
         isLoading = false;
         if (problem is null)
         {
-            RefreshOffers();
+            RefreshOffers(isNew);
             return;
         }
         Log.Warning($"The board can't be read: {problem.GetBaseException().Message}");
@@ -134,7 +135,8 @@ public sealed class GlobalOffersPopUp : UIElement
         foreach (var card in row.Content.Children.ToArray()) card.Destroy();
     }
 
-    void RefreshOffers()
+    /// <param name="isNew">Read just now, so that nobody need ask whether an offer is still there.</param>
+    void RefreshOffers(bool isNew = false)
     {
         Clear();
         var player = GameState.Get();
@@ -148,7 +150,7 @@ public sealed class GlobalOffersPopUp : UIElement
         {
             var order = shown[i];
             var card = new BoardCard(row.Content, order, i, visitingHospitalName, () => Visit(order));
-            if (BundleManager.CheckingGlobalOffersState() && !order.IsSold) _ = CheckingAvailability(order, card);
+            if (!isNew && BundleManager.CheckingGlobalOffersState() && !order.IsSold) _ = CheckingAvailability(order, card);
         }
         if (shown.Length > 0)
             for (var i = shown.Length; i < slots; i++) BoardCard.Empty(row.Content, i);
@@ -164,7 +166,7 @@ public sealed class GlobalOffersPopUp : UIElement
             Deliver = () =>
             {
                 if (isFriends) GameState.Get().FriendsOffersSlotsCount++; else GameState.Get().GlobalOffersSlotsCount++;
-                RefreshOffers();
+                RefreshOffers(isNew: true);
             },
             MakeWay = () => Exit(true),
         }.Take(this);

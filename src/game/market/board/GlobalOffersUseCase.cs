@@ -25,7 +25,13 @@ public static class GlobalOffersUseCase
             while (!search.IsDone && promos.Count < wanted) AddNewPromos(promos, await search.GetNextSetAsync(), CognitoEntry.SaveID!, wanted);
         }
         if (promos.Count == 0) return [];
-        try { return await PharmacyOrderConnector.BatchGetAdvertisedAsync([.. promos.Select(static promo => (promo.UserID, promo.OrderID))]); }
+        try
+        {
+            var offers = await PharmacyOrderConnector.BatchGetAdvertisedAsync([.. promos.Select(static promo => (promo.UserID, promo.OrderID))]);
+            // A player has room for half of them: in the order of the promotions it would often be the same half.
+            Engine.Current.LooksChance.Shuffle(offers);
+            return offers;
+        }
         catch (Exception problem) when (!Content.Stops(problem))
         {
             Log.Warning($"The board stays without other players' offers: {problem.GetBaseException().Message}");

@@ -1,0 +1,45 @@
+using System.Diagnostics;
+using Wendmoor.Neighbours;
+
+namespace Wendmoor.Tests.Friends;
+
+[Collection(nameof(MeasuredAlone))]
+public sealed class WayTests : IDisposable
+{
+    const int Visits = 30, Settled = 10, Megabyte = 1 << 20;
+
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    /// <summary>Sets out, and waits until the other hospital stands. What takes a while because a screen wants it is no work.</summary>
+    static double Go(string id)
+    {
+        var start = Stopwatch.GetTimestamp();
+        Assert.True(VisitingController.Instance.Call(id, Wendmoor.Social.VisitingEntryPoint.Friends));
+        while (VisitingController.Instance.VisitingScheduled) Engine.Current.Step();
+        Assert.Equal(id, SaveLoadController.SaveState.ID);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    [Fact]
+    public void Thirty_visits_are_quick_and_leave_nothing_behind()
+    {
+        using var engine = new Engine();
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+        for (var i = 0; i < 200; i++) engine.Step();
+        GameState.Get().hospitalLevel = 12;
+        string[] hosts = [VisitingController.Wise, .. Street.Residents.OrderByDescending(static who => who.level).Take(Settled - 1).Select(static who => who.id)];
+        var (times, before) = (new List<double>(), 0L);
+        for (var i = 0; i < Visits; i++)
+        {
+            times.Add(Go(hosts[i % hosts.Length]));
+            for (var step = 0; step < 30; step++) engine.Step();
+            if (i == Settled - 1) before = GC.GetTotalMemory(forceFullCollection: true);
+        }
+        var more = (GC.GetTotalMemory(forceFullCollection: true) - before) / Megabyte;
+        Assert.True(more < 10, $"{more} MB more after {Visits - Settled} visits.");
+        // Each host was visited three times: a busy machine may have been slow once.
+        Assert.All(hosts, (host, i) => Assert.True(times.Where((_, visit) => visit % hosts.Length == i).Min() < 1000, $"{host} took more than a second."));
+    }
+}
