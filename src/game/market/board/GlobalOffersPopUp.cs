@@ -70,7 +70,7 @@ public sealed class GlobalOffersPopUp : UIElement
         if (!isLoading) RefreshOffers();
     }
 
-    async void Load(Func<Noticeboard, Task> request, bool isOpening = false)
+    async void Load(Func<Noticeboard, Task<bool>> request, bool isOpening = false)
     {
         var opening = GetID();
         isLoading = true;
@@ -112,10 +112,11 @@ public sealed class GlobalOffersPopUp : UIElement
         Pay = static _ => { },
         Deliver = () => Load(static async board =>
         {
-            await board.RefreshGlobalOffers();
+            var isNew = await board.RefreshGlobalOffers();
             // Also when the player doesn't wait for them: they hang there the next time.
             var player = Game.Instance.gameState();
             player.RemoveDiamonds(Math.Min(Settings.SpeedUpCost, player.GetDiamondAmount()), EconomySource.PharmacyRefresh);
+            return isNew;
         }),
         MakeWay = () => Exit(true),
     }.Take(this);
