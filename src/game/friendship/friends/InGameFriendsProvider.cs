@@ -15,7 +15,7 @@ public sealed class InGameFriendsProvider
 
     // An answer to an older question must not undo what the player has done since.
     int question;
-    bool isAsking, hasLeft;
+    bool isAsking, isDeaf, hasLeft;
 
     /// <summary>Friends or invitations have changed.</summary>
     public event Action? OnInGameFriendsChange;
@@ -89,12 +89,18 @@ public sealed class InGameFriendsProvider
         try
         {
             var rows = await InGameFriendConnector.FromQueryAndGetNextSetAsync(me);
+            isDeaf = false;
             if (hasLeft || asked != question) return;
             var (isChanged, newcomers) = Merge(rows);
             if (newcomers.Count > 0) await BindCards(newcomers);
             if (isChanged || tellsAnyway) Changed();
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Nobody knows the player's friends now: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            // Once is enough for an evening without a connection.
+            if (!isDeaf) Log.Warning($"Nobody knows the player's friends now: {problem.GetBaseException().Message}");
+            isDeaf = true;
+        }
         finally { isAsking = false; }
     }
 
