@@ -24,7 +24,6 @@ sealed class Clinic : Feature
         Reception = new SceneObject("Reception", map.Object).Add<Reception>();
         Reception.Initialize(ReceptionPlaces.Read().position);
         Reception.SetLevel(Math.Max(save?.ReceptionLevel ?? 0, 0), false);
-        if (map.IsShown && !TutorialSystem.Guides.AreThere) Reception.Object.Add(new FirstSteps(Reception));
     }
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => [DailyTask.DailyTaskType.CurePatientsForGivenDoctor];

@@ -15,8 +15,8 @@ public sealed class FirstSteps(Reception reception) : Component
     /// <summary>By then a player knows how a cure comes about.</summary>
     const int LastLevel = 4;
 
-    /// <summary>Null for somebody whom nobody shows around; else whether the one who does has nothing to say just now.</summary>
-    public Func<bool>? IsFree { get; init; }
+    /// <summary>Whether the one who shows the player around has nothing to say just now.</summary>
+    public required Func<bool> IsFree { get; init; }
 
     /// <summary>What the arrow points at: an element, or a place in the world.</summary>
     public (Element? Element, Vector3? Place)? Target => target is null ? null : target is Element element ? (element, null) : (null, place!());
@@ -45,7 +45,7 @@ public sealed class FirstSteps(Reception reception) : Component
 
     void Choose()
     {
-        if (IsFree?.Invoke() == false || UIController.getHospital is not { } hub || AreaMapController.Map is not { VisitingMode: false } map || hub.isAnyPopupActive())
+        if (!IsFree() || UIController.getHospital is not { } hub || AreaMapController.Map is not { VisitingMode: false } map || hub.isAnyPopupActive())
             PointAt(null, null);
         else if (map.Dragged is not null) PointAt(Engine.Current.Ui.Find("HandHover/Confirm"), null);
         else if (hub.ActiveHover is not null) PointAt(null, null);
