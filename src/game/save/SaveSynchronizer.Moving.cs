@@ -43,7 +43,13 @@ public sealed partial class SaveSynchronizer
             StopWhenGone(map);
             Log.Warning($"The player stays in the hospital {own.ID}: {problem.Message}");
             CognitoEntry.SaveID = own.ID;
-            Play(Prepared(own), restoreFromVisiting: false);
+            try { Play(Prepared(own), restoreFromVisiting: false); }
+            catch (Exception another) when (!Content.Stops(another))
+            {
+                // Half a hospital must not be played: nothing of it would be saved.
+                Log.Warning($"The hospital {own.ID} has to be loaded anew: {another}");
+                RedirectToLoadingScene();
+            }
             throw;
         }
         StopWhenGone(map);

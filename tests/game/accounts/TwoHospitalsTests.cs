@@ -244,6 +244,26 @@ public sealed class TwoHospitalsTests : IDisposable
     }
 
     [Fact]
+    public void A_damaged_record_of_a_linked_hospital_gives_way_to_that_on_the_device()
+    {
+        Prepare();
+        Run(() =>
+        {
+            Choose(Link(), cloud: true);
+            Until(static () => !Account.PendingConnection);
+            return Answer(SaveSynchronizer.Instance.SaveFirst());
+        });
+        using (var file = new DataFile(Path.Combine(folder, "player.db")))
+            file.Write(static rows =>
+            {
+                using var command = rows.CreateCommand();
+                command.CommandText = "UPDATE item SET body=CAST('{\"ID\":{\"S\":\"half' AS BLOB) WHERE tab='Saves'";
+                return command.ExecuteNonQuery();
+            });
+        Assert.Equal((Annas, AnnasCoins), Run(static () => (CognitoEntry.SaveID, GameState.Get().Coins)));
+    }
+
+    [Fact]
     public void A_provider_that_cant_be_reached_changes_nothing() => Run(() =>
     {
         OutsideServices.Current.Switch("social", ServiceState.Failing);

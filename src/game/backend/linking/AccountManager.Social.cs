@@ -103,7 +103,7 @@ public sealed partial class AccountManager
     {
         End(service, isConnected: true, entryPoint);
         Say("ACCOUNT/LINKED");
-        Linked?.Invoke(service);
+        Listeners.Tell(Linked, service, "the link of an account");
     }
 
     void EndWith(Exception problem, SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
