@@ -31,7 +31,9 @@ sealed class Compensations : Feature, ICompensation
 
     public override void ReadLast(Arrival arrival)
     {
-        paid = [.. arrival.Save.PaidCompensations];
+        // What waited may have been for another hospital of the player's.
+        Routines.StopTagged(this);
+        (paid, waiting) = ([.. arrival.Save.PaidCompensations], []);
         _ = Fetch();
     }
 
@@ -44,7 +46,7 @@ sealed class Compensations : Feature, ICompensation
         try
         {
             var rows = await RecompensationGiftConnector.QueryAndGetRemainingAsync(me);
-            if (hasLeft) return;
+            if (hasLeft || me != CognitoEntry.SaveID) return;
             waiting = [.. rows.Where(row => !paid.Contains(row.TransactionID)).Select(Read).OfType<Grant>().OrderByDescending(static grant => grant.ID)];
             if (waiting.Count > 0) Routines.Run(Tell(), tag: this, realTime: true);
             await Delete(rows.FindAll(row => paid.Contains(row.TransactionID)));

@@ -36,6 +36,17 @@ public sealed class GiftTests : IDisposable
 
     static void Send(int count) => Answer(GiftConnector.SaveAsync([.. Enumerable.Range(0, count).Select(static i => GiftModel.Of(i % 2 == 0 ? "anna" : "bert", CognitoEntry.SaveID!, ServerTime.getTime() - 100 + i, i == 1))], []));
 
+    [Fact]
+    public void Whoever_moves_while_the_mailbox_is_looked_into_opens_no_presents_of_the_other_hospital() => Run(() =>
+    {
+        Player.hospitalLevel = 12;
+        Send(3);
+        var looking = Feature.Gifts.FetchGifts();
+        CognitoEntry.SaveID = "another";
+        Answer(looking);
+        Assert.Empty(Feature.Gifts.GetGifts());
+    });
+
     [Theory]
     [InlineData(ServiceState.Online, 0)]
     [InlineData(ServiceState.Online, 1)]

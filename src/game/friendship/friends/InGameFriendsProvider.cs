@@ -90,7 +90,7 @@ public sealed class InGameFriendsProvider
         {
             var rows = await InGameFriendConnector.FromQueryAndGetNextSetAsync(me);
             isDeaf = false;
-            if (hasLeft || asked != question) return;
+            if (hasLeft || asked != question || me != CognitoEntry.SaveID) return;
             var (isChanged, newcomers) = Merge(rows);
             if (newcomers.Count > 0) await BindCards(newcomers);
             if (isChanged || tellsAnyway) Changed();

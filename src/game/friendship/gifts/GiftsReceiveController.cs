@@ -67,12 +67,12 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
     {
         if (IsCollecting || VisitingController.Visiting) return [];
         IsCollecting = true;
-        var opened = api.GetGifts().ToArray();
+        var (opened, me) = (api.GetGifts().ToArray(), CognitoEntry.SaveID);
         try
         {
             var givers = await GiftsAPI.GetGivers(opened);
             var addWise = Wise.ShouldAddGiftFromWise();
-            if (hasLeft || VisitingController.Visiting || givers.Count == 0 && !addWise) return [];
+            if (hasLeft || me != CognitoEntry.SaveID || VisitingController.Visiting || givers.Count == 0 && !addWise) return [];
             var rewards = Open(givers, addWise, opened);
             _ = ThrowAway(opened);
             return rewards;
