@@ -99,6 +99,7 @@ sealed class Follower
         if (mark.Element is { } element) Engine.Input.MovePointer(Engine.Ui.ToPixels(element.Area.Centre));
         else
         {
+            UIController.Current?.CloseActiveHover();
             PlayVocabulary.Current.BringIntoView(mark.Place);
             for (var steps = 0; steps < 30; steps++) yield return 1;
             Engine.Input.MovePointer(Beside(Engine.World.Camera.PixelOf(mark.Place)));

@@ -17,7 +17,10 @@ static class ClearPlace
     {
         var (ui, hidden) = (Engine.Current.Ui, new List<(Rect Area, float Cost)>());
         foreach (var area in marked) hidden.Add((area, Marked));
-        foreach (var layer in (ReadOnlySpan<Element>)[ui.World, ui.Hud, ui.Popups]) Gather(layer, hidden);
+        // Behind a popup nothing can be pressed or needs reading; what it shows itself is worth a longer way.
+        var isPopup = UIController.Current?.isAnyPopupActive() == true;
+        foreach (var layer in isPopup ? (ReadOnlySpan<Element>)[ui.Popups] : [ui.World, ui.Hud, ui.Popups]) Gather(layer, hidden);
+        var weight = isPopup ? 5 : 1;
         var screen = ui.CanvasSize;
         var (home, best, least) = (new Vector2((screen.X - size.X) / 2, screen.Y - size.Y - 150), Vector2.Zero, float.MaxValue);
         foreach (var x in (ReadOnlySpan<float>)[home.X, Margin, screen.X - size.X - Margin, (Margin + home.X) / 2, (home.X + screen.X - size.X - Margin) / 2])
@@ -28,7 +31,7 @@ static class ClearPlace
         void Try(Vector2 at, float more)
         {
             var (area, cost) = (new Rect(at.X, at.Y, size.X, size.Y), more + Vector2.Distance(at, home) * 24);
-            foreach (var (other, each) in hidden) cost += Shared(area, other) * each;
+            foreach (var (other, each) in hidden) cost += Shared(area, other) * each * weight;
             if (cost < least) (best, least) = (at, cost);
         }
     }

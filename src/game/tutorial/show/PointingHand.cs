@@ -72,8 +72,9 @@ sealed class PointingHand(TutorialUIController guide) : Component
         if (hand is not { IsDestroyed: false } drawn || shown is not { } mark) return;
         var ui = Engine.Current.Ui;
         var (at, screen) = (mark.Element is { } element ? element.Area.Centre + mark.Aside : ui.CanvasAt(mark.Place), ui.CanvasSize);
-        // What hangs over people may be out of view too.
-        var isInView = at == Vector2.Clamp(at, new Vector2(10, mark.Element is null ? 80 : 10), screen - new Vector2(10));
+        // What hangs over people may be out of view too, and places lie behind buttons.
+        var isInView = at == Vector2.Clamp(at, new Vector2(10, mark.Element is null ? 80 : 10), screen - new Vector2(10))
+            && (mark.Element is not null || ui.At(at)?.IsWithin(ui.Hud) != true);
         drawn.Active = isInView;
         if (!isInView) ShowWay(at, screen);
         else

@@ -27,6 +27,9 @@ public sealed class TutorialAnimation : Component
 
     public bool IsActive { get; private set; }
 
+    /// <summary>Where it is shown.</summary>
+    internal Rect? Area => panel is { IsDestroyed: false } shown ? shown.Area : null;
+
     public void ShowAnimation(TutorialAnimationClips clip)
     {
         panel?.Destroy();

@@ -49,5 +49,5 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
         place = null;
     }
 
-    public IEnumerable<Mark> Marks => UIController.Current?.GetActiveHover() is null && place?.Invoke() is { } there ? [new Mark(null, there)] : [];
+    public IEnumerable<Mark> Marks => TutorialUIController.IsMapClear && place?.Invoke() is { } there ? [new Mark(null, there)] : [];
 }

@@ -38,6 +38,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
             {
                 // While a popup comes or goes, nothing in it answers.
                 if (Engine.Current.Ui.Find(settings.Targets[i]) is not { } element || element is Button { IsOff: true } || settings.HideWhenParentIsAnimating && !element.Answers) continue;
+                if (TutorialUIController.IsElsewhere && element.IsWithin(UIController.Current!.GetActiveHover()!.Holder)) continue;
                 yield return new Mark(element, Motion: i < settings.AnimTypes.Length ? settings.AnimTypes[i] : TutorialPointerAnimationType.tap, Aside: settings.Offsets.ElementAtOrDefault(i));
                 yield break;
             }

@@ -265,10 +265,17 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             foreach (var mark in AreaHighlight.Marks.Concat(tutorialMicroscope.Marks)) yield return mark;
             foreach (var module in Modules.OfType<IMarks>().Where(module => module != AreaHighlight))
                 foreach (var mark in module.Marks) yield return mark;
-            if (UIController.Current?.GetActiveHover() is null && pointed?.Invoke() is { } hand) yield return hand;
+            if (IsMapClear && pointed?.Invoke() is { } hand) yield return hand;
             foreach (var blinking in blinkTargets.Elements.Where(static target => target.IsAlive() && target.IsActive).ToArray()) yield return new Mark(blinking);
         }
     }
+
+    /// <summary>The open panel belongs to something else than a step is about; what that one marks is in another.</summary>
+    internal static bool IsElsewhere =>
+        Instance?.currentStep?.TargetMachineTag is { Length: > 0 } about && AreaMapController.Map?.Dragged is null && UIController.Current?.GetActiveHover() is { Owner: { } owner } && owner.Tag != about;
+
+    /// <summary>No panel is open that the player was sent to.</summary>
+    internal static bool IsMapClear => UIController.Current?.GetActiveHover() is null || IsElsewhere;
 
     /// <summary>What nothing may lie over, hands included.</summary>
     internal IEnumerable<Rect> TouchedPlaces()
@@ -285,5 +292,6 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         const float Room = 240;
         if (AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { } room) yield return Rect.Around(Engine.Current.Ui.CanvasAt(MiddleOf(room)), Room, Room * 0.7f);
         if (UIController.Current?.GetActiveHover() is { } hover) yield return hover.Holder.Area;
+        if (tutorialAnimation.Area is { } demonstration) yield return demonstration;
     }
 }
