@@ -281,9 +281,11 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     internal IEnumerable<Rect> TouchedPlaces()
     {
         const float Around = 16, Hand = 84, Thing = 76;
+        var isPopup = UIController.Current?.isAnyPopupActive() == true;
         foreach (var mark in Marks)
         {
-            if (mark.Element is TapSheet) continue;
+            // Behind a popup nothing is touched.
+            if (mark.Element is TapSheet || isPopup && (mark.Element is null || mark.Element.IsWithin(Engine.Current.Ui.Hud))) continue;
             var area = mark.Element is { } element ? element.Area.Inset(-Around) : Rect.Around(Engine.Current.Ui.CanvasAt(mark.Place), 2 * Thing, 2 * Thing);
             yield return area;
             yield return new Rect(area.Centre.X - Around, area.Centre.Y - Around, Hand, Hand + Around);
