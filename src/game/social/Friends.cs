@@ -66,17 +66,26 @@ public sealed class Friends : Feature
     /// <summary>The player's friends, whoever invites the player, and people from the neighbourhood in the places that are left.</summary>
     public static async Task<IReadOnlyList<IFollower>> PeopleToVisit()
     {
-        // Before there are any friends he is in no list yet.
-        List<IFollower> people = [.. FriendsDataZipper.FriendsCount > 0 ? FriendsDataZipper.GetFbAndInGameFriends() : [FriendsDataZipper.GetDrWise()], .. FriendsDataZipper.Inviting];
+        var people = KnownPeople();
         if (people.Count > Neighbours) return people;
-        try { return [.. people.Concat(await Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Neighbours)).DistinctBy(static one => one.GetSaveID()).Take(Neighbours + 1)]; }
+        try
+        {
+            var strangers = await Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Neighbours);
+            // Friends may have become known meanwhile.
+            people = KnownPeople();
+            return [.. people.Concat(strangers).DistinctBy(static one => one.GetSaveID()).Take(Math.Max(Neighbours + 1, people.Count))];
+        }
         catch (Exception failure) when (!Content.Stops(failure))
         {
             Log.Warning($"Nobody knows the neighbours now: {failure.GetBaseException().Message}");
             // The old doctor is at home without any table.
-            return people;
+            return KnownPeople();
         }
     }
+
+    // Before there are any friends the old doctor is in no list yet.
+    static List<IFollower> KnownPeople() =>
+        [.. FriendsDataZipper.FriendsCount > 0 ? FriendsDataZipper.GetFbAndInGameFriends() : [FriendsDataZipper.GetDrWise()], .. FriendsDataZipper.Inviting];
 
     static async Task<IReadOnlyList<IFollower>> Liked()
     {
