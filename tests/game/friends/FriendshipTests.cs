@@ -66,6 +66,21 @@ public sealed class FriendshipTests
     });
 
     [Fact]
+    public void Who_has_no_name_because_of_a_failure_gets_it_at_the_next_look() => Live((_, friends) =>
+    {
+        OutsideServices.Current.Tables.State = ServiceState.Slow;
+        var look = friends.Look(tellsAnyway: false);
+        // The rows have come, and their cards are on the way.
+        for (var step = 0; step < 10_000 && friends.GetPendingInvitationsSendByOthers().Count == 0; step++) Engine.Current.Step();
+        OutsideServices.Current.Tables.State = ServiceState.Failing;
+        Answer(look);
+        Assert.Equal([0, 0], friends.GetPendingInvitationsSendByOthers().Select(static one => one.Level));
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        Answer(friends.Look(tellsAnyway: false));
+        Assert.All(friends.GetPendingInvitationsSendByOthers(), static one => Assert.NotEqual(0, one.Level));
+    });
+
+    [Fact]
     public void Both_sides_know_the_same_and_a_failure_changes_nothing() => Live((_, friends) =>
     {
         Answer(friends.Look(tellsAnyway: false));

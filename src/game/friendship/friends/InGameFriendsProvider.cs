@@ -13,6 +13,9 @@ public sealed class InGameFriendsProvider
     readonly OrderedDictionary<string, InGameFriend> friends = [];
     List<InGameFriend>? cachedRandomFollowers;
 
+    // Their cards couldn't be fetched: the next look tries again.
+    readonly List<InGameFriend> nameless = [];
+
     // An answer to an older question must not undo what the player has done since.
     int question;
     bool isAsking, isDeaf, hasLeft;
@@ -92,8 +95,10 @@ public sealed class InGameFriendsProvider
             isDeaf = false;
             if (hasLeft || asked != question || me != CognitoEntry.SaveID) return;
             var (isChanged, newcomers) = Merge(rows);
+            newcomers.AddRange(nameless);
+            nameless.Clear();
             if (newcomers.Count > 0) await BindCards(newcomers);
-            if (isChanged || tellsAnyway) Changed();
+            if (isChanged || newcomers.Count > 0 || tellsAnyway) Changed();
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {
@@ -123,12 +128,16 @@ public sealed class InGameFriendsProvider
     }
 
     /// <summary>Who has no card stays without a name. They are friends all the same.</summary>
-    static async Task BindCards(IReadOnlyCollection<InGameFriend> list)
+    async Task BindCards(IReadOnlyCollection<InGameFriend> list)
     {
         var cards = new TaskCompletionSource<List<PublicSaveModel>>();
         CacheManager.BatchPublicSavesWithResults(list, cards.SetResult, cards.SetException);
         try { FriendsController.BindSavesToFollowers(list, await cards.Task); }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Some friends have no names yet: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Warning($"Some friends have no names yet: {problem.GetBaseException().Message}");
+            nameless.AddRange(list);
+        }
     }
 
     // What the player decides ---------------------------------------------------------------------------------------------
