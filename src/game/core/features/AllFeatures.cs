@@ -90,7 +90,7 @@ public static class AllFeatures
 
     public static void EmulateTime(TimePassedObject away) => Each("could not catch up", feature => feature.EmulateTime(away));
     public static void Clear() => Each("could not leave the hospital", static feature => feature.Clear());
-    
+
     public static void WriteOnVisit(Save save) => Each("is saved without its news", feature =>
     {
         if (!state.Value.Unread.Contains(feature)) feature.WriteOnVisit(save);
