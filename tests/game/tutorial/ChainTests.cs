@@ -24,7 +24,7 @@ public sealed class ChainTests : IDisposable
             new() { StepID = 2, StepTag = StepTag.maternity_mother_in_bed, NecessaryCondition = Condition.VitaminesDeliverd, NotificationType = NotificationType.TapAnywhere, StepInfoType = StepInfoType.None },
         ];
         (steps[0].NextStep, steps[1].NextStep) = (steps[1], steps[2]);
-        chain.SetSteps(steps, [new() { StepTag = StepTag.NL_gifts, StepInfoType = StepInfoType.None }]);
+        chain.SetSteps(steps, [new() { StepTag = StepTag.NL_gifts, StepInfoType = StepInfoType.None }, new() { StepTag = StepTag.NL_newspaper_lvl_11, StepInfoType = StepInfoType.None }]);
     }
 
     public void Dispose() => played.Dispose();
@@ -80,6 +80,27 @@ public sealed class ChainTests : IDisposable
         chain.MarkNonLinearStepAsCompleted(StepTag.NL_gifts);
         chain.SetNonLinearStep(StepTag.NL_gifts);
         played.Step(5);
-        Assert.Equal((1, "NL_gifts*True*"), (shown, chain.GetParsedNonLinearCompletion()));
+        // There is no such step.
+        chain.SetNonLinearStep(StepTag.NL_boosters);
+        played.Step(5);
+        Assert.Equal((1, 1, "NL_gifts*True*NL_newspaper_lvl_11*False*"), (played.TakeErrors(), shown, chain.GetParsedNonLinearCompletion()));
+    }
+
+    [Fact]
+    public void A_levels_newspaper_comes_once_whoever_else_listens_for_levels()
+    {
+        chain.LoadNonLinearStepsCompletion("");
+        chain.Begin("maternity_mother_in_bed");
+        var shown = new List<StepTag>();
+        chain.NonLinearStepShown += step => shown.Add(step.StepTag);
+        var closed = NotificationCenter.Instance.LevelReachedAndClosedNonLinear;
+        closed.Notification += static _ => { };
+        NotificationListener.Instance!.SubscribeLevelReachedAndClosedNonLinear(11);
+        foreach (var level in new[] { 10, 11, 11 })
+        {
+            closed.Invoke(new LevelReachedAndClosedEventArgs(level));
+            played.Step(5);
+        }
+        Assert.Equal([StepTag.NL_newspaper_lvl_11], shown);
     }
 }

@@ -60,6 +60,22 @@ public sealed class ShowTests : IDisposable
         Assert.Equal((null, 2, false), (Says, pagesRead, guide.fullscreenPopUp.PopupActive));
     }
 
+    [Fact]
+    public void A_page_that_nobody_is_to_see_any_more_holds_nothing_up()
+    {
+        guide.ShowGuidesInformation(new() { StepTag = StepTag.first_msg, StepInfoType = StepInfoType.FullScreenPopup, StepInfoDelay = 1 });
+        game.Step(5);
+        Assert.True(guide.fullscreenPopUp.PopupActive);
+        guide.fullscreenPopUp.ExecuteOnStepEnd(new() { StepTag = StepTag.first_msg });
+        game.Step(90);
+        Assert.Equal((null, false), (Says, guide.fullscreenPopUp.PopupActive));
+
+        Guides.ShowTutorials = false;
+        guide.ShowGuidesInformation(Page(StepTag.NL_newspaper_lvl_11, TutorialCharacter.Newspaper));
+        game.Step(90);
+        Assert.Equal((null, false), (Says, guide.fullscreenPopUp.PopupActive));
+    }
+
     [Theory]
     [InlineData(1280, 720, 0.5f, 0.7f)]
     [InlineData(960, 600, 0.5f, 0.5f)]

@@ -27,18 +27,17 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
     internal void Open(FullscreenTutorialSettings settings)
     {
         HideTutorialUI(settings.Step);
+        if (!Guides.ShowTutorials)
+        {
+            Hospital.TutorialController.Instance?.ConfirmConditionExecution();
+            return;
+        }
         asked[settings.Step.StepTag] = Run(ShowFullscreenTutorial(settings));
     }
 
     IEnumerator<float> ShowFullscreenTutorial(FullscreenTutorialSettings settings)
     {
         var (guide, hub) = (TutorialUIController.Instance!, UIController.get);
-        if (!Guides.ShowTutorials)
-        {
-            Hospital.TutorialController.Instance?.ConfirmConditionExecution();
-            asked.Remove(settings.Step.StepTag);
-            yield break;
-        }
         yield return Routines.Seconds(settings.Delay + 0.2f);
         // One after another, when a newspaper and a step of the chain meet.
         while (shown is not null) yield return Routines.Seconds(0.3f);
