@@ -150,9 +150,25 @@ public sealed class TutorialEngineTests : IDisposable
         Assert.Equal(expected, engine.GetParsedNonLinearCompletion());
     }
 
+    [Fact]
+    public void What_the_chain_has_shown_out_of_turn_is_in_the_record()
+    {
+        var scene = new SceneObject("Tutorial");
+        var (ui, listener) = (scene.Add(new TutorialUIController()), scene.Add(new NotificationListener()));
+        var (chain, engine) = (scene.Add(new HospitalTutorialController()), scene.Add(new TutorialController()));
+        scene.Add(new TutorialConductor(TutorialScript.Read(), chain, engine, listener, ui));
+        const string Saved = "NL_gifts*True*";
+        chain.LoadNonLinearStepsCompletion(Saved);
+        engine.LoadNonLinearStepsCompletion(Saved);
+        chain.MarkNonLinearStepAsCompleted(StepTag.NL_boosters);
+        Assert.Equal(chain.GetParsedNonLinearCompletion(), engine.GetParsedNonLinearCompletion());
+        Assert.Equal((true, true, false), (engine.IsNonLinearStepCompleted(StepTag.NL_boosters), engine.IsNonLinearStepCompleted(StepTag.NL_gifts), engine.IsNonLinearStepCompleted(StepTag.NL_newspaper_lvl_11)));
+    }
+
     // Levels --------------------------------------------------------------------------------------------------------------
 
     [Theory]
+    [InlineData(0, StepTag.zero)]
     [InlineData(1, StepTag.zero)]
     [InlineData(2, StepTag.level_3)]
     [InlineData(6, StepTag.level_7)]
