@@ -365,6 +365,18 @@ public sealed class HubTests : IDisposable
         Assert.Single(hub.ActivePopUps);
     }
 
+    [Theory]
+    [InlineData("", "OPTIONAL_RESTART")]
+    [InlineData("Shall we move?", null)]
+    public void An_offer_to_load_anew_always_says_why(string own, string? textKey)
+    {
+        BaseUIController.ShowOptionalRestartPopup(hub, own);
+        Steps(20);
+        Assert.Contains(textKey is null ? own : Texts.Get(textKey), Labels(hub.alertPopUp.Screen));
+
+        static IEnumerable<string> Labels(SceneObject at) => at.Children.SelectMany(Labels).Concat(at is Label label ? [label.Text] : []);
+    }
+
     [Fact]
     public void The_first_of_two_alerts_at_once_is_shown()
     {

@@ -48,7 +48,7 @@ public sealed partial class AlertPopupController
                 break;
             case AlertType.OPTIONAL_RESTART:
                 Say("SELECTED", "OPTIONAL_RESTART");
-                if (customMessage is not null) message.Text = customMessage;
+                if (!string.IsNullOrEmpty(customMessage)) message.Text = customMessage;
                 exitButton.Active = true;
                 break;
         }
