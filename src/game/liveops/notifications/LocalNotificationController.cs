@@ -73,14 +73,22 @@ public sealed class LocalNotificationController
         RemoveNotifications();
     }
 
+    /// <summary>Nothing reminds of a hospital that isn't the player's.</summary>
+    static bool IsHome => !VisitingController.Visiting && AreaMapController.HomeMapLoaded;
+
     public void SetAllNotifications()
     {
         RemoveNotifications();
-        if (VisitingController.Visiting || !AreaMapController.HomeMapLoaded) return;
+        if (!IsHome) return;
         foreach (var (notification, body, at) in Plan())
         {
-            tags[NotificationCustomPlugin.Current.ScheduleNotification(new Notification { body = body, title = "Wendmoor", sound = notification.GetSound() }, at)] = notification.GetTagToAnalitics();
-            Log.Info($"{body} | {at:s}");
+            // One that fails costs only itself.
+            try
+            {
+                tags[NotificationCustomPlugin.Current.ScheduleNotification(new Notification { body = body, title = "Wendmoor", sound = notification.GetSound() }, at)] = notification.GetTagToAnalitics();
+                Log.Info($"{body} | {at:s}");
+            }
+            catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"LocalNotification::Schedule ERROR: {problem.Message}"); }
         }
         NotificationCustomPlugin.Current.SaveValues();
     }
@@ -102,6 +110,7 @@ public sealed class LocalNotificationController
     /// <summary>What would come if the player left now. Nothing is remembered of it.</summary>
     public IEnumerable<string> Preview()
     {
+        if (!IsHome) return [];
         var data = Data.SaveToString();
         var lines = Plan().Select(static each => $"{each.At:yyyy-MM-dd'T'HH:mm:sszzz} {each.Body}").ToArray();
         Data.LoadFromString(data);
