@@ -1,5 +1,7 @@
 using Amazon.DynamoDBv2;
 using Amazon.DynamoDBv2.DataModel;
+using Amazon.DynamoDBv2.DocumentModel;
+using Amazon.DynamoDBv2.Model;
 using Amazon.Runtime;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
@@ -128,6 +130,46 @@ public sealed class CloudTables
         });
         Engine.Current.FinishBeforeEnd(delete);
         return delete;
+    }
+
+    // Rows that others change too ---------------------------------------------------------------------------------------------
+
+    /// <summary>Deletes a row unless one of its attributes has this value. Nobody can change it in between: the table looks and deletes in one.</summary>
+    /// <returns>False when it stays; true also when there was none.</returns>
+    public static Task<bool> DeleteUnless<T>(string key, string rangeKey, string attribute, DynamoDBEntry value) where T : class =>
+        Unless(tables => tables.GetTargetTable<T>().DeleteItemAsync(key, rangeKey, new DeleteItemOperationConfig { ConditionalExpression = Other(attribute, value) }));
+
+    /// <summary>Changes some attributes of a row unless one of them has this value already, in the same way.</summary>
+    /// <returns>False when it stays as it was, also because there is none.</returns>
+    public static Task<bool> ChangeUnless<T>(string key, string rangeKey, Dictionary<string, DynamoDBEntry> changes, string attribute, DynamoDBEntry value) where T : class => Unless(tables =>
+    {
+        var table = tables.GetTargetTable<T>();
+        var condition = Other(attribute, value);
+        condition.ExpressionStatement += " AND #key = :key";
+        (condition.ExpressionAttributeNames["#key"], condition.ExpressionAttributeValues[":key"]) = (table.HashKeys[0], key);
+        return table.UpdateItemAsync(new Document(changes), key, rangeKey, new UpdateItemOperationConfig { ConditionalExpression = condition });
+    });
+
+    static Expression Other(string attribute, DynamoDBEntry value) => new()
+    {
+        ExpressionStatement = "#now <> :value",
+        ExpressionAttributeNames = { ["#now"] = attribute },
+        ExpressionAttributeValues = { [":value"] = value },
+    };
+
+    static Task<bool> Unless(Func<DynamoDBContext, Task> request)
+    {
+        var turn = current.Value.writing;
+        var write = Ask(async tables =>
+        {
+            await turn.WaitAsync().ConfigureAwait(false);
+            try { await request(tables).ConfigureAwait(false); }
+            catch (ConditionalCheckFailedException) { return false; }
+            finally { turn.Release(); }
+            return true;
+        });
+        Engine.Current.FinishBeforeEnd(write);
+        return write;
     }
 
     /// <param name="keys">Distinct and not empty.</param>

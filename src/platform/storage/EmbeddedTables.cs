@@ -30,7 +30,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     public override Task<DeleteItemResponse> DeleteItemAsync(DeleteItemRequest request, CancellationToken cancel = default) =>
         Write(request.TableName, cancel, (rows, table) =>
         {
-            Unconditional(request.ConditionExpression, request.Expected);
+            Check(rows, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
             Delete(rows, table, request.Key);
             return new DeleteItemResponse();
         });
@@ -39,7 +39,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     public override Task<UpdateItemResponse> UpdateItemAsync(UpdateItemRequest request, CancellationToken cancel = default) =>
         Write(request.TableName, cancel, (rows, table) =>
         {
-            Unconditional(request.ConditionExpression, request.Expected);
+            Check(rows, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
             var item = Body(rows, table, request.Key) is { } old && TryRead(old) is { } known ? known : [];
             foreach (var (name, value) in request.Key) item[name] = value;
             Conditions.Apply(request, item);
@@ -160,11 +160,13 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
         return item;
     }
 
-    /// <summary>Nothing writes under a condition; one that is added later must not pass unseen.</summary>
-    static void Unconditional(string? condition, Dictionary<string, ExpectedAttributeValue>? expected)
+    /// <exception cref="ConditionalCheckFailedException">The item isn't as the write wants it.</exception>
+    static void Check(SqliteConnection rows, TableInfo table, Item key, Dictionary<string, ExpectedAttributeValue>? expected, string? condition, Dictionary<string, string>? names, Item? values)
     {
-        if (condition is not null || expected is { Count: > 0 })
-            throw new NotSupportedException("The embedded tables know no conditional writes.");
+        if (expected is { Count: > 0 }) throw new NotSupportedException("The embedded tables don't know the older form of conditions.");
+        if (condition is null) return;
+        var item = Body(rows, table, key) is { } body ? ReadItem(table, key, body) : [];
+        if (!Array.TrueForAll(Conditions.Parse(condition, names, values), test => test.Holds(item))) throw new ConditionalCheckFailedException("The conditional request failed");
     }
 
     static object[] Key(TableInfo table, Item key)

@@ -6,6 +6,7 @@ using Amazon.DynamoDBv2.DocumentModel;
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
+using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
@@ -136,6 +137,30 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
             return await tables.LoadAsync<Order>("u", "1") is null ? "null" : "?";
         }),
     ];
+
+    /// <summary>One deletes what the other buys, and the table decides who was first.</summary>
+    static void TryConditions(BackendSettings? settings)
+    {
+        using var engine = new Engine();
+        if (settings is not null) BackendSettings.Current = settings;
+        CognitoEntry.AuthCognito();
+        engine.Step();
+        Assert.Equal((false, true), (Buy("none"), Throw("none")));
+        Answer(CloudTables.SaveAll<Order>([new() { UserID = "u", ID = "kept", requiredLevel = 5 }, new() { UserID = "u", ID = "thrown" }]));
+        Assert.Equal((true, false, false), (Buy("kept"), Buy("kept"), Throw("kept")));
+        Assert.Equal((true, false), (Throw("thrown"), Buy("thrown")));
+        var left = Assert.Single(Answer(CloudTables.Query<Order>("u")));
+        Assert.Equal(("kept", 5, true), (left.ID, left.requiredLevel, left.bought));
+
+        static bool Buy(string id) => Answer(CloudTables.ChangeUnless<Order>("u", id, new() { [nameof(Order.bought)] = DynamoDBBool.True }, nameof(Order.bought), DynamoDBBool.True));
+        static bool Throw(string id) => Answer(CloudTables.DeleteUnless<Order>("u", id, nameof(Order.bought), DynamoDBBool.True));
+    }
+
+    [Fact]
+    public void Nobody_throws_away_what_was_just_sold() => TryConditions(null);
+
+    [EmulatorFact]
+    public void Nor_in_the_cloud() => TryConditions(Cloud);
 
     static Save FullRecord()
     {

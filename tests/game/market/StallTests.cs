@@ -83,18 +83,11 @@ public sealed class StallTests : IDisposable
         if (OutsideServices.Current.Tables.State is not ServiceState.Online) return;
         if (Rows().All.ToArray() is not { Length: > 0 } rows) return;
         var chosen = dice.Of(rows);
-        // Between the look at a row and its removal nobody can buy it: the tables know no conditions.
-        if (action == 2 && !chosen.IsSold && !Stalls.IsUnderWay(chosen.ID)) Buy(chosen);
+        // Also while the player is throwing it away, or advertising it.
+        if (action == 2 && Answer(PharmacyOrderConnector.BuyAsync(chosen, "somebody"))) sold[chosen.ID] = chosen;
         else if (action == 3 && rows.FirstOrDefault(static order => order.IsSold) is { } ready) _ = Market.Stalls.Claim(ready);
         else if (action == 4 && !chosen.IsSold) { unwanted[chosen.ID] = chosen.amount; _ = Market.Stalls.Remove(chosen); }
         else if (action == 5 && !chosen.IsSold) _ = Market.Stalls.Advertise(chosen);
-    }
-
-    void Buy(PharmacyOrder order)
-    {
-        (order.bought, order.buyerSaveID) = (true, "somebody");
-        Answer(order is PharmacyOrderAdvertised advertised ? CloudTables.Save(advertised) : CloudTables.Save((PharmacyOrderStandard)order));
-        sold[order.ID] = order;
     }
 
     void Count()

@@ -102,16 +102,18 @@ public sealed class Trade : Habit
         if (looks.Count == 0) return;
         var card = await PublicSaveConnector.LoadAsync(meanwhile.PlayerID);
         var purse = Purse.Of(meanwhile.PlayerID, perDay: CoinsPerDay(card?.Level ?? BeginnersLevel), meanwhile.Now);
-        foreach (var look in looks)
+        try
         {
-            if (look.Offer.bought || purse.At(look.At) < look.Offer.pricePerUnit) continue;
-            // The player may have changed it meanwhile.
-            if (await PharmacyManager.LoadOrder(look.Offer) is not { IsSold: false } row) { look.Offer.bought = true; continue; }
-            (row.bought, row.buyerSaveID, look.Offer.bought) = (true, look.By.ID, true);
-            if (row is PharmacyOrderAdvertised advertised) await CloudTables.Save(advertised); else await CloudTables.Save((PharmacyOrderStandard)row);
-            purse.Pay(look.Offer.pricePerUnit, look.At);
+            foreach (var look in looks)
+            {
+                if (look.Offer.bought || purse.At(look.At) < look.Offer.pricePerUnit) continue;
+                look.Offer.bought = true;
+                // The player may have taken it back meanwhile.
+                if (!await PharmacyOrderConnector.BuyAsync(look.Offer, look.By.ID)) continue;
+                purse.Pay(look.Offer.pricePerUnit, look.At);
+            }
         }
-        purse.Keep();
+        finally { purse.Keep(); }
     }
 
     /// <summary>Everybody who would have taken the offer meanwhile; the first one gets it.</summary>

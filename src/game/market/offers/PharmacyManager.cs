@@ -75,15 +75,22 @@ public sealed class PharmacyManager
         Routines.After(Settings.noRefreshDelayAfterAction, () => { if (asked == question) ResumeUserOffersRefresh(); }, realTime: true);
     }
 
-    async Task Change(Func<Task> request)
+    async Task<bool> Change(Func<Task<bool>> request)
     {
         try
         {
-            await request();
+            var isDone = await request();
             SaveSynchronizer.Instance.MarkToSave(SavePriorities.PharmacyOrderManipulation);
+            return isDone;
         }
         finally { UnlockRefreshAfterDuration(); }
     }
+
+    Task Change(Func<Task> request) => Change(async () =>
+    {
+        await request();
+        return true;
+    });
 
     // One seller's offers ------------------------------------------------------------------------------------------------
 
@@ -127,25 +134,39 @@ public sealed class PharmacyManager
         if (order is not PharmacyOrderAdvertised) await PharmacyOrderConnector.DeleteStandardAsync(order);
     });
 
-    /// <summary>Whether somebody has bought it by now, in whichever table it lies; also when it is gone.</summary>
-    public static async Task<bool> IsSold(PharmacyOrder order)
+    /// <summary>Takes an offer away, and a twin of it, as long as nobody has bought it.</summary>
+    /// <returns>False when somebody has, be it at the last moment.</returns>
+    public Task<bool> WithdrawOrder(PharmacyOrder order) => Change(async () => order is PharmacyOrderAdvertised
+        ? await PharmacyOrderConnector.DeleteUnsoldStandardAsync(order) && await PharmacyOrderConnector.DeleteUnsoldAdvertisedAsync(order)
+        : await PharmacyOrderConnector.DeleteUnsoldAdvertisedAsync(order) && await PharmacyOrderConnector.DeleteUnsoldStandardAsync(order));
+
+    /// <summary>Advertises an offer until it expires; one that wasn't advertised yet moves into the other table.</summary>
+    /// <returns>Null when it is gone or sold, be it at the last moment.</returns>
+    public async Task<PharmacyOrderAdvertised?> AdvertiseOrder(PharmacyOrder order, long expirationDate)
     {
-        var (advertised, standard) = (await PharmacyOrderConnector.LoadAdvertisedAsync(order), await PharmacyOrderConnector.LoadStandardAsync(order));
-        return advertised is { IsSold: true } || standard is { IsSold: true } || advertised is null && standard is null;
+        PharmacyOrder? row = await PharmacyOrderConnector.LoadAdvertisedAsync(order);
+        row ??= await PharmacyOrderConnector.LoadStandardAsync(order);
+        if (row is not { IsSold: false }) return null;
+        var advertised = row is PharmacyOrderStandard standard ? standard.ToAdvertised() : ((PharmacyOrderAdvertised)row).Renewed();
+        advertised.expirationDate = expirationDate;
+        if (row is PharmacyOrderAdvertised) return await Change(() => PharmacyOrderConnector.ProlongAsync(advertised)) ? advertised : null;
+        // The new row is written before the old one goes: one too many is found, one too few is lost.
+        await PostOrder(advertised);
+        try
+        {
+            if (await PharmacyOrderConnector.DeleteUnsoldStandardAsync(row)) return advertised;
+            await PharmacyOrderConnector.DeleteUnsoldAdvertisedAsync(row);
+            return null;
+        }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Info($"An offer stands in both tables until the next start: {problem.GetBaseException().Message}");
+            return advertised;
+        }
     }
 
-    /// <summary>The row as it is now; null when it is gone.</summary>
-    public static async Task<PharmacyOrder?> LoadOrder(PharmacyOrder order) => order is PharmacyOrderAdvertised
-        ? await PharmacyOrderConnector.LoadAdvertisedAsync(order) : await PharmacyOrderConnector.LoadStandardAsync(order);
-
     /// <summary>Marks an offer as bought by this player. One that is gone already stays so, and nobody is told: the buyer keeps the goods.</summary>
-    public Task BuyOrder(PharmacyOrder order) => Change(async () =>
-    {
-        if (await LoadOrder(order) is not { bought: false } row) return;
-        (row.bought, row.buyerSaveID, row.bougthBuyWise) = (true, CognitoEntry.SaveID, row.bougthBuyWise || order.bougthBuyWise);
-        if (row is PharmacyOrderAdvertised advertised) await PharmacyOrderConnector.SaveAdvertisedAsync(advertised);
-        else await PharmacyOrderConnector.SaveStandardAsync((PharmacyOrderStandard)row);
-    });
+    public Task BuyOrder(PharmacyOrder order) => Change(() => PharmacyOrderConnector.BuyAsync(order, CognitoEntry.SaveID!, order.bougthBuyWise));
 
     // The old doctor -----------------------------------------------------------------------------------------------------
 

@@ -45,6 +45,45 @@ public static class PharmacyOrderConnector
         return batch.Results;
     }));
 
+    // Offers that somebody may buy at the same moment ----------------------------------------------------------------------------
+
+    /// <summary>Marks an offer as bought.</summary>
+    /// <returns>False when somebody was quicker, or it is gone.</returns>
+    public static Task<bool> BuyAsync(PharmacyOrder order, string buyerSaveID, bool isForWise = false)
+    {
+        var sale = new Dictionary<string, DynamoDBEntry> { [nameof(order.bought)] = DynamoDBBool.True, [nameof(order.buyerSaveID)] = buyerSaveID };
+        if (isForWise) sale[nameof(order.bougthBuyWise)] = DynamoDBBool.True;
+        return ChangeUnsoldAsync(order, sale);
+    }
+
+    /// <summary>Advertises an offer anew that was advertised before.</summary>
+    /// <returns>False when it is sold, or gone.</returns>
+    public static async Task<bool> ProlongAsync(PharmacyOrderAdvertised order)
+    {
+        if (!await ChangeUnsoldAsync(order, new() { [nameof(order.expirationDate)] = order.expirationDate })) return false;
+        await PromotionDesk.Enter(order);
+        return true;
+    }
+
+    /// <summary>Takes an offer out of one of the tables.</summary>
+    /// <returns>False when it is sold, and stays.</returns>
+    public static Task<bool> DeleteUnsoldStandardAsync(PharmacyOrder order) => DeleteUnsoldAsync<PharmacyOrderStandard>(order);
+
+    /// <inheritdoc cref="DeleteUnsoldStandardAsync"/>
+    public static async Task<bool> DeleteUnsoldAdvertisedAsync(PharmacyOrder order)
+    {
+        if (!await DeleteUnsoldAsync<PharmacyOrderAdvertised>(order)) return false;
+        await PromotionDesk.Withdraw(order);
+        return true;
+    }
+
+    static Task<bool> DeleteUnsoldAsync<T>(PharmacyOrder order) where T : PharmacyOrder =>
+        CloudTables.DeleteUnless<T>(order.UserID, order.ID, nameof(order.bought), DynamoDBBool.True);
+
+    static Task<bool> ChangeUnsoldAsync(PharmacyOrder order, Dictionary<string, DynamoDBEntry> changes) => order is PharmacyOrderAdvertised
+        ? CloudTables.ChangeUnless<PharmacyOrderAdvertised>(order.UserID, order.ID, changes, nameof(order.bought), DynamoDBBool.True)
+        : CloudTables.ChangeUnless<PharmacyOrderStandard>(order.UserID, order.ID, changes, nameof(order.bought), DynamoDBBool.True);
+
     static Task<List<T>> ForBuyers<T>(string saveID, int maxLevel) where T : PharmacyOrder => Known(CloudTables.Ask(tables => tables.FromQueryAsync<T>(new QueryOperationConfig
     {
         KeyExpression = new Expression

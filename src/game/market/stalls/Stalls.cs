@@ -139,12 +139,7 @@ public sealed class Stalls(PharmacyManager manager)
         Player.PendingPharmacyDeleteOrderTransactions.Add(order.ID);
         manager.PauseUserOffersRefresh();
         var isGone = false;
-        await Ask(async () =>
-        {
-            if (await PharmacyManager.IsSold(order)) return;
-            await manager.RemoveOrder(order);
-            isGone = true;
-        });
+        await Ask(async () => isGone = await manager.WithdrawOrder(order));
         if (isGone)
         {
             gone.Value.Add(order.ID);
@@ -164,22 +159,14 @@ public sealed class Stalls(PharmacyManager manager)
         if (Player.PendingPharmacyDeleteOrderTransactions.Remove(orderID)) Player.AddDiamonds(MarketSettings.Current.DeleteOfferCost, EconomySource.PharmacyRefund);
     }
 
-    /// <summary>Advertises an offer that stands already. The new row is written before the old one goes: one too many is found, one too few is lost.</summary>
+    /// <summary>Advertises an offer that stands already.</summary>
     /// <returns>The offer as it is now; null when it stays as it was, as one that has just been sold.</returns>
     public Task<PharmacyOrderAdvertised?> Advertise(PharmacyOrder order) => Alone(order, async () =>
     {
         const int ThreeHours = 10800;
         manager.PauseUserOffersRefresh();
         PharmacyOrderAdvertised? renewed = null;
-        await Ask(async () =>
-        {
-            if (await PharmacyManager.IsSold(order) || await PharmacyManager.LoadOrder(order) is not { } row) return;
-            var advertised = row is PharmacyOrderStandard standard ? standard.ToAdvertised() : ((PharmacyOrderAdvertised)row).Renewed();
-            advertised.expirationDate = (long)ServerTime.getTime() + ThreeHours;
-            await manager.PostOrder(advertised);
-            renewed = advertised;
-            await PharmacyOrderConnector.DeleteStandardAsync(row);
-        });
+        await Ask(async () => renewed = await manager.AdvertiseOrder(order, (long)ServerTime.getTime() + ThreeHours));
         if (renewed is null) manager.ResumeUserOffersRefresh();
         else
         {
