@@ -1,11 +1,15 @@
 using Wendmoor.Accounts;
 using Wendmoor.Achievements;
+using Wendmoor.Boosting;
+using Wendmoor.Clinics;
 using Wendmoor.Compensation;
+using Wendmoor.Customising;
 using Wendmoor.Daily;
 using Wendmoor.Drawer;
 using Wendmoor.Friendship;
 using Wendmoor.Goals;
 using Wendmoor.Kids;
+using Wendmoor.Lab;
 using Wendmoor.Life;
 using Wendmoor.Market;
 using Wendmoor.Social;
@@ -14,6 +18,7 @@ using Wendmoor.Partners;
 using Wendmoor.Pictures;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
+using Wendmoor.Wards;
 
 namespace Wendmoor.Core;
 

@@ -1,15 +1,16 @@
-// The vocabulary that every subsystem speaks.
+// The ground, which every feature builds on. Whoever needs a feature says so at the top of the file.
 global using Wendmoor.Backend;
 global using Wendmoor.Balance;
 global using Wendmoor.Characters;
 global using Wendmoor.Core;
 global using Wendmoor.Hospital;
 global using Wendmoor.IsoEngine;
-global using Wendmoor.Lab;
 global using Wendmoor.LiveOps;
 global using Wendmoor.Map;
+global using Wendmoor.Mastership;
 global using Wendmoor.Medicines;
 global using Wendmoor.Progress;
+global using Wendmoor.Saving;
 global using Wendmoor.Shop;
 global using Wendmoor.Social;
 global using Wendmoor.Platform.Ui;

@@ -1,6 +1,6 @@
 using Wendmoor.Platform.Storage;
 
-namespace Wendmoor.Hospital.Connectors;
+namespace Wendmoor.Backend;
 
 /// <summary>Every table of the back end. Each index keeps the table's hash key, so it is the same items in another order.</summary>
 public static class CloudTable

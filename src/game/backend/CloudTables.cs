@@ -6,7 +6,7 @@ using Amazon.Runtime;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 
-namespace Wendmoor.Hospital.Connectors;
+namespace Wendmoor.Backend;
 
 /// <summary>
 /// The way to the tables, wherever they are: in the player's data file or, when an address is set, in the cloud. Every

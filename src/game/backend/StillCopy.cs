@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Reflection;
 
-namespace Wendmoor.Hospital.Connectors;
+namespace Wendmoor.Backend;
 
 /// <summary>
 /// Copies a record of the tables, its lists and maps included, so that it can be written beside the game while the game

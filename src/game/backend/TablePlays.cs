@@ -6,7 +6,7 @@ using Amazon.DynamoDBv2.Model;
 using Wendmoor.Platform.Plays;
 using Wendmoor.Platform.Storage;
 
-namespace Wendmoor.Hospital.Connectors;
+namespace Wendmoor.Backend;
 
 using Item = Dictionary<string, AttributeValue>;
 

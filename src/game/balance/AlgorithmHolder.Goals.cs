@@ -1,3 +1,5 @@
+using Wendmoor.Clinics;
+
 namespace Wendmoor.Balance;
 
 /// <summary>How far level goals go and what they pay, by the number of goals that the player has been given so far.</summary>

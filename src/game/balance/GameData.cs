@@ -1,4 +1,5 @@
 using Wendmoor.Drawer;
+using Wendmoor.Lab;
 
 namespace Wendmoor.Balance;
 

@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Boosting;
 
 /// <summary>Its button on the main screen, the menu behind it, and what is seen of the booster that runs.</summary>
 sealed class Boosters : Feature

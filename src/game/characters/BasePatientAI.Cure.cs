@@ -1,6 +1,8 @@
 using System.Numerics;
 using Wendmoor.Art;
+using Wendmoor.Clinics;
 using Wendmoor.Platform.World;
+using Wendmoor.Wards;
 
 namespace Wendmoor.Characters;
 

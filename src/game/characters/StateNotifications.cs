@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Characters;
 
 /// <summary>What people are told, and hand on to the state in which they are. Much of it is told to everybody: a state takes what concerns it.</summary>
 public enum StateNotifications

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 /// <summary>Patients from the street, the reception that sends them on, and the doctors who cure them.</summary>
 sealed class Clinic : Feature

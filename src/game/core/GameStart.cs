@@ -1,5 +1,4 @@
 using Wendmoor.Art;
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;

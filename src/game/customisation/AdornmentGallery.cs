@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Customising;
 
 /// <summary>All signs, or all flags: first those that come with the player's level, then those for diamonds.</summary>
 sealed class AdornmentGallery : ScrollView

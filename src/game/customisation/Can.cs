@@ -1,5 +1,6 @@
 using System.Numerics;
 using Wendmoor.Art;
+using Wendmoor.Customising;
 using Wendmoor.Platform.World;
 
 namespace Wendmoor.Hospital;

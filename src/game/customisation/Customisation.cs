@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Customising;
 
 /// <summary>What makes a hospital its player's own: its name, the sign that carries it, a flag, and the colours of its halls.</summary>
 public sealed class Customisation : Feature

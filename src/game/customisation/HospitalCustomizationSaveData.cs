@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Customising;
 
 /// <summary>
 /// What players have made of their hospital's looks, and which signs, flags and colours are theirs. The saved text holds five fields:

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Text;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Customising;
 
 /// <summary>What a hospital's name may hold: letters of any language, digits and blanks; it begins with none.</summary>
 public static class HospitalNames

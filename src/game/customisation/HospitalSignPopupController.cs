@@ -1,7 +1,7 @@
 using Wendmoor.Art;
 using Wendmoor.Platform.Ui;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Customising;
 
 /// <summary>
 /// Where players name their hospital and choose its sign and flag. Everything is tried on in the picture at the left; it goes up together,

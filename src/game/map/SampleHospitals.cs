@@ -1,3 +1,6 @@
+using Wendmoor.Clinics;
+using Wendmoor.Wards;
+
 namespace Wendmoor.Map;
 
 /// <summary>Ready-made hospitals for tests, measurements and pictures: <c>content/map/late-game.json</c>.</summary>

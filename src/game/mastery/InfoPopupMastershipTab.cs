@@ -1,6 +1,6 @@
 using Wendmoor.Platform.Ui;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Mastership;
 
 /// <summary>The info popup's page with a card for each level.</summary>
 public sealed class InfoPopupMastershipTab : Element

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Mastership;
 
 /// <summary>What the levels of one type ask for and give. All objects of that type share it.</summary>
 /// <param name="MasteryGoals">Cures, diagnoses or medicines for each level; there are as many levels as goals.</param>

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Mastership;
 
 /// <summary>Level by level: more coins, more experience, more positive energy from children, quicker cures.</summary>
 /// <param name="coins">What a cure gives without mastery, for the cards.</param>

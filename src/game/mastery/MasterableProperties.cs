@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Mastership;
 
 /// <summary>
 /// What one room or machine has mastered. Its owner reports each piece of work; enough of them make a level, and each level makes the work

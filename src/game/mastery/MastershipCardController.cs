@@ -1,7 +1,7 @@
 using Wendmoor.Art;
 using Wendmoor.Platform.Ui;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Mastership;
 
 /// <summary>
 /// The card of one level. Its front shows the gain and how far it is, its back says in words what will be better; a tap turns it. What is

@@ -2,7 +2,7 @@ using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Platform.Ui;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Mastership;
 
 /// <summary>A panel over a room or machine that masters its craft: its stars stand beside the name, and lead to what the next one brings.</summary>
 public abstract class MastershipHover : BaseHover

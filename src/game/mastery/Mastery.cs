@@ -1,6 +1,6 @@
 using Wendmoor.Platform.Plays;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Mastership;
 
 /// <summary>What rooms and machines have mastered.</summary>
 sealed class Mastery : Feature

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Mastership;
 
 /// <summary>
 /// Tells what a type of room or machine can master. The remote table goes first, tag by tag: where it says nothing, or something that

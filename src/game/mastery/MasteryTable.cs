@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Mastership;
 
 /// <summary>
 /// What every type of room and machine can master, from content/economy/mastery.json. A new type joins by a line there, under the kind

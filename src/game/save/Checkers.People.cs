@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Saving;
 
 // People are saved as texts; each begins with the code of what they are doing: "GTR!WaitnQueue", "H!12.5", "IB".
 public static partial class Checkers

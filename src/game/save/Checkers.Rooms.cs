@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Saving;
 
 // What rooms, machines and buildings save besides their place. The kinds of their states belong to them; here only the bounds count.
 public static partial class Checkers

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Saving;
 
 /// <summary>
 /// Stand around every value on its way into the record: they hand it on, or stop the save for something that a later load could not

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Saving;
 
 /// <summary>Shows why the hospital can't be saved, and can hold the game still until it has loaded again.</summary>
 public sealed class CorruptedSaveInfoPopupController : UIElement

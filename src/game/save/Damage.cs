@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Saving;
 
 /// <summary>Keeps what is wrong with one piece of a record from costing the rest.</summary>
 public static class Damage

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Saving;
 
 /// <summary>A value that a later load could not read: the save is given up and the player reads so.</summary>
 public sealed class SaveErrorException : Exception

@@ -3,7 +3,7 @@ using System.Text.Json;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Saving;
 
 /// <summary>
 /// The records on this device: one for each save id, the one that the hospital was last built from, and that of a new player. It also

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Saving;
 
 /// <summary>
 /// Saves on the device when the program is paused, and lets the hospital catch up when it comes back. After a long absence the game

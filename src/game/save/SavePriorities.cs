@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Saving;
 
 /// <summary>How much each happening weighs towards the next save; given to <see cref="SaveSynchronizer.MarkToSave"/>.</summary>
 public static class SavePriorities

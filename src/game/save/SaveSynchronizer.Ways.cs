@@ -24,7 +24,7 @@ public sealed partial class SaveSynchronizer
     }
 
     /// <summary>The first writing of a run takes much longer than all others. Behind the loading picture nobody sees the game stop for it.</summary>
-    static void Practise(HospitalAreasMapController map, Save record) => map.SaveGame(Connectors.StillCopy.Of(record));
+    static void Practise(HospitalAreasMapController map, Save record) => map.SaveGame(StillCopy.Of(record));
 
     void SuccessGameLoad(bool restoreFromVisiting)
     {

@@ -123,7 +123,7 @@ public sealed partial class SaveSynchronizer
             RedirectToLoadingScene();
             return null;
         }
-        return Connectors.StillCopy.Of(record);
+        return StillCopy.Of(record);
     }
 
     async Task Send(Save still, Task<bool> stored)

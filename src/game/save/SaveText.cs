@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Saving;
 
 /// <summary>
 /// The small texts of the record, as "12+5" or "South". They look the same in every language of the player's machine. Who reads one

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Saving;
 
 /// <summary>How long nobody played, for everything that goes on meanwhile. Each scene has its own save time.</summary>
 public abstract class TimePassedObject(long hospitalSaveTime, long maternitySaveTime)

@@ -1,3 +1,5 @@
+using Wendmoor.Wards;
+
 namespace Wendmoor.Shop;
 
 /// <summary>What an action lacks, its price in diamonds, and the purchase. At most one of the two currencies.</summary>

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Social;
 
 /// <summary>What others see of the hospital.</summary>
 public sealed class MainScene_PublicSaveManager : IPublicSaveManager

@@ -1,4 +1,6 @@
-using Wendmoor.Hospital;
+using Wendmoor.Clinics;
+using Wendmoor.TutorialChain;
+using Wendmoor.Wards;
 
 namespace Wendmoor.TutorialSystem;
 
@@ -69,7 +71,7 @@ sealed class Tutorial : Feature
         const int LastLevelWithSteps = 22;
         var tag = Enum.TryParse<StepTag>(saved, out var known) ? known : StepTag.zero;
         var isBehind = tag == StepTag.zero && level > 1 || tag == StepTag.emma_about_wise && level < 6 || tag == engine!.finalStepTag && level <= LastLevelWithSteps || engine.Find(tag) is null;
-        if (Hospital.TutorialController.StepIsInWiseHospital(tag)) return StepTag.blink_friends;
+        if (TutorialChain.TutorialController.StepIsInWiseHospital(tag)) return StepTag.blink_friends;
         return isBehind ? TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level) : tag;
     }
 

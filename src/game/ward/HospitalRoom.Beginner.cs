@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 // What somebody does next who has never cured a bed patient.
 public sealed partial class HospitalRoom : ILeadsOn

@@ -1,7 +1,7 @@
 using System.Globalization;
-using static Wendmoor.Hospital.HospitalBed;
+using static Wendmoor.Wards.HospitalBed;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 // Behind its line's head stands ";2?0.00%240.00?OccupiedBed%WaitForPatientSpawn?patient?patient": beds, the seconds for which each stays empty,
 // their states, and who belongs in them.

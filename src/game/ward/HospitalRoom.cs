@@ -1,7 +1,7 @@
 using System.Numerics;
-using static Wendmoor.Hospital.HospitalBed;
+using static Wendmoor.Wards.HospitalBed;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>A ward: beds, and whoever belongs in them. It sends for patients, carries them along when it is moved, and saves them.</summary>
 public sealed partial class HospitalRoom : RotatableObject

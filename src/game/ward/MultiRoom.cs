@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>Answers like a ward and has no beds: whoever asks it for a place is sent to its own tile. No type of room uses it.</summary>
 public sealed class MultiRoom : RotatableObject

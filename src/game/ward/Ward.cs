@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>Rooms with beds, and those where nurses find out what somebody has.</summary>
 sealed class Ward : Feature

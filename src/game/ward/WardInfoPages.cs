@@ -1,7 +1,7 @@
 using Wendmoor.Art;
 using Wendmoor.Events;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>What the info popup tells of wards and diagnostic rooms.</summary>
 static class WardInfoPages

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>What whoever lies in bed has to tell a player who leaves.</summary>
 static class WardReminders

@@ -6,7 +6,6 @@ using System.Text.Json;
 using Amazon.DynamoDBv2;
 using Amazon.DynamoDBv2.Model;
 using Amazon.Runtime;
-using Wendmoor.Hospital.Connectors;
 
 namespace Wendmoor.Tests;
 

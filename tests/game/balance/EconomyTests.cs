@@ -1,3 +1,7 @@
+using Wendmoor.Clinics;
+using Wendmoor.Lab;
+using Wendmoor.Wards;
+
 namespace Wendmoor.Tests.Balance;
 
 /// <summary>The rules that tie the economy's data together, over all content. Each test lists whatever breaks its rule.</summary>

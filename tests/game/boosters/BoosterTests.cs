@@ -1,3 +1,5 @@
+using Wendmoor.Clinics;
+
 namespace Wendmoor.Tests;
 
 public sealed class BoosterTests : IDisposable

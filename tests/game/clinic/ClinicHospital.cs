@@ -1,3 +1,5 @@
+using Wendmoor.Clinics;
+
 namespace Wendmoor.Tests;
 
 /// <summary>A hospital with an open reception, people, and a blue doctor's room made from its saved line.</summary>

@@ -1,3 +1,6 @@
+using Wendmoor.Clinics;
+using Wendmoor.Lab;
+
 namespace Wendmoor.Tests;
 
 public class FirstStepsTests

@@ -151,5 +151,5 @@ public sealed class EventTests : IDisposable
     [InlineData("1.0", "", true)]
     [InlineData("1.0", "junk", false)]
     public void Versions_compare_part_by_part(string now, string highest, bool isUpgrade) =>
-        Assert.Equal(isUpgrade, Wendmoor.Hospital.SaveLoadController.CheckIfGameUpgraded(now, highest, maxCanBeZeroInThisCase: false));
+        Assert.Equal(isUpgrade, SaveLoadController.CheckIfGameUpgraded(now, highest, maxCanBeZeroInThisCase: false));
 }

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Wendmoor.Lab;
 
 namespace Wendmoor.Game.Tests.Core;
 

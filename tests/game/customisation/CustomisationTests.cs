@@ -1,3 +1,4 @@
+using Wendmoor.Customising;
 using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Tests;

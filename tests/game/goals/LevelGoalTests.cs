@@ -1,4 +1,6 @@
+using Wendmoor.Clinics;
 using Wendmoor.Goals;
+using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
 

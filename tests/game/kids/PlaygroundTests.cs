@@ -1,3 +1,4 @@
+using Wendmoor.Clinics;
 using Wendmoor.Kids;
 
 namespace Wendmoor.Tests;

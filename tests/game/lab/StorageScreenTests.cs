@@ -1,3 +1,5 @@
+using Wendmoor.Lab;
+
 namespace Wendmoor.Tests.Lab;
 
 public sealed class StorageScreenTests

@@ -1,3 +1,4 @@
+using Wendmoor.Lab;
 using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.World;
 

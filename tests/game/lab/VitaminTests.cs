@@ -1,4 +1,5 @@
-using static Wendmoor.Hospital.VitaminCollectorModel;
+using Wendmoor.Lab;
+using static Wendmoor.Lab.VitaminCollectorModel;
 
 namespace Wendmoor.Tests.Lab;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Clinics;
 using Wendmoor.Platform.World;
 
 namespace Wendmoor.Tests;

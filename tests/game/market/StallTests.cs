@@ -1,4 +1,3 @@
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Market;
 using Wendmoor.Platform.Services;
 using static Wendmoor.Tests.Answers;

@@ -1,4 +1,5 @@
 using Wendmoor.Neighbours;
+using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
 

@@ -1,3 +1,4 @@
+using Wendmoor.Customising;
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Neighbours;
 using static Wendmoor.Tests.Answers;

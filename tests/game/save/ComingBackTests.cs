@@ -1,4 +1,5 @@
 using Wendmoor.Hospital.Connectors;
+using Wendmoor.Lab;
 using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Tests.Saving;

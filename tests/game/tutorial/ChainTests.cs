@@ -1,6 +1,6 @@
-using Wendmoor.Hospital;
+using Wendmoor.TutorialChain;
 using Wendmoor.TutorialSystem;
-using Condition = Wendmoor.TutorialSystem.Condition;
+using Condition = Wendmoor.TutorialChain.Condition;
 
 namespace Wendmoor.Tests.Tutorials;
 

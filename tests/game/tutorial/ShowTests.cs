@@ -1,9 +1,9 @@
 using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Core;
-using Wendmoor.Hospital;
 using Wendmoor.Platform.Ui;
 using Wendmoor.SimpleUI;
+using Wendmoor.TutorialChain;
 using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Tests.Tutorials;

@@ -61,7 +61,7 @@ public sealed class TutorialContentTests : IDisposable
     {
         const int Longest = 150;
         var texts = Content.Read<Dictionary<string, string>>($"texts/tutorial.{language}.json");
-        foreach (var step in script.steps.Concat(script.anytime).Where(static step => step.IsSpoken && step.page?.Character != Hospital.TutorialCharacter.Newspaper))
+        foreach (var step in script.steps.Concat(script.anytime).Where(static step => step.IsSpoken && step.page?.Character != TutorialChain.TutorialCharacter.Newspaper))
             Assert.InRange(texts.GetValueOrDefault($"TUTORIAL/{step.tag.ToString().ToUpperInvariant()}", "").Length, 1, Longest);
     }
 }

@@ -1,3 +1,4 @@
+using Wendmoor.TutorialChain;
 using Wendmoor.TutorialSystem;
 using TutorialController = Wendmoor.TutorialSystem.TutorialController;
 using static Wendmoor.TutorialSystem.ConditionalOperation;

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Wendmoor.Clinics;
+using Wendmoor.Lab;
 using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Tests;

@@ -420,7 +420,7 @@ public sealed class HubTests : IDisposable
         Assert.Equal((1, true), (stopped, Hospital.GlobalDataHolder.instance.IsCriticalErrorOccured));
         hub.alertPopUp.ButtonHelpAndSupport();
         Steps(5);
-        var help = hub.Popup<Hospital.SupportPopup>();
+        var help = hub.Popup<SupportPopup>();
         Assert.True(help.IsVisible && !help.Screen.Find("Frame")!.Find("Back")!.Active);
         help.Exit(true);
         Steps(20);

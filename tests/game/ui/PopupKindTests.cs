@@ -152,7 +152,7 @@ public sealed class PopupKindTests : IDisposable
     [Fact]
     public void Hints_come_without_repeats_and_one_never()
     {
-        var hints = new Hospital.LoadingHintController(16);
+        var hints = new LoadingHintController(16);
         var round = Enumerable.Range(0, 15).Select(_ => hints.GetRandomNoRepHint()).ToList();
         Assert.Equal(15, round.Distinct().Count());
         Assert.DoesNotContain("HINT/13", round);

@@ -1,3 +1,5 @@
+using Wendmoor.Lab;
+
 namespace Wendmoor.Tests.Ui;
 
 /// <summary>What every screen owes a player without a mouse, and a machine without a graphics card.</summary>

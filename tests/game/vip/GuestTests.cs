@@ -1,5 +1,6 @@
 using Wendmoor.Events;
 using Wendmoor.Vip;
+using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
 

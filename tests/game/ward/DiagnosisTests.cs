@@ -1,3 +1,5 @@
+using Wendmoor.Wards;
+
 namespace Wendmoor.Tests;
 
 /// <summary>From the bed to a machine and back.</summary>

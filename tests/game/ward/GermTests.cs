@@ -1,3 +1,5 @@
+using Wendmoor.Wards;
+
 namespace Wendmoor.Tests;
 
 /// <summary>Germs go over to the next bed when nobody does anything about them.</summary>

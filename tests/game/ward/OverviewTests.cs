@@ -1,3 +1,5 @@
+using Wendmoor.Wards;
+
 namespace Wendmoor.Tests;
 
 /// <summary>The emergency building, and the list of all beds behind its door.</summary>

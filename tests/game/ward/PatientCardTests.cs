@@ -1,4 +1,5 @@
-using static Wendmoor.Hospital.PatientCardController;
+using Wendmoor.Wards;
+using static Wendmoor.Wards.PatientCardController;
 
 namespace Wendmoor.Tests;
 

@@ -1,3 +1,5 @@
+using Wendmoor.Wards;
+
 namespace Wendmoor.Tests;
 
 public sealed class SecondPatientTests

@@ -1,3 +1,6 @@
+using Wendmoor.Lab;
+using Wendmoor.Wards;
+
 namespace Wendmoor.Tests;
 
 public sealed class VitaminNeedTests

@@ -1,3 +1,5 @@
+using Wendmoor.Wards;
+
 namespace Wendmoor.Tests;
 
 /// <summary>A hospital with people and one ward, made from its saved line.</summary>

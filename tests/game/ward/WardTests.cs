@@ -1,3 +1,6 @@
+using Wendmoor.Clinics;
+using Wendmoor.Wards;
+
 namespace Wendmoor.Tests;
 
 public class WardTests

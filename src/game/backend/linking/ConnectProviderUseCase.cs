@@ -1,7 +1,7 @@
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Services;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Backend;
 
 /// <summary>
 /// Signs the player in with a social account and links it to the hospital in play. An account that leads to another hospital already is left as

@@ -1,7 +1,7 @@
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Services;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Backend;
 
 /// <summary>Unlinks a social account. The player goes on in the hospital in play, and the account keeps its way to it.</summary>
 public sealed class DisconnectProviderUseCase(SocialServiceType service) : BaseUseCase

@@ -1,6 +1,6 @@
 using Wendmoor.Platform.Services;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Backend;
 
 /// <summary>The providers of social accounts, as the game asks them.</summary>
 public static class SocialServices

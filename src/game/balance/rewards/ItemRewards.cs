@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Lab;
 using static Wendmoor.Balance.BaseGiftableResourceFactory;
 using static Wendmoor.Balance.BaseResourceSpriteData;
 

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 /// <summary>Makes the clinic's people: patients from the street or from a save, and the doctors. It doesn't decide when they come.</summary>
 public sealed class ClinicAISpawner(CharacterCreator creator) : Component

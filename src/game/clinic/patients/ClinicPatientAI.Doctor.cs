@@ -1,7 +1,7 @@
 using System.Globalization;
 using Wendmoor.TutorialSystem;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 // Before the doctor's room, in it, and home again.
 public sealed partial class ClinicPatientAI

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 // From the street through the queue to the desk, and what follows from what is said there.
 public sealed partial class ClinicPatientAI

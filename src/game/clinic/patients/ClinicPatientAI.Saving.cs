@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 // One line for a patient: "A(25,43)!GTR!WaitnQueue!2^identity^3^False": tile, state, who it is, the disease, the first one ever or not.
 public sealed partial class ClinicPatientAI

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 // All seats before the doctor's room are taken: the patient looks around, uses what stands there, and talks to others.
 public sealed partial class ClinicPatientAI

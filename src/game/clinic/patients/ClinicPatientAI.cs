@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 /// <summary>
 /// Somebody who walks in from the street to see a doctor: checks in, waits, is called in, cured, and goes home glad. What the patient

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 /// <summary>Says who a patient is, while the portrait is held.</summary>
 public sealed class PatientTooltip : SharedTooltip

@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 /// <summary>Says what a patient in the hall suffers from, and which room would help.</summary>
 public sealed class PatientZeroPopUp : UIElement

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 /// <summary>The trophy over the reception, while there is something new among the achievements that hang there.</summary>
 sealed class AchievementIndicatorController : Component

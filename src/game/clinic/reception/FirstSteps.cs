@@ -1,7 +1,8 @@
 using System.Numerics;
 using Wendmoor.Art;
+using Wendmoor.Lab;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 /// <summary>
 /// Points at what brings a new hospital on, one thing at a time: the closed reception, the sheet over the first probe tables, a doctor

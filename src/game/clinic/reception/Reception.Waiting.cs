@@ -2,7 +2,7 @@ using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Platform.World;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 // Queue and chairs. A patient holds a place by its number, and saves that number.
 public sealed partial class Reception

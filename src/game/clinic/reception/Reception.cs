@@ -2,7 +2,7 @@ using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Platform.World;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 /// <summary>
 /// The desk at which patients check in, with the queue before it and the chairs beside it. It is closed in a new hospital; a tap opens

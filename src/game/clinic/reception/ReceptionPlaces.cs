@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 /// <summary>The reception's ground: <c>reception</c> in content/map/places.json. Places count from <see cref="position"/>.</summary>
 /// <param name="entranceSpot">Where the queue bends towards the door.</param>

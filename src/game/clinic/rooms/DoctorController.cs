@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 /// <summary>The doctor at the desk, who turns and moves with the room.</summary>
 public sealed class DoctorController : BasePatientAI

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 /// <summary>
 /// The panel over a doctor's room: who is treated and for how long, who comes next, and the elixir that the player draws over to them.

@@ -1,7 +1,7 @@
 using Wendmoor.Art;
 using Wendmoor.Events;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 /// <summary>What the info popup tells of a doctor: the cure, and what it takes and gives.</summary>
 static class DoctorInfoPage

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 // Where people sit and stand in and before the room, and what happens when it is picked up and moved.
 public sealed partial class DoctorRoom

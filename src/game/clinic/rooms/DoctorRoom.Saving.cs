@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 // Behind its line's head stands ";4/2/12.50/patient?patient/37;mastery": places for elixirs, elixirs, the clock, patients, cures.
 public sealed partial class DoctorRoom

@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 // A room without work dozes off after a while, and dreams of the elixir that it lacks.
 public sealed partial class DoctorRoom

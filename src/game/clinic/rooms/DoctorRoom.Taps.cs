@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 // What the player does with the room: unwraps it, opens its panel, puts elixirs in, hurries it, takes what it has earned.
 public sealed partial class DoctorRoom

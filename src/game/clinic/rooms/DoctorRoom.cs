@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 /// <summary>
 /// A doctor's room. It gathers patients, treats one at a time for a while, and takes one of the elixirs for each that the player has put

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 /// <summary>The colour of the treatment machine.</summary>
 public enum DoctorMachineType { Blue, Green, Pink, Purple, Red, SkyBlue, SunnyYellow, White, Yellow }

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Clinics;
 
 /// <summary>An elixir in the player's hand, on its way from the panel to the patients or into the room itself.</summary>
 public sealed class DraggableElixirImage(DoctorRoom room, DoctorHover hover) : DraggedPicture

@@ -1,3 +1,5 @@
+using Wendmoor.Lab;
+
 namespace Wendmoor.Core;
 
 /// <summary>

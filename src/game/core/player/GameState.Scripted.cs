@@ -1,3 +1,5 @@
+using Wendmoor.Lab;
+
 namespace Wendmoor.Core;
 
 // What steps of the tutorial ask and do, by these names.

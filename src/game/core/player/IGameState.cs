@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Lab;
 
 namespace Wendmoor.Core;
 

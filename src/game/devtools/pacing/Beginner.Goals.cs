@@ -1,4 +1,5 @@
 using Wendmoor.Achievements;
+using Wendmoor.Clinics;
 using Wendmoor.Goals;
 
 namespace Wendmoor.DevTools.Pacing;

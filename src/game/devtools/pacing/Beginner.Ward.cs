@@ -1,3 +1,7 @@
+using Wendmoor.Clinics;
+using Wendmoor.Lab;
+using Wendmoor.Wards;
+
 namespace Wendmoor.DevTools.Pacing;
 
 // Bed patients, and the machines that make what they need.

@@ -1,4 +1,7 @@
+using Wendmoor.Clinics;
+using Wendmoor.Lab;
 using Wendmoor.Platform.Plays;
+using Wendmoor.Wards;
 
 namespace Wendmoor.DevTools.Pacing;
 

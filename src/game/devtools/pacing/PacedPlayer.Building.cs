@@ -1,3 +1,7 @@
+using Wendmoor.Clinics;
+using Wendmoor.Lab;
+using Wendmoor.Wards;
+
 namespace Wendmoor.DevTools.Pacing;
 
 // What the coins go into.

@@ -1,3 +1,6 @@
+using Wendmoor.Clinics;
+using Wendmoor.Wards;
+
 namespace Wendmoor.DevTools.Pacing;
 
 // Doctor rooms and wards.

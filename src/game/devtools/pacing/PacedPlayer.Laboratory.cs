@@ -1,3 +1,5 @@
+using Wendmoor.Lab;
+
 namespace Wendmoor.DevTools.Pacing;
 
 // Panacea, probe tables, machines, garden and stores.

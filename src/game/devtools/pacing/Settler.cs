@@ -2,8 +2,10 @@ using System.IO.Compression;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Wendmoor.Customising;
 using Wendmoor.Neighbours;
 using Wendmoor.Platform.Plays;
+using Wendmoor.Wards;
 
 namespace Wendmoor.DevTools.Pacing;
 

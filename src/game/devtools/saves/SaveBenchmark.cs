@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Wendmoor.Hospital.Connectors;
 
 namespace Wendmoor.DevTools.Saves;
 

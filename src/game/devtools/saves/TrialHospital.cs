@@ -1,3 +1,5 @@
+using Wendmoor.Clinics;
+
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>The hospital's scene without its interface, to try records on.</summary>

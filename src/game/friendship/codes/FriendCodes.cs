@@ -1,5 +1,4 @@
 using Amazon.DynamoDBv2.DataModel;
-using Wendmoor.Hospital.Connectors;
 
 namespace Wendmoor.Friendship;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Amazon.DynamoDBv2.DataModel;
-using Wendmoor.Hospital.Connectors;
 
 namespace Wendmoor.Friendship;
 

@@ -1,5 +1,3 @@
-using Wendmoor.Hospital.Connectors;
-
 namespace Wendmoor.Friendship;
 
 /// <summary>Neighbours who are friends send the player presents. Who gets one from the player gives thanks with another.</summary>

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>
 /// The panel over a machine: what it makes and for how long, what comes next, and the medicines of its kind to put into it.

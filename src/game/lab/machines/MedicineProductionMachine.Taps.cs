@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 // What the player does with a machine, and what is seen of its work.
 public sealed partial class MedicineProductionMachine

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>
 /// Makes medicines of one type out of others, one after the other from a short queue. What is finished waits over the machine until the

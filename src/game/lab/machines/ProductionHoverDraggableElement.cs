@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>A medicine in the machine's panel, to be drawn into it or tapped.</summary>
 public sealed class ProductionHoverDraggableElement : Component

@@ -1,4 +1,5 @@
 using Wendmoor.Art;
+using Wendmoor.Lab;
 
 namespace Wendmoor.Hospital;
 

@@ -1,7 +1,7 @@
 using Wendmoor.Art;
 using Wendmoor.TutorialSystem;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>What the panacea collector holds and how fast it fills, and the way to its next level.</summary>
 public sealed class PanaceaPopUp : UIElement

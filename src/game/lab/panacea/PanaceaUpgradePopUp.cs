@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>Sells the collector's next level for coins, and shows what it brings.</summary>
 public sealed class PanaceaUpgradePopUp : UIElement

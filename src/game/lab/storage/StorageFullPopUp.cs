@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>Opens when something can't be collected for want of room, and leads to more of it.</summary>
 public sealed class StorageFullPopUp : UIElement

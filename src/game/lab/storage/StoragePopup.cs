@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>Everything that lies in the medicine storage and in the elixir tank.</summary>
 public sealed class StoragePopup : UIElement

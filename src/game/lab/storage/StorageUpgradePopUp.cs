@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>
 /// Makes the storage or the tank larger for three kinds of tools, as many of each as its level; tools that lack are sold for diamonds.

@@ -4,7 +4,7 @@ using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.World;
 using Wendmoor.TutorialSystem;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 // What is seen of a table, and the tap on it.
 public sealed partial class ProbeTable

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Wendmoor.TutorialSystem;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>The names are saved.</summary>
 public enum TableState { empty = 0, producing = 1, waitingForUser = 2 }

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>
 /// The panel over a probe table: elixirs to drag onto tables while it is empty, the time left while it brews, and the tool that

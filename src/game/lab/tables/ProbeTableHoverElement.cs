@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>An elixir, or the collecting tool, that the player drags out of the hover onto tables.</summary>
 public sealed class ProbeTableHoverElement : Component

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 public enum TableToolType { collect = 0, fill = 1 }
 

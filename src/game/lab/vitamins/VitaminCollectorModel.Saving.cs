@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 // "Vitamins(0)%3.5%2%66%12%&Special(1)&Special(4)": what is in it, its level, vitamins an hour, how many it holds, and the tools that its
 // next level costs once somebody has asked. Old texts end earlier.

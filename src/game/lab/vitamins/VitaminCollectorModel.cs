@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>
 /// One glass of the vitamin maker: it fills by itself with one vitamin, out of nothing, and the player takes whole ones out of it. Tools

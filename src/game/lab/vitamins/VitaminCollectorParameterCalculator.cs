@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>What the next level of one vitamin glass brings and costs: two kinds of tools, and positive energy.</summary>
 public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 // What is seen of the maker, and the tap on it.
 public sealed partial class VitaminMaker

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>
 /// The machine with a glass for each vitamin. They fill by themselves, also while nobody plays; the player takes the vitamins out in the info

@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>
 /// One glass of the vitamin maker on its page. A tap on it, or on the button below, takes a vitamin out; held down, one after the other.

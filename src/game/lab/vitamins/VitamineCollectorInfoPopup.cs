@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>Tells of one vitamin glass, shows what its next level brings, and leads to it.</summary>
 public sealed class VitamineCollectorInfoPopup : UIElement

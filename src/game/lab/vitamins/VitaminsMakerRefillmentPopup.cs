@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>Sells vitamins for an empty glass: one, or as many as it holds.</summary>
 public sealed class VitaminsMakerRefillmentPopup : UIElement

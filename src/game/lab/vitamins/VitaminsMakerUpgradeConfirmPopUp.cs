@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>Takes tools and positive energy for the next level of a vitamin glass.</summary>
 public sealed class VitaminsMakerUpgradeConfirmPopUp : BaseUpgradeConfirmPopup

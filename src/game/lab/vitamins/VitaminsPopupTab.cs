@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Lab;
 
 /// <summary>The page of the info popup with the vitamin maker's glasses, those that open first at the left.</summary>
 public sealed class VitaminsPopupTab(InfoPopUp popup) : PopupTab

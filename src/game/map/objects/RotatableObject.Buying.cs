@@ -1,5 +1,6 @@
 using System.Numerics;
 using Wendmoor.Art;
+using Wendmoor.Wards;
 
 namespace Wendmoor.Map;
 

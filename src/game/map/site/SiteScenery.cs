@@ -1,5 +1,6 @@
 using System.Numerics;
 using Wendmoor.Art;
+using Wendmoor.Clinics;
 using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.World;
 

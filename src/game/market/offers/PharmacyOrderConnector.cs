@@ -1,5 +1,4 @@
 using Amazon.DynamoDBv2.DocumentModel;
-using Wendmoor.Hospital.Connectors;
 
 namespace Wendmoor.Market;
 

@@ -1,6 +1,5 @@
 using Amazon.DynamoDBv2.DataModel;
 using Amazon.DynamoDBv2.DocumentModel;
-using Wendmoor.Hospital.Connectors;
 
 namespace Wendmoor.Market;
 

@@ -1,4 +1,4 @@
-namespace Wendmoor.TutorialSystem;
+namespace Wendmoor.TutorialChain;
 
 /// <summary>What a step waits for before it speaks.</summary>
 public enum Condition

@@ -1,7 +1,6 @@
 using Wendmoor.TutorialSystem;
-using Condition = Wendmoor.TutorialSystem.Condition;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.TutorialChain;
 
 /// <summary>
 /// The chain of the hospital. It listens to nothing by itself: what a step waits for is subscribed by the engine, which follows it (see

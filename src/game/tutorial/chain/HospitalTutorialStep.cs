@@ -1,8 +1,7 @@
 using System.Numerics;
 using Wendmoor.TutorialSystem;
-using Condition = Wendmoor.TutorialSystem.Condition;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.TutorialChain;
 
 /// <summary>Who speaks.</summary>
 public enum TutorialCharacter

@@ -1,7 +1,6 @@
 using Wendmoor.TutorialSystem;
-using Condition = Wendmoor.TutorialSystem.Condition;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.TutorialChain;
 
 /// <summary>The chain of the maternity ward. It has no engine beside it, so it listens and shows by itself.</summary>
 public sealed class MaternityTutorialController : TutorialController

@@ -1,7 +1,7 @@
 using System.Text;
 using Wendmoor.TutorialSystem;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.TutorialChain;
 
 /// <summary>Which of the steps that come at any time are done. Saved as "NL_boosters*True*NL_gifts*False*".</summary>
 public sealed class NonLinearCompletion

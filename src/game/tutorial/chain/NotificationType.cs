@@ -1,4 +1,4 @@
-namespace Wendmoor.TutorialSystem;
+namespace Wendmoor.TutorialChain;
 
 /// <summary>The event with which a step is over.</summary>
 public enum NotificationType

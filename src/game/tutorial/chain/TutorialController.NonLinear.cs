@@ -1,7 +1,6 @@
 using Wendmoor.TutorialSystem;
-using Condition = Wendmoor.TutorialSystem.Condition;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.TutorialChain;
 
 // Steps that come whenever their time has come, each once: newspapers, the first booster, the first present.
 public abstract partial class TutorialController

@@ -1,7 +1,6 @@
 using Wendmoor.TutorialSystem;
-using Condition = Wendmoor.TutorialSystem.Condition;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.TutorialChain;
 
 /// <summary>
 /// The chain of steps of a scene: where the player is in it, how it goes on, and what that pays. <see cref="NotificationListener"/> moves it

@@ -1,4 +1,4 @@
-using Wendmoor.Hospital;
+using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 

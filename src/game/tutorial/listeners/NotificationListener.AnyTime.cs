@@ -1,6 +1,7 @@
 using Wendmoor.TutorialSystem;
+using Wendmoor.Wards;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.TutorialChain;
 
 // Steps that come once, whenever their time has come. These listeners outlive the steps of the chain.
 public sealed partial class NotificationListener

@@ -1,9 +1,10 @@
 using System.Numerics;
+using Wendmoor.Clinics;
 using Wendmoor.Kids;
 using Wendmoor.TutorialSystem;
 using static Wendmoor.Map.RotatableObject;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.TutorialChain;
 
 // The hand over what a step is about, for steps that wait until there is something to point at.
 public sealed partial class NotificationListener

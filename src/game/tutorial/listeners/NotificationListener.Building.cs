@@ -1,9 +1,12 @@
+using Wendmoor.Clinics;
+using Wendmoor.Customising;
 using Wendmoor.Drawer;
+using Wendmoor.Lab;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
 using static Wendmoor.Map.RotatableObject;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.TutorialChain;
 
 // The drawer, what is built, unwrapped and moved, and the hospital's name.
 public sealed partial class NotificationListener

@@ -1,9 +1,7 @@
 using System.Globalization;
-using Wendmoor.TutorialSystem;
-using static Wendmoor.TutorialSystem.Condition;
-using Condition = Wendmoor.TutorialSystem.Condition;
+using static Wendmoor.TutorialChain.Condition;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.TutorialChain;
 
 // Which listener belongs to what a step waits for, and to what ends it.
 public sealed partial class NotificationListener

@@ -1,7 +1,8 @@
 using System.Numerics;
+using Wendmoor.Lab;
 using Wendmoor.TutorialSystem;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.TutorialChain;
 
 // Tables and machines, then what comes from outside: market, friends, parcels.
 public sealed partial class NotificationListener

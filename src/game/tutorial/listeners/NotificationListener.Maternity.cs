@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.TutorialChain;
 
 // The maternity ward: the house, its first rooms, and the first mother.
 public sealed partial class NotificationListener

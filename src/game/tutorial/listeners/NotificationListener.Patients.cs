@@ -1,6 +1,8 @@
+using Wendmoor.Clinics;
 using Wendmoor.TutorialSystem;
+using Wendmoor.Wards;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.TutorialChain;
 
 // Doctors and their patients, the ward and its card.
 public sealed partial class NotificationListener

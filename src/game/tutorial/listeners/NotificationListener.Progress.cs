@@ -4,7 +4,7 @@ using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
 using static Wendmoor.Map.RotatableObject;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.TutorialChain;
 
 // Levels, experience, what stands on the map, and screens that open and close.
 public sealed partial class NotificationListener

@@ -1,7 +1,7 @@
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.TutorialChain;
 
 // The helicopter, and who comes with it.
 public sealed partial class NotificationListener

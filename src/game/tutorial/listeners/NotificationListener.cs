@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 using Wendmoor.TutorialSystem;
 using static Wendmoor.TutorialSystem.TutorialPointerAnimationType;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.TutorialChain;
 
 /// <summary>
 /// Turns what happens in the game into progress of the chain. For each event that a step can wait for there is one operation that begins to

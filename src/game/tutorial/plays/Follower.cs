@@ -1,5 +1,4 @@
 using System.Numerics;
-using Wendmoor.Hospital;
 using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TutorialSystem;

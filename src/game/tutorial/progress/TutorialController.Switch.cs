@@ -1,4 +1,4 @@
-using Wendmoor.Hospital;
+using Wendmoor.Clinics;
 using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.TutorialSystem;

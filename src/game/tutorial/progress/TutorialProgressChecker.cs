@@ -1,5 +1,3 @@
-using Wendmoor.Hospital;
-
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>Levels set the pace: each has its step, and whoever reaches the level goes on there.</summary>
@@ -46,7 +44,7 @@ public sealed class TutorialProgressChecker
     /// <summary>Some errands are forgotten when the player has gone on without them.</summary>
     public static void CheckHardSkipOnExp(int level, int exp)
     {
-        if (Hospital.TutorialController.Instance is not { } chain) return;
+        if (TutorialChain.TutorialController.Instance is not { } chain) return;
         foreach (var skip in hardSkips)
             if (level == skip.Level && exp >= skip.Experience && chain.CurrentTutorialStepIndex < chain.GetStepId(skip.Before))
             {

@@ -1,5 +1,3 @@
-using Wendmoor.Hospital;
-
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>The tutorial's switch among the other settings.</summary>

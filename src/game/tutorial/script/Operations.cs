@@ -1,6 +1,9 @@
 using System.Reflection;
+using Wendmoor.Clinics;
 using Wendmoor.Drawer;
-using Wendmoor.Hospital;
+using Wendmoor.Lab;
+using Wendmoor.TutorialChain;
+using Wendmoor.Wards;
 
 namespace Wendmoor.TutorialSystem;
 

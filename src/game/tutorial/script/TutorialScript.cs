@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
-using Wendmoor.Hospital;
+using Wendmoor.TutorialChain;
+using Condition = Wendmoor.TutorialChain.Condition;
 
 namespace Wendmoor.TutorialSystem;
 

@@ -1,4 +1,4 @@
-using Wendmoor.Hospital;
+using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
@@ -26,6 +26,6 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
     }
 
     bool IsWaiting => Guides.ShowTutorials && !VisitingController.Visiting && GameState.Get().hospitalLevel < FirstGoals
-        && Hospital.TutorialController.Instance is { IsShown: false } && !guide.InGameCloud.IsShown && !guide.fullscreenPopUp.PopupActive
+        && TutorialChain.TutorialController.Instance is { IsShown: false } && !guide.InGameCloud.IsShown && !guide.fullscreenPopUp.PopupActive
         && UIController.Current is { } hub && !hub.isAnyPopupActive() && !hub.IsDrawerOpen;
 }

@@ -1,5 +1,5 @@
-using Wendmoor.Hospital;
 using Wendmoor.Platform.Ui;
+using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
@@ -29,7 +29,7 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
         HideTutorialUI(settings.Step);
         if (!Guides.ShowTutorials)
         {
-            Hospital.TutorialController.Instance?.ConfirmConditionExecution();
+            TutorialChain.TutorialController.Instance?.ConfirmConditionExecution();
             return;
         }
         asked[settings.Step.StepTag] = Run(ShowFullscreenTutorial(settings));

@@ -1,5 +1,6 @@
 using System.Numerics;
-using Wendmoor.Hospital;
+using Wendmoor.Clinics;
+using Wendmoor.Lab;
 
 namespace Wendmoor.TutorialSystem;
 

@@ -1,5 +1,5 @@
-using Wendmoor.Hospital;
 using Wendmoor.Platform.Ui;
+using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Wendmoor.Hospital;
+using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 

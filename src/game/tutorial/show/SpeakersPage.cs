@@ -1,6 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Platform.Ui;
+using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 

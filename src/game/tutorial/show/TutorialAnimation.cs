@@ -1,6 +1,6 @@
 using System.Numerics;
-using Wendmoor.Hospital;
 using Wendmoor.Platform.Ui;
+using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Wendmoor.Hospital;
 
 namespace Wendmoor.TutorialSystem;
 

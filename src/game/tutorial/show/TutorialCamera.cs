@@ -1,5 +1,6 @@
 using System.Numerics;
-using Wendmoor.Hospital;
+using Wendmoor.TutorialChain;
+using Wendmoor.Wards;
 
 namespace Wendmoor.TutorialSystem;
 

@@ -1,7 +1,8 @@
 using System.Numerics;
+using Wendmoor.Customising;
 using Wendmoor.Drawer;
-using Wendmoor.Hospital;
 using Wendmoor.Platform.Ui;
+using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>A building of the site that can't be entered yet: a tap tells when it opens.</summary>
 public sealed class AnnouncedBuilding(LockedFeature feature) : SuperObjectWithVisiting

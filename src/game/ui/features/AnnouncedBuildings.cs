@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>Stands in for the buildings of the site whose features the game doesn't have yet: whoever brings one claims it first.</summary>
 sealed class AnnouncedBuildings : Feature

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.SimpleUI;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>A panel in the middle of the screen that goes with the next tap on the map.</summary>
 public abstract class PopUp : BaseHover

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Wendmoor.Art;
+using Wendmoor.Lab;
 using Wendmoor.Platform.Ui;
 using Wendmoor.Platform.World;
 using Wendmoor.SimpleUI;

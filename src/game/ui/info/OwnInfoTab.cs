@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>A page of the info popup that only one type of room or machine has.</summary>
 /// <param name="Key">Of the text on its bookmark.</param>

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>
 /// Celebrates a new level: what is new, and the gifts. They are the player's already; closing it only lets them fly to where they are

@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>A medicine that is missing, with the price in diamonds for all that is missing of it.</summary>
 sealed class ReportNeededCureController : Panel

@@ -1,6 +1,6 @@
 using Wendmoor.Platform.Ui;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>Shows hints on the label that carries it while the player waits, none again before all others were shown.</summary>
 public sealed class LoadingHintController : Component

@@ -1,6 +1,6 @@
 using Wendmoor.Platform.Storage;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>Something that the player can switch on and off in the settings.</summary>
 public interface IAdvancedInfoDataHolder

@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>Leads to one of the game's communities. The first visit to each is worth three diamonds.</summary>
 sealed class CommunityButton : Button

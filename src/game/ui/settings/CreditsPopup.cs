@@ -1,7 +1,7 @@
 using System.Globalization;
 using Wendmoor.Platform.Services;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>Who made the game, in a list that scrolls by itself; its content is <c>content/credits.json</c>.</summary>
 public sealed class CreditsPopup : UIElement

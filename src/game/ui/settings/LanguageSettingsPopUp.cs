@@ -1,7 +1,7 @@
 using Wendmoor.Art;
 using Wendmoor.Platform.Storage;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>Lets the player choose a language, and says how much of the game speaks it.</summary>
 public sealed class LanguageSettingsPopUp : UIElement

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>Sound, music, and the way to all other settings, to help and to the game's pages. What is changed is kept at once.</summary>
 public sealed class SettingsPopup : UIElement

@@ -1,7 +1,7 @@
 using Wendmoor.Art;
 using Wendmoor.Platform.Services;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>
 /// Questions that players ask, with answers that fold out, and what others need who are to help: the support code and the player's facts.

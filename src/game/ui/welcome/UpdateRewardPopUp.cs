@@ -1,7 +1,7 @@
 using Wendmoor.Art;
 using Wendmoor.Platform.Services;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>Thanks the player for a new version of the game. The diamonds are booked when the record is read, and fly when it closes.</summary>
 public sealed class UpdateRewardPopUp : UIElement

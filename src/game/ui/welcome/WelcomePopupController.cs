@@ -2,7 +2,7 @@ using Wendmoor.Art;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>
 /// Greets a new player. Where there are terms of service or a privacy policy, they must be accepted before OK works. Only OK closes it.

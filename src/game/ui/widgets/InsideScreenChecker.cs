@@ -1,6 +1,6 @@
 using Wendmoor.Platform.Ui;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.SimpleUI;
 
 public static class InsideScreenChecker
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Platform.World;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>
 /// The one ambulance of the hospital. It brings a patient at a time, and stays before the door until the next one has to be fetched.

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>The badge that floats over a bed and tells what it needs. A tap on it is a tap on the bed.</summary>
 public sealed class BedStatusIndicator(HospitalBed bed)

@@ -1,6 +1,6 @@
 using Wendmoor.TutorialSystem;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 // Sending the patient to a machine that finds out what they have.
 public sealed partial class HospitalBed

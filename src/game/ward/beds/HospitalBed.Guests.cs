@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 // A bed that stands in no ward, but in a house that lends it: it waits and is left as the house says.
 public sealed partial class HospitalBed : IGuestBed

@@ -1,7 +1,7 @@
 using Wendmoor.Art;
 using static Wendmoor.Core.EconomySource;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 // What the player does with the bed. Each of these answers whether it happened; nothing is taken or paid for what didn't.
 public sealed partial class HospitalBed

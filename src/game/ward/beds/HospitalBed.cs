@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>
 /// One bed: who lies in it, or how long it stays empty. It stays the same through all moves of its room. What the player can do with it is

@@ -1,6 +1,6 @@
-using static Wendmoor.Hospital.BedStatusIndicator;
+using static Wendmoor.Wards.BedStatusIndicator;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 // What floats over the beds.
 public sealed partial class HospitalBedController

@@ -1,7 +1,7 @@
 using System.Numerics;
-using static Wendmoor.Hospital.HospitalBed;
+using static Wendmoor.Wards.HospitalBed;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>Every bed of the hospital. Once a second it looks at each: what to show over it, and whether to send for a patient.</summary>
 public sealed partial class HospitalBedController : Component

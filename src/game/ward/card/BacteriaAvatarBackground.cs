@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>The light behind somebody's face: steady when they carry germs, and pulsing when they are about to catch them.</summary>
 sealed class BacteriaAvatarBackground : Panel

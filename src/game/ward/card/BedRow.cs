@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>All beds below the card, each room's within a frame. A tap on one turns the card to it.</summary>
 sealed class BedRow : Panel

@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>What the microscope sees of the patient on the card: which germ, and how long it takes to the next bed, or to this one.</summary>
 sealed class MicroscopeSection : Panel

@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>One bed in a list of beds: who lies there, what they need and pay, or how long it stays empty.</summary>
 sealed class OtherPatient

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 // From the card to the machine that finds out what the patient has.
 public sealed partial class PatientCardController

@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 // The lesson about germs, as the tutorial asks for it: the card gets dark but for the microscope, an arrow shows there, and it says what it sees.
 public sealed partial class PatientCardController

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 // What a lesson of the tutorial leaves of the card.
 public sealed partial class PatientCardController

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 // How the card looks: at the left the patient, at the right what ails them, below what they pay.
 public sealed partial class PatientCardController

@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>
 /// The card of a bed: who lies in it, where it hurts, what cures them and what they pay for it; or how long it stays empty. Below it

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>Turns the card by strokes to the side. Those over the beds below only move these.</summary>
 sealed class PatientCardSwipe(Action previous, Action next) : SwipeController

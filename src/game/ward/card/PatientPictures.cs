@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>The pictures of whoever lies in a bed: this very person, in pyjamas, as ill as they look on the map.</summary>
 static class PatientPictures

@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>Beds with made-up patients, to look at the card without playing.</summary>
 static class SampleCards

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>All that cards show of a bed: when it changes, they are drawn anew.</summary>
 readonly record struct Sight(HospitalCharacterInfo? Who, long Number, HospitalBed.BedStatus Status, bool IsHidden, bool IsAway, (int, int) Reward, int Stock)

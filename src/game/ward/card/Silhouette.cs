@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Platform;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>
 /// The patient on the doctor's screen, from head to foot. Each place that hurts glows and has a lens at the side, which shows what it is:

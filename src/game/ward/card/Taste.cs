@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>Something that the patient loves or hates: a tile of its own, or one line where there is less room.</summary>
 sealed class Taste : Panel

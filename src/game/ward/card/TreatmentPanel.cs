@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>
 /// One illness of a patient on the card: what it is and how they came by it, the medicine against it, and how much there is of how much.

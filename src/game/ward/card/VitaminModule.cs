@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>In a corner of the doctor's screen: that the patient lacks a vitamin, or that none is missing. Not there before there are vitamins.</summary>
 sealed class VitaminModule : Panel

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>
 /// The panel over a diagnostic room: who is examined and for how long, who comes next, and the way to patients in bed who should be here.

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>
 /// Who has been sent to one kind of diagnostic room: the first is examined or on the way there, the others wait in their beds. It stays when

@@ -2,7 +2,7 @@ using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.TutorialSystem;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 // What the player does with the room: unwraps it, opens its panel, hurries it, buys places.
 public sealed partial class DiagnosticRoom

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 // Where the machine, its patient and the nurse are, and what happens when the room is picked up.
 public sealed partial class DiagnosticRoom

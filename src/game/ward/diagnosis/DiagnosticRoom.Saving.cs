@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 // Behind its line's head stands ";3/12;mastery": places in the queue, patients examined. Who is in the queue, the patients say.
 public sealed partial class DiagnosticRoom

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>
 /// A machine that finds out what somebody has, and the nurse who works at it. It calls one patient after another out of their beds and

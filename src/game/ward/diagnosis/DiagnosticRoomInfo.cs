@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 public enum DiagRoomType { LungTesting, XRay, MRI, UltraSound, Laser }
 

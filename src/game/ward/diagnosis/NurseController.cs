@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>Stands beside the machine of a diagnostic room: turned to whoever comes in, or at work at it.</summary>
 public sealed class NurseController : BasePatientAI

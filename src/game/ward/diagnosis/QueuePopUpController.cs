@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>Opens when somebody should be examined and the queue is full: sells one more place, and sends them.</summary>
 public sealed class QueuePopUpController : UIElement

@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>Beside the list of all beds: who lies in one, what they need and pay, or how long it stays empty.</summary>
 sealed class BedSummary : Panel

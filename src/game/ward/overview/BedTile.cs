@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>A bed in the list of all beds. Under its patient stands every medicine that they need, so that one look tells what to make next.</summary>
 sealed class BedTile

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>The emergency building. Its door leads to all beds at once.</summary>
 public sealed class Emergency : SuperObjectWithVisiting

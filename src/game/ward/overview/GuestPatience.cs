@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>How long a famous guest will still wait for a cure; not there for anybody else.</summary>
 sealed class GuestPatience : Panel

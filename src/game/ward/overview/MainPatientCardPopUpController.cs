@@ -1,7 +1,7 @@
 using Wendmoor.Art;
 using Wendmoor.TutorialSystem;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>
 /// All beds at once, each ward within a frame, to see whom to care for next. Beside them stands what the chosen one needs; their own card is

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Wendmoor.TutorialSystem;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>Makes bed patients: new ones, who come by ambulance, and those of a save.</summary>
 public sealed class HospitalAISpawner(CharacterCreator creator)

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 // To a machine that finds out what the patient has, and back to bed.
 public sealed partial class HospitalPatientAI

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 // Germs, which pass to whoever lies beside the patient when nobody does anything about them.
 public sealed partial class HospitalPatientAI

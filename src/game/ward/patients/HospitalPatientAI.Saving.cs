@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 // "(36,32)!0!None!False!-1!needs!IB^identity": tile, bed, examination, in a queue, place there, what is needed, the state; who it is.
 public sealed partial class HospitalPatientAI

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 // From the ambulance to the bed, and home again.
 public sealed partial class HospitalPatientAI

@@ -1,4 +1,4 @@
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>
 /// Somebody who is ill enough for a bed: comes by ambulance, shuffles to the ward in pyjamas and lies there until the player cures them or

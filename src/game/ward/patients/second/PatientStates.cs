@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>One thing that a <see cref="RefactoredHospitalPatientAI"/> does, and the way to all others.</summary>
 public abstract class BasePatientState(RefactoredHospitalPatientAI patient) : IHospitalPatientState

@@ -1,6 +1,6 @@
 using static Wendmoor.Characters.BedPatientAI;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Wards;
 
 /// <summary>
 /// A second design of the bed patient: each state is one object for the whole stay, and hands over to the others by name. Nobody makes such
