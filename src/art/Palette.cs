@@ -6,9 +6,9 @@ namespace Wendmoor.Art;
 public static class Palette
 {
     // Outdoors
-    public static readonly Colour Grass = Hex(0xA9DC7C), GrassDark = Hex(0xA1D674);
+    public static readonly Colour Grass = Hex(0xA9DC7C), GrassDark = Hex(0x9CD272), GrassLight = Hex(0xB4E183);
     public static readonly Colour Paving = Hex(0xF0E2C6), PavingDark = Hex(0xE8D8B9);
-    public static readonly Colour Asphalt = Hex(0xB9C0CC), AsphaltDark = Hex(0xB1B8C5), Kerb = Hex(0xE6E8EC);
+    public static readonly Colour Asphalt = Hex(0xB9C0CC), AsphaltDark = Hex(0xB1B8C5), Kerb = Hex(0xE6E8EC), Sand = Hex(0xF7E7B8);
     public static readonly Colour Leaf = Hex(0x80D06B), LeafLight = Hex(0xA0E27F), LeafDark = Hex(0x68BD70);
     public static readonly Colour Blossom = Hex(0xFFB3C7), BlossomLight = Hex(0xFFCBD8);
     public static readonly Colour Bark = Hex(0xA97C58), Soil = Hex(0x9C7656), Stone = Hex(0xD9DCE3), Water = Hex(0x86D6F2);

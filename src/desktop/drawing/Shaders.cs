@@ -57,6 +57,27 @@ static class Shaders
         void main() { pixel = vec4(shade(sunny, shady, sunMapAt), 1.0 - stir * 0.5); }
         """;
 
+    /// <summary>The grain of the ground is read from a picture with one channel for each kind.</summary>
+    public static readonly string FloorVertex = """
+        layout(location = 0) in vec3 position; layout(location = 1) in vec4 normal; layout(location = 2) in vec4 colour;
+        out vec4 grain; out vec2 spot;
+        """ + Light + """
+        void main() {
+            int kind = int(colour.a * 5.0 + 0.5);
+            grain = vec4(kind == 1, kind == 2, kind == 3, kind == 4);
+            spot = position.xz / 8.0;
+            place(position, normal.xyz, colour.rgb);
+        }
+        """;
+
+    public const string FloorFragment = Shade + """
+        in vec3 sunny; in vec3 shady; in vec3 sunMapAt; in vec4 grain; in vec2 spot; out vec4 pixel; uniform sampler2D grains;
+        void main() {
+            float change = dot(texture(grains, spot) - 0.5, grain);
+            pixel = vec4(min(shade(sunny, shady, sunMapAt) * (1.0 + change * vec3(0.62, 0.54, 0.50)), 1.0), 1.0);
+        }
+        """;
+
     /// <summary>Clouds and wind at a point of the view plane, in world units; smooth enough to be worked out at few points. <see cref="Weather.HasCloud"/> knows the same clouds.</summary>
     const string Sky = """
         uniform vec4 weather; // how far two waves of clouds and two of wind have come

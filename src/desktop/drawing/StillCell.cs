@@ -91,13 +91,16 @@ sealed class StillCell(int deep) : IDisposable
         foreach (var (x, z) in Tiles)
         {
             var (first, colour) = (workshop.Vertices.Count, ground[x, z]);
+            var isLawn = Ground.GrainOf(colour) == Grain.Lawn;
             for (var corner = 0; corner < 4; corner++)
             {
-                var at = new Vector3(x + (corner is 1 or 2 ? 0.5f : -0.5f), 0, z + (corner is 2 or 3 ? 0.5f : -0.5f));
-                workshop.Vertices.Add(new Vertex(at, Vector3.UnitY, colour));
+                var (right, far) = (corner is 1 or 2, corner is 2 or 3);
+                var at = new Vector3(x + (right ? 0.5f : -0.5f), 0, z + (far ? 0.5f : -0.5f));
+                workshop.Vertices.Add(new Vertex(at, Vector3.UnitY, isLawn ? Lawns.Corner(ground, x, z, right ? 1 : -1, far ? 1 : -1) : colour));
                 all.Include(at);
             }
             foreach (var index in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) workshop.Seen.Add((ushort)(first + index));
+            if (isLawn) Lawns.GrowOver(ground, x, z, workshop);
         }
         floor = new GpuMesh(CollectionsMarshal.AsSpan(workshop.Vertices), CollectionsMarshal.AsSpan(workshop.Seen));
         FloorBox = all.Box;

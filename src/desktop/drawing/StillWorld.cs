@@ -83,7 +83,9 @@ sealed class StillWorld : IDisposable
 
     void ChangeTile(int x, int z)
     {
-        CellAt(x, z).FloorChanged = true;
+        // Lawns run into one another, and grass grows over the edge of a path.
+        for (var i = x - 1; i <= x + 1; i++)
+            for (var j = z - 1; j <= z + 1; j++) CellAt(i, j).FloorChanged = true;
         repainted.Include(new Vector3(x - 0.5f, 0, z - 0.5f), new Vector3(x + 0.5f, 0, z + 0.5f));
     }
 
@@ -141,8 +143,7 @@ sealed class StillWorld : IDisposable
                 && cell.Bounds.Min.Z < to.Y && cell.Bounds.Max.Z > from.Y) cell.DrawCasters();
     }
 
-    /// <summary>Things first, floors last: most of a floor is then already covered and costs nothing.</summary>
-    public void Draw(in View view)
+    public void DrawThings(in View view)
     {
         DrawnCells = 0;
         foreach (var cell in nearestFirst)
@@ -151,6 +152,11 @@ sealed class StillWorld : IDisposable
                 cell.DrawThings();
                 DrawnCells++;
             }
+    }
+
+    /// <summary>Floors come last: most of one is then already covered and costs nothing.</summary>
+    public void DrawFloors(in View view)
+    {
         foreach (var cell in nearestFirst)
             if (cell.HasFloor && view.Sees(cell.FloorBox)) cell.DrawFloor();
     }

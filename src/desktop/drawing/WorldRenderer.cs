@@ -11,7 +11,8 @@ namespace Wendmoor.Desktop.Drawing;
 /// </summary>
 public sealed class WorldRenderer : IDisposable
 {
-    readonly ShaderProgram stillShader = new(Shaders.WorldVertex, Shaders.WorldFragment), movingShader = new(Shaders.MovingVertex, Shaders.MarkFragment);
+    readonly ShaderProgram stillShader = new(Shaders.WorldVertex, Shaders.WorldFragment), floorShader = new(Shaders.FloorVertex, Shaders.FloorFragment), movingShader = new(Shaders.MovingVertex, Shaders.MarkFragment);
+    readonly GrainPicture grains = new();
     readonly Marks marks = new();
     readonly ParticleMesh particles = new();
     readonly WetPaint wetPaint = new();
@@ -165,7 +166,10 @@ public sealed class WorldRenderer : IDisposable
     void DrawStill(in View view)
     {
         Use(stillShader, view, 1);
-        still!.Draw(view);
+        still!.DrawThings(view);
+        Use(floorShader, view, 1);
+        floorShader.Set("grains", 2, grains.Texture);
+        still!.DrawFloors(view);
     }
 
     void Use(ShaderProgram shader, in View view, float opacity)
@@ -188,6 +192,8 @@ public sealed class WorldRenderer : IDisposable
         particles.Dispose();
         wetPaint.Dispose();
         stillShader.Dispose();
+        floorShader.Dispose();
+        grains.Dispose();
         movingShader.Dispose();
     }
 }

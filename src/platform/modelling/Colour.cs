@@ -11,6 +11,9 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     /// <summary>From 0xRRGGBB.</summary>
     public static Colour Hex(int rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
 
+    /// <summary>A tile of the ground in this colour.</summary>
+    public Colour Of(World.Grain grain) => this with { A = (byte)grain };
+
     /// <summary>The same colour, see-through as <paramref name="share"/> says.</summary>
     public Colour Faded(float share) => this with { A = (byte)(A * Math.Clamp(share, 0, 1) + 0.5f) };
 

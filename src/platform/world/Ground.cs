@@ -2,6 +2,9 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.World;
 
+/// <summary>What the ground is made of. It stands where the alpha of a tile's colour would be; nothing shines through the ground.</summary>
+public enum Grain : byte { Lawn = 51, Rough = 102, Slabs = 153, Tiles = 204, None = 255 }
+
 /// <summary>
 /// The floor of the map, one colour a tile. Tile (x, z) is centred on the world's point (x, 0, z); outside the map lies
 /// a meadow in squares of two greens, unless whoever lays the map knows better.
@@ -31,6 +34,8 @@ public sealed class Ground
             for (var x = 0; x < width; x++) tiles[z * width + x] = colour(x, z);
         Laid?.Invoke();
     }
+
+    public static Grain GrainOf(Colour tile) => (Grain)tile.A;
 
     public Colour this[int x, int z]
     {

@@ -1,4 +1,5 @@
 using Wendmoor.Art;
+using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
@@ -81,7 +82,7 @@ public abstract partial class AreaMapController
 public sealed class FloorDrawing(AreaMapController map, SiteLayout site) : Component
 {
     // Neighbouring plots differ, so that one sees where each ends.
-    static readonly (Colour Light, Colour Dark)[] ForSale = [(Colour.Hex(0xC3E68F), Colour.Hex(0xBCE188)), (Colour.Hex(0xB3DD83), Colour.Hex(0xACD87C))];
+    static readonly Colour[] ForSale = [Colour.Hex(0xC3E68F), Colour.Hex(0xB3DD83)];
 
     protected override void OnEnabled()
     {
@@ -123,18 +124,17 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site) : Compo
         if (map.FloorAt(x, y, asShown: true) is { } floor)
         {
             var style = map.StyleOf(floor);
-            return floor.IsRoom ? style.Floor(x, y) : HallFloor.At(style, x, y, IsEdge(style, x, y));
+            return (floor.IsRoom ? style.Floor(x, y) : HallFloor.At(style, x, y, IsEdge(style, x, y))).Of(Grain.Tiles);
         }
-        var (light, dark) = site.GroundAt(x, y) switch
+        return site.GroundAt(x, y) switch
         {
-            GroundKind.Street => (Palette.Asphalt, Palette.AsphaltDark),
-            GroundKind.Crossing => (Palette.White, Palette.Asphalt),
-            GroundKind.Pavement or GroundKind.Lane => (Palette.Paving, Palette.PavingDark),
-            GroundKind.Sand => (Colour.Hex(0xF7E7B8), Colour.Hex(0xF2DFA9)),
-            _ => PlotAt(x, y) is { } plot ? ForSale[(int)(plot.X / 5 + plot.Z / 5) & 1] : (Palette.Grass, Palette.GrassDark),
+            GroundKind.Street => Palette.Asphalt.Of(Grain.Rough),
+            // The stripes lie across the street.
+            GroundKind.Crossing => (y % 2 == 0 ? Palette.White : Palette.Asphalt).Of(Grain.Rough),
+            GroundKind.Pavement or GroundKind.Lane => Palette.Paving.Of(Grain.Slabs),
+            GroundKind.Sand => Palette.Sand.Of(Grain.Rough),
+            _ => PlotAt(x, y) is { } plot ? ForSale[(int)(plot.X / 5 + plot.Z / 5) & 1].Of(Grain.Lawn) : Meadow.At(x, y).Of(Grain.Lawn),
         };
-        // A crossing's stripes lie across the street.
-        return (site.GroundAt(x, y) == GroundKind.Crossing ? y : x + y) % 2 == 0 ? light : dark;
     }
 
     // Halls that look alike are one: the border runs around both.

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>What makes one meadow of many tiles: their greens run into one another, and grass grows over the edges of paths.</summary>
+static class Lawns
+{
+    /// <summary>Greens farther apart than this are meant to be told apart, as plots for sale are.</summary>
+    const int SameLawn = 12;
+
+    /// <summary>Above the ground, and below whatever lies on it.</summary>
+    const float Height = 0.005f;
+
+    /// <summary>How far the grass reaches over an edge, from one corner of a tile to the other.</summary>
+    static readonly float[] reach = [0.04f, 0.13f, 0.07f, 0.02f, 0.16f, 0.10f, 0.04f];
+
+    /// <summary>The colour in which the lawns around a tile's corner meet.</summary>
+    public static Colour Corner(Ground ground, int x, int z, int toX, int toZ)
+    {
+        var own = ground[x, z];
+        int red = own.R, green = own.G, blue = own.B, count = 1;
+        foreach (var (i, j) in (ReadOnlySpan<(int, int)>)[(toX, 0), (0, toZ), (toX, toZ)])
+        {
+            var next = ground[x + i, z + j];
+            if (next.A != own.A || Math.Abs(next.R - own.R) > SameLawn) continue;
+            (red, green, blue, count) = (red + next.R, green + next.G, blue + next.B, count + 1);
+        }
+        return new Colour((byte)(red / count), (byte)(green / count), (byte)(blue / count), own.A);
+    }
+
+    public static void GrowOver(Ground ground, int x, int z, StillCell.Workshop workshop)
+    {
+        foreach (var (toX, toZ) in (ReadOnlySpan<(int, int)>)[(1, 0), (0, 1), (-1, 0), (0, -1)])
+        {
+            if (Ground.GrainOf(ground[x + toX, z + toZ]) is not (Grain.Slabs or Grain.Rough)) continue;
+            var (outward, along, colour) = (new Vector3(toX, 0, toZ), new Vector3(-toZ, 0, toX), ground[x, z]);
+            var (first, last) = (workshop.Vertices.Count, reach.Length - 1);
+            for (var i = 0; i <= last; i++)
+            {
+                var at = new Vector3(x, Height, z) + outward * 0.5f + along * ((float)i / last - 0.5f);
+                // Each tile begins elsewhere in the row, but for its corners, where neighbours meet.
+                var far = i == 0 || i == last ? reach[0] : reach[(i + Math.Abs(x * 3 + z * 7)) % last + 1];
+                workshop.Vertices.Add(new Vertex(at, Vector3.UnitY, colour));
+                workshop.Vertices.Add(new Vertex(at + outward * far, Vector3.UnitY, colour));
+                if (i == 0) continue;
+                var here = first + 2 * i;
+                foreach (var index in (ReadOnlySpan<int>)[here - 2, here - 1, here + 1, here - 2, here + 1, here]) workshop.Seen.Add((ushort)index);
+            }
+        }
+    }
+}
