@@ -139,8 +139,8 @@ public sealed class Achievement(AchievementInfo info)
         }
         progress = completed ? info.requiredValues[^1] : count;
         if (completed) time.Clear();
-        if (stage > before) StageReached?.Invoke(this);
-        Changed?.Invoke(this);
+        if (stage > before) Listeners.Tell(StageReached, this);
+        Listeners.Tell(Changed, this);
     }
 
     /// <summary>For who did it before anybody counted.</summary>
@@ -167,7 +167,7 @@ public sealed class Achievement(AchievementInfo info)
         // Last, for it may bring a level, which saves at once.
         player.Give(new Gift(ResourceType.Exp, info.starRewards[first..stage].Sum()) { Place = from }, EconomySource.Achievement);
         SaveSynchronizer.Instance.InstantSave();
-        Changed?.Invoke(this);
+        Listeners.Tell(Changed, this);
         return true;
     }
 
@@ -197,6 +197,6 @@ public sealed class Achievement(AchievementInfo info)
             return;
         }
         if (!string.IsNullOrEmpty(text)) Log.Warning($"Achievements: cannot read \"{text}\"; it begins anew.");
-        Changed?.Invoke(this);
+        Listeners.Tell(Changed, this);
     }
 }

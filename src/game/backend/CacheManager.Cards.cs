@@ -56,7 +56,7 @@ public static partial class CacheManager
             }
             cards.Value.BySaveID.TryAdd(card.SaveID, card);
             onSuccess?.Invoke(card);
-            cards.Value.Updated?.Invoke(card);
+            Tell(card);
         }, onFailure);
     }
 
@@ -75,7 +75,7 @@ public static partial class CacheManager
         {
             foreach (var card in found) known[card.SaveID] = card;
             onSuccess?.Invoke();
-            foreach (var card in found) cards.Value.Updated?.Invoke(card);
+            foreach (var card in found) Tell(card);
         }, onFailure);
     }
 
@@ -97,8 +97,10 @@ public static partial class CacheManager
             else if (source is HelpSource.epidemy) card.EpidemyHelp = hasRequest;
             else card.TreatmentHelp = hasRequest;
         }
-        cards.Value.HelpUpdated?.Invoke(saveID, source, hasRequest);
+        Listeners.Tell(cards.Value.HelpUpdated, (saveID, source, hasRequest), static (listener, news) => listener(news.saveID, news.source, news.hasRequest));
     }
+
+    static void Tell(PublicSaveModel card) => Listeners.Tell(cards.Value.Updated, card, static (listener, card) => listener(card));
 
     static IEnumerable<string> Ids(IEnumerable<IGetPublicSave> list) =>
         list.Select(player => player.GetSaveID()).Where(id => !string.IsNullOrEmpty(id))!;

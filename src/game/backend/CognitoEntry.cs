@@ -72,7 +72,7 @@ public static class CognitoEntry
     public static void SetSaveID(string? saveID)
     {
         SaveID = saveID;
-        state.Value.OnSaveIDRetrieval?.Invoke(saveID);
+        Listeners.Tell(state.Value.OnSaveIDRetrieval, saveID, static (listener, id) => listener(id));
         Log.Info("AWS Save ID: " + SaveID);
     }
 
@@ -97,7 +97,7 @@ public static class CognitoEntry
             UserID = Preferences.GetString(key);
             state.Value.ForgetFailure();
             state.Value.Known.TrySetResult(UserID);
-            state.Value.OnUserIDRetrieval?.Invoke(UserID);
+            Listeners.Tell(state.Value.OnUserIDRetrieval, UserID, static (listener, id) => listener(id));
             AnalyticsManager.Instance.LoadAnalyticsData();
             AnalyticsGeneralParameters.cognitoId = UserID;
             Log.Info("AWS User ID: " + UserID);
@@ -111,7 +111,7 @@ public static class CognitoEntry
             }
             Log.Warning("Failure AWS Auth: " + exception.Message);
             state.Value.Known.TrySetException(exception);
-            state.Value.OnFailure?.Invoke(exception);
+            Listeners.Tell(state.Value.OnFailure, exception);
         }
     }
 }

@@ -62,14 +62,14 @@ public sealed class BoosterManager
             NewBoostersCount = (int)Math.Min((long)NewBoostersCount + amount, int.MaxValue);
             newBoosters[boosterID] = true;
         }
-        Changed?.Invoke();
+        Listeners.Tell(Changed);
     }
 
     public void ClearIndicators()
     {
         Array.Clear(newBoosters);
         NewBoostersCount = 0;
-        Changed?.Invoke();
+        Listeners.Tell(Changed);
     }
 
     // Using them ----------------------------------------------------------------------------------------------------------
@@ -124,16 +124,16 @@ public sealed class BoosterManager
             {
                 AnalyticsController.instance.ReportInGameItem(EconomyAction.Spend, ResourceType.Booster, EconomySource.UseBooster, 1, boosterId: boosterID);
                 DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.UseABooster));
-                Started?.Invoke(boosterID);
+                Listeners.Tell(Started, boosterID);
             }
         }
-        Changed?.Invoke();
+        Listeners.Tell(Changed);
     }
 
     public void ClearBooster()
     {
         Stop();
-        Changed?.Invoke();
+        Listeners.Tell(Changed);
     }
 
     /// <summary>Ends the one whose time is up.</summary>

@@ -84,7 +84,7 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
     }
 
     void Changed(DrawerUpdateEventArgs _) => UpdatePrices(UpdateType.Default);
-    void Built(ObjectBuiltEventArgs built) => objectBuilt?.Invoke(this, new ObjectBuiltArgs(built.obj.Tag));
+    void Built(ObjectBuiltEventArgs built) => Listeners.Tell(objectBuilt, (Drawer: this, Built: new ObjectBuiltArgs(built.obj.Tag)), static (listener, news) => listener(news.Drawer, news.Built));
 
     public void UpdatePrices(UpdateType updateType)
     {

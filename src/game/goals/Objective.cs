@@ -66,7 +66,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
 
     public void RemoveListener()
     {
-        deafen?.Invoke();
+        Listeners.Tell(deafen);
         deafen = null;
     }
 

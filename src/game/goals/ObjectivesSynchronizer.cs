@@ -40,7 +40,7 @@ public sealed class ObjectivesSynchronizer
         {
             if (field == value) return;
             field = value;
-            SeenChanged?.Invoke();
+            Listeners.Tell(SeenChanged);
         }
     } = true;
 
@@ -58,10 +58,10 @@ public sealed class ObjectivesSynchronizer
 
     internal void Tell(Objective goal)
     {
-        Progressed?.Invoke(goal);
+        Listeners.Tell(Progressed, goal);
         if (!goal.IsCompleted || !objectives.Contains(goal)) return;
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
-        Reached?.Invoke(goal);
+        Listeners.Tell(Reached, goal);
     }
 
     /// <returns>False for an empty list; the old one is gone all the same.</returns>
@@ -73,7 +73,7 @@ public sealed class ObjectivesSynchronizer
             (IsDynamicObjective, ObjectivesCounter) = (isDynamic, isDynamic ? ObjectivesCounter + 1 : Game.Instance.gameState().GetHospitalLevel());
             Take(goals);
         }
-        ListChanged?.Invoke();
+        Listeners.Tell(ListChanged);
         return ObjectivesSet;
     }
 
@@ -145,7 +145,7 @@ public sealed class ObjectivesSynchronizer
             Take(Pieces(goals).Select(goal => Objective.Read(goal, this)).OfType<Objective>());
         }
         else if (!string.IsNullOrEmpty(saveString)) Log.Warning($"Level goals: cannot read \"{saveString}\"; the player gets new ones.");
-        ListChanged?.Invoke();
+        Listeners.Tell(ListChanged);
 
         static string[] Pieces(string? text) => string.IsNullOrEmpty(text) ? [] : text.Split('?');
     }

@@ -9,15 +9,15 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     const int FirstLevelWithEnergy = 12;
     const float QuietSeconds = 1.6f, TileSeenFrom = 42;
 
-    static readonly PerRun<Listeners> listeners = new(static () => new());
-    sealed class Listeners { public EventHandler? KidsUnWrap; }
+    static readonly PerRun<Heard> heard = new(static () => new());
+    sealed class Heard { public EventHandler? KidsUnWrap; }
 
     readonly PlaygroundPlaces places = PlaygroundPlaces.Read();
     readonly List<ChildPatientAI> dummyKids = [];
     float quietUntil;
 
     /// <summary>The playground was unwrapped.</summary>
-    public static event EventHandler OnKidsUnWrap { add => listeners.Value.KidsUnWrap += value; remove => listeners.Value.KidsUnWrap -= value; }
+    public static event EventHandler OnKidsUnWrap { add => heard.Value.KidsUnWrap += value; remove => heard.Value.KidsUnWrap -= value; }
 
     /// <summary>The one of the hospital that is shown.</summary>
     public static Playground? Current => AllFeatures.Of<KidsRoom>().House;
@@ -126,7 +126,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
         NotificationCenter.Instance.KidsRoomUnlocked.Invoke(new KidsRoomUnlockedEventArgs());
         if (AreaMapController.Map?.GetArea(HospitalArea.Clinic) is { } clinic)
             foreach (var room in clinic.rotatableObjects.OfType<IDoctorsRoom>().ToArray()) room.DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
-        listeners.Value.KidsUnWrap?.Invoke(this, EventArgs.Empty);
+        Listeners.Tell(heard.Value.KidsUnWrap, this);
     }
 
     protected override void OnClickEnabled() => UIController.getHospital?.Popup<ChildrenPopUpController>()

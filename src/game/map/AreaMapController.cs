@@ -81,7 +81,7 @@ public abstract partial class AreaMapController : PFMapController
 
     public override void ShowRefusal(int messageId)
     {
-        Refused?.Invoke(messageId);
+        Listeners.Tell(Refused, messageId);
         MessageController.instance?.ShowMessageWithoutStacking(messageId);
     }
 

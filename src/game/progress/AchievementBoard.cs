@@ -17,7 +17,7 @@ public sealed class AchievementBoard
         set
         {
             field = value;
-            Changed?.Invoke();
+            Listeners.Tell(Changed);
         }
     }
 

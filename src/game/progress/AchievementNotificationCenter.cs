@@ -38,7 +38,7 @@ public sealed class AchievementNotificationCenter
 
         public void InvokeUpdate()
         {
-            if (!VisitingController.Visiting) AchieveUpdate?.Invoke();
+            if (!VisitingController.Visiting) Listeners.Tell(AchieveUpdate);
         }
     }
 }

@@ -17,7 +17,7 @@ public sealed class DailyQuestNotificationCenter
         /// <summary>There are new tasks: what counts once for a task counts again.</summary>
         public event Action? DailyQuestUpdate;
 
-        public void InvokeUpdate() => DailyQuestUpdate?.Invoke();
+        public void InvokeUpdate() => Listeners.Tell(DailyQuestUpdate);
     }
 }
 

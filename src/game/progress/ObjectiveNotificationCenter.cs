@@ -23,6 +23,6 @@ public sealed class ObjectiveNotificationCenter
     {
         public event Action? GoalsUpdate;
 
-        public void InvokeUpdate() => GoalsUpdate?.Invoke();
+        public void InvokeUpdate() => Listeners.Tell(GoalsUpdate);
     }
 }

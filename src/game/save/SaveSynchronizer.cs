@@ -159,7 +159,7 @@ public sealed partial class SaveSynchronizer
         {
             await SaveLoadController.SaveGame(still);
             toldOfRefusal = null;
-            Stored?.Invoke(still);
+            Listeners.Tell(Stored, still);
             return true;
         }
         catch (Exception failure)

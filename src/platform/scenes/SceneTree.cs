@@ -56,7 +56,7 @@ public sealed class SceneTree : IDisposable
         old.Active = false;
         Clear(old);
         CurrentName = load.Name;
-        SceneLeft?.Invoke();
+        Listeners.Tell(SceneLeft);
         using var steps = build();
         while (load == latest && GoesOn(steps, load.Name))
         {
@@ -67,7 +67,7 @@ public sealed class SceneTree : IDisposable
         load.Progress = 1;
         load.IsDone = true;
         IsLoaded = true;
-        SceneLoaded?.Invoke();
+        Listeners.Tell(SceneLoaded);
     }
 
     static bool GoesOn(IEnumerator<float> steps, string scene)

@@ -48,9 +48,9 @@ public sealed class NotificationPlan : INotifications
             planned.Remove(id);
             if (now - notification.At >= TooLate || !MayDisturb(now)) continue;
             Show(id, notification);
-            Shown?.Invoke(id);
+            Listeners.Tell(Shown, id);
         }
     }
 
-    public void Open(int id) => Opened?.Invoke(id);
+    public void Open(int id) => Listeners.Tell(Opened, id);
 }

@@ -37,7 +37,7 @@ public partial class Element
     protected internal virtual void OnPointerDown(Vector2 at) => PointerDown?.Invoke(at);
 
     /// <param name="isOver">Whether the pointer is still over the element.</param>
-    protected internal virtual void OnPointerUp(Vector2 at, bool isOver) => PointerUp?.Invoke(at);
+    protected internal virtual void OnPointerUp(Vector2 at, bool isOver) => Listeners.Tell(PointerUp, at);
 
     protected internal virtual void OnClicked() { }
     protected internal virtual void OnDragBegan(Vector2 at) => DragBegan?.Invoke(at);

@@ -78,7 +78,7 @@ public sealed class Ui
         (PixelWidth, PixelHeight) = (pixelWidth, pixelHeight);
         Scale = MathF.Min(pixelWidth / Reference.X, pixelHeight / Reference.Y);
         LayoutChanged();
-        Resized?.Invoke();
+        Listeners.Tell(Resized);
     }
 
     public event Action? Resized;

@@ -32,7 +32,7 @@ public sealed class Ground
         (Width, Depth, tiles, this.outside) = (width, depth, new Colour[width * depth], outside);
         for (var z = 0; z < depth; z++)
             for (var x = 0; x < width; x++) tiles[z * width + x] = colour(x, z);
-        Laid?.Invoke();
+        Listeners.Tell(Laid);
     }
 
     public static Grain GrainOf(Colour tile) => (Grain)tile.A;
@@ -45,7 +45,7 @@ public sealed class Ground
         {
             if ((uint)x >= (uint)Width || (uint)z >= (uint)Depth || tiles[z * Width + x] == value) return;
             tiles[z * Width + x] = value;
-            TileChanged?.Invoke(x, z);
+            Listeners.Tell(TileChanged, x, z);
         }
     }
 

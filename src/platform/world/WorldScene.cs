@@ -26,8 +26,8 @@ public sealed class WorldScene
     readonly List<Particles> particles = [];
     readonly List<Collider> colliders = [];
 
-    internal void Add(StillModel model, in StillPlace place) { still.Add(model); StillAdded?.Invoke(place); }
-    internal void Remove(StillModel model, in StillPlace place) { still.Remove(model); StillRemoved?.Invoke(place); }
+    internal void Add(StillModel model, in StillPlace place) { still.Add(model); Listeners.Tell(StillAdded, place); }
+    internal void Remove(StillModel model, in StillPlace place) { still.Remove(model); Listeners.Tell(StillRemoved, place); }
     internal void Add(MovingModel model) => moving.Add(model);
     internal void Remove(MovingModel model) => moving.Remove(model);
     internal void Add(GroundMark mark) => marks.Add(mark);

@@ -38,7 +38,7 @@ public sealed partial class AccountManager
         new ConnectProviderUseCase(service).Execute(_ => EndWithLink(service, entryPoint), item =>
         {
             End(service, isConnected: false, entryPoint);
-            MustChoose?.Invoke(item);
+            Listeners.Tell(MustChoose, item);
         }, problem => EndWith(problem, service, isConnected: false, entryPoint));
     }
 
@@ -125,7 +125,7 @@ public sealed partial class AccountManager
     void Notify(SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
     {
         if (service is SocialServiceType.Facebook) IsFacebookConnected = isConnected; else IsGameCenterConnected = isConnected;
-        if (service is SocialServiceType.Facebook) OnFacebookStateUpdate?.Invoke();
+        if (service is SocialServiceType.Facebook) Listeners.Tell(OnFacebookStateUpdate);
         AnalyticsController.instance.ReportSocialConnect(isConnected ? SocialServiceAction.Connect : SocialServiceAction.Disconnect, entryPoint, service);
     }
 }

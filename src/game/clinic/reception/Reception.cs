@@ -120,7 +120,7 @@ public sealed partial class Reception : SuperObject
         {
             Upgrade();
             NotificationCenter.Instance.ReceptionBuilt.Invoke(new ReceptionBuiltEventArgs(this));
-            receptionClicked?.Invoke(this, EventArgs.Empty);
+            Listeners.Tell(receptionClicked, this);
             SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
         }
         else if (IsClickable) ShowAchievements();

@@ -19,6 +19,6 @@ public sealed class LanguageManager
     {
         if (Languages.CodeOf(language) is { } code) Texts.Choose(code);
         else Log.Warning($"There is no language \"{language}\"; the texts stay as they are.");
-        if (updateTranslation) Current.Value.changed?.Invoke();
+        if (updateTranslation) Listeners.Tell(Current.Value.changed, 0, static (listener, _) => listener());
     }
 }

@@ -87,7 +87,7 @@ public abstract partial class BaseGameState
             center.PushNotificationsDisabled.Invoke(new BaseNotificationEventArgs());
     }
 
-    public static void SendOnLevelUpEvent() => Shared.OnLevelUp?.Invoke();
+    public static void SendOnLevelUpEvent() => Listeners.Tell(Shared.OnLevelUp, 0, static (listener, _) => listener());
 }
 
 /// <param name="newAmountOfExp">Within the level, before it may lead to the next one.</param>

@@ -52,7 +52,7 @@ public abstract partial class BaseGameState
         storage?.SetActualAmount(Sum(storage.actualAmount, amount));
         var held = resources[type.Key] = Sum(GetCureCount(type), amount);
         NotificationCenter.Instance.ResourceAmountChanged.Invoke(new ResourceAmountChangedEventArgs(type, amount, held, source));
-        onMedicineAmountChanged?.Invoke(type);
+        Listeners.Tell(onMedicineAmountChanged, type);
         SaveSynchronizer.Instance.MarkToSave(amount * SavePriorities.MedicineManipulation);
         return amount;
     }
@@ -68,7 +68,7 @@ public abstract partial class BaseGameState
         resources[type.Key] = held - amount;
         SaveSynchronizer.Instance.MarkToSave(amount * SavePriorities.MedicineManipulation);
         center.ElixirDelivered.Invoke(new ElixirDeliveredEventArgs());
-        onMedicineAmountChanged?.Invoke(type);
+        Listeners.Tell(onMedicineAmountChanged, type);
         return true;
     }
 

@@ -42,7 +42,7 @@ public abstract partial class BaseGameState
 
     public void SetSaveFilePrepared(bool isPrepared) => saveFilePrepared = isPrepared;
 
-    protected static void OnLoaded() => Shared.Loaded?.Invoke();
+    protected static void OnLoaded() => Listeners.Tell(Shared.Loaded);
 
     // Any thread may ask; a worker has no engine and no part in what must repeat exactly.
 

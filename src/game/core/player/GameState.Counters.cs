@@ -36,7 +36,7 @@ public sealed partial class GameState
         set
         {
             field = Math.Max(0, value);
-            AchievementsChanged?.Invoke();
+            Listeners.Tell(AchievementsChanged);
         }
     }
 

@@ -99,7 +99,7 @@ public sealed class DailyRewardController : Component
         if (days < -1) startDateOfNewCycle_Day = today.AddDays(-Math.Max(0, Array.LastIndexOf(isClaimed, true)));
         else if (days > LastDay) Begin(cycleCounter + days / DailyRewardWeek.Length is var next && next < DailyRewardWeek.HowManyWeeksAreUnique() ? next : 0);
         else if (isClaimed.Take(days - 1).Contains(false)) Begin(cycleCounter);
-        Changed?.Invoke();
+        Listeners.Tell(Changed);
     }
 
     void Begin(int week)
@@ -115,7 +115,7 @@ public sealed class DailyRewardController : Component
         else
             for (var day = 0; day < LastDay; day++)
                 if (Week.Days[day].rewardType == BaseResroucesType.coin) Week.Days[day] = DailyRewardWeek.Coins(day, Week.Days[day].GetSpriteType());
-        Changed?.Invoke();
+        Listeners.Tell(Changed);
     }
 
     void OpenPopupIfFirstDay()
@@ -139,7 +139,7 @@ public sealed class DailyRewardController : Component
         reward.Collect(updateCounter: false);
         AnalyticsController.instance.ReportDailyRewardClaimed(day, fromAdd);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
-        Changed?.Invoke();
+        Listeners.Tell(Changed);
         return reward;
     }
 

@@ -57,7 +57,7 @@ public sealed class DailyQuestController : Component
         currentDailyQuest?.Release();
         currentDailyQuest = null;
         Week.LoadFromString(text);
-        if (IsFirstStart) { Changed?.Invoke(); return; }
+        if (IsFirstStart) { Listeners.Tell(Changed); return; }
         FillGaps();
         EmulateTime();
         SetCurrentDailyQuest();
@@ -99,14 +99,14 @@ public sealed class DailyQuestController : Component
         currentDailyQuest?.Init(TaskCompleted);
         // What was looked at for an earlier task counts again.
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.InvokeUpdate();
-        Changed?.Invoke();
+        Listeners.Tell(Changed);
     }
 
     void TaskCompleted(DailyTask task)
     {
         const int firstStar = 71;
         SoundsController.Instance.PlayAnySound(firstStar + Math.Clamp(GetCurrentDailyQuest.GetCompletedTasksCount() - 1, 0, 2));
-        StarWon?.Invoke();
+        Listeners.Tell(StarWon);
     }
 
     // Weeks ---------------------------------------------------------------------------------------------------------------
@@ -147,7 +147,7 @@ public sealed class DailyQuestController : Component
         quest.IsDailyQuestRewardPackageClaimed = true;
         package.Collect();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
-        Changed?.Invoke();
+        Listeners.Tell(Changed);
         return package;
     }
 
@@ -175,6 +175,6 @@ public sealed class DailyQuestController : Component
         currentDailyQuest?.Init(TaskCompleted);
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.InvokeUpdate();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
-        Changed?.Invoke();
+        Listeners.Tell(Changed);
     }
 }

@@ -164,7 +164,7 @@ public abstract partial class BaseCameraController
             if (Vector2.DistanceSquared(pointer, firstMouse) <= PanThreshold) return;
             shouldDrag = true;
             Grab(pointer);
-            TouchStarted?.Invoke();
+            Listeners.Tell(TouchStarted);
             return;
         }
         // What was grabbed stays under the pointer.

@@ -86,7 +86,7 @@ public abstract partial class BaseCameraController : ComponentController
         if (!Settings.RotateEnabled || angle == 0) return;
         Camera.Yaw = (Camera.Yaw + angle + 360) % 360;
         Camera.Update();
-        OnRotation?.Invoke(Camera.Yaw);
+        Listeners.Tell(OnRotation, Camera.Yaw);
     }
 
     /// <summary>Turns ever more heavily the farther the view is from its base angle.</summary>

@@ -31,7 +31,7 @@ public abstract partial class BaseIsoLevelController : IPointerTarget
     void IPointerTarget.PointerPressed(Vector2 pixel)
     {
         pressedAt = pixel;
-        OnMouseDownEvent?.Invoke();
+        Listeners.Tell(OnMouseDownEvent);
     }
 
     void IPointerTarget.PointerReleased(Vector2 pixel)
@@ -43,7 +43,7 @@ public abstract partial class BaseIsoLevelController : IPointerTarget
             PressedTile = ScreenToTile(pixel);
             OnTilePress(PressedTile);
         }
-        OnMouseUpEvent?.Invoke();
+        Listeners.Tell(OnMouseUpEvent);
     }
 
     public virtual void OnTilePress(Vector2i tile) => Map.OnTilePress(LevelID, tile);

@@ -54,8 +54,8 @@ public abstract class BaseMapController : ComponentController
             level.Initialize();
             Levels[i] = level;
             level.CreateLevel(mapData.levelData[i]);
-            level.OnMouseDownEvent += () => OnMouseDownEvent?.Invoke(index);
-            level.OnMouseUpEvent += () => OnMouseUpEvent?.Invoke(index);
+            level.OnMouseDownEvent += () => Listeners.Tell(OnMouseDownEvent, index);
+            level.OnMouseUpEvent += () => Listeners.Tell(OnMouseUpEvent, index);
         }
         CurrentLevel = 0;
         IsCreated = true;
@@ -104,7 +104,7 @@ public abstract class BaseMapController : ComponentController
             Levels[levelID].Load();
         }
         CurrentLevel = levelID;
-        OnChangedFloor?.Invoke(from, levelID);
+        Listeners.Tell(OnChangedFloor, from, levelID);
     }
 
     public override void IsoDestroy()
@@ -126,8 +126,8 @@ public abstract class BaseMapController : ComponentController
     public TLevelController? GetLevel<TLevelController>(int index) where TLevelController : BaseIsoLevelController =>
         (uint)index < (uint)Levels.Length ? Levels[index] as TLevelController : null;
 
-    public virtual void OnTilePress(int levelID, Vector2i tile) => OnTilePressEvent?.Invoke(levelID, tile);
-    public virtual void OnTiletouch(int levelID, Vector2i tile) => OnTileTouchedEvent?.Invoke(levelID, tile);
+    public virtual void OnTilePress(int levelID, Vector2i tile) => Listeners.Tell(OnTilePressEvent, levelID, tile);
+    public virtual void OnTiletouch(int levelID, Vector2i tile) => Listeners.Tell(OnTileTouchedEvent, levelID, tile);
 
     /// <summary>Writes the map back into the kind of record that it was made from.</summary>
     public virtual IsoMapData GetData() => new() { tileType = TileType, levelData = [.. Levels.Select(level => level.GetData())] };

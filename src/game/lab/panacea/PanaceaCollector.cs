@@ -12,10 +12,10 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     public const string ObjectTag = "PanCollector";
     const float SecondsPerFilledUnit = 0.1f, UnblockedShare = 0.9f;
 
-    sealed class Listeners { public Action? AmountChanged; }
-    static readonly PerRun<Listeners> listeners = new(() => new());
+    sealed class Heard { public Action? AmountChanged; }
+    static readonly PerRun<Heard> heard = new(() => new());
 
-    public static event Action OnPanaceaAmountChanged { add => listeners.Value.AmountChanged += value; remove => listeners.Value.AmountChanged -= value; }
+    public static event Action OnPanaceaAmountChanged { add => heard.Value.AmountChanged += value; remove => heard.Value.AmountChanged -= value; }
 
     /// <summary>Towards the next unit. Waits at its end while the collector is full.</summary>
     readonly WorkClock nextUnit;
@@ -100,7 +100,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     {
         SetActualAmount(amount);
         SetAnimation();
-        listeners.Value.AmountChanged?.Invoke();
+        Listeners.Tell(heard.Value.AmountChanged);
     }
 
     public void Unblock()

@@ -72,7 +72,7 @@ public sealed class PanaceaUpgradePopUp : UIElement
         }
         collector.BuyUpgrade();
         SoundsController.Instance.PlayObjectUpgrade();
-        panaceaCollectorUpgraded?.Invoke(this, EventArgs.Empty);
+        Listeners.Tell(panaceaCollectorUpgraded, this);
         ExitAfterUpgrade();
         onUpgrade?.Invoke();
     }

@@ -58,6 +58,6 @@ public sealed class CrossPromotionController
         if (Player.EverOpenedCrossPromotionPopup) Player.AddDiamonds(Partner.DiamondReward, EconomySource.PartnerCrossPromotion);
         AnalyticsController.instance.ReportCrossPromotionConversion();
         SaveSynchronizer.Instance.InstantSave();
-        CrossPromotionStateChanged?.Invoke();
+        Listeners.Tell(CrossPromotionStateChanged);
     }
 }

@@ -275,7 +275,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         map.DisableMutalForStaticDoor();
         if (Camera is { } camera) (camera.Settings.MoveEnabled, camera.Settings.RotateEnabled) = (true, true);
         UIController.Current?.drawer?.ResetDrawerDragableObject();
-        stoppedDraggingEvent?.Invoke();
+        Listeners.Tell(stoppedDraggingEvent);
     }
 
     /// <summary>The object is put down: bought, moved, or back where it was.</summary>
@@ -295,7 +295,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
             TryToBuy(false);
             if (!rotatableObject.IsAlive()) return;
             if (isFromShop && (rotatableObject is Decoration { state: RotatableObject.State.working } || rotatableObject.Tag == "ProbTab")) OpenDrawerAgain();
-            placedRoomEvent?.Invoke();
+            Listeners.Tell(placedRoomEvent);
         }
         else if (rotatableObject.IsDummy)
         {

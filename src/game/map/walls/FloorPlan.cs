@@ -48,7 +48,7 @@ public abstract partial class AreaMapController
         if (paints.GetValueOrDefault(area) == can) return;
         paints[area] = can;
         painted.Clear();
-        FloorPainted?.Invoke(area, from);
+        Listeners.Tell(FloorPainted, area, from);
     }
 
     /// <summary>The area with which a hall is painted; the one at the reception goes with the clinic.</summary>

@@ -11,7 +11,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
     /// <summary>A rectangle has got another floor: a room came or went, or land was bought.</summary>
     public event Action<Rectangle>? FloorChanged;
 
-    internal void TellOfFloor(Rectangle area) => FloorChanged?.Invoke(area);
+    internal void TellOfFloor(Rectangle area) => Listeners.Tell(FloorChanged, area);
 
     AreaMapController AreaMap => (AreaMapController)Map;
 
@@ -73,7 +73,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
             return;
         }
         CreateWallsAround(isoObject.X, isoObject.Y, wall);
-        FloorChanged?.Invoke(new Rectangle(isoObject.X, isoObject.Y, isoObject.W, isoObject.H));
+        Listeners.Tell(FloorChanged, new Rectangle(isoObject.X, isoObject.Y, isoObject.W, isoObject.H));
     }
 
     protected override void RemoveObjectData(IsoObject isoObject)
@@ -87,7 +87,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
         }
         foreach (var (x, y, side) in Edge(WallsOf(isoObject, wall)))
             walls.DeleteWall(x, y, side, side is Rotation.East or Rotation.South ? Priorities.OuterWalls : Priorities.InnerWals);
-        FloorChanged?.Invoke(new Rectangle(isoObject.X, isoObject.Y, isoObject.W, isoObject.H));
+        Listeners.Tell(FloorChanged, new Rectangle(isoObject.X, isoObject.Y, isoObject.W, isoObject.H));
     }
 
     void PlanWalls(IsoObject site, IsoWallData wall, bool isPlanned)
@@ -135,7 +135,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
     public void AddStaticWallArea(int x, int y, IsoWallData wall)
     {
         Build(LandOf(x, y, wall), wall, Priorities.OuterStaticWalls, Priorities.InnerStaticWalls, replaceStatic: true);
-        FloorChanged?.Invoke(LandOf(x, y, wall));
+        Listeners.Tell(FloorChanged, LandOf(x, y, wall));
     }
 
     public void AddSpecialStaticWallArea(int x, int y, IsoWallData wall) =>

@@ -121,7 +121,7 @@ public sealed class WallGrid
     void Show(int x, int y, Rotation side)
     {
         MarkBoth(x, y, side);
-        Changed?.Invoke(new Vector2i(x, y), side);
+        Listeners.Tell(Changed, new Vector2i(x, y), side);
     }
 
     void MarkBoth(int x, int y, Rotation side)

@@ -24,7 +24,7 @@ public sealed class Noticeboard
 
     public void Pass(float passed)
     {
-        if (TimeTillFreeAd >= 0 && (TimeTillFreeAd -= passed) <= 0) OnFreeAdStateChanged?.Invoke(true);
+        if (TimeTillFreeAd >= 0 && (TimeTillFreeAd -= passed) <= 0) Listeners.Tell(OnFreeAdStateChanged, true);
         if (TimeTillPageRefresh >= 0) TimeTillPageRefresh -= passed;
     }
 
@@ -37,7 +37,7 @@ public sealed class Noticeboard
     {
         if (!IsFreeAdAvaiable) return false;
         SetTimeTillFreeAd();
-        OnFreeAdStateChanged?.Invoke(false);
+        Listeners.Tell(OnFreeAdStateChanged, false);
         return true;
     }
 
@@ -47,7 +47,7 @@ public sealed class Noticeboard
     public void ReturnAdvert(float timeTillFreeAd)
     {
         TimeTillFreeAd = timeTillFreeAd;
-        if (IsFreeAdAvaiable) OnFreeAdStateChanged?.Invoke(true);
+        if (IsFreeAdAvaiable) Listeners.Tell(OnFreeAdStateChanged, true);
     }
 
     /// <summary>Sells the end of the wait.</summary>
@@ -57,7 +57,7 @@ public sealed class Noticeboard
         Deliver = () =>
         {
             TimeTillFreeAd = -1;
-            OnFreeAdStateChanged?.Invoke(true);
+            Listeners.Tell(OnFreeAdStateChanged, true);
         },
     }.Take(asker);
 

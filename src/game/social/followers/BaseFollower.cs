@@ -48,7 +48,7 @@ public class BaseFollower : IFollower
     public virtual void SetSave(PublicSaveModel save)
     {
         Bind(save);
-        OnDataChanged?.Invoke();
+        Listeners.Tell(OnDataChanged);
     }
 
     /// <summary>The same without telling anybody.</summary>

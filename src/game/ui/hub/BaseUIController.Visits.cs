@@ -27,6 +27,6 @@ public abstract partial class BaseUIController
         SetCounters(visit is null);
         MainScreen.LevelBar.Active = visit is null;
         MainScreen.ShowVisit(visit is not null);
-        VisitChanged?.Invoke(visit);
+        Listeners.Tell(VisitChanged, visit);
     }
 }

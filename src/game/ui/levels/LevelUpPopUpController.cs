@@ -122,7 +122,7 @@ public sealed class LevelUpPopUpController : UIElement
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.LevelUp));
         base.Exit(hidePopupWithShowMainUI);
         Game.Instance.gameState().GiveLevelUpGifts(contentUnlocks.PlaceOf, shownLevel);
-        levelUpPopupClosed?.Invoke(this, EventArgs.Empty);
+        Listeners.Tell(levelUpPopupClosed, this);
         NotificationCenter.Instance.LevelReachedAndClosed.Invoke(new LevelReachedAndClosedEventArgs(level));
         NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Invoke(new LevelReachedAndClosedEventArgs(level));
     }

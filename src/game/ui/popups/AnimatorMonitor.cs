@@ -15,7 +15,7 @@ public abstract class AnimatorMonitor : Component
         set
         {
             field = value;
-            (value ? OnStartedAnimating : OnFinishedAnimating)?.Invoke();
+            Listeners.Tell(value ? OnStartedAnimating : OnFinishedAnimating);
         }
     }
 

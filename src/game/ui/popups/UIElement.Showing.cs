@@ -75,29 +75,31 @@ public abstract partial class UIElement
 
     // Who waits for popups ------------------------------------------------------------------------------------------------
 
-    sealed class Listeners { public Action<UIElementType>? Open, Exit; }
-    static readonly PerRun<Listeners> listeners = new(() => new());
+    sealed class Heard { public Action<UIElementType>? Open, Exit; }
+    static readonly PerRun<Heard> heard = new(() => new());
 
     /// <summary>Any popup became visible, or was hidden. Whoever listens takes the handler back.</summary>
-    public static event Action<UIElementType> onUIElementOpen { add => listeners.Value.Open += value; remove => listeners.Value.Open -= value; }
-    public static event Action<UIElementType> onUIElementExit { add => listeners.Value.Exit += value; remove => listeners.Value.Exit -= value; }
+    public static event Action<UIElementType> onUIElementOpen { add => heard.Value.Open += value; remove => heard.Value.Open -= value; }
+    public static event Action<UIElementType> onUIElementExit { add => heard.Value.Exit += value; remove => heard.Value.Exit -= value; }
 
-    public void UIElementOpenedInvoke(object sender, EventArgs e) => Tell(() => uiElementOpened?.Invoke(sender, e));
-    public void UIElementClosedInvoke(object sender, EventArgs e) => Tell(() => uiElementClosed?.Invoke(sender, e));
+    public void UIElementOpenedInvoke(object sender, EventArgs e) => Tell(uiElementOpened, sender, e);
+    public void UIElementClosedInvoke(object sender, EventArgs e) => Tell(uiElementClosed, sender, e);
 
-    public static void InvokeOnUIElementOpen(UIElementType type) => Tell(listeners.Value.Open, type);
-    public static void InvokeOnUIElementExit(UIElementType type) => Tell(listeners.Value.Exit, type);
+    public static void InvokeOnUIElementOpen(UIElementType type) => Tell(heard.Value.Open, type);
+    public static void InvokeOnUIElementExit(UIElementType type) => Tell(heard.Value.Exit, type);
 
-    static void Tell(Action<UIElementType>? heard, UIElementType type)
+    static void Tell(Action<UIElementType>? listeners, UIElementType type)
     {
-        if (type == UIElementType.ignore || !Enum.IsDefined(type) || heard is null) return;
-        try { heard(type); }
-        catch (Exception exception) { Log.Warning($"Invalid uiElementType: {(int)type}: {exception}"); }
+        if (type == UIElementType.ignore || !Enum.IsDefined(type)) return;
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            try { listener(type); }
+            catch (Exception exception) { Log.Warning($"Invalid uiElementType: {(int)type}: {exception}"); }
     }
 
-    static void Tell(Action event_)
+    static void Tell(EventHandler? listeners, object sender, EventArgs e)
     {
-        try { event_(); }
-        catch (Exception exception) { Log.Warning($"UIElement invoke is doing weird stuff: {exception}"); }
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            try { listener(sender, e); }
+            catch (Exception exception) { Log.Warning($"UIElement invoke is doing weird stuff: {exception}"); }
     }
 }

@@ -20,7 +20,7 @@ public sealed class SwipeDetector : Component
         var (input, ui, now) = (Engine.Current.Input, Engine.Current.Ui, Engine.Current.Clock.RealTime);
         if (input.WasPressed(MouseButton.Left)) (start, startTime) = (input.EdgePointer, now);
         if (!input.WasReleased(MouseButton.Left) || now - startTime < minSwipeTime) return;
-        if (Direction(input.EdgePointer - start, new Vector2(ui.PixelWidth, ui.PixelHeight)) is { } way) onSwipe?.Invoke(way);
+        if (Direction(input.EdgePointer - start, new Vector2(ui.PixelWidth, ui.PixelHeight)) is { } way) Listeners.Tell(onSwipe, way);
     }
 
     /// <summary>The direction of a stroke; none when it is too short for the screen.</summary>

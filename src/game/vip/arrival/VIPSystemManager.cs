@@ -187,7 +187,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     }
 
     /// <summary>A screen that shows the ward may show something else now.</summary>
-    internal void HasChanged() => Changed?.Invoke();
+    internal void HasChanged() => Listeners.Tell(Changed);
 
     internal event Action? Changed;
 

@@ -85,7 +85,7 @@ public sealed class TextBook
         if ((language == "en" ? english : Read(language)) is not { } found) return false;
         (texts, Language, numbers) = (found, language, null);
         missed.Clear();
-        LanguageChanged?.Invoke();
+        Listeners.Tell(LanguageChanged);
         return true;
     }
 

@@ -1,0 +1,99 @@
+using Mono.Cecil;
+using Mono.Cecil.Cil;
+
+namespace Wendmoor.Tests;
+
+/// <summary>Where a built project calls all listeners of something at once, so that the first that fails costs the others the news, and whoever told them the rest of its work.</summary>
+static class Broadcasts
+{
+    /// <summary>Each method with what it raises, and to which somebody adds a listener ("+=").</summary>
+    public static IEnumerable<string> RaisedAtOnce(params string[] assemblies)
+    {
+        MethodDefinition[] methods =
+        [
+            .. assemblies.Select(static assembly => ModuleDefinition.ReadModule(Path.Combine(AppContext.BaseDirectory, assembly + ".dll")))
+                .SelectMany(static module => module.GetTypes()).SelectMany(static type => type.Methods).Where(static method => method.HasBody),
+        ];
+        var shared = methods.SelectMany(SharedIn).ToHashSet();
+        return methods.SelectMany(method => Called(method.Body).Where(shared.Contains).Select(raised => $"{method.DeclaringType.FullName}.{method.Name}: {raised}")).Distinct().Order(StringComparer.Ordinal);
+    }
+
+    /// <summary>The delegates to which a method adds a listener: whatever is stored, or replaced in its place, after the two were joined.</summary>
+    static IEnumerable<string> SharedIn(MethodDefinition method) => method.Body.Instructions
+        .Where(static line => line.Operand is MethodReference { Name: "Combine", DeclaringType.Name: nameof(Delegate) })
+        .Select(static line =>
+        {
+            for (var next = line.Next; next is not null; next = next.Next)
+                if (next.OpCode.Code is Code.Stfld or Code.Stsfld or Code.Ldflda or Code.Ldsflda || next.Operand is MethodReference { Name: ['s', 'e', 't', '_', ..] }) return Name((MemberReference)next.Operand);
+            return "";
+        });
+
+    /// <summary>A field and the property in front of it are one thing.</summary>
+    static string Name(MemberReference member)
+    {
+        var name = member.Name;
+        if (name.StartsWith('<')) name = name[1..name.IndexOf('>')];
+        else if (member is MethodReference) name = name[4..];
+        return $"{member.DeclaringType.GetElementType().FullName}.{name}";
+    }
+
+    /// <summary>The fields and properties whose delegates a method calls itself. It follows what lies on the stack, as every call takes its delegate from there.</summary>
+    static IEnumerable<string> Called(MethodBody body)
+    {
+        var (stack, arriving, locals) = (new List<string?>(), new Dictionary<Instruction, List<string?>>(), new string?[body.Variables.Count]);
+        foreach (var handler in body.ExceptionHandlers)
+        {
+            arriving[handler.HandlerStart] = handler.HandlerType is ExceptionHandlerType.Catch or ExceptionHandlerType.Filter ? [null] : [];
+            if (handler.FilterStart is not null) arriving[handler.FilterStart] = [null];
+        }
+        foreach (var line in body.Instructions)
+        {
+            if (arriving.TryGetValue(line, out var known)) stack = [.. known];
+            var (operand, taken) = (line.Operand, Taken(line, body, stack.Count));
+            var top = stack.Count > 0 ? stack[^1] : null;
+            if (operand is MethodReference { Name: "Invoke" } && stack.Count >= taken && taken > 0 && stack[^taken] is { } called) yield return called;
+            stack.RemoveRange(Math.Max(0, stack.Count - taken), Math.Min(taken, stack.Count));
+            var left = line.OpCode.Code switch
+            {
+                Code.Ldfld or Code.Ldsfld => Name((MemberReference)operand),
+                Code.Call or Code.Callvirt when operand is MethodReference { Name: ['g', 'e', 't', '_', ..], HasParameters: false } getter => Name(getter),
+                Code.Dup or Code.Castclass => top,
+                _ when Local(line, body) is { } local && line.OpCode.StackBehaviourPush != StackBehaviour.Push0 => locals[local],
+                _ => null,
+            };
+            if (Local(line, body) is { } stored && line.OpCode.StackBehaviourPush == StackBehaviour.Push0) locals[stored] = top;
+            for (var i = Given(line); i > 0; i--) stack.Add(left);
+            foreach (var target in operand switch { Instruction one => [one], Instruction[] many => many, _ => Array.Empty<Instruction>() })
+                if (line.OpCode.Code is Code.Leave or Code.Leave_S) arriving[target] = [];
+                else arriving.TryAdd(target, [.. stack]);
+        }
+    }
+
+    static int? Local(Instruction line, MethodBody body) => line.OpCode.Code switch
+    {
+        >= Code.Ldloc_0 and <= Code.Ldloc_3 and var code => code - Code.Ldloc_0,
+        >= Code.Stloc_0 and <= Code.Stloc_3 and var code => code - Code.Stloc_0,
+        Code.Ldloc or Code.Ldloc_S or Code.Stloc or Code.Stloc_S => ((VariableDefinition)line.Operand).Index,
+        _ => null,
+    };
+
+    static int Taken(Instruction line, MethodBody body, int all) => line.OpCode.StackBehaviourPop switch
+    {
+        StackBehaviour.Pop0 => 0,
+        StackBehaviour.Pop1 or StackBehaviour.Popi or StackBehaviour.Popref => 1,
+        StackBehaviour.Popi_popi_popi or StackBehaviour.Popref_popi_popi or StackBehaviour.Popref_popi_popi8 or StackBehaviour.Popref_popi_popr4
+            or StackBehaviour.Popref_popi_popr8 or StackBehaviour.Popref_popi_popref => 3,
+        StackBehaviour.PopAll => all,
+        StackBehaviour.Varpop when line.Operand is IMethodSignature called => called.Parameters.Count + (called.HasThis && line.OpCode.Code != Code.Newobj ? 1 : 0),
+        StackBehaviour.Varpop => body.Method.ReturnType.MetadataType == MetadataType.Void ? 0 : 1,
+        _ => 2,
+    };
+
+    static int Given(Instruction line) => line.OpCode.StackBehaviourPush switch
+    {
+        StackBehaviour.Push0 => 0,
+        StackBehaviour.Push1_push1 => 2,
+        StackBehaviour.Varpush => ((IMethodSignature)line.Operand).ReturnType.MetadataType == MetadataType.Void ? 0 : 1,
+        _ => 1,
+    };
+}

@@ -1,0 +1,70 @@
+using Wendmoor.Goals;
+
+namespace Wendmoor.Tests;
+
+/// <summary>Whoever listens must not be able to stop who told them, nor anybody else who listens.</summary>
+public sealed class ListenerTests
+{
+    /// <summary>They would do better with Listeners, too. This list may only shrink.</summary>
+    static readonly string[] Known =
+    [
+        "Wendmoor.TutorialSystem.TutorialUIController.OnPointerClick: Wendmoor.TutorialSystem.TutorialUIController.fullscreenPopupClosed",
+        "Wendmoor.TutorialSystem.TutorialUIController.TapAnywhere: Wendmoor.TutorialSystem.TutorialUIController.tappedAnywhere",
+    ];
+
+    [Fact]
+    public void Whoever_has_several_listeners_tells_each_by_itself()
+    {
+        var found = Broadcasts.RaisedAtOnce("Wendmoor.Platform", "Wendmoor.Game").Except(Known).ToArray();
+        Assert.True(found.Length == 0, $"""
+            These call all their listeners at once, so the first that fails costs the others the news, and the caller the rest of its work:
+              {string.Join("\n  ", found)}
+            Write Listeners.Tell(Changed) for Changed?.Invoke(), and Listeners.Tell(Changed, news) for Changed?.Invoke(news).
+            """);
+    }
+
+    [Fact]
+    public void The_player_is_paid_and_saved_whatever_fails_at_hearing_of_it()
+    {
+        var (log, heard, folder) = (new List<LogLine>(), new List<string>(), Directory.CreateTempSubdirectory("wendmoor-").FullName);
+        Log.ListenHere(log.Add);
+        try
+        {
+            using var engine = new Engine();
+            GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+            var goals = AllFeatures.Of<LevelGoals>().Goals.List;
+            // They are the first to hear, before all that the game itself enters.
+            BaseGameState.Loaded += () => Fail("Loaded");
+            BaseGameState.OnLevelUp += () => Fail("OnLevelUp");
+            goals.Reached += _ => Fail("Reached");
+            Step(120);
+            BaseGameState.OnLevelUp += () => heard.Add("level");
+            goals.Reached += _ => heard.Add("goal");
+
+            var player = GameState.Get();
+            var diamonds = player.Diamonds;
+            player.AddExperience(player.GetExpForLevel(1) + player.GetExpForLevel(2), EconomySource.Tutorial);
+            var goal = goals.Objectives[0];
+            goal.CompleteGoal();
+            AllFeatures.Of<LevelGoals>().Goals.Claim(goal);
+            Step(6);
+            Assert.Equal(["level", "level", "goal"], heard);
+            Assert.True(player.Diamonds > diamonds, "Nothing was paid for the levels.");
+            var stored = SaveLoadController.LoadSaveFromFile(CognitoEntry.SaveID!)!;
+            Assert.Equal((3, player.Coins, player.Diamonds), (stored.Level, stored.CoinAmount, stored.DiamondAmount));
+            Assert.Equal(["Loaded", "OnLevelUp", "OnLevelUp", "Reached"], log.Where(static line => line.Level == LogLevel.Error).Select(static line => line.Text.Split("on purpose: ")[^1].Split('\n')[0].Trim()));
+        }
+        finally
+        {
+            Log.ListenHere(null);
+            Directory.Delete(folder, recursive: true);
+        }
+
+        static void Fail(string moment) => throw new InvalidOperationException("on purpose: " + moment);
+
+        static void Step(int steps)
+        {
+            for (var i = 0; i < steps; i++) Engine.Current.Step();
+        }
+    }
+}
