@@ -21,6 +21,8 @@ public sealed class EveryDay : Feature
         DailyTaskType.WhatsNext, DailyTaskType.LevelUp,
     ];
 
+    public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings => [(DecisionPoint.dailyRewardNew, DailyRewardDeltaConfig.SaveUnparsedData)];
+
     public override void Show(HospitalUIController hub)
     {
         var hudButton = hub.MainScreen.AddButton(HudPlace.Left, "Quests", Theme.Violet, Icons.Quests, "DAILY_QUESTS/BUTTON", () => Open(hub, DailyQuestAndDailyRewardUITabController.Quests));

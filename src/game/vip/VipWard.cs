@@ -10,6 +10,8 @@ sealed class VipWard : Feature
         (nameof(VipRoom), static () => new VipRoom()), (nameof(VipSign), static () => new VipSign()), (nameof(VipHelipad), static () => new VipHelipad()),
     ];
 
+    public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings => [(DecisionPoint.vip_ward_config, VipWardConfig.Initialize)];
+
     public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
     [
         ("renovate", static hub => hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.VIP, canUnlock: true, price: new(500))),

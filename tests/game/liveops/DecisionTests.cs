@@ -34,6 +34,8 @@ public sealed class DecisionTests
         Request();
         Assert.Equal([end], ends);
         Assert.Equal(showsIntro, MiscellaneousDeltaConfig.ShowIntro);
+        // The calendar's own point; nobody but its feature reads it.
+        Assert.Equal("abc", Daily.DailyRewardDeltaConfig.Texts["showIntro"]);
 
         Request();
         Assert.Equal([end, "success"], ends);

@@ -1,3 +1,5 @@
+using Wendmoor.Partners;
+
 namespace Wendmoor.Tests;
 
 public sealed class PromotionTests

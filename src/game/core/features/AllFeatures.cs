@@ -42,10 +42,24 @@ public static class AllFeatures
 
     public static IEnumerable<Habit> Habits => All.SelectMany(static feature => feature.Habits);
 
+    public static List<(DecisionPoint Point, DecisionHandler Read)> RemoteSettings
+    {
+        get
+        {
+            Renew();
+            return Gather("is set by nobody from outside", static feature => feature.RemoteSettings);
+        }
+    }
+
+    // What ends with the last scene may still have asked for its features. Now nobody does.
+    static void Renew()
+    {
+        if (state.Value.HasLeft) (state.Value.All, state.Value.HasLeft) = (Features.Make(), false);
+    }
+
     public static void Enter(SceneObject scene)
     {
-        // What ends with the last scene may still have asked for its features; only now nobody does.
-        if (state.Value.HasLeft) (state.Value.All, state.Value.HasLeft) = (Features.Make(), false);
+        Renew();
         scene.Add<Departure>();
         Each("could not enter the scene", feature => feature.Enter(scene));
     }
@@ -78,15 +92,7 @@ public static class AllFeatures
         }
     });
 
-    public static List<Reminder> Reminders
-    {
-        get
-        {
-            var all = new List<Reminder>();
-            Each("reminds the player of nothing", feature => all.AddRange(feature.Reminders));
-            return all;
-        }
-    }
+    public static List<Reminder> Reminders => Gather("reminds the player of nothing", static feature => feature.Reminders);
 
     public static void EmulateTime(TimePassedObject away) => Each("could not catch up", feature => feature.EmulateTime(away));
     public static void Clear() => Each("could not leave the hospital", static feature => feature.Clear());
@@ -108,6 +114,13 @@ public static class AllFeatures
                 AnalyticsController.instance.ReportException("save_catch", problem);
             }
         }
+    }
+
+    static List<T> Gather<T>(string failure, Func<Feature, IEnumerable<T>> of)
+    {
+        var all = new List<T>();
+        Each(failure, feature => all.AddRange(of(feature)));
+        return all;
     }
 
     static void Each(string failure, Action<Feature> tell)

@@ -4,7 +4,7 @@ namespace Wendmoor.Core;
 
 /// <summary>
 /// All that the house must know of a feature. Each one has a class of this kind in its own folder and a line in <see cref="Features"/>;
-/// it overrides only what it needs. An object of it lives as long as the hospital's scene, so it may hold what belongs to the feature:
+/// it overrides only what it needs. An object of it lives from loading to the end of the hospital's scene, so it may hold what belongs to the feature:
 /// <code>AllFeatures.Of&lt;Ward&gt;().Beds</code>
 /// What fails in here is logged, and stops neither the game nor another feature.
 /// </summary>
@@ -24,6 +24,12 @@ public abstract class Feature
 
     /// <summary>Types of placeable objects that the drawer doesn't sell, each with a tag from content/map/footprints.json.</summary>
     public virtual IEnumerable<BaseRoomInfo> Types => [];
+
+    /// <summary>
+    /// What is set from outside, and who reads it: <c>[(DecisionPoint.vip_ward_config, VipWardConfig.Initialize)]</c>. Asked for while the game
+    /// loads, before there is a scene. A feature that gets no answer keeps its own defaults.
+    /// </summary>
+    public virtual IEnumerable<(DecisionPoint Point, DecisionHandler Read)> RemoteSettings => [];
 
     // The scene, in this order --------------------------------------------------------------------------------------------
 

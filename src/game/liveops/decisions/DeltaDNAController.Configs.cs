@@ -3,22 +3,19 @@ namespace Wendmoor.LiveOps;
 // The remote settings of the features.
 public sealed partial class DeltaDNAController
 {
-    /// <summary>Every point that is asked while the game loads, in order, and who reads the answer.</summary>
-    static readonly (DecisionPoint Point, DecisionHandler Receiver)[] Configs =
+    /// <summary>Those that belong to no feature of their own; the others come from <see cref="Feature.RemoteSettings"/>.</summary>
+    static readonly (DecisionPoint Point, DecisionHandler Read)[] General =
     [
         (DecisionPoint.balanceParameters, BalancableConfig.InitializeBalancable),
         (DecisionPoint.bundledRewardDefinition, BundledRewardDefinitionConfig.InstantiateConfig),
         (DecisionPoint.giftsForLevel, LevelUpGiftsConfig.InstantiateConfig),
         (DecisionPoint.miscellaneousConfigs, MiscellaneousDeltaConfig.Initialize),
-        (DecisionPoint.vip_ward_config, VipWardConfig.Initialize),
         (DecisionPoint.ad_billboard_config, AdsController.SetAdConfig),
         (DecisionPoint.ad_coins_config, AdsController.SetAdConfig),
         (DecisionPoint.ad_bubbleboy_config, AdsController.SetAdConfig),
         (DecisionPoint.ad_dailyquest_config, AdsController.SetAdConfig),
         (DecisionPoint.ad_vitamin_collector_config, AdsController.SetAdConfig),
         (DecisionPoint.ad_speedUpMedicine_config, AdsController.SetAdConfig),
-        (DecisionPoint.dailyRewardNew, DailyRewardDeltaConfig.SaveUnparsedData),
-        (DecisionPoint.partner_cross_promotion_config, CrossPromotionController.InitializeCampaign),
     ];
 
     Routine? checking;
@@ -31,8 +28,8 @@ public sealed partial class DeltaDNAController
     {
         checking?.Stop();
         DecisionPointCalss.BeginRound();
-        foreach (var (point, receiver) in Configs)
-            DecisionPointCalss.RequestConfig(point, receiver);
+        foreach (var (point, read) in General.Concat(AllFeatures.RemoteSettings))
+            DecisionPointCalss.RequestConfig(point, read);
         checking = Routines.Run(CheckConfigSuccess(onSuccess, onFailure), Segment.EndOfFrame);
     }
 

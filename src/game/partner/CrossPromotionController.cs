@@ -1,6 +1,6 @@
 using Wendmoor.Platform.Services;
 
-namespace Wendmoor.LiveOps;
+namespace Wendmoor.Partners;
 
 /// <summary>The partner's game, from <c>content/services/partner.json</c>. Without a name there is none, and nothing is shown.</summary>
 /// <param name="Application">The name under which systems list it.</param>

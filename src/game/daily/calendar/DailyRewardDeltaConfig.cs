@@ -1,4 +1,4 @@
-namespace Wendmoor.LiveOps;
+namespace Wendmoor.Daily;
 
 /// <summary>The weeks of the login calendar as the decision point "dailyRewardNew" last told them; the calendar reads them when it begins one.</summary>
 public static class DailyRewardDeltaConfig

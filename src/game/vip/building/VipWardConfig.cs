@@ -1,4 +1,4 @@
-namespace Wendmoor.LiveOps;
+namespace Wendmoor.Vip;
 
 /// <summary>
 /// What the VIP ward and its helipad cost and give, as texts by their names. A text from outside goes first; the built-in ones lie in
