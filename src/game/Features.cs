@@ -51,7 +51,6 @@ static class Features
         new Friends(),
         new FriendsAndGifts(),
         new Compensations(),
-        new AnnouncedBuildings(),
         new Neighbourhood(),
         new LinkedAccounts(),
         new PartnersGame(),

@@ -13,7 +13,7 @@ public sealed record AchievementInfo(
     public const int Stages = 3;
 
     /// <summary>Nobody can earn it yet.</summary>
-    public bool IsWaiting => building is not null && AllFeatures.OwnerOf(building) is null or AnnouncedBuildings;
+    public bool IsWaiting => AnnouncedBuildings.Has(building);
 
     /// <summary>What to do for a stage.</summary>
     public string Quest(int stage) => Texts.Get(questString)

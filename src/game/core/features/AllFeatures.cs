@@ -27,9 +27,7 @@ public static class AllFeatures
         throw new InvalidOperationException($"{typeof(T).Name} has no line in {nameof(Features)}.");
     }
 
-    /// <summary>The feature that has claimed a building of the site.</summary>
-    public static Feature? OwnerOf(string className) => Array.Find(All, feature => feature.Buildings.Any(building => building.Class == className));
-
+    /// <summary>Null for a building of the site that no feature has brought yet.</summary>
     public static Func<SuperObject>? Building(string className) =>
         All.SelectMany(static feature => feature.Buildings).FirstOrDefault(building => building.Class == className).Make;
 

@@ -12,7 +12,7 @@ public abstract class Feature
 {
     // What stands on the map ----------------------------------------------------------------------------------------------
 
-    /// <summary>What answers taps on the site's buildings, by the class that content/map/site.json names. The first feature to claim one gets it.</summary>
+    /// <summary>What answers taps on the site's buildings, by the class that content/map/site.json names. Until then they are only announced.</summary>
     public virtual IEnumerable<(string Class, Func<SuperObject> Make)> Buildings => [];
 
     /// <summary>

@@ -58,7 +58,7 @@ public sealed record GiftRewardGeneratorData(
         _ => false,
     }, static kind => kind is GiftRewardType.Coin);
 
-    static bool HasGarden => !AnnouncedBuildings.StandsInFor(LockedFeature.Plantation) && Game.Instance.gameState().GetHospitalLevel() >= FeatureNews.Of(LockedFeature.Plantation)!.Level;
+    static bool HasGarden => FeatureNews.Of(LockedFeature.Plantation) is { IsAwaited: false } garden && Game.Instance.gameState().GetHospitalLevel() >= garden.Level;
     static bool HasPlayground => HospitalAreasMapController.HospitalMap?.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true)
         .Any(static room => room is { roomInfo.ExternalRoomType: ExternalRoomType.PlayRoom, ExternalHouseState: EExternalHouseState.enabled }) ?? false;
 

@@ -9,7 +9,7 @@ public sealed record GroundPatch(GroundKind kind, int x, int y, int xSize, int y
 
 /// <summary>Something that stands on the site from the start.</summary>
 /// <param name="class">The kind of object that answers its taps; "scenery" for none.</param>
-public sealed record FixedObject(string name, string @class, Vector2i position, Vector2i size, bool isFlat = false)
+public sealed record FixedObject(string name, Vector2i position, Vector2i size, string? @class = null, bool isFlat = false)
 {
     public Rectangle rect => new(position, size);
 }

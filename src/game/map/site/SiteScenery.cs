@@ -98,7 +98,7 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         // Tall, the garden would lie before the laboratory tables behind it and catch their taps.
         var height = thing.isFlat ? 0.3f : 1.6f;
         made.Add(new BoxCollider { Size = new Vector3(thing.size.x, height, thing.size.y), Centre = new Vector3(0, height / 2, 0) });
-        if (AllFeatures.Building(thing.@class) is { } make) made.Add(make());
+        if (thing.@class is { } kind) made.Add(AllFeatures.Building(kind)?.Invoke() ?? AnnouncedBuildings.StandIn(kind));
         made.Add(new SpecialObjectController { IsFlat = thing.isFlat });
     }
 }

@@ -1,18 +1,9 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>
-/// What a bed patient may already need. Each kind of illness that waits for something the hospital doesn't have yet has a line here;
-/// whoever brings it takes the line out.
-/// </summary>
+/// <summary>What a bed patient may already need: nothing for which a building is only announced, as what grows in the garden.</summary>
 public static class Curable
 {
-    static readonly Func<MedicineDatabaseEntry, bool>[] closed =
-    [
-        // Nothing grows in the garden.
-        static medicine => IsOf(medicine, MedicineType.BasePlant),
-    ];
-
-    public static bool Now(MedicineDatabaseEntry medicine) => !Array.Exists(closed, isClosed => isClosed(medicine));
+    public static bool Now(MedicineDatabaseEntry medicine) => !AnnouncedBuildings.Has(medicine.ProducedInTag) && medicine.Prerequisities.All(static part => Now(part.medicine));
 
     /// <summary>
     /// What a room or machine waits for that serves only certain medicines: the key of a text while none of them can be made, and null
@@ -20,8 +11,4 @@ public static class Curable
     /// </summary>
     public static string? WhatAwaits(Func<MedicineDatabaseEntry, bool> isServed) =>
         GameData.Current.Medicines.KnownAt(int.MaxValue).Any(medicine => isServed(medicine) && Now(medicine)) ? null : "WAITS_FOR/GARDEN";
-
-    /// <summary>Is of a type, or made with something that is.</summary>
-    static bool IsOf(MedicineDatabaseEntry medicine, MedicineType type) =>
-        medicine.reference.type == type || medicine.Prerequisities.Any(part => IsOf(part.medicine, type));
 }

@@ -1,26 +1,16 @@
-namespace Wendmoor.SimpleUI;
+using Wendmoor.Clinics;
 
-/// <summary>Stands in for the buildings of the site whose features the game doesn't have yet: whoever brings one claims it first.</summary>
-sealed class AnnouncedBuildings : Feature
+namespace Wendmoor.Hospital;
+
+/// <summary>The buildings of the site whose features the game doesn't have yet. Once a feature brings one, everything that waits for it is there too.</summary>
+public static class AnnouncedBuildings
 {
-    static readonly string[] Later =
-    [
-        "GameEventsStandObject", "BubbleBoyEntryOverlayController",
-        "HospitalCasesManager",
-    ];
+    static readonly PerRun<HashSet<string>> classes = new(static () =>
+        [.. SiteLayout.Hospital.fixedObjects.Select(static thing => thing.@class).OfType<string>().Where(static name => name != nameof(Reception) && AllFeatures.Building(name) is null)]);
 
-    static readonly (string Class, LockedFeature Feature)[] announced =
-    [
-        ("Pharmacy", LockedFeature.Pharmacy), ("Plantation", LockedFeature.Plantation), ("EpidemyObjectController", LockedFeature.Epidemy),
-        ("EpidemyHelicopter", LockedFeature.Epidemy), ("MaternityWard", LockedFeature.MaternityWard),
-    ];
+    /// <param name="className">Anything else than a building of the site is never announced.</param>
+    public static bool Has(string? className) => className is not null && classes.Value.Contains(className);
 
-    public override IEnumerable<(string, Func<SuperObject>)> Buildings =>
-    [
-        .. announced.Select(static building => (building.Class, (Func<SuperObject>)(() => new AnnouncedBuilding(building.Feature)))),
-        .. Later.Select(static name => (name, (Func<SuperObject>)(() => new ClosedObject(name)))),
-    ];
-
-    /// <summary>Nobody has claimed the feature's building yet: so nothing celebrates it either.</summary>
-    public static bool StandsInFor(LockedFeature feature) => announced.FirstOrDefault(building => building.Feature == feature).Class is { } name && AllFeatures.OwnerOf(name) is AnnouncedBuildings;
+    /// <summary>Answers a tap until the feature comes.</summary>
+    public static SuperObject StandIn(string className) => FeatureNews.With(className) is { } feature ? new AnnouncedBuilding(feature) : new ClosedObject(className);
 }
