@@ -21,14 +21,20 @@ public sealed partial class RefactoredDrawerController
     internal void Carry(Rotations type)
     {
         if (AreaMapController.Map is { } map && map.engineController.MainCamera?.LookingAt is { } middle)
-            Generate(type, NearestRoom(map, type, new Vector2i((int)MathF.Round(middle.X), (int)MathF.Round(middle.Z))), isCarried: true);
+        {
+            var tile = new Vector2i((int)MathF.Round(middle.X), (int)MathF.Round(middle.Z));
+            Generate(type, NearestRoom(map, type, tile) ?? tile, isCarried: true);
+        }
     }
 
-    /// <summary>The middle of the nearest free ground; the given tile when there is none.</summary>
-    Vector2i NearestRoom(AreaMapController map, Rotations type, Vector2i tile)
+    /// <summary>Whether something of this kind could stand anywhere.</summary>
+    public bool HasRoomFor(string tag) => AreaMapController.Map is { } map && map.GetPrefabInfo(tag) is { } type && NearestRoom(map, type, default) is not null;
+
+    /// <summary>The middle of the nearest free ground.</summary>
+    Vector2i? NearestRoom(AreaMapController map, Rotations type, Vector2i tile)
     {
-        if (type.infos is not ShopRoomInfo info || map.GetArea(info.Area) is not { } area) return tile;
-        var (ground, nearest, best) = (info.NorthPrefab.prefabData, tile, int.MaxValue);
+        if (type.infos is not ShopRoomInfo info || map.GetArea(info.Area) is not { } area) return null;
+        (Vector2i? nearest, var best, var ground) = (null, int.MaxValue, info.NorthPrefab.prefabData);
         foreach (var land in area.avaiableAreas)
             for (var x = land.rect.x; x < land.rect.x + land.rect.xSize; x++)
                 for (var y = land.rect.y; y < land.rect.y + land.rect.ySize; y++)

@@ -202,6 +202,9 @@ public sealed partial class NotificationListener
             Hub.CloseActiveHover();
             Ui.StopShowCoroutines();
             Ui.HideIndicator();
+            // What is done needs no words; time to see her leave.
+            Ui.InGameCloud.Hide(false);
+            Ui.tutorialArrowOnMap.Hide();
             Later(5, Advance);
         });
     }

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Plays as somebody who does only what the tutorial marks. He taps what is marked, the first mark first, and does between two chapters what
-/// he has been taught. When he knows no further, the play fails, and says at which step.
+/// Plays as somebody who does only what the tutorial marks. He taps where the hand points, and does between two chapters what he has been
+/// taught. When he knows no further, or can't see what is marked, the play fails, and says at which step.
 /// </summary>
 sealed class Follower
 {
@@ -14,6 +14,8 @@ sealed class Follower
     static Engine Engine => Engine.Current;
     static TutorialUIController Ui => TutorialUIController.Instance ?? throw new PlayFailure("nobody shows the player around; the play needs the line \"tutorial\" at its head");
     static StepTag Step => TutorialController.Instance!.CurrentStepTag;
+
+    static readonly PerRun<Album?[]> albums = new(static () => [null]);
 
     readonly Pupil pupil = new();
     StepTag last;
@@ -24,6 +26,7 @@ sealed class Follower
     public static void Teach(PlayVocabulary plays)
     {
         plays.Add("follow", static line => new Follower().Follow(line.Double("a number of seconds"), line.HasMore ? StepNamed(line.Word("a step")) : StepTag.None));
+        plays.Add("album", static line => { albums.Value[0] = new(line.Word("a folder")); });
         plays.Add("rebel", static line => new Rebel(line.HasMore ? line : throw new PlayFailure("a number of seconds is missing")).Play());
         plays.AddPrint("marks", static _ => Ui.Marks.Select(NameOf).Prepend($"{Step}:"));
     }
@@ -43,12 +46,14 @@ sealed class Follower
                 yield return SecondsBetweenTaps * 30;
                 continue;
             }
+            if (albums.Value[0] is { } album)
+                foreach (var pause in album.Keep(Sight())) yield return pause;
             var hasMark = false;
             foreach (var mark in Ui.StepMarks.ToArray())
             {
                 if (mark.Element is { } element ? !CanTap(element) : UIController.get.isAnyPopupActive()) continue;
                 (hasMark, touched) = (true, NameOf(mark));
-                foreach (var pause in Tap(mark)) yield return pause;
+                foreach (var pause in mark.Motion == TutorialPointerAnimationType.idle ? Tap(mark) : TapWhereItPoints(mark)) yield return pause;
                 break;
             }
             if (hasMark) (tries, idleSince) = (tries + 1, Engine.Clock.Time);
@@ -76,9 +81,36 @@ sealed class Follower
         if (Engine.Clock.Time - idleSince > Patience) throw new PlayFailure($"at {Step} nobody has told the player what to do for {Patience} seconds");
     }
 
+    /// <summary>What the player is shown just now, by a name of its own.</summary>
+    static string Sight()
+    {
+        if (Ui.fullscreenPopUp is { Shown: { } page }) return $"{page}";
+        var mark = Ui.Marks.FirstOrDefault();
+        return $"{Step}-{(mark == default ? "nothing" : mark.Element is null ? "map" : NameOf(mark).Replace('/', '-').Replace(' ', '-'))}{(Ui.InGameCloud.IsShown ? "" : "-silent")}";
+    }
+
     static string NameOf(Mark mark) => mark.Element is { } element ? $"{element.Parent?.Name}/{element.Name}" : $"{mark.Place}";
 
     static bool CanTap(Element element) => element.IsAlive() && element.IsActive && Engine.Ui.CoverOf(element) is null;
+
+    /// <summary>The hand comes when a panel has opened and the camera has arrived; whoever speaks makes way for it.</summary>
+    static IEnumerable<int> TapWhereItPoints(Mark mark)
+    {
+        const int Soon = 8 * 30, Look = 5;
+        var step = Step;
+        for (var waited = 0; Step == step && Ui.StepMarks.Any(); waited += Look)
+        {
+            if (Ui.Hand.Tip is { } tip && Ui.InGameCloud.Area?.Contains(tip) != true)
+            {
+                foreach (var pause in Tap(mark.Element is null ? Beside(Engine.Ui.ToPixels(tip)) : Engine.Ui.ToPixels(tip))) yield return pause;
+                yield break;
+            }
+            if (waited > Soon) throw new PlayFailure($"at {step} the player can't see {NameOf(mark)}: {(Ui.Hand.Tip is null ? "no hand points at it" : "whoever speaks covers it")}");
+            if (Ui.Hand.WayThere is { } way)
+                foreach (var pause in Tap(Engine.Ui.ToPixels(way.Area.Centre))) yield return pause;
+            yield return Look;
+        }
+    }
 
     /// <summary>A person's cloud may hang before the thing.</summary>
     static Vector2 Beside(Vector2 pixel)
@@ -95,14 +127,18 @@ sealed class Follower
 
     static IEnumerable<int> Tap(Mark mark)
     {
-        if (mark.Element is { } element) Engine.Input.MovePointer(Engine.Ui.ToPixels(element.Area.Centre));
-        else
+        if (mark.Element is null)
         {
             UIController.Current?.CloseActiveHover();
             PlayVocabulary.Current.BringIntoView(mark.Place);
             for (var steps = 0; steps < 30; steps++) yield return 1;
-            Engine.Input.MovePointer(Beside(Engine.World.Camera.PixelOf(mark.Place)));
         }
+        foreach (var pause in Tap(mark.Element is { } element ? Engine.Ui.ToPixels(element.Area.Centre) : Beside(Engine.World.Camera.PixelOf(mark.Place)))) yield return pause;
+    }
+
+    static IEnumerable<int> Tap(Vector2 pixel)
+    {
+        Engine.Input.MovePointer(pixel);
         yield return 1;
         Engine.Input.Press(MouseButton.Left);
         yield return 2;

@@ -57,8 +57,7 @@ static class Operations
         ["Land.Give"] = (bool isFree) =>
         {
             Map.ExpansionIsFree = isFree;
-            if (isFree && Map.GetArea(HospitalArea.Clinic)!.areasToBuy.Find(static land => land.CanBuy()) is { } land)
-                TutorialUIController.Instance?.ShowIndictator(land.GetRectPos() + new System.Numerics.Vector3(-land.GetRectSize().X / 2, 0, land.GetRectSize().Z / 2), TutorialPointerAnimationType.tap);
+            if (isFree && TutorialArrowUI.ForSale(HospitalArea.Clinic) is { } land) TutorialUIController.Instance?.ShowIndictator(land, TutorialPointerAnimationType.tap);
         },
 
         // Things and screens ---------------------------------------------------------------------------------------------

@@ -79,13 +79,16 @@ public sealed class ScriptedStep
     public TutorialCameraSettings? camera { get; init; }
     public TutorialAreaHighlightSettings? outline { get; init; }
 
+    /// <summary>The player is to build what the step is about; hand and words lead him through the building menu.</summary>
+    public bool builds { get; init; }
+
     /// <summary>Somebody says something.</summary>
     [JsonIgnore] public bool IsSpoken => cloud is not null || page is not null;
 
     /// <summary>With the settings of the module that shows each.</summary>
     public IEnumerable<(Type Module, TutorialModuleSettings Settings)> Shown => new (Type, TutorialModuleSettings?)[]
     {
-        (typeof(TutorialInGameCloud), cloud), (typeof(FullscreenTutorialPopup), page), (typeof(TutorialArrowUI), hand),
+        (typeof(TutorialInGameCloud), cloud), (typeof(FullscreenTutorialPopup), page), (typeof(TutorialArrowUI), builds ? TutorialHandSettings.ForBuilding(about) : hand),
         (typeof(TutorialArrowOnMap), pointer), (typeof(TutorialCamera), camera), (typeof(TutorialAreaHighlight), outline),
     }.Where(static shown => shown.Item2 is not null)!;
 

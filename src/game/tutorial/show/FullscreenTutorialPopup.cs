@@ -19,6 +19,9 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
     /// <summary>A page is up.</summary>
     public bool IsRead => page.IsAlive();
 
+    /// <summary>The step of the page that is up.</summary>
+    internal StepTag? Shown => IsRead ? shown?.Step.StepTag : null;
+
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
         if (SettingsFor<FullscreenTutorialSettings>(step, stage) is { } settings) Open(settings);

@@ -6,8 +6,8 @@ using static Wendmoor.TutorialSystem.TutorialPointerAnimationType;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The one hand that shows where to click, or how to drag: on the first mark of a step that can be touched. When that lies out of view, an arrow
-/// shows the way there, and leads there when it is clicked.
+/// The one hand that shows where to click, or how to drag: on the first mark of a step that can be touched. The camera glides once to what lies
+/// out of view; when the player turns away from it, an arrow shows the way back, and leads there when it is clicked.
 /// </summary>
 sealed class PointingHand(TutorialUIController guide) : Component
 {
@@ -24,7 +24,12 @@ sealed class PointingHand(TutorialUIController guide) : Component
     Drawing? hand;
     Button? wayThere;
     Mark? shown;
-    float since;
+    float since, glides;
+    (StepTag Step, Element? Element, Vector3 Place) led;
+
+    /// <summary>Where its finger is just now, and the button that leads there when that is out of view.</summary>
+    internal Vector2? Tip => hand is { IsDestroyed: false, Active: true } drawn ? drawn.Offset : null;
+    internal Element? WayThere => wayThere is { IsDestroyed: false } way ? way : null;
 
     protected override void OnStarted() => Run(Look());
     protected override void OnEnabled() => Engine.Current.Ui.Placing += Move;
@@ -76,7 +81,10 @@ sealed class PointingHand(TutorialUIController guide) : Component
         var isInView = at == Vector2.Clamp(at, new Vector2(10, mark.Element is null ? 80 : 10), screen - new Vector2(10))
             && (mark.Element is not null || ui.At(at)?.IsWithin(ui.Hud) != true);
         drawn.Active = isInView;
-        if (!isInView) ShowWay(at, screen);
+        if (!isInView)
+        {
+            if (!Lead(mark)) ShowWay(at, screen);
+        }
         else
         {
             wayThere?.Destroy();
@@ -85,6 +93,19 @@ sealed class PointingHand(TutorialUIController guide) : Component
             (drawn.Offset, drawn.Turn) = (at, at.Y > screen.Y - Size ? at.X < screen.X / 2 ? -150 : 150 : at.X > screen.X - Size ? 50 : 0);
             drawn.Refresh();
         }
+    }
+
+    /// <summary>Whether the camera is on its way there, or about to be.</summary>
+    bool Lead(Mark mark)
+    {
+        const float Glides = 0.9f;
+        var (now, here) = (Engine.Current.Clock.RealTime, (guide.currentStep?.StepTag ?? StepTag.None, mark.Element, mark.Element is null ? mark.Place : default));
+        if (led == here) return now < glides;
+        if (guide.Camera.IsLeading) return true;
+        if (Engine.Current.Input.IsHeld(MouseButton.Left) || AreaMapController.Map?.Dragged is not null) return false;
+        (led, glides) = (here, now + Glides);
+        GlideThere();
+        return true;
     }
 
     void ShowWay(Vector2 to, Vector2 screen)

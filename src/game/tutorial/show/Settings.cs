@@ -24,6 +24,9 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
     /// <summary>Without one it taps.</summary>
     public TutorialPointerAnimationType[] AnimTypes { get; init; } = [];
 
+    /// <summary>What whoever speaks says while the hand is on each, in place of the step's own words; "" leaves those.</summary>
+    public string[] Says { get; init; } = [];
+
     public bool HideWhenParentIsAnimating { get; init; } = true;
 
     /// <summary>While one of them holds, there is no hand.</summary>
@@ -31,6 +34,20 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
 
     public static TutorialHandSettings CreateSettings(string[] targets, Vector2[] offsets, TutorialPointerAnimationType[] animTypes) =>
         new() { Targets = targets, Offsets = offsets, AnimTypes = animTypes };
+
+    /// <summary>A thing that is to be built; without room for it the hand is on land for sale.</summary>
+    [System.Text.Json.Serialization.JsonIgnore] public string Builds { get; init; } = "";
+
+    /// <summary>Leads through the building menu until a room or a machine stands.</summary>
+    public static TutorialHandSettings ForBuilding(string tag) => new()
+    {
+        Builds = tag,
+        Targets = ["HandHover/Confirm", "HandHover/Cancel", $"BuildDrawer/{tag}/Hand", "ExpandPopUpController/Confirm", "PatientZeroPopUp/OK", "BottomLeft/Build"],
+        Offsets = [default, default, new(-118, 0)],
+        // Whoever holds it over other things is about to move on.
+        AnimTypes = [TutorialPointerAnimationType.tap, TutorialPointerAnimationType.idle],
+        Says = ["BUILD_PLACE", "BUILD_BLOCKED", "BUILD_TAKE", "BUILD_LAND"],
+    };
 }
 
 public enum TargetType { RotatableObject, PatientDisease, PositionOnMap, PatientDiagnosis, PatientBacteria, PatientInBed }

@@ -1,10 +1,17 @@
+using System.Numerics;
+using Wendmoor.Drawer;
+using Wendmoor.Hospital;
+
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>A hand on the first of several elements that can be seen.</summary>
 public sealed class TutorialArrowUI : TutorialUIModule, IMarks
 {
+    const float LooksForRoomEvery = 2;
+
     TutorialHandSettings? currentSettings;
     Routine? waiting;
+    (float At, bool Has) room;
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
@@ -19,7 +26,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
     }
 
     /// <summary>Points at the first of these that can be seen, from now on.</summary>
-    public void Init(TutorialHandSettings settings) => currentSettings = settings;
+    public void Init(TutorialHandSettings settings) => (currentSettings, room) = (settings, (float.NegativeInfinity, true));
 
     public override void HideTutorialUI(TutorialStep step) => Hide();
 
@@ -29,19 +36,39 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
         currentSettings = null;
     }
 
-    public IEnumerable<Mark> Marks
+    public IEnumerable<Mark> Marks => Now is { } now ? [now.Mark] : [];
+
+    /// <summary>What is marked, and the words that go with it when they aren't those of the step.</summary>
+    internal (Mark Mark, string Says)? Now
     {
         get
         {
-            if (currentSettings is not { } settings || settings.SpecialConditions.Exists(static condition => condition.Value)) yield break;
+            if (currentSettings is not { } settings || settings.SpecialConditions.Exists(static condition => condition.Value)) return null;
             for (var i = 0; i < settings.Targets.Length; i++)
             {
                 // While a popup comes or goes, nothing in it answers.
                 if (Engine.Current.Ui.Find(settings.Targets[i]) is not { } element || element is Button { IsOff: true } || settings.HideWhenParentIsAnimating && !element.Answers) continue;
                 if (TutorialUIController.IsElsewhere && element.IsWithin(UIController.Current!.GetActiveHover()!.Holder)) continue;
-                yield return new Mark(element, Motion: i < settings.AnimTypes.Length ? settings.AnimTypes[i] : TutorialPointerAnimationType.tap, Aside: settings.Offsets.ElementAtOrDefault(i));
-                yield break;
+                if (element.Name == BuildButton && LandFor(settings.Builds) is { } land) return (new Mark(null, land), "BUILD_LAND");
+                return (new Mark(element, Motion: i < settings.AnimTypes.Length ? settings.AnimTypes[i] : TutorialPointerAnimationType.tap, Aside: settings.Offsets.ElementAtOrDefault(i)),
+                    settings.Says.ElementAtOrDefault(i) ?? "");
             }
+            return null;
         }
     }
+
+    const string BuildButton = "Build";
+
+    /// <summary>The land to buy first, when a thing would find no room.</summary>
+    Vector3? LandFor(string tag)
+    {
+        if (tag.Length == 0 || UIController.Current?.drawer is not RefactoredDrawerController drawer) return null;
+        if (Engine.Current.Clock.Time - room.At > LooksForRoomEvery) room = (Engine.Current.Clock.Time, drawer.HasRoomFor(tag));
+        return room.Has || GameData.Current.Shop.Find(tag) is not { } type ? null : ForSale(type.Area);
+    }
+
+    /// <summary>The sign of a plot that the player can buy.</summary>
+    internal static Vector3? ForSale(HospitalArea area) => AreaMapController.Map is { } map
+        && map.GetArea(area)?.areasToBuy.Find(plot => plot.CanBuy() && map.PriceOf(plot) <= Game.Instance.gameState().GetCoinAmount()) is { } land
+        ? land.GetRectPos() + new Vector3(-land.GetRectSize().X / 2, 0, land.GetRectSize().Z / 2) : null;
 }

@@ -9,6 +9,9 @@ public sealed class TutorialCamera : TutorialUIModule
 {
     Routine? gliding;
 
+    /// <summary>The camera is on its way to what the step shows.</summary>
+    internal bool IsLeading { get; private set; }
+
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
         if (SettingsFor<TutorialCameraSettings>(step, stage) is { } settings) TargetCamera(settings);
@@ -16,17 +19,21 @@ public sealed class TutorialCamera : TutorialUIModule
 
     internal void TargetCamera(TutorialCameraSettings settings)
     {
-        gliding?.Stop();
+        Hide();
+        IsLeading = true;
         gliding = Run(Glide(settings));
     }
 
-    static IEnumerator<float> Glide(TutorialCameraSettings settings)
+    IEnumerator<float> Glide(TutorialCameraSettings settings)
     {
         yield return Routines.Seconds(settings.Delay);
         while (TutorialUIController.Instance is { } guide && guide.ShouldWait()) yield return Routines.Seconds(1);
-        if (!Guides.ShowTutorials) yield break;
-        if (PointOf(settings) is { } there && AreaMapController.Map?.engineController.MainCamera is { } camera)
+        if (Guides.ShowTutorials && PointOf(settings) is { } there && AreaMapController.Map?.engineController.MainCamera is { } camera)
+        {
             camera.SmoothMoveToPoint(there, settings.CameraTargetTime, settings.BlockUserInputWhileTargettingCamera, true, settings.ZoomValue);
+            yield return Routines.Seconds(settings.CameraTargetTime);
+        }
+        IsLeading = false;
     }
 
     static Vector3? PointOf(TutorialCameraSettings settings)
@@ -43,5 +50,10 @@ public sealed class TutorialCamera : TutorialUIModule
 
     // The step's end stops what has not begun yet.
     public override void HideTutorialUI(TutorialStep step) => Hide();
-    public override void Hide() => gliding?.Stop();
+
+    public override void Hide()
+    {
+        gliding?.Stop();
+        IsLeading = false;
+    }
 }

@@ -17,7 +17,13 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     Vector2? place;
     float spoke;
 
+    // Words of the step, and those that go with what is marked just now.
+    string? steps, said;
+
     public bool IsShown => cloud is { IsDestroyed: false, Active: true };
+
+    /// <summary>What it covers of the screen.</summary>
+    internal Rect? Area => IsShown ? cloud!.Area : null;
 
     /// <summary>Who speaks has only just begun, and is to be listened to.</summary>
     public bool IsNew => IsComing || IsShown && Engine.Current.Clock.Time - spoke < Listens;
@@ -58,7 +64,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         SoundsController.Instance.PlayPopUp();
         SetCharacter(settings.TutorialCharacter);
         SetCloudWidth(settings.InGameCloudWidth);
-        SetCloudTextTerm("TUTORIAL/" + KeyOf(settings).ToUpperInvariant());
+        SetCloudTextTerm(steps = said = "TUTORIAL/" + KeyOf(settings).ToUpperInvariant());
         Show(settings.InGameTapToContinueShown);
         spoke = Engine.Current.Clock.Time;
         // A click that was meant for something else must not skip what nobody has read.
@@ -103,7 +109,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     public void Hide(bool forceHide)
     {
         showing?.Stop();
-        IsComing = false;
+        (IsComing, steps) = (false, null);
         clickBlocker?.Destroy();
         clickBlocker = null;
         if (!cloud.IsAlive()) return;
@@ -121,8 +127,21 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         while (true)
         {
             yield return Routines.Seconds(LooksEvery);
-            if (IsShown) GoWhereItIsClear();
+            if (!IsShown) continue;
+            GoAlong();
+            GoWhereItIsClear();
         }
+    }
+
+    /// <summary>A step of several clicks has words for each of them.</summary>
+    void GoAlong()
+    {
+        if (steps is null || TutorialUIController.Instance is not { } guide) return;
+        // While a panel comes or goes, nothing is marked; that changes no words.
+        var words = guide.tutorialArrowUI.Now is { } marked ? marked.Says : guide.StepMarks.FirstOrDefault() is { Element: null } there && there != default ? "" : null;
+        if (words is null) return;
+        var now = words.Length > 0 ? "TUTORIAL/" + words : steps;
+        if (said != now) SetCloudTextTerm(said = now);
     }
 
     void GoWhereItIsClear()

@@ -39,6 +39,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     public TutorialMicroscope tutorialMicroscope { get; private set; } = null!;
     public TutorialAnimation tutorialAnimation { get; private set; } = null!;
     public HoverUIController Hovers { get; private set; } = null!;
+    internal PointingHand Hand { get; private set; } = null!;
 
     /// <summary>All that show something for a stage of the script.</summary>
     public IEnumerable<TutorialUIModule> Modules => [InGameCloud, fullscreenPopUp, tutorialArrowUI, tutorialArrowOnMap, Camera, AreaHighlight];
@@ -56,7 +57,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         tutorialAnimation = Object.Add(new TutorialAnimation());
         Hovers = Object.Add(new HoverUIController());
         blinkTargets = Object.Add(new Pulses());
-        Object.Add(new PointingHand(this));
+        Hand = Object.Add(new PointingHand(this));
         Object.Add(new BetweenChapters(this));
     }
 
@@ -281,7 +282,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>What nothing may lie over, hands included.</summary>
     internal IEnumerable<Rect> TouchedPlaces()
     {
-        const float Around = 16, Hand = 84, Thing = 76;
+        const float Around = 16, Hand = 100, Thing = 76;
         var isPopup = UIController.Current?.isAnyPopupActive() == true;
         foreach (var mark in Marks)
         {
@@ -291,10 +292,25 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             yield return area;
             yield return new Rect(area.Centre.X - Around, area.Centre.Y - Around, Hand, Hand + Around);
         }
-        // Nor over the room that the player is placing, or an open panel.
-        const float Room = 240;
-        if (AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { } room) yield return Rect.Around(Engine.Current.Ui.CanvasAt(MiddleOf(room)), Room, Room * 0.7f);
-        if (UIController.Current?.GetActiveHover() is { } hover) yield return hover.Holder.Area;
+        // Nor over the room that the player is placing, or an open panel and what that belongs to.
+        if (AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { } room) yield return OnScreen(room);
+        if (UIController.Current?.GetActiveHover() is { } hover)
+        {
+            yield return hover.Holder.Area;
+            if (hover.Owner is { } owner) yield return OnScreen(owner);
+        }
         if (tutorialAnimation.Area is { } demonstration) yield return demonstration;
+    }
+
+    static Rect OnScreen(RotatableObject thing)
+    {
+        const float High = 1.2f;
+        var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        for (var corner = 0; corner < 8; corner++)
+        {
+            var at = Engine.Current.Ui.CanvasAt(new(thing.position.x + corner % 2 * thing.actualData.tilesX, corner / 4 * High, thing.position.y + corner / 2 % 2 * thing.actualData.tilesY));
+            (least, most) = (Vector2.Min(least, at), Vector2.Max(most, at));
+        }
+        return new Rect(least.X, least.Y, most.X - least.X, most.Y - least.Y);
     }
 }
