@@ -1,4 +1,4 @@
-namespace Wendmoor.IsoEngine;
+namespace Wendmoor.Core;
 
 /// <summary>
 /// The names of animation states and parameters, so that a misspelt one doesn't compile. Standing people who read and who phone are

@@ -19,7 +19,7 @@ public static class GameStart
         SceneLoader.Register(engine, MainScene.Name);
         SaveSynchronizer.Instance.GivenRecord = options.Record;
         WelcomePopupController.IsWanted = Daily.DailyRewardController.OpensByItself = options.Welcomes;
-        TutorialSystem.Guides.AreThere = options.Teaches;
+        Guides.AreThere = options.Teaches;
         engine.Quitting += SaveSynchronizer.Instance.SaveForEnd;
         LoadingPlays.Teach(engine);
         TablePlays.Teach();

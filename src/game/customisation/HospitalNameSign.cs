@@ -2,7 +2,6 @@ using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Customising;
 using Wendmoor.Platform.World;
-using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Hospital;
 

@@ -1,5 +1,3 @@
-using Wendmoor.TutorialSystem;
-
 namespace Wendmoor.Drawer;
 
 // The tutorial leads the player to one type; meanwhile the tabs don't answer.

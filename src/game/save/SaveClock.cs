@@ -1,4 +1,4 @@
-namespace Wendmoor.Core;
+namespace Wendmoor.Saving;
 
 /// <summary>Notes when the hospital was saved, so that it can catch up.</summary>
 sealed class SaveClock : Feature

@@ -1,4 +1,4 @@
-namespace Wendmoor.IsoEngine;
+namespace Wendmoor.Core;
 
 // The sounds that have a name of their own.
 public sealed partial class SoundsController

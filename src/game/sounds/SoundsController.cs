@@ -1,7 +1,7 @@
 using Wendmoor.Art.Sound;
 using Wendmoor.Platform.Storage;
 
-namespace Wendmoor.IsoEngine;
+namespace Wendmoor.Core;
 
 /// <summary>
 /// Plays the game's sounds by their numbers, its music and what sounds around the hospital, as far as the player's two switches

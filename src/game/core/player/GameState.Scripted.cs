@@ -8,7 +8,7 @@ public sealed partial class GameState
     const float Paused = 0.0001f;
 
     /// <summary>Gifts of the tutorial are for those who play it.</summary>
-    static bool ShowTutorials => TutorialSystem.Guides.ShowTutorials;
+    static bool ShowTutorials => Guides.ShowTutorials;
 
     public bool LevelReached(int level) => Get().hospitalLevel >= level;
     public bool ExpAmountReached(int exp) => Get().ExperienceAmount >= exp;
@@ -79,7 +79,7 @@ public sealed partial class GameState
 
     public void SetTreatmentRoomTutorialMode(bool isOn) => IsTreatmentRoomInTutorialMode = isOn;
     public void AllowSpawningFirstPatient() => canSpawnFirstEverPatient = true;
-    public void UnblockTreatmentRoomSpawn() => isTreatmentRoomBlocked = ShowTutorials && !TutorialSystem.Guides.Engine.IsTutorialStepCompleted(TutorialSystem.StepTag.cure_bed_patient);
+    public void UnblockTreatmentRoomSpawn() => isTreatmentRoomBlocked = ShowTutorials && !Guides.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
     public bool PatientReachedFirstEverBed() => IsFirstBedTaken?.Invoke() ?? false;
 
     /// <summary>All that the patient on the card needs.</summary>

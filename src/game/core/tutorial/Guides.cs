@@ -1,4 +1,4 @@
-namespace Wendmoor.TutorialSystem;
+namespace Wendmoor.Core;
 
 /// <summary>
 /// One of the two guides of the tutorial, as the rest of the game may ask it. They differ about a step that is in no list: the chain counts

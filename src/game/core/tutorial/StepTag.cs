@@ -1,4 +1,4 @@
-namespace Wendmoor.TutorialSystem;
+namespace Wendmoor.Core;
 
 /// <summary>A step of the tutorial. Saved by name; the numbers don't give the order of play.</summary>
 public enum StepTag

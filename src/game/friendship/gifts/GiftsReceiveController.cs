@@ -1,5 +1,3 @@
-using Wendmoor.TutorialSystem;
-
 namespace Wendmoor.Friendship;
 
 /// <summary>

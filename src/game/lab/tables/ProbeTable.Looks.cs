@@ -2,7 +2,6 @@ using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.World;
-using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Lab;
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Lab;
 

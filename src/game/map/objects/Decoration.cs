@@ -1,6 +1,5 @@
 using System.Numerics;
 using Wendmoor.Platform.World;
-using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Map;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Platform.World;
-using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Map;
 

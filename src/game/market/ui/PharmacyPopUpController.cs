@@ -1,6 +1,5 @@
 using Wendmoor.Art;
 using Wendmoor.Platform.Ui;
-using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Market;
 

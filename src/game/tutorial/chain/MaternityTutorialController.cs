@@ -1,5 +1,3 @@
-using Wendmoor.TutorialSystem;
-
 namespace Wendmoor.TutorialChain;
 
 /// <summary>The chain of the maternity ward. It has no engine beside it, so it listens and shows by itself.</summary>

@@ -1,5 +1,4 @@
 using System.Text;
-using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.TutorialChain;
 

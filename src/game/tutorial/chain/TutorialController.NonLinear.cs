@@ -1,5 +1,3 @@
-using Wendmoor.TutorialSystem;
-
 namespace Wendmoor.TutorialChain;
 
 // Steps that come whenever their time has come, each once: newspapers, the first booster, the first present.

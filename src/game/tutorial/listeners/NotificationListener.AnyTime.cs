@@ -1,4 +1,3 @@
-using Wendmoor.TutorialSystem;
 using Wendmoor.Wards;
 
 namespace Wendmoor.TutorialChain;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Wendmoor.Clinics;
 using Wendmoor.Kids;
-using Wendmoor.TutorialSystem;
 using static Wendmoor.Map.RotatableObject;
 
 namespace Wendmoor.TutorialChain;

@@ -2,7 +2,6 @@ using Wendmoor.Clinics;
 using Wendmoor.Customising;
 using Wendmoor.Drawer;
 using Wendmoor.Lab;
-using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
 using static Wendmoor.Map.RotatableObject;
 

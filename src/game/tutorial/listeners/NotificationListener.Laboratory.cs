@@ -1,6 +1,5 @@
 using System.Numerics;
 using Wendmoor.Lab;
-using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.TutorialChain;
 

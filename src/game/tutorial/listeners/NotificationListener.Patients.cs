@@ -1,5 +1,4 @@
 using Wendmoor.Clinics;
-using Wendmoor.TutorialSystem;
 using Wendmoor.Wards;
 
 namespace Wendmoor.TutorialChain;

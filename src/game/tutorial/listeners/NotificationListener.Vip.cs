@@ -1,4 +1,3 @@
-using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
 
 namespace Wendmoor.TutorialChain;

@@ -5,7 +5,7 @@ using Wendmoor.Platform.Ui;
 using Wendmoor.Platform.World;
 using Wendmoor.SimpleUI;
 
-namespace Wendmoor.IsoEngine;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>What a reward is; it decides the icon and the counter to which it flies. The numbers are saved.</summary>
 public enum GiftType

@@ -16,7 +16,7 @@ public sealed class WelcomePopupController : UIElement
     static readonly PerRun<Acceptance> acceptance = new(() => new());
 
     /// <summary>False while the greeting waits for its answer.</summary>
-    public static bool isTermsAccepted { get => TutorialSystem.Guides.AreTermsAccepted; private set => TutorialSystem.Guides.AreTermsAccepted = value; }
+    public static bool isTermsAccepted { get => Guides.AreTermsAccepted; private set => Guides.AreTermsAccepted = value; }
 
     /// <summary>Whether this start of the program greets new players.</summary>
     public static bool IsWanted { get => acceptance.Value.IsWanted; set => acceptance.Value.IsWanted = value; }

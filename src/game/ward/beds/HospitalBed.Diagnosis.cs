@@ -1,5 +1,3 @@
-using Wendmoor.TutorialSystem;
-
 namespace Wendmoor.Wards;
 
 // Sending the patient to a machine that finds out what they have.
