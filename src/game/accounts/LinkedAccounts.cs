@@ -41,6 +41,11 @@ sealed class LinkedAccounts : Feature
         }
     }
 
+    public override void WriteCard(PublicSaveModel card)
+    {
+        if (string.IsNullOrEmpty(card.FacebookID) && Account.UserModel?.FacebookID is { Length: > 0 } facebook) card.FacebookID = facebook;
+    }
+
     bool isInvited;
 
     /// <summary>Once in each visit to the game, when the player has looked around.</summary>

@@ -65,6 +65,9 @@ public sealed class PharmacyMarket : Feature
 
     public override void EmulateTime(TimePassedObject away) => Board.EmulateTime(away);
 
+    public override void WriteCard(PublicSaveModel card) =>
+        (card.lastPromotionOfferAdd, card.lastStandardOfferAdd) = (GameState.Get().LastPromotionOfferAdd, GameState.Get().LastStandardOfferAdd);
+
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Pharmacy, WriteOnVisit)];
 
     public override void WriteOnVisit(Save save)

@@ -11,7 +11,7 @@ public sealed class MainScene_PublicSaveManager : IPublicSaveManager
         var player = GameState.Get();
         model.Name = player.HospitalName;
         model.TreatmentHelp = player.HasAnyTreatmentRoomHelpRequests;
-        (model.lastPromotionOfferAdd, model.lastStandardOfferAdd) = (player.LastPromotionOfferAdd, player.LastStandardOfferAdd);
+        AllFeatures.WriteCard(model);
     }
 
     public bool CanSave() => !VisitingController.Visiting;

@@ -119,7 +119,6 @@ public sealed class PublicSaveManager : Component
         manager!.Save(card, PublicSaveModel);
         // A prize won before there was a card.
         if (PublicSaveModel is null) card.BestWonItem = bestWonReward;
-        if (string.IsNullOrEmpty(card.FacebookID) && AccountManager.Instance.UserModel?.FacebookID is { Length: > 0 } facebook) card.FacebookID = facebook;
         WarnOfFacebook(card);
         PublicSaveModel = card;
         AccountManager.PostPublicSave(card, static () => Log.Info("[PUBLIC SAVE] - success save post"), null);

@@ -92,6 +92,8 @@ public static class AllFeatures
 
     public static List<Reminder> Reminders => Gather("reminds the player of nothing", static feature => feature.Reminders);
 
+    public static void WriteCard(PublicSaveModel card) => Each("is missing on the player's card", feature => feature.WriteCard(card));
+
     public static void EmulateTime(TimePassedObject away) => Each("could not catch up", feature => feature.EmulateTime(away));
     public static void Clear() => Each("could not leave the hospital", static feature => feature.Clear());
 

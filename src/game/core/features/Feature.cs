@@ -83,6 +83,13 @@ public abstract class Feature
     public virtual void ReadLast(Arrival arrival) { }
 
     /// <summary>
+    /// Writes what other players see of it without a visit, as that help is wanted. After a change call
+    /// <see cref="PublicSaveManager.UpdatePublicSave"/>.
+    /// </summary>
+    /// <param name="card">The player's, as it was last written.</param>
+    public virtual void WriteCard(PublicSaveModel card) { }
+
+    /// <summary>
     /// What may call back a player who leaves now, and in how many seconds; asked at each parting. A few of all proposals come, the settings, the
     /// night and <see cref="ReminderPlace"/> decide which.
     /// </summary>
