@@ -83,18 +83,22 @@ public sealed class Can : RotatableWithoutAddToMap
             Pour(false);
             player.Give(new Gift(ResourceType.Exp, experience, From: Above), EconomySource.FloorColor, Tag);
         }
-        else if (Paint.costInDiamonds > 0 && player.GetDiamondAmount() >= Paint.costInDiamonds)
+        else if (Paint.costInDiamonds > 0)
         {
-            player.RemoveDiamonds(Paint.costInDiamonds, afterMissingResources ? EconomySource.FloorColorAfterMissing : EconomySource.FloorColor, Tag);
-            ReferenceHolder.Get().giftSystem?.CreateItemUsed(Above, Paint.costInDiamonds, 0, Icons.Diamond);
-            Looks.Data.PremiumFloorColorCounter++;
-            Pour(false);
+            var offer = new DiamondOffer(Paint.costInDiamonds, afterMissingResources ? EconomySource.FloorColorAfterMissing : EconomySource.FloorColor, Tag)
+            {
+                Stands = static () => true,
+                SpentAt = Above,
+                Deliver = () =>
+                {
+                    Looks.Data.PremiumFloorColorCounter++;
+                    Pour(false);
+                },
+            };
+            if (!offer.IsAffordable) GiveUp();
+            offer.Take();
         }
-        else
-        {
-            GiveUp();
-            if (Paint.costInDiamonds > 0) BaseGameState.Display.OpenShop();
-        }
+        else GiveUp();
 
         void GiveUp()
         {

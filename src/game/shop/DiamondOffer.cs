@@ -27,15 +27,16 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     public Action? MakeWay { get; init; }
 
     /// <summary>The player's tap.</summary>
-    /// <param name="asker">The screen of the tap.</param>
-    public void Take(IDiamondTransactionMaker asker)
+    /// <param name="asker">The screen of the tap. Without one nobody can be asked for a second, as when something is let go on the map.</param>
+    public void Take(IDiamondTransactionMaker? asker = null)
     {
         if (!Stands()) return;
-        if (IsAffordable) DiamondTransactionController.Instance.AddDiamondTransaction(Price, Sell, asker);
-        else BaseGameState.Display.OpenShop(MakeWay);
+        if (!IsAffordable) BaseGameState.Display.OpenShop(MakeWay);
+        else if (asker is null) Sell();
+        else DiamondTransactionController.Instance.AddDiamondTransaction(Price, Sell, asker);
     }
 
-    bool IsAffordable => Game.Instance.gameState().GetDiamondAmount() >= Price;
+    public bool IsAffordable => Game.Instance.gameState().GetDiamondAmount() >= Price;
 
     void Sell()
     {

@@ -8,8 +8,8 @@ public sealed class ClearingTests : IDisposable
 
     public void Dispose() => hospital.Dispose();
 
-    void Begin(int level, int coins = 5000, int experience = 0) =>
-        GameState.Get().LoadData(new Save { Level = level, CoinAmount = coins, Experience = experience });
+    void Begin(int level, int coins = 5000, int experience = 0, int diamonds = 0) =>
+        GameState.Get().LoadData(new Save { Level = level, CoinAmount = coins, DiamondAmount = diamonds, Experience = experience });
 
     [Theory]
     [InlineData(3, 0, 0)]
@@ -49,15 +49,18 @@ public sealed class ClearingTests : IDisposable
         public override long GetTimePassed() => seconds;
     }
 
-    [Fact]
-    public void A_renovation_is_paid_once_and_ends_in_an_open_house()
+    [Theory]
+    [InlineData("Coin/500", 700, 50)]
+    [InlineData("Diamonds/30", 1200, 20)]
+    public void A_renovation_is_paid_once_and_ends_in_an_open_house(string price, int coinsLeft, int diamondsLeft)
     {
-        Begin(level: 9, coins: 1200);
+        VipWardConfig.Initialize(new Dictionary<string, object?> { ["vip_unlock_cost"] = price });
+        Begin(level: 9, coins: 1200, diamonds: 50);
         var house = hospital.Map.Building<VipRoom>()!;
         house.LoadFromString(null, new NullableTimePassedObject());
         house.confirmRenew();
         house.confirmRenew();
-        Assert.Equal((700, EExternalHouseState.renewing), (GameState.Get().GetCoinAmount(), house.ExternalHouseState));
+        Assert.Equal((coinsLeft, diamondsLeft, EExternalHouseState.renewing), (GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount(), house.ExternalHouseState));
         house.EmulateTime(new Passed(40000));
         hospital.Play(0.1f);
         house.Clicked();

@@ -44,7 +44,7 @@ public class PlacedObjectTests
     [Fact]
     public void Buying_pays_once_and_never_without_giving()
     {
-        using var hospital = Start(coins: 150);
+        using var hospital = Start(coins: 150, diamonds: 20);
         var bought = new List<bool>();
         Take(hospital, "BlueDoc", 24, 38).Buy(bought.Add, false);
         Assert.Equal([false], bought);
@@ -57,6 +57,11 @@ public class PlacedObjectTests
         Assert.Equal([false, true], bought);
         Assert.Equal(50, GameState.Get().GetCoinAmount());
         Assert.False(BaseGameState.StoredObjects.ContainsKey("BlueDoc"));
+
+        Take(hospital, "carousel_horse", 26, 30).Buy(bought.Add, false);
+        var tooDear = Take(hospital, "carousel_horse", 28, 30);
+        tooDear.Buy(bought.Add, false, () => bought.Clear());
+        Assert.Equal((0, 5, true), (bought.Count, GameState.Get().GetDiamondAmount(), tooDear.IsDestroyed));
     }
 
     [Fact]

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Wendmoor.Art;
-using Wendmoor.Wards;
 
 namespace Wendmoor.Map;
 
@@ -9,14 +8,6 @@ public partial class RotatableObject
 {
     public virtual int GetUnlockLevel() => GetRoomInfo().unlockLVL;
     public virtual bool IsUnlocked() => Game.Instance.gameState().GetHospitalLevel() >= GetUnlockLevel();
-
-    /// <param name="diamondToCoinConversionRate">Coins that a diamond of the price counts for.</param>
-    public virtual int GetPriceInCoins(float diamondToCoinConversionRate) => info.infos switch
-    {
-        DecorationInfo decoration => Price + (int)MathF.Ceiling(decoration.costInDiamonds * diamondToCoinConversionRate),
-        HospitalRoomInfo => AlgorithmHolder.GetCostInGoldForHospitalRoom(true),
-        _ => GetRoomInfo().cost,
-    };
 
     /// <summary>Coins that this one costs; 0 or less when it costs diamonds. It stands already, if only in the player's hand.</summary>
     int Price => GetRoomInfo().PriceInCoins(Math.Max(GetRoomInfo().Owned - 1, 0));
@@ -34,7 +25,7 @@ public partial class RotatableObject
             OnSuccess(true);
         }
         else if (price > 0 || Tag is "WaitingRoomBlueOrchid" or "LabourRoomBlueOrchid") PayCoins(player, price, source, OnSuccess, OnFailure);
-        else if (diamonds > 0) PayDiamonds(player, diamonds, source, afterMissingResources, OnSuccess, OnFailure);
+        else if (diamonds > 0) PayDiamonds(diamonds, source, afterMissingResources, OnSuccess, OnFailure);
         else
         {
             Log.Error($"\"{Tag}\" has no price: it can't be bought");
@@ -60,7 +51,7 @@ public partial class RotatableObject
             return;
         }
         if (price > 0) player.RemoveCoins(price, source, updateCounter: true, Tag);
-        ShowSpent(price, Icons.Coin);
+        if (price > 0) ReferenceHolder.Get().giftSystem?.CreateItemUsed(Middle, price, 0, Icons.Coin);
         if (info.infos is DecorationInfo)
         {
             AchievementNotificationCenter.Instance.CoinsInvestedInDecorating.Invoke(new AchievementProgressEventArgs(price));
@@ -70,19 +61,21 @@ public partial class RotatableObject
         OnSuccess(false);
     }
 
-    void PayDiamonds(IGameState player, int price, EconomySource source, bool afterMissingResources, Action<bool> OnSuccess, Action? OnFailure)
+    void PayDiamonds(int price, EconomySource source, bool afterMissingResources, Action<bool> OnSuccess, Action? OnFailure)
     {
-        if (player.GetDiamondAmount() < price)
+        var offer = new DiamondOffer(price, source, Tag)
         {
-            GiveUp(OnFailure);
-            BaseGameState.Display.OpenShop();
-            return;
-        }
-        player.RemoveDiamonds(price, source, Tag);
-        ShowSpent(price, Icons.Diamond);
-        if (info.infos is DecorationInfo) RewardBuilding();
-        AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Build, Tag, area, info.infos is DecorationInfo, afterMissingResources);
-        OnSuccess(false);
+            Stands = static () => true,
+            SpentAt = Middle,
+            Deliver = () =>
+            {
+                if (info.infos is DecorationInfo) RewardBuilding();
+                AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Build, Tag, area, info.infos is DecorationInfo, afterMissingResources);
+                OnSuccess(false);
+            },
+        };
+        if (!offer.IsAffordable) GiveUp(OnFailure);
+        offer.Take();
     }
 
     /// <summary>The object goes back to where it came from.</summary>
@@ -96,11 +89,6 @@ public partial class RotatableObject
     public virtual void StopDragging() => IsoDestroy();
 
     Vector3 Middle => new(position.x + actualData.rotationPoint.X, actualData.tilesX * 0.5f, position.y + actualData.rotationPoint.Y);
-
-    void ShowSpent(int price, IconArt icon)
-    {
-        if (price > 0) ReferenceHolder.Get().giftSystem?.CreateItemUsed(Middle, price, 0, icon);
-    }
 
     /// <summary>Experience for something new: decorations give it when they are bought, what is built when it is unwrapped.</summary>
     void RewardBuilding() =>

@@ -13,28 +13,30 @@ public abstract partial class ExternalRoom
     {
         // A second tap on the popup's button must not pay twice.
         if (externalHouseState != EExternalHouseState.waitingForRenew) return;
-        var (player, price, usesDiamonds) = (Game.Instance.gameState(), roomInfo.RenovationCost, roomInfo.costResource == ResourceType.Diamonds);
-        if (usesDiamonds && player.GetDiamondAmount() < price)
+        var price = roomInfo.RenovationCost;
+        if (roomInfo.costResource == ResourceType.Diamonds)
         {
-            BaseGameState.Display.OpenShop();
+            new DiamondOffer(price, EconomySource.RenewBuilding, GetBuildingTag())
+            {
+                Stands = () => externalHouseState == EExternalHouseState.waitingForRenew,
+                SpentAt = Above,
+                Deliver = StartUnlocking,
+            }.Take();
             return;
         }
-        if (!usesDiamonds && price - player.GetCoinAmount() is > 0 and var missing)
+        var player = Game.Instance.gameState();
+        if (price - player.GetCoinAmount() is > 0 and var missing)
         {
             BaseGameState.Display.OfferMissing(new MissingResources(coins: missing), confirmRenew, static () => { });
             BaseGameState.Display.Say(Toast.TooFewCoins);
             return;
         }
-        if (usesDiamonds) player.RemoveDiamonds(price, EconomySource.RenewBuilding, GetBuildingTag());
-        else player.RemoveCoins(price, EconomySource.RenewBuilding, updateCounter: true, GetBuildingTag());
-        ShowSpent(price, usesDiamonds ? Icons.Diamond : Icons.Coin);
+        player.RemoveCoins(price, EconomySource.RenewBuilding, updateCounter: true, GetBuildingTag());
+        if (price > 0) ReferenceHolder.Get().giftSystem?.CreateItemUsed(Above, price, 0, Icons.Coin);
         StartUnlocking();
     }
 
-    void ShowSpent(int amount, IconArt icon)
-    {
-        if (amount > 0) ReferenceHolder.Get().giftSystem?.CreateItemUsed(Object.WorldPosition + Vector3.UnitY, amount, 0, icon);
-    }
+    Vector3 Above => Object.WorldPosition + Vector3.UnitY;
 
     void StartUnlocking()
     {
@@ -68,11 +70,11 @@ public abstract partial class ExternalRoom
         {
             Stands = () => externalHouseState == EExternalHouseState.renewing,
             MakeWay = () => ExternalBuildingHover.CloseFor(this),
-            SpentAt = Object.WorldPosition + Vector3.UnitY,
+            SpentAt = Above,
             Deliver = () =>
             {
                 TimeFromRenovationStarts = roomInfo.RenovatingTimeSeconds;
-                RotatableObject.Celebrate(Object.WorldPosition + Vector3.UnitY, Object.Parent, withDiamonds: true);
+                RotatableObject.Celebrate(Above, Object.Parent, withDiamonds: true);
                 NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
                 ExternalBuildingHover.CloseFor(this);
             },

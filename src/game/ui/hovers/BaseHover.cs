@@ -107,7 +107,6 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public virtual void Initialize()
     {
         InitializeID();
-        BaseGameState.isHoverOn = true;
         Engine.Current.Ui.Focus.Start = Holder;
         if (Object.Active) return;
         var hub = UIController.Current;
@@ -131,7 +130,6 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         var hub = UIController.Current;
         if (hub?.ActiveHover == this) hub.RemoveActiveHover(this);
         hub?.ReturnObjectives();
-        BaseGameState.isHoverOn = false;
         LeaveOwner();
     }
 }
