@@ -9,13 +9,13 @@ namespace Wendmoor.Desktop.Window;
 /// Shows notifications in the desktop's own way: on Linux through the service that every desktop has for it, elsewhere as a line of the log.
 /// Nothing of this is loaded before the first one, and whatever fails costs only the notification.
 /// </summary>
-sealed class SystemNotifications(Action<int> answered)
+sealed class SystemNotifications(Action<PlannedNotification> answered)
 {
     const string Service = "org.freedesktop.Notifications", Place = "/org/freedesktop/Notifications";
     const string Answer = "default";
 
     /// <summary>Those on the screen, by the numbers that the desktop has given them.</summary>
-    readonly ConcurrentDictionary<uint, int> shown = [];
+    readonly ConcurrentDictionary<uint, PlannedNotification> shown = [];
 
     Task<DBusConnection>? connection;
 
@@ -23,20 +23,20 @@ sealed class SystemNotifications(Action<int> answered)
     public static void Serve(Engine engine, Action comeForward)
     {
         if (!OperatingSystem.IsLinux() || OutsideServices.Current.Notifications.Behind is not NotificationPlan plan) return;
-        var notifications = new SystemNotifications(id =>
+        var notifications = new SystemNotifications(notification =>
         {
             comeForward();
-            engine.MainThread.Post(() => plan.Open(id));
+            engine.MainThread.Post(() => plan.Open(notification));
         });
-        plan.Show = (id, notification) => _ = Task.Run(() => notifications.Show(id, notification));
+        plan.Show = notification => _ = Task.Run(() => notifications.Show(notification));
     }
 
-    public async Task Show(int id, PlannedNotification notification)
+    public async Task Show(PlannedNotification notification)
     {
         try
         {
             var desktop = await (connection ??= Connect()).ConfigureAwait(false);
-            shown[await desktop.CallMethodAsync(Message(desktop, notification), static (message, _) => message.GetBodyReader().ReadUInt32()).ConfigureAwait(false)] = id;
+            shown[await desktop.CallMethodAsync(Message(desktop, notification), static (message, _) => message.GetBodyReader().ReadUInt32()).ConfigureAwait(false)] = notification;
         }
         catch (Exception problem) when (problem is DBusExceptionBase or IOException or InvalidOperationException)
         {
@@ -55,7 +55,7 @@ sealed class SystemNotifications(Action<int> answered)
 
     void Hear(Notification<uint> answer)
     {
-        if (answer.HasValue && shown.TryRemove(answer.Value, out var id)) answered(id);
+        if (answer.HasValue && shown.TryRemove(answer.Value, out var notification)) answered(notification);
     }
 
     // Width, height, bytes of a row, whether it lets through what lies behind, bits of a channel, channels, and all bytes.

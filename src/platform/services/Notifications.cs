@@ -11,11 +11,12 @@ public interface INotifications
     /// <summary>Asked when one is due: the clock on the wall may have been set since it was planned.</summary>
     Func<DateTimeOffset, bool> MayDisturb { set; }
 
-    /// <summary>The player was told one, or has answered it.</summary>
-    event Action<int>? Shown, Opened;
+    /// <summary>The player was told one, or has answered it. The answer may come long after the plan has changed.</summary>
+    event Action<PlannedNotification>? Shown, Opened;
 }
 
-public sealed record PlannedNotification(string Title, string Body, DateTimeOffset At);
+/// <param name="Kind">For reports.</param>
+public sealed record PlannedNotification(string Title, string Body, DateTimeOffset At, string Kind);
 
 /// <summary>Shows them for as long as the program runs: no system keeps them for a program that has ended.</summary>
 public sealed class NotificationPlan : INotifications
@@ -28,11 +29,11 @@ public sealed class NotificationPlan : INotifications
     public IReadOnlyDictionary<int, PlannedNotification> Planned => planned;
 
     /// <summary>Set by the window, which knows the system's own way.</summary>
-    public Action<int, PlannedNotification> Show { private get; set; } = static (_, notification) => Log.Info($"A player would now be told: {notification.Body}");
+    public Action<PlannedNotification> Show { private get; set; } = static notification => Log.Info($"A player would now be told: {notification.Body}");
 
     public Func<DateTimeOffset, bool> MayDisturb { private get; set; } = static _ => true;
 
-    public event Action<int>? Shown, Opened;
+    public event Action<PlannedNotification>? Shown, Opened;
 
     public void Schedule(int id, PlannedNotification notification) => planned[id] = notification;
 
@@ -47,10 +48,10 @@ public sealed class NotificationPlan : INotifications
         {
             planned.Remove(id);
             if (now - notification.At >= TooLate || !MayDisturb(now)) continue;
-            Show(id, notification);
-            Listeners.Tell(Shown, id);
+            Show(notification);
+            Listeners.Tell(Shown, notification);
         }
     }
 
-    public void Open(int id) => Listeners.Tell(Opened, id);
+    public void Open(PlannedNotification notification) => Listeners.Tell(Opened, notification);
 }

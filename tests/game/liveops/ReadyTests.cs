@@ -20,4 +20,15 @@ public sealed class ReadyTests
         Assert.Equal(expected.Length, told.Count);
         Assert.All(expected.Zip(told), static pair => Assert.Contains(Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(pair.First)), pair.Second));
     }
+
+    [Theory]
+    [InlineData("SyrupLab", "MAKER_READY", "MAKER_READY_2")]
+    [InlineData("BlueDoc", "DOCTOR_ROOM_READY", "DOCTOR_ROOM_READY_2")]
+    [InlineData(VitaminMaker.ObjectTag, "building_ready_push")]    // is no machine to give orders to
+    public void Each_kind_of_building_site_has_its_own_words(string tag, params string[] words)
+    {
+        using var hospital = new TestHospital();
+        var site = RotatableObject.CreateRotatableObject(tag, new(54, 49), Rotation.East, RotatableObject.State.fresh);
+        Assert.Contains(new BuildEndLocalNotification(60, "it", site).GetBody(), words.Select(static word => Texts.Get("push_notifications/" + word, "it")));
+    }
 }

@@ -115,7 +115,7 @@ public sealed class ReminderTests : IDisposable
     public void A_month_of_travels_stays_within_the_limits()
     {
         var (chance, shown) = (new Random(7), new List<DateTimeOffset>());
-        System.Show = (_, _) => shown.Add(engine.Clock.LocalNow);
+        System.Show = _ => shown.Add(engine.Clock.LocalNow);
         Reminders.notificationController = new Planner(() => Enumerable.Range(0, 9).Select(id => new Told(chance.Next(900), $"{id}", (Group)chance.Next(12), chance.Next(2) * 6)));
         for (var end = calendar.Now.AddDays(30); calendar.Now < end;)
         {
@@ -146,11 +146,41 @@ public sealed class ReminderTests : IDisposable
         engine.IsWatched = false;
         for (var i = 0; i < 40; i++) engine.Step();
         Assert.Equal("a", Assert.Single(System.Planned).Value.Body);
-        System.Open(System.Planned.Keys.Single());
-        Assert.Equal("a", ((EventLog)OutsideServices.Current.Analytics.Behind).Recent.Last(static sent => sent.Name == "localnotif").Parameters["notifTag"]);
         engine.IsWatched = true;
         for (var i = 0; i < 40; i++) engine.Step();
         Assert.Empty(System.Planned);
+    }
+
+    [Fact]
+    public void An_answered_reminder_is_reported_by_its_kind_although_the_player_is_back_by_then()
+    {
+        PlannedNotification? shown = null;
+        System.Show = notification => shown = notification;
+        Offer((10, "a", Group.Hospital, 0));
+        engine.Pause();
+        calendar.Now = calendar.Now.AddMinutes(10);
+        System.ShowDue();
+        engine.Resume();
+        System.Open(shown!);
+        var reports = ((EventLog)OutsideServices.Current.Analytics.Behind).Recent.Where(static sent => sent.Name == "localnotif").ToArray();
+        Assert.Equal(("Show", "a", "Open", "a"), (reports[^2].Parameters["actionType"], reports[^2].Parameters["tag"], reports[^1].Parameters["actionType"], reports[^1].Parameters["notifTag"]));
+    }
+
+    [Theory]
+    [InlineData(0, "10:10 a")]
+    [InlineData(-3, "09:20 a")]    // days by which the clock is set
+    [InlineData(3, "09:20 a")]
+    public void Nobody_is_called_back_within_an_hour_whatever_the_clock_says(int days, string expected)
+    {
+        Offer((10, "a", Group.Hospital, 0));
+        Reminders.PlayerLeft();
+        calendar.Now = calendar.Now.AddMinutes(10);
+        System.ShowDue();
+        Reminders.PlayerIsBack();
+        calendar.Now = calendar.Now.AddDays(days);
+        // Another run knows it too.
+        Preferences.Flush();
+        Assert.Equal(expected, Planned());
     }
 
     [Theory]
@@ -186,7 +216,15 @@ public sealed class ReminderTests : IDisposable
         (GameState.Get().hospitalLevel, GameState.Get().ExperienceAmount) = (6, 60);
         Assert.StartsWith("09:05 ", Planned());
         Reminders.PlayerLeft();
+        // A glance at something else.
+        calendar.Now = calendar.Now.AddSeconds(1);
         Reminders.PlayerIsBack();
+        calendar.Now = calendar.Now.AddSeconds(-1);
+        Assert.StartsWith("09:05 ", Planned());
+        Reminders.PlayerLeft();
+        calendar.Now = calendar.Now.AddMinutes(5);
+        Reminders.PlayerIsBack();
+        calendar.Now = calendar.Now.AddMinutes(-5);
         Assert.DoesNotContain("09:05", Planned());
         var text = Reminders.Data.SaveToString();
         Assert.Contains("\"Level6Part1NotificationSend\":false,\"Level6Part2NotificationSend\":true", text);
@@ -206,7 +244,7 @@ public sealed class ReminderTests : IDisposable
     {
         var plugin = NotificationCustomPlugin.Current;
         plugin.CancelAllScheduledNotifications();
-        int Schedule(string body, int id = 0) => plugin.ScheduleNotification(new Notification { body = body, ID = id }, calendar.Now);
+        int Schedule(string body, int id = 0) => plugin.ScheduleNotification(new Notification { body = body, ID = id }, calendar.Now, body);
         Assert.Equal([0, 1, 77, 2], [Schedule("{one}, \"ö\""), Schedule(""), Schedule("own", 77), Schedule("last")]);
         var text = NotificationCustomPlugin.Serialize(plugin.NotificationsIDs);
         Assert.StartsWith("{0:{\"body\":", text);

@@ -45,9 +45,12 @@ public sealed class BuildEndLocalNotification(double seconds, string buildingNam
     public override string GetBody() => rotatableObject switch
     {
         IDoctorsRoom => OneOfTwo("DOCTOR_ROOM_READY", buildingName),
-        IProductables => OneOfTwo("MAKER_READY", buildingName),
+        _ when IsMachine(rotatableObject) => OneOfTwo("MAKER_READY", buildingName),
         _ => Translate("building_ready_push", buildingName),
     };
+
+    /// <summary>It makes medicines to order. What only gathers them is a building like any other.</summary>
+    internal static bool IsMachine(RotatableObject? site) => site is IProductables and IMedicineSource;
 }
 
 /// <summary>The whole laboratory has run out of work.</summary>

@@ -1,4 +1,5 @@
 using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.LiveOps;
 
@@ -12,6 +13,8 @@ public sealed class LocalNotificationController
 
     public const int PRIORITY_DURATION_IN_MINUTES = 60, MaxNotificationsCount = 2;
 
+    const string LastShowDate = "reminder_lastShowDate";
+
     public static readonly TimeSpan CooldownBetweenNotifications = TimeSpan.FromHours(1);
 
     // The night wraps midnight, and both ends belong to it.
@@ -22,22 +25,19 @@ public sealed class LocalNotificationController
 
     readonly List<LocalNotification> notificationsToSchedule = [];
     readonly Dictionary<Type, List<LocalNotification>> cached = [];
-    readonly Dictionary<int, string> tags = [];
     bool CheckForTimePriority, isAway;
-
-    /// <summary>Whoever looks in every few minutes isn't called back each time.</summary>
-    DateTimeOffset lastShown = DateTimeOffset.UnixEpoch;
 
     LocalNotificationController()
     {
         var system = OutsideServices.Current.Notifications.Behind;
         system.MayDisturb = static now => !IsSilent(now);
-        system.Shown += id =>
+        system.Shown += static shown =>
         {
-            lastShown = Now;
-            AnalyticsController.instance.ReportLocalNotificationShown(tags.GetValueOrDefault(id));
+            Preferences.SetInt(LastShowDate, (int)Now.ToUnixTimeSeconds());
+            Preferences.Flush();
+            AnalyticsController.instance.ReportLocalNotificationShown(shown.Kind);
         };
-        system.Opened += id => AnalyticsController.instance.ReportLocalNotificationOpened(tags.GetValueOrDefault(id));
+        system.Opened += static opened => AnalyticsController.instance.ReportLocalNotificationOpened(opened.Kind);
     }
 
     public NotificationGroups notificationGroups { get; } = new();
@@ -49,6 +49,12 @@ public sealed class LocalNotificationController
     public BaseLocalNotificationController? notificationController { get; set; }
 
     static DateTimeOffset Now => Engine.Current.Clock.LocalNow;
+
+    /// <summary>
+    /// Whoever looks in every few minutes isn't called back each time. One that lies ahead was shown by a clock that has been set back since; it
+    /// must not silence the hospital for years.
+    /// </summary>
+    static DateTimeOffset Earliest => DateTimeOffset.FromUnixTimeSeconds(Preferences.GetInt(LastShowDate)) is var last && last <= Now ? last + CooldownBetweenNotifications : Now;
 
     /// <summary>On the wall of the place where the player is: the clocks may change in between.</summary>
     static DateTimeOffset Local(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Engine.Current.Clock.Provider.LocalTimeZone);
@@ -71,6 +77,7 @@ public sealed class LocalNotificationController
         if (!isAway) return;
         isAway = false;
         RemoveNotifications();
+        Data.TakeBack(Now);
     }
 
     /// <summary>Nothing reminds of a hospital that isn't the player's.</summary>
@@ -85,7 +92,7 @@ public sealed class LocalNotificationController
             // One that fails costs only itself.
             try
             {
-                tags[NotificationCustomPlugin.Current.ScheduleNotification(new Notification { body = body, title = "Wendmoor", sound = notification.GetSound() }, at)] = notification.GetTagToAnalitics();
+                NotificationCustomPlugin.Current.ScheduleNotification(new Notification { body = body, title = "Wendmoor", sound = notification.GetSound() }, at, notification.GetTagToAnalitics());
                 Log.Info($"{body} | {at:s}");
             }
             catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"LocalNotification::Schedule ERROR: {problem.Message}"); }
@@ -93,11 +100,7 @@ public sealed class LocalNotificationController
         NotificationCustomPlugin.Current.SaveValues();
     }
 
-    public void RemoveNotifications()
-    {
-        NotificationCustomPlugin.Current.CancelAllScheduledNotifications();
-        tags.Clear();
-    }
+    public static void RemoveNotifications() => NotificationCustomPlugin.Current.CancelAllScheduledNotifications();
 
     /// <summary>Keeps what this scene has to tell, for when the player leaves the next one.</summary>
     public void CacheNotifications()
@@ -111,9 +114,8 @@ public sealed class LocalNotificationController
     public IEnumerable<string> Preview()
     {
         if (!IsHome) return [];
-        var data = Data.SaveToString();
         var lines = Plan().Select(static each => $"{each.At:yyyy-MM-dd'T'HH:mm:sszzz} {each.Body}").ToArray();
-        Data.LoadFromString(data);
+        Data.TakeBack(Now);
         return lines;
     }
 
@@ -139,7 +141,7 @@ public sealed class LocalNotificationController
         if (notificationController is not { } planner) return plan;
         Propose(planner);
         var others = cached.Where(each => each.Key != planner.GetType()).SelectMany(static each => each.Value).Where(static each => each.FireDate > Now);
-        var earliest = lastShown + CooldownBetweenNotifications;
+        var earliest = Earliest;
         foreach (var notification in notificationsToSchedule.Concat(others).OrderBy(static each => each.FireDate))
         {
             var at = Local(notification.FireDate > earliest ? notification.FireDate : earliest);

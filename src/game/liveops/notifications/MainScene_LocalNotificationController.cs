@@ -33,7 +33,7 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
         foreach (var (place, notification) in Reminders.TakeWhile(static each => each.Place < ReminderPlace.FirstMachines))
         {
             // Whatever becomes of it.
-            if (place == ReminderPlace.Level) LocalNotificationController.Instance.Data.Send(encouragement!.Value);
+            if (place == ReminderPlace.Level) LocalNotificationController.Instance.Data.Send(encouragement!.Value, notification.FireDate);
             // The general one takes nobody's place.
             if (!SetNotification(notification, breakProcess: place != ReminderPlace.ComeBack)) return false;
         }
@@ -59,7 +59,7 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
     static IEnumerable<Reminder> BuildingSites()
     {
         if (AreaMapController.Map is not { } map) yield break;
-        var sites = map.Placed.Where(static thing => thing.state == RotatableObject.State.building).ToLookup(static thing => HasFirstMachines && thing is IProductables);
+        var sites = map.Placed.Where(static thing => thing.state == RotatableObject.State.building).ToLookup(static thing => HasFirstMachines && BuildEndLocalNotification.IsMachine(thing));
         if (sites[false].MinBy(static site => site.buildTimeLeft) is { } next) yield return new(ReminderPlace.Built, Finished(next));
         foreach (var machine in sites[true]) yield return new(ReminderPlace.FirstMachines, Finished(machine));
     }

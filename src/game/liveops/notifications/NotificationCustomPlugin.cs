@@ -41,12 +41,13 @@ public sealed class NotificationCustomPlugin
 
     public IReadOnlyDictionary<int, Notification> NotificationsIDs => scheduled;
 
+    /// <param name="kind">For reports.</param>
     /// <returns>Its number.</returns>
-    public int ScheduleNotification(Notification noti, DateTimeOffset at)
+    public int ScheduleNotification(Notification noti, DateTimeOffset at, string kind)
     {
         if (noti.ID == 0) noti.ID = lastID++;
         if (!scheduled.TryAdd(noti.ID, noti)) Log.Warning("added notification with same ID");
-        Native.Schedule(noti.ID, new PlannedNotification(noti.title, noti.body, at));
+        Native.Schedule(noti.ID, new PlannedNotification(noti.title, noti.body, at, kind));
         hasChanged = true;
         return noti.ID;
     }

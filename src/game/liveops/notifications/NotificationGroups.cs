@@ -47,8 +47,8 @@ public sealed class NotificationGroups
 
     public IReadOnlyList<NotificationGroup> list => groups;
 
-    /// <summary>Those that the player can switch; friends write nothing yet.</summary>
-    public IEnumerable<NotificationGroup> Shown => groups.Where(static group => group.Group is not (Group.Social or Group.Custom));
+    /// <summary>Those that the player can switch.</summary>
+    public IEnumerable<NotificationGroup> Shown => groups.Where(static group => group.Group is not Group.Custom);
 
     public void LoadFromString(IReadOnlyList<string>? unparsedList)
     {
