@@ -9,8 +9,9 @@ static class WardReminders
     {
         // A famous guest may be gone by then.
         if (beds.Any(static bed => bed is { House: not null, Info.VIPTime: > GuestsWait } && bed.Indicator.ReadyToCure())) yield return new(ReminderPlace.GuestCurable, GuestsWait, ReminderKind.VIPReadyToCure);
-        if (Machines.FirstOrDefault(static machine => machine is { isHealing: true, currentPatient.Info.IsVIP: true }) is { } machine)
-            yield return new(ReminderPlace.GuestExamined, machine.DiagnosisTimeMastered - machine.DiagnoseTime, ReminderKind.VIPEndDiagnose);
+        // The examination counts from the moment in which the guest gets up.
+        if (Machines.FirstOrDefault(static machine => machine.currentPatient is { Info.IsVIP: true }) is { } machine)
+            yield return new(ReminderPlace.GuestExamined, machine.DiagnosisTimeMastered - (int)machine.DiagnoseTime, ReminderKind.VIPEndDiagnose);
         if (beds.Any(static bed => bed is { House: null, Patient: not null } && bed.Indicator.ReadyToCure())) yield return new(ReminderPlace.PatientCurable, PatientsWait, ReminderKind.PatientReadyToCure);
         if (beds.Min(MedicinesReady) is { } seconds) yield return new(ReminderPlace.PatientMedicinesReady, seconds, ReminderKind.PatientCuresReady);
     }

@@ -140,6 +140,9 @@ public sealed class GuestTests : IDisposable
         SendToMachine();
         hospital.Play(after + 0.1f);
         Assert.Equal(expected, System.currentVip!.Doing);
+        // Wherever the guest is, a player who leaves now is told when it is over.
+        Assert.Equal(after > 600 ? [] : [600 - after], AllFeatures.Reminders.Where(static each => each.Place is ReminderPlace.GuestExamined)
+            .Select(each => (int)Math.Round((each.Notification.FireDate - hospital.Engine.Clock.LocalNow).TotalSeconds)));
         var machine = hospital.Map.FindRotatableObject("Xray")!;
         var (line, guest) = (machine.SaveObject(), System.SaveToString());
         System.currentVip.IsoDestroy();
