@@ -1,3 +1,5 @@
+using Wendmoor.Lab;
+
 namespace Wendmoor.Tests;
 
 /// <summary>What a hospital itself has to tell.</summary>
