@@ -43,6 +43,9 @@ public sealed class CloudsManager : Component
 
     public int Shown => activeClouds.Count;
 
+    /// <summary>Whether somebody else is being listened to.</summary>
+    public Func<bool> IsHushed { get; set; } = static () => false;
+
     protected override void OnCreated() => slot.Value.Manager = this;
 
     internal void Enter(BaseCloudController cloud, CloudState state)
@@ -72,7 +75,7 @@ public sealed class CloudsManager : Component
     }
 
     bool WantsMore => notActiveClouds.Count > 0 && activeClouds.Count < maxCloudAmount
-        && activeClouds.Count < cloudDensity * (activeClouds.Count + notActiveClouds.Count) && MaySpeak;
+        && activeClouds.Count < cloudDensity * (activeClouds.Count + notActiveClouds.Count) && MaySpeak && !IsHushed();
 
     /// <summary>Nobody speaks in the first days, nor to visitors.</summary>
     internal static bool MaySpeak => Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && !VisitingController.Visiting;

@@ -44,6 +44,7 @@ sealed class Tutorial : Feature
     public override void Settle(HospitalAreasMapController map, Save? save)
     {
         if (TutorialUIController.Instance is not { } ui) return;
+        if (CloudsManager.instance is { } people) people.IsHushed = () => ui.InGameCloud.IsNew || ui.fullscreenPopUp.PopupActive;
         if (map.engineController.MainCamera is { } camera) camera.ShowTutorials = static () => Guides.ShowTutorials;
         var between = map.reception.Object.Add(new FirstSteps(map.reception) { IsFree = () => Guides.ShowTutorials && !ui.fullscreenPopUp.PopupActive && !ui.InGameCloud.IsNew && !ui.StepMarks.Any() });
         ui.Between = () => between is { IsDestroyed: false, Target: { } target } ? new Mark(target.Element, target.Place ?? default) : null;

@@ -120,7 +120,7 @@ public sealed partial class NotificationListener
     {
         if (Chain.FindObjectForStep() is { state: State.working }) Advance();
         else Await(Events.DummyRemoved, static _ => Advance(), static args =>
-            Tag == StepTag.Vip_Room_Unpack ? args.ExternalObject is VipRoom : args.Obj is { } thing && unwrappedAt.GetValueOrDefault(Tag) == thing.Tag);
+            args.ExternalObject is { } house ? house.GetBuildingTag() == Chain.GetCurrentStepData().TargetMachineTag : args.Obj is { } thing && unwrappedAt.GetValueOrDefault(Tag) == thing.Tag);
     }
 
     public void SubscribeSheetRemoveNotification()

@@ -202,7 +202,7 @@ public sealed partial class NotificationListener
             Ui.StopShowCoroutines();
             Ui.HideIndicator();
             // What is done needs no words; time to see her leave.
-            Ui.InGameCloud.Hide(false);
+            Ui.InGameCloud.Hide(true);
             Ui.tutorialArrowOnMap.Hide();
             Later(5, Advance);
         });

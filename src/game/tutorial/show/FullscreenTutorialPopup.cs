@@ -51,6 +51,7 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
         hub.CloseActiveHover();
         if (hub.drawer is { IsVisible: true } drawer) drawer.SetVisible(false);
         if (hub.IsDrawerOpen) hub.CloseDrawers();
+        if (!guide.InGameCloud.IsShown) guide.InGameCloud.Hide(true);
         SoundsController.Instance.PlayPopUp();
         var name = RichText.Escape(GameState.Get().HospitalName ?? "");
         page = settings.Character == TutorialCharacter.Newspaper ? Newspaper.Open(settings.Step.StepTag, name, guide.OnPointerClick)

@@ -87,6 +87,9 @@ sealed class PointingHand(TutorialUIController guide) : Component
         }
         else
         {
+            // What lies at the edge is brought nearer. Once it has been seen, the player may look elsewhere.
+            if (mark.Element is null && at != Vector2.Clamp(at, new Vector2(170, 130), screen - new Vector2(170, 150))) Lead(mark);
+            else led = Known(mark);
             wayThere?.Destroy();
             wayThere = null;
             // At the screen's edges it comes from within.
@@ -99,7 +102,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
     bool Lead(Mark mark)
     {
         const float Glides = 0.9f;
-        var (now, here) = (Engine.Current.Clock.RealTime, (guide.currentStep?.StepTag ?? StepTag.None, mark.Element, mark.Element is null ? mark.Place : default));
+        var (now, here) = (Engine.Current.Clock.RealTime, Known(mark));
         if (led == here) return now < glides;
         if (guide.Camera.IsLeading) return true;
         if (Engine.Current.Input.IsHeld(MouseButton.Left) || AreaMapController.Map?.Dragged is not null) return false;
@@ -107,6 +110,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
         GlideThere();
         return true;
     }
+
+    (StepTag, Element?, Vector3) Known(Mark mark) => (guide.currentStep?.StepTag ?? StepTag.None, mark.Element, mark.Element is null ? mark.Place : default);
 
     void ShowWay(Vector2 to, Vector2 screen)
     {

@@ -36,8 +36,11 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
         if (AreaMapController.Map is not HospitalAreasMapController map) return null;
         if (map.FindRotatableObject(tag) is { } thing) return thing.state == RotatableObject.State.building && thing.GetSpeedUpCost() > 0 ? null : TutorialUIController.MiddleOf(thing);
         if (tag == "Reception") return map.reception.Object.WorldPosition;
-        return map.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).FirstOrDefault(building => building.GetBuildingTag() == tag) is { ExternalHouseState: EExternalHouseState.waitingForUser } house ? house.Object.WorldPosition : null;
+        return map.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).FirstOrDefault(building => building.GetBuildingTag() == tag) is { } house && IsReady(house) ? house.Object.WorldPosition : null;
     }
+
+    static bool IsReady(ExternalRoom house) => house.ExternalHouseState == EExternalHouseState.waitingForUser
+        || house.ExternalHouseState == EExternalHouseState.waitingForRenew && house.roomInfo.RenovationCost <= Game.Instance.gameState().GetCoinAmount();
 
     static Vector3? Lying(Func<HospitalCharacterInfo, bool> isMeant) =>
         HospitalAreasMapController.HospitalMap?.hospitalBedController.Beds.FirstOrDefault(bed => bed is { _BedStatus: HospitalBed.BedStatus.OccupiedBed, Info: { } who } && isMeant(who))?.Point;

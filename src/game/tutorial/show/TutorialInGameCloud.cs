@@ -7,11 +7,11 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>Somebody who talks beside the game, and keeps out of the way of all that is to be touched.</summary>
 public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
 {
-    const float LooksEvery = 0.3f, Listens = 8;
+    const float LooksEvery = 0.3f, Listens = 8, Stays = 2;
 
     SpeechCloud? cloud;
     TapSheet? clickBlocker;
-    Routine? showing;
+    Routine? showing, leaving;
     InGameCloudSettings? currentSettings;
     TutorialCharacter currentCharacter;
     Vector2? place;
@@ -20,10 +20,12 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     // Words of the step, and those that go with what is marked just now.
     string? steps, said;
 
-    public bool IsShown => cloud is { IsDestroyed: false, Active: true };
+    public bool IsShown => IsThere && leaving is null;
+
+    bool IsThere => cloud is { IsDestroyed: false, Active: true };
 
     /// <summary>What it covers of the screen.</summary>
-    internal Rect? Area => IsShown ? cloud!.Area : null;
+    internal Rect? Area => IsThere ? cloud!.Area : null;
 
     /// <summary>Who speaks has only just begun, and is to be listened to.</summary>
     public bool IsNew => IsComing || IsShown && Engine.Current.Clock.Time - spoke < Listens;
@@ -90,6 +92,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
 
     public void Show(bool showTapToContinue)
     {
+        leaving?.Stop();
+        leaving = null;
         var isNew = !Cloud.Active;
         (Cloud.Active, Cloud.IsExpanded) = (true, true);
         SetTapToContinue(showTapToContinue);
@@ -99,21 +103,36 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
 
     public void SetTapToContinue(bool show)
     {
-        Cloud.AsksToContinue = show;
+        if (cloud.IsAlive()) cloud.AsksToContinue = show;
         if (show == AsksToContinue) return;
         clickBlocker?.Destroy();
         // The tap itself is heard by whoever waits for one anywhere; here it only mustn't reach the game.
         clickBlocker = show ? new TapSheet("Tap anywhere", Engine.Current.Ui.Toasts, static () => { }) { SiblingIndex = 0 } : null;
     }
 
+    /// <summary>After a step whoever speaks stays for a moment, so that she doesn't leave and come back between two sentences.</summary>
     public void Hide(bool forceHide)
     {
         showing?.Stop();
         (IsComing, steps) = (false, null);
-        clickBlocker?.Destroy();
-        clickBlocker = null;
-        if (!cloud.IsAlive()) return;
-        cloud.Active = false;
+        SetTapToContinue(false);
+        if (!IsThere) return;
+        if (forceHide || currentSettings is null) Vanish();
+        else leaving ??= Run(Leave());
+
+        IEnumerator<float> Leave()
+        {
+            yield return Routines.Seconds(Stays);
+            leaving = null;
+            Vanish();
+        }
+    }
+
+    void Vanish()
+    {
+        leaving?.Stop();
+        leaving = null;
+        if (cloud.IsAlive()) cloud.Active = false;
     }
 
     public override void HideTutorialUI(TutorialStep step) => Hide(false);
@@ -127,7 +146,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         while (true)
         {
             yield return Routines.Seconds(LooksEvery);
-            if (!IsShown) continue;
+            if (!IsThere) continue;
             GoAlong();
             GoWhereItIsClear();
         }
