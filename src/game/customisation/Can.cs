@@ -79,7 +79,7 @@ public sealed class Can : RotatableWithoutAddToMap
                 return;
             }
             player.RemoveCoins(price, EconomySource.FloorColorAfterMissing, updateCounter: true, Tag);
-            ReferenceHolder.Get().giftSystem?.CreateItemUsed(Above, price, 0, Icons.Coin);
+            BaseGameState.Display.ShowSpent(Above, price, Icons.Coin);
             Pour(false);
             player.Give(new Gift(ResourceType.Exp, experience, From: Above), EconomySource.FloorColor, Tag);
         }

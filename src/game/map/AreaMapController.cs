@@ -82,7 +82,7 @@ public abstract partial class AreaMapController : PFMapController
     public override void ShowRefusal(int messageId)
     {
         Listeners.Tell(Refused, messageId);
-        MessageController.instance?.ShowMessageWithoutStacking(messageId);
+        BaseGameState.Display.Refuse((Toast)messageId);
     }
 
     public HospitalAreasLevelController Ground => (HospitalAreasLevelController)GetLevel(0);

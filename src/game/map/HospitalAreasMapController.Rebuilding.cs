@@ -80,7 +80,7 @@ public sealed partial class HospitalAreasMapController
         AllFeatures.ReadLast(arrival);
         CountDecorationsFromSecondMap(save.MaternityPatioObjectsData);
         CountDecorationsFromSecondMap(save.MaternityClinicObjectsData);
-        UIController.Current?.drawer?.UpdatePrices(UpdateType.Default);
+        NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
         if (VisitingMode) return;
         GameState.Get().RecountElixirs();
         Game.Instance.gameState().CheckIfLevelUP();
@@ -145,7 +145,11 @@ public sealed partial class HospitalAreasMapController
                 try { thing.EmulateTime(timePassed); }
                 catch (Exception problem) when (!Content.Stops(problem)) { Log.Error($"{thing.Tag} could not catch up", problem); }
             }
-        foreach (var building in Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true)) building.EmulateTime(timePassed);
+        foreach (var building in Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).ToArray())
+        {
+            try { building.EmulateTime(timePassed); }
+            catch (Exception problem) when (!Content.Stops(problem)) { Log.Error($"{building.GetBuildingTag()} could not catch up", problem); }
+        }
         AllFeatures.EmulateTime(timePassed);
         SaveLoadManager.Instance?.StartSaving();
     }

@@ -43,7 +43,7 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
         if (!Stands() || !IsAffordable) return;
         var player = Game.Instance.gameState();
         if (Pay is not null) Pay(player); else player.RemoveDiamonds(Price, Source, BuildingTag);
-        if (SpentAt is { } place && Price > 0) ReferenceHolder.Get().giftSystem?.CreateItemUsed(place, Price, 0, Icons.Diamond);
+        if (SpentAt is { } place) BaseGameState.Display.ShowSpent(place, Price, Icons.Diamond);
         Deliver();
     }
 }

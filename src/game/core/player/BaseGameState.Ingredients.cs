@@ -33,7 +33,7 @@ public abstract partial class BaseGameState
             GetCure(part.medicine.reference, part.amount, EconomySource.ProductionMachine);
             if (machine is null) continue;
             var (x, y) = (machine.GetPosition().x, machine.GetPosition().y);
-            ReferenceHolder.Get().giftSystem?.CreateItemUsed(new Vector3(x + 1, 1, y + 1), part.amount, delay, Art.MedicineIcons.Of(part.medicine.reference));
+            Display.ShowSpent(new Vector3(x + 1, 1, y + 1), part.amount, Art.MedicineIcons.Of(part.medicine.reference), delay);
             delay += BetweenIngredients;
         }
         return true;

@@ -25,11 +25,29 @@ public abstract partial class BaseGameState
     /// <summary>How many of each type (by its tag) the player owns but has not placed.</summary>
     public static Dictionary<string, int> StoredObjects { get => Shared.Stored; set => Shared.Stored = value ?? []; }
 
-    /// <summary>The main screen, when there is one.</summary>
-    public static IPlayerDisplay Display { get => Shared.Display; set => Shared.Display = value ?? NoDisplay.Instance; }
+    /// <summary>The main screen, when there is one. Whatever it is asked, no rule fails of it.</summary>
+    public static IPlayerDisplay Display { get => Shared.Display; set => Shared.Display = value is null ? NoDisplay.Instance : new GuardedDisplay(value); }
 
     /// <summary>What the celebration of a level must wait for, as an unboxing or a speech of the tutorial; entered by its owner.</summary>
     public static List<Func<bool>> HoldsCelebration => Shared.HoldsCelebration;
+
+    /// <summary>Something holds the celebration now. Who can't tell is asked no more, for the player would wait for ever.</summary>
+    public static bool IsCelebrationHeld
+    {
+        get
+        {
+            for (var i = HoldsCelebration.Count - 1; i >= 0; i--)
+            {
+                try { if (HoldsCelebration[i]()) return true; }
+                catch (Exception problem) when (!Content.Stops(problem))
+                {
+                    Log.Error("Somebody can't tell whether a level may be celebrated", problem);
+                    HoldsCelebration.RemoveAt(i);
+                }
+            }
+            return false;
+        }
+    }
 
     /// <summary>A record has been read into the player's state.</summary>
     public static event Action Loaded { add => Shared.Loaded += value; remove => Shared.Loaded -= value; }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Art;
 
 namespace Wendmoor.Core;
 
@@ -20,12 +21,18 @@ public interface IPlayerDisplay
     /// <summary>Lets something fly to where it is counted, and says when it has arrived.</summary>
     void Fly(Gift gift, Action whenThere);
 
+    /// <summary>Lets what was paid or used up rise from a place on the map; nothing for an amount of 0.</summary>
+    void ShowSpent(Vector3 place, int amount, IconArt icon, float delay = 0);
+
     /// <summary>Closes what is open and celebrates; closing the celebration calls <see cref="IGameState.GiveLevelUpGifts"/>.</summary>
     void CelebrateLevel(LevelNews news);
 
     /// <summary>Tells the player in a toast, as why a tap does nothing.</summary>
     void Say(Toast toast);
     void Say(string text);
+
+    /// <summary>Why a thing can't stand where it is held, told once when it is let go; null takes it back.</summary>
+    void Refuse(Toast? why);
 
     /// <summary>Sells what an action lacks.</summary>
     /// <param name="onBought">Tries the action again.</param>
@@ -69,9 +76,11 @@ sealed class NoDisplay : IPlayerDisplay
     public void ShowExperience(int amount, int neededForLevel) { }
     public void ShowLevel(int level) { }
     public void Fly(Gift gift, Action whenThere) => whenThere();
+    public void ShowSpent(Vector3 place, int amount, IconArt icon, float delay) { }
     public void CelebrateLevel(LevelNews news) => Game.Instance.gameState().GiveLevelUpGifts();
     public void Say(Toast toast) { }
     public void Say(string text) { }
+    public void Refuse(Toast? why) { }
     public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) => onResigned();
     public void OfferRoom(bool isTank, bool keepsPanel) { }
     public void OfferLand(IMapArea land) { }

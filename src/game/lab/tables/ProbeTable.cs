@@ -103,7 +103,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         SoundsController.Instance.PlaySeedElixir();
         Brew(medicine, elixir.ProductionTime);
         Jump();
-        ReferenceHolder.Get().giftSystem?.CreateItemUsed(Middle, elixir.PanaceaAmount, 0, Panacea);
+        BaseGameState.Display.ShowSpent(Middle, elixir.PanaceaAmount, Panacea);
         NotificationCenter.Instance.ProductionStarted.Invoke(new ProductionStartedEventArgs());
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.ElixirSeeded);
         return true;

@@ -113,7 +113,7 @@ public abstract partial class AreaMapController
             new SceneObject("new land", Object) { Position = middle }.Add(new Particles(Confetti) { EndsObject = true });
             SoundsController.Instance.PlayMagicPoof();
         });
-        if (price > 0) GiftSystem?.CreateItemUsed(middle, price, GlideSeconds, Icons.Coin);
+        BaseGameState.Display.ShowSpent(middle, price, Icons.Coin, GlideSeconds);
         var reward = new Gift(ResourceType.Exp, Math.Clamp(price / 100, 2, 999)) { Delay = GlideSeconds, From = middle };
         Game.Instance.gameState().Give(reward, SourceOfExpansion(land.GetExpansionType()));
     }
@@ -123,8 +123,6 @@ public abstract partial class AreaMapController
         Shape = ParticleShape.Disc, Burst = 60, Reach = 2, Life = new(0.8f, 1.6f), Speed = new(2, 5), Spread = 0.5f, Gravity = 5, Size = new(0.1f, 0.22f),
         Colours = [Palette.Sun, Palette.Coral, Palette.Mint, Palette.Blue, Palette.Violet], InFront = true,
     };
-
-    protected static GiftSystem? GiftSystem => ReferenceHolder.GetHospital()?.giftSystem ?? ReferenceHolder.GetMaternity()?.giftSystem;
 
     static EconomySource SourceOfExpansion(ExpansionType type) => type switch
     {

@@ -11,7 +11,7 @@ public abstract partial class AreaMapController
     {
         var template = engineController.Objects[objectID].prefabData;
         if (isDoorObject) template.area = HospitalArea.Clinic;
-        MessageController.instance?.DisableStackedMessage();
+        BaseGameState.Display.Refuse(null);
         if (!CheckArea(x, y, template, info)) return null;
         return KeepWaysOpen(GetLevel(0).AddObject(new IsoObjectData(objectID, x, y), pathTypes));
     }
@@ -21,7 +21,7 @@ public abstract partial class AreaMapController
     {
         var template = engineController.Objects[id].prefabData;
         if (!CheckArea(position.x, position.y, template, info)) return null;
-        MessageController.instance?.DisableStackedMessage();
+        BaseGameState.Display.Refuse(null);
         var added = GetLevel(0).AddObjectFromExisting(new IsoObjectData(id, position.x, position.y), go, pathTypes);
         return KeepWaysOpen(added, keepsSceneObject: true);
     }
@@ -34,7 +34,7 @@ public abstract partial class AreaMapController
     {
         var template = engineController.Objects[id].prefabData;
         var isGood = CheckArea(position.x, position.y, template, info) && GetLevel(0).IsFree(position.x, position.y, template.tilesX, template.tilesY);
-        MessageController.instance?.DisableStackedMessage();
+        BaseGameState.Display.Refuse(null);
         return isGood ? GetLevel(0).AddObjectWithoutValidation(new IsoObjectData(id, position.x, position.y), null) : null;
     }
 
@@ -60,7 +60,7 @@ public abstract partial class AreaMapController
         var template = engineController.Objects[objectID].prefabData;
         if (!CheckArea(x, y, template, info)) return false;
         var fits = GetLevel(0).CanAddObject(x, y, template.tilesX, template.tilesY, template, false, false, objectID);
-        MessageController.instance?.DisableStackedMessage();
+        BaseGameState.Display.Refuse(null);
         return fits;
     }
 

@@ -51,7 +51,7 @@ public partial class RotatableObject
             return;
         }
         if (price > 0) player.RemoveCoins(price, source, updateCounter: true, Tag);
-        if (price > 0) ReferenceHolder.Get().giftSystem?.CreateItemUsed(Middle, price, 0, Icons.Coin);
+        BaseGameState.Display.ShowSpent(Middle, price, Icons.Coin);
         if (info.infos is DecorationInfo)
         {
             AchievementNotificationCenter.Instance.CoinsInvestedInDecorating.Invoke(new AchievementProgressEventArgs(price));

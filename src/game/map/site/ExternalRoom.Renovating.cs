@@ -32,7 +32,7 @@ public abstract partial class ExternalRoom
             return;
         }
         player.RemoveCoins(price, EconomySource.RenewBuilding, updateCounter: true, GetBuildingTag());
-        if (price > 0) ReferenceHolder.Get().giftSystem?.CreateItemUsed(Above, price, 0, Icons.Coin);
+        BaseGameState.Display.ShowSpent(Above, price, Icons.Coin);
         StartUnlocking();
     }
 
@@ -40,10 +40,9 @@ public abstract partial class ExternalRoom
 
     void StartUnlocking()
     {
-        if (UIController.Current?.KnownPopup<LockedFeatureArtPopUpController>() is { IsVisible: true } popup) popup.Exit();
         TimeFromRenovationStarts = 0;
         ExternalHouseState = EExternalHouseState.renewing;
-        OnClickRenewing();
+        ShowBegin();
         NotificationCenter.Instance.VipRoomStartedBuilding.Invoke(new BaseNotificationEventArgs());
         ObjectiveNotificationCenter.Instance.RenovateSpecialObjectiveUpdate.Invoke(
             new ObjectiveRotatableEventArgs(1, roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.StartBuilding));

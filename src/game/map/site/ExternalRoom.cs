@@ -122,6 +122,13 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     void Announce(bool canUnlock) => UIController.getHospital?.Popup<LockedFeatureArtPopUpController>()
         .Open(feature, canUnlock, confirmation: confirmRenew, price: new RenovationPrice(roomInfo.RenovationCost, roomInfo.costResource));
 
+    /// <summary>What was asked is answered, and the work has a panel of its own.</summary>
+    void ShowBegin()
+    {
+        if (UIController.Current?.KnownPopup<LockedFeatureArtPopUpController>() is { IsVisible: true } popup) popup.Exit();
+        OnClickRenewing();
+    }
+
     protected virtual void OnClickRenewing()
     {
         ExternalBuildingHover.Open(this);

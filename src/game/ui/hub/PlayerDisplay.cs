@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Art;
 using Wendmoor.Lab;
 
 namespace Wendmoor.SimpleUI;
@@ -32,6 +33,11 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
         return () => counter.Remove(amount, isTank);
     }
 
+    public void ShowSpent(Vector3 place, int amount, IconArt icon, float delay)
+    {
+        if (amount > 0) ReferenceHolder.Get().giftSystem?.CreateItemUsed(place, amount, delay, icon);
+    }
+
     public void CelebrateLevel(LevelNews news)
     {
         hub.ExitAllPopUps();
@@ -41,6 +47,13 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
 
     public void Say(Toast toast) => MessageController.instance?.ShowMessage(toast);
     public void Say(string text) => MessageController.instance?.ShowMessage(text);
+
+    public void Refuse(Toast? why)
+    {
+        if (why is { } reason) MessageController.instance?.ShowMessageWithoutStacking((int)reason);
+        else MessageController.instance?.DisableStackedMessage();
+    }
+
     public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) => hub.Popup<BuyResourcesPopUp>().Open(missing, onBought, onResigned);
     public void OfferLand(IMapArea land) => hub.Popup<ExpandPopUpController>().Open(land);
 

@@ -1,0 +1,61 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Wendmoor.Art;
+
+namespace Wendmoor.Core;
+
+/// <summary>A screen that can't do what it is asked: the log tells, and the rule that asked goes on as if there were none.</summary>
+sealed class GuardedDisplay(IPlayerDisplay screen) : IPlayerDisplay
+{
+    public void Show(ResourceType type, int amount) => Ask((type, amount), static (screen, it) => screen.Show(it.type, it.amount));
+    public void Count(ResourceType type, int amount) => Ask((type, amount), static (screen, it) => screen.Count(it.type, it.amount));
+    public void ShowExperience(int amount, int neededForLevel) => Ask((amount, neededForLevel), static (screen, it) => screen.ShowExperience(it.amount, it.neededForLevel));
+    public void ShowLevel(int level) => Ask(level, static (screen, level) => screen.ShowLevel(level));
+
+    public void Fly(Gift gift, Action whenThere)
+    {
+        var isThere = false;
+        if (!Ask((gift, Arrive: (Action)Arrive), static (screen, it) => screen.Fly(it.gift, it.Arrive))) Arrive();
+
+        void Arrive()
+        {
+            if (isThere) return;
+            isThere = true;
+            whenThere();
+        }
+    }
+
+    public void ShowSpent(Vector3 place, int amount, IconArt icon, float delay) =>
+        Ask((place, amount, icon, delay), static (screen, it) => screen.ShowSpent(it.place, it.amount, it.icon, it.delay));
+
+    public void CelebrateLevel(LevelNews news)
+    {
+        if (!Ask(news, static (screen, news) => screen.CelebrateLevel(news))) NoDisplay.Instance.CelebrateLevel(news);
+    }
+
+    public void Say(Toast toast) => Ask(toast, static (screen, toast) => screen.Say(toast));
+    public void Say(string text) => Ask(text, static (screen, text) => screen.Say(text));
+    public void Refuse(Toast? why) => Ask(why, static (screen, why) => screen.Refuse(why));
+
+    public void OfferMissing(MissingResources missing, Action onBought, Action onResigned)
+    {
+        if (!Ask((missing, onBought, onResigned), static (screen, it) => screen.OfferMissing(it.missing, it.onBought, it.onResigned))) onResigned();
+    }
+
+    public void OfferRoom(bool isTank, bool keepsPanel) => Ask((isTank, keepsPanel), static (screen, it) => screen.OfferRoom(it.isTank, it.keepsPanel));
+    public void OfferLand(IMapArea land) => Ask(land, static (screen, land) => screen.OfferLand(land));
+    public void OpenShop(Action? makeWay) => Ask(makeWay, static (screen, makeWay) => screen.OpenShop(makeWay));
+    public void Alert(AlertType type, string? message) => Ask((type, message), static (screen, it) => screen.Alert(it.type, it.message));
+    public void AlertOf(Exception failure) => Ask(failure, static (screen, failure) => screen.AlertOf(failure));
+
+    bool Ask<T>(T question, Action<IPlayerDisplay, T> ask, [CallerMemberName] string what = "")
+    {
+        try { ask(screen, question); }
+        catch (Exception exception) when (!Content.Stops(exception))
+        {
+            Log.Error($"The screen failed in {what}", exception);
+            return false;
+        }
+        return true;
+    }
+}

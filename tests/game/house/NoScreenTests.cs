@@ -1,0 +1,68 @@
+using System.Reflection;
+using Wendmoor.Lab;
+using Wendmoor.Vip;
+
+namespace Wendmoor.Tests;
+
+/// <summary>Rules ask the screen for things, and need none of them.</summary>
+public sealed class NoScreenTests
+{
+    /// <summary>Fails in everything that it is asked.</summary>
+    public class BrokenScreen : DispatchProxy
+    {
+        protected override object? Invoke(MethodInfo? asked, object?[]? with) => throw new InvalidOperationException($"{asked?.Name} fails on purpose");
+    }
+
+    [Fact]
+    public void A_day_in_the_hospital_goes_the_same_without_a_screen_and_with_a_broken_one()
+    {
+        var (without, _) = PlayDay(null);
+        var (broken, errors) = PlayDay(DispatchProxy.Create<IPlayerDisplay, BrokenScreen>());
+        Assert.Equal(without, broken);
+        Assert.True(errors > 10, $"The screen was asked for {errors} things only.");
+    }
+
+    /// <summary>Loads, builds, can't pay, brews, renovates, buys land, rises a level, is away for an hour and saves.</summary>
+    static (string Record, int Errors) PlayDay(IPlayerDisplay? screen)
+    {
+        using var hospital = new TestHospital();
+        BaseGameState.Display = screen!;
+        var record = SaveLoadController.GenerateDefaultSave();
+        (record.Level, record.CoinAmount, record.DiamondAmount) = (9, 1500, 100);
+        hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
+        var (map, player) = (hospital.Map, GameState.Get());
+
+        var room = Take("BlueDoc", 24, 38);
+        room.Buy(_ => room.StartBuilding(), false);
+        hospital.Play(40);
+        room.OnClickWaitForUser();
+        hospital.Play(1);
+        Assert.Equal(RotatableObject.State.working, room.state);
+        Assert.Null(map.AddObject(25, 39, room.isoObj!.objectID));
+
+        var house = map.Building<VipRoom>()!;
+        house.confirmRenew();
+        Assert.Equal(EExternalHouseState.renewing, house.ExternalHouseState);
+        var plot = map.GetArea(HospitalArea.Clinic)!.GetAreaToBuy(54)!.GetRectangles()[0].rect;
+        map.OnTilePress(new Vector2i(plot.x, plot.y));
+        Assert.True(map.ConfirmPurchase(null, null));
+
+        player.RemoveCoins(player.Coins, EconomySource.DrawerPurchase);
+        var tooDear = Take("BlueDoc", 28, 38);
+        tooDear.Buy(static _ => Assert.Fail("Nothing was paid."), false);
+        Assert.True(tooDear.IsDestroyed);
+
+        player.AddExperience(player.GetExpForLevel(9), EconomySource.Tutorial);
+        hospital.Play(1);
+        Assert.Empty(player.GiftsToShow);
+        map.EmulateMapObjectTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - 40_000, 0));
+        hospital.Play(1);
+        Assert.Equal(EExternalHouseState.waitingForUser, house.ExternalHouseState);
+        map.SaveGame(record);
+        Assert.True(BaseGameState.saveFilePrepared);
+        BaseGameState.Display = null!;
+        return (string.Join('\n', [record.Level, record.CoinAmount, record.DiamondAmount, record.Experience, record.VipHouse, .. record.ClinicObjectsData!, .. record.LaboratoryObjectsData!]), hospital.TakeErrors());
+
+        RotatableObject Take(string tag, int x, int y) => RotatableObject.GenerateRotatableObject(x, y, map.GetPrefabInfo(tag)!, Rotation.East);
+    }
+}
