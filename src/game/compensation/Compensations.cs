@@ -94,8 +94,8 @@ sealed class Compensations : Feature, ICompensation
         foreach (var good in goods) good.Collect(updateCounter: false);
         paid.AddRange(claimed.Select(static grant => grant.Row.TransactionID));
         if (paid.Count > MostPaid) paid.RemoveRange(0, paid.Count - MostPaid);
-        UIController.get.Popup<PresentPopUp>().Open(Platform.Ui.Texts.Get("PRESENT/FROM_SUPPORT"), "Case(5)", goods);
         _ = Delete(claimed.ConvertAll(static grant => grant.Row));
+        UIController.Current?.Popup<PresentPopUp>().Open(Platform.Ui.Texts.Get("PRESENT/FROM_SUPPORT"), "Case(5)", goods);
     }
 
     static async Task Delete(List<RecompensationGiftModel> rows)

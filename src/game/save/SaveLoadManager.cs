@@ -25,15 +25,22 @@ public sealed class SaveLoadManager : Component
     protected override void OnCreated()
     {
         (state.Value.Manager, timeEmulated) = (this, false);
+        // Each is told by itself: whatever else fails, the hospital is saved, and catches up afterwards.
         Engine.Current.Paused += Pause;
-        Engine.Current.Resumed += Resume;
+        Engine.Current.Paused += Save;
+        Engine.Current.Paused += ClosePanel;
+        Engine.Current.Resumed += Greet;
+        Engine.Current.Resumed += CatchUp;
         Run(Watch());
     }
 
     protected override void OnDestroyed()
     {
         Engine.Current.Paused -= Pause;
-        Engine.Current.Resumed -= Resume;
+        Engine.Current.Paused -= Save;
+        Engine.Current.Paused -= ClosePanel;
+        Engine.Current.Resumed -= Greet;
+        Engine.Current.Resumed -= CatchUp;
     }
 
     // Playing on is worth a save each minute, even when nothing else happens.
@@ -73,22 +80,30 @@ public sealed class SaveLoadManager : Component
         StopSaving();
         pausedAt = (long)ServerTime.getTime();
         AreaMapController.Map?.TakeFromHand();
-        if (timeEmulated)
-        {
-            LocalNotificationController.Instance.PlayerLeft();
-            CacheManager.CacheSave(fromPause: true);
-        }
-        UIController.Current?.CloseActiveHover();
-        timeEmulated = false;
     }
 
-    void Resume()
+    static void Save()
     {
-        if (pausedAt is not { } since) return;
-        pausedAt = null;
+        if (!timeEmulated) return;
+        timeEmulated = false;
+        LocalNotificationController.Instance.PlayerLeft();
+        CacheManager.CacheSave(fromPause: true);
+    }
+
+    static void ClosePanel() => UIController.Current?.CloseActiveHover();
+
+    void Greet()
+    {
+        if (pausedAt is null) return;
         LocalNotificationController.Instance.PlayerIsBack();
         NoActivityController.instance?.UpdateLastActivityTime();
         SoundsController.Instance.CheckSoundSettings();
+    }
+
+    void CatchUp()
+    {
+        if (pausedAt is not { } since) return;
+        pausedAt = null;
         // While it still loads, that goes on, and takes the time into account.
         if (AreaMapController.Map is not HospitalAreasMapController { Reconstructed: true } map) return;
         var saved = LastSave();

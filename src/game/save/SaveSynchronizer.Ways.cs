@@ -12,15 +12,19 @@ public sealed partial class SaveSynchronizer
         Begin(map, record, restoreFromVisiting);
     }
 
-    /// <summary>The hospital stands, and the player may begin.</summary>
+    /// <summary>
+    /// The hospital stands, and the player may begin. Each step is for itself: what fails from here on is no fault of the record, which would be
+    /// set aside for it.
+    /// </summary>
     void Begin(HospitalAreasMapController map, Save record, bool restoreFromVisiting)
     {
         (failures, isMoving, VisitingController.Instance.RestoringScheduled) = (0, false, false);
-        Practise(map, record);
-        SuccessGameLoad(restoreFromVisiting);
-        PublicSaveManager.Instance?.UpdatePublicSave(CheckReward: false);
-        OnUserDataLoad();
-        PlayerData.KeepCopy();
+        Action steps = () => Practise(map, record);
+        steps += () => SuccessGameLoad(restoreFromVisiting);
+        steps += static () => PublicSaveManager.Instance?.UpdatePublicSave(CheckReward: false);
+        steps += OnUserDataLoad;
+        steps += PlayerData.KeepCopy;
+        Listeners.Tell(steps, "the begin of play");
     }
 
     /// <summary>The first writing of a run takes much longer than all others. Behind the loading picture nobody sees the game stop for it.</summary>

@@ -68,7 +68,16 @@ public sealed partial class SaveSynchronizer
         while (true)
         {
             // What the player holds can't be saved, and will soon be put down.
-            if (savePriority >= SavePriorities.SaveThreshold && AreaMapController.Map is not { Dragged: not null }) SaveGameState();
+            if (savePriority >= SavePriorities.SaveThreshold && AreaMapController.Map is not { Dragged: not null })
+            {
+                // This must never end.
+                try { SaveGameState(); }
+                catch (Exception problem) when (!Content.Stops(problem))
+                {
+                    Log.Error("The hospital could not be saved this time", problem);
+                    TryAgainSoon();
+                }
+            }
             yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval);
         }
     }

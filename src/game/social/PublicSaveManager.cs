@@ -119,9 +119,9 @@ public sealed class PublicSaveManager : Component
         manager!.Save(card, PublicSaveModel);
         // A prize won before there was a card.
         if (PublicSaveModel is null) card.BestWonItem = bestWonReward;
-        WarnOfFacebook(card);
         PublicSaveModel = card;
         AccountManager.PostPublicSave(card, static () => Log.Info("[PUBLIC SAVE] - success save post"), null);
+        WarnOfFacebook(card);
     }
 
     PublicSaveModel GetDefaultSave()
@@ -134,8 +134,8 @@ public sealed class PublicSaveManager : Component
     // The link to the account must be made anew, once for each installation.
     static void WarnOfFacebook(PublicSaveModel card)
     {
-        if (string.IsNullOrEmpty(card.FacebookID) || Preferences.GetInt(WarnedOfFacebook) != 0) return;
-        UIController.Current?.WarningNoFBPopup.Show();
+        if (string.IsNullOrEmpty(card.FacebookID) || Preferences.GetInt(WarnedOfFacebook) != 0 || UIController.Current is not { } hub) return;
+        hub.WarningNoFBPopup.Show();
         Preferences.SetInt(WarnedOfFacebook, 1);
         AccountManager.Instance.IsFacebookConnected = false;
     }

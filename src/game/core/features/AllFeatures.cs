@@ -29,16 +29,16 @@ public static class AllFeatures
 
     /// <summary>Null for a building of the site that no feature has brought yet.</summary>
     public static Func<SuperObject>? Building(string className) =>
-        All.SelectMany(static feature => feature.Buildings).FirstOrDefault(building => building.Class == className).Make;
+        Gather("has no buildings", static feature => feature.Buildings).Find(building => building.Class == className).Make;
 
     public static BaseRoomInfo? TypeOf(string tag) => All.SelectMany(static feature => feature.Types).FirstOrDefault(type => type.Tag == tag);
 
-    public static HashSet<DailyTask.DailyTaskType> DailyTasks => [.. All.SelectMany(static feature => feature.DailyTasks)];
+    public static HashSet<DailyTask.DailyTaskType> DailyTasks => [.. Gather("has no daily tasks", static feature => feature.DailyTasks)];
 
     public static IEnumerable<(string Name, Action<HospitalUIController> Open)> Screens => All.SelectMany(static feature => feature.Screens);
     public static IEnumerable<(string Name, Action<HospitalUIController> Show)> Sights => All.SelectMany(static feature => feature.Sights);
 
-    public static IEnumerable<Habit> Habits => All.SelectMany(static feature => feature.Habits);
+    public static IEnumerable<Habit> Habits => Gather("brings no habits", static feature => feature.Habits);
 
     public static List<(DecisionPoint Point, DecisionHandler Read)> RemoteSettings
     {
@@ -104,7 +104,7 @@ public static class AllFeatures
 
     public static void Write(Save save)
     {
-        var texts = All.Where(static feature => !state.Value.Unread.Contains(feature)).SelectMany(static feature => feature.Writes).OrderBy(static text => text.Part);
+        var texts = Gather("is saved without its news", static feature => state.Value.Unread.Contains(feature) ? [] : feature.Writes).OrderBy(static text => text.Part);
         foreach (var (part, write) in texts)
         {
             try { write(save); }

@@ -45,7 +45,7 @@ public sealed partial class GameState
     IEnumerator<float> Celebrate(LevelNews news)
     {
         do yield return Routines.NextFrame;
-        while (HoldsCelebration.Any(static holds => holds()));
+        while (IsCelebrationHeld);
         celebration = null;
         Display.CelebrateLevel(news);
         NotificationCenter.Instance.LevelUp.Invoke(new LevelUpEventArgs(news.Level));

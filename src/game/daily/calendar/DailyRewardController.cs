@@ -66,6 +66,7 @@ public sealed class DailyRewardController : Component
     {
         BaseGameState.OnLevelUp += LevelReached;
         Run(Watch());
+        Run(Invite());
     }
 
     protected override void OnDestroyed() => BaseGameState.OnLevelUp -= LevelReached;
@@ -73,7 +74,7 @@ public sealed class DailyRewardController : Component
     /// <summary>Midnight may pass at any time, and more than once.</summary>
     IEnumerator<float> Watch()
     {
-        for (var quiet = 0; ;)
+        while (true)
         {
             yield return Routines.Seconds(1);
             // The level may have been reached in another player's hospital.
@@ -84,8 +85,18 @@ public sealed class DailyRewardController : Component
                 SetupNewDay();
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
             }
+        }
+    }
+
+    /// <summary>Opens the calendar once a day, when nothing else asks for the player's eyes.</summary>
+    IEnumerator<float> Invite()
+    {
+        for (var quiet = 0; ;)
+        {
+            yield return Routines.Seconds(1);
+            if (Week is null) continue;
             // A speech of the tutorial is nothing to be laid under a calendar.
-            quiet = UIController.getHospital is { IsQuiet: true } && !BaseGameState.HoldsCelebration.Exists(static holds => holds()) ? quiet + 1 : 0;
+            quiet = UIController.getHospital is { IsQuiet: true } && !BaseGameState.IsCelebrationHeld ? quiet + 1 : 0;
             if (quiet > QuietSeconds) OpenPopupIfFirstDay();
         }
     }

@@ -125,7 +125,16 @@ public sealed partial class GameArea
 
     public void IsoDestroy()
     {
-        foreach (var thing in rotatableObjects.ToArray()) thing.IsoDestroy();
+        foreach (var thing in rotatableObjects.ToArray())
+        {
+            // The next hospital must come whatever one thing of the last fails at.
+            try { thing.IsoDestroy(); }
+            catch (Exception problem) when (!Content.Stops(problem))
+            {
+                Log.Error($"{thing.Tag} could not leave the map well", problem);
+                if (thing.IsAlive()) thing.Object.Destroy();
+            }
+        }
         rotatableObjects.Clear();
         foreach (var area in areasToBuy) area.IsoDestroy();
         areasToBuy.Clear();

@@ -119,8 +119,9 @@ public sealed class GiftSystem : Component
         {
             inTheAir--;
             icon.Destroy();
-            GiftableOf(type)?.RunItemAddedAnimation();
-            onEnd?.Invoke();
+            // Something may be given only now, whatever the counter does.
+            try { GiftableOf(type)?.RunItemAddedAnimation(); }
+            finally { onEnd?.Invoke(); }
         });
         return icon;
     }
