@@ -17,7 +17,7 @@ static class Program
           --data FOLDER                 keeps the player's data there (or set WENDMOOR_DATA)
           --content FOLDER              reads numbers, texts and maps from there, and anew at F5; also for plays in a window
         Wendmoor gallery FILE.png       shows all elements of the interface on one picture
-          SCREEN WIDTH HEIGHT           or one screen, in a window of this size
+          SCREEN WIDTH HEIGHT           or one screen, in a window of this size; "every" for a folder with each
         Wendmoor sheet FOLDER           photographs all models of the world
         Wendmoor play FILE              plays a play without a window, as fast as it can
           --window                      plays it in one, at real speed

@@ -8,13 +8,15 @@ namespace Wendmoor.Desktop;
 /// <summary>All elements of the interface in all their states on one picture, so that a change of looks is checked at a glance.</summary>
 public static class Gallery
 {
-    /// <param name="words">A PNG file to write; a screen of <see cref="Screens"/> or "all"; the width and height of the window; a language as
-    /// "de", or "long" for texts half as long again, as other languages have them.</param>
+    /// <param name="words">A PNG file to write; a screen of <see cref="Screens"/>, "all" for the elements, or "every" for a folder with
+    /// each screen; the width and height of the window; a language as "de", or "long" for texts half as long again, as other languages
+    /// have them.</param>
     public static int Write(IReadOnlyList<string> words)
     {
         var file = words.Count > 0 ? words[0] : "gallery.png";
         var screen = words.Count > 1 ? words[1] : "all";
         var (width, height) = words.Count > 3 ? (int.Parse(words[2]), int.Parse(words[3])) : (1280, 720);
+        if (screen == "every") return WriteEvery(file, width, height, words);
         using var engine = new Engine();
         engine.Ui.Resize(width, height);
         GamePictures.Fill(engine.Pictures);
@@ -31,12 +33,44 @@ public static class Gallery
         return 0;
     }
 
-    /// <summary>Draws an engine's interface in a hidden window and writes what it shows.</summary>
-    public static void Photograph(Engine engine, string file, int width, int height)
+    /// <param name="words">After the size and the language the names may begin with one of these, to make only some.</param>
+    static int WriteEvery(string folder, int width, int height, IReadOnlyList<string> words)
+    {
+        Directory.CreateDirectory(folder);
+        string[] names;
+        using (new Engine()) names = [.. Screens.Names.Where(name => words.Count < 6 || words.Skip(5).Any(name.StartsWith))];
+        OpenWindow(width, height);
+        foreach (var name in names)
+        {
+            using var engine = new Engine();
+            engine.Ui.Resize(width, height);
+            GamePictures.Fill(engine.Pictures);
+            if (words.Contains("long")) LongTexts.Speak();
+            else if (words.Count > 4) Texts.Choose(words[4]);
+            Screens.Find(name)!(engine);
+            Draw(engine, Path.Combine(folder, name + ".png"), width, height);
+        }
+        Raylib.CloseWindow();
+        return 0;
+    }
+
+    static void OpenWindow(int width, int height)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.HiddenWindow);
         Raylib.InitWindow(width, height, "Wendmoor");
+    }
+
+    /// <summary>Draws an engine's interface in a hidden window and writes what it shows.</summary>
+    public static void Photograph(Engine engine, string file, int width, int height)
+    {
+        OpenWindow(width, height);
+        Draw(engine, file, width, height);
+        Raylib.CloseWindow();
+    }
+
+    static void Draw(Engine engine, string file, int width, int height)
+    {
         using (var canvas = new UiCanvas(engine.Ui))
         {
             // Pictures of models come a few in each frame.
@@ -46,13 +80,15 @@ public static class Gallery
                 Raylib.ClearBackground(new Color(122, 190, 92));
                 canvas.Draw(engine.Ui, width, height);
                 Rlgl.DrawRenderBatchActive();
-                var image = Raylib.LoadImageFromScreen();
-                Raylib.ExportImage(image, file);
-                Raylib.UnloadImage(image);
+                if (frame > 0 && engine.Ui.Pictures.Wanted.Count == 0)
+                {
+                    var image = Raylib.LoadImageFromScreen();
+                    Raylib.ExportImage(image, file);
+                    Raylib.UnloadImage(image);
+                }
                 Raylib.EndDrawing();
             }
         }
-        Raylib.CloseWindow();
     }
 
     static void Show(Ui ui)
