@@ -39,7 +39,7 @@ public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOp
         }
         catch (Exception exception)
         {
-            Log.Error("Getting version error", exception);
+            Log.Warning($"Getting version error: {exception.GetBaseException().Message}");
             handler.ShowAlert(LoadingAlert.SERVER_CONNECTION_PROBLEM, ProcessIfInternetConnection);
         }
     }

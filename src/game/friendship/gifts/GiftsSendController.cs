@@ -6,6 +6,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     const int SECONDS_IN_MINUTE = 60, DAY_IN_SECONDS = 86400;
 
     BalanceableInt? amountOfGiftsToSendBalanceable;
+    bool hasLeft;
 
     /// <summary>Something has changed: for whoever has this save id, or with null for everybody.</summary>
     public event Action<string?>? onUpdate;
@@ -28,7 +29,11 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     /// <summary>-1 when all can be sent.</summary>
     public long GetDurationInSecondsToNextGift() => data.giftsCooldownTimers.Count == 0 ? -1 : Math.Max(-1, data.giftsCooldownTimers.Min() + DAY_IN_SECONDS - UTCNow());
 
-    public void Leave() => Routines.StopTagged(this);
+    public void Leave()
+    {
+        hasLeft = true;
+        Routines.StopTagged(this);
+    }
 
     /// <summary>The player's record was read.</summary>
     public void Initialize()
@@ -62,6 +67,8 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
 
     void Changed()
     {
+        // An answer may come when nobody is there any more.
+        if (hasLeft) return;
         NormalizeSendedGifts();
         NormalizeGiftsCooldownTimers(forceNotifyUdpate: true);
         Watch();
