@@ -142,4 +142,19 @@ public sealed class GiftTests : IDisposable
         var usual = GiftRewardGeneratorData.Read();
         Assert.Equal((1, 100, 100), (game.TakeErrors(), usual.rewardProbabilityMap.Sum(static entry => entry.Weight), usual.mixtureProbabilityMap.Sum(static entry => entry.Weight)));
     }
+
+    [Fact]
+    public void Presents_grow_with_the_hospital()
+    {
+        using var game = new PlayedEngine(level: 6);
+        var data = GiftRewardGeneratorData.Read();
+        Assert.All(data.mixtureProbabilityMap, static entry => Assert.True(Curable.Now(entry.Kind.Entry), $"Nobody needs {entry.Kind} yet."));
+        for (; game.Player.hospitalLevel <= 52; game.Player.hospitalLevel++)
+        {
+            var medicines = data.GetMixtureProbabilityMap();
+            Assert.Equal(100, medicines.Sum(static entry => entry.Weight));
+            Assert.InRange(medicines.Max(static entry => entry.Weight), 1, 50);
+            Assert.InRange(medicines.Max(static entry => entry.Kind.Entry.minimumLevel), game.Player.hospitalLevel - 10, game.Player.hospitalLevel);
+        }
+    }
 }
