@@ -6,7 +6,8 @@ namespace Wendmoor.Friendship;
 /// <summary>New friends: the player's own code to pass on, the way to enter another one's, and people who might like to be invited.</summary>
 public sealed class AddFriendsPopupController : UIElement
 {
-    const int Side = 18, TopHeight = 92;
+    // So wide that a part of the next card shows that there are more.
+    const int Width = 860, Side = 18, TopHeight = 92, OwnWidth = 470;
 
     Label userCode = null!, timeText = null!;
     Button copy = null!;
@@ -19,13 +20,13 @@ public sealed class AddFriendsPopupController : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(900, TopHeight + InGameFriendCardController.Height + 146, "SOCIAL_ADD_FRIENDS");
-        var own = new Panel("Own code", sheet, Theme.GiftTile).Pin(At.TopLeft, 500, TopHeight, Side, Side);
+        var sheet = MakeFrame(Width, TopHeight + InGameFriendCardController.Height + 146, "SOCIAL_ADD_FRIENDS");
+        var own = new Panel("Own code", sheet, Theme.GiftTile).Pin(At.TopLeft, OwnWidth, TopHeight, Side, Side);
         new Label("Caption", own, Theme.Small) { Align = Align.Left }.Says("SOCIAL_YOUR_CODE").Strip(0, 24, 8, 18);
         userCode = new Label("Code", own, Theme.Bold(34, Theme.TextGift)) { Align = Align.Left }.Pin(At.BottomLeft, 260, 52, 18, -8);
         copy = new Button("Copy", own, Theme.Blue) { Clicked = CopyCode }.Says("SOCIAL_COPY").Pin(At.Right, 190, 54, -16);
-        var other = new Panel("Other code", sheet, Theme.BlueTile).Fill(Side + 500 + 12, Side, Side, 0);
-        (other.AnchorMax, other.Size, other.Offset, other.Pivot) = (new(1, 0), new(-(Side + 512 + Side), TopHeight), new((Side + 512 - Side) / 2f, Side), At.Top);
+        var other = new Panel("Other code", sheet, Theme.BlueTile).Fill(Side + OwnWidth + 12, Side, Side, 0);
+        (other.AnchorMax, other.Size, other.Offset, other.Pivot) = (new(1, 0), new(-(Side + OwnWidth + 12 + Side), TopHeight), new((OwnWidth + 12) / 2f, Side), At.Top);
         new Label("Caption", other, Theme.Small).Says("SOCIAL_KNOW_A_CODE").Strip(0, 24, 8, 8);
         new Button("Enter code", other, Theme.Green) { Clicked = static () => UIController.get.Popup<PassFriendCodeController>().Open() }.Says("SOCIAL_ENTER_CODE").Strip(1, 48, -8, 16);
         new Label("Heading", sheet, Theme.Heading) { Align = Align.Left }.Says("SOCIAL_PROPOSALS").Pin(At.TopLeft, 500, 30, Side + 4, TopHeight + Side + 14);
@@ -87,7 +88,7 @@ public sealed class AddFriendsPopupController : UIElement
     {
         if (!IsVisible) return;
         var timeLeft = Math.Max(0, Game.Instance.gameState().RandomFriendsTimestamp - (int)ServerTime.getTime());
-        timeText.Text = Texts.Get("SOCIAL_NEW_PROPOSALS_IN", UIController.GetFormattedTime(timeLeft));
+        timeText.Text = timeLeft == 0 ? "" : Texts.Get("SOCIAL_NEW_PROPOSALS_IN", UIController.GetFormattedTime(timeLeft));
         if (timeLeft == 0 && !isLoading && lastTry + 10 < Engine.Current.Clock.RealTime)
         {
             lastTry = Engine.Current.Clock.RealTime;

@@ -54,7 +54,7 @@ public sealed class StallCard : Panel
         new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)) { Text = Texts.Number(order.GetBuyerLevel()) }.Fill(0, 3, 0, 0);
         const int Longest = 14;
         var name = order.GetBuyerHospitalName();
-        new Label("Buyer's name", this, Theme.Bold(Theme.Smallest)) { Text = RichText.Escape(name.Length > Longest ? name[..Longest] : name) }.Strip(0, 24, Awning + 118, 6);
+        new Label("Buyer's name", this, Theme.Bold(Theme.Smallest)) { Text = RichText.Escape(name.Length > Longest ? name[..Longest].TrimEnd() + "…" : name) }.Strip(0, 24, Awning + 118, 6);
     }
 
     void ShowPrice(PharmacyOrder order, bool isSold)

@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 // Presents from several players, each for itself.
 public sealed partial class PresentPopUp
 {
-    const float GiverWidth = 118, GiverHeight = 212, Wrapped = 92, BetweenPresents = 0.55f;
+    const float GiverWidth = 118, GiverHeight = 226, Wrapped = 92, BetweenPresents = 0.55f;
 
     /// <param name="Face">A picture's name.</param>
     /// <param name="From">The name of whoever gives it, as rich text.</param>
@@ -36,7 +36,7 @@ public sealed partial class PresentPopUp
         var place = new Element($"Present {tiles.Children.Count + 1}", tiles).Sized(GiverWidth, GiverHeight);
         var face = new Panel("Frame", place, Theme.PictureWell with { Radius = 26, Border = 3, BorderColour = Colour.White }) { BlocksPointer = false }.Pin(At.Top, 52, 52, 0, TileHeight + 6);
         new Picture("Face", face, present.Face) { Radius = 23 }.Fill(3);
-        new Label("From", place, Theme.Bold(Theme.Smallest)) { Wraps = true, Text = present.From }.Strip(1, 24);
+        new Label("From", place, Theme.Bold(Theme.Smallest)) { Wraps = true, Text = present.From }.Strip(1, 38);
         var parcel = new Icon("Parcel", place, Icons.Gift) { Stands = true }.Centre(At.Top, Wrapped, Wrapped, 0, TileHeight / 2);
         return () =>
         {

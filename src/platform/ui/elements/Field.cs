@@ -34,6 +34,9 @@ public sealed class Field : Element
     /// <summary>Enter was pressed, or the field was left.</summary>
     public Action<string>? Finished { get; set; }
 
+    /// <summary>Enter was pressed; comes after <see cref="Finished"/>.</summary>
+    public Action? Entered { get; set; }
+
     protected internal override bool TakesPointer => true;
     public override bool TakesFocus => true;
     bool HasFocus => Engine.Current.Ui.Focus.Element == this;
@@ -64,7 +67,10 @@ public sealed class Field : Element
             case Key.End: caret = Text.Length; break;
             case Key.Backspace when caret > 0: Edit(Text.Remove(Before(caret), caret - Before(caret)), Before(caret)); break;
             case Key.Delete when caret < Text.Length: Edit(Text.Remove(caret, After(caret) - caret), caret); break;
-            case Key.Enter: Engine.Current.Ui.Focus.Set(null); break;
+            case Key.Enter:
+                Engine.Current.Ui.Focus.Set(null);
+                Entered?.Invoke();
+                break;
             case Key.Space or Key.Backspace or Key.Delete: break;
             default: return false;
         }
