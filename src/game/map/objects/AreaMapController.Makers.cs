@@ -10,18 +10,27 @@ public abstract partial class AreaMapController
 
     /// <summary>
     /// Leads the player to whoever makes a medicine, and opens its panel. Of several the one that is free is chosen; one that isn't built
-    /// yet is shown in the drawer.
+    /// yet is shown in the drawer. A building of the site, as the garden, is tapped.
     /// </summary>
     /// <returns>False when there is nowhere to go, as for what a later level brings.</returns>
     public bool ShowMakerOf(MedicineRef medicine)
     {
         if (VisitingMode || medicine.Entry.ProducedInTag is not { } tag) return false;
         var makers = areas.Values.SelectMany(static area => area.rotatableObjects).Where(thing => thing.Tag == tag).ToList();
-        if (makers.Count == 0) return UIController.Current?.drawer?.ShowItem(tag) == true;
+        if (makers.Count == 0) return UIController.Current?.drawer?.ShowItem(tag) == true || ShowBuilding(tag);
         var maker = makers.Find(static thing => thing.state == RotatableObject.State.working && thing.HasTimeForMore)
             ?? makers.Find(static thing => thing.state == RotatableObject.State.working) ?? makers[0];
         maker.MoveCameraToThisRoom();
         maker.ShowPanel();
+        return true;
+    }
+
+    /// <param name="className">As content/map/site.json names it.</param>
+    bool ShowBuilding(string className)
+    {
+        if (Ground.Object.AllInChildren<SuperObject>(inactiveToo: true).FirstOrDefault(building => building.GetType().Name == className) is not { } found) return false;
+        engineController.MainCamera?.SmoothMoveToPoint(found.Object.WorldPosition with { Y = 0 }, 1, false, false, 7);
+        found.Clicked();
         return true;
     }
 }
