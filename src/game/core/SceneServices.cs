@@ -18,6 +18,7 @@ public sealed class HospitalReferenceHolder : Base_ReferenceHolder
 
     public ChildrenForDoctors Children { get; } = new();
     public GuestBeds GuestBeds { get; } = new();
+    public Bedside Bedside { get; } = new();
 }
 
 /// <summary>The services of the maternity ward. A subsystem adds the one it brings.</summary>

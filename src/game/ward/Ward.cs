@@ -17,6 +17,9 @@ sealed class Ward : Feature
     /// <summary>Makes the bed patients; none on a map without people.</summary>
     public HospitalAISpawner? People { get; private set; }
 
+    /// <summary>What other features do for those in bed.</summary>
+    internal Bedside Bedside { get; private set; } = new();
+
     /// <summary>Opens the card of a bed and whoever lies in it.</summary>
     public Action<HospitalBed>? ShowCard { get; set; }
 
@@ -28,12 +31,15 @@ sealed class Ward : Feature
 
     public override void Enter(SceneObject scene)
     {
-        People = new HospitalAISpawner(scene.Get<HospitalReferenceHolder>()!.PersonCreator);
+        var services = scene.Get<HospitalReferenceHolder>()!;
+        People = new HospitalAISpawner(services.PersonCreator);
+        Bedside = services.Bedside;
+        Bedside.Patients = () => Beds.IsAlive() ? Beds.Beds.Where(static bed => bed.House is null).Select(static bed => bed.Info).OfType<HospitalCharacterInfo>() : [];
         NotificationCenter.Instance.PatientCardOpened.Notification += CardOpened;
         NotificationCenter.Instance.PatientCardClosed.Notification += CardClosed;
         BaseGameState.HoldsCelebration.Add(IsSomebodyCheering);
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += MeetAnew;
-        scene.Get<HospitalReferenceHolder>()!.GuestBeds.Add = house =>
+        services.GuestBeds.Add = house =>
         {
             // A house that is read again lends its bed anew.
             Beds.RemoveBedsFromController([.. Beds.Beds.Where(bed => bed.House == house)]);

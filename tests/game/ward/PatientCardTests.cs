@@ -145,4 +145,36 @@ public sealed class PatientCardTests : IDisposable
         Card.Exit();
         Assert.False(Card.IsVisible);
     }
+
+    [Fact]
+    public void A_feature_helps_with_a_button_on_the_card_and_visitors_see_where()
+    {
+        var (ill, beside) = (hospital[0], ReferenceHolder.GetHospital()!.Bedside);
+        var (asked, came) = (new List<HospitalCharacterInfo>(), new List<HospitalCharacterInfo?>());
+        beside.OnCard.Add(place =>
+        {
+            var ask = new Button("Ask friends", place);
+            return who => ask.Clicked = () => asked.Add(who);
+        });
+        beside.VisitorCame = came.Add;
+        Open(ill);
+        Find<Button>("Ask friends").Click();
+        Assert.Equal(ill.Info, Assert.Single(asked));
+        Assert.Null(Engine.Current.Ui.Find("Emergency sign"));
+        Card.Exit();
+
+        // Somebody else comes to see the same patients.
+        var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
+        hospital.Map.ReloadGame(new Save { ID = "host", Level = 4, saveDateTime = now, ClinicObjectsData = [hospital.Room.SaveObject()] }, visitingMode: true, reloadGameState: false);
+        beside.HelpFor = static _ => HelpStatus.HelpRequested;
+        var building = new SceneObject("emergency").Add(new Emergency());
+        hospital.Play(2);
+        Assert.NotNull(Engine.Current.Ui.Find("Emergency sign"));
+        Assert.Equal(2, Engine.Current.Ui.World.Children.Count(static badge => badge.Name == "Bed badge"));
+        var bed = hospital.Map.hospitalBedController.Beds[0];
+        bed.Tap();
+        building.Clicked();
+        Assert.Equal([bed.Info, null], came);
+        Assert.False(Card.IsVisible);
+    }
 }

@@ -29,6 +29,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
     const float Size = 48, Small = 38, Germ = 32;
 
     Button? badge;
+    BedStatus shown;
     MedicineRef? medicine;
 
     /// <summary>What it was last asked for, also when that couldn't be shown.</summary>
@@ -37,13 +38,16 @@ public sealed class BedStatusIndicator(HospitalBed bed)
     public bool ReadyToCure() => Status == BedStatus.Cure;
 
     /// <param name="medicine">For <see cref="BedStatus.LastMedicine"/>.</param>
-    public void SetIndicator(BedStatus status, MedicineRef? medicine = null)
+    /// <param name="help">All that visitors see.</param>
+    public void SetIndicator(BedStatus status, MedicineRef? medicine = null, HelpStatus help = HelpStatus.None)
     {
+        Status = status;
+        if (VisitingController.Visiting) (status, medicine) = (Of(help), null);
         var isShown = badge is { IsDestroyed: false } || status == BedStatus.None;
-        if (status == Status && this.medicine == medicine && isShown) return;
-        var wasBig = IsUrgent(Status);
-        (Status, this.medicine) = (status, medicine);
-        if (UIController.Current is null || VisitingController.Visiting || Game.Instance.gameState().GetHospitalLevel() < FirstLevel) return;
+        if (status == shown && this.medicine == medicine && isShown) return;
+        var wasBig = IsUrgent(shown);
+        (shown, this.medicine) = (status, medicine);
+        if (UIController.Current is null || Game.Instance.gameState().GetHospitalLevel() < FirstLevel) return;
         badge?.Destroy();
         badge = null;
         if (status == BedStatus.None) return;
@@ -83,13 +87,20 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         plagueIndicator = null;
     }
 
+    internal static BedStatus Of(HelpStatus help) => help switch
+    {
+        HelpStatus.HelpRequested => BedStatus.HelpRequested,
+        HelpStatus.HelpRequestFulfilled => BedStatus.HelpRequestFulfilled,
+        _ => BedStatus.None,
+    };
+
     /// <summary>Here the player can do something at once.</summary>
     static bool IsUrgent(BedStatus status) => status is BedStatus.New or BedStatus.Cure or BedStatus.CureHelped or BedStatus.DiagnosisRequired or BedStatus.HelpRequestFulfilled;
 
     internal static Paintwork LookOf(BedStatus status) => status switch
     {
         BedStatus.New => Theme.Orange,
-        BedStatus.Cure or BedStatus.CureHelped => Theme.Green,
+        BedStatus.Cure or BedStatus.CureHelped or BedStatus.HelpRequestFulfilled => Theme.Green,
         BedStatus.DiagnosisRequired => Theme.Violet,
         _ => Theme.White,
     };

@@ -12,6 +12,9 @@ public sealed partial class HospitalBed
     /// <summary>Seconds from one medicine of a cure to the next.</summary>
     internal const float EachMedicine = 0.4f;
 
+    /// <summary>By this tag the events of all players know whoever was cured in a bed.</summary>
+    const string AnyWard = "2xBedsRoom";
+
     /// <summary>Diamonds for the next patient of an empty bed.</summary>
     public int NextPrice => House?.SpeedUpPrice ?? SpeedUpPrice;
 
@@ -21,7 +24,11 @@ public sealed partial class HospitalBed
     /// <summary>Opens the patient's card, or says why there is none.</summary>
     public void Tap()
     {
-        if (VisitingController.Visiting) return;
+        if (VisitingController.Visiting)
+        {
+            if (House is null && Info is { } who) AllFeatures.Of<Ward>().Bedside.VisitorCame?.Invoke(who);
+            return;
+        }
         if (House is not null) House.TapBed();
         else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevel) BaseGameState.Display.Say(Toast.BedPatientsComeLater);
         else AllFeatures.Of<Ward>().ShowCard?.Invoke(this);
@@ -84,6 +91,7 @@ public sealed partial class HospitalBed
         }
         else GameState.Get().PatientsCount.AddPatientsCuredBed(1);
         GameState.Get().patientsHealedEver++;
+        GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent.Invoke(new GlobalEventCurePatientProgressEventArgs(AnyWard));
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.TreatmentRoomPatients));
         var goals = ObjectiveNotificationCenter.Instance;
         goals.HospitalPatientWithInfoObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithInfoEventArgs(1, who.BloodType, who.Sex, who.IsVIP));

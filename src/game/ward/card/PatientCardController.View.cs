@@ -7,7 +7,7 @@ namespace Wendmoor.Wards;
 public sealed partial class PatientCardController
 {
     const float Width = 900, Height = 536, Gap = 14, ChartWidth = 286, ChartHeight = 434, Right = ChartWidth + 2 * Gap, Who = 48, Foot = 64;
-    const float RowGap = 8, LowestRow = 52, HighestRow = 240, Tastes = 66;
+    const float RowGap = 8, LowestRow = 52, HighestRow = 240, Tastes = 66, OtherButton = 46;
     const int FewTreatments = 2, Biographies = 24, WaysToCome = 30;
 
     readonly List<TreatmentPanel> treatments = [];
@@ -22,6 +22,10 @@ public sealed partial class PatientCardController
     Picture waitingPicture = null!;
     Button close = null!, cure = null!, discharge = null!, speed = null!;
     BedRow row = null!;
+
+    // What other features do for the patient.
+    readonly List<Action<HospitalCharacterInfo>> fillOthers = [];
+    Element others = null!;
 
     protected override void Build()
     {
@@ -46,6 +50,7 @@ public sealed partial class PatientCardController
         age = new Label("Age", who, Theme.Heading) { Align = Align.Left }.Pin(At.Left, 118, 24);
         (loves, hates) = (new Taste("Loves", who, WardIcons.Heart), new Taste("Hates", who, WardIcons.BrokenHeart));
         new Button("Info", who, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = ToggleInfo }.Pin(At.Right, 40, 40);
+        others = new Element("Others", who) { Layout = Layout.Row(6, along: Align.Right) }.Pin(At.Right, 0, 40, -46);
         list = new Element("Treatments", parent).Fill(Right, Gap + Who, Gap, Gap + Foot + 8);
 
         var foot = new Element("Foot", parent).Fill(Right, Gap + ChartHeight - Foot, Gap, Gap);
@@ -93,6 +98,9 @@ public sealed partial class PatientCardController
         var reward = bed.Reward;
         (coins.Text, experience.Text) = (Texts.Number(reward.Coins), Texts.Number(reward.Experience));
         stay.Active = who.IsVIP;
+        foreach (var make in AllFeatures.Of<Ward>().Bedside.OnCard.Skip(fillOthers.Count)) fillOthers.Add(make(others));
+        others.Size = others.Size with { X = OtherButton * fillOthers.Count };
+        foreach (var fill in fillOthers) fill(who);
         ShowPatience(who);
         ShowTreatments(who);
         microscope.Pin(At.TopRight, ChartWidth - (vitamins.Active ? 74 : 16), Silhouette.GermsHeight - 6, -8, 8);
@@ -160,8 +168,9 @@ public sealed partial class PatientCardController
             hates.Pin(At.TopLeft, Wide, Tastes, Wide + RowGap, Low);
             return;
         }
-        loves.Fill(122, 0, 50, Who / 2);
-        hates.Fill(122, Who / 2, 50, 0);
+        var buttons = 50 + OtherButton * fillOthers.Count;
+        loves.Fill(122, 0, buttons, Who / 2);
+        hates.Fill(122, Who / 2, buttons, 0);
     }
 
     // Nobody lies there ---------------------------------------------------------------------------------------------------

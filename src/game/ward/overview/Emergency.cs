@@ -3,13 +3,15 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>The emergency building. Its door leads to all beds at once.</summary>
-public sealed class Emergency : SuperObjectWithVisiting
+/// <summary>The emergency building. Its door leads to all beds at once, and visitors to whom they can help.</summary>
+public sealed class Emergency : SuperObject
 {
     const int FirstLevel = 3;
-    const float Size = 50;
+    const float Size = 50, LookSeconds = 1;
 
     Button? indicator;
+    BedStatusIndicator.BedStatus shown;
+    float untilNextLook;
 
     static Ward Ward => AllFeatures.Of<Ward>();
 
@@ -22,7 +24,8 @@ public sealed class Emergency : SuperObjectWithVisiting
     protected override void OnClick()
     {
         if (UIController.Current is not HospitalUIController hub) return;
-        if (hub.IsDrawerOpen) hub.drawer!.SetVisible(false);
+        if (hub.IsDrawerOpen) hub.CloseDrawers();
+        else if (visitingMode) Ward.Bedside.VisitorCame?.Invoke(null);
         else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevel) BaseGameState.Display.Say(Toast.BedPatientsComeLater);
         // Nothing to look at: the player is led to where wards are bought.
         else if (!Ward.Beds.Beds.Any(static bed => bed.room is not null)) hub.drawer?.ShowItem(GameData.Current.Shop.DrawerItems.OfType<HospitalRoomInfo>().First().Tag);
@@ -35,17 +38,32 @@ public sealed class Emergency : SuperObjectWithVisiting
 
     protected override void OnFrame()
     {
-        var isShown = indicator is { IsDestroyed: false };
-        if (isShown == (Ward.ShowEmergencyIndicator && !visitingMode)) return;
+        untilNextLook -= Engine.Current.Clock.Delta;
+        if (visitingMode && untilNextLook > 0) return;
+        untilNextLook = LookSeconds;
+        var sign = visitingMode ? HelpWanted() : Ward.ShowEmergencyIndicator ? BedStatusIndicator.BedStatus.New : BedStatusIndicator.BedStatus.None;
+        if (sign == shown && indicator is { IsDestroyed: false } == (sign != BedStatusIndicator.BedStatus.None)) return;
         indicator?.Destroy();
-        indicator = null;
-        if (isShown || UIController.Current is null) return;
-        indicator = new Button("Emergency sign", Engine.Current.Ui.World, Theme.Orange)
+        (indicator, shown) = (null, sign);
+        if (sign == BedStatusIndicator.BedStatus.None || UIController.Current is null) return;
+        indicator = new Button("Emergency sign", Engine.Current.Ui.World, BedStatusIndicator.LookOf(sign))
         {
-            IsRound = true, Icon = WardIcons.Exclamation, IconSize = Size * 0.66f, Size = new Vector2(Size), Pivot = At.Bottom, Clicked = Clicked,
+            IsRound = true, Icon = BedStatusIndicator.IconOf(sign, null), IconSize = Size * 0.66f, Size = new Vector2(Size), Pivot = At.Bottom, Clicked = Clicked,
             Follows = () => Object.WorldPosition + new Vector3(0, 2.4f, 0),
         };
         indicator.SiblingIndex = 0;
         indicator.Animate(Pace.Appear, t => indicator.Zoom = t, Ease.Pop, channel: nameof(indicator.Zoom));
+    }
+
+    /// <summary>What a visitor can do for the patients: the most that one of them asks for.</summary>
+    static BedStatusIndicator.BedStatus HelpWanted()
+    {
+        var help = HelpStatus.None;
+        foreach (var who in Ward.Bedside.Patients())
+        {
+            var status = Ward.Bedside.HelpFor(who);
+            if (status == HelpStatus.HelpRequested || help == HelpStatus.None) help = status;
+        }
+        return BedStatusIndicator.Of(help);
     }
 }

@@ -1,0 +1,25 @@
+namespace Wendmoor.Characters;
+
+/// <summary>How far the help has come that others were asked to give a patient.</summary>
+public enum HelpStatus { None = 0, HelpRequested = 1, HelpRequestFulfilled = 2 }
+
+/// <summary>
+/// Those who lie in bed, for features that do something for them, as asking friends for their medicines. The ward enters who lies there,
+/// and shows over the beds, on the cards and to visitors what such a feature enters.
+/// </summary>
+public sealed class Bedside
+{
+    /// <summary>Everybody in a ward of the hospital that is shown, in the beds' order. What others have given them is in their <see cref="HospitalCharacterInfo.HelpedMedicines"/>.</summary>
+    public Func<IEnumerable<HospitalCharacterInfo>> Patients { get; set; } = static () => [];
+
+    /// <summary>
+    /// Buttons at the head of a patient's card: makes one, once, and returns what fills it for whoever the card then shows.
+    /// </summary>
+    public List<Func<Element, Action<HospitalCharacterInfo>>> OnCard { get; } = [];
+
+    /// <summary>Asked all the time, also on visits, where it is all that a bed tells.</summary>
+    public Func<HospitalCharacterInfo, HelpStatus> HelpFor { get; set; } = static _ => HelpStatus.None;
+
+    /// <summary>A visitor has tapped somebody's bed, or the emergency building, which stands for whoever comes first.</summary>
+    public Action<HospitalCharacterInfo?>? VisitorCame { get; set; }
+}
