@@ -133,9 +133,10 @@ public abstract class TreatedAtDoctorsState<T>(T parent, int kids) : AtDoctorsSt
 }
 
 /// <summary>Goes home and is gone, after a little cheering if there is a reason.</summary>
-/// <param name="way">Tiles to pass, the last one out of sight.</param>
-public abstract class LeavingState<T>(T parent, bool rejoices, params Vector2i[] way) : BaseState<T>(parent) where T : BasePatientAI
+/// <param name="home">None for the way that patients take.</param>
+public abstract class LeavingState<T>(T parent, bool rejoices, Vector2i? home = null) : BaseState<T>(parent) where T : BasePatientAI
 {
+    readonly Vector2i[] way = home is { } tile ? [tile] : PeoplePlaces.Read().wayHome;
     int passed;
     float joy;
 

@@ -17,8 +17,8 @@ public class CanInfo : ShopRoomInfo
 
     public Vector4 Color => new(canColor);
 
-    /// <summary>Every hospital has it.</summary>
-    public bool freeFromStart { get; init; }
+    /// <summary>The hall whose floor has it in a new hospital. Everybody owns such a colour.</summary>
+    public HospitalArea? firstIn { get; init; }
 
     static Customisation Looks => AllFeatures.Of<Customisation>();
 

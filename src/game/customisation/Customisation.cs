@@ -37,11 +37,11 @@ public sealed class Customisation : Feature
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Each hall of a new hospital, with the colour that everybody has.</summary>
-    static readonly (HospitalArea Area, string Can)[] firstColours = [(HospitalArea.Laboratory, "SeaGreenCan"), (HospitalArea.Clinic, "LightBlueCan")];
+    // In the order in which every record has them.
+    static IEnumerable<CanInfo> FirstColours => Cans.Where(static can => can.firstIn is not null).OrderByDescending(static can => can.firstIn);
 
     public static HospitalCustomizationSaveData ReadData(string? text) =>
-        HospitalCustomizationSaveData.Read(text, [.. firstColours.Select(static first => (first.Area, first.Can, Cans.First(can => can.Tag == first.Can).Color))]);
+        HospitalCustomizationSaveData.Read(text, [.. FirstColours.Select(static can => (can.firstIn!.Value, can.Tag, can.Color))]);
 
     public override bool IsSeenByVisitors => true;
 
@@ -50,7 +50,8 @@ public sealed class Customisation : Feature
         Data = ReadData(save?.HospitalCustomizations);
         visited = map.VisitingMode ? save?.HospitalName ?? FirstName : null;
         IsSignNew = save?.ShowSignIndicator == true;
-        foreach (var (area, _) in firstColours) map.PaintFloor(area, Data.GetCurrentFloorColorName(area));
+        foreach (var can in FirstColours)
+            if (can.firstIn is { } area) map.PaintFloor(area, Data.GetCurrentFloorColorName(area));
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
@@ -140,7 +141,7 @@ public sealed class Customisation : Feature
     // Floors --------------------------------------------------------------------------------------------------------------
 
     /// <summary>Colours that were bought; what the next one costs goes by them.</summary>
-    public int BoughtColours => Math.Max(0, Data.ownedFloorColors.Count - firstColours.Length);
+    public int BoughtColours => Math.Max(0, Data.ownedFloorColors.Count - FirstColours.Count());
 
     public void PaintFloor(AreaMapController map, HospitalArea area, CanInfo can, Vector2i from)
     {

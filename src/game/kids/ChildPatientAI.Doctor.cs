@@ -138,7 +138,7 @@ public sealed partial class ChildPatientAI
     }
 
     /// <summary>Cured: a cheer, and home along the street. Saved as "GHCS".</summary>
-    sealed class GoHomeChildState(ChildPatientAI parent) : LeavingState<ChildPatientAI>(parent, rejoices: true, AlongTheStreet, OutOfSight)
+    sealed class GoHomeChildState(ChildPatientAI parent) : LeavingState<ChildPatientAI>(parent, rejoices: true)
     {
         public override void OnEnter()
         {

@@ -12,8 +12,6 @@ public sealed partial class ChildPatientAI : BasePatientAI
     const float SlowestRun = 1.5f, FastestRun = 1.9f;
     const float OverHead = 1.0f;
 
-    static readonly Vector2i AlongTheStreet = new(21, 21), OutOfSight = new(20, 20);
-
     Element? positiveEnergyIcon;
 
     public StateManager AI { get; private set; } = new();

@@ -10,8 +10,6 @@ public sealed partial class HospitalAreasMapController : AreaMapController
     {
         get
         {
-            for (var x = 22; x <= 23; x++)
-                for (var y = 44; y <= 53; y++) yield return new Vector2i(x, y);
             var closed = mapConfig.ImpassableTileData;
             for (var i = 0; i + 1 < closed.Length; i += 2) yield return new Vector2i(closed[i], closed[i + 1]);
         }

@@ -5,8 +5,6 @@ namespace Wendmoor.Clinics;
 // Before the doctor's room, in it, and home again.
 public sealed partial class ClinicPatientAI
 {
-    static readonly Vector2i AlongTheStreet = new(21, 21), OutOfSight = new(20, 20);
-
     /// <summary>Goes to a seat before the room. Saved as "GTDR!" and the seat.</summary>
     sealed class GoingToDoctorRoomState : WalkingToRoomState<ClinicPatientAI>
     {
@@ -109,7 +107,7 @@ public sealed partial class ClinicPatientAI
     /// <summary>Out of the door and along the street. Saved as "GHS".</summary>
     sealed class GoingHomeState : LeavingState<ClinicPatientAI>
     {
-        public GoingHomeState(ClinicPatientAI parent, bool withHurray) : base(parent, withHurray, AlongTheStreet, OutOfSight) => parent.isGoHome = true;
+        public GoingHomeState(ClinicPatientAI parent, bool withHurray) : base(parent, withHurray) => parent.isGoHome = true;
 
         public override void OnEnter()
         {
@@ -129,8 +127,6 @@ public sealed partial class ClinicPatientAI
     /// <summary>The first patient ever has a look at the hospital's sign when somebody shows the player around. Saved as "GNFH".</summary>
     sealed class GreatNameForHospitalState(ClinicPatientAI parent) : BaseState<ClinicPatientAI>(parent)
     {
-        static readonly Vector2i BeforeSign = new(21, 42);
-
         float joy;
         bool isThere;
 
@@ -153,7 +149,7 @@ public sealed partial class ClinicPatientAI
             }
             var cheered = joy > JoySeconds;
             joy += Engine.Current.Clock.Delta;
-            if (!cheered && joy > JoySeconds) parent.WalkTo(BeforeSign, PathType.GoHomePath);
+            if (!cheered && joy > JoySeconds) parent.WalkTo(PeoplePlaces.Read().beforeSign, PathType.GoHomePath);
         }
 
         public override void Notify(int id, object? parameters)

@@ -31,7 +31,8 @@ public sealed partial class ClinicPatientAI
                 return;
             }
             if (from == ReceptionState.CheckInReception) GoToDesk();
-            else Walk(!isDoctorBuilt ? BeforeReceptionWithoutDoctor : Reception.IsWaitingQueueFull() ? parent.startingPoint + new Vector2i(0, 1) : BeforeReception);
+            else Walk(!isDoctorBuilt ? PeoplePlaces.Read().beforeReceptionWithoutDoctor
+                : Reception.IsWaitingQueueFull() ? parent.startingPoint + new Vector2i(0, 1) : PeoplePlaces.Read().beforeReception);
         }
 
         void Walk(Vector2i to)

@@ -11,7 +11,6 @@ public sealed partial class ClinicPatientAI
     sealed class WanderingAroundState(ClinicPatientAI parent, bool loadFromSave) : BaseState<ClinicPatientAI>(parent)
     {
         const float HurraySeconds = 3, NearestTalk = 0.75f, FarthestTalk = 1.1f;
-        static readonly Vector2i InTheHall = new(31, 42);
 
         AIWanderingMode wanderingMode;
         bool isFinishedPath, hasFirstFinishedPath, unAnchored;
@@ -28,7 +27,7 @@ public sealed partial class ClinicPatientAI
         public override void OnEnter()
         {
             // Since the save something may have come to stand there.
-            if (loadFromSave && !Map.Ground.CanBePassed(parent.position.x, parent.position.y, PathType.GoWanderingPath)) parent.TeleportTo(InTheHall);
+            if (loadFromSave && !Map.Ground.CanBePassed(parent.position.x, parent.position.y, PathType.GoWanderingPath)) parent.TeleportTo(PeoplePlaces.Read().inTheHall);
             parent.Record.HideClinicSicknessCloud();
             if (!WalkSomewhere()) isFinishedPath = true;
             timeWait = Now + BaseGameState.RandomNumber(6, 14);

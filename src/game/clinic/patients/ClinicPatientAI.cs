@@ -10,8 +10,6 @@ public sealed partial class ClinicPatientAI : BasePatientAI
 {
     static readonly PerRun<List<ClinicPatientAI>> listed = new(() => []);
 
-    static readonly Vector2i BeforeReception = new(23, 42), BeforeReceptionWithoutDoctor = new(22, 43);
-
     /// <summary>Those whom no room's save brings back. They leave the list by themselves.</summary>
     public static List<ClinicPatientAI> Patients => listed.Value;
 

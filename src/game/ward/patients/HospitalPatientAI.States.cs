@@ -111,7 +111,7 @@ public sealed partial class HospitalPatientAI
     }
 
     /// <summary>Out of the door and along the street, in the clothes of the arrival.</summary>
-    sealed class GoHome(HospitalPatientAI parent, bool isWell) : LeavingState<HospitalPatientAI>(parent, rejoices: isWell, AlongTheStreet, OutOfSight)
+    sealed class GoHome(HospitalPatientAI parent, bool isWell) : LeavingState<HospitalPatientAI>(parent, rejoices: isWell)
     {
         readonly bool isCured = isWell;
 

@@ -6,8 +6,6 @@ namespace Wendmoor.Wards;
 /// </summary>
 public sealed partial class HospitalPatientAI : BedPatientAI
 {
-    static readonly Vector2i AlongTheStreet = new(21, 21), OutOfSight = new(20, 20);
-
     const float Shuffle = 0.95f;
 
     public HospitalRoom destRoom { get; private set; } = null!;

@@ -103,12 +103,11 @@ public abstract class RefactoredHospitalPatientAI : BasePatientAI
 /// <summary>The variant for the wards.</summary>
 public sealed class OrdinaryPatientAI : RefactoredHospitalPatientAI
 {
-    static readonly Vector2i Entrance = new(23, 31);
-
     public OrdinaryPatientAI()
     {
-        (goToChangeRoom, goToRoom, inBed, goToDiagRoom) = (new BaseGoToChangeRoom(this, Entrance), new BaseGoToRoom(this), new BaseInBed(this), new BaseGoToDiagRoom(this));
-        (healing, returnToBed, goHome) = (new BaseHealing(this), new BaseReturnToBed(this), new BaseGoHome(this, Entrance));
+        var entrance = PeoplePlaces.Read().emergencyEntrance;
+        (goToChangeRoom, goToRoom, inBed, goToDiagRoom) = (new BaseGoToChangeRoom(this, entrance), new BaseGoToRoom(this), new BaseInBed(this), new BaseGoToDiagRoom(this));
+        (healing, returnToBed, goHome) = (new BaseHealing(this), new BaseReturnToBed(this), new BaseGoHome(this, entrance));
     }
 
     public HospitalRoom destRoom { get; private set; } = null!;
