@@ -26,7 +26,7 @@ public static class Palette
     public static readonly Colour Gold = Hex(0xFFC83D), GoldLight = Hex(0xFFE27A), Diamond = Hex(0x35AEEB), DiamondLight = Hex(0xBFF3FF);
 
     // Marks on the ground
-    public static readonly Colour Fits = Hex(0x5BD66B), Clashes = Hex(0xF92F33), Chosen = Hex(0xFFFFFF), Shadow = Hex(0x27335C);
+    public static readonly Colour Fits = Hex(0x5BD66B), Clashes = Hex(0xF92F33), Chosen = Hex(0xFFFFFF);
 
     public static Colour Hex(int rgb) => Colour.Hex(rgb);
 

@@ -12,8 +12,6 @@ public enum Side { North, East, South, West }
 /// </summary>
 public readonly struct Plan(ShapeBuilder builder, int rotation, int tilesX, int tilesY)
 {
-    public int TilesX => tilesX;
-    public int TilesY => tilesY;
     public Vector2 Middle => new((tilesX - 1) / 2f, (tilesY - 1) / 2f);
 
     /// <param name="faces">Where the model's front (its −z side) looks in the first rotation.</param>

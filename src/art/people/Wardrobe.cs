@@ -129,14 +129,6 @@ public static class Wardrobe
         return new PersonLook(People.Skins[Math.Clamp(race, 0, Races - 1)], At(table.Heads, head), At(table.Bodies, body), At(table.Legs, legs), scale, headScale);
     }
 
-    /// <summary>Anybody of a group, for looks that nobody remembers.</summary>
-    public static PersonLook Anybody(PersonGroup group, Chance chance)
-    {
-        var (race, gender) = (chance.Below(Races), chance.Below(Genders));
-        var table = Table(group, race, gender);
-        return Of(group, race, gender, chance.Below(table.Heads.Count), chance.Below(table.Bodies.Count), chance.Below(table.Legs.Count));
-    }
-
     static T At<T>(IReadOnlyList<T> list, int index) => list[(int)((uint)index % (uint)list.Count)];
 
     static (float Scale, float Head) SizeOf(PersonGroup group) => group switch { PersonGroup.Kid => (0.72f, 1.22f), PersonGroup.Baby => (0.45f, 1.40f), _ => (1, 1) };

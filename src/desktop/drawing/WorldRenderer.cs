@@ -36,8 +36,6 @@ public sealed class WorldRenderer : IDisposable
     /// <summary>Whether the still picture is as fine as it gets; what a test or a picture for others waits for.</summary>
     public bool IsSettled => picture?.IsFinished ?? false;
 
-    public int MovingTriangles => moving.Mesh.Triangles;
-
     /// <param name="blend">How far the display is between the last game step (0) and the present one (1).</param>
     public void Draw(WorldScene world, float blend, int pixelWidth, int pixelHeight)
     {

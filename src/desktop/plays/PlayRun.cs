@@ -18,7 +18,6 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
     int next, free, starts;
     bool restarts, hasStored;
 
-    public PlayScript Script => script;
     public PlayClock Clock => clock;
     public IPlayWindow? Window => window;
     public IReadOnlyList<string> LogLines => log;

@@ -74,18 +74,8 @@ public sealed class Animator : Component
 
     public bool IsInTransition => transitionLeft > 0;
 
-    public bool IsState(string name) => state.Name == name;
-    public bool HasState(string name) => plan.States.Any(known => known.Name == name);
-    public bool HasParameter(string name) => values.ContainsKey(name);
-
-    public bool GetBool(string name) => Get(name) != 0;
-    public int GetInteger(string name) => (int)Get(name);
-    public float GetFloat(string name) => Get(name);
     public void SetBool(string name, bool value) => Set(name, value ? 1 : 0);
-    public void SetInteger(string name, int value) => Set(name, value);
-    public void SetFloat(string name, float value) => Set(name, value);
     public void SetTrigger(string name) => Set(name, 1);
-    public void ResetTrigger(string name) => Set(name, 0);
 
     /// <summary>Enters a state at once, at a share of its clip.</summary>
     public void Play(string name, float normalisedTime = 0)

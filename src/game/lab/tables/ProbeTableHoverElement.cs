@@ -13,7 +13,6 @@ public sealed class ProbeTableHoverElement : Component
     readonly MedicineRef? medicine;
     readonly Icon medicineImage;
     readonly Badge badge;
-    readonly bool isLocked;
 
     readonly DragHandle? hand;
     ProbeTableTool? tool;
@@ -23,7 +22,7 @@ public sealed class ProbeTableHoverElement : Component
 
     ProbeTableHoverElement(Panel tile, ProbeTable table, MedicineRef? medicine, bool isLocked)
     {
-        (probTable, this.medicine, this.isLocked) = (table, medicine, isLocked);
+        (probTable, this.medicine) = (table, medicine);
         medicineImage = new Icon("Icon", tile, medicine is null ? ProbeTableTool.CollectingIcon : MedicineIcons.Of(medicine)).Fill(12, 8, 12, medicine is null ? 16 : 62);
         badge = new Badge("Badge", tile) { Offset = new(-10, 10) };
         if (isLocked)

@@ -16,9 +16,6 @@ public sealed class MedicineRounds
 
     public IReadOnlyList<MedicinePermutations> Bag => bag;
 
-    /// <summary>The medicines that the bag was filled from.</summary>
-    public IReadOnlyList<MedicineRef> Pool => pool;
-
     /// <summary>One combination of this size; null when the medicines allow none.</summary>
     /// <param name="newDisease">Prefer one with a medicine of this level.</param>
     public MedicinePermutations? Deal(IReadOnlyList<MedicineDatabaseEntry> medicines, int size, bool newDisease, int level)

@@ -9,7 +9,7 @@ static class Newspaper
     const float Width = 860, Height = 560, Inside = 36, Tilt = -2;
     const int Asides = 6;
 
-    static readonly Colour Ink = Colour.Hex(0x3B3A44), Faint = Colour.Hex(0x8B867C), Photo = Colour.Hex(0xE3DCCB);
+    static readonly Colour Ink = Colour.Hex(0x3B3A44), Faint = Colour.Hex(0x8B867C);
     static readonly PanelStyle Paper = new(Fill.Of(0xFFFBEF, 0xF3EAD3), 4) { ShadowBlur = 26, ShadowDrop = 14 }, Sheet = Paper with { Face = Fill.Of(0xEFE6D0, 0xE2D7BC), ShadowBlur = 0 };
 
     /// <summary>What each of them writes about, and what its photograph shows.</summary>

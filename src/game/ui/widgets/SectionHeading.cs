@@ -8,18 +8,13 @@ public sealed class SectionHeading : Element
 {
     const float Line = 110, Gap = 18;
 
-    readonly Label text;
-
     public SectionHeading(string name, SceneObject parent, string textKey) : base(name, parent)
     {
         (Layout, Size) = (Platform.Ui.Layout.Row(Gap, along: Align.Centre), new(560, 28));
         Rule();
-        text = new Label("Text", this, Theme.Heading) { Fits = Fit.Width }.Says(textKey).Sized(0, 28);
+        new Label("Text", this, Theme.Heading) { Fits = Fit.Width }.Says(textKey).Sized(0, 28);
         Rule();
 
         void Rule() => new Panel("Line", this, new PanelStyle(Theme.Line, 1.5f)) { BlocksPointer = false }.Sized(Line, 3);
     }
-
-    /// <summary>Another text, in whatever language the player chooses.</summary>
-    public void Says(string textKey) => text.Says(textKey);
 }

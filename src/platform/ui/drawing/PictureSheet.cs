@@ -63,11 +63,4 @@ public sealed class PictureSheet
         wanted.Remove(name);
         if (missing.Add(name)) Log.Warning($"There is no picture of \"{name}\"; its place stays empty.");
     }
-
-    /// <summary>Forgets a picture whose model looks different now.</summary>
-    public void Renew(string name)
-    {
-        missing.Remove(name);
-        if (cells.ContainsKey(name) && !wanted.Contains(name)) wanted.Add(name);
-    }
 }

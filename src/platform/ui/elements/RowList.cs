@@ -43,9 +43,6 @@ public sealed class RowList<T> : ScrollView
         }
     } = [];
 
-    /// <summary>The row of an item while it is in view.</summary>
-    public Element? RowOf(int index) => shown.GetValueOrDefault(index);
-
     /// <summary>Fills the visible rows again, after the items themselves have changed.</summary>
     public void Refill()
     {

@@ -15,7 +15,6 @@ public sealed class TrueTypeFont
     readonly bool longOffsets;
 
     public float Ascent { get; }
-    public float Descent { get; }
 
     public TrueTypeFont(byte[] data)
     {
@@ -28,7 +27,6 @@ public sealed class TrueTypeFont
         unitsPerEm = U16(tables["head"] + 18);
         longOffsets = U16(tables["head"] + 50) != 0;
         Ascent = S16(tables["hhea"] + 4) / (float)unitsPerEm;
-        Descent = -S16(tables["hhea"] + 6) / (float)unitsPerEm;
         wideMetrics = U16(tables["hhea"] + 34);
         characters = FindCharacterMap();
     }
