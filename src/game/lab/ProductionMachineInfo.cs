@@ -34,12 +34,12 @@ public sealed class LaboratoryStores
 {
     public sealed class StorageInfo : ProductionMachineInfo
     {
-        public StorageInfo() => (Tag, Area, roomController, tapSound) = (ElixirStorage.ObjectTag, HospitalArea.Laboratory, RoomController.Of<ElixirStorage>(), 10);
+        public StorageInfo() => (Tag, Area, roomController, tapSound) = (ElixirStorage.ObjectTag, HospitalArea.Laboratory, RoomController.Of<ElixirStorage>(), "ElixirSelect");
     }
 
     public sealed class TankInfo : ProductionMachineInfo
     {
-        public TankInfo() => (Tag, Area, roomController, tapSound) = (ElixirTank.ObjectTag, HospitalArea.Laboratory, RoomController.Of<ElixirTank>(), 10);
+        public TankInfo() => (Tag, Area, roomController, tapSound) = (ElixirTank.ObjectTag, HospitalArea.Laboratory, RoomController.Of<ElixirTank>(), "ElixirSelect");
     }
 
     public sealed class PanaceaCollectorInfo : ProductionMachineInfo

@@ -10,7 +10,7 @@ public static class DiamondCostCalculator
 
     /// <summary>Finishing now what takes <paramref name="baseTime"/> seconds and has some left.</summary>
     public static int GetCostForAction(float timeRemaining, float baseTime, string objectTag = "", bool isTutorial = false) =>
-        isTutorial && objectTag is "BlueDoc" or "SyrupLab" ? 0 : GetCostForCase(timeRemaining, baseTime);
+        isTutorial && GameData.Current.Shop.Find(objectTag) is { lessonIsFree: true } ? 0 : GetCostForCase(timeRemaining, baseTime);
 
     /// <summary>Getting a case now.</summary>
     public static int GetCostForCase(float timeRemaining, float baseTime)
@@ -22,8 +22,7 @@ public static class DiamondCostCalculator
     /// <summary>Finishing a building now. The first buildings of each hospital cost nothing.</summary>
     public static int GetCostForBuilding(float timeRemaining, float baseTime, string objectTag = "")
     {
-        // The first two of the maternity ward have no record yet.
-        if (objectTag is "WaitingRoomBlueOrchid" or "LabourRoomBlueOrchid" || objectTag.Length > 0 && GameData.Current.Shop.Find(objectTag) is { finishesFree: true }) return 0;
+        if (objectTag.Length > 0 && GameData.Current.Shop.Find(objectTag) is { finishesFree: true }) return 0;
         var whole = baseTime < 7200 ? baseTime * 0.0021667f + 0.35f : (baseTime - 7200) * 0.0006f + 16;
         return Math.Max((int)MathF.Ceiling(Share(timeRemaining, baseTime) * MathF.Round(whole)), 1);
     }

@@ -78,6 +78,10 @@ public sealed partial class SoundsController
     public void PlayBubbleLottery() => PlaySound(68);
     public void PlayShortBubble() => PlaySound(69);
     public void PlayBubbleDie() => PlaySound(70);
+
+    /// <param name="star">The day's first one is 0.</param>
+    public void PlayDailyQuestStar(int star) => PlaySound(71 + Math.Clamp(star, 0, 2));
+
     public void PlayClockTicking() => PlaySound(74);
     public void PlayZip() => PlaySound(75);
     public void PlayMagicPoof2() => PlaySound(76);

@@ -40,9 +40,14 @@ public sealed partial class SoundsController
         });
     }
 
-    /// <summary>Plays one that has no number.</summary>
+    /// <summary>Plays one by the name that it has in src/art/sound.</summary>
     public void PlaySound(string name)
     {
+        if (Sounds.Named(name) is { Number: >= 0 and var number })
+        {
+            PlaySound(number);
+            return;
+        }
         asked++;
         Post(() =>
         {
@@ -51,11 +56,11 @@ public sealed partial class SoundsController
     }
 
     /// <summary>Does what a tap is for. The sound answers it, unless that has one of its own: two at once are noise.</summary>
-    public void PlaySoundFor(Action tap, int index)
+    public void PlaySoundFor(Action tap, Action sound)
     {
         var before = asked;
         try { tap(); }
-        finally { if (asked == before) PlaySound(index); }
+        finally { if (asked == before) sound(); }
     }
 
     public void StopSound(int index) => Post(() => { if ((uint)index < Count) playing[index]?.Stop(); });
@@ -78,9 +83,9 @@ public sealed partial class SoundsController
     /// <summary>Does what the tap on something that stands on the map is for, and answers it with the thing's sound.</summary>
     public void PlaySoundOnSelected(RotatableObject rObj, Action tap) => PlaySoundFor(tap, rObj.state switch
     {
-        RotatableObject.State.waitingForUser => 57,
-        RotatableObject.State.building => 35,
-        _ => rObj.info.infos.tapSound,
+        RotatableObject.State.waitingForUser => PlayCheering,
+        RotatableObject.State.building => PlayConstruction,
+        _ => () => PlaySound(rObj.info.infos.tapSound),
     });
 
     // The two switches ----------------------------------------------------------------------------------------------------

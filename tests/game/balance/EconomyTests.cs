@@ -138,7 +138,8 @@ public sealed class EconomyTests : IDisposable
     {
         foreach (var type in data.Shop.DrawerItems)
         {
-            Rule(type.cost >= 1 || type.costInDiamonds >= 1, $"{type.Tag}: costs nothing");
+            Rule(type.cost >= 1 || type.costInDiamonds >= 1 || type.isFree, $"{type.Tag}: costs nothing");
+            Rule(Art.Sound.Sounds.Named(type.tapSound) is not null, $"{type.Tag}: nobody knows the sound \"{type.tapSound}\"");
             Rule(type is { buildXPReward: >= 0, buildTimeSeconds: >= 0 }, $"{type.Tag}: reward or time below 0");
             var steps = type.MaxAmountOnLVL;
             Rule(steps.Length > 0 && steps.Zip(steps.Skip(1)).All(step => step.First.Level < step.Second.Level && step.First.Amount < step.Second.Amount),

@@ -45,7 +45,7 @@ public abstract partial class BaseGameState
             return;
         }
         Count(ResourceType.Coin);
-        if (amount > 0) PlaySound(CoinSound);
+        if (amount > 0) SoundsController.Instance.PlayCoinIncrease();
     }
 
     public void RemoveCoins(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
@@ -54,7 +54,7 @@ public abstract partial class BaseGameState
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.CoinManipulation);
         if (updateCounter) Count(ResourceType.Coin);
         Report(EconomyAction.Spend, ResourceType.Coin, source, amount, buildingTag);
-        if (amount > 0) PlaySound(CashSound);
+        if (amount > 0) SoundsController.Instance.PlayCashing();
     }
 
     /// <param name="fromIAP">The shop saves by itself when the whole purchase is booked.</param>
@@ -70,7 +70,7 @@ public abstract partial class BaseGameState
             flying[(int)ResourceType.Diamonds] += Diamonds - before;
             return;
         }
-        PlaySound(DiamondSound);
+        SoundsController.Instance.PlayDiamondSpend();
         Count(ResourceType.Diamonds);
     }
 
@@ -80,7 +80,7 @@ public abstract partial class BaseGameState
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiamondManipulation);
         Count(ResourceType.Diamonds);
         Report(EconomyAction.Spend, ResourceType.Diamonds, source, amount, buildingTag);
-        if (amount > 0) PlaySound(DiamondSound);
+        if (amount > 0) SoundsController.Instance.PlayDiamondSpend();
         DiamondUsedLately = true;
     }
 
@@ -90,7 +90,7 @@ public abstract partial class BaseGameState
     void AddPositiveEnergy(int amount, EconomySource source, bool updateCounter, string? buildingTag)
     {
         var before = PositiveEnergyAmount;
-        PlaySound(EnergySound);
+        SoundsController.Instance.PlayPositiveEnergyIncrease();
         PositiveEnergyAmount = Sum(before, amount);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PositiveEnergyManipulation);
         if (updateCounter) Count(ResourceType.PositiveEnergy); else flying[(int)ResourceType.PositiveEnergy] += PositiveEnergyAmount - before;

@@ -31,7 +31,7 @@ public abstract partial class BaseGameState
         expAdded.Invoke(this, new ExpAddedEventArgs(ExperienceAmount, amount, source));
         if (updateCounter)
         {
-            PlaySound(ExperienceSound);
+            SoundsController.Instance.PlayXPIncrease();
             RefreshXPBar();
         }
         else flying[(int)ResourceType.Exp] += amount;

@@ -87,18 +87,12 @@ public abstract partial class BaseGameState
 
     static void PlayIncrease(ResourceType type)
     {
-        int? sound = type switch
+        switch (type)
         {
-            ResourceType.Coin => CoinSound,
-            ResourceType.Diamonds => DiamondSound,
-            ResourceType.Exp => ExperienceSound,
-            ResourceType.PositiveEnergy => EnergySound,
-            _ => null,
-        };
-        if (sound is { } known) PlaySound(known);
+            case ResourceType.Coin: SoundsController.Instance.PlayCoinIncrease(); break;
+            case ResourceType.Diamonds: SoundsController.Instance.PlayDiamondSpend(); break;
+            case ResourceType.Exp: SoundsController.Instance.PlayXPIncrease(); break;
+            case ResourceType.PositiveEnergy: SoundsController.Instance.PlayPositiveEnergyIncrease(); break;
+        }
     }
-
-    const int CoinSound = 6, EnergySound = 25, ExperienceSound = 31, CashSound = 34, DiamondSound = 37;
-
-    static void PlaySound(int index) => SoundsController.Instance.PlaySound(index);
 }

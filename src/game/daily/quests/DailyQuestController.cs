@@ -104,8 +104,7 @@ public sealed class DailyQuestController : Component
 
     void TaskCompleted(DailyTask task)
     {
-        const int firstStar = 71;
-        SoundsController.Instance.PlayAnySound(firstStar + Math.Clamp(GetCurrentDailyQuest.GetCompletedTasksCount() - 1, 0, 2));
+        SoundsController.Instance.PlayDailyQuestStar(GetCurrentDailyQuest.GetCompletedTasksCount() - 1);
         Listeners.Tell(StarWon);
     }
 

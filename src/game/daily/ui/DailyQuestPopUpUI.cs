@@ -167,7 +167,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
             flyer.Destroy();
             if (!isShown) return;
             questList[day].Land(star);
-            SoundsController.Instance.PlayAnySound(71 + star);
+            SoundsController.Instance.PlayDailyQuestStar(star);
         }, realTime: true);
     }
 

@@ -69,8 +69,8 @@ public class BaseRoomInfo
     /// <summary>The arrows of the page lead to others of the same kind.</summary>
     public virtual InfoType? InfoType => null;
 
-    /// <summary>The number of the sound that answers a tap on one that works.</summary>
-    public int tapSound { get; init; } = 44;
+    /// <summary>The sound that answers a tap on one that works, by the name that it has in src/art/sound.</summary>
+    public string tapSound { get; init; } = "ButtonClick2";
 
     public bool availableInVisitingMode { get; init; }
     public bool spawnFromParent { get; init; }
@@ -101,6 +101,9 @@ public class ShopRoomInfo : BaseRoomInfo
     public int cost { get; init; }
     public int costInDiamonds { get; init; }
 
+    /// <summary>Costs nothing, as what a hospital can't begin without.</summary>
+    public bool isFree { get; init; }
+
     /// <summary>In coins, for each one after the first; the usual cost when there is none.</summary>
     public int? costOfLaterOnes { get; init; }
 
@@ -119,6 +122,10 @@ public class ShopRoomInfo : BaseRoomInfo
 
     /// <summary>Its construction can be finished at once for nothing, as that of each hospital's first buildings.</summary>
     public bool finishesFree { get; init; }
+
+    /// <summary>Its work can be finished at once for nothing while the tutorial shows how.</summary>
+    public bool lessonIsFree { get; init; }
+
     public int buildXPReward { get; init; } = 3;
 
     // Names of pictures, and terms.

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Wendmoor.Art;
+using Wendmoor.Art.Sound;
 using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
@@ -9,9 +10,7 @@ static class DecorationEffects
 {
     /// <param name="Height">Where it comes out, above the middle of the decoration.</param>
     /// <param name="Bursts">One after the other, each with its sound.</param>
-    sealed record Effect(float Height, params (ParticleLook Look, int Sound)[] Bursts);
-
-    const int Water = 42, Reward = 51, Poof = 59, Fire = 92;
+    sealed record Effect(float Height, params (ParticleLook Look, string Sound)[] Bursts);
 
     static readonly ParticleLook
         Smoke = new() { Burst = 10, Life = new(0.5f, 0.9f), Speed = new(0.4f, 0.9f), Size = new(0.25f, 0.45f), Growth = 1.8f, Colours = [Palette.Steel, Palette.Stone] },
@@ -34,9 +33,9 @@ static class DecorationEffects
     // All of them have parts that never stand still; others would never let the picture rest.
     static readonly Dictionary<string, Effect> effects = new()
     {
-        ["model_volcano"] = new(1, (Smoke, Poof), (Lava, Fire)),
-        ["frog_fountain"] = new(0.95f, (Splash, Water)),
-        ["jukebox"] = new(1.1f, (Hearts, Reward)),
+        ["model_volcano"] = new(1, (Smoke, "Poof"), (Lava, "Fire")),
+        ["frog_fountain"] = new(0.95f, (Splash, "Water")),
+        ["jukebox"] = new(1.1f, (Hearts, "Reward")),
     };
 
     public static void AddTo(SceneObject made, string tag, float middleX, float middleY)
@@ -47,7 +46,7 @@ static class DecorationEffects
         {
             var burst = new Particles(look);
             burst.Stop();
-            Above("burst").Add(burst).Object.Add(new ParticleSfx(sound));
+            Above("burst").Add(burst).Object.Add(new ParticleSfx(Sounds.Named(sound)!.Number));
             made.Add(new ParticleVisualEffect(burst));
         }
         var ready = Above("ready");

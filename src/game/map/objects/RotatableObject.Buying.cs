@@ -24,7 +24,7 @@ public partial class RotatableObject
             AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Restored, Tag, area, info.infos is DecorationInfo);
             OnSuccess(true);
         }
-        else if (price > 0 || Tag is "WaitingRoomBlueOrchid" or "LabourRoomBlueOrchid") PayCoins(player, price, source, OnSuccess, OnFailure);
+        else if (price > 0 || GetRoomInfo().isFree) PayCoins(player, price, source, OnSuccess, OnFailure);
         else if (diamonds > 0) PayDiamonds(diamonds, source, afterMissingResources, OnSuccess, OnFailure);
         else
         {

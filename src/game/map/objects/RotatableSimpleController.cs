@@ -18,7 +18,6 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
     /// <summary>The farthest that the pointer of a tap moves, in pixels.</summary>
     const float margin = 20;
 
-    const int PutDownSound = 8, RefusedSound = 45;
 
     RotatableObject rotatableObject = null!;
     BoxCollider body = null!;
@@ -191,7 +190,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
         else
         {
             Object.Get<InHand>()?.Shake();
-            SoundsController.Instance.PlaySound(RefusedSound);
+            SoundsController.Instance.PlayButtonClickInactive();
         }
     }
 
@@ -279,7 +278,7 @@ public sealed class RotatableSimpleController : Component, IPointerTarget
     }
 
     /// <summary>The object is put down: bought, moved, or back where it was.</summary>
-    public void StopDragging() => SoundsController.Instance.PlaySoundFor(PutDown, PutDownSound);
+    public void StopDragging() => SoundsController.Instance.PlaySoundFor(PutDown, SoundsController.Instance.PlayDecoSelect);
 
     void PutDown()
     {

@@ -47,7 +47,6 @@ public abstract class SuperObjectWithVisiting : SuperObject
 public sealed class SpecialObjectController : Component, IPointerTarget
 {
     const float TapReach = 10;
-    const int Click = 44;
 
     Vector2 firstMousePos;
     Routine? bounce;
@@ -70,7 +69,7 @@ public sealed class SpecialObjectController : Component, IPointerTarget
     void IPointerTarget.PointerReleased(Vector2 pixel)
     {
         if (Engine.Current.Ui.IsOverInterface(pixel)) return;
-        SoundsController.Instance.PlaySoundFor(() => { if (Vector2.Distance(firstMousePos, pixel) < TapReach) Tap(); }, Click);
+        SoundsController.Instance.PlaySoundFor(() => { if (Vector2.Distance(firstMousePos, pixel) < TapReach) Tap(); }, SoundsController.Instance.PlayButtonClick2);
         if (bounce is { IsRunning: true } || !Object.IsAlive()) return;
         if (IsFlat) new SceneObject("splash", Object.Parent) { Position = Engine.Current.World.ScreenToGround(pixel) }.Add(new Particles(Splash) { EndsObject = true });
         else bounce = Bounce.Play(Object);

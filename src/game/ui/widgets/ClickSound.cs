@@ -5,15 +5,13 @@ namespace Wendmoor.SimpleUI;
 /// <summary>The sounds that taps on the interface make.</summary>
 public static class ClickSound
 {
-    const int Ordinary = 2, Inactive = 45;
-
     /// <summary>Lets a tap be heard.</summary>
-    public static void Answer(Element tapped, Action tap) => SoundsController.Instance.PlaySoundFor(tap, SoundsOff(tapped) ? Inactive : Ordinary);
+    public static void Answer(Element tapped, Action tap) => SoundsController.Instance.PlaySoundFor(tap, SoundsOff(tapped) ? PlayInactive : Play);
 
     public static bool SoundsOff(Element tapped) => tapped is Button { IsOff: true } or Button { SoundsOff: true };
 
-    public static void Play() => SoundsController.Instance.PlaySound(Ordinary);
+    public static void Play() => SoundsController.Instance.PlayButtonClick();
 
     /// <summary>For what is off just now.</summary>
-    public static void PlayInactive() => SoundsController.Instance.PlaySound(Inactive);
+    public static void PlayInactive() => SoundsController.Instance.PlayButtonClickInactive();
 }
