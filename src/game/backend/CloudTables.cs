@@ -72,16 +72,8 @@ public sealed class CloudTables
     /// <summary>Writes the item as it is now; attributes that its class doesn't know stay as they are.</summary>
     public static Task Save<T>(T item) where T : class
     {
-        var (still, turn) = (StillCopy.Of(item), current.Value.writing);
-        var write = Ask(async tables =>
-        {
-            await turn.WaitAsync().ConfigureAwait(false);
-            try { await tables.SaveAsync(still).ConfigureAwait(false); }
-            finally { turn.Release(); }
-            return true;
-        });
-        Engine.Current.FinishBeforeEnd(write);
-        return write;
+        var still = StillCopy.Of(item);
+        return Change(tables => tables.SaveAsync(still));
     }
 
     /// <summary>Writes whole rows, all of them or none. No two may have the same key.</summary>
@@ -90,16 +82,36 @@ public sealed class CloudTables
     {
         if (items.Count == 0 && gone is null or { Count: 0 }) return Task.CompletedTask;
         var still = items.Select(StillCopy.Of).ToArray();
-        var write = Ask(async tables =>
+        return Change(tables =>
         {
             var batch = tables.CreateBatchWrite<T>();
             batch.AddPutItems(still);
             foreach (var (key, rangeKey) in gone ?? []) batch.AddDeleteKey(key, rangeKey);
-            await batch.ExecuteAsync().ConfigureAwait(false);
-            return true;
+            return batch.ExecuteAsync();
         });
-        Engine.Current.FinishBeforeEnd(write);
-        return write;
+    }
+
+    /// <summary>
+    /// Changes the tables in any other way. Changes wait their turn, so that a row that is written and deleted at once is gone, and the program
+    /// ends only after them. As with <see cref="Ask"/> the request runs beside the game and must not touch it.
+    /// </summary>
+    public static Task Change(Func<DynamoDBContext, Task> request) => Change(async tables =>
+    {
+        await request(tables).ConfigureAwait(false);
+        return true;
+    });
+
+    static Task<bool> Change(Func<DynamoDBContext, Task<bool>> request)
+    {
+        var turn = current.Value.writing;
+        var change = Ask(async tables =>
+        {
+            await turn.WaitAsync().ConfigureAwait(false);
+            try { return await request(tables).ConfigureAwait(false); }
+            finally { turn.Release(); }
+        });
+        Engine.Current.FinishBeforeEnd(change);
+        return change;
     }
 
     // Tables whose rows have two keys -------------------------------------------------------------------------------------
@@ -117,20 +129,7 @@ public sealed class CloudTables
         return rows;
     });
 
-    /// <summary>Waits its turn after the writes, so that a row that is written and deleted at once is gone.</summary>
-    public static Task Delete<T>(string key, string rangeKey) where T : class
-    {
-        var turn = current.Value.writing;
-        var delete = Ask(async tables =>
-        {
-            await turn.WaitAsync().ConfigureAwait(false);
-            try { await tables.DeleteAsync<T>(key, rangeKey).ConfigureAwait(false); }
-            finally { turn.Release(); }
-            return true;
-        });
-        Engine.Current.FinishBeforeEnd(delete);
-        return delete;
-    }
+    public static Task Delete<T>(string key, string rangeKey) where T : class => Change(tables => tables.DeleteAsync<T>(key, rangeKey));
 
     // Rows that others change too ---------------------------------------------------------------------------------------------
 
@@ -157,20 +156,12 @@ public sealed class CloudTables
         ExpressionAttributeValues = { [":value"] = value },
     };
 
-    static Task<bool> Unless(Func<DynamoDBContext, Task> request)
+    static Task<bool> Unless(Func<DynamoDBContext, Task> request) => Change(async tables =>
     {
-        var turn = current.Value.writing;
-        var write = Ask(async tables =>
-        {
-            await turn.WaitAsync().ConfigureAwait(false);
-            try { await request(tables).ConfigureAwait(false); }
-            catch (ConditionalCheckFailedException) { return false; }
-            finally { turn.Release(); }
-            return true;
-        });
-        Engine.Current.FinishBeforeEnd(write);
-        return write;
-    }
+        try { await request(tables).ConfigureAwait(false); }
+        catch (ConditionalCheckFailedException) { return false; }
+        return true;
+    });
 
     /// <param name="keys">Distinct and not empty.</param>
     public static Task<List<T>> LoadAll<T>(IReadOnlyCollection<string> keys) where T : class => Ask(async tables =>

@@ -53,6 +53,11 @@ public static class ConfigConnector
         var shipped = CloudTables.ShippedConfigs;
         return OutsideServices.Current.Tables.Ask(async () => (await shipped.ConfigureAwait(false)).Find(row => row.Key == key));
     }
+
+    /// <summary>A row of a feature's own kind, as that of the weekly events.</summary>
+    /// <param name="file">In content, for where no back end keeps such rows: each under its key.</param>
+    public static Task<T?> LoadAsync<T>(string key, string file) where T : class => BackendSettings.Current.TablesAddress.Length > 0
+        ? CloudTables.Load<T>(key) : OutsideServices.Current.Tables.Ask(() => Task.FromResult(Content.Read<Dictionary<string, T>>(file).GetValueOrDefault(key)));
 }
 
 public static class AnalyticsConnector
