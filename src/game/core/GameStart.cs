@@ -9,6 +9,7 @@ public static class GameStart
     public static void Begin(Engine engine, StartOptions options)
     {
         Log.Info($"The player's data lies in {options.DataFolder}.");
+        StartOptions.Current = options;
         PlayerData.Open(options.DataFolder);
         CloudTables.WarmUp();
         GamePictures.Fill(engine.Pictures);
@@ -18,7 +19,6 @@ public static class GameStart
         engine.Scenes.Register(MainScene.Name, MainScene.Build);
         SceneLoader.Register(engine, MainScene.Name);
         SaveSynchronizer.Instance.GivenRecord = options.Record;
-        WelcomePopupController.IsWanted = Daily.DailyRewardController.OpensByItself = options.Welcomes;
         Guides.AreThere = options.Teaches;
         engine.Quitting += SaveSynchronizer.Instance.SaveForEnd;
         LoadingPlays.Teach(engine);

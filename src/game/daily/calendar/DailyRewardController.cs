@@ -12,12 +12,6 @@ public sealed class DailyRewardController : Component
     public const int FirstLevel = 11;
     const int LastDay = DailyRewardWeek.Length - 1, QuietSeconds = 3;
 
-    sealed class Wish { public bool IsWanted; }
-    static readonly PerRun<Wish> wish = new(static () => new());
-
-    /// <summary>Whether the calendar opens by itself once a day; whoever only tries something out goes on at once.</summary>
-    public static bool OpensByItself { get => wish.Value.IsWanted; set => wish.Value.IsWanted = value; }
-
     readonly bool[] isClaimed = new bool[DailyRewardWeek.Length];
     DateOnly startDateOfNewCycle_Day, dayAtWhichPopupShowsItselfAutomatic_DAY, today;
 
@@ -131,7 +125,7 @@ public sealed class DailyRewardController : Component
 
     void OpenPopupIfFirstDay()
     {
-        if (!OpensByItself || dayAtWhichPopupShowsItselfAutomatic_DAY > today && dayAtWhichPopupShowsItselfAutomatic_DAY <= today.AddDays(1)) return;
+        if (!StartOptions.Current.Welcomes || dayAtWhichPopupShowsItselfAutomatic_DAY > today && dayAtWhichPopupShowsItselfAutomatic_DAY <= today.AddDays(1)) return;
         if (UIController.getHospital is not { } hub) return;
         dayAtWhichPopupShowsItselfAutomatic_DAY = today.AddDays(1);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);

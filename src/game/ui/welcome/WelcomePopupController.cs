@@ -12,17 +12,11 @@ public sealed class WelcomePopupController : UIElement
     /// <summary>Preference: 1 once the greeting was answered.</summary>
     public const string Answered = "welcome_answered";
 
-    sealed class Acceptance { public bool IsWanted; }
-    static readonly PerRun<Acceptance> acceptance = new(() => new());
-
     /// <summary>False while the greeting waits for its answer.</summary>
     public static bool isTermsAccepted { get => Guides.AreTermsAccepted; private set => Guides.AreTermsAccepted = value; }
 
-    /// <summary>Whether this start of the program greets new players.</summary>
-    public static bool IsWanted { get => acceptance.Value.IsWanted; set => acceptance.Value.IsWanted = value; }
-
     /// <summary>This start greets new players, and this one hasn't answered yet.</summary>
-    public static bool IsStillToCome => IsWanted && Preferences.GetInt(Answered) == 0;
+    public static bool IsStillToCome => StartOptions.Current.Welcomes && Preferences.GetInt(Answered) == 0;
 
     Element terms = null!;
     Label greeting = null!;
