@@ -25,7 +25,7 @@ sealed class LinkedAccounts : Feature
 
     public override void ReadLast(Arrival arrival)
     {
-        if (arrival.IsVisit || arrival.IsReturn) return;
+        if (!arrival.IsMoveIn) return;
         if (Account.UserModel is { } user && !Account.PendingConnection)
         {
             Check(SocialServiceType.GooglePlayGames, user.GameCenterID);

@@ -21,13 +21,7 @@ sealed class Compensations : Feature, ICompensation
     /// <summary>The latest first.</summary>
     List<Grant> waiting = [];
 
-    bool hasLeft;
-
-    public override void Leave()
-    {
-        hasLeft = true;
-        Routines.StopTagged(this);
-    }
+    public override void Leave() => Routines.StopTagged(this);
 
     public override void ReadLast(Arrival arrival)
     {
@@ -43,10 +37,11 @@ sealed class Compensations : Feature, ICompensation
     async Task Fetch()
     {
         if (CognitoEntry.SaveID is not { } me) return;
+        var stay = Stay.AtHome;
         try
         {
             var rows = await RecompensationGiftConnector.QueryAndGetRemainingAsync(me);
-            if (hasLeft || me != CognitoEntry.SaveID) return;
+            if (stay.IsOver) return;
             waiting = [.. rows.Where(row => !paid.Contains(row.TransactionID)).Select(Read).OfType<Grant>().OrderByDescending(static grant => grant.ID)];
             if (waiting.Count > 0) Routines.Run(Tell(), tag: this, realTime: true);
             await Delete(rows.FindAll(row => paid.Contains(row.TransactionID)));

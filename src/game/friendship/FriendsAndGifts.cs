@@ -84,7 +84,7 @@ public sealed class FriendsAndGifts : Feature
 
     public override void ReadLast(Arrival arrival)
     {
-        if (arrival is { IsVisit: false, IsReturn: false })
+        if (arrival.IsMoveIn)
         {
             record.Load(arrival.Save);
             // It may be another player's.

@@ -33,4 +33,19 @@ public sealed class FeatureTests
         Assert.NotEqual(0, hospital.TakeErrors());
         Assert.Equal("of a later version", record.LevelGoals);
     }
+
+    [Fact]
+    public void An_answer_concerns_nobody_who_has_left_since_the_question()
+    {
+        using var hospital = new TestHospital();
+        var record = SaveLoadController.GenerateDefaultSave();
+        hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
+        var (mine, shown) = (Stay.AtHome, Stay.Here);
+        Assert.Equal((false, false), (mine.IsOver, shown.IsOver));
+        hospital.Map.ReloadGame(record, visitingMode: true, reloadGameState: false);
+        Assert.Equal((false, true), (mine.IsOver, shown.IsOver));
+        shown = Stay.Here;
+        CognitoEntry.SaveID = "another hospital of the player's";
+        Assert.Equal((true, true), (mine.IsOver, shown.IsOver));
+    }
 }

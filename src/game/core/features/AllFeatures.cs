@@ -73,7 +73,7 @@ public static class AllFeatures
     public static void Read(Arrival arrival)
     {
         // A visit reads little of the player's: what couldn't be read before it is still not to be replaced.
-        if (arrival is { IsVisit: false, IsReturn: false }) state.Value.Unread.Clear();
+        if (arrival.IsMoveIn) state.Value.Unread.Clear();
         Read(arrival, feature => feature.Read(arrival));
     }
 
@@ -81,7 +81,7 @@ public static class AllFeatures
 
     static void Read(Arrival arrival, Action<Feature> read) => Each("could not read its part of the record, which stays as it is", feature =>
     {
-        if (!feature.IsSeenByVisitors && (arrival.IsVisit || arrival.IsReturn)) return;
+        if (!feature.IsSeenByVisitors && !arrival.IsMoveIn) return;
         try { read(feature); }
         catch
         {
@@ -95,7 +95,11 @@ public static class AllFeatures
     public static void WriteCard(PublicSaveModel card) => Each("is missing on the player's card", feature => feature.WriteCard(card));
 
     public static void EmulateTime(TimePassedObject away) => Each("could not catch up", feature => feature.EmulateTime(away));
-    public static void Clear() => Each("could not leave the hospital", static feature => feature.Clear());
+    public static void Clear()
+    {
+        Stay.EndHospital();
+        Each("could not leave the hospital", static feature => feature.Clear());
+    }
 
     public static void WriteOnVisit(Save save) => Each("is saved without its news", feature =>
     {
@@ -139,6 +143,7 @@ public static class AllFeatures
     {
         protected override void OnDestroyed()
         {
+            Stay.EndScene();
             Each("could not leave the scene", static feature => feature.Leave());
             state.Value.HasLeft = true;
         }

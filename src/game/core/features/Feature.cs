@@ -117,7 +117,14 @@ public abstract class Feature
 /// <param name="Away">Since it was saved.</param>
 /// <param name="IsVisit">It is another player's.</param>
 /// <param name="IsReturn">The player comes home from a visit.</param>
-public sealed record Arrival(Save Save, TimePassedObject Away, bool IsVisit = false, bool IsReturn = false);
+public sealed record Arrival(Save Save, TimePassedObject Away, bool IsVisit = false, bool IsReturn = false)
+{
+    /// <summary>
+    /// The player begins here, or moves in from another hospital of theirs: what belongs to the player is read anew, and whatever is known of the
+    /// other one forgotten. On a visit and after it that goes on instead.
+    /// </summary>
+    public bool IsMoveIn => !IsVisit && !IsReturn;
+}
 
 /// <summary>The pieces of the record that features write, in this order.</summary>
 public enum RecordPart

@@ -13,7 +13,6 @@ public sealed class FacebookFriends
     }
 
     List<IFollower> friends = [];
-    bool hasLeft;
 
     static AccountManager Account => AccountManager.Instance;
 
@@ -26,17 +25,17 @@ public sealed class FacebookFriends
 
     public void Leave()
     {
-        hasLeft = true;
         Account.OnFacebookStateUpdate -= Fetch;
         FriendsDataZipper.FacebookFriends = static () => [];
     }
 
     public async void Fetch()
     {
+        var stay = Stay.AtHome;
         try
         {
             var found = Account.IsFacebookConnected ? await GetFriends() : [];
-            if (hasLeft || found.Count == 0 && friends.Count == 0) return;
+            if (stay.IsOver || found.Count == 0 && friends.Count == 0) return;
             friends = found;
             FriendsDataZipper.ZipFbInGameFriends();
         }

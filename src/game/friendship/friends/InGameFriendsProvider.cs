@@ -87,13 +87,13 @@ public sealed class InGameFriendsProvider
     public async Task Look(bool tellsAnyway)
     {
         if (CognitoEntry.SaveID is not { } me) return;
-        var asked = question;
+        var (asked, stay) = (question, Stay.AtHome);
         isAsking = true;
         try
         {
             var rows = await InGameFriendConnector.FromQueryAndGetNextSetAsync(me);
             isDeaf = false;
-            if (hasLeft || asked != question || me != CognitoEntry.SaveID) return;
+            if (asked != question || stay.IsOver) return;
             var (isChanged, newcomers) = Merge(rows);
             newcomers.AddRange(nameless);
             nameless.Clear();

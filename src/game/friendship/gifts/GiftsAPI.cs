@@ -24,10 +24,10 @@ public sealed class GiftsAPI(GiftsSynchronizer record)
     /// <summary>Looks for more. What was opened already is thrown away again: its row has outlived a failure, or a kill.</summary>
     public async Task FetchGifts()
     {
-        var me = Me;
-        var rows = await GiftConnector.QueryAndGetRemainingAsync(me);
-        // The player may have moved into another hospital meanwhile, which has a mailbox of its own.
-        if (me != CognitoEntry.SaveID) return;
+        var stay = Stay.AtHome;
+        var rows = await GiftConnector.QueryAndGetRemainingAsync(Me);
+        // Another hospital of the player's has a mailbox of its own.
+        if (stay.IsOver) return;
         var opened = rows.FindAll(row => record.IsPaid(row.ID));
         rows.RemoveAll(row => record.IsPaid(row.ID));
         if (rows.Count > gifts.Count) gifts = rows;

@@ -65,12 +65,12 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
     {
         if (IsCollecting || VisitingController.Visiting) return [];
         IsCollecting = true;
-        var (opened, me) = (api.GetGifts().ToArray(), CognitoEntry.SaveID);
+        var (opened, stay) = (api.GetGifts().ToArray(), Stay.AtHome);
         try
         {
             var givers = await GiftsAPI.GetGivers(opened);
             var addWise = Wise.ShouldAddGiftFromWise();
-            if (hasLeft || me != CognitoEntry.SaveID || VisitingController.Visiting || givers.Count == 0 && !addWise) return [];
+            if (stay.IsOver || VisitingController.Visiting || givers.Count == 0 && !addWise) return [];
             var rewards = Open(givers, addWise, opened);
             _ = ThrowAway(opened);
             return rewards;
