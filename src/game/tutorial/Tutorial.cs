@@ -10,8 +10,10 @@ namespace Wendmoor.TutorialSystem;
 /// </summary>
 sealed class Tutorial : Feature
 {
+    readonly TutorialScript script = TutorialScript.Read();
     TutorialController? engine;
     HospitalTutorialController? chain;
+    TutorialConductor? conductor;
 
     public override void Show(HospitalUIController hub)
     {
@@ -21,7 +23,7 @@ sealed class Tutorial : Feature
         hub.Get<BackButtonController>()!.Overlays.Add(ui);
         var listener = place.Add(new NotificationListener());
         (chain, engine) = (place.Add(new HospitalTutorialController()), place.Add(new TutorialController()));
-        place.Add(new TutorialConductor(TutorialScript.Read(), chain, engine, listener, ui));
+        conductor = place.Add(new TutorialConductor(script, chain, engine, listener, ui));
         AdvancedSettingsPopup.MoreOptions.Add(new TutorialSetting());
         hub.PatientCard.ShowTutorials = static () => Guides.ShowTutorials;
         BaseGameState.HoldsCelebration.Add(IsPageUp);
@@ -60,10 +62,17 @@ sealed class Tutorial : Feature
         var isNew = Platform.Storage.Preferences.GetInt(TutorialController.ToggleTutorials) == TutorialController.BackSoon;
         NotificationListener.Instance!.SubscribeLevelUpNotification();
         NotificationListener.Instance!.SubscribeHardSkips();
-        engine.LoadNonLinearStepsCompletion(isNew ? null : save.NonLinearCompletion);
-        chain.LoadNonLinearStepsCompletion(isNew ? null : save.NonLinearCompletion);
+        engine.LoadNonLinearStepsCompletion(save.NonLinearCompletion);
+        // All is told once more, but nothing paid twice.
+        if (isNew) engine.Completion.Reopen(tag => !script[tag].Pays);
         engine.Init(isNew ? TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level) : WhereToGoOn(save.TutorialStepTag, level));
         engine.CheckTutorialSkip();
+        chain.ShowUnread();
+    }
+
+    public override void Clear()
+    {
+        if (conductor is { IsDestroyed: false }) conductor.LeaveHospital();
     }
 
     /// <summary>A saved step, or that of the level for who has never been shown around, or had finished before his level was written.</summary>
@@ -90,5 +99,7 @@ sealed class Tutorial : Feature
     public override void WriteOnVisit(Save save)
     {
         if (save.TutorialStepTag == "wise_2") save.TutorialStepTag = "emma_about_wise";
+        // What a page has paid is in the record already.
+        if (engine is { IsDestroyed: false }) save.NonLinearCompletion = engine.GetParsedNonLinearCompletion();
     }
 }

@@ -15,6 +15,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
     {
         chain.SetSteps(TutorialScript.Chain(script.steps), TutorialScript.Chain(script.anytime));
         engine.SetupSteps(script);
+        chain.Completion = engine.Completion;
         // Later, the chain's jump would hide the cloud that has just been asked for.
         engine.onTutorialInitializeStart += Leave;
         engine.onStartStage += Lead;
@@ -22,6 +23,8 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         chain.TutorialStepStarted += Follow;
         chain.NonLinearStepShown += ShowOutOfTurn;
         chain.NonLinearStepCompleted += Complete;
+        chain.PageRead += Reward;
+        NotificationCenter.Instance.HomeHospitalLoaded.Notification += GoOn;
         foreach (var step in script.steps.Concat(script.anytime))
             foreach (var (module, settings) in step.Shown)
             {
@@ -51,7 +54,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
             // It may have led further, past what is done already.
             if (chain.currentTutorialStep != step) return;
         }
-        if (chain.IsShown && shown != step) Show(step);
+        if (chain.IsShown && shown != step && !IsAway) Show(step);
     }
 
     void Show(HospitalTutorialStep step)
@@ -76,6 +79,8 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
             foreach (var text in written.opens.Concat(written.does))
             {
                 var call = ScriptedCall.Read(text);
+                // That comes when the page has been read.
+                if (call.Pays) continue;
                 if (call.Delay > 0) Routines.After(call.Delay, () => { if (shown == step) call.Do(); }); else call.Do();
             }
             if (shown == step && written.until != NotificationType.None) listener.Subscribe(written.until);
@@ -85,7 +90,11 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
 
     void End(TutorialStep step)
     {
-        if (step != engine.CurrentStep) return;
+        if (step == engine.CurrentStep) PutAway(step);
+    }
+
+    void PutAway(TutorialStep step)
+    {
         shown = null;
         listener.ForgetStep();
         foreach (var module in ui.Modules) module.ExecuteOnStepEnd(step);
@@ -95,31 +104,46 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
 
     // Visits --------------------------------------------------------------------------------------------------------------
 
-    protected override void OnStarted() => Run(WatchForVisits());
+    /// <summary>These are played on the way to the old doctor, and at his place.</summary>
+    static bool IsPlayedAway(StepTag tag) => tag == StepTag.blink_friends || TutorialChain.TutorialController.StepIsInWiseHospital(tag);
 
-    /// <summary>What most steps show belongs to the player's own hospital; elsewhere there is the way home, and what the step shows there.</summary>
-    IEnumerator<float> WatchForVisits()
+    /// <summary>The present step has nothing to do with the hospital that is shown.</summary>
+    public static bool IsAway => VisitingController.Visiting && !IsPlayedAway(Guides.Chain.CurrentStepTag);
+
+    /// <summary>
+    /// The hospital is taken down. What a step listens for and points at is in there, so it is put away, and begins anew at home: nothing that
+    /// happens in another hospital counts.
+    /// </summary>
+    public void LeaveHospital()
     {
-        var wasAway = false;
-        while (true)
-        {
-            yield return Routines.Seconds(0.5f);
-            if (VisitingController.Visiting == wasAway) continue;
-            wasAway = !wasAway;
-            foreach (var module in ui.Modules)
-            {
-                module.Hide();
-                if (shown is not null) module.ExecuteOnStageStart(engine.CurrentStep, 0);
-            }
-        }
+        if (chain.CurrentTutorialStepTag == StepTag.None) return;
+        foreach (var module in ui.Modules) module.Hide();
+        if (!IsPlayedAway(chain.CurrentTutorialStepTag)) PutAway(engine.CurrentStep);
     }
+
+    void GoOn(BaseNotificationEventArgs _)
+    {
+        var step = chain.currentTutorialStep;
+        if (shown == step)
+            foreach (var module in ui.Modules) module.ExecuteOnStageStart(engine.CurrentStep, 0);
+        else if (chain.IsShown) Show(step);
+        else listener.Subscribe(step.NecessaryCondition);
+    }
+
+    protected override void OnDestroyed() => NotificationCenter.Instance.HomeHospitalLoaded.Notification -= GoOn;
 
     // Steps that come at any time -----------------------------------------------------------------------------------------
 
     void ShowOutOfTurn(HospitalTutorialStep step)
     {
         foreach (var module in ui.Modules) module.ExecuteOnStageStart(engine.FindNonLinear(step.StepTag)!, 0);
-        foreach (var text in script[step.StepTag].does) ScriptedCall.Read(text).Do();
+    }
+
+    /// <summary>What the present step does has been done when it was shown, but for what it pays.</summary>
+    void Reward(StepTag tag)
+    {
+        foreach (var call in script[tag].does.Select(ScriptedCall.Read))
+            if (call.Pays || engine.FindNonLinear(tag) is not null) call.Do();
     }
 
     void Complete(StepTag tag)

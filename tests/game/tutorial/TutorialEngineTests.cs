@@ -101,7 +101,8 @@ public sealed class TutorialEngineTests : IDisposable
     {
         ScriptedStep[] steps =
         [
-            new() { tag = StepTag.zero }, new() { tag = StepTag.first_msg, opens = opens }, new() { tag = StepTag.level_3 }, new() { tag = StepTag.level_15 },
+            new() { tag = StepTag.zero }, new() { tag = StepTag.first_msg, opens = opens }, new() { tag = StepTag.level_3 },
+            new() { tag = StepTag.emma_on_Xray }, new() { tag = StepTag.diagnose_xray_build }, new() { tag = StepTag.positive_energy_text }, new() { tag = StepTag.level_15 },
             new() { tag = StepTag.SKIP_TUTORIALS_TO_THIS_STEP },
         ];
         var engine = new SceneObject("Engine").Add(new TutorialController());
@@ -111,7 +112,8 @@ public sealed class TutorialEngineTests : IDisposable
 
     [Theory]
     [InlineData(StepTag.level_3, StepTag.level_3, true)]
-    [InlineData(StepTag.diagnose_xray_build, StepTag.level_15, true)] // nobody can go on there
+    [InlineData(StepTag.diagnose_xray_build, StepTag.diagnose_xray_build, true)] // it takes hours, and the lesson comes after them
+    [InlineData(StepTag.positive_energy_text, StepTag.emma_on_Xray, true)] // the card is closed by now
     [InlineData(StepTag.wise_2, StepTag.zero, true)] // in no list
     [InlineData(StepTag.zero, StepTag.zero, false)]
     public void The_tutorial_goes_on_where_it_stopped_with_all_that_was_open(StepTag saved, StepTag expected, bool isOpen)
@@ -149,21 +151,6 @@ public sealed class TutorialEngineTests : IDisposable
         var engine = Engine(new ScriptedStep { tag = StepTag.NL_boosters }, new ScriptedStep { tag = StepTag.NL_gifts });
         engine.LoadNonLinearStepsCompletion(saved);
         Assert.Equal(expected, engine.GetParsedNonLinearCompletion());
-    }
-
-    [Fact]
-    public void What_the_chain_has_shown_out_of_turn_is_in_the_record()
-    {
-        var scene = new SceneObject("Tutorial");
-        var (ui, listener) = (scene.Add(new TutorialUIController()), scene.Add(new NotificationListener()));
-        var (chain, engine) = (scene.Add(new HospitalTutorialController()), scene.Add(new TutorialController()));
-        scene.Add(new TutorialConductor(TutorialScript.Read(), chain, engine, listener, ui));
-        const string Saved = "NL_gifts*True*";
-        chain.LoadNonLinearStepsCompletion(Saved);
-        engine.LoadNonLinearStepsCompletion(Saved);
-        chain.MarkNonLinearStepAsCompleted(StepTag.NL_boosters);
-        Assert.Equal(chain.GetParsedNonLinearCompletion(), engine.GetParsedNonLinearCompletion());
-        Assert.Equal((true, true, false), (engine.IsNonLinearStepCompleted(StepTag.NL_boosters), engine.IsNonLinearStepCompleted(StepTag.NL_gifts), engine.IsNonLinearStepCompleted(StepTag.NL_newspaper_lvl_11)));
     }
 
     // Levels --------------------------------------------------------------------------------------------------------------

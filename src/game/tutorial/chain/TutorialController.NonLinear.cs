@@ -3,9 +3,10 @@ namespace Wendmoor.TutorialChain;
 // Steps that come whenever their time has come, each once: newspapers, the first booster, the first present.
 public abstract partial class TutorialController
 {
-    readonly NonLinearCompletion completion = new();
-    Action? onSetStep;
     Routine? showing;
+
+    /// <summary>Which of them have come. In the hospital the engine keeps it in the record.</summary>
+    public NonLinearCompletion Completion { get; set; } = new();
 
     /// <summary>Such a step is to be seen now.</summary>
     public event Action<HospitalTutorialStep>? NonLinearStepShown;
@@ -13,54 +14,73 @@ public abstract partial class TutorialController
     /// <summary>Such a step counts as done, shown or not.</summary>
     public event Action<StepTag>? NonLinearStepCompleted;
 
-    /// <param name="parsedDict">As <see cref="GetParsedNonLinearCompletion"/> writes it; null opens all of them anew.</param>
-    public void LoadNonLinearStepsCompletion(string? parsedDict) => completion.Load(parsedDict, NonLinearStepsList.Select(static step => step.StepTag));
+    /// <summary>The player has read a page for the first time; only now it pays.</summary>
+    public event Action<StepTag>? PageRead;
 
-    public string GetParsedNonLinearCompletion() => completion.ToString();
+    /// <param name="parsedDict">As <see cref="GetParsedNonLinearCompletion"/> writes it; null opens all of them anew.</param>
+    public void LoadNonLinearStepsCompletion(string? parsedDict) => Completion.Load(parsedDict, NonLinearStepsList.Select(static step => step.StepTag));
+
+    public string GetParsedNonLinearCompletion() => Completion.ToString();
 
     /// <summary>Who wants no guide has seen them all.</summary>
-    public bool IsNonLinearStepCompleted(StepTag tag) => !Guides.ShowTutorials || completion.IsDone(tag);
+    public bool IsNonLinearStepCompleted(StepTag tag) => !Guides.ShowTutorials || Completion.IsDone(tag);
 
     public void SubscribeNonLinearSteps()
     {
         foreach (var step in NonLinearStepsList)
-            if (!completion.IsDone(step.StepTag)) SubscribeToStepCondition(step.NecessaryCondition);
+            if (!Completion.IsDone(step.StepTag)) SubscribeToStepCondition(step.NecessaryCondition);
     }
 
     public void MarkNonLinearStepAsCompleted(StepTag tag)
     {
-        completion.Mark(tag);
+        Completion.Mark(tag);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.TutorialStepCompleted);
         Listeners.Tell(NonLinearStepCompleted, tag, "a step of the tutorial that is done");
     }
 
-    /// <summary>Shows the step as soon as nothing else is being said.</summary>
+    /// <summary>Shows the step as soon as nothing else is being said, if need be after the next start of the program.</summary>
     public void SetNonLinearStep(StepTag tag)
     {
-        onSetStep = null;
-        showing?.Stop();
-        showing = Run(TryShowNonLinearStepCoroutine(tag));
-    }
-
-    IEnumerator<float> TryShowNonLinearStepCoroutine(StepTag tag)
-    {
-        while (Ui is { } ui && ui.ShouldWait()) yield return Routines.Seconds(1);
-        yield return Routines.NextFrame;
-        // It would lie over what the player is being asked for.
-        if (IsSpeaking) onSetStep = () => SetNonLinearStep(tag);
-        else ShowNonLinearStep(tag);
-    }
-
-    /// <summary>The present step says something just now.</summary>
-    protected virtual bool IsSpeaking => currentTutorialStep.NecessaryCondition == Condition.NoCondition ? currentTutorialStep.StepInfoType != StepInfoType.None : ConditionFulified;
-
-    void ShowNonLinearStep(StepTag tag)
-    {
-        if (NonLinearStepsList.FirstOrDefault(step => step.StepTag == tag) is not { } step)
+        if (FindNonLinear(tag) is null)
         {
             Log.Error($"NonLinear Tutorial Step NOT FOUND! Tag: {tag}");
             return;
         }
+        Completion.Expect(tag);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.TutorialStepCompleted);
+        ShowUnread();
+    }
+
+    HospitalTutorialStep? FindNonLinear(StepTag tag) => NonLinearStepsList.FirstOrDefault(step => step.StepTag == tag);
+
+    /// <summary>Shows one after another what still waits to be read.</summary>
+    public void ShowUnread()
+    {
+        if (showing is not { IsRunning: true }) showing = Run(ShowOneByOne());
+    }
+
+    IEnumerator<float> ShowOneByOne()
+    {
+        while (Guides.ShowTutorials && Completion.Unread is { } tag)
+        {
+            yield return Routines.NextFrame;
+            // It would lie over what the player is being asked for.
+            if (VisitingController.Visiting || IsSpeaking || IsPageUp || Ui is { } ui && ui.ShouldWait()) yield return Routines.Seconds(1);
+            else
+            {
+                ShowNonLinearStep(FindNonLinear(tag)!);
+                if (!IsPageUp) HaveRead(tag);
+            }
+        }
+    }
+
+    static bool IsPageUp => Ui is { fullscreenPopUp.PopupActive: true };
+
+    /// <summary>The present step says something just now.</summary>
+    protected virtual bool IsSpeaking => currentTutorialStep.NecessaryCondition == Condition.NoCondition ? currentTutorialStep.StepInfoType != StepInfoType.None : ConditionFulified;
+
+    void ShowNonLinearStep(HospitalTutorialStep step)
+    {
         Ui?.StopShowCoroutines();
         Ui?.TargetCamera(step, true);
         if (step.ForceCloseHovers) UIController.Current?.CloseActiveHover();
@@ -68,10 +88,13 @@ public abstract partial class TutorialController
         Listeners.Tell(NonLinearStepShown, step, "a step of the tutorial out of turn");
     }
 
-    void InvokeOnSetStep()
+    void ReadPage(FullscreenTutHiddenEventArgs _)
     {
-        var waiting = onSetStep;
-        onSetStep = null;
-        waiting?.Invoke();
+        if (Ui?.fullscreenPopUp.Shown is { } tag) HaveRead(tag);
+    }
+
+    void HaveRead(StepTag tag)
+    {
+        if (Completion.Read(tag)) Listeners.Tell(PageRead, tag, "a page that has been read");
     }
 }

@@ -43,7 +43,10 @@ public abstract partial class TutorialController : Component, IGuide
         slot.Value.Chain = this;
         Guides.Chain = this;
         currentTutorialStep = defaultStep;
+        NotificationCenter.Instance.FullscreenTutHidden.Notification += ReadPage;
     }
+
+    protected override void OnDestroyed() => NotificationCenter.Instance.FullscreenTutHidden.Notification -= ReadPage;
 
     /// <summary>Takes over its steps, in their order.</summary>
     public void SetSteps(IReadOnlyList<HospitalTutorialStep> linear, IReadOnlyList<HospitalTutorialStep> nonLinear)
@@ -108,7 +111,6 @@ public abstract partial class TutorialController : Component, IGuide
         Ui?.StopShowCoroutines();
         Camera?.StopFollowing();
         SetTutorialStep();
-        InvokeOnSetStep();
     }
 
     /// <summary>The player has done what the step asked for.</summary>

@@ -14,17 +14,19 @@ public sealed partial class TutorialController : Component, IGuide
     /// <summary>Steps at which nobody can go on after a pause, and where they go on instead.</summary>
     static readonly Dictionary<StepTag, StepTag> initializationTagMap = new()
     {
-        [StepTag.diagnose_xray_unpack] = StepTag.level_15, [StepTag.positive_energy_text] = StepTag.level_15, [StepTag.diagnose_xray_build] = StepTag.level_15,
-        [StepTag.diagnose_open_patient_card] = StepTag.emma_on_Xray,
+        // The card is closed by now. From there on all that has been done is passed over.
+        [StepTag.diagnose_open_patient_card] = StepTag.emma_on_Xray, [StepTag.diagnose_text] = StepTag.emma_on_Xray, [StepTag.positive_energy_text] = StepTag.emma_on_Xray,
     };
 
-    readonly NonLinearCompletion completion = new();
     readonly List<Routine> delayedTriggerables = [];
     TutorialStep[] linear = [], nonLinear = [];
     TutorialScript script = null!;
     int currentStepID;
 
     public static TutorialController? Instance => slot.Value.Controller is { IsDestroyed: false } controller ? controller : null;
+
+    /// <summary>Which of the pages have come that come at any time. Others that pay stand there too, for a page pays once.</summary>
+    public NonLinearCompletion Completion { get; } = new();
 
     public event Action? onTutorialInitializeStart;
     public event Action<TutorialStep>? onStepStart, onStepEnd;
@@ -59,7 +61,7 @@ public sealed partial class TutorialController : Component, IGuide
 
     public StepTag CurrentStepTag => CurrentStep.StepTag;
     public bool IsTutorialStepCompleted(StepTag tag) => IndexOf(tag) is >= 0 and var index && index < currentStepID;
-    public bool IsNonLinearStepCompleted(StepTag tag) => completion.IsDone(tag);
+    public bool IsNonLinearStepCompleted(StepTag tag) => Completion.IsDone(tag);
 
     int IndexOf(StepTag tag) => Array.FindIndex(linear, step => step.StepTag == tag);
 
@@ -72,7 +74,7 @@ public sealed partial class TutorialController : Component, IGuide
         while (initializationTagMap.TryGetValue(tag, out var instead)) tag = instead;
         if (tag == script.stepPriorToWise && slot.Value.wiseVisitedThisSession) tag = script.stepRightAfterWise;
         foreach (var step in nonLinear)
-            if (completion.IsDone(step.StepTag)) FirePermanentTriggerables(step); else SetNonlinearStep(step);
+            if (Completion.IsDone(step.StepTag)) FirePermanentTriggerables(step); else SetNonlinearStep(step);
         foreach (var step in linear) step.UnsubscribeListeners();
         for (var i = 0; i < linear.Length; i++)
         {
@@ -156,13 +158,13 @@ public sealed partial class TutorialController : Component, IGuide
     public void MarkNonLinearStepAsCompleted(TutorialStep step)
     {
         step.Completed = true;
-        completion.Mark(step.StepTag);
+        Completion.Mark(step.StepTag);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.TutorialStepCompleted);
         Listeners.Tell(onStepEnd, step, "the end of a step");
     }
 
-    public void LoadNonLinearStepsCompletion(string? text) => completion.Load(text, nonLinear.Select(static step => step.StepTag));
-    public string GetParsedNonLinearCompletion() => completion.ToString();
+    public void LoadNonLinearStepsCompletion(string? text) => Completion.Load(text, [.. nonLinear.Select(static step => step.StepTag), .. script.steps.Where(static step => step.Pays).Select(static step => step.tag)]);
+    public string GetParsedNonLinearCompletion() => Completion.ToString();
 
     // What steps do -------------------------------------------------------------------------------------------------------
 

@@ -85,9 +85,13 @@ public sealed partial class NotificationListener
 
     public void SubscribePillMakerAdded()
     {
-        if (Standing("PillLab") is null) Ui.BlinkDrawerButton(true);
-        else Advance();
-        if (Standing("PillLab") is null) Await(Events.PillMakerAdded, Advance);
+        if (Standing("PillLab") is not null)
+        {
+            Advance();
+            return;
+        }
+        Ui.BlinkDrawerButton(true);
+        Await(Events.PillMakerAdded, Advance);
     }
 
     // What is built -------------------------------------------------------------------------------------------------------

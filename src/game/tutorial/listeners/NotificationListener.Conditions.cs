@@ -9,6 +9,8 @@ public sealed partial class NotificationListener
     /// <summary>Listens for what a step waits for before it is shown.</summary>
     public void Subscribe(Condition condition)
     {
+        // It is asked again at home.
+        if (TutorialSystem.TutorialConductor.IsAway) return;
         if (LevelOf(condition) is var (level, comesAnyTime))
         {
             if (comesAnyTime) SubscribeLevelReachedAndClosedNonLinear(level); else SubscribeLevelReachedAndClosedNotification(level);
@@ -66,6 +68,8 @@ public sealed partial class NotificationListener
             case OnFirstVitaminesMakerPopupOpened: SubscribeFirstVitaminesMakerPopupOpened(); break;
             case VitaminesMakerEmma1Closed: SubscribeVitaminesMakerEmma1ClosedCond(); break;
             case CuredVipCountIsEnough: SubscribeCuredVipCountIsEnough(); break;
+            case EpidemyCenterBuilt: SubscribeEpidemyCenterBuilt(); break;
+            case MaternityReadyToBeUnlocked: SubscribeToUnlockMaternity(); break;
             default: break;
         }
     }

@@ -210,6 +210,7 @@ public sealed partial class NotificationListener
 
     public void SubscribeTapAnywhereNotification()
     {
+        ShowCardOfStep();
         if (Tag is StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5 && Card is { } lesson)
         {
             lesson.ShowBacteriaTutorialMask();
@@ -240,6 +241,20 @@ public sealed partial class NotificationListener
         {
             if (!Chain.currentTutorialStep.InGameTapToContinueShown) Ui.ShowTapToContinue();
         });
+    }
+
+    /// <summary>What is explained lies open, also when somebody has closed it.</summary>
+    static void ShowCardOfStep()
+    {
+        if (Card is { IsVisible: true } || UIController.getHospital is not { } hub) return;
+        var bed = Tag switch
+        {
+            StepTag.patient_card_text_1 or StepTag.patient_card_text_2 => TakenBeds.FirstOrDefault(),
+            StepTag.diagnose_text => TakenBeds.FirstOrDefault(static bed => bed.Info!.RequiresDiagnosis),
+            StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5 => TakenBeds.FirstOrDefault(static bed => bed.Info is { HasBacteria: true, IsVIP: false }),
+            _ => null,
+        };
+        if (bed is not null) hub.PatientCard.Open(bed);
     }
 
     // For others ----------------------------------------------------------------------------------------------------------

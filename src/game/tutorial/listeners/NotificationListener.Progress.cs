@@ -15,6 +15,8 @@ public sealed partial class NotificationListener
     public void SubscribeLevelUpNotification() => Await(Events.LevelUp, args =>
     {
         TutorialProgressChecker.GetInstance().MatchTutorialStepToLevel(args.newLevel);
+        // The lesson about it lies behind the player.
+        if (args.newLevel > 2 && Standing(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
         if (args.newLevel == 7) Ui.BlinkFriendsButton(false);
         if (args.newLevel == 6) Chain.IsArrowAnimationNeededForWhiteElixir = true;
         if (args.newLevel == 3 && Tag is StepTag.elixir_deliver_again or StepTag.doctor_speed_up_again or StepTag.doctor_reward_again) Chain.SetStep(StepTag.follow_ambulance);
@@ -64,8 +66,8 @@ public sealed partial class NotificationListener
             var wards = Map.GetRotatableObjectCounter("2xBedsRoom");
             if (Tag == StepTag.new_probe_tables && AllTables.Count() is 0 or > FewTables
                 || Tag == StepTag.Vip_Room_Reminder && Map.Building<VipRoom>() is not { ExternalHouseState: EExternalHouseState.waitingForRenew }) Advance();
-            else if (Tag == StepTag.beds_room_text && wards >= AllSecondWards) Chain.SetStep(StepTag.level_8);
-            else if (Tag == StepTag.beds_room_text_lvl6 && wards >= AllFirstWards) Chain.SetStep(StepTag.level_7);
+            else if (Tag == StepTag.beds_room_text && wards >= AllSecondWards || Tag == StepTag.beds_room_text_again) Chain.SetStep(StepTag.level_8);
+            else if (Tag == StepTag.beds_room_text_lvl6 && wards >= AllFirstWards || Tag == StepTag.beds_room_text_again_lvl6) Chain.SetStep(StepTag.level_7);
             else ConfirmAndSet();
         }
     }
@@ -100,7 +102,13 @@ public sealed partial class NotificationListener
         }, static _ => Map.allDecorationsOnMap.Count >= Enough);
     }
 
-    public void SubscribePatientSentToXRay() => Await(Events.PatientSentToXRay, Advance);
+    /// <summary>The card has the button; whoever has closed it is led back.</summary>
+    public void SubscribePatientSentToXRay()
+    {
+        if (TakenBeds.FirstOrDefault(static bed => bed.Info!.RequiresDiagnosis)?.Patient is { } patient) PointAt(patient.Object, isPatient: true);
+        Await(Events.PatientSentToXRay, Advance);
+    }
+
     public void SubscribeFirstPlantPlanted() => Await(Events.FirstPlantPlanted, Advance);
     public void SubscribeExpandConditionsNotification() => ConfirmAndSet();
 
@@ -153,11 +161,23 @@ public sealed partial class NotificationListener
     }
 
     public void SubscribeFullscreenTutHiddenNotification() => Await(Events.FullscreenTutHidden, Advance);
-    public void SubscribeDailyQuestPopUpOpen() => Await(Events.DailyQuestPopUpOpen, Advance);
+
+    static bool IsReadingQuests => UIController.getHospital?.KnownPopup<Daily.DailyQuestAndDailyRewardUITabController>() is { IsVisible: true };
+
+    public void SubscribeDailyQuestPopUpOpen()
+    {
+        if (IsReadingQuests) Advance(); else Await(Events.DailyQuestPopUpOpen, Advance);
+    }
+
     public void SubscribeShowDailyQuestAnimation() => ConfirmAndSet();
 
     public void SubscribeDailyQuestPopUpClosed()
     {
+        if (!IsReadingQuests)
+        {
+            Advance();
+            return;
+        }
         Await(Events.DailyQuestPopUpClosed, Close);
         Await(Events.DailyQuestCardFlipped, Close, name: nameof(Events.DailyQuestCardFlipped));
 

@@ -54,11 +54,17 @@ public sealed partial class NotificationListener
 
     public void SubscribeVipSpeedupPopupOpened() => AwaitOrSkip(Events.VipSpeedupPopupOpened);
     public void SubscribeVipSpeedupPopupClosed() => AwaitOrSkip(Events.VipSpeedupPopupClosed);
-    public void SubscribeVipSpeedup0Closed() => AwaitOrSkip(Events.VipSpeedup0Closed);
 
-    void AwaitOrSkip(NotificationCenter.Notifier<BaseNotificationEventArgs> awaited, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    /// <summary>The guest leaves, so that there is a next one to call.</summary>
+    public void SubscribeVipSpeedup0Closed() => AwaitOrSkip(Events.VipSpeedup0Closed, static () => VipSystem?.DepartVIP());
+
+    void AwaitOrSkip(NotificationCenter.Notifier<BaseNotificationEventArgs> awaited, Action? then = null, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
     {
-        Await(awaited, Advance, name);
+        Await(awaited, () =>
+        {
+            then?.Invoke();
+            Advance();
+        }, name);
         SubscribeSkipVipSpeedupTutorial();
     }
 

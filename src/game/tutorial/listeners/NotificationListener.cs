@@ -114,6 +114,8 @@ public sealed partial class NotificationListener : Component
 
     static void NonLinearDone(StepTag tag)
     {
+        // Whoever wants no guide now may want one later.
+        if (!Guides.ShowTutorials) return;
         Chain.MarkNonLinearStepAsCompleted(tag);
         Chain.SetNonLinearStep(tag);
     }

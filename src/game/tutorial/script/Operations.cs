@@ -17,6 +17,9 @@ static class Operations
         public object? Do(object[] values) => Method.IsStatic ? Method.Invoke(null, values) : Target() is { } target ? Method.Invoke(target, values) : null;
     }
 
+    /// <summary>What these give is given once.</summary>
+    public static readonly string[] Rewards = ["Listen.SubscribeNewspaperRewardDiamond", "Listen.SubscribeNewspaperRewardExp", "GameState.GivePlayerABooster"];
+
     static readonly Dictionary<string, Delegate> named = new()
     {
         // Asked ----------------------------------------------------------------------------------------------------------

@@ -21,6 +21,7 @@ public sealed class ScriptedCall
         if (!parts.Success || !Operations.All.TryGetValue(parts.Groups["name"].Value, out operation!))
             throw new InvalidDataException($"content/{TutorialScript.File}: there is no operation \"{text}\".");
         this.text = text;
+        Pays = Operations.Rewards.Contains(parts.Groups["name"].Value);
         var given = parts.Groups["arguments"].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
         var wanted = operation.Method.GetParameters();
         if (given.Length != wanted.Length) throw new InvalidDataException($"content/{TutorialScript.File}, \"{text}\": it takes {wanted.Length} values, not {given.Length}.");
@@ -30,6 +31,9 @@ public sealed class ScriptedCall
 
     /// <summary>Seconds.</summary>
     public float Delay { get; }
+
+    /// <summary>It gives what nobody is to get twice.</summary>
+    public bool Pays { get; }
 
     /// <exception cref="InvalidDataException">There is no such operation, or its values are wrong.</exception>
     public static ScriptedCall Read(string text) => new(text);

@@ -59,7 +59,10 @@ public sealed class ScriptedStep
     /// </summary>
     public string[] opens { get; init; } = [];
 
-    /// <summary>What happens when the step is shown: <c>["Hovers.InitFingerOnDoctorHoverElixir in 0.5"]</c></summary>
+    /// <summary>
+    /// What happens when the step is shown, and with one that comes at any time when its page has been read:
+    /// <c>["Hovers.InitFingerOnDoctorHoverElixir in 0.5"]</c>
+    /// </summary>
     public string[] does { get; init; } = [];
 
     /// <summary>What puts away again what the step has staged, however it ended.</summary>
@@ -81,6 +84,9 @@ public sealed class ScriptedStep
 
     /// <summary>The player is to build what the step is about; hand and words lead him through the building menu.</summary>
     public bool builds { get; init; }
+
+    /// <summary>Whoever reads its page is given something, once.</summary>
+    [JsonIgnore] public bool Pays => Array.Exists(does, static text => ScriptedCall.Read(text).Pays);
 
     /// <summary>Somebody says something.</summary>
     [JsonIgnore] public bool IsSpoken => cloud is not null || page is not null;

@@ -1,0 +1,114 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Services;
+using Wendmoor.SimpleUI;
+using Wendmoor.TutorialChain;
+using Wendmoor.TutorialSystem;
+using TutorialController = Wendmoor.TutorialSystem.TutorialController;
+
+namespace Wendmoor.Tests.Tutorials;
+
+/// <summary>Newspapers and other pages that come at any time: each is read once, and pays once.</summary>
+public sealed class PagesTests : IDisposable
+{
+    readonly TestHospital game = new();
+    HospitalTutorialController chain = null!;
+    TutorialController engine = null!;
+    SceneObject? place;
+
+    public PagesTests()
+    {
+        (Guides.AreThere, Guides.ShowTutorials) = (true, true);
+        GamePictures.Fill(Engine.Current.Pictures);
+        UIController.MakeHospital();
+        GameState.Get().LoadData(new Save { Level = 9, maxGameVersion = Device.GameVersion });
+        Start(Read);
+    }
+
+    const string Read = "NL_newspaper_lvl_10*True*NL_lvl_10_wise_2*True*";
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>As a start of the program does it, with what the record says.</summary>
+    void Start(string saved)
+    {
+        place?.Destroy();
+        game.Play(0.1f);
+        place = new SceneObject("Tutorial", UIController.get.Object);
+        var (ui, listener) = (place.Add(new TutorialUIController()), place.Add(new NotificationListener()));
+        (chain, engine) = (place.Add(new HospitalTutorialController()), place.Add(new TutorialController()));
+        place.Add(new TutorialConductor(TutorialScript.Read(), chain, engine, listener, ui));
+        engine.LoadNonLinearStepsCompletion(saved);
+        engine.Init(StepTag.level_12);
+        chain.ShowUnread();
+        game.Play(0.1f);
+    }
+
+    string Saved => engine.GetParsedNonLinearCompletion();
+
+    static void Reach(int level) => NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Invoke(new LevelReachedAndClosedEventArgs(level));
+
+    static (int, int) Got => (GameState.Get().GetDiamondAmount(), GameState.Get().GetExperienceAmount());
+
+    /// <returns>The pages that came, until none comes any more.</returns>
+    List<StepTag?> ReadAll()
+    {
+        var pages = new List<StepTag?>();
+        for (var seconds = 0; seconds < 15; seconds++)
+        {
+            game.Play(1);
+            if (TutorialUIController.Instance is not { FullscreenTutorialMode: true } ui) continue;
+            pages.Add(ui.fullscreenPopUp.Shown);
+            ui.OnPointerClick();
+        }
+        return pages;
+    }
+
+    [Fact]
+    public void What_comes_while_another_page_waits_is_read_after_it_and_each_pays_once()
+    {
+        var before = Got;
+        Reach(11);
+        NotificationCenter.Instance.BoostersPopUpOpen.Invoke(new BaseNotificationEventArgs());
+        Assert.Equal([StepTag.NL_newspaper_lvl_11, StepTag.NL_boosters], ReadAll().Order());
+        Assert.Equal((before.Item1 + 1, before.Item2 + 15), Got);
+        Start(Saved);
+        Reach(11);
+        Assert.Empty(ReadAll());
+        Assert.Equal((before.Item1 + 1, before.Item2 + 15), Got);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void Who_leaves_before_the_page_has_been_read_finds_it_the_next_time(int seconds)
+    {
+        var before = Got;
+        Reach(11);
+        game.Play(seconds);
+        GameState.Get().hospitalLevel = 11;
+        Start(Saved);
+        Assert.Equal([StepTag.NL_newspaper_lvl_11], ReadAll());
+        Assert.Equal((before.Item1 + 1, before.Item2 + 15), Got);
+        Assert.Contains("NL_newspaper_lvl_11*True*", Saved);
+    }
+
+    [Fact]
+    public void Whoever_wants_the_guide_back_reads_again_what_pays_nothing()
+    {
+        Start("NL_boosters*True*NL_newspaper_lvl_11*True*NL_newspaper_lvl_13*Unread*NL_lvl_10_wise_2*True*");
+        var script = TutorialScript.Read();
+        engine.Completion.Reopen(tag => !script[tag].Pays);
+        Assert.Contains("NL_boosters*False*", Saved);
+        Assert.Contains("NL_newspaper_lvl_11*True*NL_newspaper_lvl_13*Unread*", Saved);
+        Assert.Contains("NL_lvl_10_wise_2*True*", Saved);
+    }
+
+    [Fact]
+    public void Without_a_guide_no_page_comes_and_none_is_lost()
+    {
+        Guides.ShowTutorials = false;
+        Reach(11);
+        Assert.Empty(ReadAll());
+        Assert.Contains("NL_newspaper_lvl_11*False*", Saved);
+    }
+}
