@@ -70,6 +70,11 @@ sealed class Tutorial : Feature
         chain.ShowUnread();
     }
 
+    public override void EmulateTime(TimePassedObject away)
+    {
+        if (conductor is { IsDestroyed: false }) conductor.AskAgain();
+    }
+
     public override void Clear()
     {
         if (conductor is { IsDestroyed: false }) conductor.LeaveHospital();

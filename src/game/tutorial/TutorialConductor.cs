@@ -118,6 +118,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
     {
         if (chain.CurrentTutorialStepTag == StepTag.None) return;
         foreach (var module in ui.Modules) module.Hide();
+        AreaMapController.Map?.engineController.MainCamera?.StopFollowing();
         if (!IsPlayedAway(chain.CurrentTutorialStepTag)) PutAway(engine.CurrentStep);
     }
 
@@ -131,6 +132,21 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
     }
 
     protected override void OnDestroyed() => NotificationCenter.Instance.HomeHospitalLoaded.Notification -= GoOn;
+
+    /// <summary>While nobody played, what the step waits for may have come, and nobody has told.</summary>
+    public void AskAgain()
+    {
+        Run(Ask());
+
+        IEnumerator<float> Ask()
+        {
+            yield return Routines.NextFrame;
+            var step = chain.currentTutorialStep;
+            if (IsAway) yield break;
+            if (shown != step) listener.Subscribe(step.NecessaryCondition);
+            else if (script[step.StepTag].until is not NotificationType.None and var until) listener.Subscribe(until);
+        }
+    }
 
     // Steps that come at any time -----------------------------------------------------------------------------------------
 

@@ -69,7 +69,7 @@ public sealed class PagesTests : IDisposable
         var before = Got;
         Reach(11);
         NotificationCenter.Instance.BoostersPopUpOpen.Invoke(new BaseNotificationEventArgs());
-        Assert.Equal([StepTag.NL_newspaper_lvl_11, StepTag.NL_boosters], ReadAll().Order());
+        Assert.Equal([StepTag.NL_boosters, StepTag.NL_newspaper_lvl_11], ReadAll());
         Assert.Equal((before.Item1 + 1, before.Item2 + 15), Got);
         Start(Saved);
         Reach(11);

@@ -1,12 +1,13 @@
 using System.Reflection;
 using System.Text.Json;
 using System.Text.RegularExpressions;
+using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// Finds what a save loses. At every look at saving it writes the hospital, throws everything away, loads it, writes it again, and logs
-/// an error for each field that has changed.
+/// Finds what a save loses. At every look at saving, and at every step of the tutorial, it writes the hospital, throws everything away, loads
+/// it, writes it again, and logs an error for each field that has changed.
 /// </summary>
 public static partial class RebuildTrial
 {
@@ -22,11 +23,14 @@ public static partial class RebuildTrial
 
     static IEnumerator<float> Watch()
     {
-        var (last, looks) = ("", 0);
+        const int GlancesOfLook = 6;
+        var (last, step, glances, looks) = ("", Guides.Engine.CurrentStepTag, 0, 0);
         while (true)
         {
-            yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval);
-            if (!IsQuiet() || ++looks > LooksWithoutPause && looks % 10 != 0) continue;
+            yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval / (float)GlancesOfLook);
+            var isLook = ++glances % GlancesOfLook == 0;
+            if (!IsQuiet() || Guides.Engine.CurrentStepTag == step && (!isLook || ++looks > LooksWithoutPause && looks % 10 != 0)) continue;
+            step = Guides.Engine.CurrentStepTag;
             if (SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) continue;
             var before = Texts(record);
             // A hospital in which nothing has happened has been tried already.

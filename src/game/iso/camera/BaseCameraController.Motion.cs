@@ -214,7 +214,7 @@ public abstract partial class BaseCameraController
     SceneObject? followed;
     float followingTime;
 
-    public bool IsFollowing => followed is not null;
+    public bool IsFollowing => followed.IsAlive();
 
     /// <summary>Keeps an object in view; the player can't steer meanwhile.</summary>
     public void FollowGameObject(SceneObject tr)

@@ -15,8 +15,8 @@ public sealed class NonLinearCompletion
     /// <summary>It has come, read or not; also one that there is not.</summary>
     public bool IsDone(StepTag tag) => !steps.TryGetValue(tag, out var page) || page != Page.Open;
 
-    /// <summary>The next that waits for the player.</summary>
-    public StepTag? Unread => steps.Where(static step => step.Value == Page.Unread).Select(static step => (StepTag?)step.Key).FirstOrDefault();
+    /// <summary>It has come, and waits for the player.</summary>
+    public bool IsUnread(StepTag tag) => steps.GetValueOrDefault(tag) == Page.Unread;
 
     /// <summary>It has come, and is to be read.</summary>
     public void Expect(StepTag tag) => steps[tag] = Page.Unread;

@@ -61,15 +61,16 @@ public abstract partial class TutorialController
 
     IEnumerator<float> ShowOneByOne()
     {
-        while (Guides.ShowTutorials && Completion.Unread is { } tag)
+        yield return Routines.NextFrame;
+        while (Guides.ShowTutorials && NonLinearStepsList.FirstOrDefault(step => Completion.IsUnread(step.StepTag)) is { } step)
         {
-            yield return Routines.NextFrame;
             // It would lie over what the player is being asked for.
             if (VisitingController.Visiting || IsSpeaking || IsPageUp || Ui is { } ui && ui.ShouldWait()) yield return Routines.Seconds(1);
             else
             {
-                ShowNonLinearStep(FindNonLinear(tag)!);
-                if (!IsPageUp) HaveRead(tag);
+                ShowNonLinearStep(step);
+                if (!IsPageUp) HaveRead(step.StepTag);
+                yield return Routines.NextFrame;
             }
         }
     }

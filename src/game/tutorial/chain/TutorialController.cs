@@ -68,9 +68,6 @@ public abstract partial class TutorialController : Component, IGuide
 
     public virtual void SubscribeToStepCondition(Condition condition) => NotificationListener.Instance?.Subscribe(condition);
 
-    /// <summary>The camera lets go of what only the player's own hospital has.</summary>
-    public virtual void StopTutorialCameraFollowingForSpecialObjects() { }
-
     // Going on ------------------------------------------------------------------------------------------------------------
 
     /// <summary>Jumps to a step. One that is in no list leaves the player where he is, without anything to do there.</summary>

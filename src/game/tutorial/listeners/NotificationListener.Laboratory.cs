@@ -88,7 +88,7 @@ public sealed partial class NotificationListener
         Await(Events.PharmacyOpened, Advance);
         // Whoever leaves the old doctor's hospital without a look into his pharmacy is done with it.
         if (Chain.CurrentTutorialStepTag == StepTag.wise_pharmacy) Await(Events.HomeHospitalLoaded, Advance, nameof(Events.HomeHospitalLoaded));
-        Later(1, static () =>
+        Later(2, static () =>
         {
             if (Map.Ground.Object.AllInChildren<Market.Pharmacy>().FirstOrDefault() is not { } pharmacy) return;
             PointAt(pharmacy.Object);
@@ -103,7 +103,10 @@ public sealed partial class NotificationListener
         Await(Events.PharmacyClosed, Advance, nameof(Events.PharmacyClosed));
     }
 
-    public void SubscribePharmacyClosedNotification() => Await(Events.PharmacyClosed, Advance);
+    public void SubscribePharmacyClosedNotification()
+    {
+        if (UIController.getHospital?.KnownPopup<Market.PharmacyPopUpController>() is { IsVisible: true }) Await(Events.PharmacyClosed, Advance); else Advance();
+    }
 
     // Friends, and the neighbour ------------------------------------------------------------------------------------------
 

@@ -105,6 +105,8 @@ public sealed partial class NotificationListener
     void AwaitBed(Func<PatientReachedBedEventArgs, bool> isMeant, [System.Runtime.CompilerServices.CallerMemberName] string name = "") => Await(Events.PatientReachedBed, static _ =>
     {
         Camera?.StopFollowing();
+        // The lesson is about this one, whatever the player is reading.
+        if (Tag is StepTag.diagnose_spawn or StepTag.bacteria_spawn) Hub.ExitAllPopUps(true);
         Advance();
     }, isMeant, name: name);
 

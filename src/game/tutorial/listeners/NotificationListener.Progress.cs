@@ -15,8 +15,8 @@ public sealed partial class NotificationListener
     public void SubscribeLevelUpNotification() => Await(Events.LevelUp, args =>
     {
         TutorialProgressChecker.GetInstance().MatchTutorialStepToLevel(args.newLevel);
-        // The lesson about it lies behind the player.
-        if (args.newLevel > 2 && Standing(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
+        // The lesson about it lies behind the player, or never comes.
+        if (args.newLevel > (Guides.ShowTutorials ? 2 : 1) && Standing(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
         if (args.newLevel == 7) Ui.BlinkFriendsButton(false);
         if (args.newLevel == 6) Chain.IsArrowAnimationNeededForWhiteElixir = true;
         if (args.newLevel == 3 && Tag is StepTag.elixir_deliver_again or StepTag.doctor_speed_up_again or StepTag.doctor_reward_again) Chain.SetStep(StepTag.follow_ambulance);
@@ -201,7 +201,13 @@ public sealed partial class NotificationListener
     public void SubscribeMicroscopeClosed() => Await(Events.MicroscopeClosed, Advance);
     public void SubscribeOliviaLetterClosed() => Await(Events.OliviaLetterClosed, Advance);
     public void SubscribeObjectivePanelOpened() => Await(Events.ObjectivePanelOpened, Advance);
-    public void SubscribeObjectivePanelClosed() => Await(Events.ObjectivePanelClosed, Advance);
+
+    public void SubscribeObjectivePanelClosed()
+    {
+        Await(Events.ObjectivePanelClosed, Advance);
+        if (Hub.ObjectivesPanel is { IsSlidIn: false } goals) goals.SlideIn(0);
+    }
+
     public void SubscribeMailBoxPopupClosed() => Await(Events.MailBoxClosed, Advance);
 
     public void SubscribeBoosterPopupClosed() => Await(Events.BoosterPopupClosed, static () =>

@@ -31,7 +31,7 @@ public sealed partial class NotificationListener
     /// <summary>Without a guest the step waits for the next one.</summary>
     public void SubscribeVIPReachedBedNotification()
     {
-        if (Guest is { state: VIPPersonController.CharacterStatus.Healed }) Reach();
+        if (Guest is { isSettled: true, goHome: false }) Reach();
         else Await(Events.VIPReachedBed, Reach);
 
         static void Reach()

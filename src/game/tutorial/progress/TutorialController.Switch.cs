@@ -46,6 +46,7 @@ public sealed partial class TutorialController
             foreach (var module in ui.Modules) module.Hide();
             ui.CleanUpAllTutorialUI(CurrentStep);
         }
+        OpenByLevel();
         StartTutorialSkip(stop: true);
         if (UIController.Current is { } hub && hub.KnownPopup<AlertPopupController>() is { IsVisible: true, Type: AlertType.OPTIONAL_RESTART } alert) alert.Exit();
     }

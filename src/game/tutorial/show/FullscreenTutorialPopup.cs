@@ -20,7 +20,7 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
     public bool IsRead => page.IsAlive();
 
     /// <summary>The step of the page that is up.</summary>
-    internal StepTag? Shown => IsRead ? shown?.Step.StepTag : null;
+    public StepTag? Shown => IsRead ? shown?.Step.StepTag : null;
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {

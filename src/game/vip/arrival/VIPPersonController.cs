@@ -23,7 +23,7 @@ public sealed partial class VIPPersonController : BedPatientAI
         : Info.RequiresDiagnosis || !isSettled ? CharacterStatus.None : CharacterStatus.Healed;
 
     /// <summary>Has lain in the bed.</summary>
-    bool isSettled;
+    public bool isSettled { get; private set; }
 
     static Vector2i At(Spot spot) => PeoplePlaces.Read().VIPspots[(int)spot];
 

@@ -28,8 +28,9 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         return patient;
     }
 
-    /// <summary>One in a room is enough, and the first comes when the player has heard of germs.</summary>
-    static GermRisk GermsFor(HospitalRoom room) => room.HasAnyPatientWithPlague() || !Guides.Chain.IsTutorialStepCompleted(StepTag.bacteria_emma_micro_5) ? GermRisk.None
+    /// <summary>One in a room is enough, and the first comes when the player has heard of germs, or could have.</summary>
+    static GermRisk GermsFor(HospitalRoom room) => room.HasAnyPatientWithPlague() || !Guides.Chain.IsTutorialStepCompleted(StepTag.bacteria_emma_micro_5)
+        || !Guides.SkippedTutorialConditionFulfilled(StepTag.bacteria_emma_micro_5, forceCheck: true) ? GermRisk.None
         : Guides.Chain.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;
 
     /// <summary>A patient from a ward's save text; null for one that can't be read, whose bed is free then.</summary>
