@@ -21,6 +21,9 @@ sealed class StillPicture : IDisposable
 
     const int Block = 128, Samples = 4;
 
+    /// <summary>Pixels around the screen that leaves in the wind may come from.</summary>
+    const int Sway = 8;
+
     /// <summary>How much finer or coarser than the screen the picture may be during a zoom.</summary>
     const float Finest = 1.25f, Coarsest = 0.8f;
 
@@ -47,7 +50,7 @@ sealed class StillPicture : IDisposable
     {
         (Width, Height, this.draw) = (width, height, draw);
         // One block more than fits, because the screen seldom starts on a block's edge.
-        (columns, rows) = ((int)MathF.Ceiling(width * Finest / Block) + 1, (int)MathF.Ceiling(height * Finest / Block) + 1);
+        (columns, rows) = (BlockOf(width * Finest + 2 * Sway) + 2, BlockOf(height * Finest + 2 * Sway) + 2);
         slots = new Slot[columns, rows];
         sheet = new PictureTarget(columns * Block, rows * Block);
         squares = new ScreenSquares((int)(width * Finest), (int)(height * Finest));
@@ -92,8 +95,8 @@ sealed class StillPicture : IDisposable
         Follow(camera);
         var scale = camera.Pixel / painted.Pixel;
         var (left, low) = (camera.Corner.U * scale, camera.Corner.V * scale);
-        var (firstU, firstV) = (BlockOf(left), BlockOf(low));
-        var (lastU, lastV) = (BlockOf(left + (camera.Width - 1) * scale), BlockOf(low + (camera.Height - 1) * scale));
+        var (firstU, firstV) = (BlockOf(left - Sway), BlockOf(low - Sway));
+        var (lastU, lastV) = (BlockOf(left + camera.Width * scale + Sway), BlockOf(low + camera.Height * scale + Sway));
         if (!PaintMissing(firstU, firstV, lastU, lastV)) IsFinished = scale == 1 && !RefineOne(firstU, firstV, lastU, lastV);
         squares.Follow(left, low, painted, world, hasChanged, weather);
         hasChanged = false;
