@@ -15,6 +15,9 @@ sealed class MovingBatch(Marks marks) : IMovingBatch, IDisposable
     /// <summary>The direction to the viewer.</summary>
     public Vector3 Viewer { get; set; }
 
+    /// <summary>Hears where something is drawn.</summary>
+    public FinePicture? Covers { get; set; }
+
     public void Add(Shape shape, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default)
     {
         var shifted = place;
@@ -23,6 +26,7 @@ sealed class MovingBatch(Marks marks) : IMovingBatch, IDisposable
             place.M11 * Viewer.X + place.M12 * Viewer.Y + place.M13 * Viewer.Z,
             place.M21 * Viewer.X + place.M22 * Viewer.Y + place.M23 * Viewer.Z,
             place.M31 * Viewer.X + place.M32 * Viewer.Y + place.M33 * Viewer.Z);
+        Covers?.Cover(shape.Bounds, shifted);
         shape.CopyTo(Mesh.Add(shape, viewer), shifted, first, second, tint);
     }
 

@@ -105,6 +105,24 @@ static class Shaders
         }
         """;
 
+    public const string CellsVertex = """
+        layout(location = 0) in vec3 position; uniform vec2 size;
+        void main() { gl_Position = vec4(position.xz / size * 2.0 - 1.0, 0.0, 1.0); }
+        """;
+
+    public const string EmptyFragment = "out vec4 pixel; void main() { pixel = vec4(0.0); }";
+
+    /// <summary>Lays four samples over a pixel; one reading lies between all of them.</summary>
+    public const string CoverFragment = """
+        out vec4 pixel; uniform sampler2D colours; uniform sampler2D depths; uniform vec2 size; uniform vec2 slice;
+        void main() {
+            pixel = texture(colours, gl_FragCoord.xy / size);
+            if (pixel.a == 0.0) discard;
+            ivec2 at = ivec2(gl_FragCoord.xy) * 2;
+            gl_FragDepth = (min(texelFetch(depths, at, 0).r, texelFetch(depths, at + 1, 0).r) - slice.x) * slice.y;
+        }
+        """;
+
     /// <summary>Flat see-through marks: blob shadows, outlines, the chosen tile.</summary>
     public const string MarkVertex = """
         layout(location = 0) in vec3 position; layout(location = 2) in vec4 colour;

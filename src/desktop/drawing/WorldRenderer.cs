@@ -11,27 +11,30 @@ namespace Wendmoor.Desktop.Drawing;
 /// </summary>
 public sealed class WorldRenderer : IDisposable
 {
+    /// <summary>On larger screens pixels are too small to see, and four samples for each would fill a weak machine's memory.</summary>
+    const int MostFinePixels = 2560 * 1440;
+
     readonly ShaderProgram stillShader = new(Shaders.WorldVertex, Shaders.WorldFragment), floorShader = new(Shaders.FloorVertex, Shaders.FloorFragment), movingShader = new(Shaders.MovingVertex, Shaders.MarkFragment);
     readonly GrainPicture grains = new();
     readonly Marks marks = new();
     readonly ParticleMesh particles = new();
     readonly WetPaint wetPaint = new();
     readonly MovingBatch moving, ghost;
+    readonly Action<ShaderProgram> useMoving;
     readonly List<MovingModel> ghosts = [], failed = [];
     WorldScene? world;
     StillWorld? still;
     StillPicture? picture;
     PictureTarget? frame;
+    FinePicture? fine;
     Vector4 weather;
 
     public WorldRenderer()
     {
         moving = new MovingBatch(marks);
+        useMoving = shader => Use(shader, world!.Camera.Screen, 1);
         ghost = new MovingBatch(marks);
     }
-
-    /// <summary>Smooths the edges of what moves; the first thing to leave out on a slow machine.</summary>
-    public bool SoftensEdges { get; set; } = true;
 
     /// <summary>Whether the still picture is as fine as it gets; what a test or a picture for others waits for.</summary>
     public bool IsSettled => picture?.IsFinished ?? false;
@@ -57,10 +60,14 @@ public sealed class WorldRenderer : IDisposable
             Use(stillShader, camera.Screen, 1);
             wetPaint.Draw();
         }
-        Use(movingShader, camera.Screen, 1);
-        moving.Mesh.Draw();
-        Rlgl.EnableColorBlend();
-        if (SoftensEdges) SoftenEdges(camera);
+        if (isFramed && fine is not null) fine.Draw(moving.Mesh, frame!, camera, useMoving);
+        else
+        {
+            Use(movingShader, camera.Screen, 1);
+            moving.Mesh.Draw();
+            Rlgl.EnableColorBlend();
+            SoftenEdges(camera);
+        }
         marks.Draw(camera);
         DrawGhosts(camera, blend);
         particles.Draw(world, blend);
@@ -87,6 +94,8 @@ public sealed class WorldRenderer : IDisposable
             picture = new StillPicture(camera.Width, camera.Height, DrawStill);
             frame?.Dispose();
             frame = new PictureTarget(camera.Width, camera.Height);
+            fine?.Dispose();
+            moving.Covers = fine = camera.Width * camera.Height <= MostFinePixels ? new FinePicture(camera.Width, camera.Height) : null;
         }
         picture.Background = next.Ground.Beyond;
     }
@@ -94,6 +103,7 @@ public sealed class WorldRenderer : IDisposable
     void Gather(float blend)
     {
         moving.Mesh.Clear();
+        fine?.Begin(world!.Camera);
         marks.Clear();
         ghosts.Clear();
         var screen = world!.Camera.Screen;
@@ -121,8 +131,8 @@ public sealed class WorldRenderer : IDisposable
     }
 
     /// <summary>
-    /// Draws the far sides of the moving things, two thirds of a pixel fatter and half see-through. Their near sides hide them but
-    /// for a rim around every outline: the half-covered pixels that smooth edges are made of.
+    /// Smooths what moves where <see cref="FinePicture"/> doesn't: draws its far sides, two thirds of a pixel fatter and half see-through.
+    /// Their near sides hide them but for a rim around every outline: the half-covered pixels that smooth edges are made of.
     /// </summary>
     void SoftenEdges(IsoCamera camera)
     {
@@ -184,6 +194,7 @@ public sealed class WorldRenderer : IDisposable
         still?.Dispose();
         picture?.Dispose();
         frame?.Dispose();
+        fine?.Dispose();
         moving.Dispose();
         ghost.Dispose();
         marks.Dispose();
