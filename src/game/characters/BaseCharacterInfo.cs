@@ -25,8 +25,8 @@ public class BaseCharacterInfo : Component
     public PersonType Type;
     public bool IsVIP;
 
-    /// <summary>Seconds in which a VIP wants to be cured.</summary>
-    public float VIPTime;
+    /// <summary>Seconds in which a VIP wants to be cured. In 64 bits: hours are counted down a thirtieth of a second at a time.</summary>
+    public double VIPTime;
 
     public int VIPDescription;
     public bool RequiresDiagnosis, HelpRequested, HasBacteria;
@@ -61,7 +61,7 @@ public class BaseCharacterInfo : Component
     public void WriteBiography(PersonLooks looks)
     {
         Looks = looks;
-        personalBIO = new Biography(looks, IsVIP, VIPTime, Age, Name, Surname, (Likes, Dislikes, BloodType)).ToString();
+        personalBIO = new Biography(looks, IsVIP, (float)VIPTime, Age, Name, Surname, (Likes, Dislikes, BloodType)).ToString();
     }
 
     /// <summary>Staff have looks but no biography.</summary>

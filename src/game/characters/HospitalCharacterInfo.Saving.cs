@@ -15,7 +15,7 @@ public sealed partial class HospitalCharacterInfo
     {
         var name = Object.Name;
         var first = string.Create(CultureInfo.InvariantCulture,
-            $"{IsVIP}*{WorkClock.ToText(Checkers.CheckedAmount(VIPTime, -1, float.MaxValue, name + " VIPTime"))}*{Checkers.CheckedAmount(EXPForCure, 0, int.MaxValue, name + " EXPForCure")}*{Checkers.CheckedAmount(CoinsForCure, 0, int.MaxValue, name + " CoinsForCure")}*{WasPatientCardSeen}*{RequiresDiagnosis}*{WasPatientCardSwipe}*{WasPatientInfoSeen}");
+            $"{IsVIP}*{WorkClock.ToText(Checkers.CheckedAmount((float)VIPTime, -1, float.MaxValue, name + " VIPTime"))}*{Checkers.CheckedAmount(EXPForCure, 0, int.MaxValue, name + " EXPForCure")}*{Checkers.CheckedAmount(CoinsForCure, 0, int.MaxValue, name + " CoinsForCure")}*{WasPatientCardSeen}*{RequiresDiagnosis}*{WasPatientCardSwipe}*{WasPatientInfoSeen}");
         var medicines = requiredMedicines.Select(need => SaveText.Join(Amount,
             Checkers.CheckedMedicine(need.Key.reference, name), Checkers.CheckedAmount(need.Value, 1, int.MaxValue, "RequiredCuresAmount")));
         return SaveText.Join(Parts, string.Join(Fields, medicines.Prepend(first)), SaveText.Join(Fields, HasBacteria, Checkers.CheckedAmount(BacteriaGlobalTime, -1, int.MaxValue, name + " PlaqueTime")),
@@ -29,7 +29,7 @@ public sealed partial class HospitalCharacterInfo
             || !bool.TryParse(fields[0], out var vip) || !WorkClock.Read(fields[1], out var vipTime) || !SaveText.Read(fields[2], out int experience)
             || !SaveText.Read(fields[3], out int coins) || !bool.TryParse(fields[4], out var isSeen) || !bool.TryParse(fields[5], out var isHidden)
             || !bool.TryParse(has, out var hasGerms) || !SaveText.Read(since, out int exposed)) return false;
-        (IsVIP, VIPTime, EXPForCure, CoinsForCure) = (vip, Math.Max((float)vipTime, -1), Math.Max(experience, 0), Math.Max(coins, 0));
+        (IsVIP, VIPTime, EXPForCure, CoinsForCure) = (vip, Math.Max(vipTime, -1), Math.Max(experience, 0), Math.Max(coins, 0));
         (WasPatientCardSeen, HasBacteria, BacteriaGlobalTime) = (isSeen, hasGerms, Math.Max(exposed, -1));
         // Old texts have no such flags.
         var (isSwiped, isRead) = (false, false);

@@ -22,6 +22,16 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void The_next_free_advert_comes_when_it_was_promised()
+    {
+        using var engine = new Engine();
+        var board = new Noticeboard();
+        board.SetTimeTillFreeAd();
+        for (var i = 0; i < 3600 * 30; i++) board.Pass(engine.Clock.Delta);
+        Assert.Equal(MarketSettings.Current.AdTime - 3600, board.TimeTillFreeAd, 0.1);
+    }
+
+    [Fact]
     public void One_unreadable_offer_of_the_board_costs_only_itself()
     {
         using var engine = new Engine();

@@ -6,10 +6,10 @@ public sealed class Noticeboard
     static MarketSettings Settings => MarketSettings.Current;
 
     /// <summary>Seconds until the next advert is free; none from 0 on, and -1 when the wait was paid. A value that the record refuses can't arise.</summary>
-    public float TimeTillFreeAd { get; private set => field = Within(value); }
+    public double TimeTillFreeAd { get; private set => field = Within(value); }
 
     /// <summary>The same until the board may be filled anew for free.</summary>
-    public float TimeTillPageRefresh { get; private set => field = Within(value); }
+    public double TimeTillPageRefresh { get; private set => field = Within(value); }
 
     /// <summary>When the board's present period began, by the clock on the wall; 0 before the first.</summary>
     public long LastRefreshTime { get; private set; }
@@ -17,12 +17,12 @@ public sealed class Noticeboard
     /// <summary>The board as it was last read; null before the first time.</summary>
     public List<PharmacyOrderAdvertised>? orders { get; private set; }
 
-    static float Within(float seconds) => float.IsNaN(seconds) ? -1 : Math.Clamp(seconds, -1, Settings.AdTime);
+    static double Within(double seconds) => double.IsNaN(seconds) ? -1 : Math.Clamp(seconds, -1, Settings.AdTime);
 
     /// <summary>Told with true when the wait is over, with false when a free advert is used.</summary>
     public event Action<bool>? OnFreeAdStateChanged;
 
-    public void Pass(float passed)
+    public void Pass(double passed)
     {
         if (TimeTillFreeAd >= 0 && (TimeTillFreeAd -= passed) <= 0) Listeners.Tell(OnFreeAdStateChanged, true);
         if (TimeTillPageRefresh >= 0) TimeTillPageRefresh -= passed;
@@ -44,7 +44,7 @@ public sealed class Noticeboard
     public void SetTimeTillFreeAd() => TimeTillFreeAd = Settings.AdTime;
 
     /// <summary>An advert came to nothing: the wait is as it was before.</summary>
-    public void ReturnAdvert(float timeTillFreeAd)
+    public void ReturnAdvert(double timeTillFreeAd)
     {
         TimeTillFreeAd = timeTillFreeAd;
         if (IsFreeAdAvaiable) Listeners.Tell(OnFreeAdStateChanged, true);
@@ -127,12 +127,12 @@ public sealed class Noticeboard
 
     public void SaveState(Save save)
     {
-        (save.PharmacyLastRefreshBoardTime, save.PharmacyPageRefreshTime, save.PharmacyTime) = (LastRefreshTime, TimeTillPageRefresh, TimeTillFreeAd);
+        (save.PharmacyLastRefreshBoardTime, save.PharmacyPageRefreshTime, save.PharmacyTime) = (LastRefreshTime, (float)TimeTillPageRefresh, (float)TimeTillFreeAd);
         save.PharmacyOffers = orders is { Count: > 0 } ? [.. orders.Where(static order => order.medicine is not null).Select(static order => order.ToString())] : null;
     }
 
     public void EmulateTime(TimePassedObject timePassed)
     {
-        if (TimeTillFreeAd > 0) TimeTillFreeAd = Math.Max(TimeTillFreeAd - (float)timePassed.GetTimePassed(), 0);
+        if (TimeTillFreeAd > 0) TimeTillFreeAd = Math.Max(TimeTillFreeAd - timePassed.GetTimePassed(), 0);
     }
 }

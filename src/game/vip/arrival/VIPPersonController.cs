@@ -60,7 +60,7 @@ public sealed partial class VIPPersonController : BedPatientAI
     }
 
     /// <summary>Seconds for which the guest still has patience.</summary>
-    internal float Patience { get => Info.VIPTime; set => Info.VIPTime = MathF.Max(value, 0); }
+    internal double Patience { get => Info.VIPTime; set => Info.VIPTime = Math.Max(value, 0); }
 
     public override void GoChange(bool isCured, float delay)
     {

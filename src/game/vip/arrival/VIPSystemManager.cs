@@ -20,7 +20,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     bool isCounting, isHurried;
 
     /// <summary>Seconds by which the last guest's patience was over while nobody played; the next one is on the way for that long already.</summary>
-    float overdue;
+    double overdue;
 
     internal VipRoom House { get; init; } = null!;
     internal IGuestBed? Bed { get; private set; }
@@ -98,10 +98,10 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     }
 
     /// <summary>The guest's patience.</summary>
-    void Wait(float passed)
+    void Wait(double passed)
     {
         if (currentVip is not { } guest) return;
-        overdue = MathF.Max(passed - guest.Patience, 0);
+        overdue = Math.Max(passed - guest.Patience, 0);
         guest.Patience -= passed;
         if (guest.Patience > 0) return;
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 4, "VipNotCured");
