@@ -56,14 +56,14 @@ public sealed class BillboardAd : SuperObject
         if (isOpen) twinkle.Play(); else twinkle.Stop();
     }
 
-    protected override void OnClick()
+    protected override void OnClick() => BaseGameState.Display.Open(hub =>
     {
-        if (UIController.Current is HospitalUIController { IsDrawerOpen: true } hub) { hub.CloseDrawers(); return; }
+        if (hub.IsDrawerOpen) { hub.CloseDrawers(); return; }
         if (visitingMode) return;
         CheckBillboardAvailability();
-        if (isAvailable) UIController.getHospital?.Popup<BillboardAdPopUp>().Open(this);
+        if (isAvailable) hub.Popup<BillboardAdPopUp>().Open(this);
         else BaseGameState.Display.Say(AdsController.instance.IsAdOnDailyLimit(rewarded_ad_billboard) ? Toast.LastFilmToday : Toast.NoFilmNow);
-    }
+    });
 
     /// <summary>Shows the film. The reward is booked at its end; <paramref name="paid"/> hears how much it was.</summary>
     internal void ShowRewardedAd(Action<int> paid, Action cancelled) => AdsController.instance.ShowAd(rewarded_ad_billboard, () =>

@@ -36,11 +36,11 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
         if (looks.Sign == this) looks.Sign = null;
     }
 
-    protected override void OnClick()
+    protected override void OnClick() => BaseGameState.Display.Open(static hub =>
     {
-        if (UIController.Current is HospitalUIController { IsDrawerOpen: true } hub) hub.CloseDrawers();
-        else if (!Guides.Chain.IsBefore(StepTag.name_hospital_close)) UIController.get.Popup<HospitalSignPopupController>().Open();
-    }
+        if (hub.IsDrawerOpen) hub.CloseDrawers();
+        else if (!Guides.Chain.IsBefore(StepTag.name_hospital_close)) hub.Popup<HospitalSignPopupController>().Open();
+    });
 
     /// <summary>Shows name, sign and flag as they are now.</summary>
     public void Show()

@@ -129,8 +129,8 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
         Listeners.Tell(heard.Value.KidsUnWrap, this);
     }
 
-    protected override void OnClickEnabled() => UIController.getHospital?.Popup<ChildrenPopUpController>()
-        .Show(whenDone: static () => NotificationCenter.Instance.KidsUIOpen.Invoke(new KidsUIOpenEventArgs()));
+    protected override void OnClickEnabled() => BaseGameState.Display.Open(static hub => hub.Popup<ChildrenPopUpController>()
+        .Show(whenDone: static () => NotificationCenter.Instance.KidsUIOpen.Invoke(new KidsUIOpenEventArgs())));
 
     // Its text ------------------------------------------------------------------------------------------------------------
 

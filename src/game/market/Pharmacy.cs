@@ -39,9 +39,8 @@ public sealed class Pharmacy : SuperObject
 
     void ShowOpened(bool isOpen) => (shutters.Active, crossGlow.Active) = (!isOpen, isOpen);
 
-    protected override void OnClick()
+    protected override void OnClick() => BaseGameState.Display.Open(hub =>
     {
-        if (UIController.getHospital is not { } hub) return;
         if (hub.IsDrawerOpen) hub.CloseDrawers();
         else if (visitingMode) hub.Popup<PharmacyPopUpController>().Open(true, SaveLoadController.SaveState.ID, SaveLoadController.SaveState.HospitalName);
         else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevel) hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false);
@@ -50,7 +49,7 @@ public sealed class Pharmacy : SuperObject
             if (!IsOpened) Unveil();
             hub.Popup<PharmacyPopUpController>().Open(false, null, null);
         }
-    }
+    });
 
     void Unveil()
     {

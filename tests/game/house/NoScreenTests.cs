@@ -1,4 +1,5 @@
 using System.Reflection;
+using Mono.Cecil;
 using Wendmoor.Lab;
 using Wendmoor.Vip;
 
@@ -20,6 +21,37 @@ public sealed class NoScreenTests
         var (broken, errors) = PlayDay(DispatchProxy.Create<IPlayerDisplay, BrokenScreen>());
         Assert.Equal(without, broken);
         Assert.True(errors > 10, $"The screen was asked for {errors} things only.");
+    }
+
+    /// <summary>What the hospital is made of: it all goes on where nobody looks.</summary>
+    static readonly string[] Things =
+        [nameof(SuperObject), nameof(RotatableObject), nameof(BasePersonController), nameof(BaseCharacterInfo), nameof(BaseMapController), nameof(BaseGameState)];
+
+    [Fact]
+    public void Things_open_screens_through_the_display()
+    {
+        using var game = ModuleDefinition.ReadModule(typeof(BaseUIController).Assembly.Location);
+        var found = game.GetTypes().Where(IsThing).SelectMany(static type => type.Methods).Where(static method => method.HasBody && TakesScreen(method))
+            .Select(static method => $"{method.DeclaringType.FullName}.{method.Name}").Order(StringComparer.Ordinal).ToArray();
+        Assert.True(found.Length == 0, $"""
+            These are no screens, and fail where the one that they open does:
+              {string.Join("\n  ", found)}
+            Write BaseGameState.Display.Open(hub => hub.Popup<...>().Open(...)), which is nothing where nobody looks.
+            """);
+
+        static bool IsThing(TypeDefinition type)
+        {
+            while (type.DeclaringType is { } outer) type = outer;
+            for (var ancestor = type; ancestor is not null; ancestor = ancestor.BaseType?.Resolve())
+                if (Things.Contains(ancestor.Name)) return true;
+            return false;
+        }
+
+        static bool TakesScreen(MethodDefinition method)
+        {
+            var called = method.Body.Instructions.Select(static line => line.Operand).OfType<MethodReference>().ToArray();
+            return called.Any(static call => call.DeclaringType.Name == nameof(UIController)) && called.Any(static call => call.Name is nameof(BaseUIController.Popup) or nameof(BaseUIController.Hover));
+        }
     }
 
     /// <summary>Loads, builds, can't pay, brews, renovates, buys land, rises a level, is away for an hour and saves.</summary>

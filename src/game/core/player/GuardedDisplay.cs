@@ -44,6 +44,7 @@ sealed class GuardedDisplay(IPlayerDisplay screen) : IPlayerDisplay
 
     public void OfferRoom(bool isTank, bool keepsPanel) => Ask((isTank, keepsPanel), static (screen, it) => screen.OfferRoom(it.isTank, it.keepsPanel));
     public void OfferLand(IMapArea land) => Ask(land, static (screen, land) => screen.OfferLand(land));
+    public void Open(Action<BaseUIController> open) => Ask(open, static (screen, open) => screen.Open(open));
     public void OpenShop(Action? makeWay) => Ask(makeWay, static (screen, makeWay) => screen.OpenShop(makeWay));
     public void Alert(AlertType type, string? message) => Ask((type, message), static (screen, it) => screen.Alert(it.type, it.message));
     public void AlertOf(Exception failure) => Ask(failure, static (screen, failure) => screen.AlertOf(failure));

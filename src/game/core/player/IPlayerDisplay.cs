@@ -44,6 +44,9 @@ public interface IPlayerDisplay
 
     void OfferLand(IMapArea land);
 
+    /// <summary>Opens a screen or a panel: <c>Display.Open(hub => hub.Popup&lt;StoragePopup&gt;().Open(isTank))</c>. Nothing without a main screen.</summary>
+    void Open(Action<BaseUIController> open);
+
     /// <summary>The player has too few diamonds: leads to the shop, or says that it is closed.</summary>
     /// <param name="makeWay">Closes what would stand before the shop; not called while that is closed.</param>
     void OpenShop(Action? makeWay = null);
@@ -84,6 +87,7 @@ sealed class NoDisplay : IPlayerDisplay
     public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) => onResigned();
     public void OfferRoom(bool isTank, bool keepsPanel) { }
     public void OfferLand(IMapArea land) { }
+    public void Open(Action<BaseUIController> open) { }
     public void OpenShop(Action? makeWay) { }
     public void Alert(AlertType type, string? message) => Log.Warning($"The alert {type} has no screen to show on: {message}");
     public void AlertOf(Exception failure) => Log.Warning($"No screen tells the player: {failure.Message}");

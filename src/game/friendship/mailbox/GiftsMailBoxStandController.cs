@@ -105,11 +105,11 @@ public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mail) : 
         sign.Animate(Pace.Appear, t => sign.Zoom = t, Ease.Pop, channel: nameof(sign.Zoom));
     }
 
-    protected override void OnClick()
+    protected override void OnClick() => BaseGameState.Display.Open(hub =>
     {
-        if (visitingMode || UIController.getHospital is not { } hub) return;
+        if (visitingMode) return;
         if (hub.IsDrawerOpen) hub.CloseDrawers();
         else if (Game.Instance.gameState().GetHospitalLevel() < VisitingController.WiseLevel) BaseGameState.Display.Say(Toast.MailboxComesLater);
         else hub.Popup<MailboxPopupController>().Open();
-    }
+    });
 }

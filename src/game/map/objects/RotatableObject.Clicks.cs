@@ -33,16 +33,15 @@ public partial class RotatableObject
         SetBorderActive(true);
     }
 
-    void ShowConstruction()
+    void ShowConstruction() => BaseGameState.Display.Open(_ =>
     {
-        if (UIController.Current is null) return;
         map.ChangeOnTouchType(_ =>
         {
             BuildingHover.activeHover?.Close();
             if (this.IsAlive()) SetBorderActive(false);
         });
         Place(BuildingHover.Open(BuildTime, this, Texts.Get(GetRoomInfo().ShopTitle)));
-    }
+    });
 
     /// <summary>Opens what tells of it in its present state, without taking anything from it.</summary>
     public virtual void ShowPanel()
@@ -54,12 +53,11 @@ public partial class RotatableObject
     public virtual bool HasTimeForMore => false;
 
     /// <summary>Opens the object's own panel beside it; the next touch of the map closes that again. One that is open comes into sight.</summary>
-    protected void OpenPanel<T>() where T : BaseHover, new()
+    protected void OpenPanel<T>() where T : BaseHover, new() => BaseGameState.Display.Open(hub =>
     {
-        if (UIController.Current is not { } hub) return;
         map.ChangeOnTouchType(_ => { if (this.IsAlive()) OpenHover<T>()?.Close(); });
         if (OpenHover<T>() is { } open) open.MoveCameraToShow(); else hub.Hover<T>().OpenOver(this);
-    }
+    });
 
     /// <summary>The object's own panel while it is open.</summary>
     protected T? OpenHover<T>() where T : BaseHover => UIController.Current?.ActiveHover is T open && open.Owner == this ? open : null;

@@ -56,6 +56,7 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
 
     public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) => hub.Popup<BuyResourcesPopUp>().Open(missing, onBought, onResigned);
     public void OfferLand(IMapArea land) => hub.Popup<ExpandPopUpController>().Open(land);
+    public void Open(Action<BaseUIController> open) => open(hub);
 
     public void OfferRoom(bool isTank, bool keepsPanel)
     {

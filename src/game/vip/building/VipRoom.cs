@@ -59,9 +59,9 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
 
     protected override void OnClickEnabled()
     {
-        if (VIPSystem.Bed is not { } bed || UIController.getHospital is not { } hub) return;
+        if (VIPSystem.Bed is not { } bed) return;
         if (bed.Patient is not null) bed.ShowCard();
-        else hub.Popup<VIPPopUp>().Open(VIPSystem);
+        else BaseGameState.Display.Open(hub => hub.Popup<VIPPopUp>().Open(VIPSystem));
     }
 }
 

@@ -19,8 +19,8 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
 
     protected override void OnClick()
     {
-        if (House is not { IsOpened: true } house || UIController.getHospital is not { } hub) return;
-        hub.Popup<UpgradeVIPPopupUI>().Open(house.VIPSystem, IsHelipad);
+        if (House is not { IsOpened: true } house) return;
+        BaseGameState.Display.Open(hub => hub.Popup<UpgradeVIPPopupUI>().Open(house.VIPSystem, IsHelipad));
         NotificationCenter.Instance.VipUpgradeTutorial2Closed.Invoke(new BaseNotificationEventArgs());
     }
 

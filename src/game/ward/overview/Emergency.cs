@@ -21,9 +21,8 @@ public sealed class Emergency : SuperObject
         if (!visitingMode) Ward.ShowEmergencyIndicator = true;
     }
 
-    protected override void OnClick()
+    protected override void OnClick() => BaseGameState.Display.Open(hub =>
     {
-        if (UIController.Current is not HospitalUIController hub) return;
         if (hub.IsDrawerOpen) hub.CloseDrawers();
         else if (visitingMode) Ward.Bedside.VisitorCame?.Invoke(null);
         else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevel) BaseGameState.Display.Say(Toast.BedPatientsComeLater);
@@ -34,7 +33,7 @@ public sealed class Emergency : SuperObject
             hub.Popup<MainPatientCardPopUpController>().Open();
             Ward.ShowEmergencyIndicator = false;
         }
-    }
+    });
 
     protected override void OnFrame()
     {
