@@ -47,6 +47,21 @@ public sealed class GiftTests : IDisposable
         Assert.Empty(Feature.Gifts.GetGifts());
     });
 
+    [Fact]
+    public void What_comes_while_presents_are_opened_waits_and_nothing_is_opened_twice() => Run(() =>
+    {
+        Player.hospitalLevel = 12;
+        var coins = Player.Coins;
+        Send(2);
+        Answer(Feature.Receiver.FetchGifts());
+        Answer(GiftConnector.SaveAsync(GiftModel.Of("carla", CognitoEntry.SaveID!, ServerTime.getTime(), isThankYouGift: false)));
+        var (looking, opening) = (Feature.Gifts.FetchGifts(), Feature.Receiver.CollectAll());
+        Answer(looking);
+        Assert.Equal(2, Answer(opening).Count);
+        Assert.Single(Answer(Feature.Receiver.CollectAll()));
+        Assert.Equal(coins + 3 * Coins, Player.Coins);
+    });
+
     [Theory]
     [InlineData(ServiceState.Online, 0)]
     [InlineData(ServiceState.Online, 1)]

@@ -36,8 +36,8 @@ public sealed class GiftsAPI(GiftsSynchronizer record)
 
     public void Clear() => gifts = [];
 
-    /// <summary>From now on nobody is offered them any more.</summary>
-    public void Forget(IReadOnlyCollection<GiftModel> opened) => gifts = [.. gifts.Except(opened)];
+    /// <summary>Offers opened ones no more. A look into the mailbox may have brought the same presents anew while they were opened.</summary>
+    public void ForgetOpened() => gifts = gifts.FindAll(row => !record.IsPaid(row.ID));
 
     /// <summary>Takes opened ones out of the table, when this device is sure to remember them.</summary>
     public static async Task DeleteGifts(IReadOnlyCollection<GiftModel> opened)

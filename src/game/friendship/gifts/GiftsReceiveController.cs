@@ -92,7 +92,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
         }
         foreach (var (_, reward) in rewards) reward.Collect();
         record.MarkPaid(opened);
-        api.Forget(opened);
+        api.ForgetOpened();
         Wise.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(rewards.Count, DailyTask.DailyTaskType.CollectGifts));
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
