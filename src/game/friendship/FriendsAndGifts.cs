@@ -89,6 +89,7 @@ public sealed class FriendsAndGifts : Feature
             record.Load(arrival.Save);
             // It may be another player's.
             Gifts.Clear();
+            Friends.Forget();
             Sender.Initialize();
         }
         if (arrival.IsVisit) _ = plate.PutUp(arrival.Save.ID);

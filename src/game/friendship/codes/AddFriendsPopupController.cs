@@ -87,7 +87,7 @@ public sealed class AddFriendsPopupController : UIElement
     protected override void OnFrame()
     {
         if (!IsVisible) return;
-        var timeLeft = Math.Max(0, Game.Instance.gameState().RandomFriendsTimestamp - (int)ServerTime.getTime());
+        var timeLeft = InGameFriendsProvider.SecondsToNewProposals;
         timeText.Text = timeLeft == 0 ? "" : Texts.Get("SOCIAL_NEW_PROPOSALS_IN", UIController.GetFormattedTime(timeLeft));
         if (timeLeft == 0 && !isLoading && lastTry + 10 < Engine.Current.Clock.RealTime)
         {

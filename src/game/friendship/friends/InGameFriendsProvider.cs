@@ -64,6 +64,16 @@ public sealed class InGameFriendsProvider
         Listeners.Tell(OnInGameFriendsChange, "a change of friends");
     }
 
+    /// <summary>The player lives in another hospital now, which has friends of its own.</summary>
+    public void Forget()
+    {
+        question++;
+        isAsking = false;
+        friends.Clear();
+        nameless.Clear();
+        cachedRandomFollowers = null;
+    }
+
     // Looking now and then ------------------------------------------------------------------------------------------------
 
     /// <summary>The player is in a hospital: reads everything now, and again and again from now on.</summary>
@@ -196,17 +206,22 @@ public sealed class InGameFriendsProvider
 
     // Proposals -----------------------------------------------------------------------------------------------------------
 
+    static int ProposalsStay => Math.Max(BundleManager.RandomFriendsReload(), UsualPause);
+
+    /// <summary>Seconds until others are proposed. A time that only a clock that ran ahead can have set is over.</summary>
+    public static int SecondsToNewProposals => Game.Instance.gameState().RandomFriendsTimestamp - (long)ServerTime.getTime() is > 0 and var left && left <= ProposalsStay ? (int)left : 0;
+
     /// <summary>Proposes other players: the same ones until their time is over.</summary>
     public async Task LoadRandomFriends()
     {
         var player = Game.Instance.gameState();
         try
         {
-            if (player.RandomFriendsTimestamp < Convert.ToInt32(ServerTime.getTime()))
+            if (SecondsToNewProposals == 0)
             {
                 var ids = await InGameFriendsRestConnector.GetRandomFriendsIds();
                 if (hasLeft) return;
-                player.RandomFriendsTimestamp = Convert.ToInt32(ServerTime.getTime()) + Math.Max(BundleManager.RandomFriendsReload(), UsualPause);
+                player.RandomFriendsTimestamp = (int)ServerTime.getTime() + ProposalsStay;
                 if (ids.Count > 0) (player.RandomFriendsIds, cachedRandomFollowers) = (ids, null);
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
             }
