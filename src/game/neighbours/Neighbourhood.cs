@@ -54,8 +54,9 @@ public sealed class Neighbourhood : Feature
         try
         {
             // After a clock that ran ahead they wait until it is that late again, but not for ever.
-            if (lived <= now || lived > now + Before) await Live(player, came, Math.Min(lived, now), now);
-            else return;
+            if (lived > now && lived <= now + Before) return;
+            came = Math.Min(came, now);
+            await Live(player, came, lived, now);
             Preferences.SetString(key, SaveText.Join(';', came, now));
         }
         catch (Exception problem) when (IsOutage(problem))

@@ -14,7 +14,10 @@ public abstract class Habit
 }
 
 /// <summary>A piece of the neighbours' time. Times are seconds since 1970, UTC.</summary>
-/// <param name="From">Everything up to here has happened; for a new player a few days before they came.</param>
+/// <param name="From">
+/// Everything up to here has happened; for a new player a few days before they came. Later than <paramref name="Now"/> when a clock that ran
+/// ahead was set back: then nothing happens, and what was written ahead of time is to be put right.
+/// </param>
 /// <param name="Now">Up to here it shall happen.</param>
 public sealed record Meanwhile(IReadOnlyList<Neighbour> Neighbours, string PlayerID, long From, long Now)
 {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Wendmoor.Friendship;
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Market;
 using Wendmoor.Neighbours;
@@ -73,6 +74,28 @@ public sealed class TownTests : IDisposable
         Assert.InRange(average.Average(), 1.5, 24);
         Assert.DoesNotContain(-1, average);
         Assert.All(HoursUntilSold(1.5f, 4, 3), static hours => Assert.Equal(-1, hours));
+    }
+
+    [Fact]
+    public void What_a_clock_a_year_ahead_has_left_behind_stands_in_nobodys_way()
+    {
+        const int Year = 365 * Day;
+        var start = calendar.Seconds;
+        calendar.Seconds += Year;
+        Answer(Neighbourhood.CatchUp());
+        HoursUntilSold(1, 4, days: 0);
+        var friends = new InGameFriendsProvider();
+        foreach (var who in Street.Residents) Answer(friends.SendInvitation(who.id));
+        calendar.Seconds = start + Hour;
+        for (var hour = 0; hour < 3 * 24; hour++)
+        {
+            Answer(Neighbourhood.CatchUp());
+            calendar.Seconds += Hour;
+        }
+        Assert.All(Answer(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("me")), static order => Assert.True(order.IsSold));
+        Assert.Equal(40, Answer(CloudTables.Query<PromotionData>(PromotionData.All)).Count);
+        Assert.All(Street.Residents, static who => Assert.InRange(Answer(PharmacyManager.RefreshUserOrders(who.id)).All.Count(), 1, 4));
+        Assert.InRange(Answer(InGameFriendConnector.FromQueryAndGetNextSetAsync("me")).Count(static row => row.Accepted), 25, 40);
     }
 
     [Fact]

@@ -31,7 +31,7 @@ public sealed class InGameFriendModel
     public static InGameFriendModel CreateInvite(string from, string to, double at) => new()
     {
         MeSaveID = from, SaveID = to, InvitingSaveID = from,
-        InvitationTimestamp = Convert.ToInt32(at), RemovingTime = Convert.ToInt64(at + BundleManager.GetSocialRequestTimeoutEPOCH()),
+        InvitationTimestamp = (int)Math.Min(Math.Round(at), int.MaxValue), RemovingTime = Convert.ToInt64(at + BundleManager.GetSocialRequestTimeoutEPOCH()),
     };
 
     /// <summary>The same as the other player sees it.</summary>

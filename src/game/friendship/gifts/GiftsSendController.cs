@@ -102,6 +102,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         while (data.giftsCooldownTimers.Count > 0 || data.sendedGifts.Count > 0)
         {
             yield return Routines.RealSeconds(Math.Max(1, BundleManager.GetGiftsToSendRefreshIntervalInSeconds()));
+            data.BringBack();
             NormalizeSendedGifts();
             NormalizeGiftsCooldownTimers(forceNotifyUdpate: false);
         }

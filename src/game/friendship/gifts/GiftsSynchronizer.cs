@@ -30,12 +30,19 @@ public sealed class GiftsSynchronizer
 
     public void Load(Save save)
     {
-        // By a clock that ran ahead something may have been sent tomorrow.
-        var now = UTCNow();
-        giftsCooldownTimers = [.. (save.GiftsCooldownTimers ?? []).Select(time => Math.Min(time, now))];
-        sendedGifts = ParseListToDictionary(save.SendedGifts, now);
-        LastBuyOrLastRefreshWithSomeGiftsTime = Math.Min(save.LastBuyOrLastRefreshWithSomeGiftsTime, now);
+        (giftsCooldownTimers, sendedGifts) = ([.. save.GiftsCooldownTimers ?? []], ParseListToDictionary(save.SendedGifts));
+        LastBuyOrLastRefreshWithSomeGiftsTime = save.LastBuyOrLastRefreshWithSomeGiftsTime;
         paidGifts = [.. save.PaidGifts];
+        BringBack();
+    }
+
+    /// <summary>By a clock that ran ahead something may have been sent tomorrow: it was sent now.</summary>
+    public void BringBack()
+    {
+        var now = UTCNow();
+        for (var i = 0; i < giftsCooldownTimers.Count; i++) giftsCooldownTimers[i] = Math.Min(giftsCooldownTimers[i], now);
+        for (var i = 0; i < sendedGifts.Count; i++) sendedGifts.SetAt(i, Math.Min(sendedGifts.GetAt(i).Value, now));
+        LastBuyOrLastRefreshWithSomeGiftsTime = Math.Min(LastBuyOrLastRefreshWithSomeGiftsTime, now);
     }
 
     public void SaveTo(Save save)
@@ -45,11 +52,11 @@ public sealed class GiftsSynchronizer
     }
 
     // "larkspur-lodge;1760000000"
-    static OrderedDictionary<string, long> ParseListToDictionary(List<string>? sendedGiftsList, long now)
+    static OrderedDictionary<string, long> ParseListToDictionary(List<string>? sendedGiftsList)
     {
         var sent = new OrderedDictionary<string, long>();
         foreach (var text in sendedGiftsList ?? [])
-            if (text.Split(';') is not [var saveID, var at, ..] || !SaveText.Read(at, out long time) || !sent.TryAdd(saveID, Math.Min(time, now)))
+            if (text.Split(';') is not [var saveID, var at, ..] || !SaveText.Read(at, out long time) || !sent.TryAdd(saveID, time))
                 Log.Warning($"Error in sended gift parse: \"{text}\" is left out.");
         return sent;
     }

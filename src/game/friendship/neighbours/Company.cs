@@ -22,7 +22,13 @@ sealed class Company : Habit
         var neighbours = meanwhile.Neighbours.ToDictionary(static who => who.ID);
         var rows = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(meanwhile.PlayerID)).FindAll(row => neighbours.ContainsKey(row.SaveID));
         List<InGameFriendModel> written = [], lapsed = [];
-        foreach (var row in rows.Where(static row => !row.Accepted))
+        // A clock that ran ahead has dated them: they would wait for that day.
+        foreach (var row in rows.Where(row => row.InvitationTimestamp > meanwhile.Now + 24 * Hour))
+        {
+            (row.RemovingTime, row.InvitationTimestamp) = (row.RemovingTime - row.InvitationTimestamp + meanwhile.Now, (int)meanwhile.Now);
+            written.Add(row);
+        }
+        foreach (var row in rows.Except(written).Where(static row => !row.Accepted).ToArray())
             if (row.AmIInviting() && row.InvitationTimestamp + AnswersAfter(meanwhile, neighbours[row.SaveID]) <= meanwhile.Now) written.Add(row.AsAccepted());
             else if (row.RemovingTime < meanwhile.Now) lapsed.Add(row);
         written.AddRange(await Invitations(meanwhile, [.. rows.Except(lapsed)]));

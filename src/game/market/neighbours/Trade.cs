@@ -121,6 +121,8 @@ public sealed class Trade : Habit
     {
         var (share, at) = (offer.pricePerUnit / (float)Math.Max(1, offer.UsualPrice), (double)(offer.expirationDate - Turn));
         if (share > Most) yield break;
+        // Put there by a clock that ran ahead, it would wait for years: it has been there since yesterday.
+        if (at > meanwhile.Now) at -= Day * Math.Ceiling((at - meanwhile.Now) / Day + 1);
         var dice = Meanwhile.Nature(meanwhile.PlayerID, offer.ID, "passes by");
         while (true)
         {

@@ -174,7 +174,7 @@ public sealed class PharmacyManager
     async Task TryBuyOfferByWise(Offers offers)
     {
         var (player, now) = (GameState.Get(), ServerTime.UnixTime(Engine.Current.Clock.Now.UtcDateTime, 0));
-        if (player.LastBuyByWise != 0 && player.LastBuyByWise + Day >= now || GetOrderToBuy(offers, now) is not { } order) return;
+        if (now - player.LastBuyByWise is >= 0 and <= Day || GetOrderToBuy(offers, now) is not { } order) return;
         order.bougthBuyWise = true;
         try { await BuyOrder(order); }
         catch
@@ -188,7 +188,8 @@ public sealed class PharmacyManager
 
     public static PharmacyOrder? GetOrderToBuy(Offers offers, long unixSaveTime)
     {
-        PharmacyOrder[] candidates = [.. offers.All.Where(order => !order.bought && order.expirationDate < unixSaveTime)];
+        // No advert lasts for a day: one that does was made by a clock that ran ahead.
+        PharmacyOrder[] candidates = [.. offers.All.Where(order => !order.bought && (order.expirationDate < unixSaveTime || order.expirationDate > unixSaveTime + Day))];
         return candidates.Length == 0 ? null : candidates[BaseGameState.RandomNumber(candidates.Length)];
     }
 }
