@@ -40,12 +40,7 @@ public sealed partial class TutorialController
             return;
         }
         Guides.ShowTutorials = false;
-        if (TutorialUIController.Instance is { } ui)
-        {
-            ui.StopShowCoroutines();
-            foreach (var module in ui.Modules) module.Hide();
-            ui.CleanUpAllTutorialUI(CurrentStep);
-        }
+        TutorialUIController.Instance?.PutAway(CurrentStep);
         OpenByLevel();
         StartTutorialSkip(stop: true);
         if (UIController.Current is { } hub && hub.KnownPopup<AlertPopupController>() is { IsVisible: true, Type: AlertType.OPTIONAL_RESTART } alert) alert.Exit();

@@ -54,6 +54,7 @@ public sealed class TutorialCamera : TutorialUIModule
     public override void Hide()
     {
         gliding?.Stop();
+        if (IsLeading && !Guides.ShowTutorials) AreaMapController.Map?.engineController.MainCamera?.StopCameraMoveAnywayAndUnblockPlayerInteraction();
         IsLeading = false;
     }
 }

@@ -50,7 +50,7 @@ public sealed class TutorialMicroscope : Component, IMarks
     }
 
     /// <summary>The lesson has ended, however it did.</summary>
-    void PutAway()
+    internal void PutAway()
     {
         if (!panel.IsAlive()) return;
         var (gone, from) = (panel, panel.Alpha);

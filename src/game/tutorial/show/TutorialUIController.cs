@@ -228,6 +228,17 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         (UIController.Current?.drawer as RefactoredDrawerController)?.SetDrawerTutorialMode(false, null);
     }
 
+    /// <summary>The player wants to see nothing of it any more, whatever is being shown.</summary>
+    public void PutAway(TutorialStep step)
+    {
+        foreach (var module in Modules) module.Hide();
+        tutorialMicroscope.PutAway();
+        tutorialAnimation.HideAnimation();
+        CleanUpAllTutorialUI(step);
+        FullscreenTutorialMode = false;
+        AreaMapController.Map?.engineController.MainCamera?.StopFollowing();
+    }
+
     /// <summary>The page that reminds of notifications leads to where they are chosen.</summary>
     public void ShowPushReminderButtons()
     {

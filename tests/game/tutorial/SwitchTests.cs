@@ -1,0 +1,63 @@
+using Wendmoor.Core;
+using Wendmoor.Platform.Ui;
+using Wendmoor.SimpleUI;
+using Wendmoor.TutorialSystem;
+using Chain = Wendmoor.TutorialChain.TutorialController;
+
+namespace Wendmoor.Tests.Tutorials;
+
+/// <summary>The whole game, with a player who has had enough of being shown around.</summary>
+public sealed class SwitchTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+    readonly Engine engine = new();
+
+    public SwitchTests()
+    {
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder, Teaches = true });
+        Step(5);
+    }
+
+    public void Dispose()
+    {
+        engine.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    void Step(float seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++) engine.Step();
+    }
+
+    /// <summary>What lies over the game and isn't its own: screens with their shade, and what flies to the counters.</summary>
+    IEnumerable<string> Over => new[] { engine.Ui.Toasts, engine.Ui.Popups }.SelectMany(static layer => layer.Children).OfType<Element>()
+        .Where(static element => element is { Active: true, Alpha: > 0 } && element.Get<UIElement>() is null && element.Name is not ("Fade" or "StorageCounter" or "Gift")).Select(static element => element.Name);
+
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void Whoever_switches_the_guide_off_sees_nothing_of_it_any_more(float after)
+    {
+        var (guide, steps, left) = (TutorialUIController.Instance!, TutorialController.Instance!, new List<string>());
+        foreach (var step in TutorialScript.Read().steps)
+        {
+            steps.StopTutorialSkip();
+            Guides.ShowTutorials = true;
+            steps.Init(step.tag);
+            Chain.Instance!.ConfirmConditionExecution();
+            Chain.Instance!.SetCurrentStep();
+            Step(after);
+            steps.Toggle(false);
+            Step(0.6f);
+            var camera = AreaMapController.Map!.engineController.MainCamera!;
+            var seen = Over.Concat(guide.Marks.Select(static mark => $"a mark on {mark.Element?.Name}")).ToList();
+            seen.AddRange(new[] { "Way there", "First step", "First step's sign" }.Where(name => engine.Ui.Find(name) is not null));
+            if (camera.BlockUserInput) seen.Add("a camera that can't be steered");
+            if (camera.IsFollowing) seen.Add("a camera that follows somebody");
+            if (seen.Count > 0) left.Add($"{step.tag}: {string.Join(", ", seen)}");
+            foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit(true);
+        }
+        Assert.Equal("", string.Join('\n', left));
+    }
+}
