@@ -87,6 +87,17 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     // In and out ----------------------------------------------------------------------------------------------------------
 
+    public bool LookIn()
+    {
+        if (!holder.IsActive || List.ObjectivesCompletedAndClaimed) return false;
+        if (!IsSlidIn)
+        {
+            cameByItself = true;
+            SlideIn(0);
+        }
+        return true;
+    }
+
     public void SlideIn(float delay)
     {
         coming?.Stop();

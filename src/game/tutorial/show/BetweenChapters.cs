@@ -2,30 +2,44 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Says what brings the next level, as long as there are no goals that do.</summary>
+/// <summary>
+/// While no step asks for anything, the player has something else to aim for: the list of goals looks in, and without one somebody says what
+/// brings the next level. That happens once after each step, and again when nothing has come of it for a while.
+/// </summary>
 sealed class BetweenChapters(TutorialUIController guide) : Component
 {
-    const float Silence = 5;
+    const int Silence = 5, Idle = 75, Speaks = 9;
 
-    /// <summary>From here on the player has a list of goals.</summary>
+    /// <summary>Until then the player has no goals yet, and needs the words before his eyes.</summary>
     const int FirstGoals = 3;
 
     protected override void OnStarted() => Run(Watch());
 
     IEnumerator<float> Watch()
     {
-        for (var quiet = 0f; ; quiet++)
+        var (quiet, told, points) = (0, StepTag.None, 0);
+        while (true)
         {
             yield return Routines.Seconds(1);
-            if (!IsWaiting) quiet = 0;
-            if (quiet < Silence) continue;
+            var (step, now) = (Guides.Chain.CurrentStepTag, GameState.Get().GetExperienceAmount());
+            quiet = IsWaiting && now == points ? quiet + 1 : 0;
+            points = now;
+            if (quiet < (step == told ? Idle : Silence)) continue;
+            (quiet, told) = (0, step);
+            if (UIController.Current?.ObjectivesPanel?.LookIn() == true) continue;
+            var level = GameState.Get().hospitalLevel;
             guide.InGameCloud.SetCharacter(TutorialCharacter.Emma1);
-            guide.InGameCloud.SetCloudTextTerm("TUTORIAL/UNTIL_NEXT_LEVEL");
+            guide.InGameCloud.SetCloudTextTerm("TUTORIAL/UNTIL_NEXT_LEVEL", level + 1);
             guide.InGameCloud.Show(false);
+            if (level < FirstGoals) continue;
+            yield return Routines.Seconds(Speaks);
+            if (Guides.Chain.CurrentStepTag == step && !IsAsked) guide.InGameCloud.Hide(true);
         }
     }
 
-    bool IsWaiting => Guides.ShowTutorials && !VisitingController.Visiting && GameState.Get().hospitalLevel < FirstGoals
-        && TutorialChain.TutorialController.Instance is { IsShown: false } && !guide.InGameCloud.IsShown && !guide.fullscreenPopUp.PopupActive
-        && UIController.Current is { } hub && !hub.isAnyPopupActive() && !hub.IsDrawerOpen;
+    /// <summary>A step has begun, and wants something that can be done now.</summary>
+    bool IsAsked => guide.InGameCloud.IsComing || TutorialChain.TutorialController.Instance is { IsShown: true } && guide.StepMarks.Any();
+
+    bool IsWaiting => Guides.ShowTutorials && !VisitingController.Visiting && !IsAsked && !guide.InGameCloud.IsShown && !guide.fullscreenPopUp.PopupActive
+        && UIController.Current is { ActiveHover: null, IsDrawerOpen: false } hub && !hub.isAnyPopupActive() && AreaMapController.Map is { Dragged: null };
 }

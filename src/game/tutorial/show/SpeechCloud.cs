@@ -16,7 +16,6 @@ sealed class SpeechCloud : Element
     readonly ContinueHint hint;
 
     Speaker speaker;
-    string term = "";
     float speaksUntil;
 
     public SpeechCloud() : base("Tutorial cloud", Engine.Current.Ui.Toasts)
@@ -38,10 +37,10 @@ sealed class SpeechCloud : Element
     /// <summary>The player is asked to go on with a tap anywhere.</summary>
     public bool AsksToContinue { get; set { field = value; hint.Active = value; Arrange(); } }
 
-    public void Say(Speaker who, string term)
+    public void Say(Speaker who, string term, params object?[] args)
     {
-        (speaker, this.term) = (who, term);
-        text.Says(term);
+        speaker = who;
+        text.Says(term, args);
         speaksUntil = Engine.Current.Clock.RealTime + Math.Clamp(text.Text.Length / 24f, 1, 3);
         Arrange();
         this.Animate(Pace.PopupIn, t => Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(Zoom));

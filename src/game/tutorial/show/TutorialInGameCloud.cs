@@ -88,7 +88,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     public void SetCharacter(TutorialCharacter character) => currentCharacter = character;
     public void SetCloudWidth(float width) => Cloud.Width = width;
 
-    public void SetCloudTextTerm(string term) => Cloud.Say(SpeakersPage.SpeakerOf(currentCharacter).Item1, term);
+    public void SetCloudTextTerm(string term, params object?[] args) => Cloud.Say(SpeakersPage.SpeakerOf(currentCharacter).Item1, term, args);
 
     public void Show(bool showTapToContinue)
     {
