@@ -11,6 +11,9 @@ sealed class Follower
 {
     const int SecondsBetweenTaps = 1, Patience = 150, MostTries = 40;
 
+    /// <summary>In seconds: screens and panels that come by themselves are closed by then.</summary>
+    const float LongestHidden = 15;
+
     static Engine Engine => Engine.Current;
     static TutorialUIController Ui => TutorialUIController.Instance ?? throw new PlayFailure("nobody shows the player around; the play needs the line \"tutorial\" at its head");
     static StepTag Step => TutorialController.Instance!.CurrentStepTag;
@@ -19,7 +22,7 @@ sealed class Follower
 
     readonly Pupil pupil = new();
     StepTag last;
-    float since, idleSince;
+    float since, idleSince, hiddenSince;
     int tries;
     string touched = "";
 
@@ -36,7 +39,7 @@ sealed class Follower
     IEnumerable<int> Follow(double seconds, StepTag until)
     {
         var end = Engine.Clock.Time + seconds;
-        (last, since, idleSince) = (Step, Engine.Clock.Time, Engine.Clock.Time);
+        (last, since, idleSince, hiddenSince) = (Step, Engine.Clock.Time, Engine.Clock.Time, Engine.Clock.Time);
         while (Engine.Clock.Time < end && !IsThere(until))
         {
             Watch();
@@ -56,6 +59,8 @@ sealed class Follower
                 foreach (var pause in mark.Motion == TutorialPointerAnimationType.idle ? Tap(mark) : TapWhereItPoints(mark)) yield return pause;
                 break;
             }
+            if (hasMark || !Ui.StepMarks.Any()) hiddenSince = Engine.Clock.Time;
+            else if (Engine.Clock.Time - hiddenSince > LongestHidden) throw new PlayFailure($"at {Step} the player can't click what is marked: {string.Join(", ", Ui.StepMarks.Select(CoverOf))}");
             if (hasMark) (tries, idleSince) = (tries + 1, Engine.Clock.Time);
             // Whoever has opened something that he wasn't sent to closes it again.
             else if (UIController.get.ActivePopUps is [.., var open]) open.OnBackKey();
@@ -93,6 +98,18 @@ sealed class Follower
 
     static bool CanTap(Element element) => element.IsAlive() && element.IsActive && Engine.Ui.CoverOf(element) is null;
 
+    static string CoverOf(Mark mark) => $"{(mark.Element is { } element ? Engine.Ui.CoverOf(element)?.Name : UIController.get.ActivePopUps.LastOrDefault()?.Object.Name) ?? "nothing"} lies over {NameOf(mark)}";
+
+    /// <summary>Whoever speaks lies over it, which stops no click but hides what to click.</summary>
+    static bool IsSpokenOver(Mark mark, Vector2 tip)
+    {
+        const float Most = 0.25f;
+        if (Ui.InGameCloud.Area is not { } cloud) return false;
+        if (mark.Element?.Area is not { } area) return cloud.Contains(tip);
+        var (wide, high) = (MathF.Min(cloud.Right, area.Right) - MathF.Max(cloud.X, area.X), MathF.Min(cloud.Bottom, area.Bottom) - MathF.Max(cloud.Y, area.Y));
+        return MathF.Max(0, wide) * MathF.Max(0, high) > Most * area.Width * area.Height;
+    }
+
     /// <summary>The hand comes when a panel has opened and the camera has arrived; whoever speaks makes way for it.</summary>
     static IEnumerable<int> TapWhereItPoints(Mark mark)
     {
@@ -100,12 +117,12 @@ sealed class Follower
         var step = Step;
         for (var waited = 0; Step == step && Ui.StepMarks.Any(); waited += Look)
         {
-            if (Ui.Hand.Tip is { } tip && Ui.InGameCloud.Area?.Contains(tip) != true)
+            if (Ui.Hand.Tip is { } tip && !IsSpokenOver(mark, tip) && (mark.Element is null ? Beside(Engine.Ui.ToPixels(tip)) : Engine.Ui.ToPixels(tip)) is { } pixel)
             {
-                foreach (var pause in Tap(mark.Element is null ? Beside(Engine.Ui.ToPixels(tip)) : Engine.Ui.ToPixels(tip))) yield return pause;
+                foreach (var pause in Tap(pixel)) yield return pause;
                 yield break;
             }
-            if (waited > Soon) throw new PlayFailure($"at {step} the player can't see {NameOf(mark)}: {(Ui.Hand.Tip is null ? "no hand points at it" : "whoever speaks covers it")}");
+            if (waited > Soon) throw new PlayFailure($"at {step} the player can't see {NameOf(mark)}: {(Ui.Hand.Tip is not { } there ? "no hand points at it" : IsSpokenOver(mark, there) ? "whoever speaks covers it" : $"{Engine.Ui.At(there)?.Name} lies over it")}");
             if (Ui.Hand.WayThere is { } way)
                 foreach (var pause in Tap(Engine.Ui.ToPixels(way.Area.Centre))) yield return pause;
             yield return Look;
@@ -113,7 +130,7 @@ sealed class Follower
     }
 
     /// <summary>A person's cloud may hang before the thing.</summary>
-    static Vector2 Beside(Vector2 pixel)
+    static Vector2? Beside(Vector2 pixel)
     {
         for (var distance = 0; distance <= 40; distance += 10)
             for (var turn = 0; turn < 8; turn++)
@@ -122,7 +139,7 @@ sealed class Follower
                 var near = pixel + new Vector2(x, y) * distance;
                 if (Engine.Ui.At(Engine.Ui.ToCanvas(near)) is null) return near;
             }
-        return pixel;
+        return null;
     }
 
     static IEnumerable<int> Tap(Mark mark)
@@ -133,7 +150,8 @@ sealed class Follower
             PlayVocabulary.Current.BringIntoView(mark.Place);
             for (var steps = 0; steps < 30; steps++) yield return 1;
         }
-        foreach (var pause in Tap(mark.Element is { } element ? Engine.Ui.ToPixels(element.Area.Centre) : Beside(Engine.World.Camera.PixelOf(mark.Place)))) yield return pause;
+        var at = mark.Element is { } element ? Engine.Ui.ToPixels(element.Area.Centre) : Engine.World.Camera.PixelOf(mark.Place);
+        foreach (var pause in Tap(mark.Element is null ? Beside(at) ?? at : at)) yield return pause;
     }
 
     static IEnumerable<int> Tap(Vector2 pixel)

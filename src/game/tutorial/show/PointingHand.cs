@@ -52,8 +52,14 @@ sealed class PointingHand(TutorialUIController guide) : Component
     Mark? Choose()
     {
         if (!Guides.ShowTutorials || UIController.Current is not { } hub) return null;
+        var isTold = false;
         foreach (var mark in guide.StepMarks)
-            if (mark.Element is null ? !hub.isAnyPopupActive() && !hub.IsDrawerOpen && (AreaMapController.Map?.Dragged is null || guide.AreaHighlight.Marks.Any()) : mark.CanBeSeen) return mark.Motion == idle ? null : mark;
+        {
+            if (mark.Element is null ? hub.isAnyPopupActive() || hub.IsDrawerOpen || AreaMapController.Map?.Dragged is not null && !guide.AreaHighlight.Marks.Any() : !mark.CanBeSeen) continue;
+            // Before a tap anywhere, the hand only shows what is spoken of.
+            if (mark.Element is TapSheet && guide.InGameCloud.AsksToContinue) isTold = true;
+            else return mark.Motion == idle ? null : isTold ? mark with { Motion = point_down } : mark;
+        }
         return null;
     }
 
@@ -148,6 +154,11 @@ sealed class PointingHand(TutorialUIController guide) : Component
     {
         var (t, way) = ((Engine.Current.Clock.RealTime - since) % Cycle / Cycle, WayOf(shown?.Motion ?? tap) * Travel);
         var tip = size / 2;
+        if (shown?.Motion == point_down)
+        {
+            PaintGlove(painter, tip + new Vector2(6, 9) * (1 + MathF.Sin(t * MathF.Tau)), 1);
+            return;
+        }
         // It comes, presses, and goes: a click, or a drag on the way between.
         var down = Math.Clamp(1 - MathF.Abs(t - 0.32f) / 0.14f, 0, 1);
         if (way != Vector2.Zero)

@@ -5,7 +5,7 @@ namespace Wendmoor.TutorialSystem;
 
 // What a step of the script says for each module, by these names.
 
-/// <summary>How the pointing hand moves.</summary>
+/// <summary>How the pointing hand moves. With <see cref="point_down"/> it only shows something, and asks for no click.</summary>
 public enum TutorialPointerAnimationType
 {
     point_down, swipe_down, swipe_right, swipe_diagonal, idle, tap, tap_hold, swipe_sideways1, swipe_sideways2, swipe_sideways3, tap_hold_arrow,
@@ -46,7 +46,7 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
         Offsets = [default, default, new(-118, 0)],
         // Whoever holds it over other things is about to move on.
         AnimTypes = [TutorialPointerAnimationType.tap, TutorialPointerAnimationType.idle],
-        Says = ["BUILD_PLACE", "BUILD_BLOCKED", "BUILD_TAKE", "BUILD_LAND"],
+        Says = ["BUILD_PLACE", "BUILD_BLOCKED", "BUILD_TAKE", "BUILD_LAND_BUY"],
     };
 }
 

@@ -35,7 +35,7 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
     {
         if (AreaMapController.Map is not HospitalAreasMapController map) return null;
         if (map.FindRotatableObject(tag) is { } thing) return thing.state == RotatableObject.State.building && thing.GetSpeedUpCost() > 0 ? null : TutorialUIController.MiddleOf(thing);
-        if (tag == "Reception") return map.reception.Object.WorldPosition;
+        if (tag == "Reception") return map.reception.Object.WorldPosition + new Vector3(0, 0.5f, 0);
         return map.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).FirstOrDefault(building => building.GetBuildingTag() == tag) is { } house && IsReady(house) ? house.Object.WorldPosition : null;
     }
 
