@@ -52,7 +52,7 @@ public static class Speakers
     /// <param name="Cloth">Of trunk and sleeves.</param>
     /// <param name="Hair">With hats and whatever else the head wears; hair takes the first colour.</param>
     /// <param name="Wears">What is sewn and pinned to the trunk.</param>
-    sealed record Looks(int Race, Colour HairColour, Colour Eyes, Colour Cloth, Action<ShapeBuilder> Hair, Action<Clothes> Wears, bool HasLashes = false, bool IsOld = false, bool HasSkirt = false)
+    sealed record Looks(int Race, Colour HairColour, Colour Eyes, Colour Cloth, Action<ShapeBuilder> Hair, Action<Clothes> Wears, bool HasLashes = false, bool HasFreckles = false, bool IsOld = false, bool HasSkirt = false)
     {
         public Colour Skin => People.Skins[Race];
     }
@@ -61,7 +61,7 @@ public static class Speakers
 
     static readonly Dictionary<Speaker, Looks> all = new()
     {
-        [Speaker.Emma] = new(0, Hex(0xC8643A), Hex(0x3F8E6C), Pale(Blue, 0.15f), EmmasHair, NursesApron, HasLashes: true, HasSkirt: true),
+        [Speaker.Emma] = new(0, Hex(0xC8643A), Hex(0x3F8E6C), Pale(Blue, 0.15f), EmmasHair, NursesApron, HasLashes: true, HasFreckles: true, HasSkirt: true),
         [Speaker.Wise] = new(0, White, Sky, White, WisesBeard, OpenCoat, IsOld: true),
         [Speaker.Bob] = new(1, People.HairOf(1, 0), Brown, Sun, Curls, ShirtAndPressCard),
         [Speaker.Driver] = new(2, People.HairOf(2, 0), Brown, Orange, DriversCap, Reflectors),
@@ -171,7 +171,7 @@ public static class Speakers
 
     // One unit is about half the width of an eye or a mouth.
     static readonly Outline round = new Outline().Circle(0, 0, 1), ring = new Outline().Circle(0, 0, 1).Circle(0, 0, 0.86f, hole: true),
-        lashes = Outline.Path("M -1.15 0.05 Q -0.9 -1.35 0.1 -1.32 Q 0.9 -1.28 1.15 -0.55 L 1.75 -0.95 Q 1.7 -0.45 1.2 0.02 Q 0.95 -0.95 0.1 -1.02 Q -0.75 -1.05 -1.15 0.05 Z"),
+        lashes = Outline.Path("M -1.15 0.05 Q -0.9 -1.35 0.1 -1.32 Q 0.88 -1.28 1.12 -0.60 Q 1.32 -0.62 1.56 -0.86 Q 1.56 -0.36 1.14 -0.02 Q 0.92 -0.98 0.1 -1.06 Q -0.75 -1.05 -1.15 0.05 Z"),
         closed = Outline.Path("M -1.2 -0.25 Q 0 0.95 1.2 -0.25 L 1.3 0.02 Q 0 1.45 -1.3 0.02 Z"),
         brow = Outline.Path("M -1.1 0.25 Q -0.1 -0.75 1.2 0.05 Q 0.1 -0.25 -1.0 0.5 Z"),
         smile = Outline.Path("M -1.15 -0.35 Q -0.6 0.38 0 0.38 Q 0.6 0.38 1.15 -0.35 L 1.28 -0.2 Q 0.7 0.72 0 0.72 Q -0.7 0.72 -1.28 -0.2 Z"),
@@ -187,6 +187,8 @@ public static class Speakers
         {
             m.Ball(side * 0.208f, 0.185f, 0.012f, 0.030f, 0.042f, First, 5, 3);
             Lay(m, round, side * 40, -17, new(0.042f, 0.028f), Mix(who.Skin, Hex(0xFF7F70), 0.42f), 0.002f);
+            if (who.HasFreckles)
+                foreach (var (aside, up) in (ReadOnlySpan<(float, float)>)[(28, -13), (33, -10), (34, -16)]) Lay(m, round, side * aside, up, new(0.0052f), Mix(who.Skin, who.HairColour, 0.55f), 0.004f);
             Eye(m, who, face, side);
         }
         Lay(m, round, 0, -7, new(0.017f, 0.012f), Mix(who.Skin, Hex(0xE0705A), 0.38f), 0.006f);
@@ -253,10 +255,13 @@ public static class Speakers
             Lock(m, side * 0.190f, 0.170f, 0.010f, 0.058f, 0.150f, side * 0.08f, 1.2f);
             Lock(m, side * 0.205f, 0.070f, -0.005f, 0.050f, 0.080f, side * 0.55f, 1.2f);
         }
-        m.Ball(0, 0.120f, 0.090f, 0.195f, 0.160f, First, 9, 5);
-        // Parted at one side.
-        Lock(m, -0.070f, 0.372f, -0.135f, 0.135f, 0.050f, 0.42f);
-        Lock(m, 0.105f, 0.362f, -0.125f, 0.095f, 0.046f, -0.62f);
+        m.Ball(0, 0.165f, 0.090f, 0.200f, 0.160f, First, 9, 5);
+        // Parted at one side, in strands.
+        Lock(m, -0.098f, 0.338f, -0.142f, 0.118f, 0.034f, 0.62f);
+        Lock(m, -0.068f, 0.366f, -0.140f, 0.125f, 0.036f, 0.42f);
+        Lock(m, -0.030f, 0.392f, -0.132f, 0.110f, 0.034f, 0.20f);
+        Lock(m, 0.098f, 0.372f, -0.128f, 0.092f, 0.034f, -0.50f);
+        Lock(m, 0.128f, 0.338f, -0.122f, 0.084f, 0.032f, -0.78f);
         m.Placed(Matrix4x4.CreateRotationX(0.12f) * Matrix4x4.CreateTranslation(0, 0.432f, -0.030f), static cap =>
         {
             cap.Box(0, -0.012f, 0.02f, 0.27f, 0.110f, 0.15f, White, 0.040f);
