@@ -9,31 +9,18 @@ namespace Wendmoor.Characters;
 /// </summary>
 public abstract partial class BasePatientAI : ComponentController, IPathRequester, IMapPerson
 {
-    protected const string Walk = "Base Layer.WALK", StandIdle = "Base Layer.STAND_IDLE", BedIdle = "Base Layer.BED_IDLE";
-
     /// <summary>Everybody who was set up, but for doctors.</summary>
     public static List<BasePatientAI> patients => Registered.Value;
 
     static readonly PerRun<List<BasePatientAI>> Registered = new(() => []);
 
-
-    BaseWalkingState? nextState;
     Vector2i tile, destination;
-    Routine? randomBedIdleAnimations;
     bool isoDestruction;
-
-    public StateManager walkingStateManager { get; private set; } = new();
-
-    /// <summary>A way is awaited, or may be walked. A walk stands still while this is off.</summary>
-    public bool ListeningForPath { get; private set; }
 
     /// <summary>Tiles a second.</summary>
     public float speed = 1.3f;
 
     public bool isKid;
-
-    protected string CurrentWalkingAnimation = Walk, CurrentStandIdleAnimation = StandIdle, CurrentLayInBedAnimation = BedIdle;
-    protected bool isRight = true, isFront = true;
 
     /// <summary>Who this is.</summary>
     public BaseCharacterInfo? sprites { get; private set; }
@@ -87,6 +74,16 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         info.BacteriaGlobalTime = info.AWS_InfectionTime = 0;
     }
 
+    /// <summary>What the person would say to who asks; nothing while busy.</summary>
+    public CloudsManager.MessageType? CloudMessage => Cloud.messageType;
+
+    public CloudsManager.CloudState CloudState => Cloud.State;
+
+    public BaseCloudController Cloud => field ??= new(this);
+
+    /// <summary>Each state that changes what there is to say tells it here.</summary>
+    public void SetCloud(CloudsManager.CloudState state, CloudsManager.MessageType? message = null) => Cloud.Set(state, message);
+
     // Where -------------------------------------------------------------------------------------------------------------
 
     static readonly Vector2i Nowhere = new(0, 0);
@@ -128,212 +125,6 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     {
         Object.Position = point;
         anim?.Jump();
-    }
-
-    // Ways --------------------------------------------------------------------------------------------------------------
-
-    PathType pathType;
-
-    public void GoTo(Vector2i pos, PathType pathType)
-    {
-        this.pathType = pathType;
-        SetAnimationDirection(isFront, isRight);
-        PlayStandIdleAnimation();
-        Map?.OrderPath(this, 0, position, 0, pos, pathType, true);
-        destinationTilePos = pos;
-        ListeningForPath = true;
-    }
-
-    /// <summary>Leaves off any other walk, whose end would else be taken for the end of this one.</summary>
-    public void WalkTo(Vector2i tile, PathType kind)
-    {
-        StopMovement();
-        GoTo(tile, kind);
-    }
-
-    public void StandStill()
-    {
-        StopMovement();
-        abortPath();
-        Play(AnimHash.Stand_Idle);
-    }
-
-    /// <summary>What the person would say to who asks; nothing while busy.</summary>
-    public CloudsManager.MessageType? CloudMessage => Cloud.messageType;
-
-    public CloudsManager.CloudState CloudState => Cloud.State;
-
-    public BaseCloudController Cloud => field ??= new(this);
-
-    /// <summary>Each state that changes what there is to say tells it here.</summary>
-    public void SetCloud(CloudsManager.CloudState state, CloudsManager.MessageType? message = null) => Cloud.Set(state, message);
-
-    public void GoTo(QueueableSpot.SpotData spot)
-    {
-        Map?.OrderPath(this, 0, position, spot.LevelID, new Vector2i(spot.X, spot.Y), PathType.Default, true);
-        ListeningForPath = true;
-    }
-
-    /// <summary>Called on the worker's thread.</summary>
-    public virtual void SetPath(InterLevelPathInfo? path)
-    {
-        if (!ListeningForPath) return;
-        engineController.AddTask(this, () => Take(path));
-    }
-
-    void Take(InterLevelPathInfo? path)
-    {
-        if (!this.IsAlive()) return;
-        // Who finds no way round goes on as before: to have arrived nowhere would be worse.
-        if (path is null && walkingStateManager.State is BaseWalkingState { LooksForAnotherWay: true } shut)
-        {
-            shut.GoOnAnyway();
-            return;
-        }
-        var walk = new BaseWalkingState(this, path);
-        if (walkingStateManager.State is not null)
-        {
-            nextState = walk;
-            return;
-        }
-        // Who was stopped may still have an older way waiting, which begins where the person no longer is.
-        nextState = null;
-        walkingStateManager.State = walk;
-    }
-
-    internal bool TakeNextWalk()
-    {
-        if (nextState is not { } next) return false;
-        nextState = null;
-        walkingStateManager.State = next;
-        return true;
-    }
-
-    /// <summary>Whether something was built between two tiles of the way since it was found.</summary>
-    internal bool IsShut(Vector2i from, Vector2i to)
-    {
-        if (Map?.GetLevel<PFLevelController>(0) is not { } level || !level.IsPointInBounds(from.x, from.y)) return false;
-        Span<int> open = stackalloc int[8];
-        return !open[..level.Neighbours(from.x, from.y, pathType, open)].Contains(level.Ways.At(to.x, to.y));
-    }
-
-    internal void LookForAnotherWay() => Map?.OrderPath(this, 0, position, 0, destinationTilePos, pathType, true);
-
-    public void abortPath() => ListeningForPath = false;
-    public bool isGetingPath() => ListeningForPath;
-
-    public void StopMovement()
-    {
-        if (walkingStateManager.State is BaseWalkingState) walkingStateManager.State = null;
-    }
-
-    public bool isMovementStopped() => walkingStateManager.State is not BaseWalkingState;
-
-    /// <summary>The tiles around the person on the way that is being walked; empty for who stands.</summary>
-    public ReadOnlySpan<Vector2i> GetPathRange(int maxTilesBehind, int maxTilesAhead) =>
-        walkingStateManager.State is BaseWalkingState walk ? walk.Around(maxTilesBehind, maxTilesAhead) : [];
-
-    protected override void OnFrame() => walkingStateManager.Update();
-
-    // Motions -----------------------------------------------------------------------------------------------------------
-
-    public void SetDefaultWalkingAnimation(string state) => CurrentWalkingAnimation = state;
-    public void SetDefaultStandIdleAnimation(string state) => CurrentStandIdleAnimation = state;
-    public void SetDefaultLayInBedAnimation(string state) => CurrentLayInBedAnimation = state;
-
-    public void PlayWalkingAnimation() => Play(CurrentWalkingAnimation, fromStart: false);
-    public void PlayStandIdleAnimation() => Play(CurrentStandIdleAnimation);
-    public void PlayLayInBedAnimation() => Play(CurrentLayInBedAnimation);
-
-    protected internal void Play(string state, bool fromStart = true)
-    {
-        if (anim is null) return;
-        // Whoever sat at leisure doesn't walk in slow motion.
-        if (anim.Animation != state) anim.Speed = 1;
-        if (!anim.Play(state, fromStart)) Log.Warning($"Animator - exception: people know no \"{state}\".");
-    }
-
-    public void SetRandomHurrayAnimation() => Play(BaseGameState.RandomNumber(0, 10) switch
-    {
-        9 => "Base Layer.HURRAY2",
-        7 or 8 => "Base Layer.HURRAY3",
-        5 or 6 => "Base Layer.HURRAY4",
-        3 or 4 => "Base Layer.HURRAY5",
-        _ => "Base Layer.HURRAY",
-    });
-
-    public void SetRandomStandAnimation()
-    {
-        var drawn = BaseGameState.RandomNumber(0, 10);
-        Play(drawn switch { 9 => "Base Layer.STAND_SNEEZE", >= 6 => "Base Layer.STAND_TALK", >= 3 => "Base Layer.STAND_PHONE", _ => StandIdle });
-        if (drawn == 9) SoundsController.Instance.PlayCough();
-    }
-
-    public void SetRandomSitAnimation()
-    {
-        if (anim is not null) anim.Speed = BaseGameState.RandomNumber(5, 10) / 10f;
-    }
-
-    /// <summary>Turns the person towards the next tile of its way.</summary>
-    public void CheckAnimationDirection(Vector3 actual, Vector3 next)
-    {
-        (isFront, isRight) = (true, true);
-        var (dx, dz) = (actual.X - next.X, actual.Z - next.Z);
-        if (dx > 0) isRight = false; else if (dx < 0) isFront = false;
-        if (dz > 0) (isFront, isRight) = (true, true); else if (dz < 0) (isFront, isRight) = (false, false);
-    }
-
-    public void SetAnimationDirection(bool isFront, bool isRight) => anim?.FaceScreen(isRight ? 1 : -1, isFront ? -1 : 1);
-
-    internal void Face() => SetAnimationDirection(isFront, isRight);
-
-    /// <summary>Looks out from a chair, bench or desk chair that stands like this.</summary>
-    protected internal void FaceAsSeat(Rotation seat)
-    {
-        (isFront, isRight) = seat switch
-        {
-            Rotation.North => (false, true),
-            Rotation.East => (true, true),
-            Rotation.South => (true, false),
-            _ => (false, false),
-        };
-        Face();
-    }
-
-    public Rotation GetRotation() => isFront && isRight ? Rotation.North : Rotation.East;
-
-    protected void LieDown()
-    {
-        PlayLayInBedAnimation();
-        randomBedIdleAnimations = Run(RandomBedIdleAnimations());
-    }
-
-    /// <summary>Reads, claps or just lies there, until the person does something else.</summary>
-    IEnumerator<float> RandomBedIdleAnimations()
-    {
-        yield return Routines.Seconds(BaseGameState.RandomFloat(3, 6));
-        while (anim?.Animation == BedIdle)
-        {
-            var drawn = Engine.Current.LooksChance.Share();
-            if (drawn >= 0.75f)
-            {
-                Play("Base Layer.BED_HANDSMACKING");
-                yield return Routines.Seconds(BaseGameState.RandomFloat(6, 8));
-            }
-            else if (drawn >= 0.35f)
-            {
-                Play("Base Layer.BED_READING");
-                yield return Routines.Seconds(BaseGameState.RandomFloat(15, 18));
-            }
-            else
-            {
-                yield return Routines.Seconds(BaseGameState.RandomFloat(3, 8));
-                continue;
-            }
-            // Whoever was led away meanwhile must not be put back to bed.
-            if (anim?.Animation is not ("Base Layer.BED_HANDSMACKING" or "Base Layer.BED_READING")) yield break;
-            Play(BedIdle);
-        }
     }
 
     // End ---------------------------------------------------------------------------------------------------------------

@@ -4,19 +4,11 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-// Taking its place on the map and leaving it: moved, turned, or shown in red where it can't stand.
+// Taking its place on the map and leaving it.
 public partial class RotatableObject
 {
-    internal static readonly Colour CantStand = Palette.Clashes with { A = 120 };
-
-    /// <summary>Rotations that were found not to fit where the object is.</summary>
-    readonly bool[] disabledRotation = new bool[4];
-
     /// <summary>What the level showed of it, set aside while the object is off the map.</summary>
     SceneObject? temporaryObj;
-
-    /// <summary>The red copy that shows where it can't stand.</summary>
-    SceneObject? obj;
 
     State oldState;
 
@@ -177,141 +169,10 @@ public partial class RotatableObject
     static void TellOfChange(RotatableObject? turned) =>
         NotificationCenter.Instance.MoveRotateRoomStartChanging.Invoke(new MoveRotateRoomStartChangingEventArgs("", turned!));
 
-    // Turning -------------------------------------------------------------------------------------------------------------
-
-    /// <summary>Turns to the next rotation that fits here, about the template's turning point.</summary>
-    public virtual void RotateRight()
-    {
-        RemoveFromMap();
-        ForgetSceneObjects();
-        TurnToNext();
-        AddToMap();
-        TellOfChange(this);
-    }
-
-    bool RotateToAnyAvailableNextRotation()
-    {
-        ForgetSceneObjects();
-        disabledRotation[(int)actualRotation] = true;
-        if (!TurnToNext()) return false;
-        // Marked, so that this ends when the map refuses after all.
-        disabledRotation[(int)actualRotation] = true;
-        AddToMap();
-        return true;
-    }
-
-    bool TurnToNext()
-    {
-        var (start, turningPoint, place) = (actualRotation, actualData.rotationPoint, position);
-        for (var k = 1; k <= 4; k++)
-        {
-            var rotation = (Rotation)(((int)start + k) & 3);
-            if (disabledRotation[(int)rotation]) continue;
-            var id = map.GetObjID(info, rotation, st);
-            var moved = turningPoint - map.engineController.Objects[id].prefabData.rotationPoint;
-            var candidate = new Vector2i((int)(moved.X + place.x), (int)(moved.Y + place.y));
-            if (map.CanAddObject(candidate.x, candidate.y, id, info.infos))
-            {
-                position = candidate;
-                TakeTemplate(rotation);
-                RememberRotation();
-                return true;
-            }
-            disabledRotation[(int)rotation] = true;
-        }
-        return false;
-    }
-
-    public virtual void SetRotation(Rotation beforRotation)
-    {
-        TellOfChange(null);
-        RemoveFromMap();
-        ForgetSceneObjects();
-        TakeTemplate(beforRotation);
-        RememberRotation();
-        AddToMap();
-    }
-
-    /// <summary>The next object out of the drawer faces the same way, also when the game chose it.</summary>
-    void RememberRotation() => UIController.Current?.drawer?.SetLastRotation(actualRotation);
-
-    public void ClearDisbledRotation() => Array.Clear(disabledRotation);
-    public bool IsDisabledAllRotation() => !disabledRotation.Contains(false);
-
-    // Where it can't stand ------------------------------------------------------------------------------------------------
-
-    void MakeDummy()
-    {
-        IsDummy = true;
-        ForgetSceneObjects();
-        obj = new SceneObject("dummy", Object);
-        var shown = map.engineController.Objects[map.GetObjID(info, actualRotation, st)].Make(obj);
-        foreach (var model in shown.AllInChildren<StillModel>(inactiveToo: true).ToArray())
-        {
-            var place = new SceneObject("copy", obj)
-            {
-                Position = model.Object.WorldPosition - Object.WorldPosition,
-                Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, model.Turn * MathF.PI / 2),
-            };
-            if (model.Shape is { } shape) place.Add(new MovingShape(shape.Whole) { Tint = CantStand, Ghost = 1 });
-        }
-        shown.Destroy();
-        SetBorderColor(false);
-    }
-
-    void HideDummy()
-    {
-        IsDummy = false;
-        SetBorderColor(true);
-    }
-
     /// <summary>Puts the object into the player's storage, after it has left the map.</summary>
     public virtual void ToStored()
     {
         BaseGameState.StoredObjects[Tag] = BaseGameState.StoredObjects.GetValueOrDefault(Tag) + 1;
         ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.Drawer, new Vector3(position.x, 0, position.y), 1, 0, 1.75f, new Vector3(2), Vector3.One, GetRoomInfo().ShopImage);
-    }
-
-    // Outlines ------------------------------------------------------------------------------------------------------------
-
-    bool hardShow;
-
-    /// <summary>The outlines of its footprint and of the strip that must stay free; made when they are first shown.</summary>
-    public Borders? border { get; private set; }
-    public Borders? mutalBorder { get; private set; }
-
-    /// <param name="hardShow">Keeps the outlines shown, or ends that: others can't hide them meanwhile.</param>
-    public void SetBorderActive(bool state, bool hardShow = false)
-    {
-        if (actualData is null) return; // it has no place yet
-        if (hardShow) this.hardShow = state;
-        else if (this.hardShow) return;
-        if (state && !border.IsAlive()) border = new SceneObject("border", Object).Add<Borders>();
-        if (state && !mutalBorder.IsAlive() && actualData.mutalTiles != MutalType.None) mutalBorder = new SceneObject("MutalBorder", Object).Add<Borders>();
-        if (border.IsAlive()) border.Object.Active = state;
-        if (mutalBorder.IsAlive()) mutalBorder.Object.Active = state;
-        if (state) SetBorderColor(!IsDummy);
-    }
-
-    void SetBorderColor(bool ok)
-    {
-        var size = new Rectangle(0, 0, actualData.tilesX, actualData.tilesY);
-        Show(border, size, Anchored ? Borders.Mode.Active : ok ? Borders.Mode.Buildable : Borders.Mode.Collision);
-        Show(mutalBorder, actualData.mutalTiles switch
-        {
-            MutalType.North => new(size.xSize, 0, 1, size.ySize),
-            MutalType.South => new(-1, 0, 1, size.ySize),
-            MutalType.West => new(0, size.ySize, size.xSize, 1),
-            _ => new(0, -1, size.xSize, 1),
-        }, ok ? Borders.Mode.MutalPath : Borders.Mode.Collision);
-
-        void Show(Borders? outline, Rectangle area, Borders.Mode mode)
-        {
-            if (!outline.IsAlive()) return;
-            outline.Object.Position = new Vector3(area.x - 0.5f, 0, area.y - 0.5f);
-            outline.SetBorderSize(area.xSize, area.ySize);
-            outline.SetBorderColor((int)mode);
-            outline.Fills = mode == Borders.Mode.Collision;
-        }
     }
 }

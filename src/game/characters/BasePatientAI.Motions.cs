@@ -1,0 +1,112 @@
+using System.Numerics;
+
+namespace Wendmoor.Characters;
+
+// What the body does, and where it looks.
+public abstract partial class BasePatientAI
+{
+    protected const string Walk = "Base Layer.WALK", StandIdle = "Base Layer.STAND_IDLE", BedIdle = "Base Layer.BED_IDLE";
+
+    protected string CurrentWalkingAnimation = Walk, CurrentStandIdleAnimation = StandIdle, CurrentLayInBedAnimation = BedIdle;
+    protected bool isRight = true, isFront = true;
+    Routine? randomBedIdleAnimations;
+
+    public void SetDefaultWalkingAnimation(string state) => CurrentWalkingAnimation = state;
+    public void SetDefaultStandIdleAnimation(string state) => CurrentStandIdleAnimation = state;
+    public void SetDefaultLayInBedAnimation(string state) => CurrentLayInBedAnimation = state;
+
+    public void PlayWalkingAnimation() => Play(CurrentWalkingAnimation, fromStart: false);
+    public void PlayStandIdleAnimation() => Play(CurrentStandIdleAnimation);
+    public void PlayLayInBedAnimation() => Play(CurrentLayInBedAnimation);
+
+    protected internal void Play(string state, bool fromStart = true)
+    {
+        if (anim is null) return;
+        // Whoever sat at leisure doesn't walk in slow motion.
+        if (anim.Animation != state) anim.Speed = 1;
+        if (!anim.Play(state, fromStart)) Log.Warning($"Animator - exception: people know no \"{state}\".");
+    }
+
+    public void SetRandomHurrayAnimation() => Play(BaseGameState.RandomNumber(0, 10) switch
+    {
+        9 => "Base Layer.HURRAY2",
+        7 or 8 => "Base Layer.HURRAY3",
+        5 or 6 => "Base Layer.HURRAY4",
+        3 or 4 => "Base Layer.HURRAY5",
+        _ => "Base Layer.HURRAY",
+    });
+
+    public void SetRandomStandAnimation()
+    {
+        var drawn = BaseGameState.RandomNumber(0, 10);
+        Play(drawn switch { 9 => "Base Layer.STAND_SNEEZE", >= 6 => "Base Layer.STAND_TALK", >= 3 => "Base Layer.STAND_PHONE", _ => StandIdle });
+        if (drawn == 9) SoundsController.Instance.PlayCough();
+    }
+
+    public void SetRandomSitAnimation()
+    {
+        if (anim is not null) anim.Speed = BaseGameState.RandomNumber(5, 10) / 10f;
+    }
+
+    /// <summary>Turns the person towards the next tile of its way.</summary>
+    public void CheckAnimationDirection(Vector3 actual, Vector3 next)
+    {
+        (isFront, isRight) = (true, true);
+        var (dx, dz) = (actual.X - next.X, actual.Z - next.Z);
+        if (dx > 0) isRight = false; else if (dx < 0) isFront = false;
+        if (dz > 0) (isFront, isRight) = (true, true); else if (dz < 0) (isFront, isRight) = (false, false);
+    }
+
+    public void SetAnimationDirection(bool isFront, bool isRight) => anim?.FaceScreen(isRight ? 1 : -1, isFront ? -1 : 1);
+
+    internal void Face() => SetAnimationDirection(isFront, isRight);
+
+    /// <summary>Looks out from a chair, bench or desk chair that stands like this.</summary>
+    protected internal void FaceAsSeat(Rotation seat)
+    {
+        (isFront, isRight) = seat switch
+        {
+            Rotation.North => (false, true),
+            Rotation.East => (true, true),
+            Rotation.South => (true, false),
+            _ => (false, false),
+        };
+        Face();
+    }
+
+    public Rotation GetRotation() => isFront && isRight ? Rotation.North : Rotation.East;
+
+    protected void LieDown()
+    {
+        PlayLayInBedAnimation();
+        randomBedIdleAnimations = Run(RandomBedIdleAnimations());
+    }
+
+    /// <summary>Reads, claps or just lies there, until the person does something else.</summary>
+    IEnumerator<float> RandomBedIdleAnimations()
+    {
+        yield return Routines.Seconds(BaseGameState.RandomFloat(3, 6));
+        while (anim?.Animation == BedIdle)
+        {
+            var drawn = Engine.Current.LooksChance.Share();
+            if (drawn >= 0.75f)
+            {
+                Play("Base Layer.BED_HANDSMACKING");
+                yield return Routines.Seconds(BaseGameState.RandomFloat(6, 8));
+            }
+            else if (drawn >= 0.35f)
+            {
+                Play("Base Layer.BED_READING");
+                yield return Routines.Seconds(BaseGameState.RandomFloat(15, 18));
+            }
+            else
+            {
+                yield return Routines.Seconds(BaseGameState.RandomFloat(3, 8));
+                continue;
+            }
+            // Whoever was led away meanwhile must not be put back to bed.
+            if (anim?.Animation is not ("Base Layer.BED_HANDSMACKING" or "Base Layer.BED_READING")) yield break;
+            Play(BedIdle);
+        }
+    }
+}

@@ -1,0 +1,104 @@
+namespace Wendmoor.Characters;
+
+// Ways are ordered, found on another thread, and walked.
+public abstract partial class BasePatientAI
+{
+    public StateManager walkingStateManager { get; private set; } = new();
+
+    /// <summary>A way is awaited, or may be walked. A walk stands still while this is off.</summary>
+    public bool ListeningForPath { get; private set; }
+
+    BaseWalkingState? nextState;
+    PathType pathType;
+
+    public void GoTo(Vector2i pos, PathType pathType)
+    {
+        this.pathType = pathType;
+        SetAnimationDirection(isFront, isRight);
+        PlayStandIdleAnimation();
+        Map?.OrderPath(this, 0, position, 0, pos, pathType, true);
+        destinationTilePos = pos;
+        ListeningForPath = true;
+    }
+
+    /// <summary>Leaves off any other walk, whose end would else be taken for the end of this one.</summary>
+    public void WalkTo(Vector2i tile, PathType kind)
+    {
+        StopMovement();
+        GoTo(tile, kind);
+    }
+
+    public void StandStill()
+    {
+        StopMovement();
+        abortPath();
+        Play(AnimHash.Stand_Idle);
+    }
+
+    public void GoTo(QueueableSpot.SpotData spot)
+    {
+        Map?.OrderPath(this, 0, position, spot.LevelID, new Vector2i(spot.X, spot.Y), PathType.Default, true);
+        ListeningForPath = true;
+    }
+
+    /// <summary>Called on the worker's thread.</summary>
+    public virtual void SetPath(InterLevelPathInfo? path)
+    {
+        if (!ListeningForPath) return;
+        engineController.AddTask(this, () => Take(path));
+    }
+
+    void Take(InterLevelPathInfo? path)
+    {
+        if (!this.IsAlive()) return;
+        // Who finds no way round goes on as before: to have arrived nowhere would be worse.
+        if (path is null && walkingStateManager.State is BaseWalkingState { LooksForAnotherWay: true } shut)
+        {
+            shut.GoOnAnyway();
+            return;
+        }
+        var walk = new BaseWalkingState(this, path);
+        if (walkingStateManager.State is not null)
+        {
+            nextState = walk;
+            return;
+        }
+        // Who was stopped may still have an older way waiting, which begins where the person no longer is.
+        nextState = null;
+        walkingStateManager.State = walk;
+    }
+
+    internal bool TakeNextWalk()
+    {
+        if (nextState is not { } next) return false;
+        nextState = null;
+        walkingStateManager.State = next;
+        return true;
+    }
+
+    /// <summary>Whether something was built between two tiles of the way since it was found.</summary>
+    internal bool IsShut(Vector2i from, Vector2i to)
+    {
+        if (Map?.GetLevel<PFLevelController>(0) is not { } level || !level.IsPointInBounds(from.x, from.y)) return false;
+        Span<int> open = stackalloc int[8];
+        return !open[..level.Neighbours(from.x, from.y, pathType, open)].Contains(level.Ways.At(to.x, to.y));
+    }
+
+    internal void LookForAnotherWay() => Map?.OrderPath(this, 0, position, 0, destinationTilePos, pathType, true);
+
+    public void abortPath() => ListeningForPath = false;
+    public bool isGetingPath() => ListeningForPath;
+
+    public void StopMovement()
+    {
+        if (walkingStateManager.State is BaseWalkingState) walkingStateManager.State = null;
+    }
+
+    public bool isMovementStopped() => walkingStateManager.State is not BaseWalkingState;
+
+    /// <summary>The tiles around the person on the way that is being walked; empty for who stands.</summary>
+    public ReadOnlySpan<Vector2i> GetPathRange(int maxTilesBehind, int maxTilesAhead) =>
+        walkingStateManager.State is BaseWalkingState walk ? walk.Around(maxTilesBehind, maxTilesAhead) : [];
+
+    protected override void OnFrame() => walkingStateManager.Update();
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace Wendmoor.IsoEngine;
+
+// How far the view goes, and how it comes back.
+public abstract partial class BaseCameraController
+{
+    bool startedMinZoomOut, startedMaxZoomOut;
+
+    /// <summary>The zoom may overshoot its ordinary range under the player's hands and glides back afterwards.</summary>
+    void ReturnFromLimits()
+    {
+        if (Camera.Size < MinZoom + 0.5f - 0.001f && !startedMinZoomOut)
+        {
+            SpringBack(MinZoom + 0.5f);
+            startedMinZoomOut = true;
+        }
+        else if (Camera.Size > MaxZoom - 1 + 0.001f && !startedMaxZoomOut)
+        {
+            SpringBack(MaxZoom - 1);
+            startedMaxZoomOut = true;
+        }
+    }
+
+    /// <summary>The view stays within these corners of the ground.</summary>
+    public bool MoveRestrictionEnabled { get; set; }
+    public Vector2 MoveRestrictionFrom { get; set; }
+    public Vector2 MoveRestrictionTo { get; set; } = new(100, 100);
+
+    /// <summary>The view touches its bounds sideways, or lengthways.</summary>
+    public bool IsMoveRestrictedHorizontally { get; private set; }
+    public bool IsMoveRestrictedVertically { get; private set; }
+
+    /// <summary>Brings the view within its bounds at once.</summary>
+    public void ForceCheckConstraints() => CheckConstraints(float.PositiveInfinity);
+
+    void CheckConstraints(float seconds)
+    {
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        for (var corner = 0; corner < 4; corner++)
+        {
+            var ground = RayCast(new Vector2((corner & 1) * Camera.Width, (corner >> 1) * Camera.Height));
+            (min, max) = (Vector2.Min(min, new(ground.X, ground.Z)), Vector2.Max(max, new(ground.X, ground.Z)));
+        }
+        var ratio = (MoveRestrictionTo - MoveRestrictionFrom) / (max - min);
+        if (Math.Min(ratio.X, ratio.Y) is var smaller and < 1)
+        {
+            SetSize(smaller * Camera.Size);
+            return;
+        }
+        var back = Vector2.Max(MoveRestrictionFrom - min, default) - Vector2.Max(max - MoveRestrictionTo, default);
+        (IsMoveRestrictedHorizontally, IsMoveRestrictedVertically) = (back.X != 0, back.Y != 0);
+        if (back == default) return;
+        // The border gives a little, like a rubber band, but never more than three tiles.
+        var share = Math.Max(Math.Min(1, seconds * 10), 1 - 3 / back.Length());
+        if (back.Length() < 0.01f) share = 1;
+        Move(new Vector3(back.X, 0, back.Y) * share);
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+// The outline of its ground, and the red copy where it can't stand.
+public partial class RotatableObject
+{
+    internal static readonly Colour CantStand = Palette.Clashes with { A = 120 };
+
+    /// <summary>The red copy that shows where it can't stand.</summary>
+    SceneObject? obj;
+
+    void MakeDummy()
+    {
+        IsDummy = true;
+        ForgetSceneObjects();
+        obj = new SceneObject("dummy", Object);
+        var shown = map.engineController.Objects[map.GetObjID(info, actualRotation, st)].Make(obj);
+        foreach (var model in shown.AllInChildren<StillModel>(inactiveToo: true).ToArray())
+        {
+            var place = new SceneObject("copy", obj)
+            {
+                Position = model.Object.WorldPosition - Object.WorldPosition,
+                Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, model.Turn * MathF.PI / 2),
+            };
+            if (model.Shape is { } shape) place.Add(new MovingShape(shape.Whole) { Tint = CantStand, Ghost = 1 });
+        }
+        shown.Destroy();
+        SetBorderColor(false);
+    }
+
+    void HideDummy()
+    {
+        IsDummy = false;
+        SetBorderColor(true);
+    }
+
+    bool hardShow;
+
+    /// <summary>The outlines of its footprint and of the strip that must stay free; made when they are first shown.</summary>
+    public Borders? border { get; private set; }
+    public Borders? mutalBorder { get; private set; }
+
+    /// <param name="hardShow">Keeps the outlines shown, or ends that: others can't hide them meanwhile.</param>
+    public void SetBorderActive(bool state, bool hardShow = false)
+    {
+        if (actualData is null) return; // it has no place yet
+        if (hardShow) this.hardShow = state;
+        else if (this.hardShow) return;
+        if (state && !border.IsAlive()) border = new SceneObject("border", Object).Add<Borders>();
+        if (state && !mutalBorder.IsAlive() && actualData.mutalTiles != MutalType.None) mutalBorder = new SceneObject("MutalBorder", Object).Add<Borders>();
+        if (border.IsAlive()) border.Object.Active = state;
+        if (mutalBorder.IsAlive()) mutalBorder.Object.Active = state;
+        if (state) SetBorderColor(!IsDummy);
+    }
+
+    void SetBorderColor(bool ok)
+    {
+        var size = new Rectangle(0, 0, actualData.tilesX, actualData.tilesY);
+        Show(border, size, Anchored ? Borders.Mode.Active : ok ? Borders.Mode.Buildable : Borders.Mode.Collision);
+        Show(mutalBorder, actualData.mutalTiles switch
+        {
+            MutalType.North => new(size.xSize, 0, 1, size.ySize),
+            MutalType.South => new(-1, 0, 1, size.ySize),
+            MutalType.West => new(0, size.ySize, size.xSize, 1),
+            _ => new(0, -1, size.xSize, 1),
+        }, ok ? Borders.Mode.MutalPath : Borders.Mode.Collision);
+
+        void Show(Borders? outline, Rectangle area, Borders.Mode mode)
+        {
+            if (!outline.IsAlive()) return;
+            outline.Object.Position = new Vector3(area.x - 0.5f, 0, area.y - 0.5f);
+            outline.SetBorderSize(area.xSize, area.ySize);
+            outline.SetBorderColor((int)mode);
+            outline.Fills = mode == Borders.Mode.Collision;
+        }
+    }
+}

@@ -1,0 +1,67 @@
+namespace Wendmoor.Map;
+
+// To the next rotation that fits where it stands.
+public partial class RotatableObject
+{
+    /// <summary>Rotations that were found not to fit where the object is.</summary>
+    readonly bool[] disabledRotation = new bool[4];
+
+    /// <summary>Turns to the next rotation that fits here, about the template's turning point.</summary>
+    public virtual void RotateRight()
+    {
+        RemoveFromMap();
+        ForgetSceneObjects();
+        TurnToNext();
+        AddToMap();
+        TellOfChange(this);
+    }
+
+    bool RotateToAnyAvailableNextRotation()
+    {
+        ForgetSceneObjects();
+        disabledRotation[(int)actualRotation] = true;
+        if (!TurnToNext()) return false;
+        // Marked, so that this ends when the map refuses after all.
+        disabledRotation[(int)actualRotation] = true;
+        AddToMap();
+        return true;
+    }
+
+    bool TurnToNext()
+    {
+        var (start, turningPoint, place) = (actualRotation, actualData.rotationPoint, position);
+        for (var k = 1; k <= 4; k++)
+        {
+            var rotation = (Rotation)(((int)start + k) & 3);
+            if (disabledRotation[(int)rotation]) continue;
+            var id = map.GetObjID(info, rotation, st);
+            var moved = turningPoint - map.engineController.Objects[id].prefabData.rotationPoint;
+            var candidate = new Vector2i((int)(moved.X + place.x), (int)(moved.Y + place.y));
+            if (map.CanAddObject(candidate.x, candidate.y, id, info.infos))
+            {
+                position = candidate;
+                TakeTemplate(rotation);
+                RememberRotation();
+                return true;
+            }
+            disabledRotation[(int)rotation] = true;
+        }
+        return false;
+    }
+
+    public virtual void SetRotation(Rotation beforRotation)
+    {
+        TellOfChange(null);
+        RemoveFromMap();
+        ForgetSceneObjects();
+        TakeTemplate(beforRotation);
+        RememberRotation();
+        AddToMap();
+    }
+
+    /// <summary>The next object out of the drawer faces the same way, also when the game chose it.</summary>
+    void RememberRotation() => UIController.Current?.drawer?.SetLastRotation(actualRotation);
+
+    public void ClearDisbledRotation() => Array.Clear(disabledRotation);
+    public bool IsDisabledAllRotation() => !disabledRotation.Contains(false);
+}

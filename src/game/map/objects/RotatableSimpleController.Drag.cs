@@ -1,0 +1,213 @@
+using System.Numerics;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+// Carried over the map, and put down.
+public sealed partial class RotatableSimpleController
+{
+    /// <param name="isFromShop">It comes out of the drawer.</param>
+    /// <param name="isCarried">It hangs at the pointer, or moves by the arrow keys, until the next click or Enter.</param>
+    public void StartDragging(bool isFromShop, bool isCarried = false)
+    {
+        if (IsDragging) return;
+        (IsDragging, this.isFromShop, this.isCarried, waitsForPointer, dropsAtRelease, lastPointer) = (true, isFromShop, isCarried, isCarried, false, Hands.Pointer);
+        rotatableObject.map.Dragged = this;
+        (pastPosition, pastRotation, startMousePos) = (rotatableObject.position, rotatableObject.actualRotation, Hands.Pointer);
+        Engine.Current.PictureBegins += Follow;
+        SoundsController.Instance.PlayDecoSelect();
+        UIController.Current?.CloseActiveHover();
+        rotatableObject.SetAnchored(false);
+        rotatableObject.map.SetBorders(rotatableObject.area, true);
+        rotatableObject.map.ShowFreeTiles(rotatableObject);
+        rotatableObject.SetBorderActive(true, hardShow: true);
+        InHand.Lift(rotatableObject);
+        rotatableObject.map.EnableMutalForStaticDoor();
+        if (Camera is { } camera) (camera.Settings.MoveEnabled, camera.Settings.RotateEnabled) = (false, false);
+    }
+
+    public void Turn()
+    {
+        rotatableObject.ClearDisbledRotation();
+        rotatableObject.RotateRight();
+    }
+
+    void Carry()
+    {
+        if (Hands.WasPressed(MouseButton.Left) && !BaseCameraController.IsPointerOverInterface()) dropsAtRelease = true;
+        if (Hands.WasPressed(Key.Enter) || dropsAtRelease && Hands.WasReleased(MouseButton.Left))
+        {
+            Confirm();
+            return;
+        }
+        var step = new Vector2i((Hands.WasPressed(Key.Right) ? 1 : 0) - (Hands.WasPressed(Key.Left) ? 1 : 0), (Hands.WasPressed(Key.Up) ? 1 : 0) - (Hands.WasPressed(Key.Down) ? 1 : 0));
+        if (step != Vector2i.zero)
+        {
+            rotatableObject.MoveBy(step.x, step.y);
+            // The pointer takes over again when it moves.
+            (waitsForPointer, startMousePos) = (true, Hands.Pointer);
+        }
+        else if (Hands.Pointer != lastPointer) waitsForPointer = false;
+        if (Hands.Pointer != lastPointer) pointerMoved = Now;
+        lastPointer = Hands.Pointer;
+        Follow(0);
+        ShowButtons();
+    }
+
+    /// <summary>Sets down what is carried, if it can stand here; if not, it stays in the hand.</summary>
+    public void Confirm()
+    {
+        dropsAtRelease = false;
+        if (rotatableObject.ProperlySet || rotatableObject.isTemporaryObject()) StopDragging();
+        else
+        {
+            Object.Get<InHand>()?.Shake();
+            SoundsController.Instance.PlayButtonClickInactive();
+        }
+    }
+
+    /// <summary>The buttons come when the object rests, for nobody can reach what flees.</summary>
+    void ShowButtons()
+    {
+        if (UIController.Current is not { } hub) return;
+        var buttons = hub.Hover<HandHover>();
+        if (rotatableObject.position != restsAt)
+        {
+            (restsAt, restsSince) = (rotatableObject.position, Now);
+            if (buttons.IsOpen) buttons.Close();
+        }
+        else if (!buttons.IsOpen && Now - restsSince > ButtonsAfter)
+        {
+            buttonsCameAt = Hands.Pointer;
+            buttons.Open(rotatableObject, this);
+        }
+    }
+
+    /// <summary>The player is on the way to the buttons: the object must not run ahead of the pointer.</summary>
+    bool IsReachingForButtons => isCarried && UIController.Current is { ActiveHover: HandHover buttons }
+        && (buttons.IsUnder(Hands.Pointer) || Now - pointerMoved < ButtonsAfter && buttons.IsAhead(buttonsCameAt, Hands.Pointer));
+
+    /// <summary>With every drawn picture, so that the object keeps up with the hand, and the map with both at the screen's edge.</summary>
+    void Follow(float seconds)
+    {
+        // Something lifted near the edge stays there until the hand moves.
+        if (waitsForPointer || IsReachingForButtons || Vector2.Distance(Hands.Pointer, startMousePos) <= Engine.Current.World.Camera.Width / 120f) return;
+        if (seconds > 0 && Camera is { } camera)
+        {
+            camera.MoveOnMargins(seconds);
+            camera.Settings.MoveEnabled = false;
+        }
+        var (tile, hold) = (rotatableObject.map.Ground.ScreenToTile(Hands.Pointer), rotatableObject.actualData.rotationPoint);
+        var target = new Vector2i((int)(tile.x - hold.X), (int)(tile.y - hold.Y));
+        if (tile != Vector2i.zero && target != rotatableObject.position) rotatableObject.MoveTo(target.x, target.y);
+    }
+
+    /// <summary>Ends the drag as if the object could not stand where it is: it goes back to where it came from.</summary>
+    public void RefuseDrop()
+    {
+        if (!IsDragging) return;
+        LetGo();
+        if (shouldDisappear) BackToDrawer(rotatableObject.IsoDestroy); else GoBack();
+    }
+
+    void BackToDrawer(Action end)
+    {
+        if (!rotatableObject.ProperlySet) Object.Get<InHand>()?.Vanish();
+        end();
+        if (isFromShop && !rotatableObject.StaysWhereItIsUsed) OpenDrawerAgain();
+    }
+
+    /// <summary>The player goes on where the last object came from.</summary>
+    static void OpenDrawerAgain()
+    {
+        if (UIController.Current?.drawer is not { IsVisible: false } drawer) return;
+        drawer.SetOpenAtLast(true);
+        drawer.ToggleVisible();
+    }
+
+    void GoBack()
+    {
+        if (!rotatableObject.ProperlySet) Object.Get<InHand>()?.Shake();
+        rotatableObject.ReturnTo(pastPosition, pastRotation);
+        rotatableObject.SetAnchored(true);
+    }
+
+    void LetGo()
+    {
+        IsDragging = false;
+        Engine.Current.PictureBegins -= Follow;
+        var map = rotatableObject.map;
+        map.Dragged = null;
+        map.SetBorders(rotatableObject.area, false);
+        map.HideFreeTiles();
+        Object.Get<InHand>()?.Land();
+        if (UIController.Current is { ActiveHover: HandHover buttons }) buttons.Close();
+        rotatableObject.SetBorderActive(false, hardShow: true);
+        map.DisableMutalForStaticDoor();
+        if (Camera is { } camera) (camera.Settings.MoveEnabled, camera.Settings.RotateEnabled) = (true, true);
+        UIController.Current?.drawer?.ResetDrawerDragableObject();
+        Listeners.Tell(stoppedDraggingEvent);
+    }
+
+    /// <summary>The object is put down: bought, moved, or back where it was.</summary>
+    public void StopDragging() => SoundsController.Instance.PlaySoundFor(PutDown, SoundsController.Instance.PlayDecoSelect);
+
+    void PutDown()
+    {
+        LetGo();
+        if (shouldDisappear)
+        {
+            if (!rotatableObject.ProperlySet || rotatableObject.isTemporaryObject())
+            {
+                BackToDrawer(rotatableObject.StopDragging);
+                return;
+            }
+            shouldDisappear = false;
+            TryToBuy(false);
+            if (!rotatableObject.IsAlive()) return;
+            if (isFromShop && (rotatableObject is Decoration { state: RotatableObject.State.working } || rotatableObject.Tag == "ProbTab")) OpenDrawerAgain();
+            Listeners.Tell(placedRoomEvent);
+        }
+        else if (rotatableObject.IsDummy)
+        {
+            GoBack();
+            return;
+        }
+        ShowRotation();
+    }
+
+    void ShowRotation()
+    {
+        if (isFromShop || UIController.Current is null)
+        {
+            isFromShop = false;
+            rotatableObject.SetAnchored(true);
+            return;
+        }
+        rotatableObject.map.ChangeOnTouchType(_ =>
+        {
+            if (RotateHover.Active is { IsOpen: true } hover) hover.Close();
+            SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingMoved);
+        });
+        RotateHover.Open(rotatableObject, this);
+        rotatableObject.SetBorderActive(true);
+    }
+
+    /// <summary>Pays for a new object and begins its construction.</summary>
+    public void TryToBuy(bool afterMissingResources) => rotatableObject.Buy(wasStored =>
+    {
+        rotatableObject.map.AddRotatableObject(rotatableObject);
+        rotatableObject.StartBuilding();
+        NotificationCenter.Instance.ObjectAdded.Invoke(new ObjectBuiltEventArgs(rotatableObject, wasStored));
+        ObjectiveNotificationCenter.Instance.RotatableBuildObjectiveUpdate.Invoke(
+            new ObjectiveRotatableEventArgs(1, rotatableObject.Tag, ObjectiveRotatableEventArgs.EventType.StartBuilding));
+        NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
+    }, afterMissingResources);
+
+    /// <summary>Takes the object off the map and keeps it for later.</summary>
+    public void StoreItem()
+    {
+        rotatableObject.IsoDestroy();
+        rotatableObject.ToStored();
+    }
+}
