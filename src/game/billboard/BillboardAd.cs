@@ -56,7 +56,7 @@ public sealed class BillboardAd : SuperObject
         if (isOpen) twinkle.Play(); else twinkle.Stop();
     }
 
-    protected override void OnClick() => BaseGameState.Display.Open(hub =>
+    protected override void OnClick() => BaseGameState.Display.Show(hub =>
     {
         if (hub.IsDrawerOpen) { hub.CloseDrawers(); return; }
         if (visitingMode) return;

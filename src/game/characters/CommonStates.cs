@@ -150,7 +150,7 @@ public abstract class LeavingState<T>(T parent, bool rejoices, Vector2i? home = 
         parent.StopMovement();
         parent.abortPath();
         parent.Rejoice();
-        if (BundleManager.IsParticlesInGameEnabled()) ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(parent.Object.WorldPosition, newCurePatient: true);
+        if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.Sparkle(parent.Object.WorldPosition, isCure: true);
     }
 
     void WalkOn() => parent.WalkTo(way[passed++], PathType.GoHomePath);

@@ -36,7 +36,7 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
         if (looks.Sign == this) looks.Sign = null;
     }
 
-    protected override void OnClick() => BaseGameState.Display.Open(static hub =>
+    protected override void OnClick() => BaseGameState.Display.Show(static hub =>
     {
         if (hub.IsDrawerOpen) hub.CloseDrawers();
         else if (!Guides.Chain.IsBefore(StepTag.name_hospital_close)) hub.Popup<HospitalSignPopupController>().Open();

@@ -129,7 +129,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
         Listeners.Tell(heard.Value.KidsUnWrap, this);
     }
 
-    protected override void OnClickEnabled() => BaseGameState.Display.Open(static hub => hub.Popup<ChildrenPopUpController>()
+    protected override void OnClickEnabled() => BaseGameState.Display.Show(static hub => hub.Popup<ChildrenPopUpController>()
         .Show(whenDone: static () => NotificationCenter.Instance.KidsUIOpen.Invoke(new KidsUIOpenEventArgs())));
 
     // Its text ------------------------------------------------------------------------------------------------------------

@@ -13,7 +13,7 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
     /// <summary>Upgrades that were won while visiting.</summary>
     protected abstract int Waiting { get; set; }
 
-    protected override void ShowContents() => BaseGameState.Display.Open(hub => hub.Popup<StoragePopup>().Open(isElixirTank: this is ElixirTank));
+    protected override void ShowContents() => BaseGameState.Display.Show(hub => hub.Popup<StoragePopup>().Open(isElixirTank: this is ElixirTank));
 
     /// <summary>Enters itself with the player, who keeps the stock.</summary>
     protected abstract void Register();

@@ -27,12 +27,12 @@ public sealed partial class HospitalAreasMapController
         ShowWhereWeAre(save);
     }
 
-    void ShowWhereWeAre(Save save)
+    void ShowWhereWeAre(Save save) => BaseGameState.Display.Show(hub =>
     {
-        if (UIController.Current is not { } hub || !VisitingMode && hub.Visit is null) return;
+        if (!VisitingMode && hub.Visit is null) return;
         if (VisitingMode) hub.SetVisitingUI(save.HospitalName ?? "", save.Level, save.ID ?? ""); else hub.SetStandardUI();
         HospitalUIPrefabController.Instance?.ShowMainUI();
-    }
+    });
 
     public override void IsoDestroy()
     {

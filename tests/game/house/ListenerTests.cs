@@ -5,17 +5,10 @@ namespace Wendmoor.Tests;
 /// <summary>Whoever listens must not be able to stop who told them, nor anybody else who listens.</summary>
 public sealed class ListenerTests
 {
-    /// <summary>They would do better with Listeners, too. This list may only shrink.</summary>
-    static readonly string[] Known =
-    [
-        "Wendmoor.TutorialSystem.TutorialUIController.OnPointerClick: Wendmoor.TutorialSystem.TutorialUIController.fullscreenPopupClosed",
-        "Wendmoor.TutorialSystem.TutorialUIController.TapAnywhere: Wendmoor.TutorialSystem.TutorialUIController.tappedAnywhere",
-    ];
-
     [Fact]
     public void Whoever_has_several_listeners_tells_each_by_itself()
     {
-        var found = Broadcasts.RaisedAtOnce("Wendmoor.Platform", "Wendmoor.Game").Except(Known).ToArray();
+        var found = Broadcasts.RaisedAtOnce("Wendmoor.Platform", "Wendmoor.Game").ToArray();
         Assert.True(found.Length == 0, $"""
             These call all their listeners at once, so the first that fails costs the others the news, and the caller the rest of its work:
               {string.Join("\n  ", found)}

@@ -36,7 +36,7 @@ public sealed class NoScreenTests
         Assert.True(found.Length == 0, $"""
             These are no screens, and fail where the one that they open does:
               {string.Join("\n  ", found)}
-            Write BaseGameState.Display.Open(hub => hub.Popup<...>().Open(...)), which is nothing where nobody looks.
+            Write BaseGameState.Display.Show(hub => hub.Popup<...>().Open(...)), which is nothing where nobody looks.
             """);
 
         static bool IsThing(TypeDefinition type)

@@ -49,5 +49,5 @@ public partial class ClinicCharacterInfo
     }
 
     /// <summary>Asks the patient what is wrong.</summary>
-    public void ButtonCloud() => BaseGameState.Display.Open(hub => hub.Popup<PatientZeroPopUp>().Open(this));
+    public void ButtonCloud() => BaseGameState.Display.Show(hub => hub.Popup<PatientZeroPopUp>().Open(this));
 }

@@ -72,7 +72,7 @@ public sealed partial class DoctorRoom
     /// <summary>Takes the first reward. It pays what a cure is worth now.</summary>
     public override void CollectCollectable(bool overflowStorage = false)
     {
-        var (player, gifts, from) = (Game.Instance.gameState(), ReferenceHolder.Get().giftSystem, RewardPoint);
+        var (player, from) = (Game.Instance.gameState(), RewardPoint);
         if (TakeFirstCollectable() is { isPositiveEnergy: true } energy)
         {
             player.Give(new Gift(ResourceType.PositiveEnergy, energy.amount) { From = from }, EconomySource.KidCured);
@@ -90,7 +90,7 @@ public sealed partial class DoctorRoom
             DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.CurePatientsForGivenDoctor, Tag));
             GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent.Invoke(new GlobalEventCurePatientProgressEventArgs(Tag));
         }
-        if (BundleManager.IsParticlesInGameEnabled()) gifts?.SpawnPickUpParticle(from, newCurePatient: false);
+        if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.Sparkle(from, isCure: false);
         GameState.Get().UpdateExtraGift(from, isDoctor: true, SpecialItemTarget.All);
     }
 

@@ -28,6 +28,8 @@ sealed class GuardedDisplay(IPlayerDisplay screen) : IPlayerDisplay
     public void ShowSpent(Vector3 place, int amount, IconArt icon, float delay) =>
         Ask((place, amount, icon, delay), static (screen, it) => screen.ShowSpent(it.place, it.amount, it.icon, it.delay));
 
+    public void Sparkle(Vector3 place, bool isCure) => Ask((place, isCure), static (screen, it) => screen.Sparkle(it.place, it.isCure));
+
     public void CelebrateLevel(LevelNews news)
     {
         if (!Ask(news, static (screen, news) => screen.CelebrateLevel(news))) NoDisplay.Instance.CelebrateLevel(news);
@@ -44,7 +46,7 @@ sealed class GuardedDisplay(IPlayerDisplay screen) : IPlayerDisplay
 
     public void OfferRoom(bool isTank, bool keepsPanel) => Ask((isTank, keepsPanel), static (screen, it) => screen.OfferRoom(it.isTank, it.keepsPanel));
     public void OfferLand(IMapArea land) => Ask(land, static (screen, land) => screen.OfferLand(land));
-    public void Open(Action<BaseUIController> open) => Ask(open, static (screen, open) => screen.Open(open));
+    public void Show(Action<BaseUIController> show) => Ask(show, static (screen, show) => screen.Show(show));
     public void OpenShop(Action? makeWay) => Ask(makeWay, static (screen, makeWay) => screen.OpenShop(makeWay));
     public void Alert(AlertType type, string? message) => Ask((type, message), static (screen, it) => screen.Alert(it.type, it.message));
     public void AlertOf(Exception failure) => Ask(failure, static (screen, failure) => screen.AlertOf(failure));

@@ -24,6 +24,10 @@ public interface IPlayerDisplay
     /// <summary>Lets what was paid or used up rise from a place on the map; nothing for an amount of 0.</summary>
     void ShowSpent(Vector3 place, int amount, IconArt icon, float delay = 0);
 
+    /// <summary>Lets it sparkle where something was picked up.</summary>
+    /// <param name="isCure">Somebody is well, or can be cured with it.</param>
+    void Sparkle(Vector3 place, bool isCure);
+
     /// <summary>Closes what is open and celebrates; closing the celebration calls <see cref="IGameState.GiveLevelUpGifts"/>.</summary>
     void CelebrateLevel(LevelNews news);
 
@@ -44,8 +48,8 @@ public interface IPlayerDisplay
 
     void OfferLand(IMapArea land);
 
-    /// <summary>Opens a screen or a panel: <c>Display.Open(hub => hub.Popup&lt;StoragePopup&gt;().Open(isTank))</c>. Nothing without a main screen.</summary>
-    void Open(Action<BaseUIController> open);
+    /// <summary>Opens a screen, or shows what is for the eye alone: <c>Display.Show(hub => hub.Popup&lt;StoragePopup&gt;().Open(isTank))</c>. Nothing without a main screen.</summary>
+    void Show(Action<BaseUIController> show);
 
     /// <summary>The player has too few diamonds: leads to the shop, or says that it is closed.</summary>
     /// <param name="makeWay">Closes what would stand before the shop; not called while that is closed.</param>
@@ -80,6 +84,7 @@ sealed class NoDisplay : IPlayerDisplay
     public void ShowLevel(int level) { }
     public void Fly(Gift gift, Action whenThere) => whenThere();
     public void ShowSpent(Vector3 place, int amount, IconArt icon, float delay) { }
+    public void Sparkle(Vector3 place, bool isCure) { }
     public void CelebrateLevel(LevelNews news) => Game.Instance.gameState().GiveLevelUpGifts();
     public void Say(Toast toast) { }
     public void Say(string text) { }
@@ -87,7 +92,7 @@ sealed class NoDisplay : IPlayerDisplay
     public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) => onResigned();
     public void OfferRoom(bool isTank, bool keepsPanel) { }
     public void OfferLand(IMapArea land) { }
-    public void Open(Action<BaseUIController> open) { }
+    public void Show(Action<BaseUIController> show) { }
     public void OpenShop(Action? makeWay) { }
     public void Alert(AlertType type, string? message) => Log.Warning($"The alert {type} has no screen to show on: {message}");
     public void AlertOf(Exception failure) => Log.Warning($"No screen tells the player: {failure.Message}");

@@ -105,7 +105,7 @@ public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mail) : 
         sign.Animate(Pace.Appear, t => sign.Zoom = t, Ease.Pop, channel: nameof(sign.Zoom));
     }
 
-    protected override void OnClick() => BaseGameState.Display.Open(hub =>
+    protected override void OnClick() => BaseGameState.Display.Show(hub =>
     {
         if (visitingMode) return;
         if (hub.IsDrawerOpen) hub.CloseDrawers();

@@ -129,10 +129,9 @@ public sealed partial class MedicineProductionMachine
     // Looks and sounds ----------------------------------------------------------------------------------------------------
 
     /// <summary>They fly over from where they were kept, and drop in.</summary>
-    void BringIngredients(MedicineRef medicine)
+    void BringIngredients(MedicineRef medicine) => BaseGameState.Display.Show(_ =>
     {
         const float apart = 0.18f, way = 0.7f, arc = 90, size = 46;
-        if (UIController.Current is null) return;
         var (ui, delay) = (Engine.Current.Ui, 0f);
         foreach (var part in medicine.Entry.Prerequisities)
         {
@@ -151,7 +150,7 @@ public sealed partial class MedicineProductionMachine
             }
         }
         Routines.After(delay + way, () => { if (this.IsAlive()) BounceMachineObject(); });
-    }
+    });
 
     Vector3 Middle => new(position.x + 1, 1, position.y + 1);
 

@@ -178,6 +178,6 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 
     protected override void ShowContents()
     {
-        if (!blockedByTutorial) BaseGameState.Display.Open(hub => hub.Popup<PanaceaPopUp>().Open(this));
+        if (!blockedByTutorial) BaseGameState.Display.Show(hub => hub.Popup<PanaceaPopUp>().Open(this));
     }
 }

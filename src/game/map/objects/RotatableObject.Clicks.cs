@@ -33,7 +33,7 @@ public partial class RotatableObject
         SetBorderActive(true);
     }
 
-    void ShowConstruction() => BaseGameState.Display.Open(_ =>
+    void ShowConstruction() => BaseGameState.Display.Show(_ =>
     {
         map.ChangeOnTouchType(_ =>
         {
@@ -53,7 +53,7 @@ public partial class RotatableObject
     public virtual bool HasTimeForMore => false;
 
     /// <summary>Opens the object's own panel beside it; the next touch of the map closes that again. One that is open comes into sight.</summary>
-    protected void OpenPanel<T>() where T : BaseHover, new() => BaseGameState.Display.Open(hub =>
+    protected void OpenPanel<T>() where T : BaseHover, new() => BaseGameState.Display.Show(hub =>
     {
         map.ChangeOnTouchType(_ => { if (this.IsAlive()) OpenHover<T>()?.Close(); });
         if (OpenHover<T>() is { } open) open.MoveCameraToShow(); else hub.Hover<T>().OpenOver(this);

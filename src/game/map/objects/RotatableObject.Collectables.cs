@@ -24,7 +24,11 @@ public partial class RotatableObject
     {
         rewards?.Destroy();
         rewards = null;
-        if (Collectables.Count == 0 || !Object.IsAlive() || UIController.Current is null) return;
+        if (Collectables.Count > 0 && Object.IsAlive()) BaseGameState.Display.Show(_ => ShowCollectables());
+    }
+
+    void ShowCollectables()
+    {
         rewards = new Element("Rewards", Engine.Current.Ui.World) { Follows = CollectablePoint, Pivot = At.Middle, Size = new Vector2(IconSize) };
         rewards.SiblingIndex = 0;
         // More would hide the room.
@@ -94,24 +98,18 @@ public partial class RotatableObject
     /// <summary>Set by whoever hears of a medicine with which somebody in bed can be cured at last; its pick-up is celebrated then.</summary>
     public static bool isNewCureAvailable { get => collected.Value.IsNewCureAvailable; set => collected.Value.IsNewCureAvailable = value; }
 
-    public static void FireOnMedicineCollected()
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(collected.Value.Told))
-            try { listener(true); }
-            catch (Exception problem) when (!Content.Stops(problem)) { Log.Error("A listener could not hear of a collected medicine", problem); }
-    }
+    public static void FireOnMedicineCollected() => Listeners.Tell(collected.Value.Told, true, static (listener, isNew) => listener(isNew));
 
     /// <summary>Tells of a collected medicine, and shows where it was picked up.</summary>
     protected static void HandlePickupParticle(Vector3 pos, bool isProbeTable)
     {
         FireOnMedicineCollected();
-        var gifts = ReferenceHolder.Get().giftSystem;
         if (isNewCureAvailable)
         {
             SoundsController.Instance.PlayAlert();
-            gifts?.SpawnPickUpParticle(pos, newCurePatient: true);
+            BaseGameState.Display.Sparkle(pos, isCure: true);
         }
-        else if (!isProbeTable && BundleManager.IsParticlesInGameEnabled()) gifts?.SpawnPickUpParticle(pos, newCurePatient: false);
+        else if (!isProbeTable && BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.Sparkle(pos, isCure: false);
         isNewCureAvailable = false;
     }
 

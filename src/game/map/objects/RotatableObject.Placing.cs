@@ -173,6 +173,7 @@ public partial class RotatableObject
     public virtual void ToStored()
     {
         BaseGameState.StoredObjects[Tag] = BaseGameState.StoredObjects.GetValueOrDefault(Tag) + 1;
-        ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.Drawer, new Vector3(position.x, 0, position.y), 1, 0, 1.75f, new Vector3(2), Vector3.One, GetRoomInfo().ShopImage);
+        BaseGameState.Display.Show(_ => ReferenceHolder.Get().giftSystem?.CreateGiftParticle(
+            GiftType.Drawer, new Vector3(position.x, 0, position.y), 1, 0, 1.75f, new Vector3(2), Vector3.One, GetRoomInfo().ShopImage));
     }
 }

@@ -119,11 +119,11 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     protected virtual void OnClickDisabled() => Announce(canUnlock: false);
     protected virtual void OnClickWaitingForRenew() => Announce(canUnlock: true);
 
-    void Announce(bool canUnlock) => BaseGameState.Display.Open(hub => hub.Popup<LockedFeatureArtPopUpController>()
+    void Announce(bool canUnlock) => BaseGameState.Display.Show(hub => hub.Popup<LockedFeatureArtPopUpController>()
         .Open(feature, canUnlock, confirmation: confirmRenew, price: new RenovationPrice(roomInfo.RenovationCost, roomInfo.costResource)));
 
     /// <summary>What was asked is answered, and the work has a panel of its own.</summary>
-    void ShowBegin() => BaseGameState.Display.Open(hub =>
+    void ShowBegin() => BaseGameState.Display.Show(hub =>
     {
         if (hub.KnownPopup<LockedFeatureArtPopUpController>() is { IsVisible: true } popup) popup.Exit();
         OnClickRenewing();

@@ -128,11 +128,7 @@ public sealed partial class TutorialController : Component, IGuide
         Listeners.Tell(onStepStart, step, "the begin of a step");
     }
 
-    void StartStage(TutorialStep step, int stage)
-    {
-        // One by one: the first of them may take the player elsewhere.
-        foreach (var listener in Delegate.EnumerateInvocationList(onStartStage)) listener(step, stage);
-    }
+    void StartStage(TutorialStep step, int stage) => Listeners.Tell(onStartStage, step, stage, "the begin of a stage");
 
     /// <summary>A step has ended by itself.</summary>
     void GoToNextStep(TutorialStep step)

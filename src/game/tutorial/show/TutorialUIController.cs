@@ -188,7 +188,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             (events.Level10NewspaperClosedNotif.IsNull() ? events.Level10WiseClosedNotif : events.Level10NewspaperClosedNotif).Invoke(new BaseNotificationEventArgs());
         events.VitaminesMakerEmma1ClosedNotif.Invoke(new BaseNotificationEventArgs());
         FullscreenTutorialMode = false;
-        fullscreenPopupClosed?.Invoke();
+        Listeners.Tell(fullscreenPopupClosed);
     }
 
     protected override void OnFrame()
@@ -205,7 +205,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         // What is still to be said hasn't been read.
         if (InGameCloud.IsComing) return;
         NotificationCenter.Instance.TapAnywhere.Invoke(new TapAnywhereEventArgs());
-        tappedAnywhere?.Invoke();
+        Listeners.Tell(tappedAnywhere);
     }
 
     bool IBackKeyOverlay.IsActive => FullscreenTutorialMode || TapAnywhereMode && InGameCloud.AsksToContinue;

@@ -6,6 +6,6 @@ public sealed class AnnouncedBuilding(LockedFeature feature) : SuperObjectWithVi
     protected override void OnClick()
     {
         var isComingSoon = Game.Instance.gameState().GetHospitalLevel() >= FeatureNews.Of(feature)!.Level;
-        BaseGameState.Display.Open(hub => hub.Popup<LockedFeatureArtPopUpController>().Open(feature, canUnlock: false, isComingSoon));
+        BaseGameState.Display.Show(hub => hub.Popup<LockedFeatureArtPopUpController>().Open(feature, canUnlock: false, isComingSoon));
     }
 }

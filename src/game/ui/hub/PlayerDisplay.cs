@@ -38,6 +38,8 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
         if (amount > 0) ReferenceHolder.Get().giftSystem?.CreateItemUsed(place, amount, delay, icon);
     }
 
+    public void Sparkle(Vector3 place, bool isCure) => ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(place, isCure);
+
     public void CelebrateLevel(LevelNews news)
     {
         hub.ExitAllPopUps();
@@ -56,7 +58,7 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
 
     public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) => hub.Popup<BuyResourcesPopUp>().Open(missing, onBought, onResigned);
     public void OfferLand(IMapArea land) => hub.Popup<ExpandPopUpController>().Open(land);
-    public void Open(Action<BaseUIController> open) => open(hub);
+    public void Show(Action<BaseUIController> show) => show(hub);
 
     public void OfferRoom(bool isTank, bool keepsPanel)
     {

@@ -185,7 +185,7 @@ public sealed partial class VIPPersonController
             parent.abortPath();
             parent.Rejoice();
             parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.vipcured);
-            if (BundleManager.IsParticlesInGameEnabled()) ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(parent.Object.WorldPosition, newCurePatient: true);
+            if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.Sparkle(parent.Object.WorldPosition, isCure: true);
         }
 
         public override void OnUpdate()

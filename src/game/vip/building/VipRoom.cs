@@ -61,7 +61,7 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
     {
         if (VIPSystem.Bed is not { } bed) return;
         if (bed.Patient is not null) bed.ShowCard();
-        else BaseGameState.Display.Open(hub => hub.Popup<VIPPopUp>().Open(VIPSystem));
+        else BaseGameState.Display.Show(hub => hub.Popup<VIPPopUp>().Open(VIPSystem));
     }
 }
 

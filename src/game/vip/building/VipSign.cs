@@ -20,7 +20,7 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
     protected override void OnClick()
     {
         if (House is not { IsOpened: true } house) return;
-        BaseGameState.Display.Open(hub => hub.Popup<UpgradeVIPPopupUI>().Open(house.VIPSystem, IsHelipad));
+        BaseGameState.Display.Show(hub => hub.Popup<UpgradeVIPPopupUI>().Open(house.VIPSystem, IsHelipad));
         NotificationCenter.Instance.VipUpgradeTutorial2Closed.Invoke(new BaseNotificationEventArgs());
     }
 

@@ -21,7 +21,7 @@ public sealed class Emergency : SuperObject
         if (!visitingMode) Ward.ShowEmergencyIndicator = true;
     }
 
-    protected override void OnClick() => BaseGameState.Display.Open(hub =>
+    protected override void OnClick() => BaseGameState.Display.Show(hub =>
     {
         if (hub.IsDrawerOpen) hub.CloseDrawers();
         else if (visitingMode) Ward.Bedside.VisitorCame?.Invoke(null);

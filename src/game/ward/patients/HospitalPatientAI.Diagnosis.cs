@@ -66,7 +66,7 @@ public sealed partial class HospitalPatientAI
             }
             parent.StopMovement();
             parent.SetRandomHurrayAnimation();
-            if (BundleManager.IsParticlesInGameEnabled()) ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(parent.Object.WorldPosition, newCurePatient: true);
+            if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.Sparkle(parent.Object.WorldPosition, isCure: true);
         }
 
         public override void OnUpdate()
