@@ -112,6 +112,30 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void What_gives_way_under_the_finger_is_pressed_at_its_edge_too_and_the_pointer_tells_it_apart()
+    {
+        var taps = 0;
+        var tile = new Panel("Tile").Pin(At.TopLeft, 100, 100);
+        var button = new Button("Choose", tile) { Look = null, Clicked = () => taps++ }.Fill();
+        (PointerShape, bool) Over(float x)
+        {
+            engine.Input.MovePointer(new Vector2(x, 50));
+            Steps(10);
+            return (Screen.Pointer.Shape, tile.Give > 1);
+        }
+        Assert.Equal((PointerShape.Hand, true), Over(99));
+        engine.Input.Press(MouseButton.Left);
+        Steps(5);
+        Assert.True(tile.Give < 1);
+        engine.Input.Release(MouseButton.Left);
+        Steps(1);
+        Assert.Equal(1, taps);
+        Assert.Equal((PointerShape.Arrow, false), Over(150));
+        button.IsOff = true;
+        Assert.Equal((PointerShape.Arrow, false), Over(50));
+    }
+
+    [Fact]
     public void A_press_that_leaves_the_button_is_no_tap()
     {
         var taps = 0;

@@ -3,6 +3,7 @@ using System.Numerics;
 using Raylib_cs;
 using Wendmoor.Desktop.Sound;
 using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop.Window;
 
@@ -24,6 +25,7 @@ sealed class GameWindow : IDisposable
     readonly Stage stage = new();
     readonly Loudspeaker loudspeaker = new();
     WindowPlace place;
+    PointerShape pointer;
     Engine? engine;
     volatile bool wantsForward, wantsToClose;
 
@@ -140,7 +142,11 @@ sealed class GameWindow : IDisposable
             var passed = (float)(now - last);
             last = now;
             KeepPlace();
-            if (IsPlayers) hands.Report(PointerScale);
+            if (IsPlayers)
+            {
+                hands.Report(PointerScale);
+                ShowPointer();
+            }
             FitPicture();
             if (Hurries)
             {
@@ -168,6 +174,14 @@ sealed class GameWindow : IDisposable
             Draw(passed, owed / Engine.StepSeconds);
         }
         if (IsPlayers && folder is not null) place.Write(folder);
+    }
+
+    /// <summary>Asks the system for another pointer only when it changes: each time costs it a picture.</summary>
+    void ShowPointer()
+    {
+        if (engine!.Ui.Pointer.Shape == pointer) return;
+        pointer = engine.Ui.Pointer.Shape;
+        Raylib.SetMouseCursor(pointer switch { PointerShape.Hand => MouseCursor.PointingHand, PointerShape.Text => MouseCursor.IBeam, _ => MouseCursor.Default });
     }
 
     /// <summary>Tells the game whether somebody looks at it, and the player what there is to tell when nobody does.</summary>

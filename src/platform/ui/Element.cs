@@ -61,6 +61,10 @@ public partial class Element : SceneObject
     /// <summary>Shows its children only within its own rectangle.</summary>
     public bool Clips { get; set => See(ref field, value); }
 
+    /// <summary>How it answers the pointer, with all in it: its size about its middle, and a way aside. Where it can be pressed stays the same.</summary>
+    public float Give { get; internal set => See(ref field, value); } = 1;
+    internal float Aside { get; set => See(ref field, value); }
+
     // What came of it -------------------------------------------------------------------------------------------------
 
     /// <summary>The upright rectangle that the element takes up on the canvas now.</summary>

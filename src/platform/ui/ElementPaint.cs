@@ -29,6 +29,20 @@ public partial class Element
     {
         alpha *= Alpha;
         if (alpha <= 0.002f || Follows is not null && !Engine.Current.Ui.IsInView(this, Engine.Current.Ui.CanvasAt(Follows()))) return;
+        if (Give == 1 && Aside == 0)
+        {
+            CollectAll(screen, alpha, grey, clip);
+            return;
+        }
+        var asLaidOut = screen.ToPixels;
+        var middle = Vector2.Transform(Extent / 2, Place);
+        screen.ToPixels = Matrix3x2.CreateScale(Give, middle) * Matrix3x2.CreateTranslation(Aside, 0) * asLaidOut;
+        CollectAll(screen, alpha, grey, clip);
+        screen.ToPixels = asLaidOut;
+    }
+
+    void CollectAll(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
+    {
         grey |= Grey;
         var inner = clip;
         if (Clips)

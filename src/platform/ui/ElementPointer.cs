@@ -27,6 +27,9 @@ public partial class Element
     protected internal virtual bool TakesPointer =>
         PointerDown is not null || PointerUp is not null || DragBegan is not null || Dragged is not null || Hovered is not null;
 
+    /// <summary>Moves a little under pointer and finger, as what can be pressed does.</summary>
+    protected internal virtual bool GivesWay => PointerDown is not null;
+
     /// <summary>Can be reached by Tab and the arrow keys.</summary>
     public virtual bool TakesFocus => false;
 

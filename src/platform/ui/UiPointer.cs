@@ -2,6 +2,9 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
+/// <summary>How the pointer tells what a click would do.</summary>
+public enum PointerShape { Arrow, Hand, Text }
+
 /// <summary>
 /// Brings the mouse or the first finger to the elements. A press belongs to the element under it until the release; moved far
 /// enough it becomes a drag, which goes to the nearest element above that wants it.
@@ -23,6 +26,9 @@ public sealed class UiPointer
     public Vector2 Position => ui.ToCanvas(Pixel);
 
     Vector2 Pixel => input.Touches.Count > 0 ? input.Touches[0].Position : input.Pointer;
+
+    /// <summary>What it lies over now.</summary>
+    public PointerShape Shape { get; private set; }
 
     /// <summary>The element that was pressed and not yet released.</summary>
     public Element? Pressed => pressed.IsAlive() ? pressed : null;
@@ -61,7 +67,9 @@ public sealed class UiPointer
         IsTaken = hit is not null;
         (pressed, dragged, pressedAt, last) = (Above(hit, static element => element.TakesPointer), null, at, at);
         ui.Focus.Pressed(pressed);
-        pressed?.OnPointerDown(at);
+        if (pressed is null) return;
+        TouchAnswer.Press(pressed);
+        pressed.OnPointerDown(at);
     }
 
     void Drag(Vector2 at)
@@ -79,6 +87,7 @@ public sealed class UiPointer
     {
         var taker = Above(start, element => element.WantsDrag(moved));
         if (taker is null) return;
+        TouchAnswer.LetGo(start);
         if (taker != start) start.OnPointerUp(at, isOver: false);
         (dragged, last) = (taker, at);
         taker.OnDragBegan(at);
@@ -91,6 +100,7 @@ public sealed class UiPointer
         (pressed, dragged) = (null, null);
         if (held is not null) held.OnDragEnded(at);
         if (was is null || (held is not null && held != was)) return;
+        if (held is null) TouchAnswer.LetGo(was);
         var isOver = !input.WasInterrupted && Above(ui.At(at), element => element == was) is not null;
         was.OnPointerUp(at, isOver);
         if (isOver && held is null && was.IsAlive() && was.Answers) was.OnClicked();
@@ -100,8 +110,18 @@ public sealed class UiPointer
     internal void Follow(float seconds)
     {
         if (Dragged is not null) Drag(Position);
-        if (input.Touches.Count == 0) Hover(Pressed is null ? ui.At(Position) : null);
+        if (input.Touches.Count > 0) return;
+        var over = Pressed is null ? ui.At(Position) : null;
+        Hover(over);
+        if (Pressed is null) Shape = ShapeOver(over);
     }
+
+    static PointerShape ShapeOver(Element? over) => Above(over, static element => element.TakesFocus || element.GivesWay) switch
+    {
+        null or Button { IsOff: true } => PointerShape.Arrow,
+        Field => PointerShape.Text,
+        _ => PointerShape.Hand,
+    };
 
     void Hover(Element? over)
     {
@@ -110,13 +130,16 @@ public sealed class UiPointer
             var known = hovered[i];
             if (known.IsAlive() && over is not null && over.IsWithin(known)) continue;
             hovered.RemoveAt(i);
-            if (known.IsAlive()) known.OnHovered(false);
+            if (!known.IsAlive()) continue;
+            known.OnHovered(false);
+            if (known != pressed) TouchAnswer.PointAt(known, isOver: false);
         }
         for (SceneObject? at = over; at is not null; at = at.Parent)
             if (at is Element { TakesPointer: true } element && !hovered.Contains(element))
             {
                 hovered.Add(element);
                 element.OnHovered(true);
+                if (element.Answers) TouchAnswer.PointAt(element, isOver: true);
             }
     }
 

@@ -20,8 +20,6 @@ public sealed class PopupBookmark : Button
         icon = new Icon("Icon", background, art).Centre(At.Top, 38, 38, 0, 25);
         label = new Label("Text", background, Theme.TabText).Says(textKey).Pin(At.Bottom, width - 8, 20, 0, -5);
         Badge = new Badge("Badge", this) { Offset = new(-16, 10) };
-        PointerDown = _ => background.Animate(Pace.Press, t => background.Zoom = 1 - 0.05f * t, channel: nameof(background.Zoom));
-        PointerUp = _ => background.Animate(Pace.Release, t => background.Zoom = 0.95f + 0.05f * t, Ease.Pop, channel: nameof(background.Zoom));
         SetBookmarkSelected(false);
     }
 

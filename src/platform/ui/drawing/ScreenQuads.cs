@@ -14,7 +14,7 @@ sealed class ScreenQuads(Painter painter)
     readonly QuadBatches batches = new();
 
     public Painter Painter => painter;
-    public Matrix3x2 ToPixels { get; private set; }
+    public Matrix3x2 ToPixels { get; set; }
     public bool PicturesChanged { get; private set; }
     public QuadBatches Batches => batches;
 

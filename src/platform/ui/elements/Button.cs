@@ -45,6 +45,7 @@ public class Button : Element
 
     protected internal override bool TakesPointer => true;
     public override bool TakesFocus => true;
+    protected internal override bool GivesWay => true;
 
     /// <summary>0 at rest, 1 held down.</summary>
     public float Down { get => down; set => Draw(ref down, value); }
@@ -76,7 +77,12 @@ public class Button : Element
 
     void Answer()
     {
-        if (IsOff) { ClickedWhileOff?.Invoke(); return; }
+        if (IsOff)
+        {
+            TouchAnswer.Refuse(this);
+            ClickedWhileOff?.Invoke();
+            return;
+        }
         foreach (var listener in Listeners.ToArray()) listener();
         Clicked?.Invoke();
     }
@@ -112,10 +118,12 @@ public class Button : Element
         painter.Shadow(face, size / 2, 6, lip + 2);
         painter.Box(face.Moved(0, lip), new BoxStyle(look.Lip, size / 2, Cover: lip));
         face = face.Moved(0, (lip - 1) * down);
-        painter.Box(face, new BoxStyle(look.Face, size / 2, MathF.Max(2, size * 0.045f), Colour.White));
+        var rim = MathF.Max(2, size * 0.045f);
+        painter.Box(face, new BoxStyle(look.Face, size / 2, rim, Colour.White));
         painter.Box(new Rect(face.X + size * 0.16f, face.Y + size * 0.09f, size * 0.68f, size * 0.36f),
             new BoxStyle(new Fill(Colour.White.Faded(0.40f), Colour.White.Faded(0.04f)), size * 0.2f));
-        Light(painter, face, look, size / 2);
+        // Its rim stays white.
+        Light(painter, face.Inset(rim), look, size / 2 - rim);
         if (Text.Length > 0) { PaintContent(painter, look, face); return; }
         if (Icon is null) return;
         var isSign = Icon.Layers is [{ Fill: var fill }] && fill == Fill.White;
