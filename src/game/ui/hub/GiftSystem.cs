@@ -99,14 +99,21 @@ public sealed class GiftSystem : Component
         var whole = type == GiftType.Panacea ? 0.8f : 1;
         var bend = Bend(type);
         Vector2? from = null;
+        Vector2 Way(float t)
+        {
+            var (a, b) = (from ??= start(), target());
+            // With its middle on the screen no part of the curve leaves it.
+            var middle = Vector2.Clamp((a + b) / 2 + new Vector2(b.Y - a.Y, a.X - b.X) * (0.25f * bend), Vector2.Zero, Engine.Current.Ui.CanvasSize);
+            return Vector2.Lerp(Vector2.Lerp(a, middle, t), Vector2.Lerp(middle, b, t), t);
+        }
+        if (amount != NoNumber && type is GiftType.Coin or GiftType.Diamond or GiftType.Exp)
+            for (var i = Math.Min(amount - 1, MostCompanions); i > 0; i--) Accompany(IconOf(type), Way, delay + i * 0.05f, seconds);
+        icon.SetAsLast();
         icon.Animate(seconds, passed =>
         {
             if (passed <= 0) return;
-            from ??= start();
-            var (a, b, t) = (from.Value, target(), Ease.InOut(passed));
-            // With its middle on the screen no part of the curve leaves it.
-            var middle = Vector2.Clamp((a + b) / 2 + new Vector2(b.Y - a.Y, a.X - b.X) * (0.25f * bend), Vector2.Zero, Engine.Current.Ui.CanvasSize);
-            icon.Offset = Vector2.Lerp(Vector2.Lerp(a, middle, t), Vector2.Lerp(middle, b, t), t);
+            var t = Ease.InOut(passed);
+            icon.Offset = Way(t);
             // It is still to be seen when the counter takes it in.
             icon.Alpha = MathF.Min(MathF.Min(1, passed * seconds / 0.25f), 1 - (passed - 0.85f) / 0.65f);
             // Special things swell on their way.
@@ -124,6 +131,21 @@ public sealed class GiftSystem : Component
             finally { onEnd?.Invoke(); }
         });
         return icon;
+    }
+
+    const int MostCompanions = 4;
+
+    /// <summary>Several coins are seen to be several: smaller ones fly along behind the first.</summary>
+    static void Accompany(IconArt art, Func<float, Vector2> way, float delay, float seconds)
+    {
+        var (layer, chance) = (Engine.Current.Ui.Toasts, Engine.Current.LooksChance);
+        var (icon, aside) = (new Icon("Companion", layer, art) { Alpha = 0 }.Centre(At.TopLeft, 38, 38), new Vector2(chance.Between(-34, 34), chance.Between(-34, 34)));
+        icon.Animate(seconds, passed =>
+        {
+            if (passed <= 0) return;
+            icon.Offset = way(Ease.InOut(passed)) + aside * MathF.Sin(passed * MathF.PI);
+            icon.Alpha = MathF.Min(MathF.Min(1, passed * seconds / 0.25f), (1 - passed) * 8);
+        }, delay: delay).Done = icon.Destroy;
     }
 
     /// <summary>How far a flight swings out to its left; below 0 to its right.</summary>

@@ -44,7 +44,11 @@ public sealed class LevelBar : Element, IGiftable
 
     public System.Numerics.Vector2 GetPosition() => star.Area.Centre;
 
-    public void RunItemAddedAnimation() => Swell(Pace.Appear);
+    public void RunItemAddedAnimation()
+    {
+        Swell(Pace.Appear);
+        Sparks.FlyFrom(star);
+    }
 
     void Swell(float seconds) => star.Animate(seconds, t => star.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(star.Zoom));
 }

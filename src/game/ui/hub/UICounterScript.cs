@@ -51,7 +51,11 @@ public sealed class UICounterScript : Element, IGiftable
 
     public System.Numerics.Vector2 GetPosition() => icon.Area.Centre;
 
-    public void RunItemAddedAnimation() => icon.Animate(Pace.Appear, t => icon.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(icon.Zoom));
+    public void RunItemAddedAnimation()
+    {
+        icon.Animate(Pace.Appear, t => icon.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(icon.Zoom));
+        Sparks.FlyFrom(icon);
+    }
 
     void Show(int value)
     {

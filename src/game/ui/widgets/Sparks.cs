@@ -1,0 +1,32 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>Little stars that fly out of a thing when something has arrived there.</summary>
+static class Sparks
+{
+    const int Stars = 7;
+    const float Seconds = 0.55f, Largest = 15;
+
+    public static void FlyFrom(Element place)
+    {
+        var (shown, turn) = (0f, Engine.Current.LooksChance.Between(0, MathF.Tau));
+        var burst = new Drawing("Sparks", place, (painter, size) =>
+        {
+            for (var i = 0; i < Stars; i++)
+            {
+                var (sin, cos) = MathF.SinCos(turn + i * MathF.Tau / Stars);
+                // Every other one stays a little behind.
+                var reach = size.X * (0.42f + (i % 2 == 0 ? 0.5f : 0.32f) * shown);
+                painter.Icon(Icons.GoldStar, size / 2 + new Vector2(cos, sin) * reach, Largest * (1 - shown * shown));
+            }
+        }).Fill();
+        burst.Animate(Seconds, t =>
+        {
+            shown = t;
+            burst.Refresh();
+        }, Ease.Soft, channel: nameof(shown)).Done = burst.Destroy;
+    }
+}
