@@ -15,7 +15,7 @@ static class AlertBox
         frame.Animate(Pace.PopupIn, t => frame.Zoom = 0.6f + 0.4f * t, Ease.Pop);
         new Label("Title", frame, Theme.PopupTitle) { Text = title }.Strip(0, 62, sides: 30);
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
-        new Label("Message", sheet, Theme.Body(20)) { Text = message, Wraps = true }.Fill(36, 18, 36, 92);
+        new SimpleUI.SpokenText("Message", sheet) { Looks = Art.SpeakersFace.Speaks }.Fill(32, 14, 32, 88).Text.Text = message;
         for (var i = 0; i < answers.Length; i++)
         {
             var (text, whenTapped) = answers[i];

@@ -1,3 +1,4 @@
+using Wendmoor.Art;
 using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.SimpleUI;
@@ -48,7 +49,7 @@ public sealed partial class AlertPopupController
                 break;
             case AlertType.OPTIONAL_RESTART:
                 Say("SELECTED", "OPTIONAL_RESTART");
-                if (!string.IsNullOrEmpty(customMessage)) message.Text = customMessage;
+                if (!string.IsNullOrEmpty(customMessage)) speech.Text.Text = customMessage;
                 exitButton.Active = true;
                 break;
         }
@@ -57,7 +58,9 @@ public sealed partial class AlertPopupController
     void Say(string titleKey, string messageKey, string buttonKey = "RELOAD")
     {
         Title = Texts.Get(titleKey);
-        message.Says(messageKey);
+        speech.Looks = Type is AlertType.RECOMPENSATION or AlertType.NEW_VERSION or AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT or AlertType.OPTIONAL_RESTART
+            ? SpeakersFace.Smiles : SpeakersFace.Speaks;
+        speech.Text.Says(messageKey);
         button.Says(buttonKey);
     }
 
@@ -66,7 +69,7 @@ public sealed partial class AlertPopupController
     {
         if (ex is not Amazon.Runtime.AmazonClientException) return;
         Title = Texts.Get("WRONG_TIME_POPUP_TITLE");
-        message.Says("WRONG_TIME_POPUP_BODY");
+        speech.Text.Says("WRONG_TIME_POPUP_BODY");
         helpButton.Active = true;
     }
 }

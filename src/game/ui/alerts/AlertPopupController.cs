@@ -9,7 +9,7 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public sealed partial class AlertPopupController : UIElement
 {
-    Label message = null!;
+    SpokenText speech = null!;
     Button button = null!, exitButton = null!, helpButton = null!;
     Routine? opening;
 
@@ -32,12 +32,12 @@ public sealed partial class AlertPopupController : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(560, 340, hasClose: false);
-        message = new Label("Message", sheet) { Wraps = true }.Fill(30, 20, 30, 96);
+        var sheet = MakeFrame(560, 316, hasClose: false);
+        speech = new SpokenText("Message", sheet).Fill(28, 16, 28, 92);
         var row = new Element("Buttons", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.Strip(1, 56, -24, 20);
         helpButton = new Button("Help", row, Theme.White) { Clicked = ButtonHelpAndSupport }.Sized(150, 56);
-        button = new Button("Confirm", row, Theme.Green).Sized(220, 56);
         exitButton = new Button("Exit", row, Theme.White) { Clicked = () => Exit() }.Says("NOT_NOW").Sized(150, 56);
+        button = new Button("Confirm", row, Theme.Green).Sized(220, 56);
     }
 
     public IEnumerator<float> Open(AlertType type, string? customMessage, Exception? ex, Action? whenDone)

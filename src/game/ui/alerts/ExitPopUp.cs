@@ -9,10 +9,10 @@ public sealed class ExitPopUp : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(460, 290, "EXIT/TITLE");
-        new Label("Question", sheet) { Wraps = true }.Says("EXIT/QUESTION").Fill(30, 20, 30, 96);
-        new Button("Stay", sheet, Theme.White) { Clicked = ButtonExit }.Says("EXIT/STAY").Pin(At.BottomLeft, 180, 56, 28, -24);
-        new Button("Leave", sheet, Theme.Green) { Clicked = ButtonConfirm }.Says("EXIT/LEAVE").Pin(At.BottomRight, 180, 56, -28, -24);
+        var sheet = MakeFrame(500, 300, "EXIT/TITLE");
+        new SpokenText("Question", sheet).Fill(28, 16, 28, 92).Text.Says("EXIT/QUESTION");
+        new Button("Stay", sheet, Theme.White) { Clicked = ButtonExit }.Says("EXIT/STAY").Pin(At.BottomLeft, 204, 56, 28, -22);
+        new Button("Leave", sheet, Theme.Green) { Clicked = ButtonConfirm }.Says("EXIT/LEAVE").Pin(At.BottomRight, 204, 56, -28, -22);
     }
 
     public void ButtonExit() => Exit(true);

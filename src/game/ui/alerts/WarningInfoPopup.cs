@@ -9,8 +9,8 @@ public sealed class WarningInfoPopup : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(460, 290, "ACCOUNT_WARNING/TITLE");
-        new Label("Warning", sheet) { Wraps = true }.Says("ACCOUNT_WARNING/TEXT").Fill(30, 20, 30, 96);
+        var sheet = MakeFrame(500, 300, "ACCOUNT_WARNING/TITLE");
+        new SpokenText("Warning", sheet).Fill(28, 16, 28, 92).Text.Says("ACCOUNT_WARNING/TEXT");
         new Button("OK", sheet, Theme.Green) { Clicked = ButtonOK }.Says("OK").Pin(At.Bottom, 200, 56, y: -24);
     }
 

@@ -31,8 +31,8 @@ public sealed class MessageBoxController : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(480, 204, hasClose: false, titleHeight: 12);
-        text = new Label("Text", sheet) { Wraps = true }.Fill(30, 20, 30, 96);
+        var sheet = MakeFrame(500, 250, hasClose: false, titleHeight: 12);
+        text = new SpokenText("Text", sheet).Fill(28, 16, 28, 92).Text;
         var row = new Element("Buttons", sheet) { Layout = Layout.Row(12, along: Align.Centre) }.Strip(1, 60, -22, 20);
         foreach (var answer in Enum.GetValues<Answer>())
             allButtons[answer] = new Button($"{answer} button", row, answer is Answer.OK or Answer.Yes ? Theme.Green : Theme.White) { Clicked = () => ButtonClicked(answer) }

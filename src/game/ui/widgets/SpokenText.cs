@@ -1,0 +1,29 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>
+/// A sentence beside the face of who says it. A question, a piece of news or bad news sounds friendlier from somebody:
+/// <code>new SpokenText("Question", sheet).Fill(24, 16, 24, 92).Text.Says("EXIT/QUESTION");</code>
+/// </summary>
+public sealed class SpokenText : Element
+{
+    const float Face = 112, Gap = 18;
+
+    readonly Picture portrait;
+
+    /// <param name="name">That of the text itself.</param>
+    public SpokenText(string name, SceneObject parent) : base("Speech", parent)
+    {
+        var ring = new Panel("Ring", this, Theme.PictureWell with { Radius = Face / 2, Border = 4, BorderColour = Colour.White, Lip = 3, LipColour = Theme.Edge, ShadowBlur = 6, ShadowDrop = 3 })
+        { BlocksPointer = false }.Pin(At.Left, Face, Face);
+        portrait = new Picture("Face", ring) { Radius = Face / 2 }.Fill(4);
+        Text = new Label(name, this, Theme.Spoken) { Wraps = true, Align = Align.Left }.Fill(Face + Gap, 0, 0, 0);
+        Looks = SpeakersFace.Smiles;
+    }
+
+    public Label Text { get; }
+
+    public SpeakersFace Looks { set => portrait.Model = Speakers.Bust.Picture(Speaker.Emma, $"{value}", 0); }
+}
