@@ -39,17 +39,93 @@ static class Houses
         m.Box(door, -0.02f, -out_ - 0.30f, 1.10f, 0.06f, 0.50f, Stone, 0.02f);
     }
 
-    /// <summary>A roof that slopes to all four sides, in rows of shingles.</summary>
-    public static void Hipped(ShapeBuilder m, float y, float width, float depth, float rise, Colour colour)
+    /// <summary>A shingled roof that slopes to all four sides.</summary>
+    /// <param name="worn">Nobody has mended it for years.</param>
+    public static void Hipped(ShapeBuilder m, float y, float width, float depth, float rise, Colour colour, bool worn = false)
     {
-        const int rows = 13;
-        var narrow = MathF.Min(width, depth) - 0.5f;
-        for (var i = 0; i < rows; i++)
+        var (x, z) = (width / 2 + Eaves, depth / 2 + Eaves);
+        var run = MathF.Min(x, z);
+        Vector3 Corner(float toX, float toZ) => new(toX * x, y, toZ * z);
+        Vector3 Ridge(float toX, float toZ) => new(toX * (x - run), y + rise, toZ * (z - run));
+        m.Box(0, y - 0.10f, 0, 2 * x - 0.06f, 0.11f, 2 * z - 0.06f, Trim, 0);
+        foreach (var side in Pieces.Sides)
         {
-            var off = narrow * i / rows - 0.36f;
-            m.Box(0, y + rise * i / rows, 0, width - off, rise / rows + 0.03f, depth - off, i % 2 == 0 ? colour : Deep(colour, 0.05f), 0);
+            m.Slope(Corner(-1, side), Corner(1, side), Ridge(1, side), Ridge(-1, side), Deep(colour, 0.20f));
+            m.Slope(Corner(side, -1), Corner(side, 1), Ridge(side, 1), Ridge(side, -1), Deep(colour, 0.20f));
         }
-        m.Box(0, y + rise, 0, width - narrow + 0.20f, 0.10f, depth - narrow + 0.20f, Pale(colour, 0.3f), 0.04f);
+        foreach (var side in Pieces.Sides)
+        {
+            Shingles(m, Corner(side, side), Corner(-side, side), run, rise, colour, worn);
+            Shingles(m, Corner(side, -side), Corner(side, side), run, rise, colour, worn);
+        }
+        var cap = Pale(colour, 0.28f);
+        foreach (var (toX, toZ) in (ReadOnlySpan<(float, float)>)[(-1, -1), (-1, 1), (1, -1), (1, 1)]) Cap(m, Corner(toX, toZ), Ridge(toX, toZ), cap);
+        if (Ridge(-1, -1) != Ridge(1, 1)) Cap(m, Ridge(-1, -1), Ridge(1, 1), cap);
+        m.Ball(x - run, y + rise + 0.03f, z - run, 0.12f, 0.10f, cap, 8, 4);
+        m.Ball(run - x, y + rise + 0.03f, run - z, 0.12f, 0.10f, cap, 8, 4);
+    }
+
+    const float Eaves = 0.18f;
+
+    /// <summary>Covers the slope over the edge from one corner of the eaves to the next, row over row.</summary>
+    static void Shingles(ShapeBuilder m, Vector3 from, Vector3 to, float run, float rise, Colour colour, bool worn)
+    {
+        const float wide = 0.46f;
+        var (length, along) = (Vector3.Distance(from, to), Vector3.Normalize(to - from));
+        var inwards = new Vector3(-along.Z, 0, along.X) * run + new Vector3(0, rise, 0);
+        var rows = (int)(inwards.Length() / 0.40f);
+        var lift = Vector3.Normalize(Vector3.Cross(inwards, along)) * 0.035f;
+        if (lift.Y < 0) lift = -lift;
+        for (var row = 0; row < rows; row++)
+        {
+            var (low, high) = ((float)row / rows, MathF.Min((row + 1.08f) / rows, 1));
+            for (var i = -1; i * wide < length; i++)
+            {
+                var start = (i + row % 2 * 0.5f) * wide;
+                // The slope narrows by as much as it runs inwards.
+                var (left, right) = (MathF.Max(start, low * run), MathF.Min(start + wide - 0.035f, length - low * run));
+                if (right - left < 0.05f) continue;
+                var chance = (i * 37 + row * 71 + i * row * 13 + 400) % 23;
+                if (worn && chance == 0) continue;
+                var tone = worn && chance is 3 or 4 ? Mix(colour, LeafDark, 0.55f) : Mix(colour, chance % 2 == 0 ? White : Ink, chance % 5 * 0.022f);
+                var (leftUp, rightUp) = (Math.Clamp(left, high * run, length - high * run), Math.Clamp(right, high * run, length - high * run));
+                m.Slope(from + along * left + inwards * low + lift, from + along * right + inwards * low + lift, from + along * rightUp + inwards * high, from + along * leftUp + inwards * high, tone);
+            }
+        }
+    }
+
+    /// <summary>Tiles over the edge where two slopes meet.</summary>
+    static void Cap(ShapeBuilder m, Vector3 from, Vector3 to, Colour colour)
+    {
+        var way = Vector3.Normalize(to - from);
+        var side = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, way));
+        var up = Vector3.Cross(way, side);
+        var place = new Matrix4x4(way.X, way.Y, way.Z, 0, up.X, up.Y, up.Z, 0, side.X, side.Y, side.Z, 0, from.X, from.Y, from.Z, 1);
+        var (length, count) = (Vector3.Distance(from, to), Math.Max(1, (int)(Vector3.Distance(from, to) / 0.42f)));
+        m.Placed(place, ridge =>
+        {
+            for (var i = 0; i < count; i++) ridge.Box((i + 0.5f) * length / count, -0.03f, 0, length / count - 0.03f, 0.10f, 0.19f, i % 2 == 0 ? colour : Deep(colour, 0.04f), 0);
+        });
+    }
+
+    /// <summary>A window in the slope of a roof towards the front, with a small roof of its own.</summary>
+    /// <param name="y">Of its sill.</param>
+    public static void Dormer(ShapeBuilder m, float x, float y, float z, Colour wall, Colour roof)
+    {
+        m.Box(x, y - 0.20f, z + 0.55f, 0.86f, 0.72f, 1.10f, wall, 0);
+        m.Box(x, y + 0.02f, z, 0.56f, 0.44f, 0.06f, Trim, 0.02f);
+        m.Box(x, y + 0.06f, z - 0.03f, 0.44f, 0.34f, 0.03f, Glass, 0);
+        m.Box(x, y + 0.06f, z - 0.05f, 0.04f, 0.34f, 0.02f, Trim, 0);
+        m.Cookie(x, y + 0.50f, z + 0.02f, [new(-0.43f, 0), new(0.43f, 0), new(0, 0.34f)], 0.05f, wall, 0);
+        foreach (var side in Pieces.Sides)
+            m.Slope(new(x, y + 0.90f, z - 0.12f), new(x + side * 0.56f, y + 0.44f, z - 0.12f), new(x + side * 0.56f, y + 0.44f, z + 1.3f), new(x, y + 0.90f, z + 1.3f), side < 0 ? roof : Deep(roof, 0.06f));
+    }
+
+    public static void Chimney(ShapeBuilder m, float x, float y, float z)
+    {
+        m.Box(x, y, z, 0.44f, 0.95f, 0.44f, Brick, 0.02f);
+        m.Box(x, y + 0.92f, z, 0.54f, 0.09f, 0.54f, Trim, 0.02f);
+        m.Can(x, y + 1.0f, z, 0.12f, 0.14f, Deep(Brick, 0.2f), 7);
     }
 
     /// <summary>A flat roof with a rim, and the boxes that stand on flat roofs.</summary>

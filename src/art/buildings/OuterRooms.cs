@@ -61,7 +61,8 @@ public sealed class OuterRoom
         var faded = Mix(accent, Stone, 0.62f);
         Houses.Walls(m, width, 1.65f, depth, Hex(0xE9DFD0), faded, width * 0.08f, boarded: true);
         // The eaves reach over the walls that the map draws around the ground.
-        Houses.Hipped(m, 1.65f, width + 0.46f, depth + 0.46f, 1.25f, faded);
+        Houses.Hipped(m, 1.65f, width + 0.46f, depth + 0.46f, 1.25f, faded, worn: true);
+        Houses.Chimney(m, width * 0.24f, 2.0f, depth * 0.10f);
         for (var i = 0; i < 7; i++) m.Ball(MathF.Sin(i * 2.3f) * width * 0.42f, 1.78f, -depth / 2 - 0.26f + i % 3 * 0.12f, 0.24f, 0.09f, Leaf, 6, 3);
         for (var i = 0; i < 8; i++) m.Ball(-width / 2 - 0.12f, 0.25f + i * 0.17f, -depth * 0.36f + MathF.Sin(i * 1.9f) * 0.20f, 0.17f, 0.16f, i % 2 == 0 ? Leaf : LeafDark, 6, 3);
         m.Placed(width * 0.36f, 0, -depth / 2 - 0.42f, 8, notice => { notice.Box(0, 0, 0, 0.08f, 0.60f, 0.08f, WoodDark, 0); notice.Box(0, 0.45f, -0.05f, 0.66f, 0.42f, 0.06f, Cream, 0.02f); notice.Cookie(0, 0.66f, -0.10f, Pieces.Scaled(Houses.Cross, 0.13f), 0.04f, Coral, 0.01f); });
@@ -93,16 +94,20 @@ public sealed class OuterRoom
     static void MaternityWard(ShapeBuilder m)
     {
         Houses.Walls(m, 6.2f, 1.80f, 6.2f, Hex(0xFFF0F2), Pink, -0.7f);
-        Houses.Hipped(m, 1.80f, 6.2f, 6.2f, 1.35f, Pink);
+        Houses.Hipped(m, 1.80f, 6.2f, 6.2f, 1.55f, Pink);
+        foreach (var turn in (ReadOnlySpan<int>)[0, 90]) m.Placed(0, 0, 0, turn, side => Houses.Dormer(side, 0, 2.30f, -2.35f, Hex(0xFFF0F2), Pink));
         Houses.Sign(m, -0.7f, 1.62f, -3.26f, 0.46f, White, Pieces.Heart, Red);
         // A stork has its nest on the roof.
-        m.Lathe(1.3f, 2.55f, -1.1f, [(0.30f, 0), (0.50f, 0.20f), (0.40f, 0.24f), (0.2f, 0.16f)], WoodDark, 10);
-        m.Can(1.3f, 2.65f, -1.1f, 0.03f, 0.36f, Red, 4, 0);
-        m.Ball(1.34f, 3.12f, -1.06f, 0.26f, 0.19f, White, 9, 6);
-        m.Ball(1.52f, 3.10f, -0.98f, 0.17f, 0.09f, Ink, 7, 4);
-        m.Can(1.16f, 3.16f, -1.14f, 0.06f, 0.30f, White, 6, 0);
-        m.Ball(1.14f, 3.50f, -1.16f, 0.11f, 0.11f, White, 8, 5);
-        m.Leaning(1.06f, 3.47f, -1.20f, 100, beak => beak.Lathe(0, 0, 0, [(0.045f, 0), (0, 0.34f)], Orange, 5));
+        m.Placed(0, 0.2f, 0, 0, roof =>
+        {
+            roof.Lathe(1.3f, 2.55f, -1.1f, [(0.30f, 0), (0.50f, 0.20f), (0.40f, 0.24f), (0.2f, 0.16f)], WoodDark, 10);
+            roof.Can(1.3f, 2.65f, -1.1f, 0.03f, 0.36f, Red, 4, 0);
+            roof.Ball(1.34f, 3.12f, -1.06f, 0.26f, 0.19f, White, 9, 6);
+            roof.Ball(1.52f, 3.10f, -0.98f, 0.17f, 0.09f, Ink, 7, 4);
+            roof.Can(1.16f, 3.16f, -1.14f, 0.06f, 0.30f, White, 6, 0);
+            roof.Ball(1.14f, 3.50f, -1.16f, 0.11f, 0.11f, White, 8, 5);
+            roof.Leaning(1.06f, 3.47f, -1.20f, 100, beak => beak.Lathe(0, 0, 0, [(0.045f, 0), (0, 0.34f)], Orange, 5));
+        });
         foreach (var x in (ReadOnlySpan<float>)[-2.4f, 1.2f, 2.5f]) m.Ball(x, 0.20f, -3.35f, 0.34f, 0.26f, x > 2 ? LeafDark : Leaf, 8, 5);
     }
 
@@ -121,7 +126,11 @@ public sealed class OuterRoom
     static void BubbleHouse(ShapeBuilder m, bool open)
     {
         m.Can(0, 0, 0, 0.94f, 0.14f, open ? Blue : Steel, 16);
-        m.Ball(0, 0.72f, 0, 0.80f, 0.74f, open ? Hex(0xBFE9FA) : Hex(0xD3DCE4), 14, 9);
+        var (glass, frame) = open ? (Hex(0xBFE9FA), White) : (Hex(0xB9D3DF), Pale(Steel, 0.4f));
+        m.Ball(0, 0.72f, 0, 0.80f, 0.74f, glass, 20, 10);
+        // Seams hold the panes together.
+        for (var i = 0; i < 3; i++) m.Placed(0, 0.72f, 0, 30 + i * 60, seam => seam.Hoop(0, 0, 0, 0.82f, 0.05f, frame, 24));
+        m.Lathe(0, 0.70f, 0, [(0.80f, 0), (0.83f, 0), (0.83f, 0.05f), (0.80f, 0.05f)], frame, 24, smooth: false);
         m.Box(0, 0.10f, -0.70f, 0.62f, 0.92f, 0.30f, White, 0.08f);
         m.Box(0, 0.14f, -0.84f, 0.44f, 0.76f, 0.05f, open ? Navy : SteelDark, 0.02f);
         m.Ball(-0.34f, 1.16f, -0.42f, 0.11f, 0.09f, White, 6, 4);

@@ -205,6 +205,15 @@ public sealed partial class ShapeBuilder
         Quad(first, first + 1, first + 2, first + 3);
     }
 
+    /// <summary>A flat face with four corners, seen from above: a piece of a roof.</summary>
+    public void Slope(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Colour colour)
+    {
+        var (first, normal) = (vertices.Count, Vector3.Cross(c - a, d - b));
+        if (normal.Y < 0) normal = -normal;
+        foreach (var corner in (ReadOnlySpan<Vector3>)[a, b, c, d]) Add(corner, normal, colour);
+        Quad(first, first + 1, first + 2, first + 3);
+    }
+
     /// <summary>Adds a copy of a finished shape.</summary>
     public void Add(Shape shape, in Matrix4x4 place)
     {
