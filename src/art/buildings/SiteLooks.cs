@@ -66,13 +66,44 @@ public static class SiteLooks
         {
             var (x, z) = (-right + 2.4f + i % 4 * 3.5f + i / 4 % 2 * 1.2f, -far + 2.2f + i / 4 * 3.1f);
             m.Placed(x, 0, z, 0, tree => Art.Garden.RoundTree(tree, 0.72f + i * 7 % 3 * 0.07f, i % 3 == 1 ? Blossom : LeafDark, i % 3 == 1 ? Blossom : Leaf, i % 3 == 1 ? BlossomLight : LeafLight));
+            if (i % 3 == 1) continue;
+            for (var apple = 0; apple < 7; apple++)
+            {
+                var (sin, cos) = MathF.SinCos(apple * 2.4f + i);
+                m.Ball(x - 0.10f + 0.36f * cos, 0.80f + apple * 0.07f, z - 0.10f + 0.36f * sin, 0.06f, 0.06f, i % 2 == 0 ? Red : Sun, 6, 4);
+            }
         }
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-right + 1.6f, -0.4f), (-right + 1.6f, 0.5f), (-right + 1.6f, 1.4f)]) m.Placed(x, 0, z, 90, Beehive);
+        m.Placed(1.4f, 0, -far + 1.9f, 20, Harvest);
+        m.Placed(right - 2.6f, 0, 0.6f, 70, Art.Garden.ParkBench);
         for (var i = 0; i < 60; i++)
         {
             var (x, z) = (MathF.Sin(i * 2.4f) * (right - 1.2f), MathF.Sin(i * 3.7f + 1) * (far - 1.2f));
             m.Leaves(flower => flower.Lathe(x, 0, z, [(0.10f, 0), (0.07f, 0.13f), (0, 0.16f)], i % 3 == 0 ? Sun : i % 3 == 1 ? White : Pink, 5));
         }
     });
+
+    static void Beehive(ShapeBuilder m)
+    {
+        m.Box(0, 0, 0, 0.42f, 0.12f, 0.42f, WoodDark, 0);
+        m.Lathe(0, 0.12f, 0, [(0.26f, 0), (0.30f, 0.10f), (0.27f, 0.16f), (0.28f, 0.24f), (0.23f, 0.30f), (0.21f, 0.37f), (0.10f, 0.45f), (0, 0.47f)], Gold, 10, smooth: false);
+        m.Disc(0, 0.24f, -0.29f, 0.07f, 0.04f, Ink, 8);
+    }
+
+    /// <summary>Baskets of apples beside a ladder.</summary>
+    static void Harvest(ShapeBuilder m)
+    {
+        m.Tilted(0, 0, 0, 16, ladder =>
+        {
+            foreach (var side in Pieces.Sides) ladder.Box(side * 0.19f, 0, 0, 0.06f, 1.30f, 0.05f, Wood, 0);
+            for (var i = 0; i < 5; i++) ladder.Box(0, 0.16f + i * 0.24f, 0, 0.38f, 0.05f, 0.04f, WoodDark, 0);
+        });
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0.52f, -0.20f), (0.95f, 0.05f)])
+        {
+            m.Lathe(x, 0, z, [(0.17f, 0), (0.22f, 0.22f)], WoodDark, 9);
+            for (var i = 0; i < 6; i++) { var (sin, cos) = MathF.SinCos(i * 1.26f); m.Ball(x + (i == 5 ? 0 : 0.12f * cos), i == 5 ? 0.29f : 0.22f, z + (i == 5 ? 0 : 0.12f * sin), 0.075f, 0.07f, i % 3 == 0 ? Sun : Red, 6, 4); }
+        }
+    }
 
     static void Pharmacy(ShapeBuilder m)
     {
@@ -82,8 +113,8 @@ public static class SiteLooks
         Houses.Sign(m, 0.9f, 1.60f, -2.36f, 0.40f, Green, Houses.Cross);
         m.Placed(0, 0, 0, 90, side => Houses.Awning(side, 0, 1.48f, 2.2f, 3.2f, Green));
         // A mortar as large as a bathtub says from afar what is sold here.
-        m.Lathe(-0.4f, 2.75f, -0.2f, [(0.26f, 0), (0.30f, 0.06f), (0.46f, 0.50f), (0.40f, 0.50f), (0.26f, 0.2f)], White, 12, smooth: false);
-        m.Leaning(-0.36f, 2.95f, -0.2f, -26, pestle => { pestle.Can(0, 0, 0, 0.07f, 0.66f, Sun, 7, 0); pestle.Ball(0, 0.68f, 0, 0.11f, 0.11f, Sun, 7, 5); });
+        m.Lathe(0, 2.80f, 0, [(0.34f, 0), (0.30f, 0.08f), (0.52f, 0.58f), (0.46f, 0.58f), (0.28f, 0.3f), (0, 0.3f)], White, 14, smooth: false);
+        m.Leaning(0.04f, 3.08f, 0, -26, pestle => { pestle.Can(0, 0, 0, 0.07f, 0.66f, Sun, 7, 0); pestle.Ball(0, 0.68f, 0, 0.11f, 0.11f, Sun, 7, 5); });
         foreach (var x in (ReadOnlySpan<float>)[-1.9f, 1.85f]) { m.Box(x, 0, -2.46f, 0.44f, 0.24f, 0.36f, Wood, 0.02f); m.Ball(x, 0.34f, -2.46f, 0.26f, 0.17f, Leaf, 7, 4); m.Ball(x + 0.06f, 0.48f, -2.56f, 0.07f, 0.07f, Coral, 5, 3); }
     }
 
@@ -206,8 +237,20 @@ public static class SiteLooks
         for (var i = 0; i < 3; i++) m.Placed(0, 0.02f, 0, i * 60, log => log.Tilted(0, 0, 0.22f, -68, l => l.Can(0, 0, 0, 0.06f, 0.50f, Bark, 6)));
         m.Lathe(0, 0.10f, 0, [(0.20f, 0), (0.16f, 0.18f), (0, 0.50f)], Orange, 7);
         m.Lathe(-0.03f, 0.10f, -0.10f, [(0.12f, 0), (0.10f, 0.12f), (0, 0.30f)], Sun, 6);
-        m.Placed(0.62f, 0, 0.62f, 45, log => log.Pipe(0, 0.14f, 0, 0.14f, 0.9f, Bark, 8));
-        m.Placed(-0.62f, 0, 0.42f, 45, tent => tent.Lathe(0, 0, 0, [(0.36f, 0), (0, 0.72f)], Coral, 4, smooth: false));
+        m.Placed(0.66f, 0, -0.36f, 80, log => log.Pipe(-0.45f, 0.13f, 0, 0.14f, 0.9f, Bark, 8));
+        m.Placed(-0.30f, 0, -0.78f, 10, log => log.Pipe(-0.45f, 0.13f, 0, 0.14f, 0.9f, Bark, 8));
+        m.Placed(-0.55f, 0, 1.05f, 20, Tent);
+    }
+
+    static void Tent(ShapeBuilder m)
+    {
+        const float wide = 0.72f, high = 1.0f, deep = 0.85f;
+        m.Box(0, -0.02f, 0, 2 * wide + 0.1f, 0.05f, 2 * deep + 0.1f, Pale(Coral, 0.5f), 0);
+        foreach (var side in Pieces.Sides)
+            for (var i = 0; i < 5; i++)
+                m.Slope(new(0, high, -deep + i * deep * 0.4f), new(0, high, -deep + (i + 1) * deep * 0.4f), new(side * wide, 0.02f, -deep + (i + 1) * deep * 0.4f), new(side * wide, 0.02f, -deep + i * deep * 0.4f), i % 2 == 0 ? Coral : Cream);
+        m.Cookie(0, 0.34f, -deep + 0.10f, [new(-0.62f, -0.32f), new(0.62f, -0.32f), new(0, 0.58f)], 0.03f, Deep(Coral, 0.35f), 0);
+        foreach (var side in Pieces.Sides) m.Leaning(side * 0.40f, 0, -deep + 0.02f, side * 24, flap => flap.Box(0, 0.02f, 0, 0.20f, 0.80f, 0.04f, Cream, 0));
     }
 
     static void Lake(ShapeBuilder m, int width, int depth)
@@ -220,9 +263,33 @@ public static class SiteLooks
         for (var i = 0; i < 7; i++) m.Can(MathF.Sin(i * 2.1f) * width * 0.28f, 0.05f, MathF.Cos(i * 3.3f) * depth * 0.22f, 0.20f + i % 3 * 0.05f, 0.02f, i % 2 == 0 ? Leaf : LeafLight, 9, 0);
         m.Ball(width * 0.2f, 0.12f, depth * 0.1f, 0.11f, 0.08f, Pink, 7, 4);
         for (var i = 0; i < 6; i++) m.Ball(-width * 0.40f + i * 0.22f, 0.04f, -depth * 0.40f - i % 2 * 0.14f, 0.17f + i % 3 * 0.06f, 0.15f, i % 2 == 0 ? Stone : Steel, 7, 4);
-        // A jetty with a little boat.
-        for (var i = 0; i < 5; i++) m.Box(-width * 0.46f + i * 0.36f, 0.12f, depth * 0.10f, 0.32f, 0.06f, 0.66f, i % 2 == 0 ? Wood : WoodDark, 0.01f);
-        m.Placed(-width * 0.10f, 0.02f, depth * 0.20f, 62, boat => { boat.Ball(0, 0.12f, 0, 0.28f, 0.15f, Coral, 10, 5); boat.Ball(0, 0.12f, -0.30f, 0.20f, 0.13f, Coral, 9, 5); boat.Box(0, 0.21f, -0.12f, 0.34f, 0.05f, 0.62f, Wood, 0.02f); });
+        // Reeds where it is shallow, and a family of ducks.
+        for (var i = 0; i < 9; i++)
+            m.Placed(width * 0.30f + MathF.Sin(i * 2.4f) * 0.5f, 0, depth * 0.34f + MathF.Cos(i * 2.4f) * 0.3f, 0, plant => plant.Leaves(reed =>
+            {
+                reed.Lathe(0, 0, 0, [(0.05f, 0), (0.02f, 0.62f + i % 3 * 0.14f)], i % 2 == 0 ? Leaf : LeafDark, 4);
+                if (i % 2 == 0) reed.Can(0, 0.56f + i % 3 * 0.14f, 0, 0.055f, 0.20f, Bark, 6);
+            }));
+        foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(0.08f, -0.06f, 1.25f), (0.135f, -0.01f, 0.75f), (0.165f, 0.03f, 0.75f), (0.195f, 0.07f, 0.7f)])
+            m.Placed(Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(0.8f) * Matrix4x4.CreateTranslation(x * width, 0.04f, z * depth), duck => Duck(duck, size > 1 ? White : Sun));
+        // A jetty from the shore, with a little boat.
+        for (var i = 0; i < 9; i++) m.Box(-width * 0.53f + i * 0.32f, 0.14f, depth * 0.10f, 0.29f, 0.06f, 0.74f, i % 2 == 0 ? Wood : WoodDark, 0.01f);
+        foreach (var side in Pieces.Sides) for (var i = 0; i < 3; i++) m.Can(-width * 0.50f + i * 1.15f, 0, depth * 0.10f + side * 0.36f, 0.06f, 0.40f, Bark, 6);
+        m.Placed(-width * 0.20f, 0.02f, depth * 0.27f, 70, boat =>
+        {
+            boat.Placed(Matrix4x4.CreateScale(0.42f, 0.30f, 0.80f), hull => hull.Lathe(0, 0, 0, [(0.55f, 0), (0.95f, 0.5f), (1, 1), (0.84f, 1), (0.6f, 0.3f), (0, 0.3f)], Coral, 14));
+            foreach (var z in (ReadOnlySpan<float>)[-0.30f, 0.28f]) boat.Box(0, 0.20f, z, 0.66f, 0.05f, 0.18f, Wood, 0.01f);
+            foreach (var side in Pieces.Sides) boat.Placed(side * 0.40f, 0.30f, 0, side * 12, oar => { oar.Box(0, 0, 0, 0.05f, 0.04f, 0.9f, WoodDark, 0); oar.Box(0, 0, -0.48f, 0.13f, 0.03f, 0.24f, Wood, 0); });
+        });
+    }
+
+    static void Duck(ShapeBuilder m, Colour feathers)
+    {
+        m.Ball(0, 0.08f, 0, 0.17f, 0.13f, feathers, 9, 5);
+        m.Ball(0, 0.14f, 0.15f, 0.08f, 0.07f, feathers, 7, 4);
+        m.Ball(0, 0.27f, -0.12f, 0.10f, 0.10f, feathers, 8, 5);
+        m.Box(0, 0.24f, -0.24f, 0.08f, 0.04f, 0.09f, Orange, 0.01f);
+        foreach (var side in Pieces.Sides) m.Ball(side * 0.07f, 0.30f, -0.18f, 0.018f, 0.02f, Ink, 4, 2);
     }
 
     static void Garden(ShapeBuilder m, int width, int depth)
