@@ -14,6 +14,11 @@ public sealed record FixedObject(string name, Vector2i position, Vector2i size, 
     public Rectangle rect => new(position, size);
 }
 
+/// <summary>A small thing that only looks good.</summary>
+/// <param name="name">Of <see cref="Art.StreetFurniture"/>.</param>
+/// <param name="turn">Quarters; 0 faces −y.</param>
+public sealed record SmallThing(string name, float x, float y, int turn = 0);
+
 /// <summary>What lies on the site besides the player's land: <c>content/map/site.json</c>.</summary>
 public sealed class SiteLayout
 {
@@ -26,6 +31,9 @@ public sealed class SiteLayout
     /// <summary>Closes the hospital's grounds towards the street, but for gaps where ground of another kind lies.</summary>
     public required Rectangle hedge { get; init; }
     public required FixedObject[] fixedObjects { get; init; }
+
+    /// <summary>People walk through what stands in their way.</summary>
+    public required SmallThing[] furniture { get; init; }
 
     /// <summary>The order in which land is offered; players may buy whatever borders theirs.</summary>
     public required Dictionary<string, int[]> expansionOrder { get; init; }

@@ -36,6 +36,11 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         MarkStreet();
         var lamp = StillShape.Of(Garden.Lamp);
         for (var y = -13; y < map.mapConfig.MapSize.y + 14; y += 8) Put(lamp, 14, y);
+        foreach (var group in site.furniture.GroupBy(static thing => thing.name))
+        {
+            if (StreetFurniture.Of(group.Key) is not { } shape) Log.Warning($"\"{group.Key}\" on the site has no look");
+            else foreach (var thing in group) Put(shape, thing.x, thing.y, thing.turn);
+        }
         // The reception is part of the hospital and shows itself.
         foreach (var thing in site.fixedObjects)
             if (thing.@class != nameof(Reception)) Build(thing);
@@ -53,9 +58,10 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         && !site.fixedObjects.Any(thing => thing.rect.Contains(x, y))
         && !map.GetAreas().Values.Any(area => area.ContainsPoint(x, y) || area.CheckAreaOfPoint(x, y) is not null);
 
-    // The same woods every time: dense along the edges, a tree here and there between the buildings.
+    // The same woods every time: dense along the edges, a tree here and there between the buildings, and flowers below them.
     void PlantWoods()
     {
+        var undergrowth = Undergrowth.Kinds.Select(StillShape.Of).ToArray();
         var size = map.mapConfig.MapSize;
         for (var x = -5; x < size.x + 5; x++)
             for (var y = -5; y < size.y + 5; y++)
@@ -63,8 +69,9 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
                 var number = (x * 7919 + y * 104729 + x * y * 31) % 97;
                 if (number < 0) number += 97;
                 var isEdge = y > 70 || y < 0 || x > 74 || x < 4 || x is >= 24 and <= 34 && y > 57;
-                if (number >= (isEdge ? 15 : 3) || !IsOpen(x, y) || x is > 12 and < 24) continue;
-                Tree(number % 6, Object).Position = new Vector3(x + number % 5 * 0.12f - 0.24f, 0, y + number % 7 * 0.08f - 0.24f);
+                if (number >= (isEdge ? 30 : 17) || !IsOpen(x, y) || x is > 12 and < 24) continue;
+                if (number >= (isEdge ? 15 : 3)) Put(undergrowth[((x + 5) * 7907 ^ (y + 5) * 3571) / 3 % undergrowth.Length], x + number % 4 * 0.15f - 0.2f, y + number % 3 * 0.2f - 0.2f, number);
+                else Tree(number % 6, Object).Position = new Vector3(x + number % 5 * 0.12f - 0.24f, 0, y + number % 7 * 0.08f - 0.24f);
             }
     }
 

@@ -1,0 +1,109 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>Small things along streets and paths, by name. None is tapped, and nobody walks through them.</summary>
+public static class StreetFurniture
+{
+    public static StillShape? Of(string name) => name switch
+    {
+        "bench" => StillShape.Of(Garden.ParkBench),
+        "streetTree" => StillShape.Of(m => Tree(m, LeafDark, Leaf, LeafLight)),
+        "cherryTree" => StillShape.Of(m => Tree(m, Blossom, Blossom, BlossomLight)),
+        "flowerTub" => StillShape.Of(Tub),
+        "litterBin" => StillShape.Of(Bin),
+        "bicycles" => StillShape.Of(Bicycles),
+        "hydrant" => StillShape.Of(Hydrant),
+        "sandcastle" => StillShape.Of(Sandcastle),
+        "steppingStones" => StillShape.Of(SteppingStones),
+        _ => null,
+    };
+
+    static void Tree(ShapeBuilder m, Colour dark, Colour middle, Colour light)
+    {
+        m.Box(0, 0, 0, 0.80f, 0.26f, 0.80f, Wood, 0.03f);
+        m.Box(0, 0.20f, 0, 0.86f, 0.07f, 0.86f, WoodDark, 0.02f);
+        m.Box(0, 0.22f, 0, 0.70f, 0.06f, 0.70f, Soil, 0);
+        m.Placed(0, 0.2f, 0, 0, tree => Garden.RoundTree(tree, 0.78f, dark, middle, light));
+        for (var i = 0; i < 8; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8 + 0.4f);
+            m.Ball(0.27f * cos, 0.30f, 0.27f * sin, 0.08f, 0.07f, i % 3 == 0 ? White : i % 3 == 1 ? Pink : Leaf, 5, 3);
+        }
+    }
+
+    static void Tub(ShapeBuilder m)
+    {
+        m.Lathe(0, 0, 0, [(0.24f, 0), (0.33f, 0.28f), (0.36f, 0.28f), (0.36f, 0.34f), (0.29f, 0.34f)], Brick, 10, smooth: false);
+        m.Leaves(flowers =>
+        {
+            flowers.Ball(0, 0.36f, 0, 0.30f, 0.16f, Leaf, 8, 4);
+            for (var i = 0; i < 7; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * 2.4f);
+                flowers.Ball(0.09f * MathF.Sqrt(i) * cos, 0.53f - 0.02f * i, 0.09f * MathF.Sqrt(i) * sin, 0.075f, 0.065f, i % 3 == 0 ? Sun : i % 3 == 1 ? Coral : White, 5, 3);
+            }
+        });
+    }
+
+    static void Bin(ShapeBuilder m)
+    {
+        m.Can(0, 0.04f, 0, 0.19f, 0.42f, Sea, 10, 0);
+        m.Can(0, 0.44f, 0, 0.22f, 0.07f, White, 10);
+        m.Can(0, 0.48f, 0, 0.12f, 0.04f, Ink, 9, 0);
+        m.Can(0, 0, 0, 0.14f, 0.06f, SteelDark, 8, 0);
+    }
+
+    static void Bicycles(ShapeBuilder m)
+    {
+        for (var i = 0; i < 4; i++) m.Hoop(-0.75f + i * 0.5f, 0, 0, 0.24f, 0.045f, Steel, 12);
+        foreach (var (x, colour, lean) in (ReadOnlySpan<(float, Colour, float)>)[(-0.62f, Coral, 5), (0.12f, Sea, -4), (0.62f, Sun, 4)])
+            m.Leaning(x, 0, 0, lean, bicycle => bicycle.Placed(0, 0, 0, 90, b => Bicycle(b, colour)));
+    }
+
+    static void Bicycle(ShapeBuilder m, Colour frame)
+    {
+        foreach (var side in Pieces.Sides) m.Hoop(side * 0.34f, 0.23f, 0, 0.23f, 0.05f, Ink, 14);
+        m.Leaning(-0.34f, 0.23f, 0, -52, bar => bar.Box(0, 0, 0, 0.05f, 0.42f, 0.05f, frame, 0));
+        m.Leaning(0.02f, 0.22f, 0, 16, bar => bar.Box(0, 0, 0, 0.05f, 0.40f, 0.05f, frame, 0));
+        m.Leaning(0.02f, 0.22f, 0, -38, bar => bar.Box(0, 0, 0, 0.05f, 0.42f, 0.05f, frame, 0));
+        m.Leaning(0.34f, 0.23f, 0, 14, bar => bar.Box(0, 0, 0, 0.05f, 0.46f, 0.05f, frame, 0));
+        m.Box(-0.09f, 0.60f, 0, 0.20f, 0.05f, 0.11f, WoodDark, 0.02f);
+        m.Box(0.23f, 0.68f, 0, 0.05f, 0.04f, 0.40f, SteelDark, 0);
+        m.Box(0.40f, 0.46f, 0, 0.18f, 0.15f, 0.24f, Wood, 0.02f);
+    }
+
+    static void Hydrant(ShapeBuilder m)
+    {
+        m.Can(0, 0, 0, 0.15f, 0.06f, SteelDark, 9);
+        m.Can(0, 0.05f, 0, 0.11f, 0.34f, Red, 9, 0);
+        m.Ball(0, 0.39f, 0, 0.125f, 0.10f, Red, 9, 5);
+        m.Pipe(-0.19f, 0.26f, 0, 0.055f, 0.38f, Sun, 7);
+        m.Ball(0, 0.50f, 0, 0.045f, 0.04f, Sun, 6, 3);
+    }
+
+    static void Sandcastle(ShapeBuilder m)
+    {
+        var sand = Deep(Sand, 0.07f);
+        m.Lathe(0, 0, 0, [(0.62f, 0), (0.48f, 0.07f), (0, 0.09f)], Sand, 12);
+        m.Box(0, 0.06f, 0, 0.46f, 0.24f, 0.46f, sand, 0.03f);
+        foreach (var x in Pieces.Sides) foreach (var z in Pieces.Sides)
+        {
+            m.Lathe(x * 0.25f, 0.05f, z * 0.25f, [(0.12f, 0), (0.10f, 0.34f), (0.12f, 0.34f), (0.12f, 0.40f), (0, 0.40f)], sand, 8, smooth: false);
+            m.Lathe(x * 0.25f, 0.45f, z * 0.25f, [(0.10f, 0), (0, 0.15f)], x == z ? Coral : Sea, 7);
+        }
+        m.Can(0, 0.30f, 0, 0.015f, 0.40f, WoodDark, 4, 0);
+        m.Leaves(flag => flag.Box(0.09f, 0.58f, 0, 0.18f, 0.11f, 0.02f, Sun, 0));
+        m.Lathe(0.62f, 0, -0.42f, [(0.10f, 0), (0.14f, 0.20f), (0.11f, 0.20f), (0.09f, 0.06f)], Blue, 9, smooth: false);
+        m.Leaning(0.44f, 0.02f, -0.52f, 62, spade => { spade.Box(0, 0, 0, 0.04f, 0.30f, 0.04f, Sun, 0); spade.Box(0, -0.12f, 0, 0.12f, 0.14f, 0.03f, Red, 0.01f); });
+    }
+
+    static void SteppingStones(ShapeBuilder m)
+    {
+        ReadOnlySpan<Colour> colours = [Coral, Sun, Mint, Blue, Violet, Pink];
+        for (var i = 0; i < 6; i++) m.Can(i % 2 * 0.34f - 0.17f, 0, i * 0.62f - 1.55f, 0.25f, 0.03f, Pale(colours[i], 0.25f), 14);
+    }
+}
