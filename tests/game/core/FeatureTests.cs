@@ -38,6 +38,8 @@ public sealed class FeatureTests
     public void An_answer_concerns_nobody_who_has_left_since_the_question()
     {
         using var hospital = new TestHospital();
+        HospitalPeople.AddTo(hospital.Root.Object);
+        AllFeatures.Enter(hospital.Root.Object);
         var record = SaveLoadController.GenerateDefaultSave();
         hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
         var (mine, shown) = (Stay.AtHome, Stay.Here);

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text.RegularExpressions;
 using Mono.Cecil;
 using Wendmoor.Lab;
 using Wendmoor.Vip;
@@ -17,9 +18,10 @@ public sealed class NoScreenTests
     [Fact]
     public void A_day_in_the_hospital_goes_the_same_without_a_screen_and_with_a_broken_one()
     {
-        var (without, _) = PlayDay(null);
+        var (without, silent) = PlayDay(null);
         var (broken, errors) = PlayDay(DispatchProxy.Create<IPlayerDisplay, BrokenScreen>());
         Assert.Equal(without, broken);
+        Assert.Equal(0, silent);
         Assert.True(errors > 10, $"The screen was asked for {errors} things only.");
     }
 
@@ -58,6 +60,8 @@ public sealed class NoScreenTests
     static (string Record, int Errors) PlayDay(IPlayerDisplay? screen)
     {
         using var hospital = new TestHospital();
+        HospitalPeople.AddTo(hospital.Root.Object);
+        AllFeatures.Enter(hospital.Root.Object);
         BaseGameState.Display = screen!;
         var record = SaveLoadController.GenerateDefaultSave();
         (record.Level, record.CoinAmount, record.DiamondAmount) = (9, 1500, 100);
@@ -93,7 +97,8 @@ public sealed class NoScreenTests
         map.SaveGame(record);
         Assert.True(BaseGameState.saveFilePrepared);
         BaseGameState.Display = null!;
-        return (string.Join('\n', [record.Level, record.CoinAmount, record.DiamondAmount, record.Experience, record.VipHouse, .. record.ClinicObjectsData!, .. record.LaboratoryObjectsData!]), hospital.TakeErrors());
+        // Patients are numbered by the clock on the wall.
+        return (Regex.Replace(string.Join('\n', [record.Level, record.CoinAmount, record.DiamondAmount, record.Experience, record.VipHouse, .. record.ClinicObjectsData!, .. record.LaboratoryObjectsData!]), "[0-9]{10,13}", ""), hospital.TakeErrors());
 
         RotatableObject Take(string tag, int x, int y) => RotatableObject.GenerateRotatableObject(x, y, map.GetPrefabInfo(tag)!, Rotation.East);
     }
