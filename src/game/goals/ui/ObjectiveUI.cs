@@ -6,7 +6,7 @@ namespace Wendmoor.Goals;
 /// <summary>A goal in the panel. When it has been reached, a button hands its reward over.</summary>
 sealed class ObjectiveUI : Panel
 {
-    public const float Height = 70;
+    public const float Height = 76;
 
     const float Notice = 0.5f;
 
@@ -20,8 +20,8 @@ sealed class ObjectiveUI : Panel
     {
         objective = goal;
         this.Stretched(Height);
-        description = new Label("Text", this, Theme.Body(15, Theme.Text)) { Align = Align.Left, Wraps = true }.Fill(12, 4, 98, 29);
-        progress = new ProgressBar("Progress", this).Fill(10, 42, 98, 7);
+        description = new Label("Text", this, Theme.Body(15, Theme.Text)) { Align = Align.Left, Wraps = true }.Fill(12, 6, 98, 32);
+        progress = new ProgressBar("Progress", this).Fill(10, 47, 98, 8);
         var art = goal.Reward.RewardType == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin;
         reward = new Icon("Reward", this, art).Centre(At.Right, 32, 32, -46, -12);
         amount = new Label("Amount", this, Theme.Bold(16)).Centre(At.Right, 80, 22, -46, 16);

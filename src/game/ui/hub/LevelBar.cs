@@ -8,7 +8,7 @@ namespace Wendmoor.SimpleUI;
 public sealed class LevelBar : Element, IGiftable
 {
     readonly ProgressBar bar;
-    readonly Label amount, level;
+    readonly Label level;
     readonly Icon star;
     float experience;
 
@@ -16,9 +16,8 @@ public sealed class LevelBar : Element, IGiftable
     {
         Size = new(264, 76);
         new Panel("Pill", this, Theme.Counter with { Radius = 16, Border = 0 }).Pin(At.Left, 224, 32, 40, 0);
-        bar = new ProgressBar("Experience", this, Theme.Violet).Pin(At.Left, 220, 28, 42, 0);
-        amount = new Label("Amount", this, Theme.Raised(15, Theme.Violet.Outline)).Pin(At.Left, 172, 32, 84, 0);
-        star = new Icon("Star", this, Icons.Star) { Stands = true }.Centre(At.Left, 86, 86, 44, 2);
+        bar = new ProgressBar("Experience", this, Theme.Violet) { Covered = 42 }.Pin(At.Left, 220, 28, 42, 0);
+        star = new Icon("Star", this, Icons.Star) { Stands = true }.Centre(At.Left, 82, 82, 44, 4);
         level = new Label("Level", star, Theme.Raised(27, Theme.Violet.Outline)).Centre(At.Middle, 56, 40, 0, 3);
         new Button("Next level", this) { Look = null, Clicked = () => Clicked?.Invoke() }.Fill();
     }
@@ -31,7 +30,7 @@ public sealed class LevelBar : Element, IGiftable
         // A new level's bar fills from its beginning; it never runs back.
         if (share < experience) bar.Value = 0;
         bar.Roll(experience = share);
-        amount.Localise(() => amount.Text = $"{Texts.Number(now)} / {Texts.Number(needed)}");
+        bar.Localise(() => bar.Text = $"{Texts.Number(now)} / {Texts.Number(needed)}");
     }
 
     public void ShowLevel(int number)

@@ -18,6 +18,9 @@ public class ProgressBar : Element
     public string Text { get; set => Draw(ref field, value ?? ""); } = "";
     public float TextSize { get; set => Draw(ref field, value); } = 15;
 
+    /// <summary>Units at its left that something else lies over; the text keeps clear of them.</summary>
+    public float Covered { get; init; }
+
     /// <summary>Moves smoothly to a value.</summary>
     public void Roll(float value, float seconds = Pace.Roll)
     {
@@ -38,8 +41,14 @@ public class ProgressBar : Element
                 painter.Box(new Rect(inside.X + 5, inside.Y + 2, width - 10, inside.Height * 0.34f), new BoxStyle(Colour.White.Faded(0.4f), inside.Height * 0.17f));
             }
         if (Text.Length == 0) return;
-        var style = Theme.Raised(TextSize, Theme.Text);
-        var (text, scale) = Label.Fitted(RichText.Read(Text, style), new Vector2(area.Width - area.Height, area.Height), false, Align.Centre);
-        Label.Paint(painter, text, scale, area, Align.Centre, false, style);
+        var room = area with { X = Covered, Width = area.Width - Covered };
+        var (text, scale) = Fitted(Theme.Raised(TextSize, Look.Outline));
+        // White with an outline is for a full bar; before, it would clog such small letters.
+        var isOnFace = Value > 0 && room.Centre.X + text.Width * scale / 2 <= inside.X + full;
+        var style = isOnFace ? Theme.Raised(TextSize, Look.Outline) : Theme.Bold(TextSize) with { OutlineWidth = 2, Outline = Colour.White.Faded(0.8f) };
+        if (!isOnFace) (text, scale) = Fitted(style);
+        Label.Paint(painter, text, scale, room, Align.Centre, false, style);
+
+        (TextBlock, float) Fitted(TextStyle style) => Label.Fitted(RichText.Read(Text, style), new Vector2(room.Width - room.Height, room.Height), false, Align.Centre);
     }
 }
