@@ -91,7 +91,7 @@ public static class Theme
     };
 
     public static readonly TextStyle Celebration = Raised(42, Blue.Outline), PopupTitle = Raised(30, Blue.Outline) with { InCapitals = true },
-        Heading = Bold(18), Name = Bold(23), Sentence = Body(17), Spoken = Body(20), Small = Body(Smallest, TextSoft), Amount = Bold(15), TabText = Bold(Smallest),
+        Heading = Bold(18), Name = Bold(23), Sentence = Body(18), Spoken = Body(20), Small = Body(Smallest, TextSoft), Amount = Bold(15), TabText = Bold(Smallest),
         ToastText = Bold(20, Colour.White), TooltipTitle = Bold(17), TooltipText = Body(15, TextSoft), CounterText = Bold(20), GiftText = Bold(21, TextGift);
 
     public const float MainButtonText = 26, ButtonText = 20;

@@ -5,7 +5,7 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>Shows a part of a larger content, which follows the finger, runs on when thrown and springs back at its ends.</summary>
 public class ScrollView : Element
 {
-    const float Friction = 3.2f, Spring = 14, WheelUnits = 900;
+    const float Friction = 3.2f, Spring = 14, WheelUnits = 900, Soft = 26;
 
     float position, wheelTarget = float.NaN;
     bool isHeld, moves;
@@ -174,6 +174,11 @@ public class ScrollView : Element
     protected override void Paint(Painter painter)
     {
         if (IsHorizontal || Range <= 0 || Extent.Y < 60) return;
+        // What goes on beyond an edge fades out there instead of being cut off.
+        float above = MathF.Min(Soft, position), below = MathF.Min(Soft, Range - position);
+        var (top, bottom) = (Theme.Sheet.Face.Top, Theme.Sheet.Face.Bottom);
+        if (above > 0) painter.Box(new Rect(0, 0, Extent.X, above), new BoxStyle(new Fill(top, top.Faded(0)), 0));
+        if (below > 0) painter.Box(new Rect(0, Extent.Y - below, Extent.X, below), new BoxStyle(new Fill(bottom.Faded(0), bottom), 0));
         // A slim bar at the side tells how much there is.
         float track = Extent.Y - 12, length = MathF.Max(30, track * Extent.Y / Content.Extent.Y), at = 6 + (track - length) * Math.Clamp(position / Range, 0, 1);
         painter.Box(new Rect(Extent.X - 8, 6, 5, track), new BoxStyle(Theme.Well.Face, 2.5f));
