@@ -18,8 +18,11 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     bool IsAlone => height >= Alone;
 
     float Picture => IsAlone ? 132 : Math.Clamp(height - 16, 38, 84);
-    float Bottle => IsAlone ? 72 : 46;
-    float Amount => IsAlone ? 78 : 66;
+    float Bottle => IsAlone ? 66 : 46;
+
+    /// <summary>From the lower edge to the middle of the line with the medicine.</summary>
+    float Line => IsAlone ? 50 : 29;
+    float Amount => 66;
 
     /// <summary>From here the medicine flies to the patient; none before it is known.</summary>
     public Icon? Medicine { get; private set; }
@@ -40,10 +43,10 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         Medicine = new Icon("Medicine", this, MedicineIcons.Of(medicineData.reference)) { PointerDown = _ => Explain(medicineData.reference) };
         var amount = new Label("Amount", this, Theme.Bold(IsAlone ? 30 : 22, isReady ? Theme.TextGood : Theme.TextBad)) { Text = $"{have}/{cureAmount}" };
         Show(Medicine, amount);
-        if (IsTall) new Label("Medicine name", this, Theme.Small) { Text = Texts.Get(medicineData.Name), Align = Align.Left, Wraps = true }.Fill(Picture + 28 + Bottle + Amount, height - Bottle - 6, Making + 16, 6);
+        if (IsTall) new Label("Medicine name", this, Theme.Small) { Text = Texts.Get(medicineData.Name), Align = Align.Left, Wraps = true }.Fill(Picture + 28 + Bottle + Amount, height - Line - 21, Making + (IsAlone ? 26 : 16), Line - 21);
         var corner = IsTall ? At.BottomRight : At.Right;
-        if (isReady) new Icon("Ready", this, Signs.Check) { Recolour = Theme.TextGood }.Pin(corner, 40, 40, -Making / 2 + 12, IsTall ? 4 - Bottle / 4 : 0);
-        else new Button("Make", this, Theme.Orange) { TextSize = 18, Icon = Signs.Right, IconSize = 20, Clicked = make }.Says("CARD_MAKE", cureAmount - have).Pin(corner, Making, 44, -8, IsTall ? -8 - (Bottle - 46) / 2 : 0);
+        if (isReady) new Icon("Ready", this, Signs.Check) { Recolour = Theme.TextGood }.Pin(corner, 40, 40, -Making / 2 + 12, IsTall ? 20 - Line : 0);
+        else new Button("Make", this, Theme.Orange) { TextSize = 18, Icon = Signs.Right, IconSize = 20, Clicked = make }.Says("CARD_MAKE", cureAmount - have).Pin(corner, Making, 44, IsAlone ? -18 : -8, IsTall ? 22 - Line : 0);
     }
 
     /// <summary>Something that a machine has to find out first.</summary>
@@ -61,7 +64,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         var price = new Label("Price", this, Theme.Bold(IsAlone ? 30 : 22, have >= cost ? Theme.TextGood : Theme.TextBad)) { Text = isSent || !hasRoom ? "" : cost < 1 ? Texts.Get("FREE") : $"{Texts.Number(have)}/{cost}" };
         Show(needs, price);
         new Button("Examine", this, isSent ? Theme.Blue : hasRoom ? Theme.Green : Theme.Orange) { TextSize = 18, Icon = Signs.Right, IconSize = 20, Clicked = go }
-            .Says(isSent ? "DIAGNOSIS/CHECK" : hasRoom ? "DIAGNOSIS/SEND" : "DIAGNOSIS/BUILD").Pin(IsTall ? At.BottomRight : At.Right, Making, 44, -8, IsTall ? -8 - (Bottle - 46) / 2 : 0);
+            .Says(isSent ? "DIAGNOSIS/CHECK" : hasRoom ? "DIAGNOSIS/SEND" : "DIAGNOSIS/BUILD").Pin(IsTall ? At.BottomRight : At.Right, Making, 44, IsAlone ? -18 : -8, IsTall ? 22 - Line : 0);
     }
 
     void Show(Icon what, Label amount)
@@ -72,15 +75,16 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
             amount.Pin(At.Right, Amount, 32, -Making - 12);
             return;
         }
-        what.Pin(At.BottomLeft, Bottle, Bottle, Picture + 20, -6);
+        if (IsAlone) new Panel("Shelf", this, Style == Theme.Tile ? Theme.Well : Theme.Well with { Face = Colour.White.Faded(0.7f) }) { BlocksPointer = false, SiblingIndex = 0 }.Fill(Picture + 16, height - Line - 40, 10, Line - 40);
+        what.Pin(At.BottomLeft, Bottle, Bottle, Picture + 20, Bottle / 2 - Line);
         amount.Align = Align.Left;
-        amount.Pin(At.BottomLeft, Amount, Bottle, Picture + 28 + Bottle, -6);
+        amount.Pin(At.BottomLeft, Amount, Bottle, Picture + 28 + Bottle, Bottle / 2 - Line);
     }
 
     void ShowIllness(string picture, string name, string story, Action<Vector2> asked)
     {
         new Picture("Illness", this, picture) { PointerDown = asked }.Pin(At.Left, Picture, Picture, 8);
-        var words = IsTall ? new Element("Words", this).Fill(Picture + 20, IsAlone ? 24 : 7, 12, Bottle + 6) : new Element("Words", this).Fill(Picture + 18, 5, Making + Amount + Bottle + 22, 5);
+        var words = IsTall ? new Element("Words", this).Fill(Picture + 20, IsAlone ? 22 : 7, 12, Line + Bottle / 2 + 6) : new Element("Words", this).Fill(Picture + 18, 5, Making + Amount + Bottle + 22, 5);
         var title = new Label("Name", words, IsAlone ? Theme.Name : Theme.Heading) { Text = name, Align = Align.Left };
         var line = IsAlone ? 34 : 24;
         if (height < StoryFrom) title.Fill();
