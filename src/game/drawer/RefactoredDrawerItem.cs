@@ -95,11 +95,17 @@ public sealed class RefactoredDrawerItem : Panel
             BuildOffer.ItemBuildState.Locked => ($"{Texts.Get("UNLOCKS_AT")} {info.unlockLVL}", Theme.Bold(16, Theme.TextSoft)),
             BuildOffer.ItemBuildState.UnlockedCantBuild => (Texts.Get("DRAWER/BUILT"), Theme.Bold(16, Theme.TextGood)),
             _ when !isForSale => (Texts.Get("DRAWER/OWNED", offer.numberStored), Theme.Bold(16, Theme.TextGood)),
-            _ => (Texts.Number(offer.GetItemCost()), Theme.Bold(19)),
+            _ => (Texts.Number(offer.GetItemCost()), Theme.Bold(19, CanPay(offer) ? Theme.Text : Theme.TextBad)),
         };
         currencyImage.Active = isForSale || offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
         (currencyImage.Art, currencyImage.Recolour) = isForSale ? (offer.costsDiamonds ? Icons.Diamond : Icons.Coin, null) : (Signs.Check, (Fill?)Theme.TextGood);
         PlacePrice();
+    }
+
+    static bool CanPay(BuildOffer offer)
+    {
+        var player = Game.Instance.gameState();
+        return offer.GetItemCost() <= (offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount());
     }
 
     void ShowState(string text, TextStyle style)

@@ -36,11 +36,16 @@ public abstract partial class BaseUIController
         coinCounter = MainScreen.AddCounter("Coins", Icons.Coin, 158);
         diamondCounter = MainScreen.AddCounter("Diamonds", Icons.Diamond, 142);
         energyCounter = MainScreen.AddCounter("Energy", Icons.Energy, 108);
-        energyCounter.PointerDown = _ => TextTooltip.Open(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
+        Explain(coinCounter, "COINS");
+        Explain(diamondCounter, "DIAMONDS");
+        Explain(energyCounter, "SPECIAL_ITEMS/POSITIVE_ENERGY");
         MainScreen.Settings = new Button("Settings", MainScreen.Counters, Theme.White) { IsRound = true, Icon = Icons.Cog, Clicked = () => OpenOrSay(ButtonSettings, NotReady) }.Sized(40, 40);
         holder.Add(new HospitalUIPrefabController(MainScreen));
         BaseGameState.Display = new PlayerDisplay(this);
     }
+
+    static void Explain(UICounterScript counter, string textKey) =>
+        counter.PointerDown = _ => TextTooltip.Open(Texts.Get(textKey), Texts.Get(textKey + "_TOOLTIP"));
 
     static readonly string ShopIsClosed = $"TOAST/{(int)Toast.ShopIsClosed}", NotReady = "OPENS_LATER";
 
