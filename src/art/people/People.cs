@@ -8,14 +8,14 @@ public static class People
 {
     public static readonly Colour[] Skins = [Hex(0xFFE0C6), Hex(0x9A6545), Hex(0xF6CD9C)];
 
-    static readonly Colour Night = Hex(0x3A2C2B), Chestnut = Hex(0x6D4630), Copper = Hex(0xD9683A), Brown = Hex(0xA86B3C),
-        Blond = Hex(0xF0BE58), Silver = Hex(0xC9CBD4), Plum = Hex(0x6B4A63), Tar = Hex(0x33333F);
+    static readonly Colour Night = Hex(0x57413D), Chestnut = Hex(0x7E5238), Copper = Hex(0xD9683A), Brown = Hex(0xA86B3C),
+        Blond = Hex(0xF0BE58), Silver = Hex(0xC9CBD4), Plum = Hex(0x7A5571), Tar = Hex(0x4B4C63);
 
     static readonly Colour[][] hairs =
     [
         [Brown, Blond, Chestnut, Copper, Silver, Night, Blond, Chestnut, Copper],
-        [Night, Tar, Chestnut, Night, Silver, Plum, Night, Tar, Chestnut],
-        [Tar, Night, Plum, Tar, Silver, Chestnut, Tar, Night, Plum],
+        [Night, Chestnut, Tar, Plum, Silver, Night, Brown, Tar, Chestnut],
+        [Tar, Chestnut, Plum, Night, Silver, Brown, Tar, Night, Plum],
     ];
 
     public static Colour HairOf(int race, int index) => hairs[race][index % hairs[race].Length];

@@ -26,7 +26,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
 
     public static Colour Multiply(Colour a, Colour b) => new((byte)(a.R * b.R / 255), (byte)(a.G * b.G / 255), (byte)(a.B * b.B / 255));
 
-    /// <summary>Turns the hue by a fraction of the colour circle; lightness and strength stay.</summary>
+    /// <summary>Turns the hue by a fraction of the colour circle. Lightness stays, and strength where the new hue doesn't glare.</summary>
     public Colour HueTurned(float turn)
     {
         if (turn == 0) return this;
@@ -36,11 +36,15 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
         var hue = most == r ? (g - b) / range : most == g ? 2 + (b - r) / range : 4 + (r - g) / range;
         hue = (hue / 6 + turn) % 1;
         if (hue < 0) hue += 1;
+        range *= MathF.Min(1, Calm(hue) / Calm(hue - turn));
         byte Channel(float shift)
         {
             var k = (shift + hue * 6) % 6;
             return (byte)((most - range * Math.Clamp(MathF.Min(k, 4 - k), 0, 1)) * 255 + 0.5f);
         }
         return new Colour(Channel(5), Channel(3), Channel(1), A);
+
+        // Green and magenta look stronger than a yellow with the same numbers.
+        static float Calm(float hue) => 1 - 0.42f * MathF.Max(MathF.Cos(MathF.Tau * (hue - 0.36f)), MathF.Cos(MathF.Tau * (hue - 0.86f)));
     }
 }
