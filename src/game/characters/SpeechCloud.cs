@@ -58,10 +58,11 @@ public sealed class SpeechCloud
         root.Offset = new Vector2(0, -TipSize);
         Evade(root, [new(0.5f, 1), new(0.16f, 1), new(0.84f, 1)]);
         var tip = new Drawing("Tip", face, (painter, size) => PaintTip(painter, size, root.Pivot.X)).Fill();
+        var isSeen = true;
         Engine.Current.Ui.Placing += StayInView;
         return new SpeechCloud(root);
 
-        // Whoever speaks may be on the way out, and so may the player.
+        // Whoever speaks may be on the way out, and so may the player. A cloud without its speaker would only be cut off.
         void StayInView()
         {
             var ui = Engine.Current.Ui;
@@ -70,7 +71,14 @@ public sealed class SpeechCloud
                 ui.Placing -= StayInView;
                 return;
             }
-            var (point, width, right) = (ui.CanvasAt(over()).X, root.Size.X, ui.CanvasSize.X - EdgeRoom);
+            var head = ui.CanvasAt(over());
+            var sees = head.X > 0 && head.X < ui.CanvasSize.X && head.Y < ui.CanvasSize.Y && head.Y > root.Size.Y * 0.7f;
+            if (sees != isSeen && root.IsInteractive)
+            {
+                isSeen = sees;
+                root.Animate(Pace.PopupOut, t => root.Zoom = sees ? t : 1 - t, channel: nameof(Element.Zoom));
+            }
+            var (point, width, right) = (head.X, root.Size.X, ui.CanvasSize.X - EdgeRoom);
             var share = Math.Clamp(Math.Clamp(root.Pivot.X, MathF.Min((point + width - right) / width, 1), MathF.Max((point - EdgeRoom) / width, 0)), TipRoom, 1 - TipRoom);
             if (MathF.Abs(share - root.Pivot.X) < 0.002f) return;
             root.Pivot = root.Pivot with { X = share };
