@@ -54,12 +54,9 @@ public sealed class DoorHanging(AreaMapController map) : Component
     Shape LeafOf(WallType style, float hue, float height, bool slides, bool inColumn)
     {
         if (leaves.TryGetValue((style, hue, height, slides, inColumn), out var shape)) return shape;
-        var accent = RoomLooks.Of(style, hue).Accent;
-        var colour = slides ? Palette.Mix(Palette.Glass, accent, 0.25f) : Palette.Pale(accent, 0.35f);
+        var (accent, length, middle) = (RoomLooks.Of(style, hue).Accent, slides ? 0.98f : 0.84f, slides ? 0 : 0.42f);
+        var tall = height - (height >= Art.Walls.Tall ? 0.22f : 0.06f);
         return leaves[(style, hue, height, slides, inColumn)] = ShapeBuilder.Build(m =>
-        {
-            var (length, tall, middle) = (slides ? 0.98f : 0.84f, height - (height >= Art.Walls.Tall ? 0.22f : 0.06f), slides ? 0 : 0.42f);
-            if (inColumn) m.Box(0, 0, middle, 0.06f, tall, length, colour, 0); else m.Box(middle, 0, 0, length, tall, 0.06f, colour, 0);
-        });
+            m.Placed(inColumn ? 0 : middle, 0, inColumn ? middle : 0, inColumn ? 90 : 0, leaf => Art.Walls.DoorLeaf(leaf, length, tall, accent, slides)));
     }
 }

@@ -150,10 +150,11 @@ public sealed class WallDrawing(AreaMapController map) : Component
 
     StillShape ShapeOf(Stretch run)
     {
-        var key = run with { Start = 0 };
+        var hanging = run is { Height: Walls.Tall, Windows: false, Kind: Wallz.wall } && run.Style is WallType.Reception or WallType.ClinicCorridor or WallType.ProductionCorridor ? 1 + run.Start / FadingLength % WallHangings.Kinds : 0;
+        var key = run with { Start = hanging };
         if (shapes.TryGetValue(key, out var shape)) return shape;
         var style = RoomLooks.Of(run.Style, run.Hue);
-        return shapes[key] = run.Kind == Wallz.door ? Walls.Doorway(style, run.Length, run.Height) : Walls.Straight(style, run.Length, run.Height, run.Windows);
+        return shapes[key] = run.Kind == Wallz.door ? Walls.Doorway(style, run.Length, run.Height) : Walls.Straight(style, run.Length, run.Height, run.Windows, hanging);
     }
 
     // Posts where walls meet ----------------------------------------------------------------------------------------------
