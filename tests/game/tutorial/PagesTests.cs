@@ -17,9 +17,10 @@ public sealed class PagesTests : IDisposable
 
     public PagesTests()
     {
-        (Guides.AreThere, Guides.ShowTutorials) = (true, true);
         GamePictures.Fill(Engine.Current.Pictures);
         UIController.MakeHospital();
+        // Later, or there would be two of them.
+        Guides.AreThere = true;
         GameState.Get().LoadData(new Save { Level = 9, maxGameVersion = Device.GameVersion });
         Start(Read);
     }

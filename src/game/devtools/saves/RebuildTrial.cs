@@ -24,13 +24,17 @@ public static partial class RebuildTrial
     static IEnumerator<float> Watch()
     {
         const int GlancesOfLook = 6;
-        var (last, step, glances, looks) = ("", Guides.Engine.CurrentStepTag, 0, 0);
+        var (last, glances, looks) = ("", 0, 0);
+        var (step, tidied) = (StepTag.None, StepTag.None);
         while (true)
         {
             yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval / (float)GlancesOfLook);
             var isLook = ++glances % GlancesOfLook == 0;
-            if (!IsQuiet() || Guides.Engine.CurrentStepTag == step && (!isLook || ++looks > LooksWithoutPause && looks % 10 != 0)) continue;
-            step = Guides.Engine.CurrentStepTag;
+            var now = Guides.Engine.CurrentStepTag;
+            if (now != tidied) CloseAll();
+            tidied = now;
+            if (!IsQuiet() || now == step && (!isLook || ++looks > LooksWithoutPause && looks % 10 != 0)) continue;
+            step = now;
             if (SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) continue;
             var before = Texts(record);
             // A hospital in which nothing has happened has been tried already.
@@ -47,6 +51,16 @@ public static partial class RebuildTrial
     /// <summary>The player has nothing open and nothing in hand; none of that would come back.</summary>
     static bool IsQuiet() => Engine.Current.Scenes.IsLoaded && AreaMapController.Map is { Dragged: null, VisitingMode: false } && AreaMapController.HomeMapLoaded
         && (UIController.Current is not { } hub || !hub.isAnyPopupActive() && hub.ActiveHover is null && !hub.IsDrawerOpen && hub.ObjectivesPanel is not { IsSlidIn: true });
+
+    /// <summary>Each step must go on from wherever the player has left it.</summary>
+    static void CloseAll()
+    {
+        if (UIController.Current is not { } hub || AreaMapController.Map is not { Dragged: null, VisitingMode: false }) return;
+        hub.ExitAllPopUps(true);
+        hub.CloseActiveHover();
+        hub.CloseDrawers();
+        if (hub.ObjectivesPanel is { IsSlidIn: true } goals) goals.SlideOut();
+    }
 
     static void Rebuild(Save record)
     {

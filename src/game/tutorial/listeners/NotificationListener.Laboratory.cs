@@ -88,12 +88,16 @@ public sealed partial class NotificationListener
         Await(Events.PharmacyOpened, Advance);
         // Whoever leaves the old doctor's hospital without a look into his pharmacy is done with it.
         if (Chain.CurrentTutorialStepTag == StepTag.wise_pharmacy) Await(Events.HomeHospitalLoaded, Advance, nameof(Events.HomeHospitalLoaded));
-        Later(2, static () =>
-        {
-            if (Map.Ground.Object.AllInChildren<Market.Pharmacy>().FirstOrDefault() is not { } pharmacy) return;
-            PointAt(pharmacy.Object);
-            Glide(pharmacy.Object.WorldPosition);
-        });
+        Later(2, LeadToPharmacy);
+    }
+
+    static bool IsInPharmacy => UIController.getHospital?.KnownPopup<Market.PharmacyPopUpController>() is { IsVisible: true };
+
+    static void LeadToPharmacy()
+    {
+        if (IsInPharmacy || Map.Ground.Object.AllInChildren<Market.Pharmacy>().FirstOrDefault() is not { } pharmacy) return;
+        PointAt(pharmacy.Object);
+        Glide(pharmacy.Object.WorldPosition);
     }
 
     /// <summary>Whoever leaves the pharmacy has seen the board as well.</summary>
@@ -101,11 +105,12 @@ public sealed partial class NotificationListener
     {
         Await(Events.PharmacyOffersClicked, Advance);
         Await(Events.PharmacyClosed, Advance, nameof(Events.PharmacyClosed));
+        Later(2, LeadToPharmacy);
     }
 
     public void SubscribePharmacyClosedNotification()
     {
-        if (UIController.getHospital?.KnownPopup<Market.PharmacyPopUpController>() is { IsVisible: true }) Await(Events.PharmacyClosed, Advance); else Advance();
+        if (IsInPharmacy) Await(Events.PharmacyClosed, Advance); else Advance();
     }
 
     // Friends, and the neighbour ------------------------------------------------------------------------------------------

@@ -121,7 +121,8 @@ public sealed partial class NotificationListener
 
     public void SubscribeKidsRoomUnlockedNotification()
     {
-        if (Playground.Current is { IsOpened: true }) ConfirmAndSet();
+        // Already when it is being unwrapped.
+        if (Playground.Current is { } playground && playground.CanGetKids()) ConfirmAndSet();
         else Await(Events.KidsRoomUnlocked, static () =>
         {
             if (!Map.VisitingMode) GameState.Get().canSpawnKids = true;

@@ -15,7 +15,17 @@ public sealed partial class NotificationListener
     public void SubscribeVIPMedicopterStartedNotification()
     {
         if (Chain.GetCurrentStepData().ForceClosePopups) Hub.ExitAllPopUps(true);
-        if (Guest is not null) ConfirmAndSet(); else Await(Events.VIPMedicopterStarted, ConfirmAndSet);
+        Await(Events.VIPMedicopterStarted, ConfirmAndSet);
+        Run(SeeGuest());
+    }
+
+    /// <summary>Who has set off while nobody played comes unannounced.</summary>
+    IEnumerator<float> SeeGuest()
+    {
+        while (Guest is null && !Chain.ConditionFulified) yield return Routines.Seconds(1);
+        if (Chain.ConditionFulified) yield break;
+        Forget(nameof(SubscribeVIPMedicopterStartedNotification));
+        ConfirmAndSet();
     }
 
     public void SubscribeVIPSpawnedNotification()

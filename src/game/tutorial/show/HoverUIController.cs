@@ -15,7 +15,7 @@ public sealed class HoverUIController : Component
     public void InitFingerOnProductionHover() => Finger("MedicineProductionHover/Syrop(1)");
     public void InitFingerOnProductionSpeedUpHover() => Finger("MedicineProductionHover/Speed up");
     public void InitFingerOnRotateHover() => Finger("RotateHover");
-    public void InitFingerOnDiagnosticHover() => Finger("PatientCardController/Send", "DiagnosticHover");
+    public void InitFingerOnDiagnosticHover() => Finger("PatientCardController/Examine", "DiagnosticHover");
 
     static void Finger(params string[] targets) => TutorialUIController.Instance?.tutorialArrowUI.Init(TutorialHandSettings.CreateSettings(targets, [], []));
 

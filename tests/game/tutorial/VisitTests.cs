@@ -1,0 +1,76 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Services;
+using Wendmoor.TutorialSystem;
+
+namespace Wendmoor.Tests.Tutorials;
+
+/// <summary>The player's own tutorial while another hospital is shown.</summary>
+public sealed class VisitTests : IDisposable
+{
+    readonly TestHospital game = new();
+
+    public VisitTests()
+    {
+        HospitalPeople.AddTo(game.Root.Object);
+        AllFeatures.Enter(game.Root.Object);
+        Guides.AreThere = true;
+        GamePictures.Fill(Engine.Current.Pictures);
+        UIController.MakeHospital();
+    }
+
+    public void Dispose() => game.Dispose();
+
+    static NotificationCenter Events => NotificationCenter.Instance;
+    static StepTag Step => Guides.Engine.CurrentStepTag;
+
+    Save Begin(StepTag step, int level)
+    {
+        var own = SaveLoadController.GenerateDefaultSave();
+        (own.Level, own.TutorialStepTag, own.maxGameVersion) = (level, step.ToString(), Device.GameVersion);
+        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
+        game.Play(1);
+        Assert.Equal(step, Step);
+        return own;
+    }
+
+    void Visit()
+    {
+        game.Map.ReloadGame(SaveLoadController.GenerateDefaultSave(), visitingMode: true, reloadGameState: false);
+        game.Play(1);
+    }
+
+    [Theory]
+    [InlineData(StepTag.diagnose_spawn, 14)]
+    [InlineData(StepTag.bacteria_spawn, 19)]
+    public void Who_lies_down_at_a_neighbours_counts_only_there(StepTag step, int level)
+    {
+        var own = Begin(step, level);
+        Visit();
+        LieDown();
+        Assert.Equal(step, Step);
+        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: false);
+        Events.HomeHospitalLoaded.Invoke(new BaseNotificationEventArgs());
+        game.Play(0.2f);
+        LieDown();
+        Assert.NotEqual(step, Step);
+
+        void LieDown()
+        {
+            Events.PatientReachedBed.Invoke(new PatientReachedBedEventArgs(true, true));
+            game.Play(0.2f);
+        }
+    }
+
+    [Fact]
+    public void What_is_taught_at_the_old_doctors_is_learned_there()
+    {
+        Begin(StepTag.blink_friends, 6);
+        Visit();
+        Events.WiseHospitalLoaded.Invoke(new BaseNotificationEventArgs());
+        game.Play(1);
+        Assert.Equal(StepTag.wise_pharmacy, Step);
+        Events.PharmacyOpened.Invoke(new PharmacyOpenedEventArgs());
+        game.Play(1);
+        Assert.Equal(StepTag.wise_thank_you, Step);
+    }
+}
