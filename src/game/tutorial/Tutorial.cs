@@ -62,6 +62,7 @@ sealed class Tutorial : Feature
         var isNew = Platform.Storage.Preferences.GetInt(TutorialController.ToggleTutorials) == TutorialController.BackSoon;
         NotificationListener.Instance!.SubscribeLevelUpNotification();
         NotificationListener.Instance!.SubscribeHardSkips();
+        NotificationListener.Instance!.SubscribeKnowsXRay();
         engine.LoadNonLinearStepsCompletion(save.NonLinearCompletion);
         // All is told once more, but nothing paid twice.
         if (isNew) engine.Completion.Reopen(tag => !script[tag].Pays);

@@ -24,7 +24,7 @@ public sealed partial class NotificationListener
         {
             var thing = tag switch
             {
-                StepTag.diagnose_open_patient_card => TakenBeds.FirstOrDefault(static bed => bed.Info!.RequiresDiagnosis)?.Patient?.Object,
+                StepTag.diagnose_open_patient_card => ToBeExamined,
                 StepTag.bacteria_george_2 => TakenBeds.FirstOrDefault(static bed => bed.Info is { HasBacteria: true, IsVIP: false })?.Patient?.Object,
                 StepTag.patient_card_open => TakenBeds.FirstOrDefault()?.Patient?.Object,
                 StepTag.vip_speedup_1 => VipSystem?.Object,

@@ -13,6 +13,9 @@ public sealed partial class NotificationListener
     static PatientCardController? Card => UIController.getHospital?.KnownPopup<PatientCardController>();
     static IEnumerable<HospitalBed> TakenBeds => Map.hospitalBedController.Beds.Where(static bed => bed is { _BedStatus: HospitalBed.BedStatus.OccupiedBed, Info: not null });
 
+    /// <summary>Somebody whom the player can send to a machine that finds out what they have.</summary>
+    static SceneObject? ToBeExamined => TakenBeds.FirstOrDefault(static bed => bed is { Info: { RequiresDiagnosis: true, IsBeingDiagnosed: false }, Patient.queueID: < 0 })?.Patient!.Object;
+
     // Doctors -------------------------------------------------------------------------------------------------------------
 
     /// <summary>One elixir, or three where the player is to get into the habit; no more than the doctor takes.</summary>
@@ -112,7 +115,7 @@ public sealed partial class NotificationListener
 
     public void SubscribeDiagnosePatientReachedBedNotification()
     {
-        if (TakenBeds.Any(static bed => bed.Info!.RequiresDiagnosis)) Advance(); else AwaitBed(static args => args.requiresDiagnosis);
+        if (ToBeExamined is not null) Advance(); else AwaitBed(static args => args.requiresDiagnosis);
     }
 
     public void SubscribeFirstEmergencyPatientReachedBedNotification()

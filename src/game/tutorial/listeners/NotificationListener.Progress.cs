@@ -105,8 +105,31 @@ public sealed partial class NotificationListener
     /// <summary>The card has the button; whoever has closed it is led back.</summary>
     public void SubscribePatientSentToXRay()
     {
-        if (TakenBeds.FirstOrDefault(static bed => bed.Info!.RequiresDiagnosis)?.Patient is { } patient) PointAt(patient.Object, isPatient: true);
         Await(Events.PatientSentToXRay, Advance);
+        Run(Lead());
+
+        static IEnumerator<float> Lead()
+        {
+            for (SceneObject? led = null; ; led = ToBeExamined)
+            {
+                if (ToBeExamined is { } patient && patient != led) PointAt(patient, isPatient: true);
+                yield return Routines.Seconds(1);
+            }
+        }
+    }
+
+    /// <summary>Whoever has sent somebody to the machine by himself, or cured them without it, needn't be told how.</summary>
+    public void SubscribeKnowsXRay()
+    {
+        Await(Events.PatientSentToXRay, static _ => Skip(), stays: true);
+        Await(Events.PatientCuredInPatientCard, static _ => Skip(), static args => args.patient is BedPatientAI { Info: { DisaseDiagnoseType: not DiseaseType.None, RequiresDiagnosis: false } },
+            stays: true, name: "cured after all");
+
+        static void Skip()
+        {
+            var last = Chain.GetStepId(StepTag.positive_energy_text);
+            if (Chain.CurrentTutorialStepIndex >= Chain.GetStepId(StepTag.diagnose_spawn) && Chain.CurrentTutorialStepIndex <= last) Chain.SetStep(Chain.TutorialStepsList[last + 1].StepTag);
+        }
     }
 
     public void SubscribeFirstPlantPlanted() => Await(Events.FirstPlantPlanted, Advance);

@@ -115,7 +115,8 @@ sealed class Follower
     {
         const int Soon = 8 * 30, Look = 5;
         var step = Step;
-        for (var waited = 0; Step == step && Ui.StepMarks.Any(); waited += Look)
+        // Somebody may have begun to speak meanwhile, and wants to be heard out first.
+        for (var waited = 0; Step == step && Ui.StepMarks.Any() && !Ui.InGameCloud.AsksToContinue; waited += Look)
         {
             if (Ui.Hand.Tip is { } tip && !IsSpokenOver(mark, tip) && (mark.Element is null ? Beside(Engine.Ui.ToPixels(tip)) : Engine.Ui.ToPixels(tip)) is { } pixel)
             {
