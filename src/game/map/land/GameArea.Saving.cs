@@ -40,6 +40,11 @@ public sealed partial class GameArea
                 loaded.Add((thing, line));
             }
         foreach (var (thing, line) in loaded) Damage.Contain(line, () => thing.LoadFromStringAfterAllRoomsLoaded(line, timePassed));
-        foreach (var (thing, _) in loaded) thing.OnLoadEnded();
+        foreach (var (thing, _) in loaded)
+        {
+            // The hospital comes, whatever one thing in it fails at.
+            try { thing.OnLoadEnded(); }
+            catch (Exception problem) when (!Content.Stops(problem)) { Log.Error($"{thing.Tag} could not take up its work", problem); }
+        }
     }
 }
