@@ -22,7 +22,8 @@ sealed class FinePicture : IDisposable
     readonly ushort[] indices;
     readonly PictureTarget target;
     readonly GpuMesh mesh;
-    readonly ShaderProgram moving = new(Shaders.MovingVertex, Shaders.MarkFragment), empty = new(Shaders.CellsVertex, Shaders.EmptyFragment), cover = new(Shaders.CellsVertex, Shaders.CoverFragment);
+    readonly ShaderProgram moving = new(Shaders.MovingVertex, Shaders.MarkFragment),
+        empty = new(Shaders.CellsVertex, Shaders.EmptyFragment), cover = new(Shaders.CellsVertex, Shaders.CoverFragment);
     int slice;
     Vector3 right, up;
     Vector2 corner;
@@ -116,7 +117,8 @@ sealed class FinePicture : IDisposable
                 var first = column;
                 while (column + 1 < columns && covered[row * columns + column + 1]) column++;
                 var (low, high) = (row * (columns + 1), (row + 1) * (columns + 1));
-                foreach (var at in (ReadOnlySpan<int>)[low + first, low + column + 1, high + column + 1, low + first, high + column + 1, high + first]) indices[count++] = (ushort)at;
+                foreach (var at in (ReadOnlySpan<int>)[low + first, low + column + 1, high + column + 1, low + first, high + column + 1, high + first])
+                    indices[count++] = (ushort)at;
             }
         mesh.Update([], indices.AsSpan(0, count), []);
         return count;

@@ -45,7 +45,8 @@ sealed class Marks : IDisposable
         var mesh = mark.InFront ? inFront : lying;
         var fill = mark.Colour.Faded(0.33f);
         foreach (var tile in mark.Tiles)
-            Quad(mesh, mark.Height, tile + new Vector2(-0.5f, -0.5f), tile + new Vector2(0.5f, -0.5f), tile + new Vector2(0.5f, 0.5f), tile + new Vector2(-0.5f, 0.5f), fill);
+            Quad(mesh, mark.Height, tile + new Vector2(-0.5f, -0.5f), tile + new Vector2(0.5f, -0.5f),
+                tile + new Vector2(0.5f, 0.5f), tile + new Vector2(-0.5f, 0.5f), fill);
 
         var (line, count) = (mark.Line, mark.Line.Count);
         var pieces = mark.IsClosed && count > 2 ? count : count - 1;

@@ -132,7 +132,8 @@ sealed class ModelPictures : IDisposable
             var side = MathF.Max((max.X - min.X) / square.Across, (max.Y - min.Y) / square.Down) * 1.01f;
             var corner = (min + max) / 2 + new Vector2(-square.Across, square.Down) * side / 2;
             // What the interface shows of a picture ends a little inside.
-            return new View(camera.Right, camera.Up, camera.Into, corner + new Vector2(square.Column + 0.5f, -square.Row - 0.5f) * side, new Vector2(side / 2 * Cell / (Cell - 2 * PictureSheet.Edge)));
+            return new View(camera.Right, camera.Up, camera.Into, corner + new Vector2(square.Column + 0.5f, -square.Row - 0.5f) * side,
+                new Vector2(side / 2 * Cell / (Cell - 2 * PictureSheet.Edge)));
         }
         var half = MathF.Max(MathF.Max(max.X - min.X, max.Y - min.Y) / 2 * 1.09f, 0.01f);
         return new View(camera.Right, camera.Up, camera.Into, (min + max) / 2, new Vector2(half));

@@ -98,7 +98,8 @@ sealed class ScreenSquares : IDisposable
                     // Where nothing changes from corner to corner, neighbours are one.
                     if (content == Content.Still) while (x + 1 < columns && contents[x + 1, y] == content) x++;
                     var (low, high) = (y * (columns + 1), (y + 1) * (columns + 1));
-                    foreach (var corner in (ReadOnlySpan<int>)[low + first, low + x + 1, high + x + 1, low + first, high + x + 1, high + first]) indices[count++] = (ushort)corner;
+                    foreach (var corner in (ReadOnlySpan<int>)[low + first, low + x + 1, high + x + 1, low + first, high + x + 1, high + first])
+                        indices[count++] = (ushort)corner;
                 }
         }
         firsts[^1] = count;

@@ -35,7 +35,8 @@ sealed class StillPicture : IDisposable
     readonly Slot[,] slots;
     readonly PictureTarget sheet, scratch = new(Block * Samples, Block * Samples);
     readonly ShaderProgram clouded = new(Shaders.SquaresVertex, Shaders.CloudedFragment), stretch = new(Shaders.SquaresVertex, Shaders.StretchFragment),
-        leaves = new(Shaders.SquaresVertex, Shaders.LeavesFragment), water = new(Shaders.SquaresVertex, Shaders.WaterFragment), shrink = new(Shaders.WholeTargetVertex, Shaders.ShrinkFragment);
+        leaves = new(Shaders.SquaresVertex, Shaders.LeavesFragment), water = new(Shaders.SquaresVertex, Shaders.WaterFragment),
+        shrink = new(Shaders.WholeTargetVertex, Shaders.ShrinkFragment);
     readonly ScreenSquares squares;
     readonly GpuMesh wholeTarget = GpuMesh.WholeTarget();
     readonly DrawStill draw;
@@ -127,7 +128,8 @@ sealed class StillPicture : IDisposable
             program.Set("scale", scale);
             program.Set("origin", new Vector2(left, low));
             var (start, size) = (squares.Start, 2 * ScreenSquares.Size / scale);
-            program.Set("onScreen", new Vector4((start.X - left) / scale * 2 / camera.Width - 1, (start.Y - low) / scale * 2 / camera.Height - 1, size / camera.Width, size / camera.Height));
+            program.Set("onScreen", new Vector4((start.X - left) / scale * 2 / camera.Width - 1,
+                (start.Y - low) / scale * 2 / camera.Height - 1, size / camera.Width, size / camera.Height));
             program.Set("onPlane", new Vector4(start * painted.Pixel, ScreenSquares.Size * painted.Pixel, ScreenSquares.Size * painted.Pixel));
             program.Set("pixelsPerUnit", 1 / painted.Pixel);
             program.Set("weather", weather);

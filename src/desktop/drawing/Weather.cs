@@ -9,7 +9,8 @@ static class Weather
 
     /// <summary>Whether any cloud darkens a point of the view plane, in world units; see the shaders' own clouds.</summary>
     public static bool HasCloud(Vector2 at, Vector4 weather) =>
-        MathF.Sin(0.29f * at.X + 0.17f * at.Y - weather.X) + MathF.Sin(0.13f * at.X - 0.39f * at.Y - weather.Y) + 0.6f * MathF.Sin(0.55f * at.X + 0.43f * at.Y - 2 * weather.X) > 0.9f;
+        MathF.Sin(0.29f * at.X + 0.17f * at.Y - weather.X) + MathF.Sin(0.13f * at.X - 0.39f * at.Y - weather.Y)
+            + 0.6f * MathF.Sin(0.55f * at.X + 0.43f * at.Y - 2 * weather.X) > 0.9f;
 
     static float Angle(double passed) => (float)(passed % Math.Tau);
 }

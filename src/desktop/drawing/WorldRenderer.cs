@@ -14,7 +14,8 @@ public sealed class WorldRenderer : IDisposable
     /// <summary>On larger screens pixels are too small to see, and four samples for each would fill a weak machine's memory.</summary>
     const int MostFinePixels = 2560 * 1440;
 
-    readonly ShaderProgram stillShader = new(Shaders.WorldVertex, Shaders.WorldFragment), floorShader = new(Shaders.FloorVertex, Shaders.FloorFragment), movingShader = new(Shaders.MovingVertex, Shaders.MarkFragment);
+    readonly ShaderProgram stillShader = new(Shaders.WorldVertex, Shaders.WorldFragment),
+        floorShader = new(Shaders.FloorVertex, Shaders.FloorFragment), movingShader = new(Shaders.MovingVertex, Shaders.MarkFragment);
     readonly GrainPicture grains = new();
     readonly Marks marks = new();
     readonly ParticleMesh particles = new();

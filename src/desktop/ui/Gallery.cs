@@ -103,7 +103,8 @@ public static class Gallery
 
     static void Buttons(Element sheet)
     {
-        (string Name, Paintwork Look)[] looks = [("Green", Theme.Green), ("Blue", Theme.Blue), ("Orange", Theme.Orange), ("Violet", Theme.Violet), ("Red", Theme.Red), ("White", Theme.White)];
+        (string Name, Paintwork Look)[] looks = [("Green", Theme.Green), ("Blue", Theme.Blue),
+            ("Orange", Theme.Orange), ("Violet", Theme.Violet), ("Red", Theme.Red), ("White", Theme.White)];
         string[] states = ["At rest", "Pressed", "Off"];
         for (var row = 0; row < states.Length; row++)
         {
@@ -122,20 +123,25 @@ public static class Gallery
             var height = size * 1.25f;
             new Label($"Size {size}", sheet, Theme.Bold(14, Theme.TextSoft)) { Text = $"{size}", Align = Align.Left }.Pin(At.TopLeft, 40, height, 24, y);
             new Label($"Body {size}", sheet, Theme.Body(size)) { Text = "Patients recover 25 % faster", Align = Align.Left }.Pin(At.TopLeft, 600, height, 64, y);
-            if (size < 30) new Label($"Bold {size}", sheet, Theme.Bold(size)) { Text = "Level 12 - 12,480 coins", Align = Align.Left }.Pin(At.TopLeft, 400, height, 470, y);
+            if (size < 30)
+                new Label($"Bold {size}", sheet, Theme.Bold(size)) { Text = "Level 12 - 12,480 coins", Align = Align.Left }.Pin(At.TopLeft, 400, height, 470, y);
             y += height + 5;
         }
         new Label("Raised", sheet, Theme.Celebration) { Text = "Raised 42", Align = Align.Left }.Pin(At.TopLeft, 260, 60, 680, y - 100);
         new CurvedLabel("Curved", sheet, Theme.Raised(26, Theme.Orange.Outline)) { Text = "Grand opening!" }.Pin(At.TopLeft, 260, 60, 680, y - 20);
         new Label("Scripts", sheet, Theme.Bold(20)) { Text = "Привет  Ελλάδα  Zażółć gęślą  日本語  简体中文  한국어", Align = Align.Left }.Pin(At.TopLeft, 640, 30, 24, y + 2);
-        new Label("Rich", sheet, Theme.Body(16)) { Text = "<b>Rich</b> text: <color=#E0453F>red</color>, <size=24>large</size>, <color=#3E9E2F>good</color>", Align = Align.Left }.Pin(At.TopLeft, 400, 30, 24, 526);
+        new Label("Rich", sheet, Theme.Body(16))
+        {
+            Text = "<b>Rich</b> text: <color=#E0453F>red</color>, <size=24>large</size>, <color=#3E9E2F>good</color>", Align = Align.Left,
+        }.Pin(At.TopLeft, 400, 30, 24, 526);
         var narrow = new Panel("Narrow", sheet, Theme.Tile).Pin(At.TopLeft, 130, 60, 440, 500);
         new Label("Long", narrow, Theme.Heading) { Text = "Krankenhausverwaltung für Fortgeschrittene" }.Fill(8, 4, 8, 4);
     }
 
     static void IconsAndControls(Element sheet)
     {
-        IconArt[] icons = [Icons.Coin, Icons.Diamond, Icons.Energy, Icons.Star, Icons.Hammer, Icons.Friends, Icons.Quests, Icons.Gift, Icons.Lock, Icons.Clock, Icons.Clinic, Icons.Flask, Icons.Tree, Icons.Roller];
+        IconArt[] icons = [Icons.Coin, Icons.Diamond, Icons.Energy, Icons.Star, Icons.Hammer, Icons.Friends, Icons.Quests,
+            Icons.Gift, Icons.Lock, Icons.Clock, Icons.Clinic, Icons.Flask, Icons.Tree, Icons.Roller];
         for (var i = 0; i < icons.Length; i++)
         {
             new Icon($"Icon {i}", sheet, icons[i]) { Stands = true }.Centre(At.TopLeft, 64, 64, 966 + i % 4 * 82, 54 + i / 4 * 84);
@@ -154,7 +160,8 @@ public static class Gallery
         new ProgressBar("Time", sheet, Theme.Violet) { Value = 0.8f, Text = "2 h 5 min" }.Pin(At.TopLeft, 150, 30, 1100, 486);
         var badged = new Button("Badged", sheet, Theme.Orange) { IsRound = true, Icon = Icons.Hammer }.Pin(At.TopLeft, 84, 84, 940, 540);
         new Badge("Badge", badged) { Count = 5 }.Offset = new Vector2(-10, 10);
-        var list = new RowList<int>("List", sheet, 34, parent => new Label("Row", parent, Theme.Small).Strip(0, 34), (line, item, _) => ((Label)line).Text = $"Row {item}")
+        var list = new RowList<int>("List", sheet, 34, parent => new Label("Row", parent, Theme.Small).Strip(0, 34),
+            (line, item, _) => ((Label)line).Text = $"Row {item}")
             .Pin(At.TopLeft, 190, 150, 1060, 540);
         list.Items = [.. Enumerable.Range(1, 1000)];
         list.Scroll = 60;

@@ -36,7 +36,8 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
         try
         {
             var desktop = await (connection ??= Connect()).ConfigureAwait(false);
-            shown[await desktop.CallMethodAsync(Message(desktop, notification), static (message, _) => message.GetBodyReader().ReadUInt32()).ConfigureAwait(false)] = notification;
+            shown[await desktop.CallMethodAsync(Message(desktop, notification), static (message, _) => message.GetBodyReader().ReadUInt32())
+                .ConfigureAwait(false)] = notification;
         }
         catch (Exception problem) when (problem is DBusExceptionBase or IOException or InvalidOperationException)
         {
@@ -49,7 +50,8 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
     {
         var desktop = new DBusConnection(DBusAddress.Session ?? throw new InvalidOperationException("there is no session"));
         await desktop.ConnectAsync().ConfigureAwait(false);
-        await desktop.WatchSignalAsync<uint>(Service, Place, Service, "ActionInvoked", static (message, _) => message.GetBodyReader().ReadUInt32(), Hear, ObserverFlags.None, false, null).ConfigureAwait(false);
+        await desktop.WatchSignalAsync<uint>(Service, Place, Service, "ActionInvoked",
+            static (message, _) => message.GetBodyReader().ReadUInt32(), Hear, ObserverFlags.None, false, null).ConfigureAwait(false);
         return desktop;
     }
 
@@ -59,7 +61,8 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
     }
 
     // Width, height, bytes of a row, whether it lets through what lies behind, bits of a channel, channels, and all bytes.
-    static VariantValue Picture => VariantValue.Struct(WindowIcon.Size, WindowIcon.Size, WindowIcon.Size * 4, true, 8, 4, VariantValue.Array(MemoryMarshal.AsBytes<Colour>(WindowIcon.Draw()).ToArray()));
+    static VariantValue Picture => VariantValue.Struct(WindowIcon.Size, WindowIcon.Size, WindowIcon.Size * 4,
+        true, 8, 4, VariantValue.Array(MemoryMarshal.AsBytes<Colour>(WindowIcon.Draw()).ToArray()));
 
     static MessageBuffer Message(DBusConnection desktop, PlannedNotification notification)
     {

@@ -54,7 +54,8 @@ public sealed class AchievementController
         if (VisitingController.Visiting || !services.IsSignedIn()) return;
         foreach (var known in AchievementList.Where(static known => !known.completed))
             for (var i = 0; i <= known.stage; i++)
-                services.Report($"{known.achievementInfo.achievementID}_{i + 1}", i < known.stage ? 100 : 100.0 * known.progress / known.achievementInfo.requiredValues[i]);
+                services.Report($"{known.achievementInfo.achievementID}_{i + 1}", i < known.stage ? 100
+                    : 100.0 * known.progress / known.achievementInfo.requiredValues[i]);
     }
 
     // The record ----------------------------------------------------------------------------------------------------------
@@ -95,6 +96,7 @@ public sealed class AchievementController
         }
         if (!string.IsNullOrEmpty(save.AdvancedCuresCounter)) return;
         cures.ProducedMedicinesCount = this["lab_works"].Total;
-        (cures.ProducedElixirsCount, cures.ProducedPlantsCount, cures.ProducedFungiCount) = (4 * cures.ProducedMedicinesCount, this["go_green"].Total, this["the_mashroom_picker"].Total);
+        (cures.ProducedElixirsCount, cures.ProducedPlantsCount, cures.ProducedFungiCount) =
+            (4 * cures.ProducedMedicinesCount, this["go_green"].Total, this["the_mashroom_picker"].Total);
     }
 }

@@ -34,7 +34,8 @@ public sealed class AchievementWall : Feature
         ("achievements", static hub =>
         {
             var sample = new AchievementController();
-            foreach (var (id, stage, done, waiting) in ((string, int, int, int)[])[("in_n_out", 1, 2300, 0), ("hospital_tycoon", 2, 6, 1), ("whats_up_doc", 3, 2500, 0), ("lab_works", 1, 90, 1), ("turbo_doc", 0, 1, 0)])
+            foreach (var (id, stage, done, waiting) in ((string, int, int, int)[])[("in_n_out", 1, 2300, 0),
+                ("hospital_tycoon", 2, 6, 1), ("whats_up_doc", 3, 2500, 0), ("lab_works", 1, 90, 1), ("turbo_doc", 0, 1, 0)])
                 sample[id].LoadFromString($"{id};{stage};False;{done};;;False;{waiting}");
             hub.Popup<AchievementPopUpController>().Open(sample);
         }),

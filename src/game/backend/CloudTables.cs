@@ -33,7 +33,8 @@ public sealed class CloudTables
 #pragma warning disable RS0030 // Opens the tables; whoever asks them waits for it.
         client = Task.Run(async () =>
         {
-            if (await settings.ConfigureAwait(false) is not { TablesAddress.Length: > 0 } set) return new EmbeddedTables(await file.ConfigureAwait(false), CloudTable.All);
+            if (await settings.ConfigureAwait(false) is not { TablesAddress.Length: > 0 } set)
+                return new EmbeddedTables(await file.ConfigureAwait(false), CloudTable.All);
             services.NeedsNetwork = !new Uri(set.TablesAddress).IsLoopback;
             return (AmazonDynamoDBClient)CloudClient(set, identity);
         });
@@ -116,7 +117,8 @@ public sealed class CloudTables
 
     // Tables whose rows have two keys -------------------------------------------------------------------------------------
 
-    public static Task<T?> Load<T>(string key, string rangeKey) where T : class => Ask<T?>(async tables => await tables.LoadAsync<T>(key, rangeKey).ConfigureAwait(false));
+    public static Task<T?> Load<T>(string key, string rangeKey) where T : class =>
+        Ask<T?>(async tables => await tables.LoadAsync<T>(key, rangeKey).ConfigureAwait(false));
 
     /// <summary>All rows with this first key, in the order of the second.</summary>
     public static Task<List<T>> Query<T>(string key) where T : class => Ask(async tables => await tables.QueryAsync<T>(key).GetRemainingAsync().ConfigureAwait(false));

@@ -170,7 +170,8 @@ public sealed class BoosterManager
 
     // The save: "2;1767225600;0?2?0?0?1?0?0?0?0", the running one (-1 for none), its end, then how many of each. --------------
 
-    public string SaveToString() => $"{Checkers.CheckedAmount(currentBoosterID, -1, Known.Length - 1, "currentBoosterID: ")};{Checkers.CheckedAmount(boosterEndTime, 0, int.MaxValue, "boosterEndtime: ")};{string.Join('?', boosterStorage)}";
+    public string SaveToString() =>
+        $"{Checkers.CheckedAmount(currentBoosterID, -1, Known.Length - 1, "currentBoosterID: ")};{Checkers.CheckedAmount(boosterEndTime, 0, int.MaxValue, "boosterEndtime: ")};{string.Join('?', boosterStorage)}";
 
     public void LoadFromString(string? text, bool visitingMode)
     {

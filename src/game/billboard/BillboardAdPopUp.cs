@@ -21,8 +21,10 @@ sealed class BillboardAdPopUp : UIElement
         new Icon("Diamond", prize, Icons.Diamond).Fill(14, 10, 14, 40);
         amount = new Label("Amount", prize, Theme.GiftText).Strip(1, 32, -6);
         info = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 76, 222, 30);
-        confirmButton = new Button("Watch", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Icon = SettingsIcons.Film, Clicked = ButtonConfirm }.Says("BILLBOARD/WATCH").Pin(At.Bottom, 300, 60, y: -18);
-        collectRewardButton = new Button("Collect", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.Says("BILLBOARD/CLAIM").Pin(At.Bottom, 300, 60, y: -18);
+        confirmButton = new Button("Watch", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Icon = SettingsIcons.Film, Clicked = ButtonConfirm }
+            .Says("BILLBOARD/WATCH").Pin(At.Bottom, 300, 60, y: -18);
+        collectRewardButton = new Button("Collect", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }
+            .Says("BILLBOARD/CLAIM").Pin(At.Bottom, 300, 60, y: -18);
     }
 
     BillboardAd? billboard;
@@ -69,7 +71,9 @@ sealed class BillboardAdPopUp : UIElement
     {
         var diamonds = toFly;
         toFly = 0;
-        if (diamonds > 0) BaseGameState.Display.Fly(new Gift(ResourceType.Diamonds, diamonds) { Place = amount.Area.Centre }, () => Game.Instance.gameState().UpdateCounter(ResourceType.Diamonds, diamonds));
+        if (diamonds > 0)
+            BaseGameState.Display.Fly(new Gift(ResourceType.Diamonds, diamonds) { Place = amount.Area.Centre },
+                () => Game.Instance.gameState().UpdateCounter(ResourceType.Diamonds, diamonds));
     }
 
     static void Report(int step, string name) => AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.BillboardAd), step, name);

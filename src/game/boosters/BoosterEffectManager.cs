@@ -20,21 +20,25 @@ sealed class BoosterEffectManager : Component
     float effectTimeElapsed;
 
     static readonly ParticleLook Coins = Rising(ParticleShape.Coin, Palette.Gold, Palette.GoldLight), Stars = Rising(ParticleShape.Star, Palette.Violet, Palette.White),
-        Both = Rising(ParticleShape.Star, Palette.Gold, Palette.Violet, Palette.White), Hearts = Rising(ParticleShape.Heart, Palette.Red, Palette.Pink), Wind = Rising(ParticleShape.Bubble, Palette.White, Palette.Sea);
+        Both = Rising(ParticleShape.Star, Palette.Gold, Palette.Violet, Palette.White),
+        Hearts = Rising(ParticleShape.Heart, Palette.Red, Palette.Pink), Wind = Rising(ParticleShape.Bubble, Palette.White, Palette.Sea);
 
     static ParticleLook Rising(ParticleShape shape, params Colour[] colours) => new()
     {
-        Shape = shape, Rate = 1.3f, Life = new(1.2f, 2), Speed = new(0.35f, 0.6f), Spread = 0.25f, Reach = 0.7f, Size = new(0.11f, 0.17f), Growth = 0.6f, Colours = colours,
+        Shape = shape, Rate = 1.3f, Life = new(1.2f, 2), Speed = new(0.35f, 0.6f), Spread = 0.25f,
+        Reach = 0.7f, Size = new(0.11f, 0.17f), Growth = 0.6f, Colours = colours,
     };
 
     // A new kind of room joins by its lines here.
     static readonly Effect[] effects =
     [
-        new("Booster_DoubleCoins", IsDoctor, Coins, static () => Runs(BoosterType.Coin, BoosterTarget.DoctorPatient) || IsEvent(StandardEventKeys.coinsForDoctorRooms_FACTOR)),
+        new("Booster_DoubleCoins", IsDoctor, Coins,
+            static () => Runs(BoosterType.Coin, BoosterTarget.DoctorPatient) || IsEvent(StandardEventKeys.coinsForDoctorRooms_FACTOR)),
         new("Booster_DoubleXP", IsDoctor, Stars, static () => Runs(BoosterType.Exp, BoosterTarget.DoctorPatient) || IsEvent(StandardEventKeys.expForDoctors_FACTOR)),
         new("Booster_Premium_Coins_XP", IsDoctor, Both, static () => Runs(BoosterType.CoinAndExp, BoosterTarget.DoctorPatient)),
         new("Booster_SpeedUp_Doctor", IsDoctor, Wind, static () => IsEvent(StandardEventKeys.doctorsWorkingTime_FACTOR)),
-        new("Booster_DoubleCoins", IsWard, Coins, static () => Runs(BoosterType.Coin, BoosterTarget.PatientCard) || IsEvent(StandardEventKeys.coinsForTreatmentRooms_FACTOR)),
+        new("Booster_DoubleCoins", IsWard, Coins,
+            static () => Runs(BoosterType.Coin, BoosterTarget.PatientCard) || IsEvent(StandardEventKeys.coinsForTreatmentRooms_FACTOR)),
         new("Booster_DoubleXP", IsWard, Stars, static () => Runs(BoosterType.Exp, BoosterTarget.PatientCard) || IsEvent(StandardEventKeys.expForTreatmentRooms_FACTOR)),
         new("Booster_Premium_Coins_XP", IsWard, Both, static () => Runs(BoosterType.CoinAndExp, BoosterTarget.PatientCard)),
         new("Booster_Happy_Hour_Minute", IsMachine, Hearts, static () => BoosterManager.Instance.NeedsNoIngredients),
@@ -50,8 +54,10 @@ sealed class BoosterEffectManager : Component
     static bool IsWard(RotatableObject thing) => thing.info.infos.dummyType == BuildDummyType.Hospital2xRoom && thing.state == RotatableObject.State.working;
     static bool IsAtWork(RotatableObject thing) => thing.state == RotatableObject.State.working && thing.GetObj()?.GetInChildren<Works>() is { IsWorking: true };
 
-    static bool Runs(BoosterType type, BoosterTarget target) => BoosterManager.Instance.Current is { } booster && booster.boosterType == type && (booster.boosterTarget == target || booster.boosterTarget == BoosterTarget.AllPatients);
-    static bool IsEvent(StandardEventKeys key) => Game.Instance.gameState().GetHospitalLevel() >= FirstLevelOfEvents && StandardEventConfig.IsPartialDataIsActiveInEvent(key);
+    static bool Runs(BoosterType type, BoosterTarget target) => BoosterManager.Instance.Current is { } booster
+        && booster.boosterType == type && (booster.boosterTarget == target || booster.boosterTarget == BoosterTarget.AllPatients);
+    static bool IsEvent(StandardEventKeys key) =>
+        Game.Instance.gameState().GetHospitalLevel() >= FirstLevelOfEvents && StandardEventConfig.IsPartialDataIsActiveInEvent(key);
     static bool IsFree => StandardEventConfig.GetValueFromPartialEvent(StandardEventKeys.costOfDiagnosis_FACTOR, 1000) < 0.001f;
 
     protected override void OnEnabled() => BoosterManager.Instance.Changed += CheckEffects;

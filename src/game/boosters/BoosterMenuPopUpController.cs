@@ -65,7 +65,9 @@ sealed class BoosterPanelController : Panel, IDiamondTransactionMaker
         new Label("Info", this, Theme.Small) { Wraps = true, Align = Align.Left, AtTop = true }.Says(booster.info).Pin(At.TopLeft, 296, 58, 108, 40);
         if (manager.newBoosters[boosterID]) new Label("New", this, Theme.Bold(Theme.Smallest, Theme.TextBad)).Says("NEW").Pin(At.TopRight, 150, 22, -14, 6);
         if (owned > 0) new Button("Use", this, Theme.Green) { Clicked = UseBooster }.Says("BOOSTERS/USE").Pin(At.Right, 150, 50, -14, 6);
-        else if (booster.canBuy) new Button("Buy", this, Theme.Violet) { Text = Texts.Number(booster.PriceNow()), Icon = Art.Icons.Diamond, Clicked = UseBooster }.Pin(At.Right, 150, 50, -14, 6);
+        else if (booster.canBuy)
+            new Button("Buy", this, Theme.Violet) { Text = Texts.Number(booster.PriceNow()), Icon = Art.Icons.Diamond, Clicked = UseBooster }
+                .Pin(At.Right, 150, 50, -14, 6);
     }
 
     public int boosterID { get; }

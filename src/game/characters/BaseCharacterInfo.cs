@@ -40,7 +40,8 @@ public class BaseCharacterInfo : Component
 
     public virtual string GetLikesString() => Texts.Get((IsVIP ? "VIP_BIOS/VIP_LIKES_" : "PATIENT_LIKES/LIKES_") + Likes.ToString(CultureInfo.InvariantCulture));
 
-    public virtual string GetDislikesString() => Texts.Get((IsVIP ? "VIP_BIOS/VIP_DISLIKES_" : "PATIENT_DISLIKES/DISLIKES_") + Dislikes.ToString(CultureInfo.InvariantCulture));
+    public virtual string GetDislikesString() =>
+        Texts.Get((IsVIP ? "VIP_BIOS/VIP_DISLIKES_" : "PATIENT_DISLIKES/DISLIKES_") + Dislikes.ToString(CultureInfo.InvariantCulture));
 
     public string FullName => $"{Localised("PATIENT_NAME/", Name)} {Localised("PATIENT_SURNAME/", Surname)}".TrimEnd();
 

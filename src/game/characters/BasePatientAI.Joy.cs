@@ -7,7 +7,8 @@ namespace Wendmoor.Characters;
 // Well again: everybody near the screen should notice.
 public abstract partial class BasePatientAI
 {
-    static readonly ParticleLook Hearts = Happy with { Burst = 6, Rate = 9, Duration = 1.5f, Speed = new(0.7f, 1.3f), Spread = 0.7f, Reach = 0.25f, Size = new(0.16f, 0.30f) };
+    static readonly ParticleLook Hearts =
+        Happy with { Burst = 6, Rate = 9, Duration = 1.5f, Speed = new(0.7f, 1.3f), Spread = 0.7f, Reach = 0.25f, Size = new(0.16f, 0.30f) };
 
     /// <summary>How long somebody cheers before the way home.</summary>
     protected internal const float JoySeconds = 1.75f;

@@ -69,7 +69,8 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
     {
         var (wide, deep) = ((int)actualTile.X != (int)nextTile.X, (int)actualTile.Z != (int)nextTile.Z);
         var currentMovementSpeed = wide != deep ? movingSpeed : movingSpeed * DiagonalShare;
-        var length = MathF.Max(1, MathF.Max(MathF.Abs((int)actualTilePosition.X - (int)nextTilePosition.X), MathF.Abs((int)actualTilePosition.Z - (int)nextTilePosition.Z)));
+        var length = MathF.Max(1, MathF.Max(MathF.Abs((int)actualTilePosition.X - (int)nextTilePosition.X),
+            MathF.Abs((int)actualTilePosition.Z - (int)nextTilePosition.Z)));
         // The middle of a door may lie nearly two tiles away; nobody runs there.
         return MathF.Min(currentMovementSpeed / length, Haste * movingSpeed / MathF.Max(Vector3.Distance(actualTilePosition, nextTilePosition), 0.1f));
     }

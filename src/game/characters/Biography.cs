@@ -31,9 +31,11 @@ public sealed record Biography(PersonLooks Looks, bool IsVIP, float VIPTime, int
         var fields = text.Split(Separator);
         var numbers = new int[FullLength];
         bool Number(int field, int min = 0, int max = int.MaxValue) =>
-            int.TryParse(fields[field], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[field]) && numbers[field] >= min && numbers[field] <= max;
+            int.TryParse(fields[field], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[field])
+                && numbers[field] >= min && numbers[field] <= max;
 
-        if (fields.Length < ShortLength || !Number(0, max: (int)RaceTypes.Asian) || !Number(1, max: (int)GenderTypes.Woman) || !Number(2, (int)PersonType.Patient, (int)PersonType.Baby)
+        if (fields.Length < ShortLength || !Number(0, max: (int)RaceTypes.Asian)
+            || !Number(1, max: (int)GenderTypes.Woman) || !Number(2, (int)PersonType.Patient, (int)PersonType.Baby)
             || !SaveText.Read(fields[4], out float vipTime) || vipTime < -1 || !Number(5) || !Number(8) || !Number(9) || !Number(10)
             || fields.Length >= FullLength && !(Number(11, int.MinValue) && Number(12, int.MinValue) && Number(13, int.MinValue)))
         {

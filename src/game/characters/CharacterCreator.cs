@@ -76,7 +76,8 @@ public sealed partial class CharacterCreator : Component
         var info = person.Get<BaseCharacterInfo>()!;
         Name(info, looks);
         info.BloodType = identities.GetRandomBloodType();
-        (info.Likes, info.Dislikes, info.Age) = (looks.Type == PersonType.Mother ? identities.GetMotherRandomLikes() : identities.GetRandomLikes(), identities.GetRandomDislikes(), identities.GetRandomAge(isKid));
+        (info.Likes, info.Dislikes, info.Age) = (looks.Type == PersonType.Mother ? identities.GetMotherRandomLikes() : identities.GetRandomLikes(),
+            identities.GetRandomDislikes(), identities.GetRandomAge(isKid));
         info.IsVIP = vip;
         info.VIPTime = vip ? BaseGameState.RandomNumber(VipTimeOut.Min, VipTimeOut.Max) : 0;
         info.WriteBiography(looks);

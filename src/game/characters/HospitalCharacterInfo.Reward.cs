@@ -30,7 +30,8 @@ public sealed partial class HospitalCharacterInfo
             return;
         }
         (CoinsForCure, EXPForCure) = RewardFor(requiredMedicines.Select(static need =>
-            (need.Key.maxPrice * need.Value, need.Key.GetProductionMachine()?.CoinRewardMultiplier ?? 1, need.Key.GetProductionMachine()?.ExpRewardMultiplier ?? 1)), DiagnosisWorth, savedRandomRewardMultiplier, savedRandomCoinRewardFactor, IsVIP);
+            (need.Key.maxPrice * need.Value, need.Key.GetProductionMachine()?.CoinRewardMultiplier ?? 1,
+                need.Key.GetProductionMachine()?.ExpRewardMultiplier ?? 1)), DiagnosisWorth, savedRandomRewardMultiplier, savedRandomCoinRewardFactor, IsVIP);
     }
 
     public void SetFirstPatientReward() => (CoinsForCure, EXPForCure) = (FirstCoins, FirstExperience);

@@ -18,14 +18,16 @@ public sealed partial class HospitalCharacterInfo
             $"{IsVIP}*{WorkClock.ToText(Checkers.CheckedAmount((float)VIPTime, -1, float.MaxValue, name + " VIPTime"))}*{Checkers.CheckedAmount(EXPForCure, 0, int.MaxValue, name + " EXPForCure")}*{Checkers.CheckedAmount(CoinsForCure, 0, int.MaxValue, name + " CoinsForCure")}*{WasPatientCardSeen}*{RequiresDiagnosis}*{WasPatientCardSwipe}*{WasPatientInfoSeen}");
         var medicines = requiredMedicines.Select(need => SaveText.Join(Amount,
             Checkers.CheckedMedicine(need.Key.reference, name), Checkers.CheckedAmount(need.Value, 1, int.MaxValue, "RequiredCuresAmount")));
-        return SaveText.Join(Parts, string.Join(Fields, medicines.Prepend(first)), SaveText.Join(Fields, HasBacteria, Checkers.CheckedAmount(BacteriaGlobalTime, -1, int.MaxValue, name + " PlaqueTime")),
+        return SaveText.Join(Parts, string.Join(Fields, medicines.Prepend(first)),
+            SaveText.Join(Fields, HasBacteria, Checkers.CheckedAmount(BacteriaGlobalTime, -1, int.MaxValue, name + " PlaqueTime")),
             SaveText.Join(Fields, savedRandomRewardMultiplier, savedRandomCoinRewardFactor), ID, HelpRequested);
     }
 
     /// <summary>False, with nothing changed, when the text is none of a patient. Medicines that there aren't are left out.</summary>
     public bool FromString(string text)
     {
-        if (text.Split(Parts) is not [var first, var germs, .. var more] || first.Split(Fields) is not { Length: >= 6 } fields || germs.Split(Fields) is not [var has, var since, ..]
+        if (text.Split(Parts) is not [var first, var germs, .. var more] || first.Split(Fields) is not { Length: >= 6 } fields
+            || germs.Split(Fields) is not [var has, var since, ..]
             || !bool.TryParse(fields[0], out var vip) || !WorkClock.Read(fields[1], out var vipTime) || !SaveText.Read(fields[2], out int experience)
             || !SaveText.Read(fields[3], out int coins) || !bool.TryParse(fields[4], out var isSeen) || !bool.TryParse(fields[5], out var isHidden)
             || !bool.TryParse(has, out var hasGerms) || !SaveText.Read(since, out int exposed)) return false;
@@ -57,6 +59,7 @@ public sealed partial class HospitalCharacterInfo
 
     /// <summary>"Syrop(1)#2": one medicine, and how much of it.</summary>
     internal static KeyValuePair<MedicineDatabaseEntry, int>? ReadNeed(string text, char separator = Amount) =>
-        text.Split(separator) is [var medicine, var number] && SaveText.Read(number, out int amount) && amount is > 0 and <= MostUnits && MedicineRef.Parse(medicine) is { } known
+        text.Split(separator) is [var medicine, var number] && SaveText.Read(number, out int amount)
+            && amount is > 0 and <= MostUnits && MedicineRef.Parse(medicine) is { } known
             ? KeyValuePair.Create(known.Entry, amount) : null;
 }

@@ -71,7 +71,8 @@ public sealed class PersonTaps : Component
         }
         if (isQuiet || person.Get<BasePatientAI>()?.Cloud.ExpandCloud() == true) return;
         var who = person.Get<BaseCharacterInfo>();
-        SoundsController.Instance.PlaySound(person.Mood == Mood.Ill ? "Sneeze" : who?.Type is PersonType.Kid or PersonType.Baby ? Engine.Current.LooksChance.Happens(0.5f) ? "HelloChild" : "Giggle"
+        SoundsController.Instance.PlaySound(person.Mood == Mood.Ill ? "Sneeze"
+            : who?.Type is PersonType.Kid or PersonType.Baby ? Engine.Current.LooksChance.Happens(0.5f) ? "HelloChild" : "Giggle"
             : who?.Sex == (int)GenderTypes.Woman ? "HelloWoman" : "HelloMan");
     }
 }

@@ -81,7 +81,8 @@ public sealed class Visitor : BasePatientAI
             {
                 var piece = land[BaseGameState.RandomNumber(land.Count)].rect;
                 var tile = new Vector2i(piece.x + BaseGameState.RandomNumber(piece.xSize), piece.y + BaseGameState.RandomNumber(piece.ySize));
-                if (map.Ground.CanBePassed(tile.x, tile.y, PathType.GoHealingPath) && map.Ground.GetObject(tile.x, tile.y) is null && !map.isAnyPersonOnTile(tile)) return tile;
+                if (map.Ground.CanBePassed(tile.x, tile.y, PathType.GoHealingPath)
+                    && map.Ground.GetObject(tile.x, tile.y) is null && !map.isAnyPersonOnTile(tile)) return tile;
             }
             return null;
         }

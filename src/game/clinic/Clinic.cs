@@ -32,7 +32,8 @@ sealed class Clinic : Feature
     {
         get
         {
-            DoctorRoom[] busy = [.. (AreaMapController.Map?.Placed ?? []).OfType<DoctorRoom>().Where(static room => room.state == RotatableObject.State.working && room.IsCuring())];
+            DoctorRoom[] busy = [.. (AreaMapController.Map?.Placed ?? []).OfType<DoctorRoom>()
+                .Where(static room => room.state == RotatableObject.State.working && room.IsCuring())];
             if (busy.Length == 0) yield break;
             var first = busy.MinBy(static room => room.GetTimeToEndCuringCurrentPatient())!;
             yield return new(ReminderPlace.PatientCured, first.GetTimeToEndCuringCurrentPatient(), ReminderKind.SingleCurePatient, Texts.Get(first.Kind.ShopTitle));

@@ -19,6 +19,7 @@ static class DeveloperMocks
     {
         if (!isOn) return;
         Log.Info($"{receiver.Method.DeclaringType!.Name} takes {parameters.Length} values from build.json.");
-        receiver(parameters.Where(static parameter => parameter.shouldBeLoaded).ToDictionary(static parameter => parameter.key, static parameter => (object?)parameter.value));
+        receiver(parameters.Where(static parameter => parameter.shouldBeLoaded)
+            .ToDictionary(static parameter => parameter.key, static parameter => (object?)parameter.value));
     }
 }

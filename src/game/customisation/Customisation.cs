@@ -97,7 +97,8 @@ public sealed class Customisation : Feature
 
     public IAdornment CurrentSign => GameData.Current.SignsAndFlags.GetSignInfo(Data.currentSignName) ?? GameData.Current.SignsAndFlags.signs[0];
 
-    public IAdornment CurrentFlag => Array.Find(GameData.Current.SignsAndFlags.flags, flag => flag.flagName == Data.currentFlagName) ?? GameData.Current.SignsAndFlags.flags[0];
+    public IAdornment CurrentFlag =>
+        Array.Find(GameData.Current.SignsAndFlags.flags, flag => flag.flagName == Data.currentFlagName) ?? GameData.Current.SignsAndFlags.flags[0];
 
     /// <summary>Puts up a sign or a flag that the player has.</summary>
     /// <returns>Whether another one hangs there now.</returns>

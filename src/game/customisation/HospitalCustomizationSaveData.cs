@@ -55,10 +55,12 @@ public sealed class HospitalCustomizationSaveData
         if (floors.FindIndex(known => known.floorArea == area) is >= 0 and var place) floors[place] = floor; else floors.Add(floor);
     }
 
-    public string SaveToString() => string.Join(Field, SaveText.Join(Item, PremiumFloorColorCounter), string.Join(Item, ownedSigns), string.Join(Item, ownedFlags), string.Join(Item, ownedFloorColors),
+    public string SaveToString() => string.Join(Field, SaveText.Join(Item, PremiumFloorColorCounter),
+        string.Join(Item, ownedSigns), string.Join(Item, ownedFlags), string.Join(Item, ownedFloorColors),
         string.Join(Item,
         [
-            .. floors.Select(floor => SaveText.Join(Part, FloorKind, floor.floorArea, SaveText.Join(',', floor.Color.X, floor.Color.Y, floor.Color.Z, floor.Color.W), GetCurrentFloorColorName(floor.floorArea))),
+            .. floors.Select(floor => SaveText.Join(Part, FloorKind, floor.floorArea,
+                SaveText.Join(',', floor.Color.X, floor.Color.Y, floor.Color.Z, floor.Color.W), GetCurrentFloorColorName(floor.floorArea))),
             $"{SignKind}{Part}{currentSignName}", $"{FlagKind}{Part}{currentFlagName}",
         ]));
 

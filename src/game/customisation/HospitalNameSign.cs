@@ -12,7 +12,8 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
 
     static readonly ParticleLook Change = new()
     {
-        Shape = ParticleShape.Star, Burst = 26, Rate = 9, Duration = ChangeSeconds - 1, Life = new(0.6f, 1.2f), Speed = new(0.9f, 2.4f), Spread = 0.8f, Reach = 1.1f, Gravity = 1.6f,
+        Shape = ParticleShape.Star, Burst = 26, Rate = 9, Duration = ChangeSeconds - 1, Life = new(0.6f, 1.2f),
+        Speed = new(0.9f, 2.4f), Spread = 0.8f, Reach = 1.1f, Gravity = 1.6f,
         Size = new(0.10f, 0.24f), Colours = [Palette.Gold, Palette.White, Palette.Pink, Palette.Sea], InFront = true,
     };
 
@@ -70,7 +71,11 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
         {
             if (value == IsNew) return;
             indicator?.Destroy();
-            indicator = value && !visitingMode ? new Icon("New signs", Engine.Current.Ui.World, Signs.Right) { Recolour = Theme.Orange.Face, Stands = true, Size = new Vector2(56), Pivot = At.Middle, Turn = 90 } : null;
+            indicator = value && !visitingMode
+                ? new Icon("New signs", Engine.Current.Ui.World, Signs.Right)
+                {
+                    Recolour = Theme.Orange.Face, Stands = true, Size = new Vector2(56), Pivot = At.Middle, Turn = 90,
+                } : null;
             PlaceIndicator();
         }
     }
@@ -78,6 +83,7 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
     void PlaceIndicator()
     {
         if (indicator is { IsDestroyed: false } mark)
-            mark.Offset = Engine.Current.Ui.CanvasAt(Object.WorldPosition + new Vector3(0, 2.6f, 0)) - new Vector2(0, 30 + 12 * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealTime * 4)));
+            mark.Offset = Engine.Current.Ui.CanvasAt(Object.WorldPosition + new Vector3(0, 2.6f, 0)) - new Vector2(0,
+                30 + 12 * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealTime * 4)));
     }
 }

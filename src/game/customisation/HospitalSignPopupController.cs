@@ -35,7 +35,8 @@ public sealed class HospitalSignPopupController : UIElement
         const float titleHeight = 62, tabs = 62;
         var sheet = MakeFrame(912, 600, "HOSPITAL_POPUP_TITLE", titleHeight: titleHeight + tabs);
         var row = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.Strip(0, 70, titleHeight - 4, 30);
-        bookmarks = [new("Name", row, CustomisationIcons.Name, "HOSPITAL_POPUP_NAME", 170), new("Sign", row, CustomisationIcons.Sign, "HOSPITAL_POPUP_SIGN", 170), new("Flag", row, CustomisationIcons.Flag, "HOSPITAL_POPUP_FLAG", 170)];
+        bookmarks = [new("Name", row, CustomisationIcons.Name, "HOSPITAL_POPUP_NAME", 170),
+            new("Sign", row, CustomisationIcons.Sign, "HOSPITAL_POPUP_SIGN", 170), new("Flag", row, CustomisationIcons.Flag, "HOSPITAL_POPUP_FLAG", 170)];
         for (var i = 0; i < bookmarks.Length; i++)
         {
             var tab = i;
@@ -56,11 +57,13 @@ public sealed class HospitalSignPopupController : UIElement
         flag = new Picture("Flag", scene).Centre(At.TopRight, 124, 124, -74, 74);
         const float square = Preview / NameSigns.Across;
         sign = new Element("Sign", scene).Centre(At.Bottom, Preview, NameSigns.Down * square, 0, -122);
-        for (var i = 0; i < signPieces.Length; i++) signPieces[i] = new Picture($"Piece {i}", sign).Pin(At.TopLeft, square, square, i % NameSigns.Across * square, i / NameSigns.Across * square);
+        for (var i = 0; i < signPieces.Length; i++)
+            signPieces[i] = new Picture($"Piece {i}", sign).Pin(At.TopLeft, square, square, i % NameSigns.Across * square, i / NameSigns.Across * square);
         var (below, width, height) = NameSigns.NamePlace;
         nameOnSign = new Label("Name", sign).Centre(At.Middle, width * square, height * square, 0, below * square);
         description = new Label("Description", sheet, Theme.Name).Pin(At.TopLeft, Preview, 32, Side, 318 + Side + 6);
-        confirm = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = OKButtonClicked, ClickedWhileOff = SayWhyLocked }.Says("HOSPITAL_POPUP_CONFIRM").Pin(At.BottomLeft, Preview - 40, 58, Side + 20, -16);
+        confirm = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = OKButtonClicked, ClickedWhileOff = SayWhyLocked }
+            .Says("HOSPITAL_POPUP_CONFIRM").Pin(At.BottomLeft, Preview - 40, 58, Side + 20, -16);
         buy = new Button("Buy", sheet, Theme.Violet) { TextSize = Theme.MainButtonText, Icon = Icons.Diamond }.Pin(At.BottomLeft, Preview - 40, 58, Side + 20, -16);
     }
 
@@ -128,11 +131,13 @@ public sealed class HospitalSignPopupController : UIElement
 
     void ShowName()
     {
-        (nameOnSign.Text, nameOnSign.Style) = (RichText.Escape(NameSigns.Broken(name.Trim().Length > 0 ? name : Customisation.FirstName)), Theme.Bold(40, NameSigns.InkOf(shownSign.Name)));
+        (nameOnSign.Text, nameOnSign.Style) =
+            (RichText.Escape(NameSigns.Broken(name.Trim().Length > 0 ? name : Customisation.FirstName)), Theme.Bold(40, NameSigns.InkOf(shownSign.Name)));
         lettersLeft.Text = $"{name.Length}/{Checkers.HospitalNameLimit}";
         // Others may have the letters that this computer lacks.
         var canBeRead = Typeface.Heavy.Shows(name);
-        (hint.Text, hint.Style) = (Texts.Get(canBeRead ? "HOSPITAL_POPUP_HINT" : "HOSPITAL_POPUP_NO_FONT"), canBeRead ? Theme.Sentence : Theme.Sentence with { Fill = Theme.TextBad });
+        (hint.Text, hint.Style) = (Texts.Get(canBeRead ? "HOSPITAL_POPUP_HINT" : "HOSPITAL_POPUP_NO_FONT"),
+            canBeRead ? Theme.Sentence : Theme.Sentence with { Fill = Theme.TextBad });
     }
 
     /// <summary>Shows a sign or a flag in the picture; what the player has is chosen with that.</summary>

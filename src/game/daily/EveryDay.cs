@@ -25,7 +25,8 @@ public sealed class EveryDay : Feature
 
     public override void Show(HospitalUIController hub)
     {
-        var hudButton = hub.MainScreen.AddButton(HudPlace.Left, "Quests", Theme.Violet, Icons.Quests, "DAILY_QUESTS/BUTTON", () => Open(hub, DailyQuestAndDailyRewardUITabController.Quests));
+        var hudButton = hub.MainScreen.AddButton(HudPlace.Left, "Quests", Theme.Violet, Icons.Quests,
+            "DAILY_QUESTS/BUTTON", () => Open(hub, DailyQuestAndDailyRewardUITabController.Quests));
         button = new DailyQuestMainButtonUI(hudButton, Quests, Calendar);
     }
 
@@ -70,6 +71,7 @@ public sealed class EveryDay : Feature
     public override void Teach(PlayVocabulary plays) => plays.Add("quest", line =>
     {
         var task = Quests.GetCurrentDailyQuest.taskCollection[Math.Clamp(line.Whole("the number of a task"), 1, 3) - 1];
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal, task.taskType, task.doctorRoomTag ?? ""));
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal,
+            task.taskType, task.doctorRoomTag ?? ""));
     });
 }

@@ -11,7 +11,8 @@ sealed class DrawerDraggableItem(IDrawer drawer, Rotations type) : DraggedPictur
     readonly Vector2 start = Engine.Current.Input.Pointer;
 
     public static void Make(Element source, IDrawer drawer, Rotations type) =>
-        Take(source, new Picture("Dragged", Engine.Current.Ui.Tooltips, ((ShopRoomInfo)type.infos).ShopImage).Centre(At.TopLeft, 150, 150), new DrawerDraggableItem(drawer, type));
+        Take(source, new Picture("Dragged", Engine.Current.Ui.Tooltips, ((ShopRoomInfo)type.infos).ShopImage).Centre(At.TopLeft, 150, 150),
+            new DrawerDraggableItem(drawer, type));
 
     protected override void Moved()
     {

@@ -50,7 +50,8 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         for (var i = 0; i < Tabs; i++)
         {
             var tab = i;
-            tabs[i] = new PopupBookmark($"Tab {i + 1}", Screen, looks[i].Item1, looks[i].Item2) { Clicked = () => SwitchToTab(tab) }.Pin(At.TopLeft, 131, 70, 12 + 135 * i, 62);
+            tabs[i] = new PopupBookmark($"Tab {i + 1}", Screen, looks[i].Item1, looks[i].Item2) { Clicked = () => SwitchToTab(tab) }
+                .Pin(At.TopLeft, 131, 70, 12 + 135 * i, 62);
         }
         var sheet = new Panel("Sheet", Screen, Sheet).Fill(10, 130, 10, 0);
         subTabRow = new Element("SubTabs", sheet) { Layout = Layout.Row(8) }.Strip(0, SubTabHeight, 12, 12);
@@ -84,7 +85,8 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
     }
 
     void Changed(DrawerUpdateEventArgs _) => UpdatePrices(UpdateType.Default);
-    void Built(ObjectBuiltEventArgs built) => Listeners.Tell(objectBuilt, (Drawer: this, Built: new ObjectBuiltArgs(built.obj.Tag)), static (listener, news) => listener(news.Drawer, news.Built));
+    void Built(ObjectBuiltEventArgs built) =>
+        Listeners.Tell(objectBuilt, (Drawer: this, Built: new ObjectBuiltArgs(built.obj.Tag)), static (listener, news) => listener(news.Drawer, news.Built));
 
     public void UpdatePrices(UpdateType updateType)
     {

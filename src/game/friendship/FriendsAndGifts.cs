@@ -29,7 +29,8 @@ public sealed class FriendsAndGifts : Feature
     public override IEnumerable<(string, Action<HospitalUIController>)> Screens => SampleCompany.All;
 
     /// <summary>Without friends nobody sends enough of them.</summary>
-    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => GiftsAPI.IsFeatureUnlocked() && FriendsDataZipper.FriendsCount > 0 ? [DailyTask.DailyTaskType.CollectGifts] : [];
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
+        GiftsAPI.IsFeatureUnlocked() && FriendsDataZipper.FriendsCount > 0 ? [DailyTask.DailyTaskType.CollectGifts] : [];
 
     // The scene -----------------------------------------------------------------------------------------------------------
 

@@ -4,14 +4,19 @@ namespace Wendmoor.Friendship;
 static class SampleCompany
 {
     static readonly (string ID, string Name, int Level)[] people =
-        [("larkspur-lodge", "Larkspur Lodge", 12), ("haus-lindenblick", "Haus Lindenblick", 9), ("otters-rest", "Otter's Rest", 15), ("pebble-bay", "Pebble Bay", 21), ("thistledown", "Thistledown", 7), ("casa-limone", "Casa Limone", 31), ("willow-bend", "Willow Bend", 18)];
+        [("larkspur-lodge", "Larkspur Lodge", 12), ("haus-lindenblick", "Haus Lindenblick", 9), ("otters-rest", "Otter's Rest", 15),
+            ("pebble-bay", "Pebble Bay", 21), ("thistledown", "Thistledown", 7), ("casa-limone", "Casa Limone", 31), ("willow-bend", "Willow Bend", 18)];
 
     public static IEnumerable<(string, Action<HospitalUIController>)> All =>
     [
-        ("add-friends", static hub => hub.Popup<AddFriendsPopupController>().ShowSample("K7MWP2", [Somebody(0), Somebody(1, "me"), Somebody(2), Somebody(3), Somebody(4)])),
-        ("mailbox", static hub => hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Gifts, [(FriendsDataZipper.GetDrWise(), false), (Somebody(0, "me", isFriend: true), false), (Somebody(2, "me", isFriend: true), true)], [])),
-        ("mailbox-full", static hub => hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Gifts, [.. Enumerable.Range(0, 5).Select(static i => ((IFollower)Somebody(i, "me", isFriend: true), false))], [])),
-        ("mailbox-requests", static hub => hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Inbox, [], [Somebody(1, "them"), Somebody(4, "them")])),
+        ("add-friends", static hub => hub.Popup<AddFriendsPopupController>()
+            .ShowSample("K7MWP2", [Somebody(0), Somebody(1, "me"), Somebody(2), Somebody(3), Somebody(4)])),
+        ("mailbox", static hub => hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Gifts,
+            [(FriendsDataZipper.GetDrWise(), false), (Somebody(0, "me", isFriend: true), false), (Somebody(2, "me", isFriend: true), true)], [])),
+        ("mailbox-full", static hub => hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Gifts,
+            [.. Enumerable.Range(0, 5).Select(static i => ((IFollower)Somebody(i, "me", isFriend: true), false))], [])),
+        ("mailbox-requests", static hub =>
+            hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Inbox, [], [Somebody(1, "them"), Somebody(4, "them")])),
         ("mailbox-sent", static hub => hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Outbox, [], [Somebody(3, "me"), Somebody(5, "me")])),
         ("mailbox-opened", static hub => hub.Popup<PresentPopUp>().Open(Texts.Get("GIFT_SYSTEM/GIFTS_OPENED"), Unwrapped())),
         ("friend-code", static hub => hub.Popup<PassFriendCodeController>().Open()),

@@ -32,6 +32,7 @@ public sealed class DefaultObjectiveReward(ResourceType type, int innerAmount, b
 
     /// <summary>Null for a text that says none.</summary>
     public static DefaultObjectiveReward? Parse(string text) =>
-        text.Split('^') is [var type, var amount, var claimed] && SaveText.Read(type, out ResourceType known) && SaveText.Read(amount, out int count) && bool.TryParse(claimed, out var isClaimed)
+        text.Split('^') is [var type, var amount, var claimed] && SaveText.Read(type, out ResourceType known)
+            && SaveText.Read(amount, out int count) && bool.TryParse(claimed, out var isClaimed)
             ? new(known, count, isClaimed) : null;
 }

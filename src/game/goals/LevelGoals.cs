@@ -24,7 +24,8 @@ public sealed class LevelGoals : Feature
         hub.VisitChanged += visit => { if (visit is null) Goals.ComeHome(); };
     }
 
-    public override IEnumerable<(string, Action<HospitalUIController>)> Screens => [("goals-explained", static hub => hub.Popup<ObjectivesInfoPopup>().Open(Sample(reached: 1)))];
+    public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+        [("goals-explained", static hub => hub.Popup<ObjectivesInfoPopup>().Open(Sample(reached: 1)))];
 
     /// <summary>A made-up list, to look at without playing.</summary>
     public static ObjectiveController Sample(int reached, bool areClaimed = false)
@@ -34,7 +35,8 @@ public sealed class LevelGoals : Feature
         string[] goals =
         [
             "BuildRotatableObjective!0!0!1!Coin^49^False!NoseLab", "CurePatientDoctorRoomObjective!0!0!12!Coin^49^False!SingleRoom!BlueDoc",
-            "CurePatientHospitalRoomObjective!3!3!8!Coin^49^False!AnyPatient", "CurePatientHospitalRoomObjective!1!1!4!Coin^49^False!RandomGender!1", "LevelUpObjective!0!0!1!Coin^49^False",
+            "CurePatientHospitalRoomObjective!3!3!8!Coin^49^False!AnyPatient",
+            "CurePatientHospitalRoomObjective!1!1!4!Coin^49^False!RandomGender!1", "LevelUpObjective!0!0!1!Coin^49^False",
         ];
         list.Goals.List.LoadFromString($"13#True#{string.Join('?', goals).Replace("False", $"{areClaimed}")}##True");
         foreach (var goal in list.Goals.List.Objectives.Take(reached)) goal.CompleteGoal();
@@ -56,7 +58,8 @@ public sealed class LevelGoals : Feature
 
     /// <summary>When the doctors will have reached the first goal that is theirs, with what they have to do.</summary>
     public override IEnumerable<Reminder> Reminders => Goals.List.Objectives.OfType<CurePatientDoctorRoomObjective>().FirstOrDefault() is { IsCompleted: false } goal
-        && (int)AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(goal.Rooms.Select(static room => room.WorkLeft), goal.ProgressObjective - goal.Progress) is >= 1 and var seconds
+        && (int)AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(goal.Rooms.Select(static room => room.WorkLeft),
+            goal.ProgressObjective - goal.Progress) is >= 1 and var seconds
             ? [new(ReminderPlace.LevelGoal, seconds, ReminderKind.LevelGoal)] : [];
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.LevelGoals, WriteOnVisit)];

@@ -110,7 +110,8 @@ public abstract class Objective(ObjectivesSynchronizer list)
     /// <summary>A goal that somebody has written down.</summary>
     public static Objective? Of(ObjectiveData entry, ObjectivesSynchronizer list)
     {
-        if (DefaultObjectiveReward.Parse(entry.Reward) is { } reward && kinds.GetValueOrDefault(entry.Type)?.Invoke(list) is { } goal && goal.ReadOwn(entry.OtherParameters))
+        if (DefaultObjectiveReward.Parse(entry.Reward) is { } reward
+            && kinds.GetValueOrDefault(entry.Type)?.Invoke(list) is { } goal && goal.ReadOwn(entry.OtherParameters))
             return goal.With(entry.Progress, reward);
         Log.Warning($"The goals of level {entry.Level}: \"{entry.Type}\" cannot be made of what is written there; the others are.");
         return null;
@@ -134,7 +135,8 @@ public abstract class Objective(ObjectivesSynchronizer list)
     // "CurePatientDoctorRoomObjective!3!2!12!Coin^40^False!SingleRoom!BlueDoc": three of twelve patients, of whom the panel has shown two.
     public string SaveToString() => SaveText.Join('!',
     [
-        GetType().Name, Checked(Progress, "progressCounter"), Checked(ProgressUI, "uiProgressCounter"), Checked(ProgressObjective, "progressGoal"), Reward.SaveToString(), .. Own,
+        GetType().Name, Checked(Progress, "progressCounter"), Checked(ProgressUI, "uiProgressCounter"),
+        Checked(ProgressObjective, "progressGoal"), Reward.SaveToString(), .. Own,
     ]);
 
     static int Checked(int value, string what) => Checkers.CheckedAmount(value, 0, int.MaxValue, $"Objective {what}: ");

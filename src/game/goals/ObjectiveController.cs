@@ -57,7 +57,8 @@ public sealed class ObjectiveController
         if (List is not { ObjectivesSet: true, IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) return false;
         UpdateObjectives();
         var tools = GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines;
-        Game.Instance.gameState().Give(new Gift(tools[BaseGameState.RandomNumber(tools.Count)].reference, 1) { Place = from, Delay = 0.75f }, EconomySource.LevelGoalReward);
+        Game.Instance.gameState().Give(new Gift(tools[BaseGameState.RandomNumber(tools.Count)].reference, 1) { Place = from, Delay = 0.75f },
+            EconomySource.LevelGoalReward);
         SaveSynchronizer.Instance.InstantSave();
         return true;
     }

@@ -38,7 +38,8 @@ public sealed class ObjectivesGenerator(ObjectivesSynchronizer list, ObjectivePa
         [
             .. OneOf(new CurePatientDoctorRoomObjective(list, DoctorPatientType.SingleRoom), new CurePatientDoctorRoomObjective(list)),
             .. Offered(new CurePatientDoctorRoomObjective(list, DoctorPatientType.Kid),
-                Cure(HospitalPatientType.RandomDisease), Cure(HospitalPatientType.AnyPatient), Cure(HospitalPatientType.RandomGender), Cure(HospitalPatientType.RandomBloodType),
+                Cure(HospitalPatientType.RandomDisease), Cure(HospitalPatientType.AnyPatient),
+                Cure(HospitalPatientType.RandomGender), Cure(HospitalPatientType.RandomBloodType),
                 Cure(HospitalPatientType.Plant), Cure(HospitalPatientType.VIP), Cure(HospitalPatientType.Bacteria)),
             .. OneOf(new DiagnosePatientObjective(list, DiagnosePatientType.SingleMachine), new DiagnosePatientObjective(list)),
         ];

@@ -22,7 +22,8 @@ public sealed class ObjectivesSynchronizer
     public static bool IsTODOsActive => Game.Instance.gameState().GetHospitalLevel() >= BeforeFirstToDo;
 
     /// <summary>When something built counts: as a young hospital begins it, or as an older one unwraps it.</summary>
-    internal static ObjectiveRotatableEventArgs.EventType CountedStep => IsTODOsActive ? ObjectiveRotatableEventArgs.EventType.Unwrap : ObjectiveRotatableEventArgs.EventType.StartBuilding;
+    internal static ObjectiveRotatableEventArgs.EventType CountedStep =>
+        IsTODOsActive ? ObjectiveRotatableEventArgs.EventType.Unwrap : ObjectiveRotatableEventArgs.EventType.StartBuilding;
 
     public IReadOnlyList<Objective> Objectives => objectives;
 
@@ -128,7 +129,8 @@ public sealed class ObjectivesSynchronizer
     // the list's number, whether it was drawn, its goals, the memory, and whether the player has looked.
     public string SaveToString() => !ObjectivesSet ? "" : SaveText.Join('#',
         Checkers.CheckedAmount(ObjectivesCounter, 0, int.MaxValue, "Objectives currentObjectivesLevel: "), IsDynamicObjective,
-        string.Join('?', objectives.Select(static goal => goal.SaveToString())), string.Join('?', memory.Select(static kind => $"{kind.Key}@{kind.Value.SaveToString()}")), RewardSeen);
+        string.Join('?', objectives.Select(static goal => goal.SaveToString())),
+        string.Join('?', memory.Select(static kind => $"{kind.Key}@{kind.Value.SaveToString()}")), RewardSeen);
 
     public void LoadFromString(string? saveString)
     {
@@ -139,7 +141,8 @@ public sealed class ObjectivesSynchronizer
         {
             (ObjectivesCounter, IsDynamicObjective) = (number, wasDrawn);
             foreach (var item in Pieces(rest.ElementAtOrDefault(0)))
-                if (item.Split('@') is [var kind, var text] && SaveText.Read(kind, out ObjectiveGeneratorDataType known) && ObjectiveGeneratorData.Read(text) is { } data) memory[known] = data;
+                if (item.Split('@') is [var kind, var text] && SaveText.Read(kind, out ObjectiveGeneratorDataType known)
+                    && ObjectiveGeneratorData.Read(text) is { } data) memory[known] = data;
                 else Log.Warning($"Level goals: cannot read \"{item}\"; later lists may repeat themselves.");
             RewardSeen = !bool.TryParse(rest.ElementAtOrDefault(1), out var isSeen) || isSeen;
             Take(Pieces(goals).Select(goal => Objective.Read(goal, this)).OfType<Objective>());
@@ -173,7 +176,8 @@ public sealed class ObjectiveGeneratorData
     }
 
     // "0!BlueDoc^GreenDoc^"
-    public string SaveToString() => SaveText.Join('!', Checkers.CheckedAmount(Trigger, 0, int.MaxValue, "ObjectiveGeneratorData lastCounterId: "), string.Join('^', lastParams));
+    public string SaveToString() =>
+        SaveText.Join('!', Checkers.CheckedAmount(Trigger, 0, int.MaxValue, "ObjectiveGeneratorData lastCounterId: "), string.Join('^', lastParams));
 
     public static ObjectiveGeneratorData? Read(string text)
     {

@@ -13,7 +13,8 @@ public sealed partial class ChildPatientAI
         var name = Object.Name;
         var state = AI.State?.SaveToString() is { Length: > 0 } now ? Checkers.CheckedChildAIState(now) : NoState;
         return string.Create(CultureInfo.InvariantCulture, $"C{Checkers.CheckedPosition(position, name)}{Words}{state}{Parts}")
-            + string.Create(CultureInfo.InvariantCulture, $"{Checkers.CheckedPatientBIO(sprites!.personalBIO, name)}{Parts}{Checkers.CheckedAmount(room?.CuredDisease ?? 0, 0, 8, "clinicDisease")}{Parts}False");
+            + string.Create(CultureInfo.InvariantCulture,
+                $"{Checkers.CheckedPatientBIO(sprites!.personalBIO, name)}{Parts}{Checkers.CheckedAmount(room?.CuredDisease ?? 0, 0, 8, "clinicDisease")}{Parts}False");
     }
 
     /// <summary>Makes a child of its saved line.</summary>

@@ -42,7 +42,8 @@ sealed class KidsRoom : Feature
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
     [
-        (RecordPart.PlaygroundLevel, save => save.PlaygroundLevel = House is { } house ? Checkers.CheckedAmount(house.actualLevel, -1, 1, "Playground level") : save.PlaygroundLevel),
+        (RecordPart.PlaygroundLevel, save =>
+            save.PlaygroundLevel = House is { } house ? Checkers.CheckedAmount(house.actualLevel, -1, 1, "Playground level") : save.PlaygroundLevel),
         (RecordPart.Playground, save => save.PlayHouse = House?.SaveToString() ?? save.PlayHouse),
     ];
 }

@@ -10,7 +10,8 @@ sealed class Laboratory : Feature
     public override IEnumerable<ShopRoomInfo> ForSale =>
         Content.Read<Machines>("economy/production-machines.json") is var (machines, vitaminMaker, probeTable) ? [.. machines, vitaminMaker, probeTable] : [];
 
-    public override IEnumerable<BaseRoomInfo> Types => [GameData.Current.LaboratoryStores.storage, GameData.Current.LaboratoryStores.tank, GameData.Current.LaboratoryStores.panaceaCollector];
+    public override IEnumerable<BaseRoomInfo> Types =>
+        [GameData.Current.LaboratoryStores.storage, GameData.Current.LaboratoryStores.tank, GameData.Current.LaboratoryStores.panaceaCollector];
 
     public override IEnumerable<(string Name, Action<HospitalUIController> Open)> Screens => SampleGlasses.All;
 
@@ -21,16 +22,22 @@ sealed class Laboratory : Feature
         get
         {
             if (AreaMapController.Map is not { } map) yield break;
-            var (tables, machines) = (map.Placed.OfType<ProbeTable>().Where(static table => table.tableState == TableState.producing).ToArray(), map.Placed.OfType<MedicineProductionMachine>().Where(static machine => machine.IsProducing()).ToArray());
+            var (tables, machines) = (map.Placed.OfType<ProbeTable>().Where(static table => table.tableState == TableState.producing).ToArray(),
+                map.Placed.OfType<MedicineProductionMachine>().Where(static machine => machine.IsProducing()).ToArray());
             (MedicineRef Medicine, double Seconds)[] made =
-                [.. tables.Select(static table => (table.producedElixir!, (double)table.ProductionTimeLeft)), .. machines.Select(static machine => (machine.actualMedicine!, (double)machine.ActualMedicineProductionTime))];
+                [.. tables.Select(static table => (table.producedElixir!, (double)table.ProductionTimeLeft)),
+                    .. machines.Select(static machine => (machine.actualMedicine!, (double)machine.ActualMedicineProductionTime))];
             if (made.Length > 0)
             {
                 var (medicine, seconds) = made.MinBy(static each => each.Seconds);
-                yield return new(ReminderPlace.MedicineReady, new ExternalRoomEndBuildLocalNotification(seconds, ReminderKind.SingleMedicineEnd, Texts.Get(medicine.Entry.Name), medicine.Entry.isTankStorageItem));
-                yield return new(ReminderPlace.AllMedicinesReady, new AllProductionsEndLocalNotification(tables.Select(static table => (double)table.ProductionTimeLeft).Concat(machines.Select(static machine => machine.GetTimeToEndProduction())).Max()));
+                yield return new(ReminderPlace.MedicineReady, new ExternalRoomEndBuildLocalNotification(seconds,
+                    ReminderKind.SingleMedicineEnd, Texts.Get(medicine.Entry.Name), medicine.Entry.isTankStorageItem));
+                yield return new(ReminderPlace.AllMedicinesReady,
+                    new AllProductionsEndLocalNotification(tables.Select(static table => (double)table.ProductionTimeLeft)
+                        .Concat(machines.Select(static machine => machine.GetTimeToEndProduction())).Max()));
             }
-            if (map.Placed.OfType<VitaminMaker>().FirstOrDefault()?.GetSecondsToFullfillCollector() is >= 0 and var full) yield return new(ReminderPlace.VitaminsFull, full, ReminderKind.FullVitaminesCollector);
+            if (map.Placed.OfType<VitaminMaker>().FirstOrDefault()?.GetSecondsToFullfillCollector() is >= 0 and var full)
+                yield return new(ReminderPlace.VitaminsFull, full, ReminderKind.FullVitaminesCollector);
         }
     }
 

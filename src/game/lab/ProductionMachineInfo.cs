@@ -34,7 +34,8 @@ public sealed class LaboratoryStores
 {
     public sealed class StorageInfo : ProductionMachineInfo
     {
-        public StorageInfo() => (Tag, Area, roomController, tapSound) = (ElixirStorage.ObjectTag, HospitalArea.Laboratory, RoomController.Of<ElixirStorage>(), "ElixirSelect");
+        public StorageInfo() => (Tag, Area, roomController, tapSound) =
+            (ElixirStorage.ObjectTag, HospitalArea.Laboratory, RoomController.Of<ElixirStorage>(), "ElixirSelect");
     }
 
     public sealed class TankInfo : ProductionMachineInfo

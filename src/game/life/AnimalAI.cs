@@ -42,7 +42,8 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component
             AnimaType.Butterfiles => AnimalKind.Butterfly,
             _ => AnimalKind.Bird,
         }));
-        Object.Add(type == AnimaType.Deer ? new CapsuleCollider { Radius = 0.5f, Height = 1.3f } : new CapsuleCollider { Radius = 0.35f, Height = type == AnimaType.Butterfiles ? 1.2f : 0.7f });
+        Object.Add(type == AnimaType.Deer ? new CapsuleCollider { Radius = 0.5f, Height = 1.3f }
+            : new CapsuleCollider { Radius = 0.35f, Height = type == AnimaType.Butterfiles ? 1.2f : 0.7f });
         startPosition = Object.Position;
         if (type == AnimaType.Deer) trees = TreesAround(startPosition, MathF.Max(width, height));
         moveStateManager.State = new WalkingState(this);

@@ -21,7 +21,8 @@ sealed class LifeOutside : Feature
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => [DailyTask.DailyTaskType.TapTheDear, DailyTask.DailyTaskType.BlueBirdHunting];
 
     public override void Teach(PlayVocabulary plays) =>
-        plays.AddTarget("life", line => line.Word("car, courier, Deer, BlueBird, Bird or Butterfiles") is var name && life?.Children.FirstOrDefault(thing => thing.Name == name) is { } found
+        plays.AddTarget("life", line =>
+            line.Word("car, courier, Deer, BlueBird, Bird or Butterfiles") is var name && life?.Children.FirstOrDefault(thing => thing.Name == name) is { } found
             ? found.Position + new System.Numerics.Vector3(0, 0.3f, 0)
             : throw new PlayFailure($"there is no {name} about"));
 

@@ -18,7 +18,8 @@ public sealed partial class HospitalAreasMapController
     public override HospitalArea GetAreaTypeFromPositionIfNotOnEdge(Vector2i position)
     {
         foreach (var kind in (ReadOnlySpan<HospitalArea>)[HospitalArea.Clinic, HospitalArea.Laboratory])
-            if (GetArea(kind) is { } area && area.ContainsPoint(position) && Enum.GetValues<Rotation>().All(side => area.ContainsPoint(position + side.Step()))) return kind;
+            if (GetArea(kind) is { } area && area.ContainsPoint(position)
+                && Enum.GetValues<Rotation>().All(side => area.ContainsPoint(position + side.Step()))) return kind;
         return HospitalArea.Ignore;
     }
 

@@ -12,7 +12,9 @@ static class MapPlays
         plays.AddTarget("object", line => Find(map, line.Word("an object, as BlueDoc#1")));
         plays.AddPrint("reminders", static _ => LocalNotificationController.Instance.Preview());
         plays.AddPrint("objects", _ => Named(map).Select(thing => $"{thing.Name} {thing.Object.position} {thing.Object.actualRotation} {thing.Object.state}"));
-        plays.AddPrint("day", static _ => [GameState.Get() is var player ? $"{ServerTime.time.GetServerTime():yyyy-MM-dd}: level {player.hospitalLevel}, {player.GetCoinAmount()} coins, {player.PatientsCount.PatientsCuredCountDoctor} cured by doctors, {player.PatientsCount.PatientsCuredCountBed} in beds, {player.PatientsCount.PatientsCountDischarged} sent home" : ""]);
+        plays.AddPrint("day", static _ =>
+            [GameState.Get() is var player
+                ? $"{ServerTime.time.GetServerTime():yyyy-MM-dd}: level {player.hospitalLevel}, {player.GetCoinAmount()} coins, {player.PatientsCount.PatientsCuredCountDoctor} cured by doctors, {player.PatientsCount.PatientsCuredCountBed} in beds, {player.PatientsCount.PatientsCountDischarged} sent home" : ""]);
         DevTools.Pacing.Beginner.Teach(plays);
         plays.Add("furnish", line =>
         {

@@ -48,7 +48,8 @@ public sealed class SampleHospitals
     public static void Build(IEnumerable<Thing> things)
     {
         foreach (var thing in things)
-            if (RotatableObject.CreateRotatableObject(thing.Tag, new Vector2i(thing.x, thing.y), thing.rotation, RotatableObject.State.working, thing.settings) is not { IsDummy: false })
+            if (RotatableObject.CreateRotatableObject(thing.Tag, new Vector2i(thing.x, thing.y), thing.rotation,
+                RotatableObject.State.working, thing.settings) is not { IsDummy: false })
                 Log.Error($"\"{thing.Tag}\" can't stand at ({thing.x},{thing.y}) facing {thing.rotation}");
     }
 }

@@ -60,7 +60,8 @@ public sealed class Pharmacy : SuperObject
     }
 
     /// <summary>A hospital stands, the player's own or another one.</summary>
-    public void OnLoad(bool isVisit) => ShowOpened(isVisit || Game.Instance.gameState() is var player && player.GetHospitalLevel() >= FirstLevel && player.IsHomePharmacyVisited());
+    public void OnLoad(bool isVisit) =>
+        ShowOpened(isVisit || Game.Instance.gameState() is var player && player.GetHospitalLevel() >= FirstLevel && player.IsHomePharmacyVisited());
 
     // The sign over it ---------------------------------------------------------------------------------------------------
 

@@ -32,7 +32,8 @@ public sealed class PharmacyMarket : Feature
     public override IEnumerable<Habit> Habits => [new Trade()];
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
-        Game.Instance.gameState().GetHospitalLevel() >= Pharmacy.FirstLevel ? [DailyTask.DailyTaskType.SellInThePharmacy, DailyTask.DailyTaskType.BuyInPharmacy, DailyTask.DailyTaskType.BuyGoods] : [];
+        Game.Instance.gameState().GetHospitalLevel() >= Pharmacy.FirstLevel
+            ? [DailyTask.DailyTaskType.SellInThePharmacy, DailyTask.DailyTaskType.BuyInPharmacy, DailyTask.DailyTaskType.BuyGoods] : [];
 
     public override IEnumerable<(string, Action<HospitalUIController>)> Screens => SampleOffers.All;
 

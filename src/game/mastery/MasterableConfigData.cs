@@ -6,11 +6,13 @@ namespace Wendmoor.Mastership;
 public abstract record MasterableConfigData(int[] MasteryGoals, int[] MasteryPrices);
 
 /// <summary>One factor for each of the four levels, in this order.</summary>
-public sealed record MasterableDoctorRoomConfigData(int[] MasteryGoals, int[] MasteryPrices, float GoldMultiplier, float ExpMultiplier, float PositiveEnergyMultiplier, float CureTimeMultiplier)
+public sealed record MasterableDoctorRoomConfigData(int[] MasteryGoals, int[] MasteryPrices,
+    float GoldMultiplier, float ExpMultiplier, float PositiveEnergyMultiplier, float CureTimeMultiplier)
     : MasterableConfigData(MasteryGoals, MasteryPrices);
 
 /// <summary>One factor for each of the three levels, in this order.</summary>
-public sealed record MasterableProductionMachineConfigData(int[] MasteryGoals, int[] MasteryPrices, float GoldMultiplier, float ExpMultiplier, float ProductionTimeMultiplier)
+public sealed record MasterableProductionMachineConfigData(int[] MasteryGoals,
+    int[] MasteryPrices, float GoldMultiplier, float ExpMultiplier, float ProductionTimeMultiplier)
     : MasterableConfigData(MasteryGoals, MasteryPrices);
 
 /// <summary>Each level makes the work quicker still.</summary>

@@ -77,7 +77,8 @@ public class MedicineProductionMasterableProperties : MasterableProperties
             1 => (Gives!.ExpMultiplier, IconType.exp),
             _ => (Gives!.ProductionTimeMultiplier, IconType.time),
         };
-        return new(Percent(factor), ValueFormat.percent, icon, "MASTERSHIP/PRODUCTION_CARD_FRONT", $"MASTERSHIP/PRODUCTION_CARD_BACK_{Math.Clamp(card, 0, 2)}", (int)MathF.Abs(Percent(factor)));
+        return new(Percent(factor), ValueFormat.percent, icon, "MASTERSHIP/PRODUCTION_CARD_FRONT",
+            $"MASTERSHIP/PRODUCTION_CARD_BACK_{Math.Clamp(card, 0, 2)}", (int)MathF.Abs(Percent(factor)));
     }
 
     // Each mixer has a text of its own; the best of them counts for all.

@@ -72,7 +72,8 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         (lockedCompletedIcon.Active, lockedCompletedText.Active) = (!isNow, !isNow);
         if (isNow) getNowButton.Text = $"{Texts.Get("GET_NOW")} {Texts.Number(masterableObject.CalcSpeedUpPrice())}";
         (lockedCompletedIcon.Art, lockedCompletedIcon.Recolour) = isDone ? (Signs.Check, (Fill?)Theme.Green.Face) : (Icons.Lock, null);
-        (lockedCompletedText.Text, lockedCompletedText.Style) = isDone ? (Texts.Get("DAILY_QUESTS/COMPLETED"), Theme.Bold(16, Theme.TextGood)) : (Texts.Get("LOCKED"), Theme.Bold(16, Theme.TextSoft));
+        (lockedCompletedText.Text, lockedCompletedText.Style) = isDone ? (Texts.Get("DAILY_QUESTS/COMPLETED"), Theme.Bold(16, Theme.TextGood))
+            : (Texts.Get("LOCKED"), Theme.Bold(16, Theme.TextSoft));
         ShowSide();
     }
 

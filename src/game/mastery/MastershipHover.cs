@@ -44,6 +44,7 @@ public abstract class MastershipHover : BaseHover
 
     void ButtonMastership()
     {
-        if (Owner is { } owner && UIController.getHospital is { } hub) Routines.Run(hub.Popup<InfoPopUp>().Open(owner.GetRoomInfo(), owner.info.infos.InfoType, InfoPopUp.MasteryTab), realTime: true);
+        if (Owner is { } owner && UIController.getHospital is { } hub)
+            Routines.Run(hub.Popup<InfoPopUp>().Open(owner.GetRoomInfo(), owner.info.infos.InfoType, InfoPopUp.MasteryTab), realTime: true);
     }
 }

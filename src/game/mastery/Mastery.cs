@@ -51,7 +51,8 @@ sealed class Mastery : Feature
     });
 
     public override IEnumerable<Reminder> Reminders =>
-        Masters.Select(static master => (Thing: master, Seconds: master.CalcTimeToMastershipUpgrade())).OrderBy(static each => each.Seconds).FirstOrDefault() is { Thing: { } next, Seconds: < int.MaxValue and var seconds }
+        Masters.Select(static master => (Thing: master, Seconds: master.CalcTimeToMastershipUpgrade()))
+            .OrderBy(static each => each.Seconds).FirstOrDefault() is { Thing: { } next, Seconds: < int.MaxValue and var seconds }
             ? [new(ReminderPlace.Mastery, seconds, ReminderKind.Masteries, Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(next.Tag)))] : [];
 
     public override void Clear() => shared.Clear();

@@ -50,7 +50,8 @@ public sealed class Neighbourhood : Feature
         if (CognitoEntry.SaveID is not { } player) return;
         var (now, key) = ((long)ServerTime.getTime(), "neighbours:" + player);
         // "1760000000;1760003600": when the player came, and up to when the neighbours have lived.
-        var (came, lived) = Preferences.GetString(key).Split(';') is [var first, var last] && SaveText.Read(first, out long a) && SaveText.Read(last, out long b) ? (a, b) : (now, now - Before);
+        var (came, lived) = Preferences.GetString(key).Split(';') is [var first, var last]
+            && SaveText.Read(first, out long a) && SaveText.Read(last, out long b) ? (a, b) : (now, now - Before);
         try
         {
             // After a clock that ran ahead they wait until it is that late again, but not for ever.
@@ -92,7 +93,8 @@ public sealed class Neighbourhood : Feature
     static async Task<IReadOnlyList<string>> Near(int level, int count)
     {
         var cards = await PublicSaveConnector.BatchGetAsync([.. Street.Residents.Select(static who => who.id)]);
-        return [.. cards.OrderBy(card => Math.Abs(card.Level - level)).ThenBy(static card => card.SaveID, StringComparer.Ordinal).Take(count).OrderBy(static card => card.Level).Select(static card => card.SaveID)];
+        return [.. cards.OrderBy(card => Math.Abs(card.Level - level)).ThenBy(static card => card.SaveID, StringComparer.Ordinal)
+            .Take(count).OrderBy(static card => card.Level).Select(static card => card.SaveID)];
     }
 
     /// <summary>As it stands at this moment, and as large as the card tells.</summary>

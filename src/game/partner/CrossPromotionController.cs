@@ -33,7 +33,8 @@ public sealed class CrossPromotionController
 
     public static void InitializeCampaign(IReadOnlyDictionary<string, object?> parameters)
     {
-        instance.isInCampaign = parameters.GetValueOrDefault("show_cross_promotion") is var shown && (shown is true || bool.TryParse(shown as string, out var said) && said);
+        instance.isInCampaign = parameters.GetValueOrDefault("show_cross_promotion") is var shown
+            && (shown is true || bool.TryParse(shown as string, out var said) && said);
         if (AreaMapController.HomeMapLoaded) instance.CheckCompletion();
     }
 

@@ -9,7 +9,8 @@ sealed class PartnersGame : Feature
 
     HudButton? button;
 
-    public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings => [(DecisionPoint.partner_cross_promotion_config, CrossPromotionController.InitializeCampaign)];
+    public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings =>
+        [(DecisionPoint.partner_cross_promotion_config, CrossPromotionController.InitializeCampaign)];
 
     public override void Show(HospitalUIController hub)
     {

@@ -84,13 +84,15 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
         Completed?.Invoke(this);
     }
 
-    public string SaveToString() => SaveText.Join('!', [taskType, taskProgressCounter, TaskProgressGoal, .. doctorRoomTag is null ? Array.Empty<object>() : [doctorRoomTag]]);
+    public string SaveToString() =>
+        SaveText.Join('!', [taskType, taskProgressCounter, TaskProgressGoal, .. doctorRoomTag is null ? Array.Empty<object>() : [doctorRoomTag]]);
 
     /// <summary>Null for a text that tells of no task.</summary>
     public static DailyTask? LoadFromString(string text)
     {
         var parts = text.Split('!');
-        if (parts.Length < 3 || !SaveText.Read(parts[0], out DailyTaskType type) || !SaveText.Read(parts[1], out int progress) || !SaveText.Read(parts[2], out int goal)) return null;
+        if (parts.Length < 3 || !SaveText.Read(parts[0], out DailyTaskType type)
+            || !SaveText.Read(parts[1], out int progress) || !SaveText.Read(parts[2], out int goal)) return null;
         var room = parts.ElementAtOrDefault(3);
         return type == DailyTaskType.CurePatientsForGivenDoctor && string.IsNullOrEmpty(room) ? null : new DailyTask(type, goal, room, progress);
     }

@@ -67,7 +67,8 @@ public static partial class Checkers
         void Check(int part, int min, int max, string label)
         {
             // A VIP's time may have a fraction.
-            if (double.Parse(parts[part], CultureInfo.InvariantCulture) is var number && !(number >= min && number <= max)) throw Invalid($"{objectName} {label}: {parts[part]}");
+            if (double.Parse(parts[part], CultureInfo.InvariantCulture) is var number && !(number >= min && number <= max))
+                throw Invalid($"{objectName} {label}: {parts[part]}");
         }
     }
 

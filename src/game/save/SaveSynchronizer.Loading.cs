@@ -52,7 +52,8 @@ public sealed partial class SaveSynchronizer
             }
             // The record in the tables is damaged; that on the device may not be.
             if (CognitoEntry.SaveID is null && AccountManager.Instance is { UserModel: { } user } account
-                && (user.CurrentProvider == (int)UserModel.Providers.DEFAULT ? user.SaveID : account.ProviderModel?.SaveID ?? user.SaveID) is { Length: > 0 } id) CognitoEntry.SetSaveID(id);
+                && (user.CurrentProvider == (int)UserModel.Providers.DEFAULT ? user.SaveID
+                    : account.ProviderModel?.SaveID ?? user.SaveID) is { Length: > 0 } id) CognitoEntry.SetSaveID(id);
             stored = null;
         }
         if (stored is null && failures == 0 && MustNotBeginAnew())
@@ -67,7 +68,8 @@ public sealed partial class SaveSynchronizer
     static bool MustNotBeginAnew()
     {
         AnalyticsController.instance.ReportBug("savedynamo.save_is_null");
-        if (BundleManager.Instance.config is not { EnableResetHospitalFix: true } || CognitoEntry.SaveID is not { } id || !CacheManager.HasUserUpFirstLevel(id)) return false;
+        if (BundleManager.Instance.config is not { EnableResetHospitalFix: true }
+            || CognitoEntry.SaveID is not { } id || !CacheManager.HasUserUpFirstLevel(id)) return false;
         Log.Info("Hospital reset attempt");
         return true;
     }

@@ -15,7 +15,8 @@ public sealed partial class SaveSynchronizer
     public async Task<Save> SaveEverywhere()
     {
         savePriority = 0;
-        if (RecordToStore(CognitoEntry.SaveID) is not { } still || !await Store(still)) throw new StayException("ACCOUNT/NOT_SAVED", "The present hospital can't be saved.");
+        if (RecordToStore(CognitoEntry.SaveID) is not { } still || !await Store(still))
+            throw new StayException("ACCOUNT/NOT_SAVED", "The present hospital can't be saved.");
         await SaveConnector.SaveAsync(still);
         return still;
     }
@@ -27,7 +28,8 @@ public sealed partial class SaveSynchronizer
     /// <param name="settle">Writes that the player lives there now. When it fails the present hospital comes back.</param>
     public async Task MoveTo(string saveID, Func<Save, Task> settle)
     {
-        if (HospitalAreasMapController.HospitalMap is not { Reconstructed: true, VisitingMode: false } map || isMoving) throw new StayException("ACCOUNT/NOT_NOW", "The player isn't at home.");
+        if (HospitalAreasMapController.HospitalMap is not { Reconstructed: true, VisitingMode: false } map || isMoving)
+            throw new StayException("ACCOUNT/NOT_NOW", "The player isn't at home.");
         var own = await SaveEverywhere();
         var other = await Found(saveID);
         StopWhenGone(map);

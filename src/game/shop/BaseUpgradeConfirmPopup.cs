@@ -26,7 +26,8 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
         var sheet = MakeFrame(600, 422);
         info = new Label("Info", sheet, Theme.Name).Strip(0, 34, 14, 24);
         Content = new Element("Cards", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(0, UpgradeItemUI.Height, 58, 20);
-        UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Upgrade }.Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
+        UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Upgrade }
+            .Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
     }
 
     /// <param name="onUpgrade">Called once, after all was paid.</param>
@@ -53,7 +54,8 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
         if (cards.Exists(static card => !card.Model.HaveEnought()))
         {
             var missing = new MissingResources(positiveEnergy: cards.Sum(static card => card.Model.MissingEnergy),
-                medicines: [.. cards.Select(static card => card.Model).OfType<MedicineCardModel>().Where(static card => !card.HaveEnought()).Select(static card => (card.Missing, card.med.Entry))]);
+                medicines: [.. cards.Select(static card => card.Model).OfType<MedicineCardModel>()
+                    .Where(static card => !card.HaveEnought()).Select(static card => (card.Missing, card.med.Entry))]);
             UIController.get.Popup<BuyResourcesPopUp>().Open(missing, Refresh, Refresh);
             return;
         }

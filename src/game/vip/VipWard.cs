@@ -23,7 +23,8 @@ sealed class VipWard : Feature
 
     static VIPSystemManager Sample(int level, int progress) => VIPSystemManager.Sample(level, progress);
 
-    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => House is { IsOpened: true } ? [DailyTask.DailyTaskType.CureVips, DailyTask.DailyTaskType.WhoAreTheVips] : [];
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
+        House is { IsOpened: true } ? [DailyTask.DailyTaskType.CureVips, DailyTask.DailyTaskType.WhoAreTheVips] : [];
 
     public override IEnumerable<Reminder> Reminders
     {
@@ -31,7 +32,8 @@ sealed class VipWard : Feature
         {
             if (House is not { } house) yield break;
             if (house.Finished is { } finished) yield return new(ReminderPlace.VipHouse, finished);
-            if (house is { IsOpened: true, VIPSystem: { currentVip: null, secondsLeft: > 0 and var seconds } }) yield return new(ReminderPlace.GuestArrives, seconds, ReminderKind.VIPArraving);
+            if (house is { IsOpened: true, VIPSystem: { currentVip: null, secondsLeft: > 0 and var seconds } })
+                yield return new(ReminderPlace.GuestArrives, seconds, ReminderKind.VIPArraving);
         }
     }
 

@@ -9,7 +9,8 @@ public sealed partial class HospitalRoom : ILeadsOn
         {
             if (beds.Exists(static bed => bed.CanCure || bed.Info is { WasPatientCardSeen: false })) return this;
             return Missing.Select(static medicine => medicine.ProducedInTag is { } tag ? AreaMapController.Map!.FindRotatableObject(tag) : null)
-                .FirstOrDefault(static maker => maker is { Collectables.Count: > 0 }) ?? Missing.Where(CanBeginWith).Select(MakerOf).FirstOrDefault(static maker => maker is not null);
+                .FirstOrDefault(static maker => maker is { Collectables.Count: > 0 })
+                    ?? Missing.Where(CanBeginWith).Select(MakerOf).FirstOrDefault(static maker => maker is not null);
         }
     }
 
@@ -31,7 +32,8 @@ public sealed partial class HospitalRoom : ILeadsOn
             var needs = MedicineBadgeHintsController.Get();
             foreach (var entry in needs.GetNeededMedicines())
                 foreach (var medicine in WithIngredients(entry.GetMedicineRef().Entry))
-                    if (needs.GetMedicineNeededToHealCount(medicine.reference) > 0 || needs.GetMedicineNeededToHealCountFromNeededMedicines(medicine.reference) > 0) yield return medicine;
+                    if (needs.GetMedicineNeededToHealCount(medicine.reference) > 0
+                        || needs.GetMedicineNeededToHealCountFromNeededMedicines(medicine.reference) > 0) yield return medicine;
         }
     }
 

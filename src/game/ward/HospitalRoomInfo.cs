@@ -4,7 +4,8 @@ namespace Wendmoor.Wards;
 public class HospitalRoomInfo : ShopRoomInfo
 {
     public HospitalRoomInfo() =>
-        (dummyType, Area, DrawerArea, roomController) = (BuildDummyType.Hospital2xRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic, RoomController.Of<HospitalRoom>());
+        (dummyType, Area, DrawerArea, roomController) =
+            (BuildDummyType.Hospital2xRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic, RoomController.Of<HospitalRoom>());
 
     public override Action<InfoPopUp> InfoPage => page => WardInfoPages.Fill(page, this);
 

@@ -166,7 +166,8 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
         if (expected is { Count: > 0 }) throw new NotSupportedException("The embedded tables don't know the older form of conditions.");
         if (condition is null) return;
         var item = Body(rows, table, key) is { } body ? ReadItem(table, key, body) : [];
-        if (!Array.TrueForAll(Conditions.Parse(condition, names, values), test => test.Holds(item))) throw new ConditionalCheckFailedException("The conditional request failed");
+        if (!Array.TrueForAll(Conditions.Parse(condition, names, values), test => test.Holds(item)))
+            throw new ConditionalCheckFailedException("The conditional request failed");
     }
 
     static object[] Key(TableInfo table, Item key)

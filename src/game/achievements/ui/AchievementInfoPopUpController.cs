@@ -13,7 +13,8 @@ static class AchievementInfoPopUpController
     public static void Open(Achievement reached)
     {
         slot.Value.Banner?.Destroy();
-        var banner = slot.Value.Banner = new Panel("Achievement news", Engine.Current.Ui.Toasts, Theme.GiftTile) { BlocksPointer = false }.Pin(At.Top, 460, Height, 0, 84);
+        var banner = slot.Value.Banner = new Panel("Achievement news", Engine.Current.Ui.Toasts, Theme.GiftTile) { BlocksPointer = false }
+            .Pin(At.Top, 460, Height, 0, 84);
         new Icon("Trophy", banner, Icons.Trophy) { Stands = true }.Pin(At.Left, 62, 62, 14, -2);
         new Label("Title", banner, Theme.GiftText) { Align = Align.Left, Text = Texts.Get(reached.achievementInfo.titleString) }.Fill(90, 10, 16, 42);
         new Label("Where", banner, Theme.Body(15, Theme.TextGift)) { Align = Align.Left }.Says("ACHIEVEMENTS/REACHED").Fill(90, 42, 16, 14);

@@ -71,11 +71,14 @@ sealed class UIAchievement : Panel
         new Label("Title", this, Theme.Heading) { Text = Texts.Get(info.titleString), Align = Align.Left }.Fill(166, 8, 176, 70);
         new Label("Task", this, Theme.Body(15, Theme.TextSoft)) { Text = info.Quest(stage), Align = Align.Left, Wraps = true }.Fill(166, 33, 176, 33);
         var progress = new ProgressBar("Progress", this, known.completed ? Theme.Orange : Theme.Green) { Active = !HasReward }.Fill(166, 72, 176, 10);
-        (progress.Value, progress.Text) = ((float)known.progress / info.requiredValues[stage], $"{Texts.Number(known.progress)} / {Texts.Number(info.requiredValues[stage])}");
-        var reward = new Element("Reward", this) { Layout = Layout.Row(5, along: Align.Centre), Alpha = known.completed && !HasReward ? 0.4f : 1 }.Centre(At.Right, 150, 40, -90, HasReward ? -27 : -2);
+        (progress.Value, progress.Text) =
+            ((float)known.progress / info.requiredValues[stage], $"{Texts.Number(known.progress)} / {Texts.Number(info.requiredValues[stage])}");
+        var reward = new Element("Reward", this) { Layout = Layout.Row(5, along: Align.Centre), Alpha = known.completed && !HasReward ? 0.4f : 1 }
+            .Centre(At.Right, 150, 40, -90, HasReward ? -27 : -2);
         Show(Icons.Star, info.starRewards[stage]);
         Show(Icons.Diamond, info.diamondRewards[stage]);
-        collectButton = new Button("Collect", this, Theme.Green) { Active = HasReward, TextSize = 18, Clicked = () => claim(known, this) }.Says("COLLECT").Centre(At.Right, 150, 46, -90, 20);
+        collectButton = new Button("Collect", this, Theme.Green) { Active = HasReward, TextSize = 18, Clicked = () => claim(known, this) }
+            .Says("COLLECT").Centre(At.Right, 150, 46, -90, 20);
         if (HasReward) Style = Theme.GiftTile;
 
         void Show(IconArt icon, int amount)

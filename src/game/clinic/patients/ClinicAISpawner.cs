@@ -137,7 +137,8 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     // Those whom no room saves --------------------------------------------------------------------------------------------
 
     public static List<string> SaveToStringList() =>
-        [.. ClinicPatientAI.Patients.Where(static patient => patient.IsAlive() && (patient.room is null || patient is { isFirstEver: true, isGoHome: true })).Select(static patient => patient.SaveToString())];
+        [.. ClinicPatientAI.Patients.Where(static patient => patient.IsAlive() && (patient.room is null || patient is { isFirstEver: true, isGoHome: true }))
+            .Select(static patient => patient.SaveToString())];
 
     public void LoadFromStringList(List<string>? saveList)
     {

@@ -93,7 +93,8 @@ public sealed partial class ClinicPatientAI
             if (!checksIn) parent.FreeDesk();
         }
 
-        public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GTR!{state}!{(state == ReceptionState.WaitnQueue ? parent.queueReceptionSpotID : -1)}");
+        public override string SaveToString() =>
+            string.Create(CultureInfo.InvariantCulture, $"GTR!{state}!{(state == ReceptionState.WaitnQueue ? parent.queueReceptionSpotID : -1)}");
     }
 
     /// <summary>Says at the desk what is wrong. Saved as "RCIS!" and the seconds that are left.</summary>
@@ -120,8 +121,10 @@ public sealed partial class ClinicPatientAI
             timeLeft -= Engine.Current.Clock.Delta;
             if (timeLeft >= 0) return;
             parent.AI.State = !isDoctorBuilt
-                ? Reception.GetWaitingSpotOnChairs(out var chairTile) is >= 0 and var chair ? new WaitingInReceptionState(parent, chair, chairTile) : new WanderingAroundReceptionState(parent, false)
-                : parent.waitingSpotID >= 0 && parent.room!.GetWaitingSpotByID(parent.waitingSpotID, out var tile) ? new GoingToDoctorRoomState(parent, parent.waitingSpotID, tile)
+                ? Reception.GetWaitingSpotOnChairs(out var chairTile) is >= 0 and var chair ? new WaitingInReceptionState(parent, chair, chairTile)
+                    : new WanderingAroundReceptionState(parent, false)
+                : parent.waitingSpotID >= 0 && parent.room!.GetWaitingSpotByID(parent.waitingSpotID, out var tile)
+                    ? new GoingToDoctorRoomState(parent, parent.waitingSpotID, tile)
                 : new WanderingAroundState(parent, false);
         }
 

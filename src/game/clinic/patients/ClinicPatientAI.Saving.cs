@@ -15,7 +15,8 @@ public sealed partial class ClinicPatientAI
         var name = Object.Name;
         var state = AI.State is { } now ? Checkers.CheckedClinicAIState(now.SaveToString()) : "NULL";
         return string.Create(CultureInfo.InvariantCulture, $"{Kind}{Checkers.CheckedPosition(position, name)}{Words}{state}{Parts}")
-            + string.Create(CultureInfo.InvariantCulture, $"{Checkers.CheckedPatientBIO(Record.personalBIO, name)}{Parts}{Checkers.CheckedAmount(Record.clinicDisease.id, 0, 8, "clinicDisease")}{Parts}{isFirstEver}");
+            + string.Create(CultureInfo.InvariantCulture,
+                $"{Checkers.CheckedPatientBIO(Record.personalBIO, name)}{Parts}{Checkers.CheckedAmount(Record.clinicDisease.id, 0, 8, "clinicDisease")}{Parts}{isFirstEver}");
     }
 
     /// <summary>Goes on where the text says. What can't be so any more becomes a walk to the reception.</summary>

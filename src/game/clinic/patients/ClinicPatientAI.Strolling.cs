@@ -35,7 +35,8 @@ public sealed partial class ClinicPatientAI
         }
 
         void TellWhereItStrolls() =>
-            parent.HaveSomethingToSay(Map.GetAreaTypeFromPosition(parent.position) == HospitalArea.Patio ? CloudsManager.MessageType.patio : CloudsManager.MessageType.wandering);
+            parent.HaveSomethingToSay(Map.GetAreaTypeFromPosition(parent.position) == HospitalArea.Patio ? CloudsManager.MessageType.patio
+                : CloudsManager.MessageType.wandering);
 
         bool WalkSomewhere()
         {

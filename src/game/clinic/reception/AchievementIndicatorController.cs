@@ -26,7 +26,8 @@ sealed class AchievementIndicatorController : Component
 
     void Refresh()
     {
-        if (!AchievementBoard.Instance.HasNews || UIController.Current is null || VisitingController.Visiting || Game.Instance.gameState().GetHospitalLevel() < Reception.AchievementsLevel) Hide();
+        if (!AchievementBoard.Instance.HasNews || UIController.Current is null || VisitingController.Visiting
+            || Game.Instance.gameState().GetHospitalLevel() < Reception.AchievementsLevel) Hide();
         else if (!badge.IsAlive()) Show();
     }
 

@@ -54,7 +54,8 @@ public sealed class FirstSteps(Reception reception) : Component
         else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0), Icons.Clinic, "RECEPTION");
         // Elixirs make sense to a player who knows whom they are for.
         else if (!HasDoctor(map) && NextDoctor(map) is not null && BuildButton is { } first) PointAt(first, null);
-        else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet) PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask, NameOf(ProbeTable.ObjectTag));
+        else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet)
+            PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask, NameOf(ProbeTable.ObjectTag));
         else if (TowardsCures(map) is { } next)
             PointAt(next, () => Over(next), next.area == HospitalArea.Clinic ? Icons.Clinic : Icons.Flask, NameOf(next.Tag));
         else if ((NextDoctor(map) is not null || Lacking(map).Any()) && BuildButton is { } build) PointAt(build, null);
@@ -98,7 +99,9 @@ public sealed class FirstSteps(Reception reception) : Component
 
     /// <summary>What to take out of the drawer. It opens with what belongs to the land in view, so the way may lead over another page.</summary>
     static Element? InDrawer(AreaMapController map) => (NextDoctor(map) ?? Lacking(map).FirstOrDefault()) is not { } wanted ? null
-        : Engine.Current.Ui.Find($"BuildDrawer/{wanted.Tag}/Hand") ?? (Engine.Current.Ui.Find(wanted.Area == HospitalArea.Clinic ? "BuildDrawer/Tab 1" : "BuildDrawer/Tab 2") is PopupBookmark { IsSelected: false } page ? page : null);
+        : Engine.Current.Ui.Find($"BuildDrawer/{wanted.Tag}/Hand")
+            ?? (Engine.Current.Ui.Find(wanted.Area == HospitalArea.Clinic ? "BuildDrawer/Tab 1" : "BuildDrawer/Tab 2") is PopupBookmark { IsSelected: false } page
+                ? page : null);
 
     static IEnumerable<ILeadsOn> LeadOn(AreaMapController map) => map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<ILeadsOn>();
 
@@ -108,7 +111,8 @@ public sealed class FirstSteps(Reception reception) : Component
 
     /// <summary>A doctor whom the hospital doesn't have yet, and whose room the player can pay.</summary>
     static DoctorRoomInfo? NextDoctor(AreaMapController map) => GameData.Current.Shop.DrawerItems.OfType<DoctorRoomInfo>().FirstOrDefault(room =>
-        room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel() && room.cost <= Game.Instance.gameState().GetCoinAmount() && room.WaitsFor is null && !map.FindRotatableObjectExist(room.Tag));
+        room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel() && room.cost <= Game.Instance.gameState().GetCoinAmount()
+            && room.WaitsFor is null && !map.FindRotatableObjectExist(room.Tag));
 
     /// <param name="kind">What the thing belongs to, and the text key of its name, for a player who doesn't see it.</param>
     void PointAt(object? thing, Func<Vector3>? place, IconArt? kind = null, string name = "")
@@ -121,7 +125,10 @@ public sealed class FirstSteps(Reception reception) : Component
         if (kind is not null)
         {
             // Over the map it would seem to mean whatever lies beneath.
-            sign = new Button("First step's sign", Engine.Current.Ui.Hud, Theme.Orange) { TextSize = 20, Icon = kind, IconSize = 34, Clicked = GlideThere, Active = false }
+            sign = new Button("First step's sign", Engine.Current.Ui.Hud, Theme.Orange)
+            {
+                TextSize = 20, Icon = kind, IconSize = 34, Clicked = GlideThere, Active = false,
+            }
                 .Says(name).Pin(At.Bottom, 280, 54, y: -22);
         }
         var made = arrow = new Icon("First step", place is null ? Engine.Current.Ui.Hud : Engine.Current.Ui.World, Signs.Right)

@@ -85,7 +85,8 @@ public sealed partial class Reception : SuperObject
         go.Add(new StillModel(SiteLooks.ReceptionDesk(actualLevel)));
         receptionist = null;
         if (actualLevel < 1) return;
-        receptionist = new SceneObject("receptionist", go) { Position = new Vector3(0, 0, 0.75f) }.Add(new Person { Look = Wardrobe.Of(PersonGroup.Nurse, 0, 1, 1, 0, 0) });
+        receptionist = new SceneObject("receptionist", go) { Position = new Vector3(0, 0, 0.75f) }
+            .Add(new Person { Look = Wardrobe.Of(PersonGroup.Nurse, 0, 1, 1, 0, 0) });
         receptionist.FaceScreen(1, -1);
         Talk(isBusy);
     }

@@ -10,7 +10,8 @@ public sealed class DoctorHover : MastershipHover
 {
     const float Width = 520, Height = 296;
 
-    static readonly PanelStyle Treated = Theme.Tile with { Face = Theme.PictureWell.Face, BorderColour = Theme.GiftTile.BorderColour, LipColour = Theme.GiftTile.LipColour },
+    static readonly PanelStyle Treated =
+        Theme.Tile with { Face = Theme.PictureWell.Face, BorderColour = Theme.GiftTile.BorderColour, LipColour = Theme.GiftTile.LipColour },
         Loaded = Theme.Tile with { Face = Theme.PictureWell.Face };
 
     Label roomNameText = null!, medicineAmount = null!, status = null!;
@@ -84,7 +85,8 @@ public sealed class DoctorHover : MastershipHover
         Show(current, first, isTreating || Elixirs > 0);
         if (isTreating) current.Style = Treated;
         work.Active = isTreating;
-        status.Text = Texts.Get(isTreating ? "DOCTOR/TREATING" : first is null ? "DOCTOR/NOBODY" : Elixirs > 0 ? "DOCTOR/COMING" : stock > 0 ? "DOCTOR/DRAG" : "DOCTOR/NO_ELIXIR");
+        status.Text = Texts.Get(isTreating ? "DOCTOR/TREATING"
+            : first is null ? "DOCTOR/NOBODY" : Elixirs > 0 ? "DOCTOR/COMING" : stock > 0 ? "DOCTOR/DRAG" : "DOCTOR/NO_ELIXIR");
         status.Pin(At.TopLeft, 194, isTreating ? 24 : 102, 124, isTreating ? 6 : 10);
 
         // The first place is that of the card.
@@ -105,12 +107,15 @@ public sealed class DoctorHover : MastershipHover
         {
             // Down on the edge, which cuts the shoulders off.
             var side = slot.Size.X - 6;
-            new Picture("Portrait", slot, PatientTooltip.PortraitOf(who)) { Grey = !hasElixir, Alpha = hasElixir ? 1 : 0.6f, Radius = 12 }.Pin(At.Bottom, side, side, y: -3);
+            new Picture("Portrait", slot, PatientTooltip.PortraitOf(who)) { Grey = !hasElixir, Alpha = hasElixir ? 1 : 0.6f, Radius = 12 }
+                .Pin(At.Bottom, side, side, y: -3);
             slot.PointerDown = _ => PatientTooltip.Open(who).Spare(bubble);
         }
         else slot.PointerDown = null;
-        if (patient is { isKid: true }) new Icon("Positive energy", slot, Icons.Energy) { Stands = true }.Pin(At.TopLeft, slot == current ? 34 : 24, slot == current ? 34 : 24, -4, -4);
-        if (hasElixir) new Icon("Loaded", slot, MedicineIcons.Of(room.Kind.cure)) { Stands = true }.Pin(At.BottomRight, slot == current ? 40 : 28, slot == current ? 40 : 28, 5, 5);
+        if (patient is { isKid: true })
+            new Icon("Positive energy", slot, Icons.Energy) { Stands = true }.Pin(At.TopLeft, slot == current ? 34 : 24, slot == current ? 34 : 24, -4, -4);
+        if (hasElixir) new Icon("Loaded", slot, MedicineIcons.Of(room.Kind.cure)) { Stands = true }
+            .Pin(At.BottomRight, slot == current ? 40 : 28, slot == current ? 40 : 28, 5, 5);
     }
 
     protected override void OnFrame()

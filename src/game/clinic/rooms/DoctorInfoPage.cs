@@ -16,11 +16,14 @@ static class DoctorInfoPage
         medicine.PointerDown = _ => TextTooltip.Open(info.cure, cures: false, producedIn: true, showProductionTime: true);
         // A room's own time is a second short: it ends with the second in which it is reached.
         var room = page.Current as DoctorRoom;
-        page.Fact(Icons.Clock, UIController.GetFormattedShortTime(room?.CureTimeMastered + 1 ?? info.cureTime), "INFO/LASTS", StandardEventKeys.doctorsWorkingTime_FACTOR);
-        page.Fact(Icons.Coin, $"{room?.CoinRewardMastered ?? info.cureCoinsReward}", "INFO/COINS", StandardEventKeys.coinsForDoctorRooms_FACTOR, IsBoosted(BoosterType.Coin));
+        page.Fact(Icons.Clock, UIController.GetFormattedShortTime(room?.CureTimeMastered + 1 ?? info.cureTime),
+            "INFO/LASTS", StandardEventKeys.doctorsWorkingTime_FACTOR);
+        page.Fact(Icons.Coin, $"{room?.CoinRewardMastered ?? info.cureCoinsReward}", "INFO/COINS",
+            StandardEventKeys.coinsForDoctorRooms_FACTOR, IsBoosted(BoosterType.Coin));
         page.Fact(Icons.Star, $"{room?.ExpRewardMastered ?? info.cureXpReward}", "INFO/EXPERIENCE", StandardEventKeys.expForDoctors_FACTOR, IsBoosted(BoosterType.Exp));
         if (Game.Instance.gameState().GetHospitalLevel() < PositiveEnergyLevel) return;
-        var energy = page.Fact(Icons.Energy, $"{room?.PositiveEnergyRewardMastered ?? info.curePositiveEnergyReward}", "INFO/ENERGY", StandardEventKeys.positiveEnergyFromKids_FACTOR);
+        var energy = page.Fact(Icons.Energy, $"{room?.PositiveEnergyRewardMastered ?? info.curePositiveEnergyReward}",
+            "INFO/ENERGY", StandardEventKeys.positiveEnergyFromKids_FACTOR);
         energy.PointerDown = _ => TextTooltip.Open(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
     }
 

@@ -13,8 +13,10 @@ public sealed partial class DoctorRoom
         var slots = Checkers.CheckedAmount(QueueSize, FirstSlots, maxQueue, "QueueSize");
         var cures = Checkers.CheckedAmount(cureAmount, 0, maxQueue, "cureAmount");
         var time = WorkClock.ToText(Checkers.CheckedAmount(curationTime, -1, float.MaxValue, "curationTime"));
-        var people = Checkers.CheckCureAmount(currentPatient?.SaveToString(), cureAmount) + string.Join(BetweenPatients, patients.Select(static patient => patient.SaveToString()));
-        return string.Create(CultureInfo.InvariantCulture, $"{base.SaveToString()};{slots}/{cures}/{time}/{(people.Length > 0 ? people : Nobody)}/{CuredPatients};{mastery.SaveToStringMastership()}");
+        var people = Checkers.CheckCureAmount(currentPatient?.SaveToString(), cureAmount)
+            + string.Join(BetweenPatients, patients.Select(static patient => patient.SaveToString()));
+        return string.Create(CultureInfo.InvariantCulture,
+            $"{base.SaveToString()};{slots}/{cures}/{time}/{(people.Length > 0 ? people : Nobody)}/{CuredPatients};{mastery.SaveToStringMastership()}");
     }
 
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)

@@ -87,7 +87,8 @@ public sealed partial class DoctorRoom
             NotificationCenter.Instance.DoctorRewardCollected.Invoke(new DoctorRewardCollectedEventArgs());
             AchievementNotificationCenter.Instance.CoinsMadeByCuringClinicPatients.Invoke(new AchievementProgressEventArgs(CoinRewardMastered));
             AchievementNotificationCenter.Instance.PatientInClinicCured.Invoke(new AchievementProgressEventArgs(1));
-            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.CurePatientsForGivenDoctor, Tag));
+            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1,
+                DailyTask.DailyTaskType.CurePatientsForGivenDoctor, Tag));
             GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent.Invoke(new GlobalEventCurePatientProgressEventArgs(Tag));
         }
         if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.Sparkle(from, isCure: false);

@@ -70,7 +70,8 @@ public sealed partial class DoctorRoom : RotatableObject, IDoctorsRoom, IInfoSub
     // What events, boosters and mastery make of the numbers ----------------------------------------------------------------
 
     MasterableProperties mastery => masterableProperties!;
-    protected override MasterableProperties SetupMasterableProperties() => new DoctorRoomMasterableProperties(Tag, Kind.cureCoinsReward, Kind.cureXpReward, Kind.curePositiveEnergyReward);
+    protected override MasterableProperties SetupMasterableProperties() =>
+        new DoctorRoomMasterableProperties(Tag, Kind.cureCoinsReward, Kind.cureXpReward, Kind.curePositiveEnergyReward);
 
     BalanceableInt? cureTime, coinReward, expReward, energyReward;
     BalanceableFloat? kidsChance;

@@ -6,7 +6,8 @@ public enum DoctorMachineType { Blue, Green, Pink, Purple, Red, SkyBlue, SunnyYe
 /// <summary>A kind of doctor room: one elixir that cures one disease.</summary>
 public class DoctorRoomInfo : ShopRoomInfo
 {
-    public DoctorRoomInfo() => (dummyType, Area, DrawerArea, roomController) = (BuildDummyType.DoctorRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic, RoomController.Of<DoctorRoom>());
+    public DoctorRoomInfo() => (dummyType, Area, DrawerArea, roomController) =
+        (BuildDummyType.DoctorRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic, RoomController.Of<DoctorRoom>());
 
     public override InfoType? InfoType => Hospital.InfoType.Doctor;
     public override Action<InfoPopUp> InfoPage => page => DoctorInfoPage.Fill(page, this);

@@ -22,7 +22,8 @@ public sealed class CheckAssetBundleToDownloadSizeOperation(IProgressable handle
 {
     public override void Execute()
     {
-        var size = handler.GetOperations().OfType<BaseDownloadAssetBundleOperation>().Where(static step => step.ToDownload()).Sum(static step => step.GetAssetBundleSize());
+        var size = handler.GetOperations().OfType<BaseDownloadAssetBundleOperation>()
+            .Where(static step => step.ToDownload()).Sum(static step => step.GetAssetBundleSize());
         if (size == 0) handler.GoNextOperation();
         else NativeAlerts.ShowNativeAlert(Texts.Get("DOWNLOAD_PROMPT", size), Texts.Get("OK"), Texts.Get("INFO_TITLE"), handler.GoNextOperation);
     }

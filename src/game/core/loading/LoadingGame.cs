@@ -89,7 +89,8 @@ public sealed partial class LoadingGame : Component, IProgressable
         if (!isComplete) screen?.Close();
     }
 
-    public void ShowAlert(LoadingAlert alert, Action whenTapped) => AlertBox.Show(screen.Canvas, Texts.Get(alert.Title), Texts.Get(alert.Message), (Texts.Get(alert.Button), whenTapped));
+    public void ShowAlert(LoadingAlert alert, Action whenTapped) =>
+        AlertBox.Show(screen.Canvas, Texts.Get(alert.Title), Texts.Get(alert.Message), (Texts.Get(alert.Button), whenTapped));
 
     public void SetProgressValue(float value) => bar.Reach(value);
     public void SetProgressTitle(string title) => screen.Title = title;

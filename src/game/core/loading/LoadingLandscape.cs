@@ -27,7 +27,8 @@ sealed class LoadingLandscape
         Drift(at);
 
         // From where it is to the right edge, then in again from the left.
-        void Drift(float from) => cloud.Animate(secondsAcross * (1 - from), t => cloud.Shift = new Vector2(-260 + (from + (1 - from) * t) * (Engine.Current.Ui.CanvasSize.X + 280), 0)).Done = () => Drift(0);
+        void Drift(float from) => cloud.Animate(secondsAcross * (1 - from),
+            t => cloud.Shift = new Vector2(-260 + (from + (1 - from) * t) * (Engine.Current.Ui.CanvasSize.X + 280), 0)).Done = () => Drift(0);
     }
 
     static void Disc(Painter painter, float x, float y, float radius, Fill fill) =>

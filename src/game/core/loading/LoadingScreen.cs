@@ -29,7 +29,8 @@ public sealed class LoadingScreen
         var plate = new Panel("Hint plate", screen, Theme.Counter with { Radius = 26 }).Pin(At.Bottom, 740, 54, y: -138);
         new Label("Hint", plate, Theme.Bold(18)) { Wraps = true }.Fill(24, 2, 24, 4).Add<LoadingHintController>();
 
-        supportCode = new Label("Support code", screen, Theme.Body(Theme.Smallest, Colour.White.Faded(0.9f))) { Align = Align.Left }.Pin(At.BottomLeft, 280, 20, x: 16, y: -10);
+        supportCode = new Label("Support code", screen, Theme.Body(Theme.Smallest, Colour.White.Faded(0.9f))) { Align = Align.Left }
+            .Pin(At.BottomLeft, 280, 20, x: 16, y: -10);
         Music = new Button("Music", screen) { IsRound = true }.Pin(At.TopRight, 56, 56, x: -20, y: 20);
         Sound = new Button("Sound", screen) { IsRound = true }.Pin(At.TopRight, 56, 56, x: -88, y: 20);
 

@@ -24,9 +24,11 @@ public sealed partial class GameState
         save.StoredItems = string.Join(';', StoredObjects.Select(static item => SaveText.Join('/', item.Key, Counted(item.Value, $"Stored objects {item.Key}amount: "))));
         save.HospitalName = Checkers.CheckedHospitalName(HospitalName);
         SavePurchases(save);
-        (save.NotificationSettings, save.notificationData) = (LocalNotificationController.Instance.notificationGroups.SaveToString(), LocalNotificationController.Instance.Data.SaveToString());
+        (save.NotificationSettings, save.notificationData) =
+            (LocalNotificationController.Instance.notificationGroups.SaveToString(), LocalNotificationController.Instance.Data.SaveToString());
         SaveCounters(save);
-        (save.ElixirStoreToUpgrade, save.ElixirTankToUpgrade) = (Counted(ElixirStoreToUpgrade, "ElixirStoreToUpgrade"), Counted(ElixirTankToUpgrade, "ElixirTankToUpgrade"));
+        (save.ElixirStoreToUpgrade, save.ElixirTankToUpgrade) =
+            (Counted(ElixirStoreToUpgrade, "ElixirStoreToUpgrade"), Counted(ElixirTankToUpgrade, "ElixirTankToUpgrade"));
         (save.MedicinePermutations, save.LastMedicineRndPool) = (MedicineRounds.SaveToString(), MedicineRounds.SavePoolToString());
         (save.BadgesToShowMaternity, save.BadgesToShow) = (OtherMapBadgesToShow, SaveBadgedMachines());
     }

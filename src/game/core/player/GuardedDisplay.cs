@@ -9,7 +9,8 @@ sealed class GuardedDisplay(IPlayerDisplay screen) : IPlayerDisplay
 {
     public void Show(ResourceType type, int amount) => Ask((type, amount), static (screen, it) => screen.Show(it.type, it.amount));
     public void Count(ResourceType type, int amount) => Ask((type, amount), static (screen, it) => screen.Count(it.type, it.amount));
-    public void ShowExperience(int amount, int neededForLevel) => Ask((amount, neededForLevel), static (screen, it) => screen.ShowExperience(it.amount, it.neededForLevel));
+    public void ShowExperience(int amount, int neededForLevel) =>
+        Ask((amount, neededForLevel), static (screen, it) => screen.ShowExperience(it.amount, it.neededForLevel));
     public void ShowLevel(int level) => Ask(level, static (screen, level) => screen.ShowLevel(level));
 
     public void Fly(Gift gift, Action whenThere)

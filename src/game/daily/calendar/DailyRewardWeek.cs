@@ -25,11 +25,13 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
         var told = DailyRewardDeltaConfig.Texts.GetValueOrDefault(((WeekNomenclature)number).ToString());
         if (told is not null && Read(told, static (text, day) => Draw(text, day)) is { } week) return week;
         if (told is not null) Log.Error($"Login calendar, week {number + 1}: cannot read \"{told}\"; it is the game's own week.");
-        return Read(Defaults.defaultWeekDailyRewardConfig, static (text, day) => Draw(text, day)) ?? throw new InvalidDataException("content/economy/reward-boxes.json, defaultWeekDailyRewardConfig: needs seven days and a box.");
+        return Read(Defaults.defaultWeekDailyRewardConfig, static (text, day) => Draw(text, day))
+            ?? throw new InvalidDataException("content/economy/reward-boxes.json, defaultWeekDailyRewardConfig: needs seven days and a box.");
     }
 
     /// <summary>As it was drawn before.</summary>
-    public static DailyRewardWeek? Load(string? days, string? box) => Read($"{days}!{box}", static (text, _) => BaseResourceParser.CreateGiftableFromString(text, EconomySource.DailyRewards, isSaved: true));
+    public static DailyRewardWeek? Load(string? days, string? box) =>
+        Read($"{days}!{box}", static (text, _) => BaseResourceParser.CreateGiftableFromString(text, EconomySource.DailyRewards, isSaved: true));
 
     static DailyRewardWeek? Read(string text, Func<string, int, BaseGiftableResource?> read)
     {
@@ -52,17 +54,22 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
     static BaseGiftableResource? Draw(string text, int day)
     {
         var pieces = text.Split(';') is [var kind, var rest, ..] ? rest.Split('#') : [];
-        if (text.StartsWith("coin;", StringComparison.Ordinal)) return Coins(day, pieces.Length > 1 && SaveText.Read(pieces[1], out SpriteType picture) ? picture : SpriteType.dynamic);
-        if (!text.StartsWith("medicine;", StringComparison.Ordinal) || pieces.Length < 2 || !pieces[1].Equals("R", StringComparison.OrdinalIgnoreCase)) return BaseResourceParser.CreateGiftableFromString(text, EconomySource.DailyRewards);
-        if (pieces[0].Split('|') is not [var least, var means, _, var limit, ..] || !SaveText.Read(least, out int cheapest) || !SaveText.Read(means, out int budget) || !SaveText.Read(limit, out int most)) return null;
+        if (text.StartsWith("coin;", StringComparison.Ordinal))
+            return Coins(day, pieces.Length > 1 && SaveText.Read(pieces[1], out SpriteType picture) ? picture : SpriteType.dynamic);
+        if (!text.StartsWith("medicine;", StringComparison.Ordinal) || pieces.Length < 2 || !pieces[1].Equals("R", StringComparison.OrdinalIgnoreCase))
+            return BaseResourceParser.CreateGiftableFromString(text, EconomySource.DailyRewards);
+        if (pieces[0].Split('|') is not [var least, var means, _, var limit, ..] || !SaveText.Read(least, out int cheapest)
+            || !SaveText.Read(means, out int budget) || !SaveText.Read(limit, out int most)) return null;
         MedicineDatabaseEntry[] affordable = [.. GameData.Current.Medicines.KnownAt(Game.Instance.gameState().GetHospitalLevel())
             .Where(entry => entry.reference.type != MedicineType.Special && entry.diamondPrice >= Math.Max(1, cheapest) && entry.diamondPrice <= budget)];
         if (affordable.Length == 0) return null;
         var medicine = Engine.Current.Chance.Of(affordable);
-        return CreateMedicineGiftableResource(medicine.reference, Math.Max(1, Math.Min(budget / medicine.diamondPrice, most)), SpriteType.dynamic, EconomySource.DailyRewards);
+        return CreateMedicineGiftableResource(medicine.reference, Math.Max(1, Math.Min(budget / medicine.diamondPrice, most)),
+            SpriteType.dynamic, EconomySource.DailyRewards);
     }
 
-    public static BaseGiftableResource Coins(int day, SpriteType picture) => CreateCoinGiftableResource(Math.Max(1, GetAmountOfCoins(day)), picture, EconomySource.DailyRewards);
+    public static BaseGiftableResource Coins(int day, SpriteType picture) =>
+        CreateCoinGiftableResource(Math.Max(1, GetAmountOfCoins(day)), picture, EconomySource.DailyRewards);
 
     public static int GetAmountOfCoins(int day)
     {
@@ -70,7 +77,8 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
         return (int)MathF.Round((MathF.Log10(level + 3) * (level * level * 0.48f) + 180) * Factors()[Math.Min(day, Length - 1)]);
     }
 
-    static float[] Factors() => (DailyRewardDeltaConfig.Texts.TryGetValue("incrementValue", out var told) ? Factors(told) : null) ?? Factors(Defaults.defaultIncrementValueDailyRewardConfig)!;
+    static float[] Factors() => (DailyRewardDeltaConfig.Texts.TryGetValue("incrementValue", out var told) ? Factors(told) : null)
+        ?? Factors(Defaults.defaultIncrementValueDailyRewardConfig)!;
 
     static float[]? Factors(string text)
     {

@@ -53,7 +53,8 @@ public sealed class DailyQuest
 
     public string SaveToString() => SaveText.Join('^',
     [
-        .. taskCollection.Select(static task => task.SaveToString()), IsDailyQuestRewardPackageClaimed, isStarAnimationNeeded, isSwitchDayAnimationNeeded, replacementTaskCounter,
+        .. taskCollection.Select(static task => task.SaveToString()), IsDailyQuestRewardPackageClaimed,
+        isStarAnimationNeeded, isSwitchDayAnimationNeeded, replacementTaskCounter,
     ]);
 
     /// <summary>A task that can't be read stays a placeholder; whatever else is missing is as on a new day.</summary>

@@ -150,10 +150,12 @@ public sealed class DailyQuestController : Component
         return package;
     }
 
-    IEnumerable<DailyTaskType> Candidates => Week.TasksForReplace.Where(type => type != DailyTaskType.Default && !Array.Exists(GetCurrentDailyQuest.taskCollection, task => task.taskType == type));
+    IEnumerable<DailyTaskType> Candidates =>
+        Week.TasksForReplace.Where(type => type != DailyTaskType.Default && !Array.Exists(GetCurrentDailyQuest.taskCollection, task => task.taskType == type));
 
     /// <summary>Only today's: midnight may have passed since the player chose it.</summary>
-    public bool CanReplace(DailyTask task) => !isWeekPassed && GetCurrentDailyQuest.taskCollection.Contains(task) && !task.IsCompleted && DailyTaskDataBase.Current.Of(task.taskType) is { OnlyOnce: false } && Candidates.Any();
+    public bool CanReplace(DailyTask task) => !isWeekPassed && GetCurrentDailyQuest.taskCollection.Contains(task)
+        && !task.IsCompleted && DailyTaskDataBase.Current.Of(task.taskType) is { OnlyOnce: false } && Candidates.Any();
 
     /// <summary>Diamonds: 1, 5, 10 and so on for each further one on the same day.</summary>
     public int GetReplacementCost() => GetCurrentDailyQuest.replacementTaskCounter switch

@@ -28,7 +28,8 @@ public sealed class DailyQuestGenerator
 
     bool IsOpen(DailyTaskRestrictions task) => task.MinimumLevel <= level && doable.Contains(task.Type);
 
-    IEnumerable<DailyTaskType> Drawable => DailyTaskDataBase.Current.All.Where(task => IsOpen(task) && !task.OnlyOnce && !neverDrawn.Contains(task.Type)).Select(static task => task.Type);
+    IEnumerable<DailyTaskType> Drawable =>
+        DailyTaskDataBase.Current.All.Where(task => IsOpen(task) && !task.OnlyOnce && !neverDrawn.Contains(task.Type)).Select(static task => task.Type);
 
     public DailyQuest[] GenerateDailyQuestesForEntireWeek() => Generate([]);
 
@@ -73,7 +74,8 @@ public sealed class DailyQuestGenerator
     /// <summary>What may replace a task of this week: types that it doesn't hold, or any when it holds them all.</summary>
     public List<DailyTaskType> CandidatesFor(IEnumerable<DailyQuest> week)
     {
-        List<DailyTaskType> all = [.. Drawable, .. doable.Contains(DailyTaskType.CompleteAntiEpidemicBoxes) && level >= DailyTaskDataBase.Current.Of(DailyTaskType.CompleteAntiEpidemicBoxes)!.MinimumLevel
+        List<DailyTaskType> all = [.. Drawable,
+            .. doable.Contains(DailyTaskType.CompleteAntiEpidemicBoxes) && level >= DailyTaskDataBase.Current.Of(DailyTaskType.CompleteAntiEpidemicBoxes)!.MinimumLevel
             ? [DailyTaskType.CompleteAntiEpidemicBoxes] : Array.Empty<DailyTaskType>()];
         List<DailyTaskType> unused = [.. all.Except(week.SelectMany(static quest => quest.taskCollection).Select(static task => task.taskType))];
         return unused.Count >= DailyQuest.TASK_PER_DAILY_QUEST ? unused : all;
@@ -107,5 +109,6 @@ public sealed class DailyQuestGenerator
 
     /// <summary>Their tags.</summary>
     static List<string> WorkingRooms(InfoType kind) => HospitalAreasMapController.HospitalMap is not { } map ? [] :
-        [.. map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Where(thing => thing.state == RotatableObject.State.working && thing.info.infos.InfoType == kind).Select(static thing => thing.Tag).Distinct()];
+        [.. map.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
+            .Where(thing => thing.state == RotatableObject.State.working && thing.info.infos.InfoType == kind).Select(static thing => thing.Tag).Distinct()];
 }

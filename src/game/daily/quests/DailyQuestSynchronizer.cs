@@ -51,7 +51,8 @@ public sealed class DailyQuestSynchronizer
     }
 
     public string SaveToString() =>
-        SaveText.Join(';', WeeklyEnd, DayCounter, WeekCounter, SaveText.Join('?', DailyQuests.Select(static quest => quest.SaveToString())), SaveText.Join('?', TasksForReplace.Cast<object>()), "");
+        SaveText.Join(';', WeeklyEnd, DayCounter, WeekCounter, SaveText.Join('?', DailyQuests.Select(static quest => quest.SaveToString())),
+            SaveText.Join('?', TasksForReplace.Cast<object>()), "");
 
     /// <summary>A text that doesn't say which week it is begins anew; a damaged quest costs only itself.</summary>
     public void LoadFromString(string? text)

@@ -42,5 +42,6 @@ static class DailyTaskTexts
     public static string Picture(this DailyTask task) => task.doctorRoomTag ?? DailyTaskDataBase.Current.Of(task.taskType)?.Picture ?? "";
 
     static string Text(DailyTask task, string ending) => DailyTaskDataBase.Current.Of(task.taskType) is not { } row ? ""
-        : Texts.Get($"DAILY_QUESTS/{row.Text}{ending}", task.TaskProgressGoal, task.doctorRoomTag is { } room ? Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(room)) : "");
+        : Texts.Get($"DAILY_QUESTS/{row.Text}{ending}", task.TaskProgressGoal,
+            task.doctorRoomTag is { } room ? Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(room)) : "");
 }

@@ -41,7 +41,8 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
 
     /// <summary>For a whole week.</summary>
     public static RewardPackage ForSevenDays() => new(RewardQuality.SuperGrand,
-        [Coins(1500), Diamonds(3), Tool(), Decoration(), CreateBoosterGiftableResource(Chance.Below(2) == 0 ? HappyHourBooster : PremiumBooster, 1, SpriteType.dynamic, EconomySource.DailyQuestReward)]);
+        [Coins(1500), Diamonds(3), Tool(), Decoration(),
+            CreateBoosterGiftableResource(Chance.Below(2) == 0 ? HappyHourBooster : PremiumBooster, 1, SpriteType.dynamic, EconomySource.DailyQuestReward)]);
 
     /// <summary>All that a week still has to give, the greatest first.</summary>
     public static List<RewardPackage> ForWeek(IReadOnlyList<DailyQuest> week)
@@ -68,17 +69,22 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
     {
         var needed = MedicineBadgeHintsController.Get().GetMedicineNeedToHeal();
         var medicine = needed.Count > 2 ? Chance.Of(needed)
-            : Chance.Of([.. GameData.Current.Medicines.KnownAt(Game.Instance.gameState().GetHospitalLevel()).Select(static entry => entry.reference).Where(static one => one.type is not (MedicineType.Special or MedicineType.Vitamins))]);
-        return CreateMedicineGiftableResource(medicine, medicine.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.BasePlant ? 3 : 1, SpriteType.dynamic, EconomySource.DailyQuestReward);
+            : Chance.Of([.. GameData.Current.Medicines.KnownAt(Game.Instance.gameState().GetHospitalLevel()).Select(static entry => entry.reference)
+                .Where(static one => one.type is not (MedicineType.Special or MedicineType.Vitamins))]);
+        return CreateMedicineGiftableResource(medicine,
+            medicine.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.BasePlant ? 3 : 1,
+            SpriteType.dynamic, EconomySource.DailyQuestReward);
     }
 
     static BaseGiftableResource Tool() =>
-        CreateMedicineGiftableResource(((BaseGameState)Game.Instance.gameState()).GetRandomSpecial(BaseGameState.DrawShovelSource.DailyQuest), 1, SpriteType.dynamic, EconomySource.DailyQuestReward);
+        CreateMedicineGiftableResource(((BaseGameState)Game.Instance.gameState()).GetRandomSpecial(BaseGameState.DrawShovelSource.DailyQuest),
+            1, SpriteType.dynamic, EconomySource.DailyQuestReward);
 
     static BaseGiftableResource Decoration()
     {
         var all = GameData.Current.Shop.DecorationsToDraw;
         DecorationInfo[] open = [.. all.Where(static decoration => decoration.unlockLVL <= Game.Instance.gameState().GetHospitalLevel())];
-        return CreateDecorationGiftableResource(open.Length > 0 ? Chance.Of(open) : all.MinBy(static decoration => decoration.unlockLVL)!, 1, SpriteType.dynamic, EconomySource.DailyQuestReward);
+        return CreateDecorationGiftableResource(open.Length > 0 ? Chance.Of(open) : all.MinBy(static decoration => decoration.unlockLVL)!,
+            1, SpriteType.dynamic, EconomySource.DailyQuestReward);
     }
 }

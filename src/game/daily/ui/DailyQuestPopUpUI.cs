@@ -23,7 +23,8 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         topText = new Label("Top", page, Theme.Sentence) { Wraps = true }.Strip(0, 40, 10, 60);
         new Button("Info", page, Theme.Blue) { IsRound = true, Icon = Signs.Info, PointerDown = _ => Explain() }.Pin(At.TopRight, 44, 44, -10, 5);
         var tasks = new Element("Tasks", page) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(0, DailyTaskUI.Height, 54, 8);
-        for (var i = 0; i < taskList.Length; i++) taskList[i] = new DailyTaskUI($"Task {i + 1}", tasks, static task => UIController.getHospital?.Popup<ReplaceDailyTaskPopup>().Open(task));
+        for (var i = 0; i < taskList.Length; i++)
+            taskList[i] = new DailyTaskUI($"Task {i + 1}", tasks, static task => UIController.getHospital?.Popup<ReplaceDailyTaskPopup>().Open(task));
         var week = new Element("Week", page) { Layout = Layout.Row(10, along: Align.Centre) }.Strip(0, DailyQuestUI.Height, 306, 6);
         for (var i = 0; i < questList.Length; i++)
         {
@@ -88,7 +89,8 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         var (quest, today) = (Quests.GetCurrentDailyQuest, Quests.Week.DayCounter);
         for (var day = 0; day < questList.Length; day++) questList[day].Init(Quests.GetAllDailyQuests[day], day, today);
         for (var i = 0; i < taskList.Length; i++) Show(i, quest);
-        topText.Text = !quest.IsCompleted ? Texts.Get("DAILY_QUESTS/COMPLETE_FOR_REWARD") : Texts.Get(quest.HasReward ? "DAILY_QUESTS/DAY_X_COMPLETED" : "DAILY_QUESTS/DAY_X_TAKEN", today + 1);
+        topText.Text = !quest.IsCompleted ? Texts.Get("DAILY_QUESTS/COMPLETE_FOR_REWARD")
+            : Texts.Get(quest.HasReward ? "DAILY_QUESTS/DAY_X_COMPLETED" : "DAILY_QUESTS/DAY_X_TAKEN", today + 1);
         bottomText.Text = quest.IsCompleted ? Texts.Get("DAILY_QUESTS/NEXT_DAY_STARTS_IN") : Texts.Get("DAILY_QUESTS/DAY_ENDS_IN", today + 1);
         shownSeconds = -1;
     }

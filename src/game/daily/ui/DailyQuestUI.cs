@@ -40,11 +40,13 @@ sealed class DailyQuestUI : Panel
     public void Init(DailyQuest quest, int day, int today, bool hidesStars = false)
     {
         var won = quest.GetCompletedTasksCount();
-        state = day > today ? State.Upcoming : day == today && !quest.IsCompleted ? State.InProgress : quest.HasReward && !hidesStars ? State.CollectReward : State.Completed;
+        state = day > today ? State.Upcoming
+            : day == today && !quest.IsCompleted ? State.InProgress : quest.HasReward && !hidesStars ? State.CollectReward : State.Completed;
         caption.Text = day == today ? Texts.Get("DAILY_QUESTS/TODAY") : Texts.Get("DAILY_QUESTS/DAY_X", day + 1);
         Style = day == today ? Theme.GiftTile : state == State.Completed ? Theme.LockedTile : Theme.Tile;
         Zoom = day == today ? 1.05f : 1;
-        (questionmark.Active, clock.Active, reward.Active, open.Active) = (state == State.Upcoming, state == State.InProgress, state == State.CollectReward, state == State.CollectReward);
+        (questionmark.Active, clock.Active, reward.Active, open.Active) =
+            (state == State.Upcoming, state == State.InProgress, state == State.CollectReward, state == State.CollectReward);
         starContainer.Active = state is State.Completed or State.InProgress;
         // Alone, the stars of a past day stand in the middle.
         starContainer.Offset = new Vector2(0, state == State.Completed ? -44 : -8);

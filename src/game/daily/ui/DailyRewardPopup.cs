@@ -32,7 +32,10 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
             if (isBox) tile.Pin(At.TopRight, BoxWidth, 2 * TileHeight + Gap, -18, 18);
             missed[i] = new Icon("Missed", tile, Signs.Cross) { Recolour = Theme.Red.Face, Stands = true, Active = false }.Centre(At.Middle, 54, 54);
             new Button("Take", tile) { Look = null, Clicked = () => Take(day, fromAdd: false) }.Fill();
-            fetch[i] = new FilmButton("Fetch", tile, rewarded_ad_missed_daily_reward, () => Take(day, fromAdd: true)) { TextSize = 15, IsOffered = false, Active = false }.Pin(At.Bottom, TileWidth - 16, 46, 0, -8);
+            fetch[i] = new FilmButton("Fetch", tile, rewarded_ad_missed_daily_reward, () => Take(day, fromAdd: true))
+            {
+                TextSize = 15, IsOffered = false, Active = false,
+            }.Pin(At.Bottom, TileWidth - 16, 46, 0, -8);
             fetch[i].Says("DAILY_REWARD/FETCH");
         }
     }
@@ -69,7 +72,8 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
         for (var day = 0; day < dailyCards.Length; day++)
         {
             var (tile, reward) = (dailyCards[day], Calendar.RewardOf(day));
-            tile.Show(NewsTile.PictureOf(reward.GetMainImageForGift()), reward is BundleGiftableResource ? Texts.Get(reward.GetLocalizationKey()) : Texts.Number(reward.GetGiftAmount()));
+            tile.Show(NewsTile.PictureOf(reward.GetMainImageForGift()),
+                reward is BundleGiftableResource ? Texts.Get(reward.GetLocalizationKey()) : Texts.Number(reward.GetGiftAmount()));
             tile.Caption = day == today ? Texts.Get("TODAY") : Texts.Get("DAILY_QUESTS/DAY_X", day + 1);
             (tile.IsCurrent, tile.IsTaken) = (day == today, Calendar.IsClaimed(day));
             missed[day].Active = day < today && !Calendar.IsClaimed(day) && !Calendar.CanFetch(day);
@@ -93,7 +97,8 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
         }
         if (Calendar.CollectRewardForDay(day, fromAdd) is not { } reward) return;
         SoundsController.Instance.PlayGiftClaim();
-        if (reward is BundleGiftableResource) UIController.getHospital?.Popup<PresentPopUp>().Open(Texts.Get(reward.GetLocalizationKey()), reward.GetMainImageForGift() ?? "", [reward]);
+        if (reward is BundleGiftableResource)
+            UIController.getHospital?.Popup<PresentPopUp>().Open(Texts.Get(reward.GetLocalizationKey()), reward.GetMainImageForGift() ?? "", [reward]);
         else reward.SpawnParticle(dailyCards[day].Area.Centre);
     }
 }

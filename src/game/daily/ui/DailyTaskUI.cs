@@ -29,7 +29,10 @@ sealed class DailyTaskUI : Panel
         info = new Label("Info", back, Theme.Sentence) { Wraps = true }.Fill(18, 14, 18, 40);
         new Label("Hint", back, Theme.Small).Says("DAILY_QUESTS/TAP_TO_FLIP").Strip(1, 24, -10, 10);
         new Button("Flip", this) { Look = null, Clicked = Flip }.Fill();
-        replaceButton = new Button("Replace", this, Theme.Blue) { IsRound = true, Icon = DailyIcons.Swap, Clicked = () => { if (task is { } shown) replace(shown); } }.Pin(At.TopRight, 44, 44, -14, 14);
+        replaceButton = new Button("Replace", this, Theme.Blue)
+        {
+            IsRound = true, Icon = DailyIcons.Swap, Clicked = () => { if (task is { } shown) replace(shown); },
+        }.Pin(At.TopRight, 44, 44, -14, 14);
     }
 
     /// <summary>On the canvas.</summary>

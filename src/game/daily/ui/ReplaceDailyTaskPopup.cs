@@ -39,7 +39,8 @@ sealed class ReplaceDailyTaskPopup : UIElement
     void CheckAdsAvailability()
     {
         isAdAvailable = IsFilmOffered;
-        (buy.Look, buy.Icon, buy.Text) = isAdAvailable ? (Theme.Green, SettingsIcons.Film, Texts.Get("FREE")) : (Theme.Violet, Icons.Diamond, Texts.Number(Quests.GetReplacementCost()));
+        (buy.Look, buy.Icon, buy.Text) = isAdAvailable ? (Theme.Green, SettingsIcons.Film, Texts.Get("FREE"))
+            : (Theme.Violet, Icons.Diamond, Texts.Number(Quests.GetReplacementCost()));
     }
 
     protected override void OnFrame()
@@ -52,7 +53,10 @@ sealed class ReplaceDailyTaskPopup : UIElement
     {
         if (currentDailyTask is not { } task) return;
         if (isAdAvailable) AdsController.instance.ShowAd(rewarded_ad_dailyquest, () => Replace(task));
-        else new DiamondOffer(Quests.GetReplacementCost(), EconomySource.DailyQuestTaskReplace) { Stands = () => IsVisible && currentDailyTask == task && Quests.CanReplace(task), Deliver = () => Replace(task) }.Take(this);
+        else new DiamondOffer(Quests.GetReplacementCost(), EconomySource.DailyQuestTaskReplace)
+        {
+            Stands = () => IsVisible && currentDailyTask == task && Quests.CanReplace(task), Deliver = () => Replace(task),
+        }.Take(this);
     }
 
     void Replace(DailyTask task)

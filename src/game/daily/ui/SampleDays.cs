@@ -15,7 +15,8 @@ static class SampleDays
             Open(hub, day: 1);
             foreach (var task in Feature.Quests.GetCurrentDailyQuest.taskCollection) Do(task);
         }),
-        ("quests-week", static hub => hub.Popup<DailyQuestWeeklyUI>().Open(Week(DailyQuestSynchronizer.DaysOfWeek), RewardPackage.ForWeek(Week(DailyQuestSynchronizer.DaysOfWeek)))),
+        ("quests-week", static hub =>
+            hub.Popup<DailyQuestWeeklyUI>().Open(Week(DailyQuestSynchronizer.DaysOfWeek), RewardPackage.ForWeek(Week(DailyQuestSynchronizer.DaysOfWeek)))),
         ("quests-replace", static hub => hub.Popup<ReplaceDailyTaskPopup>().Open(new DailyTask(DailyTaskType.TapTheDear, 10))),
         ("calendar", static hub =>
         {
@@ -28,7 +29,8 @@ static class SampleDays
     static void Open(HospitalUIController hub, int day)
     {
         var now = ServerTime.time.GetUnixServerTime();
-        Feature.Quests.LoadFromString(SaveText.Join(';', now + (DailyQuestSynchronizer.DaysOfWeek - day) * 86_400 - 30_000, day, 1, SaveText.Join('?', Week(day).Select(static quest => quest.SaveToString())), "PatientTalk?RotateDecorations", ""));
+        Feature.Quests.LoadFromString(SaveText.Join(';', now + (DailyQuestSynchronizer.DaysOfWeek - day) * 86_400 - 30_000, day, 1,
+            SaveText.Join('?', Week(day).Select(static quest => quest.SaveToString())), "PatientTalk?RotateDecorations", ""));
         EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Quests);
     }
 
@@ -56,5 +58,7 @@ static class SampleDays
         quest.AssignTaskToDailyQuest(slot, new DailyTask(task.taskType, task.TaskProgressGoal, task.doctorRoomTag, task.TaskProgressGoal));
     }
 
-    static void Do(DailyTask task) => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal, task.taskType, task.doctorRoomTag ?? ""));
+    static void Do(DailyTask task) =>
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal,
+            task.taskType, task.doctorRoomTag ?? ""));
 }

@@ -21,14 +21,16 @@ public sealed partial class Beginner
             else if (goal is ExpandAreaObjective { Area: var area }) BuyLand(area == HospitalArea.Hospital ? HospitalArea.Clinic : area);
             else if (goal is RenovateSpecialObjective { RotatableTag: var name }) Renovate(name);
             else if (goal is CurePatientHospitalRoomObjective { Kind: HospitalPatientType.VIP }) AwaitGuests();
-            else if (goal is CurePatientDoctorRoomObjective { RotatableTag: var doctor } && GameData.Current.Shop.Find(doctor) is DoctorRoomInfo room) Provide(room.cure.Entry, ForOneDoctor);
+            else if (goal is CurePatientDoctorRoomObjective { RotatableTag: var doctor } && GameData.Current.Shop.Find(doctor) is DoctorRoomInfo room)
+                Provide(room.cure.Entry, ForOneDoctor);
     }
 
     /// <summary>They don't stay long, so one of each medicine lies ready.</summary>
     static void AwaitGuests()
     {
         Renovate("VIP_ROOM");
-        foreach (var medicine in GameData.Current.Medicines.KnownAt(Player.hospitalLevel).Where(static medicine => medicine is { Disease: not null } && Curable.Now(medicine))) Provide(medicine, 1);
+        foreach (var medicine in GameData.Current.Medicines.KnownAt(Player.hospitalLevel)
+            .Where(static medicine => medicine is { Disease: not null } && Curable.Now(medicine))) Provide(medicine, 1);
     }
 
     static void Renovate(string name)

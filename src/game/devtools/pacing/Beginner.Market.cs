@@ -27,10 +27,12 @@ public sealed partial class Beginner
         for (var stall = 0; stall < market.OwnStalls; stall++)
         {
             if (offers.Exists(order => order.sortOrder == stall)) continue;
-            var (medicine, held) = Player.EnumerateResourcesMedRef().Where(static held => held.Key.type < MedicineType.Special && !ingredients.Value.ContainsKey(held.Key)).DefaultIfEmpty().MaxBy(static held => held.Value);
+            var (medicine, held) = Player.EnumerateResourcesMedRef().Where(static held => held.Key.type < MedicineType.Special
+                && !ingredients.Value.ContainsKey(held.Key)).DefaultIfEmpty().MaxBy(static held => held.Value);
             if (medicine is null || held <= KeptOfEach) return;
             var amount = Math.Min(held - KeptOfEach, 10);
-            var offer = Stalls.MakeOffer(medicine, amount, medicine.Entry.defaultPrice * amount, stall, market.Board.UseAdvert(), id => offers.Exists(order => order.ID == id));
+            var offer = Stalls.MakeOffer(medicine, amount, medicine.Entry.defaultPrice * amount, stall,
+                market.Board.UseAdvert(), id => offers.Exists(order => order.ID == id));
             offers.Add(offer);
             await market.Stalls.Post(offer);
         }

@@ -73,7 +73,8 @@ public sealed partial class Beginner
         }
         if (Things.OfType<VitaminMaker>().FirstOrDefault() is { } orchard && orchard.vitaminModels.FirstOrDefault(glass => glass.med == medicine.reference) is { } vitamins)
         {
-            while (orchard.state == RotatableObject.State.working && vitamins is { IsUnlocked: true, Ready: > 0 } && Player.GetCureCount(vitamins.med) < amount && Player.GetTankSorageLeftCapacity() > FreeInTank)
+            while (orchard.state == RotatableObject.State.working && vitamins is { IsUnlocked: true, Ready: > 0 }
+                && Player.GetCureCount(vitamins.med) < amount && Player.GetTankSorageLeftCapacity() > FreeInTank)
                 vitamins.Collect();
             return;
         }

@@ -104,20 +104,23 @@ public sealed partial class Beginner
         if (knowsTables) Brew();
         if (knowsBuilding) Build();
         UIController.get.CloseActiveHover();
-        return Things.Any(static thing => thing is DoctorRoom { currentPatient: not null } or ProbeTable { tableState: not TableState.empty } || thing.state == RotatableObject.State.building);
+        return Things.Any(static thing => thing is DoctorRoom { currentPatient: not null } or ProbeTable { tableState: not TableState.empty }
+            || thing.state == RotatableObject.State.building);
     }
 
     static void Serve(DoctorRoom room)
     {
         if (room.Collectables.Count > 0) room.OnClickWorking();
-        while (room.cureAmount < room.QueueSize && Player.GetCureCount(room.Kind.cure) > Math.Min(ingredients.Value.GetValueOrDefault(room.Kind.cure), KeptForBeds)) room.AddCure();
+        while (room.cureAmount < room.QueueSize
+            && Player.GetCureCount(room.Kind.cure) > Math.Min(ingredients.Value.GetValueOrDefault(room.Kind.cure), KeptForBeds)) room.AddCure();
     }
 
     static void Brew()
     {
         var tables = Things.OfType<ProbeTable>().ToList();
         foreach (var table in tables.Where(static table => table.IsReadyToCollect() && Player.CanAddAmountForTankStorage(1))) table.Collect(table.position);
-        var wanted = Things.OfType<DoctorRoom>().Select(static room => room.Kind.cure).DefaultIfEmpty(new MedicineRef(MedicineType.BaseElixir, 1)).Union(ingredients.Value.Keys).ToList();
+        var wanted = Things.OfType<DoctorRoom>().Select(static room => room.Kind.cure)
+            .DefaultIfEmpty(new MedicineRef(MedicineType.BaseElixir, 1)).Union(ingredients.Value.Keys).ToList();
         // A tank full of what nobody asks for would stop everything.
         var enough = Math.Min(EnoughOfEach, Math.Max(Player.maximimElixirTankAmount / wanted.Count, 3));
         foreach (var table in tables.Where(static table => table.ReadyToFill()))
@@ -133,7 +136,8 @@ public sealed partial class Beginner
     /// <summary>Without panacea nothing else can be made.</summary>
     static bool EnlargeCollector()
     {
-        if (Things.OfType<PanaceaCollector>().FirstOrDefault() is not { } collector || !PanaceaPopUp.CanGrow(collector) || collector.UpgradePrice * 1.5f > Player.GetCoinAmount()) return false;
+        if (Things.OfType<PanaceaCollector>().FirstOrDefault() is not { } collector || !PanaceaPopUp.CanGrow(collector)
+            || collector.UpgradePrice * 1.5f > Player.GetCoinAmount()) return false;
         collector.BuyUpgrade();
         return true;
     }
@@ -149,14 +153,16 @@ public sealed partial class Beginner
             else Provide(room.cure.Entry, 1);
         }
         if (Map.GetPrefabInfo(ProbeTable.ObjectTag) is { infos: ShopRoomInfo table } tables && table.unlockLVL <= Player.hospitalLevel
-            && Things.Count(static thing => thing is ProbeTable) < table.GetMaxAmountOnLvl(Player.hospitalLevel) && table.cost * 2 <= Player.GetCoinAmount()) Place(tables);
+            && Things.Count(static thing => thing is ProbeTable) < table.GetMaxAmountOnLvl(Player.hospitalLevel)
+            && table.cost * 2 <= Player.GetCoinAmount()) Place(tables);
     }
 
     /// <summary>Another ward when there is money for two.</summary>
     static void BuildWard()
     {
         if (Map.GetPrefabInfo("2xBedsRoom") is { infos: HospitalRoomInfo ward } type && ward.unlockLVL <= Player.hospitalLevel
-            && Map.GetRotatableObjectCounter(ward.Tag) is var owned && owned < ward.GetMaxAmountOnLvl(Player.hospitalLevel) && ward.PriceInCoins(owned) * 2 <= Player.GetCoinAmount()) Place(type);
+            && Map.GetRotatableObjectCounter(ward.Tag) is var owned && owned < ward.GetMaxAmountOnLvl(Player.hospitalLevel)
+            && ward.PriceInCoins(owned) * 2 <= Player.GetCoinAmount()) Place(type);
     }
 
     /// <summary>Children bring the energy for examinations.</summary>
@@ -175,15 +181,19 @@ public sealed partial class Beginner
         if (Taste.Current.Dice is not null) return;
         const int NextRoom = 150;
         var nicest = Map.rotationsIDs.Where(static type => type.infos is DecorationInfo { cost: > 0 } pretty && pretty.unlockLVL <= Player.hospitalLevel
-            && pretty.Area == HospitalArea.Patio && new Drawer.BuildOffer(pretty, Player.hospitalLevel).GetItemCost() <= (Player.GetCoinAmount() - NextRoom) * 0.5f).MaxBy(static type => ((DecorationInfo)type.infos).cost);
+            && pretty.Area == HospitalArea.Patio
+            && new Drawer.BuildOffer(pretty, Player.hospitalLevel).GetItemCost() <= (Player.GetCoinAmount() - NextRoom) * 0.5f)
+                .MaxBy(static type => ((DecorationInfo)type.infos).cost);
         if (nicest is not null) Place(nicest);
     }
 
     /// <summary>One more, wherever it may stand: something that is loved, or else something that isn't there yet.</summary>
     internal static void Decorate(Taste taste)
     {
-        var choice = Map.rotationsIDs.Where(static type => type.infos is DecorationInfo pretty && pretty.unlockLVL <= Player.hospitalLevel && pretty.WaitsFor is null).ToList();
-        var loved = choice.FindAll(type => taste.loves.Contains(((DecorationInfo)type.infos).Tag) && Map.GetRotatableObjectCounter(((DecorationInfo)type.infos).Tag) < EnoughAlike);
+        var choice = Map.rotationsIDs.Where(static type => type.infos is DecorationInfo pretty
+            && pretty.unlockLVL <= Player.hospitalLevel && pretty.WaitsFor is null).ToList();
+        var loved = choice.FindAll(type => taste.loves.Contains(((DecorationInfo)type.infos).Tag)
+            && Map.GetRotatableObjectCounter(((DecorationInfo)type.infos).Tag) < EnoughAlike);
         var fresh = choice.FindAll(static type => !Map.FindRotatableObjectExist(((DecorationInfo)type.infos).Tag));
         var wanted = loved.Count > 0 && (fresh.Count == 0 || taste.Dice!.Happens(0.5f)) ? loved : fresh;
         if (wanted.Count > 0) Place(taste.Dice!.Of(wanted));
@@ -216,7 +226,8 @@ public sealed partial class Beginner
     /// <summary>For what found no room.</summary>
     static void BuyLand(HospitalArea kind)
     {
-        if (Map.RequiredLevelTooLow() || Taste.Current.Choose(Map.GetArea(kind)!.areasToBuy.FindAll(static land => land.CanBuy())) is not { } plot || Map.PriceOf(plot) is var price && price > Player.GetCoinAmount()) return;
+        if (Map.RequiredLevelTooLow() || Taste.Current.Choose(Map.GetArea(kind)!.areasToBuy.FindAll(static land => land.CanBuy())) is not { } plot
+            || Map.PriceOf(plot) is var price && price > Player.GetCoinAmount()) return;
         Player.RemoveCoins(price, EconomySource.ExpandHospital);
         Map.BuyWithoutPaying(kind, [plot.GetID()]);
     }

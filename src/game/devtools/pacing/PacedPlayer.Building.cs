@@ -32,7 +32,8 @@ public sealed partial class PacedPlayer
                 case DoctorRoomInfo room: practices.Add(new Practice(room)); break;
                 case HospitalRoomInfo: AddWard(); break;
                 case MedicineProductionMachineInfo { productedMedicine: MedicineType.Vitamins }:
-                    foreach (var vitamin in data.Medicines.cures[(int)MedicineType.Vitamins].medicines) vitamins[vitamin.reference.Key] = BundleManager.GetStartingCollectorMaxCapacity(vitamin.reference);
+                    foreach (var vitamin in data.Medicines.cures[(int)MedicineType.Vitamins].medicines)
+                        vitamins[vitamin.reference.Key] = BundleManager.GetStartingCollectorMaxCapacity(vitamin.reference);
                     break;
                 case MedicineProductionMachineInfo machine:
                     machines.Add(new Machine(machine.Tag, data.Medicines.cures[(int)machine.productedMedicine].medicines,

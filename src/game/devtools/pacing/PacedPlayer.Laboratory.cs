@@ -52,7 +52,8 @@ public sealed partial class PacedPlayer
             }
         foreach (var (key, ready) in vitamins)
             if (MedicineRef.FromKey(key) is var vitamin)
-                vitamins[key] = Math.Min(BundleManager.GetStartingCollectorMaxCapacity(vitamin), ready + seconds * BundleManager.GetStartingVitaminFillRatio(vitamin) / 3600);
+                vitamins[key] = Math.Min(BundleManager.GetStartingCollectorMaxCapacity(vitamin),
+                    ready + seconds * BundleManager.GetStartingVitaminFillRatio(vitamin) / 3600);
     }
 
     /// <summary>About every 44th find is a tool; a store's next level takes three of each kind for each level it has.</summary>

@@ -114,7 +114,8 @@ public static class Settler
     {
         var (taste, looks) = (Taste.Current, AllFeatures.Of<Customisation>());
         foreach (var (area, paints) in ((HospitalArea, string[])[])[(HospitalArea.Clinic, taste.clinic), (HospitalArea.Laboratory, taste.laboratory)])
-            if (GameData.Current.Shop.DrawerItems.OfType<CanInfo>().Where(can => paints.Contains(can.Tag) && can.unlockLVL <= Player.hospitalLevel).MaxBy(can => Array.IndexOf(paints, can.Tag)) is { } can)
+            if (GameData.Current.Shop.DrawerItems.OfType<CanInfo>().Where(can => paints.Contains(can.Tag) && can.unlockLVL <= Player.hospitalLevel)
+                .MaxBy(can => Array.IndexOf(paints, can.Tag)) is { } can)
                 looks.PaintFloor(HospitalAreasMapController.HospitalMap!, area, can, new Vector2i(30, 30));
         if (Player.hospitalLevel < Customisation.GalleryLevel) return;
         (looks.Data.currentSignName, looks.Data.currentFlagName) = (taste.sign ?? looks.Data.currentSignName, taste.flag ?? looks.Data.currentFlagName);

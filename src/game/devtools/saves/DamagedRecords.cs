@@ -24,7 +24,8 @@ public sealed class DamagedRecords
     {
         var run = new DamagedRecords(count, first);
         var start = Stopwatch.GetTimestamp();
-        var workers = Enumerable.Range(0, Math.Min(Workers, count)).Select(_ => new Thread(run.Work) { IsBackground = true, Priority = ThreadPriority.BelowNormal }).ToArray();
+        var workers = Enumerable.Range(0,
+            Math.Min(Workers, count)).Select(_ => new Thread(run.Work) { IsBackground = true, Priority = ThreadPriority.BelowNormal }).ToArray();
         foreach (var worker in workers) worker.Start();
         foreach (var worker in workers) worker.Join();
         var report = $"{run.done} damaged records in {Stopwatch.GetElapsedTime(start).TotalSeconds:0} s: {run.done - run.refused} played and saved, {run.refused} refused, "
@@ -72,7 +73,8 @@ public sealed class DamagedRecords
         busy.ClinicObjectsData!.AddRange(
             ["YellowDoc$(28,38)/East/building/1,234.50", "BlueDoc$(24,38)/East/working/null/5!null&3!PEnergy", "GreenDoc$(32,38)/East/waitingForUser/null"]);
         (busy.Level, busy.Elixirs, busy.StoredItems, busy.BadgesToShow, busy.HospitalName) = (12, ["0+5", "101+3"], "pond/2;tulip_bed/1", "3?5", "Willow Hill");
-        return [SaveLoadController.ToJson(small), SaveLoadController.ToJson(hospital.WithPatients(busy)), SaveLoadController.ToJson(hospital.WithPatients(hospital.LateGame()))];
+        return [SaveLoadController.ToJson(small), SaveLoadController.ToJson(hospital.WithPatients(busy)),
+            SaveLoadController.ToJson(hospital.WithPatients(hospital.LateGame()))];
     }
 
     static void Give(int number, string why)

@@ -50,7 +50,8 @@ public sealed class Kills
         players++;
         for (var kill = 0; kill < count; kill++, kills++)
             // Mostly while it is played, now and then while it starts.
-            if (Live(program(folder), chance.Next(LongestLifeMs), fromStart: kill < FirstStarts || chance.Next(5) == 0) is { } fault) return $"{folder}, kill {kill}: {fault}";
+            if (Live(program(folder), chance.Next(LongestLifeMs), fromStart: kill < FirstStarts || chance.Next(5) == 0) is { } fault)
+                return $"{folder}, kill {kill}: {fault}";
         // The last word: it starts once more.
         if (Live(program(folder), 0, fromStart: false) is { } last) return $"{folder}, after the last kill: {last}";
         Directory.Delete(folder, recursive: true);

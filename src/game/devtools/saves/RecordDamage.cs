@@ -9,7 +9,8 @@ static class RecordDamage
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
 
     /// <summary>The most is written here, and read by the most hands.</summary>
-    static readonly FieldInfo[] Lines = [.. Fields.Where(static field => field.Name is nameof(Save.ClinicObjectsData) or nameof(Save.LaboratoryObjectsData) or nameof(Save.OtherPatients))];
+    static readonly FieldInfo[] Lines = [.. Fields.Where(static field =>
+        field.Name is nameof(Save.ClinicObjectsData) or nameof(Save.LaboratoryObjectsData) or nameof(Save.OtherPatients))];
 
     static readonly long[] Odd = [0, -1, 1, 7, 1_000_000, int.MaxValue, int.MinValue, long.MaxValue, long.MinValue];
 

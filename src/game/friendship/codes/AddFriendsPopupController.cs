@@ -28,10 +28,12 @@ public sealed class AddFriendsPopupController : UIElement
         var other = new Panel("Other code", sheet, Theme.BlueTile).Fill(Side + OwnWidth + 12, Side, Side, 0);
         (other.AnchorMax, other.Size, other.Offset, other.Pivot) = (new(1, 0), new(-(Side + OwnWidth + 12 + Side), TopHeight), new((OwnWidth + 12) / 2f, Side), At.Top);
         new Label("Caption", other, Theme.Small).Says("SOCIAL_KNOW_A_CODE").Strip(0, 24, 8, 8);
-        new Button("Enter code", other, Theme.Green) { Clicked = static () => UIController.get.Popup<PassFriendCodeController>().Open() }.Says("SOCIAL_ENTER_CODE").Strip(1, 48, -8, 16);
+        new Button("Enter code", other, Theme.Green) { Clicked = static () => UIController.get.Popup<PassFriendCodeController>().Open() }
+            .Says("SOCIAL_ENTER_CODE").Strip(1, 48, -8, 16);
         new Label("Heading", sheet, Theme.Heading) { Align = Align.Left }.Says("SOCIAL_PROPOSALS").Pin(At.TopLeft, 500, 30, Side + 4, TopHeight + Side + 14);
         timeText = new Label("New ones in", sheet, Theme.Small) { Align = Align.Right }.Pin(At.TopRight, 320, 30, -Side - 4, TopHeight + Side + 14);
-        proposals = new FriendsRow<InGameFriendRandomCardController>("Proposals", sheet, "SOCIAL_NOBODY_PROPOSED", Feature.Friends.GetInGameRandomFriends).Fill(4, TopHeight + Side + 46, 4, 4);
+        proposals = new FriendsRow<InGameFriendRandomCardController>("Proposals", sheet, "SOCIAL_NOBODY_PROPOSED", Feature.Friends.GetInGameRandomFriends)
+            .Fill(4, TopHeight + Side + 46, 4, 4);
     }
 
     public void Open()

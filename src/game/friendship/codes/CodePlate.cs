@@ -24,8 +24,10 @@ sealed class CodePlate
         if (string.IsNullOrEmpty(saveID) || BackendSettings.Current.TablesAddress.Length > 0) return;
         try
         {
-            if (await FriendCodesConnector.LoadAsync(FriendsDesk.Code(saveID)) is not { } row || row.SaveID != saveID || !VisitingController.Visiting || SaveLoadController.SaveState.ID != saveID) return;
-            if (HospitalAreasMapController.HospitalMap?.Ground.Object.AllInChildren<SuperObject>(inactiveToo: true).FirstOrDefault(static thing => thing.Object.Name == Sign) is not { } sign) return;
+            if (await FriendCodesConnector.LoadAsync(FriendsDesk.Code(saveID)) is not { } row || row.SaveID != saveID
+                || !VisitingController.Visiting || SaveLoadController.SaveState.ID != saveID) return;
+            if (HospitalAreasMapController.HospitalMap?.Ground.Object.AllInChildren<SuperObject>(inactiveToo: true)
+                .FirstOrDefault(static thing => thing.Object.Name == Sign) is not { } sign) return;
             TakeDown();
             plate = new SceneObject("Friend code", sign.Object);
             plate.Add(new StillModel(NameSigns.CodePlate(row.code)));

@@ -16,7 +16,8 @@ public static class FriendsDesk
     public static string Code(string saveID)
     {
         var dice = Meanwhile.Nature("", saveID, "friend code");
-        return string.Create(FriendCodesModel.Length, dice, static (code, dice) => { for (var i = 0; i < code.Length; i++) code[i] = Letters[dice.Below(Letters.Length)]; });
+        return string.Create(FriendCodesModel.Length, dice,
+            static (code, dice) => { for (var i = 0; i < code.Length; i++) code[i] = Letters[dice.Below(Letters.Length)]; });
     }
 
     public static async Task<string> CodeOf(string saveID)

@@ -54,7 +54,8 @@ public static class PersonalFriendCodeRestConnector
     public static async Task<string> GetPersonalFriendCode()
     {
         var me = CognitoEntry.SaveID!;
-        var code = BundleManager.PersonalFriendCodeURL() is { Length: > 0 } address ? (await GameApiResponse.Ask<PersonalFriendCodeRespones>(address + me)).code : await FriendsDesk.CodeOf(me);
+        var code = BundleManager.PersonalFriendCodeURL() is { Length: > 0 } address
+            ? (await GameApiResponse.Ask<PersonalFriendCodeRespones>(address + me)).code : await FriendsDesk.CodeOf(me);
         return string.IsNullOrEmpty(code) ? throw new ServiceException("The back end has no code for this player.") : code;
     }
 }

@@ -50,7 +50,8 @@ public sealed class FacebookFriends
         var links = await ProviderConnector.BatchGetAsync([.. all.Select(static friend => friend.Id).Distinct()]);
         List<IFollower> players = [];
         foreach (var friend in all)
-            if (links.Find(link => link.ProviderID == friend.Id) is { SaveID.Length: > 0 } link) players.Add(new FacebookFriend { FacebookID = friend.Id, FacebookLogin = friend.Name, SaveID = link.SaveID, Level = link.Level });
+            if (links.Find(link => link.ProviderID == friend.Id) is { SaveID.Length: > 0 } link)
+                players.Add(new FacebookFriend { FacebookID = friend.Id, FacebookLogin = friend.Name, SaveID = link.SaveID, Level = link.Level });
         if (players.Count == 0) return players;
         var cards = new TaskCompletionSource<List<PublicSaveModel>>();
         CacheManager.BatchPublicSavesWithResults(players, cards.SetResult, cards.SetException);

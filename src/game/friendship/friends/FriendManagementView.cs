@@ -19,7 +19,8 @@ public sealed class FriendManagementView : UIElement
         var sheet = MakeFrame(520, 352);
         frame = new Panel("Face frame", sheet).Pin(At.Top, Face, Face, 0, 16);
         face = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
-        level = new Label("Level", new Icon("Star", frame, Icons.Star).Centre(At.BottomRight, 42, 42, -6, -10), Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
+        level = new Label("Level", new Icon("Star", frame, Icons.Star).Centre(At.BottomRight, 42, 42, -6, -10),
+            Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
         body = new Label("Body", sheet, Theme.Sentence) { Wraps = true }.Fill(24, Face + 24, 24, 88);
         var row = new Element("Buttons", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.Strip(1, 58, -18, 20);
         noButton = new Button("No", row, Theme.White).Sized(205, 58);

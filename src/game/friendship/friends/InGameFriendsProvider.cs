@@ -209,7 +209,8 @@ public sealed class InGameFriendsProvider
     static int ProposalsStay => Math.Max(BundleManager.RandomFriendsReload(), UsualPause);
 
     /// <summary>Seconds until others are proposed. A time that only a clock that ran ahead can have set is over.</summary>
-    public static int SecondsToNewProposals => Game.Instance.gameState().RandomFriendsTimestamp - (long)ServerTime.getTime() is > 0 and var left && left <= ProposalsStay ? (int)left : 0;
+    public static int SecondsToNewProposals =>
+        Game.Instance.gameState().RandomFriendsTimestamp - (long)ServerTime.getTime() is > 0 and var left && left <= ProposalsStay ? (int)left : 0;
 
     /// <summary>Proposes other players: the same ones until their time is over.</summary>
     public async Task LoadRandomFriends()
@@ -236,5 +237,7 @@ public sealed class InGameFriendsProvider
     }
 
     /// <summary>Without those who have invited the player already: they wait in the mailbox.</summary>
-    public List<IFollower> GetInGameRandomFriends() => FriendsDataZipper.FilterRandom((cachedRandomFollowers ?? []).Where(one => GetFriendById(one.GetSaveID()) is not { InGameFriendData: var row } || !row!.CanIAccept()));
+    public List<IFollower> GetInGameRandomFriends() =>
+        FriendsDataZipper.FilterRandom((cachedRandomFollowers ?? [])
+            .Where(one => GetFriendById(one.GetSaveID()) is not { InGameFriendData: var row } || !row!.CanIAccept()));
 }

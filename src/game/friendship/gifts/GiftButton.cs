@@ -15,7 +15,8 @@ sealed class GiftButton
     GiftButton(FriendCardUI card, GiftsSendController sender)
     {
         this.sender = sender;
-        button = new Button("Gift", card, Theme.Orange) { IsRound = true, Icon = Icons.Gift, Clicked = Send, ClickedWhileOff = SayWhen }.Centre(At.Top, Size, Size, 40, 84);
+        button = new Button("Gift", card, Theme.Orange) { IsRound = true, Icon = Icons.Gift, Clicked = Send, ClickedWhileOff = SayWhen }
+            .Centre(At.Top, Size, Size, 40, 84);
         sent = new Panel("Gift sent", card, Theme.Counter with { Radius = 17 }) { BlocksPointer = false }.Centre(At.Top, 34, 34, 40, 86);
         new Icon("Tick", sent, Signs.Check) { Recolour = Theme.Green.Face }.Fill(5);
         sender.onUpdate += saveID => { if (saveID is null || saveID == friend) Refresh(); };

@@ -37,18 +37,22 @@ public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGenera
         {
             GiftRewardType.Coin => CreateCoinGiftableResource(GoldAmountBasedOnLevel(), SpriteType.dynamic, Source),
             GiftRewardType.Diamond => CreateDiamondGiftableResource(data.amountOfHeartsPerGift, SpriteType.dynamic, Source),
-            GiftRewardType.Mixture => CreateMedicineGiftableResource(Draw(data.GetMixtureProbabilityMap(), GreenElixir), data.amountOfMixturesPerGift, SpriteType.dynamic, Source),
-            GiftRewardType.StorageUpgrader => Tool(storageUpgradableItemsIndexes[BaseGameState.RandomNumber(0, storageUpgradableItemsIndexes.Length)], data.amountOfStorageUpgraderPerGift),
+            GiftRewardType.Mixture => CreateMedicineGiftableResource(Draw(data.GetMixtureProbabilityMap(), GreenElixir),
+                data.amountOfMixturesPerGift, SpriteType.dynamic, Source),
+            GiftRewardType.StorageUpgrader =>
+                Tool(storageUpgradableItemsIndexes[BaseGameState.RandomNumber(0, storageUpgradableItemsIndexes.Length)], data.amountOfStorageUpgraderPerGift),
             GiftRewardType.Shovel => Tool(Shovel, data.amountOfShovelPerGift),
             GiftRewardType.PositiveEnergy => CreatePositiveEnergyGiftableResource(data.amountOfPositiveEnergy, SpriteType.dynamic, Source),
             _ => null,
         };
 
-        static BaseGiftableResource Tool(int id, int amount) => CreateMedicineGiftableResource(new MedicineRef(MedicineType.Special, id), amount, SpriteType.dynamic, Source);
+        static BaseGiftableResource Tool(int id, int amount) =>
+            CreateMedicineGiftableResource(new MedicineRef(MedicineType.Special, id), amount, SpriteType.dynamic, Source);
     }
 
     public int GoldAmountBasedOnLevel() =>
-        Math.Clamp((int)MathF.Ceiling(giftRewardGeneratorData.aParameter * Game.Instance.gameState().GetHospitalLevel() + giftRewardGeneratorData.bParameter), LeastCoins, MostCoins);
+        Math.Clamp((int)MathF.Ceiling(giftRewardGeneratorData.aParameter * Game.Instance.gameState().GetHospitalLevel() + giftRewardGeneratorData.bParameter),
+            LeastCoins, MostCoins);
 
     static T Draw<T>(List<(T Kind, int Weight)> weights, T otherwise)
     {

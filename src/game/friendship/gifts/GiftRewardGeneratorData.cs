@@ -9,7 +9,8 @@ namespace Wendmoor.Friendship;
 /// <param name="aParameter">Coins for each level.</param>
 /// <param name="bParameter">Coins besides.</param>
 public sealed record GiftRewardGeneratorData(
-    IReadOnlyList<(GiftRewardType Kind, int Weight)> rewardProbabilityMap, IReadOnlyList<(MedicineRef Kind, int Weight)> mixtureProbabilityMap, float aParameter, float bParameter,
+    IReadOnlyList<(GiftRewardType Kind, int Weight)> rewardProbabilityMap,
+    IReadOnlyList<(MedicineRef Kind, int Weight)> mixtureProbabilityMap, float aParameter, float bParameter,
     int amountOfHeartsPerGift, int amountOfMixturesPerGift, int amountOfStorageUpgraderPerGift, int amountOfShovelPerGift, int amountOfPositiveEnergy)
 {
     sealed record Shipped(string GiftRewardGeneratorData);
@@ -42,9 +43,12 @@ public sealed record GiftRewardGeneratorData(
         return [.. weights.OrderByDescending(static entry => entry.Weight)];
     }
 
-    static (string Name, string Value) Pair(string entry) => entry.Split('^') is [var name, var value, ..] ? (name, value) : throw new FormatException($"\"{entry}\" has no value.");
-    static GiftRewardType Kind(string name) => Enum.TryParse(name, out GiftRewardType kind) && Enum.IsDefined(kind) && !char.IsDigit(name[0]) ? kind : throw new FormatException($"\"{name}\" is no kind of present.");
-    static MedicineRef Medicine(string name) => MedicineRef.Parse(name) is { } medicine && GameData.Current.Medicines.Find(medicine) is not null ? medicine : throw new FormatException($"\"{name}\" is no medicine.");
+    static (string Name, string Value) Pair(string entry) =>
+        entry.Split('^') is [var name, var value, ..] ? (name, value) : throw new FormatException($"\"{entry}\" has no value.");
+    static GiftRewardType Kind(string name) => Enum.TryParse(name, out GiftRewardType kind) && Enum.IsDefined(kind) && !char.IsDigit(name[0]) ? kind
+        : throw new FormatException($"\"{name}\" is no kind of present.");
+    static MedicineRef Medicine(string name) => MedicineRef.Parse(name) is { } medicine && GameData.Current.Medicines.Find(medicine) is not null ? medicine
+        : throw new FormatException($"\"{name}\" is no medicine.");
     static int Whole(string text) => int.Parse(text, CultureInfo.InvariantCulture);
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
@@ -78,7 +82,8 @@ public sealed record GiftRewardGeneratorData(
             if (!isClosed(left[i].Kind)) continue;
             var weight = left[i].Weight;
             left.RemoveAt(i);
-            for (var j = 0; j < left.Count; j++) left[j] = left[j] with { Weight = left[j].Weight + weight / left.Count + (takesRest(left[j].Kind) ? weight % left.Count : 0) };
+            for (var j = 0; j < left.Count; j++)
+                left[j] = left[j] with { Weight = left[j].Weight + weight / left.Count + (takesRest(left[j].Kind) ? weight % left.Count : 0) };
         }
         return left;
     }

@@ -17,7 +17,8 @@ public sealed class GiftsAPI(GiftsSynchronizer record)
     /// <summary>Into a mailbox that is full it doesn't fit any more, and nobody is told.</summary>
     public static async Task SendGift(string targetID)
     {
-        if ((await GiftConnector.QueryAndGetRemainingAsync(targetID)).Count < MaxGifts) await GiftConnector.SaveAsync(GiftModel.Of(Me, targetID, ServerTime.getTime(), isThankYouGift: false));
+        if ((await GiftConnector.QueryAndGetRemainingAsync(targetID)).Count < MaxGifts)
+            await GiftConnector.SaveAsync(GiftModel.Of(Me, targetID, ServerTime.getTime(), isThankYouGift: false));
         NotificationCenter.Instance.GiftSent.Invoke(new GiftSentEventArgs(targetID));
     }
 

@@ -88,7 +88,8 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
         {
             var reward = giftRewardGenerator.GenerateReward();
             rewards.Add((giver, reward));
-            AnalyticsController.instance.ReportGiftRecieved(reward.rewardType, reward.Good.GetGiftAmount(), (reward.Good as MedicineResourceGiftableResource)?.GetMedicine());
+            AnalyticsController.instance.ReportGiftRecieved(reward.rewardType, reward.Good.GetGiftAmount(),
+                (reward.Good as MedicineResourceGiftableResource)?.GetMedicine());
         }
         foreach (var (_, reward) in rewards) reward.Collect();
         record.MarkPaid(opened);
@@ -116,7 +117,8 @@ public sealed class WiseGiftController(GiftsAPI api, GiftsSynchronizer record)
     const long SECONDS_IN_HOUR = 3600;
 
     public bool ShouldAddGiftFromWise() => Guides.Chain.IsTutorialStepCompleted(StepTag.wise_thank_you) && api.GetGifts().Count == 0
-        && record.LastBuyOrLastRefreshWithSomeGiftsTime is var since && (since == -1 || since + BundleManager.GetAddWiseGiftIntervalInHours() * SECONDS_IN_HOUR < GiftsSynchronizer.UTCNow());
+        && record.LastBuyOrLastRefreshWithSomeGiftsTime is var since
+        && (since == -1 || since + BundleManager.GetAddWiseGiftIntervalInHours() * SECONDS_IN_HOUR < GiftsSynchronizer.UTCNow());
 
     public void UpdateLastBuyOrLastRefreshWithSomeGiftsTime() => record.LastBuyOrLastRefreshWithSomeGiftsTime = GiftsSynchronizer.UTCNow();
 }

@@ -20,11 +20,13 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     public int GetMaxGiftsAmountPerDay() => (amountOfGiftsToSendBalanceable ??= BalanceableFactory.CreateMaxGiftsToSendBalanceable()).GetBalancedValue();
 
     public bool WasGiftAlreadySendedToFriend(string saveID) => data.sendedGifts.TryGetValue(saveID, out var sent) && UTCNow() - Cooldown < sent;
-    public bool CanSendGiftWithCurrentLimit() => data.giftsCooldownTimers.Count < GetMaxGiftsAmountPerDay() || data.giftsCooldownTimers.Exists(static sent => sent < UTCNow() - DAY_IN_SECONDS);
+    public bool CanSendGiftWithCurrentLimit() => data.giftsCooldownTimers.Count < GetMaxGiftsAmountPerDay()
+        || data.giftsCooldownTimers.Exists(static sent => sent < UTCNow() - DAY_IN_SECONDS);
     public bool CanSendGiftToFriend(string saveID) => !WasGiftAlreadySendedToFriend(saveID) && CanSendGiftWithCurrentLimit();
 
     public bool AreThereAnyFriendsToGiveGift() => CanSendGiftWithCurrentLimit()
-        && FriendsDataZipper.GetFbAndIGFWithoutWise().Concat(FriendsDataZipper.RemoveInGameFriendsFbfromLikes()).Any(friend => friend.GetSaveID() is { } id && !WasGiftAlreadySendedToFriend(id));
+        && FriendsDataZipper.GetFbAndIGFWithoutWise().Concat(FriendsDataZipper.RemoveInGameFriendsFbfromLikes())
+            .Any(friend => friend.GetSaveID() is { } id && !WasGiftAlreadySendedToFriend(id));
 
     /// <summary>-1 when all can be sent.</summary>
     public long GetDurationInSecondsToNextGift() => data.giftsCooldownTimers.Count == 0 ? -1 : Math.Max(-1, data.giftsCooldownTimers.Min() + DAY_IN_SECONDS - UTCNow());

@@ -9,7 +9,8 @@ public sealed class MailboxPopupController : UIElement
 
     const float TabWidth = 190, TabsHeight = 64;
 
-    static readonly (IconArt Icon, string Key)[] tabs = [(Icons.Gift, "SOCIAL_GIFTBOX"), (FriendsIcons.Letter, "SOCIAL_MAILBOX_INBOX"), (FriendsIcons.Sent, "SOCIAL_MAILBOX_OUTBOX")];
+    static readonly (IconArt Icon, string Key)[] tabs = [(Icons.Gift, "SOCIAL_GIFTBOX"),
+        (FriendsIcons.Letter, "SOCIAL_MAILBOX_INBOX"), (FriendsIcons.Sent, "SOCIAL_MAILBOX_OUTBOX")];
 
     readonly PopupBookmark[] bookmarks = new PopupBookmark[tabs.Length];
     TabChangerView tabChanger = null!;
@@ -29,15 +30,19 @@ public sealed class MailboxPopupController : UIElement
         tabChanger = new TabChangerView("Pages", sheet).Fill();
         gifts = new GiftsReceivePopupUI(tabChanger, OpenGifts).Fill();
         var pages = new Element[] { gifts, new Element("Inbox page", tabChanger).Fill(), new Element("Outbox page", tabChanger).Fill() };
-        received = new FriendsRow<InGameFriendInCardController>("Received", pages[1], "SOCIAL_MAILBOX_NO_REQUESTS", Feature.Friends.GetPendingInvitationsSendByOthers).Strip(0, InGameFriendCardController.Height, 14, 6);
-        sent = new FriendsRow<InGameFriendOutCardController>("Sent", pages[2], "SOCIAL_MAILBOX_NOTHING_SENT", Feature.Friends.GetPendingInvitationsSendByMe).Strip(0, InGameFriendCardController.Height, 14, 6);
+        received = new FriendsRow<InGameFriendInCardController>("Received", pages[1], "SOCIAL_MAILBOX_NO_REQUESTS",
+            Feature.Friends.GetPendingInvitationsSendByOthers).Strip(0, InGameFriendCardController.Height, 14, 6);
+        sent = new FriendsRow<InGameFriendOutCardController>("Sent", pages[2], "SOCIAL_MAILBOX_NOTHING_SENT", Feature.Friends.GetPendingInvitationsSendByMe)
+            .Strip(0, InGameFriendCardController.Height, 14, 6);
         for (var i = 0; i < tabs.Length; i++)
         {
-            bookmarks[i] = new PopupBookmark($"{(Tab)i} tab", Frame, tabs[i].Icon, tabs[i].Key, TabWidth).Pin(At.TopLeft, TabWidth, 70, 28 + i * (TabWidth + 6), 62 + TabsHeight - 68);
+            bookmarks[i] = new PopupBookmark($"{(Tab)i} tab", Frame, tabs[i].Icon, tabs[i].Key, TabWidth)
+                .Pin(At.TopLeft, TabWidth, 70, 28 + i * (TabWidth + 6), 62 + TabsHeight - 68);
             tabChanger.AddTab(bookmarks[i], pages[i]);
         }
         tabChanger.Initialize([OnNambackGiftsClick, () => Turn(Tab.Inbox), () => Turn(Tab.Outbox)]);
-        addFriendsButton = new Button("Add friends", sheet, Theme.Green) { Icon = FriendsIcons.Add, Clicked = AddFriends }.Says("SOCIAL_ADD_FRIENDS").Pin(At.Bottom, 280, 54, 0, -14);
+        addFriendsButton = new Button("Add friends", sheet, Theme.Green) { Icon = FriendsIcons.Add, Clicked = AddFriends }
+            .Says("SOCIAL_ADD_FRIENDS").Pin(At.Bottom, 280, 54, 0, -14);
     }
 
     public void Open()

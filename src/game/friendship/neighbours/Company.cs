@@ -39,7 +39,8 @@ sealed class Company : Habit
     async Task HandOutCodes(Meanwhile meanwhile)
     {
         if (hasCodes || meanwhile.Neighbours.Count == 0) return;
-        if (await FriendCodesConnector.LoadAsync(FriendsDesk.Code(meanwhile.Neighbours[0].ID)) is null) await FriendCodesConnector.SaveAsync([.. meanwhile.Neighbours.Select(static who => FriendsDesk.Row(who.ID))]);
+        if (await FriendCodesConnector.LoadAsync(FriendsDesk.Code(meanwhile.Neighbours[0].ID)) is null)
+            await FriendCodesConnector.SaveAsync([.. meanwhile.Neighbours.Select(static who => FriendsDesk.Row(who.ID))]);
         hasCodes = true;
     }
 
@@ -56,11 +57,14 @@ sealed class Company : Habit
         if (room <= 0) return [];
         var known = rows.ConvertAll(static row => row.SaveID);
         var wishes = meanwhile.Neighbours.Where(who => !known.Contains(who.ID))
-            .SelectMany(who => meanwhile.Moments(who, "invites", InvitationsPerDay).Where(moment => moment.Dice.Happens(2f / (2 + friends))).TakeLast(1).Select(moment => (Who: who, moment.At))).ToList();
+            .SelectMany(who => meanwhile.Moments(who, "invites", InvitationsPerDay).Where(moment => moment.Dice.Happens(2f / (2 + friends)))
+            .TakeLast(1).Select(moment => (Who: who, moment.At))).ToList();
         if (wishes.Count == 0) return [];
         var level = (await PublicSaveConnector.LoadAsync(meanwhile.PlayerID))?.Level ?? 1;
         // People of about the player's level have most to talk about.
-        return wishes.Select(wish => (wish.Who, wish.At, Row: InGameFriendModel.CreateInvite(wish.Who.ID, meanwhile.PlayerID, wish.At))).Where(wish => wish.Row.RemovingTime > meanwhile.Now)
-            .OrderBy(wish => Math.Abs(wish.Who.Level - level) / 5).ThenByDescending(static wish => wish.At).Take(room).Select(static wish => InGameFriendModel.CreateRevesedModel(wish.Row));
+        return wishes.Select(wish => (wish.Who, wish.At, Row: InGameFriendModel.CreateInvite(wish.Who.ID, meanwhile.PlayerID, wish.At)))
+            .Where(wish => wish.Row.RemovingTime > meanwhile.Now)
+            .OrderBy(wish => Math.Abs(wish.Who.Level - level) / 5).ThenByDescending(static wish => wish.At)
+            .Take(room).Select(static wish => InGameFriendModel.CreateRevesedModel(wish.Row));
     }
 }

@@ -17,9 +17,11 @@ sealed class Presents : Habit
 
     static async Task<List<GiftModel>> Give(Meanwhile meanwhile)
     {
-        var wishes = meanwhile.Neighbours.SelectMany(who => meanwhile.Moments(who, "gives", who.Temperament is Temperament.Generous ? 0.9f : 0.4f).Select(moment => (Who: who, Moment: moment))).ToList();
+        var wishes = meanwhile.Neighbours.SelectMany(who =>
+            meanwhile.Moments(who, "gives", who.Temperament is Temperament.Generous ? 0.9f : 0.4f).Select(moment => (Who: who, Moment: moment))).ToList();
         if (wishes.Count == 0) return [];
-        var friends = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(meanwhile.PlayerID)).Where(static row => row.Accepted).ToDictionary(static row => row.SaveID);
+        var friends = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(meanwhile.PlayerID))
+            .Where(static row => row.Accepted).ToDictionary(static row => row.SaveID);
         return [.. wishes.Where(wish => friends.TryGetValue(wish.Who.ID, out var row) && row.InvitationTimestamp < wish.Moment.At)
             .Select(wish => GiftModel.Of(wish.Who.ID, meanwhile.PlayerID, wish.Moment.At + Fraction(wish.Moment), isThankYouGift: false))];
     }
@@ -27,11 +29,14 @@ sealed class Presents : Habit
     /// <summary>Whoever looks into their mailbox opens what the player has sent.</summary>
     static async Task<(List<GiftModel> Thanks, List<GiftModel> Opened)> Thank(Meanwhile meanwhile)
     {
-        var looks = meanwhile.Neighbours.SelectMany(who => meanwhile.Moments(who, "looks for mail", LooksPerDay).TakeLast(1).Select(moment => (Who: who, Moment: moment))).ToDictionary(static look => look.Who.ID);
+        var looks = meanwhile.Neighbours.SelectMany(who => meanwhile.Moments(who, "looks for mail", LooksPerDay)
+            .TakeLast(1).Select(moment => (Who: who, Moment: moment))).ToDictionary(static look => look.Who.ID);
         if (looks.Count == 0) return ([], []);
         var opened = (await CloudTables.QueryAll<GiftModel>([.. looks.Keys])).FindAll(present => present.SaveID == meanwhile.PlayerID);
-        return ([.. opened.Where(present => !present.IsThankYouGift && looks[present.TargetSaveID].Moment.Dice.Happens(Thankful)).DistinctBy(static present => present.TargetSaveID)
-            .Select(present => GiftModel.Of(present.TargetSaveID, meanwhile.PlayerID, looks[present.TargetSaveID].Moment.At + Fraction(looks[present.TargetSaveID].Moment), isThankYouGift: true))], opened);
+        return ([.. opened.Where(present => !present.IsThankYouGift && looks[present.TargetSaveID].Moment.Dice.Happens(Thankful))
+            .DistinctBy(static present => present.TargetSaveID)
+            .Select(present => GiftModel.Of(present.TargetSaveID, meanwhile.PlayerID,
+                looks[present.TargetSaveID].Moment.At + Fraction(looks[present.TargetSaveID].Moment), isThankYouGift: true))], opened);
     }
 
     // Two within the same second are two presents.

@@ -5,7 +5,8 @@ public sealed record ObjectiveData(string Type, int Level, string Reward, int Pr
 {
     // "BuildRotatableObjective;3;Coin^250^False;1;ProbTab"
     public static ObjectiveData Parse(string text) =>
-        text.Split(';') is [var type, var level, var reward, var progress, .. var others] && SaveText.Read(level, out int forLevel) && SaveText.Read(progress, out int wanted)
+        text.Split(';') is [var type, var level, var reward, var progress, .. var others]
+            && SaveText.Read(level, out int forLevel) && SaveText.Read(progress, out int wanted)
             ? new(type, forLevel, reward, wanted, others) : throw new FormatException($"\"{text}\" is no goal.");
 }
 
@@ -21,7 +22,8 @@ public sealed class ObjectiveParser
     /// </summary>
     public void Load(string text)
     {
-        if (text.Split('!') is not [var flag, .. var levels] || !bool.TryParse(flag, out var follow)) throw new FormatException("The level goals don't begin with True or False.");
+        if (text.Split('!') is not [var flag, .. var levels] || !bool.TryParse(flag, out var follow))
+            throw new FormatException("The level goals don't begin with True or False.");
         var read = levels.Select(static level => level.Split('?').Select(ObjectiveData.Parse).ToList()).ToDictionary(static goals => goals[0].Level);
         (packages, isDynamic) = (read, follow);
     }

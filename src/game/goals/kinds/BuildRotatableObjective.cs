@@ -28,7 +28,8 @@ sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(li
 
     protected override int? Draw()
     {
-        if (GameData.Current.Shop.GetDrawerObjectsOfTypes(drawn).Where(static type => type is { WaitsFor: null } && type.unlockLVL <= Level && !Stands(type.Tag)).MinBy(static type => type.unlockLVL) is not { } next) return null;
+        if (GameData.Current.Shop.GetDrawerObjectsOfTypes(drawn).Where(static type => type is { WaitsFor: null }
+            && type.unlockLVL <= Level && !Stands(type.Tag)).MinBy(static type => type.unlockLVL) is not { } next) return null;
         RotatableTag = next.Tag;
         return 1;
     }
@@ -39,7 +40,8 @@ sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(li
         ? Texts.Get($"LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_{text}") : Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_BUILD", Name);
 
     public override string GetInfoDescription() =>
-        Texts.Get(GameData.Current.Shop.CheckObjectArea(RotatableTag) == HospitalArea.Clinic ? "LEVEL_GOAL_SYSTEM/TO_DO_INFO_BUILD_HOSPITAL" : "LEVEL_GOAL_SYSTEM/TO_DO_INFO_BUILD_LAB", Name);
+        Texts.Get(GameData.Current.Shop.CheckObjectArea(RotatableTag) == HospitalArea.Clinic ? "LEVEL_GOAL_SYSTEM/TO_DO_INFO_BUILD_HOSPITAL"
+            : "LEVEL_GOAL_SYSTEM/TO_DO_INFO_BUILD_LAB", Name);
 
     public override string GetObjectiveNameForAnalitics() => base.GetObjectiveNameForAnalitics() + RotatableTag;
 

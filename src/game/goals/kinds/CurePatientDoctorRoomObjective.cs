@@ -17,7 +17,8 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
 
     void Count(ObjectiveDoctorPatientEventArgs cured)
     {
-        if (kind switch { DoctorPatientType.Kid => cured.isKid, DoctorPatientType.SingleRoom => cured.rotatableTag == RotatableTag, _ => true }) UpdateObjective(cured.amount);
+        if (kind switch { DoctorPatientType.Kid => cured.isKid, DoctorPatientType.SingleRoom => cured.rotatableTag == RotatableTag, _ => true })
+            UpdateObjective(cured.amount);
     }
 
     protected override int? Draw()
@@ -25,7 +26,8 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
         switch (kind)
         {
             case DoctorPatientType.Kid:
-                return Level < ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl ? null : AlgorithmHolder.GetObjectiveProgressForCureKidstInDoctor(List.ObjectivesCounter);
+                return Level < ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl ? null
+                    : AlgorithmHolder.GetObjectiveProgressForCureKidstInDoctor(List.ObjectivesCounter);
             case DoctorPatientType.SingleRoom:
                 if (List.DrawNew(ObjectiveGeneratorDataType.CurePatientSingleDoctorRoom, RoomsToDraw(), FewRooms) is not { } room) return null;
                 RotatableTag = room;
@@ -40,7 +42,8 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
         : map.Placed.Where(room => kind == DoctorPatientType.AnyRoom || room.Tag == RotatableTag).OfType<IDoctorsRoom>();
 
     static List<string> RoomsToDraw() =>
-        [.. GameData.Current.Medicines.ClinicDiseases.Select(static disease => GameData.Current.Shop.Find(disease.Doctor)).OfType<ShopRoomInfo>().Where(static room => room.unlockLVL <= Level).Select(static room => room.Tag)];
+        [.. GameData.Current.Medicines.ClinicDiseases.Select(static disease => GameData.Current.Shop.Find(disease.Doctor))
+            .OfType<ShopRoomInfo>().Where(static room => room.unlockLVL <= Level).Select(static room => room.Tag)];
 
     string Name => Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(RotatableTag));
 

@@ -46,7 +46,8 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
     }
 
     /// <summary>Medicines that patients may already ask for.</summary>
-    static IEnumerable<MedicineDatabaseEntry> Asked => GameData.Current.Medicines.KnownAt(Level).Where(static medicine => medicine.Disease is not null && Curable.Now(medicine));
+    static IEnumerable<MedicineDatabaseEntry> Asked =>
+        GameData.Current.Medicines.KnownAt(Level).Where(static medicine => medicine.Disease is not null && Curable.Now(medicine));
 
     protected override int? Draw() => IsOffered() ? AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(List.ObjectivesCounter, kind) : null;
 
@@ -55,8 +56,10 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
         switch (kind)
         {
             case HospitalPatientType.RandomDisease:
-                var illnesses = Asked.Select(static medicine => medicine.Disease!.DiseaseType).Where(static type => type != DiseaseType.Head && (int)type < organs.Length).Distinct().Select(static type => type.ToString());
-                return List.DrawNew(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithDisease, [.. illnesses], FewIllnesses) is { } illness && SaveText.Read(illness, out diseaseType);
+                var illnesses = Asked.Select(static medicine => medicine.Disease!.DiseaseType)
+                    .Where(static type => type != DiseaseType.Head && (int)type < organs.Length).Distinct().Select(static type => type.ToString());
+                return List.DrawNew(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithDisease, [.. illnesses], FewIllnesses) is { } illness
+                    && SaveText.Read(illness, out diseaseType);
             case HospitalPatientType.RandomGender:
                 sex = BaseGameState.RandomNumber(0, 100) > 50 ? (int)GenderTypes.Woman : (int)GenderTypes.Man;
                 return List.IsTurnOf(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithGender, OftenDrawn);
@@ -64,7 +67,8 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
                 bloodType = DrawBlood();
                 return List.IsTurnOf(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithBloodType, OftenDrawn);
             case HospitalPatientType.Bacteria:
-                return Asked.Any(static medicine => medicine.Disease!.DiseaseType == DiseaseType.Bacteria) && List.IsTurnOf(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithBacteria, OftenDrawn);
+                return Asked.Any(static medicine => medicine.Disease!.DiseaseType == DiseaseType.Bacteria)
+                    && List.IsTurnOf(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithBacteria, OftenDrawn);
             case HospitalPatientType.Plant:
                 return Asked.Any(static medicine => medicine.reference.type == MedicineType.BasePlant);
             case HospitalPatientType.VIP:
@@ -98,10 +102,12 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
         _ => ("CURE_BLOODTYPE", BaseCharacterInfo.GetBloodTypeString(bloodType)),
     };
 
-    public override string GetDescription() => kind == HospitalPatientType.AnyPatient ? Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_2") : Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_{Words.Key}", Words.Whom);
+    public override string GetDescription() => kind == HospitalPatientType.AnyPatient ? Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_2")
+        : Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_{Words.Key}", Words.Whom);
 
     public override string GetInfoDescription() =>
-        kind == HospitalPatientType.AnyPatient ? Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_2") : Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_INFO_{Words.Key}", ProgressObjective, Words.Whom);
+        kind == HospitalPatientType.AnyPatient ? Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_2")
+            : Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_INFO_{Words.Key}", ProgressObjective, Words.Whom);
 
     public override string GetObjectiveNameForAnalitics() => base.GetObjectiveNameForAnalitics() + diseaseType;
 

@@ -5,7 +5,8 @@ sealed class DiagnosePatientObjective(ObjectivesSynchronizer list, DiagnosePatie
 {
     static readonly Dictionary<DiseaseType, string> machines = new()
     {
-        [DiseaseType.Brain] = "MRI_SCANNER", [DiseaseType.Bone] = "X_RAY", [DiseaseType.Ear] = "ULTRASOUND_STATION", [DiseaseType.Lungs] = "LUNG_TESTING_STATION", [DiseaseType.Kidneys] = "LASER_SCANNER",
+        [DiseaseType.Brain] = "MRI_SCANNER", [DiseaseType.Bone] = "X_RAY", [DiseaseType.Ear] = "ULTRASOUND_STATION",
+        [DiseaseType.Lungs] = "LUNG_TESTING_STATION", [DiseaseType.Kidneys] = "LASER_SCANNER",
     };
 
     DiagnosePatientType kind = kind;
@@ -29,7 +30,8 @@ sealed class DiagnosePatientObjective(ObjectivesSynchronizer list, DiagnosePatie
 
     protected override int? Draw()
     {
-        var known = GameData.Current.Medicines.KnownAt(Level).Where(Curable.Now).Select(static medicine => medicine.Disease?.DiseaseType ?? DiseaseType.None).Where(machines.ContainsKey).Distinct().ToList();
+        var known = GameData.Current.Medicines.KnownAt(Level).Where(Curable.Now)
+            .Select(static medicine => medicine.Disease?.DiseaseType ?? DiseaseType.None).Where(machines.ContainsKey).Distinct().ToList();
         if (known.Count == 0) return null;
         if (kind == DiagnosePatientType.SingleMachine) diseaseType = known[BaseGameState.RandomNumber(known.Count)];
         return AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(List.ObjectivesCounter, kind);
@@ -38,13 +40,16 @@ sealed class DiagnosePatientObjective(ObjectivesSynchronizer list, DiagnosePatie
     string Machine => machines.TryGetValue(diseaseType, out var name) ? Texts.Get($"SHOP_TITELS/{name}") : "";
 
     public override string GetDescription() =>
-        kind == DiagnosePatientType.SingleMachine ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_DIAGNOSE_IN_GIVEN", Machine) : Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_DIAGNOSE_IN_ANY");
+        kind == DiagnosePatientType.SingleMachine ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_DIAGNOSE_IN_GIVEN", Machine)
+            : Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_DIAGNOSE_IN_ANY");
 
     public override string GetInfoDescription() => kind == DiagnosePatientType.SingleMachine
-        ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_DIAGNOSE_IN_GIVEN", ProgressObjective, Machine) : Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_DIAGNOSE_IN_ANY", ProgressObjective);
+        ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_DIAGNOSE_IN_GIVEN", ProgressObjective, Machine)
+            : Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_DIAGNOSE_IN_ANY", ProgressObjective);
 
     protected override IEnumerable<object?> Own => [kind, diseaseType];
 
     protected override bool ReadOwn(string[] own) =>
-        SaveText.Read(own.FirstOrDefault(), out kind) && (kind == DiagnosePatientType.AnyMachine || SaveText.Read(own.ElementAtOrDefault(1), out diseaseType) && machines.ContainsKey(diseaseType));
+        SaveText.Read(own.FirstOrDefault(), out kind)
+            && (kind == DiagnosePatientType.AnyMachine || SaveText.Read(own.ElementAtOrDefault(1), out diseaseType) && machines.ContainsKey(diseaseType));
 }

@@ -29,12 +29,14 @@ sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
 
     protected override int? Draw()
     {
-        if (HospitalAreasMapController.HospitalMap is not { } map || Taken(HospitalArea.Laboratory) is not { } laboratory || Taken(HospitalArea.Clinic) is not { } clinic) return null;
+        if (HospitalAreasMapController.HospitalMap is not { } map || Taken(HospitalArea.Laboratory) is not { } laboratory
+            || Taken(HospitalArea.Clinic) is not { } clinic) return null;
         (area, var taken) = laboratory >= clinic ? (HospitalArea.Laboratory, laboratory) : (HospitalArea.Hospital, clinic);
         var forSale = map.GetAreaToBuyCounter(LandOf(area));
         return taken <= Full || forSale == 0 ? null : taken > Crowded && forSale >= 2 ? 2 : 1;
 
-        float? Taken(HospitalArea land) => map.GetAllRotatableObjectSizeFromArea(land) is var used and > 0 && map.GetAreaSize(land) is var all and > 0 ? (float)used / all : null;
+        float? Taken(HospitalArea land) =>
+            map.GetAllRotatableObjectSizeFromArea(land) is var used and > 0 && map.GetAreaSize(land) is var all and > 0 ? (float)used / all : null;
     }
 
     string Key => area == HospitalArea.Laboratory ? "EXPAND_LAB" : "EXPAND_HOSPITAL";

@@ -12,7 +12,8 @@ public static class PathCounter
         var (previous, waiting) = (new Dictionary<Vector2i, Vector2i> { [from] = from }, new Queue<Vector2i>([from]));
         while (!previous.ContainsKey(to) && waiting.TryDequeue(out var tile))
             foreach (var step in (ReadOnlySpan<Vector2i>)[new(0, 1), new(1, 0), new(0, -1), new(-1, 0)])
-                if (tile + step is var next && (uint)next.x < room.tilesX && (uint)next.y < room.tilesY && room.TileAt(next.x, next.y).isPassable && previous.TryAdd(next, tile))
+                if (tile + step is var next && (uint)next.x < room.tilesX && (uint)next.y < room.tilesY
+                    && room.TileAt(next.x, next.y).isPassable && previous.TryAdd(next, tile))
                     waiting.Enqueue(next);
         if (!previous.ContainsKey(to)) return null;
         var way = new List<Vector2i>();

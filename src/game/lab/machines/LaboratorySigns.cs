@@ -26,7 +26,8 @@ public sealed class LaboratorySigns : Component
         {
             yield return Routines.Seconds(LooksEvery);
             ForgetWhatIsGone();
-            if (AreaMapController.Map is { VisitingMode: false } map && map.GetArea(HospitalArea.Laboratory) is { } laboratory) Show(laboratory.rotatableObjects, map.Dragged is not null);
+            if (AreaMapController.Map is { VisitingMode: false } map && map.GetArea(HospitalArea.Laboratory) is { } laboratory)
+                Show(laboratory.rotatableObjects, map.Dragged is not null);
         }
     }
 
@@ -65,18 +66,21 @@ public sealed class LaboratorySigns : Component
         var now = Engine.Current.Clock.Time;
         if (machine.actualMedicine is not null || machine.Collectables.Count > 0 || !busy.ContainsKey(machine)) busy[machine] = now;
         if (isInTheWay || machine.state == RotatableObject.State.waitingForUser || machine.Collectables.Count > 0) Hang(machine, null, false);
-        else if (machine.state == RotatableObject.State.working && machine.HasFreeSlotsForProduction() && Wanted(machine.productedMedicines) is { } wanted) Hang(machine, wanted, isWanted: true);
+        else if (machine.state == RotatableObject.State.working && machine.HasFreeSlotsForProduction()
+            && Wanted(machine.productedMedicines) is { } wanted) Hang(machine, wanted, isWanted: true);
         else Hang(machine, machine.state == RotatableObject.State.building || now - busy[machine] > DreamsAfter ? First(machine.productedMedicines) : null, false);
     }
 
     void Show(VitaminMaker maker, bool isInTheWay)
     {
         var isSite = maker.state == RotatableObject.State.building;
-        Hang(maker, isInTheWay ? null : isSite ? First(MedicineType.Vitamins) : maker.state == RotatableObject.State.working ? maker.WantedNow() : null, isWanted: !isSite);
+        Hang(maker, isInTheWay ? null : isSite ? First(MedicineType.Vitamins) : maker.state == RotatableObject.State.working ? maker.WantedNow() : null,
+            isWanted: !isSite);
     }
 
     static MedicineRef First(MedicineType type) =>
-        GameData.Current.Medicines.cures[(int)type].medicines.Where(static medicine => medicine.minimumLevel != -2).MinBy(static medicine => medicine.minimumLevel)!.reference;
+        GameData.Current.Medicines.cures[(int)type].medicines.Where(static medicine => medicine.minimumLevel != -2)
+            .MinBy(static medicine => medicine.minimumLevel)!.reference;
 
     /// <summary>What patients still lack of a type, directly or as a part of something.</summary>
     static MedicineRef? Wanted(MedicineType type)
@@ -85,7 +89,8 @@ public sealed class LaboratorySigns : Component
         var medicines = GameData.Current.Medicines.cures[(int)type].medicines;
         // Without an enumerator: it is asked for every machine all the time.
         for (var i = 0; i < medicines.Count; i++)
-            if (medicines[i] is var medicine && medicine.minimumLevel != -2 && medicine.minimumLevel <= level && badges.GetMedicineNeededToHealCount(medicine.reference) > 0) return medicine.reference;
+            if (medicines[i] is var medicine && medicine.minimumLevel != -2 && medicine.minimumLevel <= level
+                && badges.GetMedicineNeededToHealCount(medicine.reference) > 0) return medicine.reference;
         return null;
     }
 

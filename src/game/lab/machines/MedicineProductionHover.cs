@@ -42,7 +42,8 @@ public sealed class MedicineProductionHover : MastershipHover
         medicineName.Wraps = true;
         empty = new Label("Empty", card, Theme.Bold(17)) { Wraps = true }.Says("MACHINE/EMPTY").Fill(112, 8, 16, 12);
         work = new SpeedUp(card, () => machine.SpeedUpWithDiamonds(SpeedingUp)).Pin(At.TopRight, 200, 92, -14, 8);
-        film = new FilmButton("Film", card, AdsController.AdType.rewarded_ad_medicine_production, () => machine.AdvanceProductionTimeAfterWatchingAdvertisement()).Pin(At.TopLeft, 124, 44, 114, 58);
+        film = new FilmButton("Film", card, AdsController.AdType.rewarded_ad_medicine_production,
+            () => machine.AdvanceProductionTimeAfterWatchingAdvertisement()).Pin(At.TopLeft, 124, 44, 114, 58);
 
         var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.Strip(0, 84, 172, 16);
         medicinesList = new QueueSlots("Queue", row, Width - 32, () => machine.BuySlot(Enlarging)).Fill();
@@ -67,10 +68,12 @@ public sealed class MedicineProductionHover : MastershipHover
     void ListMedicines()
     {
         var level = Game.Instance.gameState().GetHospitalLevel();
-        var all = GameData.Current.Medicines.cures[(int)machine.productedMedicines].medicines.Where(static medicine => medicine.minimumLevel != -2).OrderBy(static medicine => medicine.minimumLevel);
+        var all = GameData.Current.Medicines.cures[(int)machine.productedMedicines].medicines.Where(static medicine => medicine.minimumLevel != -2)
+            .OrderBy(static medicine => medicine.minimumLevel);
         meds = [.. all.Where(medicine => medicine.minimumLevel <= level).Select(static medicine => medicine.reference)];
         firstLockedMedicine = all.FirstOrDefault(medicine => medicine.minimumLevel > level)?.reference;
-        CuresFrame.Show(meds.Count + (firstLockedMedicine is null ? 0 : 1), i => i < meds.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(meds[i]) > 0);
+        CuresFrame.Show(meds.Count + (firstLockedMedicine is null ? 0 : 1),
+            i => i < meds.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(meds[i]) > 0);
     }
 
     /// <summary>Shows anew what is made and what waits.</summary>

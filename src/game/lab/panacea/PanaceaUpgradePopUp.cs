@@ -22,7 +22,8 @@ public sealed class PanaceaUpgradePopUp : UIElement
         InfoImage = new Picture("Picture", sheet).Pin(At.TopLeft, 170, 170, 22, 58);
         (CapacityFromAmountText, CapacityToAmountText) = Row("Capacity", Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)), 70);
         (CollectRateFromAmountText, CollectRateToAmountText) = Row("Rate", Icons.Clock, 146);
-        upgradeButton = new Button("Upgrade", sheet, Theme.Orange) { Icon = Icons.Coin, TextSize = Theme.MainButtonText, Clicked = Upgrade }.Pin(At.Bottom, 230, 58, y: -14);
+        upgradeButton = new Button("Upgrade", sheet, Theme.Orange) { Icon = Icons.Coin, TextSize = Theme.MainButtonText, Clicked = Upgrade }
+            .Pin(At.Bottom, 230, 58, y: -14);
 
         (Label From, Label To) Row(string name, IconArt icon, float y)
         {
@@ -56,7 +57,8 @@ public sealed class PanaceaUpgradePopUp : UIElement
         InfoText.Text = $"{Texts.Get("PANACEA_COLLECTOR_UPGRADE")} {collector.actualLvl + 1}";
         InfoImage.Model = collector.GetLook(next: true);
         (CapacityFromAmountText.Text, CapacityToAmountText.Text) = ($"{collector.GetAmountOnLevel(false)}", $"{collector.GetAmountOnLevel(true)}");
-        (CollectRateFromAmountText.Text, CollectRateToAmountText.Text) = ($"{collector.GetCollectionRatePerLevel(false)}", $"{collector.GetCollectionRatePerLevel(true)} / h");
+        (CollectRateFromAmountText.Text, CollectRateToAmountText.Text) =
+            ($"{collector.GetCollectionRatePerLevel(false)}", $"{collector.GetCollectionRatePerLevel(true)} / h");
     }
 
     public void Upgrade()

@@ -24,7 +24,8 @@ public sealed class StoragePopup : UIElement
         const float titleHeight = 62, bookmarks = 62;
         var sheet = MakeFrame(520, 560, "STORAGE_TITLE", titleHeight: titleHeight + bookmarks);
         var row = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.Strip(0, 70, titleHeight - 4, 30);
-        tabs = [new PopupBookmark("Storage", row, Icons.Bottle(Palette.Coral), "CURE_STORAGE_U", 210), new PopupBookmark("Tank", row, Icons.Flask, "CREATE_OFFER_TITLE_TANK", 210)];
+        tabs = [new PopupBookmark("Storage", row, Icons.Bottle(Palette.Coral), "CURE_STORAGE_U", 210),
+            new PopupBookmark("Tank", row, Icons.Flask, "CREATE_OFFER_TITLE_TANK", 210)];
         tabs[0].Clicked = () => SetTabVisible(0);
         tabs[1].Clicked = () => SetTabVisible(1);
         AmountText = new Label("Amount", sheet, Theme.Heading).Strip(0, 26, 12, 24);

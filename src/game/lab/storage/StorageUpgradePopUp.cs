@@ -34,7 +34,8 @@ public sealed class StorageUpgradePopUp : UIElement
             var itemID = i;
             items[i] = new UpgradeItemUI($"Tool {i + 1}", row) { Buy = () => BuyMissing(itemID) };
         }
-        UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Upgrade }.Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
+        UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Upgrade }
+            .Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
     }
 
     /// <param name="onUpgrade">Called after each level, once the popup has closed.</param>

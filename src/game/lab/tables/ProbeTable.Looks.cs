@@ -61,7 +61,8 @@ public sealed partial class ProbeTable
         bubble = new SceneObject("Bubbles", tubes) { Position = new Vector3(0, 0.95f, 0) };
         bubble.Add(new Particles(new ParticleLook
         {
-            Rate = 5, Shape = ParticleShape.Bubble, Life = new(0.9f, 1.6f), Speed = new(0.25f, 0.55f), Spread = 0.3f, Reach = 0.28f, Size = new(0.10f, 0.22f), Growth = 1.3f,
+            Rate = 5, Shape = ParticleShape.Bubble, Life = new(0.9f, 1.6f), Speed = new(0.25f, 0.55f),
+            Spread = 0.3f, Reach = 0.28f, Size = new(0.10f, 0.22f), Growth = 1.3f,
             Colours = [colour, Palette.Pale(colour), Palette.White], InFront = true,
         }));
     }
@@ -72,7 +73,8 @@ public sealed partial class ProbeTable
         var colour = ColourOf(elixir);
         new SceneObject("splash", map.Object) { Position = Middle }.Add(new Particles(new ParticleLook
         {
-            Burst = 14, Shape = ParticleShape.Bubble, Life = new(0.35f, 0.8f), Speed = new(1.2f, 2.6f), Spread = 0.8f, Reach = 0.2f, Gravity = 5, Size = new(0.07f, 0.17f),
+            Burst = 14, Shape = ParticleShape.Bubble, Life = new(0.35f, 0.8f), Speed = new(1.2f, 2.6f),
+            Spread = 0.8f, Reach = 0.2f, Gravity = 5, Size = new(0.07f, 0.17f),
             Colours = [colour, Palette.Pale(colour), Palette.White], InFront = true,
         })
         { EndsObject = true });

@@ -40,7 +40,8 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
     public TableState GetTableState() => tableState;
     public override bool WaitsForHint => IsReadyToCollect();
 
-    public double? SecondsUntil(MedicineRef medicine, int amount) => amount == 1 && tableState == TableState.producing && medicine.Equals(producedElixir) ? ProductionTimeLeft : null;
+    public double? SecondsUntil(MedicineRef medicine, int amount) =>
+        amount == 1 && tableState == TableState.producing && medicine.Equals(producedElixir) ? ProductionTimeLeft : null;
 
     // Life ----------------------------------------------------------------------------------------------------------------
 

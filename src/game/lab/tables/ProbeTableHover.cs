@@ -31,7 +31,8 @@ public sealed class ProbeTableHover : BaseHover
         title = new Label("Title", bubble, Theme.Name).Says("SHOP_TITELS/TEST_TUBE_TABLE").Strip(0, 32, 10, 20);
         // The elixirs' arrows hop towards the tables, so the dots for the pages lie at the other edge.
         ElixirHover = new Pages("Elixirs", bubble, itemsPerPage, (items, i) =>
-            ProbeTableHoverElement.Make(items, table!, i < medicines.Count ? medicines[i] : firstLockedMedicine, isLocked: i >= medicines.Count)).Fill(0, TitleRoom, 0, 0);
+            ProbeTableHoverElement.Make(items, table!, i < medicines.Count ? medicines[i] : firstLockedMedicine, isLocked: i >= medicines.Count))
+                .Fill(0, TitleRoom, 0, 0);
 
         waitingMenu = new Element("Waiting", bubble).Fill();
         ElixirNameText = new Label("Name", waitingMenu, Theme.Name).Strip(0, 32, 12, 20);
@@ -102,7 +103,8 @@ public sealed class ProbeTableHover : BaseHover
     void ShowElixirs()
     {
         var level = Game.Instance.gameState().GetHospitalLevel();
-        var all = GameData.Current.Medicines.cures[(int)MedicineType.BaseElixir].medicines.Where(static elixir => elixir.minimumLevel != -2).OrderBy(static elixir => elixir.minimumLevel);
+        var all = GameData.Current.Medicines.cures[(int)MedicineType.BaseElixir].medicines.Where(static elixir => elixir.minimumLevel != -2)
+            .OrderBy(static elixir => elixir.minimumLevel);
         medicines = [.. all.Where(elixir => elixir.minimumLevel <= level).Select(static elixir => elixir.reference)];
         firstLockedMedicine = all.FirstOrDefault(elixir => elixir.minimumLevel > level)?.reference;
         var count = medicines.Count + (firstLockedMedicine is null ? 0 : 1);

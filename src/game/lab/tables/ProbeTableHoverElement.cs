@@ -34,7 +34,10 @@ public sealed class ProbeTableHoverElement : Component
         else
         {
             arrow = new Icon("Arrow", tile, Signs.Right) { Recolour = Theme.Orange.Face, Stands = true }.Centre(At.Top, 30, 30);
-            hand = new DragHandle(tile, () => ProbeTableTool.UseOn(table, medicine)) { PointerDown = _ => Pressed(), Dragged = static _ => { }, DragEnded = _ => ForgiveShakyTap() };
+            hand = new DragHandle(tile, () => ProbeTableTool.UseOn(table, medicine))
+            {
+                PointerDown = _ => Pressed(), Dragged = static _ => { }, DragEnded = _ => ForgiveShakyTap(),
+            };
         }
         if (medicine is null) new Label("Name", tile, Theme.Amount).Says("COLLECT").Strip(1, 20, -5, 4);
         else if (!isLocked && medicine.Entry is BaseElixirInfo elixir)
@@ -42,14 +45,16 @@ public sealed class ProbeTableHoverElement : Component
             new Label("Name", tile, Theme.Amount).Says(elixir.Name).Strip(1, 22, -36, 5);
             new Icon("Panacea", tile, ProbeTable.Panacea).Pin(At.BottomLeft, 22, 22, 6, -10);
             new Label("Price", tile, Theme.Amount) { Text = $"{elixir.PanaceaAmount}", Align = Align.Left }.Pin(At.BottomLeft, 20, 22, 29, -10);
-            new Label("Time", tile, Theme.Small) { Align = Align.Right, Text = UIController.GetFormattedShortTime((int)elixir.ProductionTime) }.Pin(At.BottomRight, 60, 22, -7, -10);
+            new Label("Time", tile, Theme.Small) { Align = Align.Right, Text = UIController.GetFormattedShortTime((int)elixir.ProductionTime) }
+                .Pin(At.BottomRight, 60, 22, -7, -10);
         }
         UpdateBadgeVisibility();
     }
 
     public static void Make(Element parent, ProbeTable table, MedicineRef? medicine, bool isLocked)
     {
-        var tile = new Panel(medicine?.ToString() ?? "Collect", parent, isLocked ? Theme.LockedTile : Theme.Tile).Sized(medicine is null ? 92 : Size, medicine is null ? 104 : ElixirHeight);
+        var tile = new Panel(medicine?.ToString() ?? "Collect", parent, isLocked ? Theme.LockedTile : Theme.Tile)
+            .Sized(medicine is null ? 92 : Size, medicine is null ? 104 : ElixirHeight);
         tile.Add(new ProbeTableHoverElement(tile, table, medicine, isLocked));
     }
 

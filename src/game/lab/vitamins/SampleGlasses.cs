@@ -11,5 +11,6 @@ static class SampleGlasses
     ];
 
     static VitaminCollectorModel Glass(int id, float held) =>
-        VitaminCollectorModel.Read(FormattableString.Invariant($"Vitamins({id})%{held}%3%72%14"), BalanceableFactory.CreateVMFillRatioMultiplier((MasterableProperties?)null))!;
+        VitaminCollectorModel.Read(FormattableString.Invariant($"Vitamins({id})%{held}%3%72%14"),
+            BalanceableFactory.CreateVMFillRatioMultiplier((MasterableProperties?)null))!;
 }

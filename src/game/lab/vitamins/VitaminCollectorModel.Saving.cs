@@ -27,5 +27,6 @@ public sealed partial class VitaminCollectorModel
     }
 
     public float GetFillRatioBasedOnLevel() => BundleManager.GetStartingVitaminFillRatio(vitamin) + collectorLevel * BundleManager.GetVitaminesDeltaRatioUpgrade(vitamin);
-    public int GetMaxCapacityBasedOnLevel() => BundleManager.GetStartingCollectorMaxCapacity(vitamin) + collectorLevel * BundleManager.GetVitaminesDeltaCapacityUpgrade(vitamin);
+    public int GetMaxCapacityBasedOnLevel() =>
+        BundleManager.GetStartingCollectorMaxCapacity(vitamin) + collectorLevel * BundleManager.GetVitaminesDeltaCapacityUpgrade(vitamin);
 }

@@ -110,7 +110,8 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     {
         if (capacityChanged is not null)
             Listeners.Tell(capacityChanged, (Glass: this, Produced: Math.Max(0, produced), Source: source), static (listener, news) =>
-                listener(news.Glass.GetNormalizedFill(), news.Glass.capacity, news.Glass.maxCapacity, news.Produced, news.Glass.med, news.Glass.GetSecondsToNextDrop(), news.Source), "a vitamin glass");
+                listener(news.Glass.GetNormalizedFill(), news.Glass.capacity, news.Glass.maxCapacity, news.Produced,
+                    news.Glass.med, news.Glass.GetSecondsToNextDrop(), news.Source), "a vitamin glass");
     }
 
     // Taking out ----------------------------------------------------------------------------------------------------------

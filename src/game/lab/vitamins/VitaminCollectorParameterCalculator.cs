@@ -64,6 +64,7 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
     {
         var read = text.Split(ITEM_UPGRADABLE_SEPARATOR, StringSplitOptions.RemoveEmptyEntries).Select(MedicineRef.Parse).OfType<MedicineRef>().Distinct().ToList();
         // Half a price would do the player a favour that the next save takes back; they are drawn anew.
-        if (read.Count == AMOUNT_OF_ITEMS_USED_TO_UPGRADE && read.TrueForAll(static tool => tool.type == MedicineType.Special)) specialItemsRandomlySelectedForUpgrade = read;
+        if (read.Count == AMOUNT_OF_ITEMS_USED_TO_UPGRADE && read.TrueForAll(static tool => tool.type == MedicineType.Special))
+            specialItemsRandomlySelectedForUpgrade = read;
     }
 }

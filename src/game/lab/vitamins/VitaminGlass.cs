@@ -58,7 +58,8 @@ sealed class VitaminGlass : Element
                 for (var i = 0; i < 6; i++)
                 {
                     var risen = (time * (0.16f + i % 3 * 0.05f) + i * 0.31f) % 1;
-                    var at = new Vector2(inside.X + inside.Width * (0.16f + 0.68f * (i * 0.37f % 1)) + 3 * MathF.Sin(time * 2 + i), inside.Bottom - 8 - (inside.Bottom - top - 12) * risen);
+                    var at = new Vector2(inside.X + inside.Width * (0.16f + 0.68f * (i * 0.37f % 1)) + 3 * MathF.Sin(time * 2 + i),
+                        inside.Bottom - 8 - (inside.Bottom - top - 12) * risen);
                     var width = 5 + i % 3 * 2.5f;
                     painter.Box(Rect.Around(at, width, width), new BoxStyle(Colour.White.Faded(0.5f * MathF.Min(1, (1 - risen) * 4)), width / 2));
                 }
@@ -66,7 +67,8 @@ sealed class VitaminGlass : Element
         for (var i = 1; i < size && size <= 40; i++)
         {
             var isLong = i % 5 == 0;
-            painter.Box(new Rect(inside.X + inside.Width - (isLong ? 16 : 10), inside.Bottom - inside.Height * i / size - 1, isLong ? 16 : 10, 2), new BoxStyle(Theme.Text.Faded(isLong ? 0.35f : 0.2f)));
+            painter.Box(new Rect(inside.X + inside.Width - (isLong ? 16 : 10), inside.Bottom - inside.Height * i / size - 1, isLong ? 16 : 10, 2),
+                new BoxStyle(Theme.Text.Faded(isLong ? 0.35f : 0.2f)));
         }
         painter.Box(new Rect(inside.X + 6, inside.Y + 8, 9, inside.Height - 30), new BoxStyle(new Fill(Colour.White.Faded(0.65f), Colour.White.Faded(0.15f)), 4.5f));
         painter.Box(new Rect(Extent.X * 0.12f, 3, Extent.X * 0.76f, Lid), new BoxStyle(Colour.Hex(0xC49A5E), 8));

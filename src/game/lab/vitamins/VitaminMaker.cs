@@ -28,7 +28,8 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     {
         var mastery = new VitaminMakerMasterableProperties(Tag);
         fillRatioMultiplier = BalanceableFactory.CreateVMFillRatioMultiplier(mastery);
-        foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines) Take(new VitaminCollectorModel(vitamin.reference, fillRatioMultiplier));
+        foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines)
+            Take(new VitaminCollectorModel(vitamin.reference, fillRatioMultiplier));
         return mastery;
     }
 
@@ -105,7 +106,8 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
 
     /// <summary>The glasses fill side by side, each until it is full.</summary>
     public override int CalcTimeToMastershipUpgrade(int vitamins) => models.Where(static model => model.IsUnlocked && model.FillRatio > 0)
-        .SelectMany(static model => Enumerable.Range(model.Ready + 1, model.GetAmountToFillToMaxCapacity()).Select(vitamin => (vitamin - model.capacity) * 3600 / model.FillRatio))
+        .SelectMany(static model => Enumerable.Range(model.Ready + 1, model.GetAmountToFillToMaxCapacity())
+        .Select(vitamin => (vitamin - model.capacity) * 3600 / model.FillRatio))
         .Order().Skip(vitamins - 1).Select(static seconds => (int)MathF.Ceiling(seconds)).FirstOrDefault(int.MaxValue);
 
     int IInfoSubject.WorkDone => ProducedMedicines;
@@ -118,7 +120,8 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     // another ";" stands what the machine has mastered. -----------------------------------------------------------------------
 
     public override string SaveToString() => base.SaveToString() + ";"
-        + string.Concat(models.Select(static model => model.SaveToString() + SEPARATOR_VITAMIN_COLLECTORS)) + SEPARATOR_VITAMIN_MAKER_DATA + SaveText.Join(';', ProducedMedicines, masterableProperties!.SaveToStringMastership());
+        + string.Concat(models.Select(static model => model.SaveToString() + SEPARATOR_VITAMIN_COLLECTORS))
+        + SEPARATOR_VITAMIN_MAKER_DATA + SaveText.Join(';', ProducedMedicines, masterableProperties!.SaveToStringMastership());
 
     /// <summary>A vitamin that the text lacks, or doesn't tell of well, keeps its new and full glass.</summary>
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)

@@ -37,7 +37,8 @@ public sealed class VitaminUI : Component
             return;
         }
         UnlockedPanel = new Element("Unlocked", tile).Fill();
-        glass = new VitaminGlass("Glass", UnlockedPanel) { PointerDown = _ => CollectButtonDown(), PointerUp = _ => CollectButtonUp() }.Centre(At.Top, GlassWidth, GlassHeight, 0, 38 + GlassHeight / 2);
+        glass = new VitaminGlass("Glass", UnlockedPanel) { PointerDown = _ => CollectButtonDown(), PointerUp = _ => CollectButtonUp() }
+            .Centre(At.Top, GlassWidth, GlassHeight, 0, 38 + GlassHeight / 2);
         glass.Show(model.med, model.maxCapacity);
         new Icon("Vitamin", glass, MedicineIcons.Of(model.med)) { Stands = true }.Centre(At.Middle, 58, 58, 0, -6);
         AmountText = new Label("Amount", glass, Theme.Raised(26, Theme.Text)).Strip(1, 32, -10, 4);
@@ -172,7 +173,8 @@ public sealed class VitaminUI : Component
         glass.Stir(Engine.Current.Clock.Delta);
         Beckon();
         if (!collectDown) return;
-        for (collectButtonDownTimer += Engine.Current.Clock.Delta; collectButtonDownTimer >= FirstRepeat && collectDown; collectButtonDownTimer -= Repeat) OnCollectClick(firstTry: false);
+        for (collectButtonDownTimer += Engine.Current.Clock.Delta; collectButtonDownTimer >= FirstRepeat
+            && collectDown; collectButtonDownTimer -= Repeat) OnCollectClick(firstTry: false);
     }
 
     /// <summary>An empty glass calls until the player has seen once what can be done about it.</summary>
@@ -215,7 +217,8 @@ public sealed class VitaminUI : Component
         {
             var (angle, reach) = (i * MathF.Tau / Sparks, 90 + i % 3 * 26f);
             var spark = new Icon("Spark", glass, Icons.GoldStar).Centre(At.Middle, 26, 26);
-            spark.Animate(0.8f, t => (spark.Shift, spark.Alpha, spark.Zoom) = (new(MathF.Cos(angle) * reach * t, MathF.Sin(angle) * reach * t + 40 * t * t), 1 - t * t, 1.2f - 0.6f * t), Ease.Soft);
+            spark.Animate(0.8f, t => (spark.Shift, spark.Alpha, spark.Zoom) = (new(MathF.Cos(angle) * reach * t, MathF.Sin(angle) * reach * t + 40 * t * t),
+                1 - t * t, 1.2f - 0.6f * t), Ease.Soft);
             Routines.After(0.8f, spark.Destroy);
         }
         glass.Animate(0.5f, t => glass.Zoom = 1 + 0.14f * MathF.Sin(t * MathF.PI), channel: nameof(glass.Zoom));

@@ -7,7 +7,8 @@ public sealed class VitamineCollectorInfoPopup : UIElement
 {
     Label StoryText = null!, shortInfoText = null!;
     VitaminGlass glass = null!;
-    Label CapacityText = null!, currentLevelText = null!, nextLevelText = null!, fromCapacityNumber = null!, toCapacityNumber = null!, fromCollectRateNumber = null!, toCollectRateNumber = null!;
+    Label CapacityText = null!, currentLevelText = null!, nextLevelText = null!, fromCapacityNumber = null!,
+        toCapacityNumber = null!, fromCollectRateNumber = null!, toCollectRateNumber = null!;
     Icon MedicineImage = null!;
     VitaminCollectorModel? model;
     Action? onSuccess;
@@ -57,7 +58,8 @@ public sealed class VitamineCollectorInfoPopup : UIElement
         Show(preservesHovers: true);
     }
 
-    void OnCapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop, VitaminCollectorModel.VitaminSource source) => ShowAmount();
+    void OnCapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin,
+        int timeToDrop, VitaminCollectorModel.VitaminSource source) => ShowAmount();
 
     void ShowAmount()
     {

@@ -59,7 +59,8 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
     const AdsController.AdType Film = AdsController.AdType.rewarded_ad_vitamin_collector;
 
     static AdButtonState StateNow => AdsController.instance.IsAdAvailable(Film) ? AdButtonState.AdActive
-        : AdsController.AreFilmsWanted && AdsController.instance.IsAdOnCooldown(Film) && !AdsController.instance.IsAdOnDailyLimit(Film) ? AdButtonState.OnCooldown : AdButtonState.ForDimonds;
+        : AdsController.AreFilmsWanted && AdsController.instance.IsAdOnCooldown(Film) && !AdsController.instance.IsAdOnDailyLimit(Film)
+            ? AdButtonState.OnCooldown : AdButtonState.ForDimonds;
 
     /// <summary>A single one is to be had for a film, and for diamonds when there will be none today.</summary>
     void UpdateAdState()
@@ -105,13 +106,15 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
     public void OnFullfillButtonClick()
     {
         if (model is not { } glass || glass.GetAmountToFillToMaxCapacity() <= 1) return;
-        Sell(glass, GetSumCostInDiamonds(glass), EconomySource.FullfillVitaminCollector, FullfillButton, stands: price => GetSumCostInDiamonds(glass) == price, glass.FillToMaxCapacity);
+        Sell(glass, GetSumCostInDiamonds(glass), EconomySource.FullfillVitaminCollector, FullfillButton,
+            stands: price => GetSumCostInDiamonds(glass) == price, glass.FillToMaxCapacity);
     }
 
     public void BuyOne()
     {
         if (model is { } glass)
-            Sell(glass, PriceOfOne(glass), EconomySource.PlusOneVitamineCollector, OneButton, stands: _ => glass.GetAmountToFillToMaxCapacity() > 0, () => glass.Fill(1, VitaminCollectorModel.VitaminSource.Diamond));
+            Sell(glass, PriceOfOne(glass), EconomySource.PlusOneVitamineCollector, OneButton,
+                stands: _ => glass.GetAmountToFillToMaxCapacity() > 0, () => glass.Fill(1, VitaminCollectorModel.VitaminSource.Diamond));
     }
 
     Button? asked;

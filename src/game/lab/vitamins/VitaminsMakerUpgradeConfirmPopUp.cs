@@ -19,7 +19,8 @@ public sealed class VitaminsMakerUpgradeConfirmPopUp : BaseUpgradeConfirmPopup
             model.Upgrade();
             SoundsController.Instance.PlayObjectUpgrade();
             onUpgrade();
-        }, [.. model.GetMedicinesForUpgrade().Select(tool => new MedicineCardModel(tools, tool)), new PositiveEnergyCardModel(model.GetAmountOfPositiveEnergyForUpgrade())],
+        }, [.. model.GetMedicinesForUpgrade().Select(tool => new MedicineCardModel(tools, tool)),
+            new PositiveEnergyCardModel(model.GetAmountOfPositiveEnergyForUpgrade())],
             stands: () => model.collectorLevel == level);
     }
 }

@@ -12,7 +12,8 @@ public sealed class FilmPopUp : UIElement
 {
     const float Width = 620, Height = 288, Ground = 64, HouseSize = 190, HouseGap = 216;
 
-    static readonly string[] town = ["Site(pharmacy)", "cherry_avenue", "Site(busShelterNorth)", "tea_house", "glass_house", "willow", "Site(eventStand)", "ice_cream_cart", "clock_tower"];
+    static readonly string[] town = ["Site(pharmacy)", "cherry_avenue", "Site(busShelterNorth)",
+        "tea_house", "glass_house", "willow", "Site(eventStand)", "ice_cream_cart", "clock_tower"];
 
     Element scenery = null!, clouds = null!, markings = null!;
     Picture hero = null!;
@@ -37,13 +38,15 @@ public sealed class FilmPopUp : UIElement
         var sheet = MakeFrame(Width + 56, 492, "FILM/TITLE", hasClose: false);
         var screen = new Panel("Screen", sheet, new PanelStyle(Fill.Of(0x8FD3FF, 0xE4F6FF), 16)) { Clips = true }.Centre(At.Top, Width, Height, 0, 16 + Height / 2);
         clouds = new Element("Clouds", screen).Fill();
-        for (var i = 0; i < 7; i++) new Panel($"Cloud {i + 1}", clouds, new PanelStyle(Colour.White.Faded(0.75f), 20)).Pin(At.TopLeft, 74 + i * 37 % 50, 24, i * 190, 22 + i * 29 % 60);
+        for (var i = 0; i < 7; i++)
+            new Panel($"Cloud {i + 1}", clouds, new PanelStyle(Colour.White.Faded(0.75f), 20)).Pin(At.TopLeft, 74 + i * 37 % 50, 24, i * 190, 22 + i * 29 % 60);
         new Panel("Meadow", screen, new PanelStyle(Fill.Of(0xA9E07E, 0x7FCB63), 0)).Strip(1, Ground + 46);
         scenery = new Element("Town", screen).Fill();
         for (var i = 0; i < town.Length; i++) new Picture(town[i], scenery, town[i]).Pin(At.BottomLeft, HouseSize, HouseSize, i * HouseGap, -Ground + 12);
         new Panel("Road", screen, new PanelStyle(Fill.Of(0x7F8CA6, 0x66738E), 0)).Strip(1, Ground);
         markings = new Element("Markings", screen).Fill();
-        for (var i = 0; i < 12; i++) new Panel($"Line {i + 1}", markings, new PanelStyle(Colour.White.Faded(0.8f), 2)).Pin(At.BottomLeft, 46, 5, i * 92, -Ground / 2 + 12);
+        for (var i = 0; i < 12; i++)
+            new Panel($"Line {i + 1}", markings, new PanelStyle(Colour.White.Faded(0.8f), 2)).Pin(At.BottomLeft, 46, 5, i * 92, -Ground / 2 + 12);
         hero = new Picture("Ambulance", screen, "Ward(ambulance)").Centre(At.Bottom, 190, 190, -40, -Ground - 10);
         new Label("Note", sheet, Theme.Sentence) { Wraps = true }.Says("FILM/NOTE").Strip(0, 44, Height + 22, 24);
         clock = new Icon("Clock", sheet, Icons.Clock).Pin(At.BottomLeft, 34, 34, 24, -12);

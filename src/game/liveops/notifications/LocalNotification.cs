@@ -23,11 +23,13 @@ public abstract class LocalNotification(double seconds)
 
     public abstract Group GetGroup();
 
-    public string GetSound() => GetGroup() is var group and not (Group.Custom or Group.Social or Group.Maternity) ? $"notif_{group.ToString().ToLowerInvariant()}" : "notif_hospital";
+    public string GetSound() => GetGroup() is var group and not (Group.Custom or Group.Social or Group.Maternity)
+        ? $"notif_{group.ToString().ToLowerInvariant()}" : "notif_hospital";
 
     // What is said is no part of the game: it must not change what is drawn for play.
 
-    protected static string GetRandomBodyOfTag(string tag, int count) => Translate(tag + Engine.Current.LooksChance.Between(1, count + 1).ToString(CultureInfo.InvariantCulture));
+    protected static string GetRandomBodyOfTag(string tag, int count) =>
+        Translate(tag + Engine.Current.LooksChance.Between(1, count + 1).ToString(CultureInfo.InvariantCulture));
 
     protected static string OneOfTwo(string key, string name) => Translate(Engine.Current.LooksChance.Happens(0.5f) ? key : key + "_2", name);
 
@@ -82,7 +84,8 @@ public sealed class ExternalRoomEndBuildLocalNotification(double seconds, Extern
     public override Group GetGroup() => type switch
     {
         Type.Plantation => Group.Garden,
-        Type.DoctorRoom or Type.PatientReadyToCure or Type.PatientCuresReady or Type.SingleMedicineEnd or Type.SingleCurePatient or Type.Masteries or Type.PatientHelpRequest => Group.Hospital,
+        Type.DoctorRoom or Type.PatientReadyToCure or Type.PatientCuresReady or Type.SingleMedicineEnd or Type.SingleCurePatient or Type.Masteries or Type.PatientHelpRequest =>
+            Group.Hospital,
         Type.VIPArraving or Type.VIPReadyToCure or Type.VIPEndDiagnose => Group.VIP,
         Type.EpidemyEndSoon => Group.Epidemy,
         Type.BubbleBoyFreeEntry => Group.BubbleBoy,

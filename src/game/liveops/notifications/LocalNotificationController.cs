@@ -54,7 +54,8 @@ public sealed class LocalNotificationController
     /// Whoever looks in every few minutes isn't called back each time. One that lies ahead was shown by a clock that has been set back since; it
     /// must not silence the hospital for years.
     /// </summary>
-    static DateTimeOffset Earliest => DateTimeOffset.FromUnixTimeSeconds(Preferences.GetInt(LastShowDate)) is var last && last <= Now ? last + CooldownBetweenNotifications : Now;
+    static DateTimeOffset Earliest =>
+        DateTimeOffset.FromUnixTimeSeconds(Preferences.GetInt(LastShowDate)) is var last && last <= Now ? last + CooldownBetweenNotifications : Now;
 
     /// <summary>On the wall of the place where the player is: the clocks may change in between.</summary>
     static DateTimeOffset Local(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Engine.Current.Clock.Provider.LocalTimeZone);
@@ -92,7 +93,8 @@ public sealed class LocalNotificationController
             // One that fails costs only itself.
             try
             {
-                NotificationCustomPlugin.Current.ScheduleNotification(new Notification { body = body, title = "Wendmoor", sound = notification.GetSound() }, at, notification.GetTagToAnalitics());
+                NotificationCustomPlugin.Current.ScheduleNotification(new Notification { body = body, title = "Wendmoor", sound = notification.GetSound() },
+                    at, notification.GetTagToAnalitics());
                 Log.Info($"{body} | {at:s}");
             }
             catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"LocalNotification::Schedule ERROR: {problem.Message}"); }

@@ -52,14 +52,16 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
         var (level, experience) = (Game.Instance.gameState().GetHospitalLevel(), Game.Instance.gameState().GetExperienceAmount());
         encouragement = null;
         foreach (var each in Encouragements)
-            if (each.Level == level && each.From <= experience && experience <= each.To && !LocalNotificationController.Instance.Data.WasSent(each.Once)) encouragement = each.Once;
+            if (each.Level == level && each.From <= experience && experience <= each.To && !LocalNotificationController.Instance.Data.WasSent(each.Once))
+                encouragement = each.Once;
         if (encouragement is not null) yield return new(ReminderPlace.Level, level == 6 ? 300 : 600, ReminderKind.Level);
     }
 
     static IEnumerable<Reminder> BuildingSites()
     {
         if (AreaMapController.Map is not { } map) yield break;
-        var sites = map.Placed.Where(static thing => thing.state == RotatableObject.State.building).ToLookup(static thing => HasFirstMachines && BuildEndLocalNotification.IsMachine(thing));
+        var sites = map.Placed.Where(static thing => thing.state == RotatableObject.State.building)
+            .ToLookup(static thing => HasFirstMachines && BuildEndLocalNotification.IsMachine(thing));
         if (sites[false].MinBy(static site => site.buildTimeLeft) is { } next) yield return new(ReminderPlace.Built, Finished(next));
         foreach (var machine in sites[true]) yield return new(ReminderPlace.FirstMachines, Finished(machine));
     }

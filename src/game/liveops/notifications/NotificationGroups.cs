@@ -64,7 +64,8 @@ public sealed class NotificationGroups
 
     public List<string> SaveToString()
     {
-        if (GetGroupByType(Group.Social) is { } social && social.AllowNotificationSend != CacheManager.IsSocialNotificationsOn()) CacheManager.SetSocialNotifications(social.AllowNotificationSend);
+        if (GetGroupByType(Group.Social) is { } social && social.AllowNotificationSend != CacheManager.IsSocialNotificationsOn())
+            CacheManager.SetSocialNotifications(social.AllowNotificationSend);
         return [.. groups.Where(static group => group.Group != Group.Social).Select(static group => group.SaveToString())];
     }
 

@@ -94,7 +94,8 @@ public abstract partial class AreaMapController
         TakeOver(areas[SelectedArea], land);
         SelectedLand = null;
         if (price > 0) player.RemoveCoins(price, SourceOfExpansion(land.GetExpansionType()));
-        ObjectiveNotificationCenter.Instance.ExpandAreaObjectiveUpdate.Invoke(new ObjectiveExpandAreaEventArgs(1, isLab ? HospitalArea.Laboratory : HospitalArea.Hospital));
+        ObjectiveNotificationCenter.Instance.ExpandAreaObjectiveUpdate.Invoke(new ObjectiveExpandAreaEventArgs(1,
+            isLab ? HospitalArea.Laboratory : HospitalArea.Hospital));
         NotificationCenter.Instance.HospitalRoomsExpanded.Invoke(new HospitalRoomsExpandedEventArgs());
         Celebrate(land, price);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.ExpandHospital);

@@ -17,7 +17,8 @@ public sealed class ExpandPopUpController : UIElement
         var well = new Panel("Land well", sheet, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 206, 16, 16);
         new Picture("Land", well, "Site(plot)").Centre(At.Middle, 200, 200);
         new Label("Question", sheet, Theme.Body(18)) { Wraps = true }.Says("EXPAND_AREA_INFO").Strip(1, 40, -92, 24);
-        confirm = new Button("Confirm", sheet, Theme.Orange) { TextSize = Theme.MainButtonText, Icon = Icons.Coin, Clicked = ButtonConfirm }.Pin(At.Bottom, 240, 58, y: -18);
+        confirm = new Button("Confirm", sheet, Theme.Orange) { TextSize = Theme.MainButtonText, Icon = Icons.Coin, Clicked = ButtonConfirm }
+            .Pin(At.Bottom, 240, 58, y: -18);
     }
 
     public void Open(IMapArea areaData)

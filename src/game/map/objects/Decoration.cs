@@ -77,7 +77,8 @@ public class Decoration : RotatableObject
             SetAnchored(wasAnchored);
             UpdateColor(true);
         }
-        if (!map.VisitingMode && !Guides.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_patio_decos) && map.allDecorationsOnMap.Count(thing => thing.info.infos.Area == HospitalArea.Patio) > 9)
+        if (!map.VisitingMode && !Guides.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_patio_decos)
+            && map.allDecorationsOnMap.Count(thing => thing.info.infos.Area == HospitalArea.Patio) > 9)
             NotificationCenter.Instance.TenPatioDecorations.Invoke(new BaseNotificationEventArgs());
     }
 

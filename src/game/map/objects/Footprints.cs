@@ -82,7 +82,8 @@ public sealed class Footprints
             rotationPoint = Turn(ground.rotationPoint),
             tilesData = tiles,
             mutalTiles = ground.mutalTiles == MutalType.None ? MutalType.None : Strip((Rotation)(((int)Side(ground.mutalTiles) + (int)side) & 3)),
-            spotsData = [.. ground.spots.Select(spot => new IsoObjectPrefabData.SpotData(Tile(spot.x, spot.y).x, Tile(spot.x, spot.y).y, spot.id, Facing(spot.direction, side)))],
+            spotsData = [.. ground.spots.Select(spot =>
+                new IsoObjectPrefabData.SpotData(Tile(spot.x, spot.y).x, Tile(spot.x, spot.y).y, spot.id, Facing(spot.direction, side)))],
             points = ground.points.ToDictionary(point => point.Key, point => Turn(point.Value)),
         };
     }

@@ -15,7 +15,10 @@ public sealed class HandHover : BaseHover
         var buttons = new Element("Buttons", bubble) { Layout = Layout.Row(14, across: Align.Centre, along: Align.Centre) }.Fill(10, 8, 10, 10);
         new Button("Cancel", buttons, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = () => hand?.RefuseDrop() }.Sized(56, 56);
         new Button("Rotate", buttons, Theme.Blue) { IsRound = true, Icon = RotateHover.Turn, Clicked = Turn }.Sized(56, 56);
-        confirm = new Button("Confirm", buttons, Theme.Green) { IsRound = true, Icon = Signs.Check, Clicked = () => hand?.Confirm(), ClickedWhileOff = () => hand?.Confirm() }.Sized(56, 56);
+        confirm = new Button("Confirm", buttons, Theme.Green)
+        {
+            IsRound = true, Icon = Signs.Check, Clicked = () => hand?.Confirm(), ClickedWhileOff = () => hand?.Confirm(),
+        }.Sized(56, 56);
     }
 
     public void Open(RotatableObject thing, RotatableSimpleController hand)

@@ -78,7 +78,8 @@ public partial class RotatableObject
         var events = NotificationCenter.Instance;
         events.MedicineExistInStorage.Invoke(new MedicineExistInStorageEventArgs(medicine, player.GetCureCount(medicine)));
         events.CollectableCollected.Invoke(new CollectableCollectedEventArgs());
-        if (medicine.type == MedicineType.Syrop && Guides.Chain.CurrentStepTag == StepTag.syrup_collect_text) events.BlueSyrupCollected.Invoke(new SyrupCollectedEventArgs());
+        if (medicine.type == MedicineType.Syrop && Guides.Chain.CurrentStepTag == StepTag.syrup_collect_text)
+            events.BlueSyrupCollected.Invoke(new SyrupCollectedEventArgs());
         AchievementNotificationCenter.Instance.CureProduced.Invoke(new AchievementProgressEventArgs(1));
     }
 

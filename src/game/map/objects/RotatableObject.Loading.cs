@@ -42,7 +42,8 @@ public partial class RotatableObject
             return false;
         }
         // Without a save of its own: the next one holds both the diamonds and the stored object.
-        if (!map.VisitingMode && DiamondsInIt is > 0 and var paid) Game.Instance.gameState().AddDiamonds(paid, EconomySource.EnlargeQueue, fromIAP: true, buildingTag: Tag);
+        if (!map.VisitingMode && DiamondsInIt is > 0 and var paid)
+            Game.Instance.gameState().AddDiamonds(paid, EconomySource.EnlargeQueue, fromIAP: true, buildingTag: Tag);
         if (!map.VisitingMode && EnergyInIt is > 0 and var energy) Game.Instance.gameState().AddPositiveEnergy(energy, EconomySource.Diagnose, Tag);
         if (!map.VisitingMode)
             foreach (var (medicine, amount) in MedicinesInIt) Game.Instance.gameState().AddResource(medicine, amount, canExceedLimit: true, EconomySource.DoctorRoom);

@@ -39,7 +39,8 @@ public partial class RotatableObject
 
     static readonly ParticleLook NewStar = new()
     {
-        Shape = ParticleShape.Star, Burst = 26, Duration = 0.1f, Life = new(0.9f, 1.6f), Speed = new(1.2f, 2.4f), Spread = 0.55f, Reach = 0.3f, Gravity = 2.2f, Size = new(0.12f, 0.24f),
+        Shape = ParticleShape.Star, Burst = 26, Duration = 0.1f, Life = new(0.9f, 1.6f), Speed = new(1.2f, 2.4f),
+        Spread = 0.55f, Reach = 0.3f, Gravity = 2.2f, Size = new(0.12f, 0.24f),
         Colours = [Palette.GoldLight, Palette.Gold, Palette.Sun, Palette.White], InFront = true,
     };
 }

@@ -45,7 +45,8 @@ public partial class RotatableObject
         var id = map.GetObjID(info, actualRotation, st);
         isoObj = stoodHere ? map.AddObjectWhereItStood(position, id, info.infos) : null;
         stoodHere = false;
-        isoObj ??= temporaryObj is { } kept ? map.AddObjectFromExisting(position, id, kept, info: info.infos) : map.AddObject(position.x, position.y, id, info: info.infos);
+        isoObj ??= temporaryObj is { } kept ? map.AddObjectFromExisting(position, id, kept, info: info.infos)
+            : map.AddObject(position.x, position.y, id, info: info.infos);
         if (isoObj is not null)
         {
             temporaryObj = null;

@@ -111,7 +111,8 @@ public partial class RotatableObject : Component
 
     static RotatableObject Make(Rotations info, Vector2i position, Rotation rotation, State state, bool shouldDisappear)
     {
-        var made = new SceneObject("Rotatable Object", AreaMapController.Map?.Object) { Position = new Vector3(position.x, 0, position.y) }.Add(info.infos.roomController.Make());
+        var made = new SceneObject("Rotatable Object", AreaMapController.Map?.Object) { Position = new Vector3(position.x, 0, position.y) }
+            .Add(info.infos.roomController.Make());
         made.Initialize(info, position, rotation, state, shouldDisappear);
         return made;
     }

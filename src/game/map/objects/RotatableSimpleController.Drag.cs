@@ -40,7 +40,8 @@ public sealed partial class RotatableSimpleController
             Confirm();
             return;
         }
-        var step = new Vector2i((Hands.WasPressed(Key.Right) ? 1 : 0) - (Hands.WasPressed(Key.Left) ? 1 : 0), (Hands.WasPressed(Key.Up) ? 1 : 0) - (Hands.WasPressed(Key.Down) ? 1 : 0));
+        var step = new Vector2i((Hands.WasPressed(Key.Right) ? 1 : 0) - (Hands.WasPressed(Key.Left) ? 1 : 0),
+            (Hands.WasPressed(Key.Up) ? 1 : 0) - (Hands.WasPressed(Key.Down) ? 1 : 0));
         if (step != Vector2i.zero)
         {
             rotatableObject.MoveBy(step.x, step.y);

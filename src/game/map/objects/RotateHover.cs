@@ -5,7 +5,9 @@ namespace Wendmoor.Map;
 /// <summary>Hangs over what was just moved: turns it, or puts it into storage.</summary>
 public sealed class RotateHover : BaseHover
 {
-    internal static readonly IconArt Turn = IconArt.Sign("M 50 16 Q 82 16 84 48 L 96 48 L 77 72 L 58 48 L 70 48 Q 68 30 50 30 Q 30 30 30 50 Q 30 70 50 70 L 50 84 Q 16 84 16 50 Q 16 16 50 16 Z", 3);
+    internal static readonly IconArt Turn =
+        IconArt.Sign("M 50 16 Q 82 16 84 48 L 96 48 L 77 72 L 58 48 L 70 48 Q 68 30 50 30 Q 30 30 30 50 Q 30 70 50 70 L 50 84 Q 16 84 16 50 Q 16 16 50 16 Z",
+        3);
 
     RotatableObject? rotatable;
     RotatableSimpleController? controller;

@@ -86,7 +86,8 @@ public abstract partial class ExternalRoom
     }
 
     // "renewing$30$0": half a minute into the renovation, at level 0.
-    public virtual string SaveToString() => SaveText.Join('$', Checkers.CheckedExternalRoomState(externalHouseState), (int)TimeFromRenovationStarts, Math.Max(actualLevel, -1)) + tail;
+    public virtual string SaveToString() =>
+        SaveText.Join('$', Checkers.CheckedExternalRoomState(externalHouseState), (int)TimeFromRenovationStarts, Math.Max(actualLevel, -1)) + tail;
 
     public virtual void LoadFromString(string? save, TimePassedObject saveTime)
     {

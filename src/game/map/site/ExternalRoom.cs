@@ -28,7 +28,8 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     public float GetTimeToEndRenovation() => roomInfo.RenovatingTimeSeconds - TimeFromRenovationStarts;
 
     /// <summary>What tells the player of its end, while it is renovated.</summary>
-    public LocalNotification? Finished => ExternalHouseState == EExternalHouseState.renewing ? new BuildEndLocalNotification(GetTimeToEndRenovation(), Texts.Get(roomInfo.roomName)) : null;
+    public LocalNotification? Finished =>
+        ExternalHouseState == EExternalHouseState.renewing ? new BuildEndLocalNotification(GetTimeToEndRenovation(), Texts.Get(roomInfo.roomName)) : null;
 
     public string GetBuildingTag() => roomInfo.buildingTag;
     public override bool IsOpened => externalHouseState == EExternalHouseState.enabled;

@@ -88,7 +88,8 @@ public sealed class Fading(AreaMapController map) : Component
                 if (thing.GetObj()?.Get<StillModel>()?.Shape is { } low && Hides(low.Whole.Bounds.Centre + thing.Object.WorldPosition, 0)) return true;
         if (!ShowsRooms) return false;
         // What lies as far behind a roof as it is high.
-        var (from, to) = (new Vector2(bounds.Min.X, bounds.Min.Z) + new Vector2(bounds.Max.Y * 0.4f), new Vector2(bounds.Max.X, bounds.Max.Z) + new Vector2(bounds.Max.Y * 0.7f));
+        var (from, to) = (new Vector2(bounds.Min.X, bounds.Min.Z) + new Vector2(bounds.Max.Y * 0.4f),
+            new Vector2(bounds.Max.X, bounds.Max.Z) + new Vector2(bounds.Max.Y * 0.7f));
         for (var x = (int)MathF.Ceiling(from.X); x <= to.X; x++)
             for (var y = (int)MathF.Ceiling(from.Y); y <= to.Y; y++)
                 if (map.FloorAt(x, y) is { IsRoom: true }) return true;

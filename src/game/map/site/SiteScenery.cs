@@ -70,7 +70,8 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
                 if (number < 0) number += 97;
                 var isEdge = y > 70 || y < 0 || x > 74 || x < 4 || x is >= 24 and <= 34 && y > 57;
                 if (number >= (isEdge ? 30 : 17) || !IsOpen(x, y) || x is > 12 and < 24) continue;
-                if (number >= (isEdge ? 15 : 3)) Put(undergrowth[((x + 5) * 7907 ^ (y + 5) * 3571) / 3 % undergrowth.Length], x + number % 4 * 0.15f - 0.2f, y + number % 3 * 0.2f - 0.2f, number);
+                if (number >= (isEdge ? 15 : 3))
+                    Put(undergrowth[((x + 5) * 7907 ^ (y + 5) * 3571) / 3 % undergrowth.Length], x + number % 4 * 0.15f - 0.2f, y + number % 3 * 0.2f - 0.2f, number);
                 else Tree(number % 6, Object).Position = new Vector3(x + number % 5 * 0.12f - 0.24f, 0, y + number % 7 * 0.08f - 0.24f);
             }
     }
@@ -92,13 +93,17 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
     {
         StillShape[] leaves = [StillShape.Of(m => Garden.Hedge(m, Palette.Pink)), StillShape.Of(m => Garden.Hedge(m, Palette.White))];
         for (var y = site.hedge.y; y < site.hedge.y + site.hedge.ySize; y++)
-            if (site.GroundAt(site.hedge.x, y) == GroundKind.Grass && !site.fixedObjects.Any(thing => thing.rect.Contains(site.hedge.x + 1, y) || thing.rect.Contains(site.hedge.x, y)))
+            if (site.GroundAt(site.hedge.x, y) == GroundKind.Grass
+                && !site.fixedObjects.Any(thing => thing.rect.Contains(site.hedge.x + 1, y) || thing.rect.Contains(site.hedge.x, y)))
                 Put(leaves[y & 1], site.hedge.x + 0.5f, y);
     }
 
     void Build(FixedObject thing)
     {
-        var made = new SceneObject(thing.name, Object) { Position = new Vector3(thing.position.x + (thing.size.x - 1) / 2f, 0, thing.position.y + (thing.size.y - 1) / 2f) };
+        var made = new SceneObject(thing.name, Object)
+        {
+            Position = new Vector3(thing.position.x + (thing.size.x - 1) / 2f, 0, thing.position.y + (thing.size.y - 1) / 2f),
+        };
         if (!SiteLooks.Dress(made, thing.name, thing.size.x, thing.size.y)) Log.Warning($"\"{thing.name}\" on the site has no look");
         if (made.Find(SiteLooks.CanopyName) is { } canopy) canopy.Add(new Fading(map) { ShowsRooms = true });
         if (thing.name == "garden") made.Add(new GardenHedge(SiteLooks.Orchard(thing.size.x, thing.size.y)));

@@ -24,9 +24,11 @@ sealed class BoardCard : Panel
         var medicine = order.medicine!;
         // Nobody hangs notes up quite straight.
         Turn = (place * 37 % 5 - 2) * 0.011f;
-        var face = new Panel("Face", this, FriendCardUI.FrameOf(order.isFriendOffer ? AvatarFrame.InGameFriend : default, 52)) { BlocksPointer = false }.Pin(At.TopLeft, 52, 52, 8, 16);
+        var face = new Panel("Face", this, FriendCardUI.FrameOf(order.isFriendOffer ? AvatarFrame.InGameFriend : default, 52)) { BlocksPointer = false }
+            .Pin(At.TopLeft, 52, 52, 8, 16);
         new Picture("Seller", face, Faces.Of(order.UserID)) { Radius = 22 }.Fill(4);
-        new Label("Hospital", this, Theme.Bold(Theme.Smallest)) { Text = RichText.Escape(order.GetHospitalName(unknownName)), Wraps = true, Align = Align.Left }.Pin(At.TopLeft, 106, 42, 64, 14);
+        new Label("Hospital", this, Theme.Bold(Theme.Smallest)) { Text = RichText.Escape(order.GetHospitalName(unknownName)), Wraps = true, Align = Align.Left }
+            .Pin(At.TopLeft, 106, 42, 64, 14);
         new Label("Level", this, Theme.Small) { Text = Texts.Get("MARKET/LEVEL_OF", order.GetLevel()), Align = Align.Left }.Pin(At.TopLeft, 106, 20, 64, 54);
         new Icon("Medicine", this, MedicineIcons.Of(medicine)).Pin(At.Top, 78, 78, 0, 80);
         new Label("Amount", this, Theme.Raised(20, Theme.Blue.Outline)) { Text = $"{order.amount}x" }.Pin(At.Top, 80, 26, 46, 134);
@@ -56,7 +58,8 @@ sealed class BoardCard : Panel
     void ShowHelp(PharmacyOrderAdvertised order)
     {
         var next = 0f;
-        (bool, IconArt)[] requests = [(order.HasPlantationHelpRequest(), Icons.Tree), (order.HasEpidemyHelpRequest(), FriendsIcons.Parcel), (order.HasTreatmentHelpRequest() && FriendCardUI.CanHelpInTreatment, ReportIcons.Bed)];
+        (bool, IconArt)[] requests = [(order.HasPlantationHelpRequest(), Icons.Tree), (order.HasEpidemyHelpRequest(), FriendsIcons.Parcel),
+            (order.HasTreatmentHelpRequest() && FriendCardUI.CanHelpInTreatment, ReportIcons.Bed)];
         foreach (var (asks, art) in requests)
             if (asks) new Icon("Help", this, art) { Stands = true }.Centre(At.TopLeft, 28, 28, 22, 96 + 32 * next++);
     }

@@ -11,11 +11,13 @@ public static class FriendsOffersUseCase
 {
     public static async Task<List<PharmacyOrderAdvertised>> GetFriendsOffers(int maxOffers, int maxLevel)
     {
-        string[] friends = [.. (await Friends.PeopleToVisit()).Select(static friend => friend.GetSaveID()).OfType<string>().Where(static id => id != VisitingController.Wise)];
+        string[] friends = [.. (await Friends.PeopleToVisit()).Select(static friend => friend.GetSaveID())
+            .OfType<string>().Where(static id => id != VisitingController.Wise)];
         if (friends.Length == 0) return [];
         var cards = await PublicSaveConnector.BatchGetAsync(friends);
         var result = new List<PharmacyOrderAdvertised>();
-        await Collect([.. cards.Where(static card => card.HasAdvertisedOffer())], result, maxOffers, id => PharmacyOrderConnector.FromQueryAndGetNextSetAdvertisedAsync(id, maxLevel));
+        await Collect([.. cards.Where(static card => card.HasAdvertisedOffer())], result, maxOffers,
+            id => PharmacyOrderConnector.FromQueryAndGetNextSetAdvertisedAsync(id, maxLevel));
         await Collect([.. cards.Where(static card => card.HasStandardOffer())], result, maxOffers,
             async id => [.. (await PharmacyOrderConnector.FromQueryAndGetNextSetStandardAsync(id, maxLevel)).Select(static order => order.ToAdvertised())]);
         foreach (var offer in result) offer.isFriendOffer = true;

@@ -18,7 +18,8 @@ public static class GlobalOffersUseCase
     /// <summary>Begins anywhere in the promotions, which are ordered by lot, and goes one way, then the other, until there are enough.</summary>
     static async Task<List<PharmacyOrderAdvertised>> GetRandomOffers(int maxLevel)
     {
-        var (promos, start, first, wanted) = (new List<PromotionData>(), LocalIdentity.NewGuid().ToString(), Engine.Current.LooksChance.Happens(0.5f), BundleManager.GetGlobalOffersMaxSlotsCount());
+        var (promos, start, first, wanted) = (new List<PromotionData>(), LocalIdentity.NewGuid().ToString(),
+            Engine.Current.LooksChance.Happens(0.5f), BundleManager.GetGlobalOffersMaxSlotsCount());
         foreach (var isLess in (bool[])[first, !first])
         {
             var search = PromotionConnector.FromQuery(start, isLess, maxLevel, QueryLimit);

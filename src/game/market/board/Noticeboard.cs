@@ -65,7 +65,8 @@ public sealed class Noticeboard
 
     public bool CanRefreshGlobalOffers() => TimeTillPageRefresh <= 0 || orders is null;
 
-    bool IsGlobalOffersExpiredOrDosentSet() => LastRefreshTime == 0 || Now >= LastRefreshTime + Settings.GlobalOffersBoardIntervalDurationInSeconds || Now < LastRefreshTime;
+    bool IsGlobalOffersExpiredOrDosentSet() =>
+        LastRefreshTime == 0 || Now >= LastRefreshTime + Settings.GlobalOffersBoardIntervalDurationInSeconds || Now < LastRefreshTime;
 
     static long Now => ServerTime.time.GetUnixServerTime();
 

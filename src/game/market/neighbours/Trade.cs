@@ -75,12 +75,20 @@ public sealed class Trade : Habit
         if (stall > 1 && dice.Happens(0.4f)) return null;
         var isTool = stall > 0 && dice.Happens(0.12f);
         var level = stall == 0 && meanwhile.Nature(who, "shows").Happens(0.6f) ? Math.Min(who.Level, BeginnersLevel) : who.Level;
-        MedicineDatabaseEntry[] goods = [.. GameData.Current.Medicines.KnownAt(level).Where(medicine => isTool ? medicine.reference.type == MedicineType.Special : medicine.reference.type < MedicineType.BasePlant)];
+        MedicineDatabaseEntry[] goods = [.. GameData.Current.Medicines.KnownAt(level)
+            .Where(medicine => isTool ? medicine.reference.type == MedicineType.Special : medicine.reference.type < MedicineType.BasePlant)];
         if (goods.Length == 0) return null;
         var medicine = dice.Of(goods);
         var offer = Blank(meanwhile, who, turn, phase, stall);
-        var (least, most) = who.Temperament switch { Temperament.Generous => (0.6f, 1.05f), Temperament.Thrifty => (0.95f, 1.4f), Temperament.Collector => (0.85f, 1.3f), _ => (0.75f, 1.25f) };
-        (offer.medicine, offer.requiredLevel, offer.amount) = (medicine.reference, medicine.minimumLevel, isTool ? 1 : 1 + dice.Below(medicine.defaultPrice < 40 ? 8 : 3));
+        var (least, most) = who.Temperament switch
+        {
+            Temperament.Generous => (0.6f, 1.05f),
+            Temperament.Thrifty => (0.95f, 1.4f),
+            Temperament.Collector => (0.85f, 1.3f),
+            _ => (0.75f, 1.25f),
+        };
+        (offer.medicine, offer.requiredLevel, offer.amount) =
+            (medicine.reference, medicine.minimumLevel, isTool ? 1 : 1 + dice.Below(medicine.defaultPrice < 40 ? 8 : 3));
         offer.pricePerUnit = Math.Clamp((int)MathF.Round(offer.UsualPrice * dice.Between(least, most)), Math.Max(1, medicine.minPrice), medicine.maxPrice * offer.amount);
         return offer;
     }
@@ -98,7 +106,8 @@ public sealed class Trade : Habit
     static async Task Buy(Meanwhile meanwhile)
     {
         var offers = await PharmacyManager.RefreshUserOrders(meanwhile.PlayerID);
-        var looks = offers.All.Where(static offer => offer is { IsSold: false, medicine: not null }).SelectMany(offer => Looks(meanwhile, offer)).OrderBy(static look => look.At).ToList();
+        var looks = offers.All.Where(static offer => offer is { IsSold: false, medicine: not null })
+            .SelectMany(offer => Looks(meanwhile, offer)).OrderBy(static look => look.At).ToList();
         if (looks.Count == 0) return;
         var card = await PublicSaveConnector.LoadAsync(meanwhile.PlayerID);
         var purse = Purse.Of(meanwhile.PlayerID, perDay: CoinsPerDay(card?.Level ?? BeginnersLevel), meanwhile.Now);
@@ -148,7 +157,8 @@ public sealed class Trade : Habit
         {
             var purse = new Purse("market:" + playerID, perDay);
             // "310;1760000000"
-            (purse.coins, purse.time) = Preferences.GetString(purse.key).Split(';') is [var coins, var at] && SaveText.Read(coins, out int left) && SaveText.Read(at, out long then) && then <= now ? (left, then) : (perDay, now);
+            (purse.coins, purse.time) = Preferences.GetString(purse.key).Split(';') is [var coins, var at] && SaveText.Read(coins, out int left)
+                && SaveText.Read(at, out long then) && then <= now ? (left, then) : (perDay, now);
             return purse;
         }
 

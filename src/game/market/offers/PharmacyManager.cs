@@ -97,7 +97,8 @@ public sealed class PharmacyManager
     /// <summary>Everything that somebody has on sale, with the cards of those who have bought.</summary>
     public static async Task<Offers> RefreshUserOrders(string userID)
     {
-        var (advertised, standard) = (PharmacyOrderConnector.QueryAndGetRemainingAdvertisedAsync(userID), PharmacyOrderConnector.QueryAndGetRemainingStandardAsync(userID));
+        var (advertised, standard) = (PharmacyOrderConnector.QueryAndGetRemainingAdvertisedAsync(userID),
+            PharmacyOrderConnector.QueryAndGetRemainingStandardAsync(userID));
         await Task.WhenAll(advertised, standard);
         var offers = new Offers(await advertised, await standard);
         var buyers = await Cards(offers.All.Where(static order => order is { bought: true, bougthBuyWise: false }).Select(static order => order.buyerSaveID));

@@ -32,7 +32,8 @@ public static class PharmacyOrderConnector
     }
 
     public static Task<List<PharmacyOrderAdvertised>> QueryAndGetRemainingAdvertisedAsync(string saveID) => Known(CloudTables.Query<PharmacyOrderAdvertised>(saveID));
-    public static Task<List<PharmacyOrderAdvertised>> FromQueryAndGetNextSetAdvertisedAsync(string saveID, int limit) => ForBuyers<PharmacyOrderAdvertised>(saveID, limit);
+    public static Task<List<PharmacyOrderAdvertised>> FromQueryAndGetNextSetAdvertisedAsync(string saveID, int limit) =>
+        ForBuyers<PharmacyOrderAdvertised>(saveID, limit);
     public static Task PutAdvertisedAsync(IReadOnlyCollection<PharmacyOrderAdvertised> orders) => CloudTables.SaveAll(orders);
 
     /// <summary>Those that are still there, in any order.</summary>

@@ -108,7 +108,8 @@ public sealed class Stalls(PharmacyManager manager)
         manager.PauseUserOffersRefresh();
         Player.AddCoins(coins, EconomySource.PharmacyItemSold, updateCounter: false);
         if (medicine is not null)
-            NotificationCenter.Instance.PharmacySoldItemClaimed.Invoke(new ResourceAmountChangedEventArgs(medicine, order.amount, GameData.Current.Medicines.cures[(int)medicine.type].medicines.Count, EconomySource.PharmacyItemSold));
+            NotificationCenter.Instance.PharmacySoldItemClaimed.Invoke(new ResourceAmountChangedEventArgs(medicine, order.amount,
+                GameData.Current.Medicines.cures[(int)medicine.type].medicines.Count, EconomySource.PharmacyItemSold));
         if (!await Ask(() => manager.RemoveOrder(order)))
         {
             manager.ResumeUserOffersRefresh();

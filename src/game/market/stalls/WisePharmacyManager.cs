@@ -9,7 +9,8 @@ public sealed class WiseOrder : PharmacyOrder
 
     /// <returns>Null for anything else.</returns>
     public static WiseOrder? Parse(string str) => str.Split('!') is [var medicine, var amount, var price, var bought, var stall]
-        && MedicineRef.Parse(medicine) is { } known && SaveText.Read(amount, out int units) && SaveText.Read(price, out int coins) && bool.TryParse(bought, out var isBought) && SaveText.Read(stall, out int place)
+        && MedicineRef.Parse(medicine) is { } known && SaveText.Read(amount, out int units) && SaveText.Read(price, out int coins)
+        && bool.TryParse(bought, out var isBought) && SaveText.Read(stall, out int place)
             ? new() { medicine = known, amount = units, pricePerUnit = coins, bought = isBought, sortOrder = place } : null;
 }
 
@@ -35,7 +36,8 @@ public sealed class WisePharmacyManager
     public void SaveState(Save save) =>
         (save.WiseOffers, save.LastRefreshWiseOffers) = (offers is { Count: > 0 } ? [.. offers.Select(static order => order.ToString())] : null, LastRefreshTime);
 
-    public bool ShouldGenerateOffers() => offers is null || ServerTime.getTime() > LastRefreshTime + RefreshInterval * 60 || ServerTime.getTime() < LastRefreshTime - RefreshInterval * 60;
+    public bool ShouldGenerateOffers() => offers is null || ServerTime.getTime() > LastRefreshTime + RefreshInterval * 60
+        || ServerTime.getTime() < LastRefreshTime - RefreshInterval * 60;
 
     public IReadOnlyList<WiseOrder> GetOffers()
     {

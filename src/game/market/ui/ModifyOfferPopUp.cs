@@ -30,7 +30,8 @@ public sealed class ModifyOfferPopUp : UIElement
         state = new Label("State", sheet, Theme.Small) { Align = Align.Left }.Pin(At.TopLeft, 340, 26, 174, 118);
         Counter = new Label("Counter", sheet, Theme.Bold(16)).Pin(At.BottomRight, 240, 26, -24, -92);
         delete = new Button("Delete", sheet, Theme.White) { Icon = Icons.Diamond, Clicked = DeleteOffer }.Pin(At.BottomLeft, 240, 58, 24, -24);
-        CreateAdvert = new Button("Advertise", sheet, Theme.Green) { Icon = MarketIcons.Megaphone, Clicked = AdvertiseOffer }.Says("MARKET/ADVERTISE_NOW").Pin(At.BottomRight, 240, 58, -24, -24);
+        CreateAdvert = new Button("Advertise", sheet, Theme.Green) { Icon = MarketIcons.Megaphone, Clicked = AdvertiseOffer }
+            .Says("MARKET/ADVERTISE_NOW").Pin(At.BottomRight, 240, 58, -24, -24);
         SpeedUpAdvert = new Button("Advertise at once", sheet, Theme.Violet) { Icon = Icons.Diamond, Clicked = SpeedUp }.Pin(At.BottomRight, 240, 58, -24, -24);
     }
 
@@ -38,7 +39,8 @@ public sealed class ModifyOfferPopUp : UIElement
     {
         (currentOrder, this.stalls) = (order, stalls);
         AllFeatures.Of<PharmacyMarket>().Manager.PauseUserOffersRefresh();
-        (itemIcon.Art, amountText.Text, costText.Text) = (MedicineIcons.Of(order.medicine!), $"{order.amount}x {Texts.Get(order.medicine!.Entry.Name)}", Texts.Number(order.pricePerUnit));
+        (itemIcon.Art, amountText.Text, costText.Text) =
+            (MedicineIcons.Of(order.medicine!), $"{order.amount}x {Texts.Get(order.medicine!.Entry.Name)}", Texts.Number(order.pricePerUnit));
         var isAdvertised = order is PharmacyOrderAdvertised && !order.IsExpired();
         state.Text = Texts.Get(isAdvertised ? "MARKET/IS_ADVERTISED" : "MARKET/IS_NOT_ADVERTISED");
         delete.Text = $"{Texts.Get("MARKET/DELETE")} {Settings.DeleteOfferCost}";

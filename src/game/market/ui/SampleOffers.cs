@@ -5,8 +5,10 @@ static class SampleOffers
 {
     public static IEnumerable<(string, Action<HospitalUIController>)> All =>
     [
-        ("pharmacy", static hub => hub.Popup<PharmacyPopUpController>().ShowSample(false, [Offer(0, 3, 30), Sold(1, "larkspur-lodge"), Offer(3, 1, 90, isAdvertised: true), Sold(4, null)])),
-        ("pharmacy-visit", static hub => hub.Popup<PharmacyPopUpController>().ShowSample(true, [Offer(0, 5, 30), Offer(1, 2, 20, MedicineType.Shot, 3), Sold(2, "pebble-bay"), Offer(3, 1, 55, MedicineType.Syrop, 2)])),
+        ("pharmacy", static hub => hub.Popup<PharmacyPopUpController>()
+            .ShowSample(false, [Offer(0, 3, 30), Sold(1, "larkspur-lodge"), Offer(3, 1, 90, isAdvertised: true), Sold(4, null)])),
+        ("pharmacy-visit", static hub => hub.Popup<PharmacyPopUpController>()
+            .ShowSample(true, [Offer(0, 5, 30), Offer(1, 2, 20, MedicineType.Shot, 3), Sold(2, "pebble-bay"), Offer(3, 1, 55, MedicineType.Syrop, 2)])),
         ("pharmacy-modify", static hub => hub.Popup<ModifyOfferPopUp>().Open(Offer(0, 3, 30), hub.Popup<PharmacyPopUpController>())),
         ("pharmacy-board", static hub => hub.Popup<GlobalOffersPopUp>().ShowSample([.. Enumerable.Range(0, 7).Select(static i => Note(i))])),
     ];
@@ -14,7 +16,8 @@ static class SampleOffers
     static PharmacyOrder Offer(int stall, int amount, int price, MedicineType type = MedicineType.BaseElixir, int id = 4, bool isAdvertised = false)
     {
         PharmacyOrder offer = isAdvertised ? new PharmacyOrderAdvertised { expirationDate = long.MaxValue } : new PharmacyOrderStandard();
-        (offer.UserID, offer.ID, offer.sortOrder, offer.amount, offer.pricePerUnit, offer.medicine) = ("sample", $"{stall}", stall, amount, price, new MedicineRef(type, id));
+        (offer.UserID, offer.ID, offer.sortOrder, offer.amount, offer.pricePerUnit, offer.medicine) =
+            ("sample", $"{stall}", stall, amount, price, new MedicineRef(type, id));
         return offer;
     }
 
@@ -30,7 +33,8 @@ static class SampleOffers
     {
         string[] who = ["larkspur-lodge", "haus-lindenblick", "otters-rest", "pebble-bay", "thistledown", "casa-limone", "willow-bend"];
         var offer = (PharmacyOrderAdvertised)Offer(i, 1 + i * 3 % 5, 20 + i * 17, (MedicineType)(i % 5), i % 3, isAdvertised: true);
-        (offer.UserID, offer.ownerUser, offer.isVisited) = (who[i], new PublicSaveModel { SaveID = who[i], Name = who[i].Replace('-', ' '), Level = 5 + i * 4, TreatmentHelp = i == 2 }, i == 1);
+        (offer.UserID, offer.ownerUser, offer.isVisited) =
+            (who[i], new PublicSaveModel { SaveID = who[i], Name = who[i].Replace('-', ' '), Level = 5 + i * 4, TreatmentHelp = i == 2 }, i == 1);
         return offer;
     }
 }

@@ -19,7 +19,8 @@ public sealed class StallCard : Panel
         this.Sized(Width, Height);
         const int Stripes = 5;
         var stripe = (Width + 8) / Stripes;
-        for (var i = 0; i < Stripes; i++) new Panel($"Stripe {i}", this, i % 2 == 1 ? White : isOpen ? Green : Grey1) { BlocksPointer = false }.Pin(At.TopLeft, stripe, Awning, -4 + i * stripe, -5);
+        for (var i = 0; i < Stripes; i++)
+            new Panel($"Stripe {i}", this, i % 2 == 1 ? White : isOpen ? Green : Grey1) { BlocksPointer = false }.Pin(At.TopLeft, stripe, Awning, -4 + i * stripe, -5);
     }
 
     Button Tap(Action tapped) => new Button("Open", this) { Look = null, Clicked = tapped }.Fill();
@@ -49,19 +50,22 @@ public sealed class StallCard : Panel
 
     void ShowBuyer(Element well, PharmacyOrder order)
     {
-        new Picture("Buyer", well, order.bougthBuyWise ? Social.Faces.Of(VisitingController.Wise) : Social.Faces.Of(order.buyerSaveID ?? "")) { Radius = 11 }.Centre(At.Middle, 102, 100);
+        new Picture("Buyer", well, order.bougthBuyWise ? Social.Faces.Of(VisitingController.Wise) : Social.Faces.Of(order.buyerSaveID ?? "")) { Radius = 11 }
+            .Centre(At.Middle, 102, 100);
         var star = new Icon("Star", this, Icons.Star).Centre(At.TopLeft, 40, 40, 26, Awning + 16);
         new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)) { Text = Texts.Number(order.GetBuyerLevel()) }.Fill(0, 3, 0, 0);
         const int Longest = 14;
         var name = order.GetBuyerHospitalName();
-        new Label("Buyer's name", this, Theme.Bold(Theme.Smallest)) { Text = RichText.Escape(name.Length > Longest ? name[..Longest].TrimEnd() + "…" : name) }.Strip(0, 24, Awning + 118, 6);
+        new Label("Buyer's name", this, Theme.Bold(Theme.Smallest)) { Text = RichText.Escape(name.Length > Longest ? name[..Longest].TrimEnd() + "…" : name) }
+            .Strip(0, 24, Awning + 118, 6);
     }
 
     void ShowPrice(PharmacyOrder order, bool isSold)
     {
         var plate = new Panel("Price", this, isSold ? Theme.GiftTile : Theme.BlueTile) { BlocksPointer = false }.Pin(At.Bottom, 134, 52, 0, isSold ? -12 : -20);
         new Icon("Coin", plate, Icons.Coin).Pin(At.Left, 34, 34, 10);
-        new Label("Coins", plate, Theme.Bold(22, isSold ? Theme.TextGift : Theme.Text)) { Text = $"{(isSold ? "+" : "")}{Texts.Number(order.pricePerUnit)}" }.Fill(46, 0, 8, 3);
+        new Label("Coins", plate, Theme.Bold(22, isSold ? Theme.TextGift : Theme.Text)) { Text = $"{(isSold ? "+" : "")}{Texts.Number(order.pricePerUnit)}" }
+            .Fill(46, 0, 8, 3);
     }
 
     void Say(string text, Colour colour) => new Label("Info", this, Theme.Bold(16, colour)) { Text = text, Wraps = true }.Strip(1, 60, -16, 12);

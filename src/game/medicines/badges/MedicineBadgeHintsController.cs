@@ -49,7 +49,8 @@ public sealed class MedicineBadgeHintsController
 
     static ShopRoomInfo? MakerOf(MedicineDatabaseEntry med) => GameData.Current.Shop.Find(med.ProducedInTag);
 
-    static bool IsMade(MedicineDatabaseEntry med) => med.ProducedInTag == Garden || med.ProducedInTag is { } maker && BaseGameState.BuildedObjects.GetValueOrDefault(maker) > 0;
+    static bool IsMade(MedicineDatabaseEntry med) => med.ProducedInTag == Garden
+        || med.ProducedInTag is { } maker && BaseGameState.BuildedObjects.GetValueOrDefault(maker) > 0;
 
     public void AddSingleMedNeededToHeal(MedicineRef med, int amount, ShopRoomInfo? producedIn, bool machineExist)
     {

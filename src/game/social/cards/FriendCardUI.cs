@@ -29,7 +29,8 @@ public sealed class FriendCardUI : Panel
         var star = new Icon("Star", this, Icons.Star).Centre(At.TopLeft, 42, 42, 24, 24);
         hospitalLevel = new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
         hospitalName = new Label("Name", this, Theme.Bold(Theme.Smallest)) { Wraps = true }.Strip(1, 42, -6, 6);
-        for (var i = 0; i < helpBadges.Length; i++) helpBadges[i] = new Icon($"Help {i + 1}", this) { Stands = true, Active = false }.Centre(At.TopRight, Badge, Badge, -18, 20 + i * (Badge + 2));
+        for (var i = 0; i < helpBadges.Length; i++)
+            helpBadges[i] = new Icon($"Help {i + 1}", this) { Stands = true, Active = false }.Centre(At.TopRight, Badge, Badge, -18, 20 + i * (Badge + 2));
         new Button("Visit", this) { Look = null, Clicked = tapped }.Fill();
     }
 
@@ -39,7 +40,8 @@ public sealed class FriendCardUI : Panel
     public void SetFrame(AvatarFrame kind) => frame.Style = FrameOf(kind, Face);
 
     /// <summary>Whether the player may give others medicines for those in bed.</summary>
-    public static bool CanHelpInTreatment => Game.Instance.gameState().GetHospitalLevel() >= BalanceableFactory.CreateHelpInTreatmentLevelToUnlockBalanceable().GetBalancedValue();
+    public static bool CanHelpInTreatment =>
+        Game.Instance.gameState().GetHospitalLevel() >= BalanceableFactory.CreateHelpInTreatmentLevelToUnlockBalanceable().GetBalancedValue();
 
     /// <summary>The player is there now.</summary>
     public bool IsHere { set => Style = value ? Theme.GiftTile : Theme.Tile; }

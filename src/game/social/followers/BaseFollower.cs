@@ -56,7 +56,8 @@ public class BaseFollower : IFollower
 
     /// <summary>Whoever is a friend looks like one in every list.</summary>
     public virtual AvatarFrame GetFrame() =>
-        GetSaveID() is { } id && FriendsDataZipper.CheckIfPresent(id) && FriendsDataZipper.GetFriend(id) is var friend && friend != this ? friend.GetFrame() : AvatarFrame.Basic;
+        GetSaveID() is { } id && FriendsDataZipper.CheckIfPresent(id) && FriendsDataZipper.GetFriend(id) is var friend && friend != this ? friend.GetFrame()
+            : AvatarFrame.Basic;
 }
 
 /// <summary>Somebody of whom only the save id is known, until a card is bound.</summary>

@@ -94,7 +94,8 @@ public sealed class FriendsController
     // All of them ---------------------------------------------------------------------------------------------------------
 
     /// <summary>Also when the clock was set back since.</summary>
-    static bool CanDownload(DateTime lastRefreshTime) => ServerTime.time.GetServerTime() - lastRefreshTime is var since && (since.TotalMinutes >= REFRESH_DURATION || since < TimeSpan.Zero);
+    static bool CanDownload(DateTime lastRefreshTime) =>
+        ServerTime.time.GetServerTime() - lastRefreshTime is var since && (since.TotalMinutes >= REFRESH_DURATION || since < TimeSpan.Zero);
 
     /// <summary>Brings the list up to date, at most every few minutes.</summary>
     public async Task GetLiked(bool forceDownload = false)

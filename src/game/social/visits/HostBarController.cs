@@ -51,7 +51,8 @@ public sealed class HostBarController : Component
         var isWise = userID == VisitingController.Wise;
         nameText.Localise(() => nameText.Text = isWise ? Texts.Get("FRIENDS_DR_WISE") : visit.Name.Length > 0 ? RichText.Escape(visit.Name) : Texts.Get("GAME_NAME"));
         levelText.Text = visit.Level.ToString(CultureInfo.InvariantCulture);
-        IFollower host = isWise ? FriendsDataZipper.GetDrWise() : FriendsDataZipper.CheckIfPresent(userID) ? FriendsDataZipper.GetFriend(userID) : new BaseFollower(userID);
+        IFollower host = isWise ? FriendsDataZipper.GetDrWise()
+            : FriendsDataZipper.CheckIfPresent(userID) ? FriendsDataZipper.GetFriend(userID) : new BaseFollower(userID);
         (avatarImage.Model, frame.Style) = (host.Avatar, FriendCardUI.FrameOf(host.GetFrame(), Face));
         followButton.Active = !isWise;
         ShowLike();

@@ -14,7 +14,8 @@ public sealed class HospitalTutorialController : TutorialController
         {
             var index = CurrentTutorialStepIndex;
             if (IsShown) ShowCurrentStepPopupInformation();
-            if (IsShown && index == CurrentTutorialStepIndex && currentTutorialStep.CameraTargetingType != CameraTargetingType.None) Ui?.TargetCamera(currentTutorialStep, true);
+            if (IsShown && index == CurrentTutorialStepIndex && currentTutorialStep.CameraTargetingType != CameraTargetingType.None)
+                Ui?.TargetCamera(currentTutorialStep, true);
         }
         else Log.Info("Tutorial is over.");
         foreach (var graphic in currentTutorialStep.additionalGraphics) graphic.Show();

@@ -78,7 +78,8 @@ public abstract partial class TutorialController
     static bool IsPageUp => Ui is { fullscreenPopUp.PopupActive: true };
 
     /// <summary>The present step says something just now.</summary>
-    protected virtual bool IsSpeaking => currentTutorialStep.NecessaryCondition == Condition.NoCondition ? currentTutorialStep.StepInfoType != StepInfoType.None : ConditionFulified;
+    protected virtual bool IsSpeaking =>
+        currentTutorialStep.NecessaryCondition == Condition.NoCondition ? currentTutorialStep.StepInfoType != StepInfoType.None : ConditionFulified;
 
     void ShowNonLinearStep(HospitalTutorialStep step)
     {

@@ -54,7 +54,8 @@ public abstract partial class TutorialController : Component, IGuide
         (TutorialStepsList, NonLinearStepsList) = (linear, nonLinear);
         stepTagIndexDict.Clear();
         foreach (var step in linear)
-            if (!stepTagIndexDict.TryAdd(step.StepTag, step.StepID)) Log.Error($"Error while creating stepTagIndexDict, while trying to add {step.StepTag}, {step.StepID}");
+            if (!stepTagIndexDict.TryAdd(step.StepTag, step.StepID))
+                Log.Error($"Error while creating stepTagIndexDict, while trying to add {step.StepTag}, {step.StepID}");
         Log.Info($"Total steps: {stepTagIndexDict.Count}");
     }
 

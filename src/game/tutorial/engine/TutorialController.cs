@@ -15,7 +15,8 @@ public sealed partial class TutorialController : Component, IGuide
     static readonly Dictionary<StepTag, StepTag> initializationTagMap = new()
     {
         // The card is closed by now. From there on all that has been done is passed over.
-        [StepTag.diagnose_open_patient_card] = StepTag.emma_on_Xray, [StepTag.diagnose_text] = StepTag.emma_on_Xray, [StepTag.positive_energy_text] = StepTag.emma_on_Xray,
+        [StepTag.diagnose_open_patient_card] = StepTag.emma_on_Xray, [StepTag.diagnose_text] = StepTag.emma_on_Xray,
+        [StepTag.positive_energy_text] = StepTag.emma_on_Xray,
     };
 
     readonly List<Routine> delayedTriggerables = [];
@@ -159,7 +160,8 @@ public sealed partial class TutorialController : Component, IGuide
         Listeners.Tell(onStepEnd, step, "the end of a step");
     }
 
-    public void LoadNonLinearStepsCompletion(string? text) => Completion.Load(text, [.. nonLinear.Select(static step => step.StepTag), .. script.steps.Where(static step => step.Pays).Select(static step => step.tag)]);
+    public void LoadNonLinearStepsCompletion(string? text) =>
+        Completion.Load(text, [.. nonLinear.Select(static step => step.StepTag), .. script.steps.Where(static step => step.Pays).Select(static step => step.tag)]);
     public string GetParsedNonLinearCompletion() => Completion.ToString();
 
     // What steps do -------------------------------------------------------------------------------------------------------

@@ -74,7 +74,8 @@ public sealed class TutorialStep
 
     void OnTrigger()
     {
-        if (CurrentStage is not { } stage || stage is { triggers.Count: > 1, triggerLogicalOperator: LogicalOperator.AND } && !stage.triggers.TrueForAll(static trigger => trigger.triggered)) return;
+        if (CurrentStage is not { } stage || stage is { triggers.Count: > 1, triggerLogicalOperator: LogicalOperator.AND }
+            && !stage.triggers.TrueForAll(static trigger => trigger.triggered)) return;
         UnsubscribeListeners();
         MoveToNextStage(fireOnlyPermanentTriggerables: false);
     }

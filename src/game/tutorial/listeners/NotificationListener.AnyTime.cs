@@ -13,7 +13,8 @@ public sealed partial class NotificationListener
         [30] = StepTag.NL_newspaper_lvl_30, [42] = StepTag.NL_newspaper_lvl_42,
     };
 
-    void AwaitAnytime<T>(NotificationCenter.Notifier<T> notifier, StepTag tag, Func<T, bool>? counts = null, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    void AwaitAnytime<T>(NotificationCenter.Notifier<T> notifier, StepTag tag, Func<T, bool>? counts = null,
+        [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : BaseNotificationEventArgs => Await(notifier, _ => NonLinearDone(tag), counts, endsWithStep: false, name: name);
 
     /// <summary>What has happened long ago is no news.</summary>
@@ -46,7 +47,8 @@ public sealed partial class NotificationListener
     public void SubscribeTenPatioDecorations() => AwaitAnytime(Events.TenPatioDecorations, StepTag.NL_newspaper_patio_decos);
     public void SubscribeTwentyProbeTables() => AwaitUnless(AllTables.Count() > ManyTables, Events.TwentyProbeTables, StepTag.NL_newspaper_probe_tables);
     public void SubscribeSecondDiagnosticMachineOpen() => AwaitUnless(
-        Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<DiagnosticRoom>().Count() > 1, Events.SecondDiagnosticMachineOpen, StepTag.NL_newspaper_diagnosis);
+        Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<DiagnosticRoom>().Count() > 1,
+        Events.SecondDiagnosticMachineOpen, StepTag.NL_newspaper_diagnosis);
     public void SubscribeFirstVitaminesMakerPopupOpened() => AwaitAnytime(Events.VitaminMakerPopupOpen, StepTag.NL_vitamines_maker_emma_1);
 
     public void SubscribePushNotificationsDisabled() => Await(Events.PushNotificationsDisabled, static _ =>
@@ -61,9 +63,11 @@ public sealed partial class NotificationListener
     public void SubscribeVitaminesMakerEmma1ClosedNotif() => Relay(Events.VitaminesMakerEmma1ClosedNotif, Events.VitaminesMakerEmma1ClosedCond);
     public void SubscribeLevel10NewspaperClosedNotif() => Relay(Events.Level10NewspaperClosedNotif, Events.Level10NewspaperClosedCond);
     public void SubscribeLevel10WiseClosedNotif() => Relay(Events.Level10WiseClosedNotif, Events.Level10WiseClosedCond);
-    public void SubscribeLevel10WiseClosedCond() => AwaitUnless(Game.Instance.gameState().GetHospitalLevel() > 10, Events.Level10WiseClosedCond, StepTag.NL_lvl_10_wise_2);
+    public void SubscribeLevel10WiseClosedCond() =>
+        AwaitUnless(Game.Instance.gameState().GetHospitalLevel() > 10, Events.Level10WiseClosedCond, StepTag.NL_lvl_10_wise_2);
 
-    void Relay(NotificationCenter.Notifier<BaseNotificationEventArgs> from, NotificationCenter.Notifier<BaseNotificationEventArgs> to, [System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
+    void Relay(NotificationCenter.Notifier<BaseNotificationEventArgs> from, NotificationCenter.Notifier<BaseNotificationEventArgs> to,
+        [System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
         Await(from, _ => to.Invoke(new BaseNotificationEventArgs()), endsWithStep: false, name: name);
 
     public void SubscribeLevel10NewspaperClosedCond()

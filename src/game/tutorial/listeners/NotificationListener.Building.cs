@@ -53,7 +53,8 @@ public sealed partial class NotificationListener
             return;
         }
         // Without a first doctor nobody could ever earn a coin.
-        if (tag == "BlueDoc" && !CanAfford(tag)) Game.Instance.gameState().Give(new Gift(ResourceType.Coin, PriceOf(tag) - Game.Instance.gameState().GetCoinAmount()), EconomySource.Tutorial);
+        if (tag == "BlueDoc" && !CanAfford(tag))
+            Game.Instance.gameState().Give(new Gift(ResourceType.Coin, PriceOf(tag) - Game.Instance.gameState().GetCoinAmount()), EconomySource.Tutorial);
         Run(LeadToDrawer(tag));
         Await(added, room =>
         {
@@ -98,14 +99,16 @@ public sealed partial class NotificationListener
 
     static readonly Dictionary<StepTag, string> builtAt = new()
     {
-        [StepTag.build_doctor_finish] = "BlueDoc", [StepTag.syrup_lab_build] = "SyrupLab", [StepTag.yellow_doc_build] = "YellowDoc", [StepTag.green_doc_build] = "GreenDoc",
+        [StepTag.build_doctor_finish] = "BlueDoc", [StepTag.syrup_lab_build] = "SyrupLab",
+        [StepTag.yellow_doc_build] = "YellowDoc", [StepTag.green_doc_build] = "GreenDoc",
         [StepTag.diagnose_xray_build] = "Xray", [StepTag.elixir_mixer_text] = MedicineProductionMachine.ElixirMixer,
         [StepTag.maternity_waiting_room_finish] = "WaitingRoomBlueOrchid", [StepTag.maternity_labor_room_finish] = "LabourRoomBlueOrchid",
     };
 
     static readonly Dictionary<StepTag, string> unwrappedAt = new()
     {
-        [StepTag.build_doctor_unpack] = "BlueDoc", [StepTag.syrup_lab_unpack] = "SyrupLab", [StepTag.yellow_doc_build] = "YellowDoc", [StepTag.yellow_doc_elixirs] = "YellowDoc",
+        [StepTag.build_doctor_unpack] = "BlueDoc", [StepTag.syrup_lab_unpack] = "SyrupLab",
+        [StepTag.yellow_doc_build] = "YellowDoc", [StepTag.yellow_doc_elixirs] = "YellowDoc",
         [StepTag.green_doc_unpack] = "GreenDoc", [StepTag.diagnose_xray_unpack] = "Xray",
         [StepTag.maternity_waiting_room_unpack] = "WaitingRoomBlueOrchid", [StepTag.maternity_labor_room_unpack] = "LabourRoomBlueOrchid",
     };
@@ -124,7 +127,8 @@ public sealed partial class NotificationListener
     {
         if (Chain.FindObjectForStep() is { state: State.working }) Advance();
         else Await(Events.DummyRemoved, static _ => Advance(), static args =>
-            args.ExternalObject is { } house ? house.GetBuildingTag() == Chain.GetCurrentStepData().TargetMachineTag : args.Obj is { } thing && unwrappedAt.GetValueOrDefault(Tag) == thing.Tag);
+            args.ExternalObject is { } house ? house.GetBuildingTag() == Chain.GetCurrentStepData().TargetMachineTag
+                : args.Obj is { } thing && unwrappedAt.GetValueOrDefault(Tag) == thing.Tag);
     }
 
     public void SubscribeSheetRemoveNotification()

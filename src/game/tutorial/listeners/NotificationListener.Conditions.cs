@@ -80,7 +80,8 @@ public sealed partial class NotificationListener
         const string before = "Level", after = "ReachedAndClosed";
         var name = condition.ToString();
         var end = name.IndexOf(after, StringComparison.Ordinal);
-        return end > before.Length && int.TryParse(name.AsSpan(before.Length..end), CultureInfo.InvariantCulture, out var level) ? (level, !name.EndsWith(after, StringComparison.Ordinal)) : null;
+        return end > before.Length && int.TryParse(name.AsSpan(before.Length..end), CultureInfo.InvariantCulture, out var level)
+            ? (level, !name.EndsWith(after, StringComparison.Ordinal)) : null;
     }
 
     /// <summary>Listens for what ends a step; <see cref="NotificationType.None"/> ends it at once.</summary>

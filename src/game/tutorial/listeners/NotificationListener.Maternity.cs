@@ -24,7 +24,8 @@ public sealed partial class NotificationListener
 
     public void SubscribeWaitingRoomBlueOrchidNotification() => AwaitRoom(Events.WaitingRoomBlueOrchidAdded, WaitingRoom);
     public void SubscribeLaborRoomBlueOrchidNotification() => AwaitRoom(Events.LaborRoomBlueOrchidAdded, LabourRoom);
-    public void SubscribeWaitingRoomWorkingClickedNotification() => Await(Events.WaitingRoomWorkingClickedNotif, static _ => Advance(), static args => args.obj?.Tag == WaitingRoom);
+    public void SubscribeWaitingRoomWorkingClickedNotification() =>
+        Await(Events.WaitingRoomWorkingClickedNotif, static _ => Advance(), static args => args.obj?.Tag == WaitingRoom);
     public void SubscribeVitamiesDeliverdNotification() => Await(Events.MotherVitaminazed, ConfirmAndSet);
 
     public void SubscribeMotherReachedWaitingRoomNotification() => Await(Events.MotherReachedWaitingRoomNotif, static () =>

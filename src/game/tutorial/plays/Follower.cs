@@ -15,7 +15,8 @@ sealed class Follower
     const float LongestHidden = 15;
 
     static Engine Engine => Engine.Current;
-    static TutorialUIController Ui => TutorialUIController.Instance ?? throw new PlayFailure("nobody shows the player around; the play needs the line \"tutorial\" at its head");
+    static TutorialUIController Ui => TutorialUIController.Instance
+        ?? throw new PlayFailure("nobody shows the player around; the play needs the line \"tutorial\" at its head");
     static StepTag Step => TutorialController.Instance!.CurrentStepTag;
 
     static readonly PerRun<Album?[]> albums = new(static () => [null]);
@@ -60,7 +61,8 @@ sealed class Follower
                 break;
             }
             if (hasMark || !Ui.StepMarks.Any()) hiddenSince = Engine.Clock.Time;
-            else if (Engine.Clock.Time - hiddenSince > LongestHidden) throw new PlayFailure($"at {Step} the player can't click what is marked: {string.Join(", ", Ui.StepMarks.Select(CoverOf))}");
+            else if (Engine.Clock.Time - hiddenSince > LongestHidden)
+                throw new PlayFailure($"at {Step} the player can't click what is marked: {string.Join(", ", Ui.StepMarks.Select(CoverOf))}");
             if (hasMark) (tries, idleSince) = (tries + 1, Engine.Clock.Time);
             // Whoever has opened something that he wasn't sent to closes it again.
             else if (UIController.get.ActivePopUps is [.., var open]) open.OnBackKey();
@@ -98,7 +100,8 @@ sealed class Follower
 
     static bool CanTap(Element element) => element.IsAlive() && element.IsActive && Engine.Ui.CoverOf(element) is null;
 
-    static string CoverOf(Mark mark) => $"{(mark.Element is { } element ? Engine.Ui.CoverOf(element)?.Name : UIController.get.ActivePopUps.LastOrDefault()?.Object.Name) ?? "nothing"} lies over {NameOf(mark)}";
+    static string CoverOf(Mark mark) =>
+        $"{(mark.Element is { } element ? Engine.Ui.CoverOf(element)?.Name : UIController.get.ActivePopUps.LastOrDefault()?.Object.Name) ?? "nothing"} lies over {NameOf(mark)}";
 
     /// <summary>Whoever speaks lies over it, which stops no click but hides what to click.</summary>
     static bool IsSpokenOver(Mark mark, Vector2 tip)
@@ -123,7 +126,8 @@ sealed class Follower
                 foreach (var pause in Tap(pixel)) yield return pause;
                 yield break;
             }
-            if (waited > Soon) throw new PlayFailure($"at {step} the player can't see {NameOf(mark)}: {(Ui.Hand.Tip is not { } there ? "no hand points at it" : IsSpokenOver(mark, there) ? "whoever speaks covers it" : $"{Engine.Ui.At(there)?.Name} lies over it")}");
+            if (waited > Soon)
+                throw new PlayFailure($"at {step} the player can't see {NameOf(mark)}: {(Ui.Hand.Tip is not { } there ? "no hand points at it" : IsSpokenOver(mark, there) ? "whoever speaks covers it" : $"{Engine.Ui.At(there)?.Name} lies over it")}");
             if (Ui.Hand.WayThere is { } way)
                 foreach (var pause in Tap(Engine.Ui.ToPixels(way.Area.Centre))) yield return pause;
             yield return Look;

@@ -33,7 +33,8 @@ sealed class Rebel(PlayLine line)
             yield return 3 + chance.Below(20);
         }
         // He leaves, and somebody else puts down what he had in his hand.
-        for (var i = 0; i < 12 && (UIController.get.isAnyPopupActive() || AreaMapController.Map?.Dragged is not null || UIController.get.IsDrawerOpen || UIController.get.ActiveHover is not null); i++)
+        for (var i = 0; i < 12 && (UIController.get.isAnyPopupActive() || AreaMapController.Map?.Dragged is not null
+            || UIController.get.IsDrawerOpen || UIController.get.ActiveHover is not null); i++)
             foreach (var pause in Escape()) yield return pause + 20;
     }
 
@@ -56,7 +57,8 @@ sealed class Rebel(PlayLine line)
     /// <summary>Something of the player's that can be seen.</summary>
     Vector2? AnyThing()
     {
-        var things = AreaMapController.Map!.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Select(static thing => Engine.World.Camera.PixelOf(TutorialUIController.MiddleOf(thing)))
+        var things = AreaMapController.Map!.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
+            .Select(static thing => Engine.World.Camera.PixelOf(TutorialUIController.MiddleOf(thing)))
             .Where(static pixel => pixel is { X: > 0, Y: > 0 } && pixel.X < Engine.Ui.PixelWidth && pixel.Y < Engine.Ui.PixelHeight).ToList();
         return things.Count == 0 ? null : things[chance.Below(things.Count)];
     }

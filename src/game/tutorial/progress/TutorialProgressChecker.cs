@@ -11,8 +11,10 @@ public sealed class TutorialProgressChecker
 
     readonly Dictionary<int, StepTag> levelToSteptagDictionary = new()
     {
-        [2] = StepTag.newspaper_1, [3] = StepTag.level_3, [4] = StepTag.level_4, [5] = StepTag.level_5, [6] = StepTag.level_6, [7] = StepTag.level_7, [8] = StepTag.level_8,
-        [9] = StepTag.level_9, [10] = StepTag.level_10, [12] = StepTag.level_12, [14] = StepTag.level_14, [15] = StepTag.level_15, [16] = StepTag.level_16, [17] = StepTag.level_17,
+        [2] = StepTag.newspaper_1, [3] = StepTag.level_3, [4] = StepTag.level_4, [5] = StepTag.level_5,
+        [6] = StepTag.level_6, [7] = StepTag.level_7, [8] = StepTag.level_8,
+        [9] = StepTag.level_9, [10] = StepTag.level_10, [12] = StepTag.level_12, [14] = StepTag.level_14,
+        [15] = StepTag.level_15, [16] = StepTag.level_16, [17] = StepTag.level_17,
         [18] = StepTag.level_18, [23] = StepTag.level_23,
     };
 
@@ -26,7 +28,8 @@ public sealed class TutorialProgressChecker
     /// <summary>Jumps to the level's step. Levels without one belong to the next that has.</summary>
     public void MatchTutorialStepToLevel(int levelTomatch)
     {
-        if (levelToSteptagDictionary.TryGetValue(levelTomatch, out var tag) || secondaryLevelToSteptagDictionary.TryGetValue(levelTomatch, out tag)) TutorialController.Instance?.SkipTo(tag);
+        if (levelToSteptagDictionary.TryGetValue(levelTomatch, out var tag) || secondaryLevelToSteptagDictionary.TryGetValue(levelTomatch, out tag))
+            TutorialController.Instance?.SkipTo(tag);
         AreaMapController.Map?.engineController.MainCamera?.StopFollowing();
     }
 

@@ -40,14 +40,16 @@ static class Operations
         ["GameState.AllowSpawningFirstPatient"] = () => GameState.Get().AllowSpawningFirstPatient(),
         ["GameState.UnblockTreatmentRoomSpawn"] = () => GameState.Get().UnblockTreatmentRoomSpawn(),
         ["GameState.SetTreatmentRoomTutorialMode"] = (bool isOn) => GameState.Get().SetTreatmentRoomTutorialMode(isOn),
-        ["GameState.GiveMedicineWithAnimationUpToAmount"] = (MedicineType type, int id, int amount) => GameState.Get().GiveMedicineWithAnimationUpToAmount(type, id, amount),
+        ["GameState.GiveMedicineWithAnimationUpToAmount"] = (MedicineType type, int id, int amount) => GameState.Get()
+            .GiveMedicineWithAnimationUpToAmount(type, id, amount),
         ["GameState.GivePlayerABooster"] = () => GameState.Get().GivePlayerABooster(),
         ["GameState.GivePlayerFreeVIPMeds"] = () => GameState.Get().GivePlayerFreeVIPMeds(),
 
         // Somebody has left the burners on, years ago. It happens once.
         ["Tables.BringReady"] = () =>
         {
-            if (GameState.Get().CuresCount.ProducedElixirsCount == 0) foreach (var table in ProbeTableTool.fillable.OfType<ProbeTable>().ToArray()) table.BringReady(new(MedicineType.BaseElixir, 1));
+            if (GameState.Get().CuresCount.ProducedElixirsCount == 0) foreach (var table in ProbeTableTool.fillable.OfType<ProbeTable>().ToArray())
+                table.BringReady(new(MedicineType.BaseElixir, 1));
         },
 
         // What the first patients in the beds still lack.
@@ -77,7 +79,8 @@ static class Operations
 
     static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
 
-    static ExternalRoom? Building(ExternalRoomType type) => Map.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).FirstOrDefault(building => building.roomInfo.ExternalRoomType == type);
+    static ExternalRoom? Building(ExternalRoomType type) =>
+        Map.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).FirstOrDefault(building => building.roomInfo.ExternalRoomType == type);
 
     public static IReadOnlyDictionary<string, Operation> All { get; } = new Dictionary<string, Operation>(
     [

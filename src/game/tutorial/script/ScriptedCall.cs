@@ -24,7 +24,8 @@ public sealed class ScriptedCall
         Pays = Operations.Rewards.Contains(parts.Groups["name"].Value);
         var given = parts.Groups["arguments"].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
         var wanted = operation.Method.GetParameters();
-        if (given.Length != wanted.Length) throw new InvalidDataException($"content/{TutorialScript.File}, \"{text}\": it takes {wanted.Length} values, not {given.Length}.");
+        if (given.Length != wanted.Length)
+            throw new InvalidDataException($"content/{TutorialScript.File}, \"{text}\": it takes {wanted.Length} values, not {given.Length}.");
         arguments = [.. wanted.Zip(given, (parameter, value) => Read(value, parameter.ParameterType))];
         if (parts.Groups["delay"] is { Success: true } delay) Delay = float.Parse(delay.Value, CultureInfo.InvariantCulture);
     }

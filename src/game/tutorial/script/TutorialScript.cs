@@ -104,7 +104,8 @@ public sealed class ScriptedStep
     public TutorialStep Bind(Action<Action, float, bool> schedule, bool isPassed = true)
     {
         var stage = new TutorialStepStage();
-        if (waitsFor != Condition.NoCondition) stage.onStartTriggerables.Add(new(() => schedule(() => NotificationListener.Instance?.Subscribe(waitsFor), 0, false), false));
+        if (waitsFor != Condition.NoCondition)
+            stage.onStartTriggerables.Add(new(() => schedule(() => NotificationListener.Instance?.Subscribe(waitsFor), 0, false), false));
         foreach (var text in opens)
         {
             var call = ScriptedCall.Read(text);

@@ -23,7 +23,8 @@ sealed class ContinueHint : Element
     static bool IsPressed => Engine.Current.Clock.RealTime % 1.2f < 0.45f;
 
     void Label(bool isSmall) =>
-        new Label("Text", this, isSmall ? Theme.Bold(15, Theme.TextSoft) : Theme.Raised(24, Theme.Blue.Outline)) { Fits = Fit.Width }.Says("TUTORIAL/TUTORIAL_CONTINUE").Sized(0, isSmall ? 22 : 38);
+        new Label("Text", this, isSmall ? Theme.Bold(15, Theme.TextSoft) : Theme.Raised(24, Theme.Blue.Outline)) { Fits = Fit.Width }
+            .Says("TUTORIAL/TUTORIAL_CONTINUE").Sized(0, isSmall ? 22 : 38);
 
     sealed class Blinking : Component
     {

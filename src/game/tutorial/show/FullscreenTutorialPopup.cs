@@ -55,7 +55,9 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
         SoundsController.Instance.PlayPopUp();
         var name = RichText.Escape(GameState.Get().HospitalName ?? "");
         page = settings.Character == TutorialCharacter.Newspaper ? Newspaper.Open(settings.Step.StepTag, name, guide.OnPointerClick)
-            : SpeakersPage.Open(settings.Character, "TUTORIAL/" + (settings.OverridenLocKey.Length > 0 ? settings.OverridenLocKey : settings.Step.StepTag.ToString()).ToUpperInvariant(), guide.OnPointerClick, name);
+            : SpeakersPage.Open(settings.Character,
+                "TUTORIAL/" + (settings.OverridenLocKey.Length > 0 ? settings.OverridenLocKey : settings.Step.StepTag.ToString()).ToUpperInvariant(),
+                guide.OnPointerClick, name);
         // The keys mustn't press what lies beneath.
         Engine.Current.Ui.Focus.Enter(page);
         guide.fullscreenPopupClosed += Close;
@@ -91,5 +93,6 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
 
     protected override void OnDestroyed() => page?.Destroy();
 
-    public IEnumerable<Mark> Marks => page.IsAlive() && TutorialUIController.Instance is { FullscreenTutorialMode: true } ? [new Mark(page, Motion: TutorialPointerAnimationType.idle)] : [];
+    public IEnumerable<Mark> Marks =>
+        page.IsAlive() && TutorialUIController.Instance is { FullscreenTutorialMode: true } ? [new Mark(page, Motion: TutorialPointerAnimationType.idle)] : [];
 }

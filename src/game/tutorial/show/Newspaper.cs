@@ -10,7 +10,8 @@ static class Newspaper
     const int Asides = 6;
 
     static readonly Colour Ink = Colour.Hex(0x3B3A44), Faint = Colour.Hex(0x8B867C);
-    static readonly PanelStyle Paper = new(Fill.Of(0xFFFBEF, 0xF3EAD3), 4) { ShadowBlur = 26, ShadowDrop = 14 }, Sheet = Paper with { Face = Fill.Of(0xEFE6D0, 0xE2D7BC), ShadowBlur = 0 };
+    static readonly PanelStyle Paper = new(Fill.Of(0xFFFBEF, 0xF3EAD3), 4) { ShadowBlur = 26, ShadowDrop = 14 },
+        Sheet = Paper with { Face = Fill.Of(0xEFE6D0, 0xE2D7BC), ShadowBlur = 0 };
 
     /// <summary>What each of them writes about, and what its photograph shows.</summary>
     static readonly Dictionary<StepTag, (string Story, string[] Photo)> stories = new()
@@ -67,7 +68,8 @@ static class Newspaper
 
         Line(paper, Height - 92, 1);
         for (var i = 0; i < 2; i++)
-            new Label($"Aside {i + 1}", paper, Theme.Body(17, Ink)) { Wraps = true, Align = Align.Left }.Says($"NEWSPAPERS/ASIDE_{((int)newspaperStepTag * 2 + i) % Asides}")
+            new Label($"Aside {i + 1}", paper, Theme.Body(17, Ink)) { Wraps = true, Align = Align.Left }
+                .Says($"NEWSPAPERS/ASIDE_{((int)newspaperStepTag * 2 + i) % Asides}")
                 .Pin(At.BottomLeft, Width / 2 - Inside - 16, 62, i == 0 ? Inside : Width / 2 + 16, -18);
         new Panel("Between", paper, new PanelStyle(Faint, 0)) { BlocksPointer = false }.Pin(At.Bottom, 1, 50, 0, -24);
 

@@ -17,7 +17,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
     static readonly Vector2 fingertip = new Vector2(-7, -43) / IconArt.Grid * Size;
 
     static readonly IconArt glove = new(
-        IconArt.Path("M 36 62 V 14 Q 36 6 43 6 Q 50 6 50 14 V 42 Q 52 36 59 37 Q 65 38 65 45 Q 68 39 74 41 Q 79 43 79 49 Q 82 45 87 47 Q 91 49 91 56 V 70 Q 91 88 72 88 H 56 Q 46 88 39 79 L 19 59 Q 14 52 19 48 Q 25 44 30 50 Z", Fill.Of(0xFFFFFF, 0xE6F0FE), 2),
+        IconArt.Path("M 36 62 V 14 Q 36 6 43 6 Q 50 6 50 14 V 42 Q 52 36 59 37 Q 65 38 65 45 Q 68 39 74 41 Q 79 43 79 49 Q 82 45 87 47 Q 91 49 91 56 V 70 Q 91 88 72 88 H 56 Q 46 88 39 79 L 19 59 Q 14 52 19 48 Q 25 44 30 50 Z",
+            Fill.Of(0xFFFFFF, 0xE6F0FE), 2),
         IconArt.Path("M 63.5 46 H 65.5 V 58 H 63.5 Z", 0xB4C9E6, 1), IconArt.Path("M 77.5 50 H 79.5 V 60 H 77.5 Z", 0xB4C9E6, 1),
         IconArt.Path("M 50 85 H 80 V 96 H 50 Z", Fill.Of(0x63C6FF, 0x2F93F0), 3));
 
@@ -55,7 +56,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
         var isTold = false;
         foreach (var mark in guide.StepMarks)
         {
-            if (mark.Element is null ? hub.isAnyPopupActive() || hub.IsDrawerOpen || AreaMapController.Map?.Dragged is not null && !guide.AreaHighlight.Marks.Any() : !mark.CanBeSeen) continue;
+            if (mark.Element is null ? hub.isAnyPopupActive() || hub.IsDrawerOpen
+                || AreaMapController.Map?.Dragged is not null && !guide.AreaHighlight.Marks.Any() : !mark.CanBeSeen) continue;
             // Before a tap anywhere, the hand only shows what is spoken of.
             if (mark.Element is TapSheet && guide.InGameCloud.AsksToContinue) isTold = true;
             else return mark.Motion == idle ? null : isTold ? mark with { Motion = point_down } : mark;
@@ -65,7 +67,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
 
     void Show(Mark? mark)
     {
-        var isSame = mark is { Element: var element } && shown is { } before && before.Element == element && (element is not null || Vector3.DistanceSquared(before.Place, mark.Value.Place) < 1);
+        var isSame = mark is { Element: var element } && shown is { } before && before.Element == element
+            && (element is not null || Vector3.DistanceSquared(before.Place, mark.Value.Place) < 1);
         shown = mark;
         if (isSame) return;
         hand?.Destroy();
@@ -124,7 +127,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
         const float Wide = 76;
         // Goals, panels and buttons lie further out.
         var margin = new Vector2(400, 200);
-        wayThere ??= new Button("Way there", Engine.Current.Ui.Hud, Theme.Orange) { IsRound = true, Icon = Signs.Right, Clicked = GlideThere }.Centre(At.TopLeft, Wide, Wide);
+        wayThere ??= new Button("Way there", Engine.Current.Ui.Hud, Theme.Orange) { IsRound = true, Icon = Signs.Right, Clicked = GlideThere }
+            .Centre(At.TopLeft, Wide, Wide);
         var (middle, room) = (screen / 2, screen / 2 - margin);
         var way = to - middle;
         var reach = MathF.Min(room.X / MathF.Max(1, MathF.Abs(way.X)), room.Y / MathF.Max(1, MathF.Abs(way.Y)));
@@ -170,7 +174,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
         }
         var ripple = (t - 0.34f) / 0.5f;
         if (way == Vector2.Zero && ripple is > 0 and < 1)
-            painter.Box(Rect.Around(tip, 24 + 62 * ripple, 24 + 62 * ripple), new BoxStyle(Colour.Clear, 60, 5 * (1 - ripple) + 1, Theme.Orange.Face.Top.Faded(1 - ripple)));
+            painter.Box(Rect.Around(tip, 24 + 62 * ripple, 24 + 62 * ripple),
+                new BoxStyle(Colour.Clear, 60, 5 * (1 - ripple) + 1, Theme.Orange.Face.Top.Faded(1 - ripple)));
         var away = new Vector2(10, 14) * (1 - down);
         PaintGlove(painter, tip + away, 1 - 0.06f * down);
     }

@@ -16,7 +16,8 @@ static class SamplePages
         ("tutorial-cloud", static _ => Cloud("TUTORIAL/YELLOW_DOC_ELIXIRS", asks: false)),
         ("tutorial-cloud-asks", static _ => Cloud("TUTORIAL/FIRST_PATIENT_SPAWN", asks: true)),
         ("microscope", static hub => new MicroscopeView(new Panel("Microscope", hub.Object, Theme.Darkness).Fill()).Centre(At.Middle, 470, 470)),
-        ("microscope-helped", static hub => new MicroscopeView(new Panel("Microscope", hub.Object, Theme.Darkness).Fill()) { IsHelped = true }.Centre(At.Middle, 470, 470)),
+        ("microscope-helped", static hub =>
+            new MicroscopeView(new Panel("Microscope", hub.Object, Theme.Darkness).Fill()) { IsHelped = true }.Centre(At.Middle, 470, 470)),
         ("how-to", static hub => hub.Object.Add(new TutorialAnimation()).ShowAnimation(TutorialAnimationClips.MoveAndRotateObjects)),
         ("how-to-supply", static hub => hub.Object.Add(new TutorialAnimation()).ShowAnimation(TutorialAnimationClips.DeliverElixirToDoctor)),
         ("tutorial-leo", static _ => SpeakersPage.Open(TutorialCharacter.VIP_LeoSick, "TUTORIAL/EMMA_ON_SICK_LEO", static () => { })),

@@ -44,7 +44,8 @@ public sealed class TutorialAnimation : Component
         var sheet = new Panel("Sheet", made, Theme.PictureWell with { Radius = 20 }) { BlocksPointer = false }.Fill(10, 54, 10, 10);
         TitleText = new Label("Title", made, Theme.Raised(22, Theme.Blue.Outline)).Strip(0, 50, 4, 50);
         SetTitle("TUTORIAL/" + shown.Title);
-        CloseButton = new Button("Close", made, Theme.Red) { IsRound = true, Icon = Signs.Cross, Active = false, Clicked = HideAnimation }.Centre(At.TopRight, 44, 44, -8, 8);
+        CloseButton = new Button("Close", made, Theme.Red) { IsRound = true, Icon = Signs.Cross, Active = false, Clicked = HideAnimation }
+            .Centre(At.TopRight, 44, 44, -8, 8);
         new Demonstration(sheet, shown.From, shown.Taken, shown.To).Fill(6);
         made.Animate(Pace.PopupIn, t => (made.Zoom, made.Alpha) = (0.6f + 0.4f * t, Math.Clamp(t * 2, 0, 1)), Ease.Pop, channel: nameof(made.Zoom));
         closing = Run(LetClose());

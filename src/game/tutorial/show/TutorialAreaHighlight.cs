@@ -53,5 +53,6 @@ public sealed class TutorialAreaHighlight : TutorialUIModule, IMarks
     }
 
     /// <summary>Where to go with what can't stand where it is.</summary>
-    public IEnumerable<Mark> Marks => outline.IsAlive() && AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { ProperlySet: false } ? [new Mark(null, middle)] : [];
+    public IEnumerable<Mark> Marks =>
+        outline.IsAlive() && AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { ProperlySet: false } ? [new Mark(null, middle)] : [];
 }

@@ -23,7 +23,8 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
         {
             TargetType.RotatableObject => () => Thing(settings.Step.TargetRotatableTag),
             TargetType.PositionOnMap => () => settings.Offset,
-            TargetType.PatientDisease => () => ClinicPatientAI.Patients.Find(patient => (patient.sprites as ClinicCharacterInfo)?.clinicDisease?.id == settings.PatientDiseaseID)?.Object.WorldPosition,
+            TargetType.PatientDisease => () =>
+                ClinicPatientAI.Patients.Find(patient => (patient.sprites as ClinicCharacterInfo)?.clinicDisease?.id == settings.PatientDiseaseID)?.Object.WorldPosition,
             TargetType.PatientDiagnosis => static () => Lying(static who => who.RequiresDiagnosis),
             TargetType.PatientBacteria => static () => Lying(static who => who.HasBacteria),
             _ => static () => Lying(static _ => true),
@@ -34,16 +35,19 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
     static Vector3? Thing(string tag)
     {
         if (AreaMapController.Map is not HospitalAreasMapController map) return null;
-        if (map.FindRotatableObject(tag) is { } thing) return thing.state == RotatableObject.State.building && thing.GetSpeedUpCost() > 0 ? null : TutorialUIController.MiddleOf(thing);
+        if (map.FindRotatableObject(tag) is { } thing)
+            return thing.state == RotatableObject.State.building && thing.GetSpeedUpCost() > 0 ? null : TutorialUIController.MiddleOf(thing);
         if (tag == "Reception") return map.reception.Object.WorldPosition + new Vector3(0, 0.5f, 0);
-        return map.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).FirstOrDefault(building => building.GetBuildingTag() == tag) is { } house && IsReady(house) ? house.Object.WorldPosition : null;
+        return map.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).FirstOrDefault(building => building.GetBuildingTag() == tag) is { } house
+            && IsReady(house) ? house.Object.WorldPosition : null;
     }
 
     static bool IsReady(ExternalRoom house) => house.ExternalHouseState == EExternalHouseState.waitingForUser
         || house.ExternalHouseState == EExternalHouseState.waitingForRenew && house.roomInfo.RenovationCost <= Game.Instance.gameState().GetCoinAmount();
 
     static Vector3? Lying(Func<HospitalCharacterInfo, bool> isMeant) =>
-        HospitalAreasMapController.HospitalMap?.hospitalBedController.Beds.FirstOrDefault(bed => bed is { _BedStatus: HospitalBed.BedStatus.OccupiedBed, Info: { } who } && isMeant(who))?.Point;
+        HospitalAreasMapController.HospitalMap?.hospitalBedController.Beds.FirstOrDefault(bed =>
+            bed is { _BedStatus: HospitalBed.BedStatus.OccupiedBed, Info: { } who } && isMeant(who))?.Point;
 
     public override void HideTutorialUI(TutorialStep step) => Hide();
 

@@ -47,10 +47,12 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
             for (var i = 0; i < settings.Targets.Length; i++)
             {
                 // While a popup comes or goes, nothing in it answers.
-                if (Engine.Current.Ui.Find(settings.Targets[i]) is not { } element || element is Button { IsOff: true } || settings.HideWhenParentIsAnimating && !element.Answers) continue;
+                if (Engine.Current.Ui.Find(settings.Targets[i]) is not { } element || element is Button { IsOff: true }
+                    || settings.HideWhenParentIsAnimating && !element.Answers) continue;
                 if (TutorialUIController.IsElsewhere && element.IsWithin(UIController.Current!.GetActiveHover()!.Holder)) continue;
                 if (element.Name == BuildButton && LandFor(settings.Builds) is { } land) return (new Mark(null, land), "BUILD_LAND");
-                return (new Mark(element, Motion: i < settings.AnimTypes.Length ? settings.AnimTypes[i] : TutorialPointerAnimationType.tap, Aside: settings.Offsets.ElementAtOrDefault(i)),
+                return (new Mark(element, Motion: i < settings.AnimTypes.Length ? settings.AnimTypes[i] : TutorialPointerAnimationType.tap,
+                    Aside: settings.Offsets.ElementAtOrDefault(i)),
                     settings.Says.ElementAtOrDefault(i) ?? "");
             }
             return null;

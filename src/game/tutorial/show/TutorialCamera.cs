@@ -42,8 +42,11 @@ public sealed class TutorialCamera : TutorialUIModule
         return settings.CameraTargetingType switch
         {
             CameraTargetingType.TargetVector3Position => settings.CameraTargetPosition,
-            CameraTargetingType.TargetRotatableObject => AreaMapController.Map?.FindRotatableObject(settings.Step.TargetRotatableTag) is { } thing ? new Vector3(thing.position.x, 0, thing.position.y) + by : null,
-            CameraTargetingType.PatientDiagnosis => HospitalAreasMapController.HospitalMap?.hospitalBedController.Beds.FirstOrDefault(static bed => bed.Info is { RequiresDiagnosis: true })?.Patient?.Object.WorldPosition + by,
+            CameraTargetingType.TargetRotatableObject => AreaMapController.Map?.FindRotatableObject(settings.Step.TargetRotatableTag) is { } thing
+                ? new Vector3(thing.position.x, 0, thing.position.y) + by : null,
+            CameraTargetingType.PatientDiagnosis =>
+                HospitalAreasMapController.HospitalMap?.hospitalBedController.Beds.FirstOrDefault(static bed =>
+                    bed.Info is { RequiresDiagnosis: true })?.Patient?.Object.WorldPosition + by,
             _ => null,
         };
     }

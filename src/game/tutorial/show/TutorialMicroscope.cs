@@ -21,7 +21,8 @@ public sealed class TutorialMicroscope : Component, IMarks
         isShown = true;
         panel = new Panel("Microscope", Engine.Current.Ui.Popups, Theme.Darkness with { Face = Theme.Fade.Faded(0.8f) }).Fill();
         view = new MicroscopeView(panel).Centre(At.Middle, 470, 470, 0, -50);
-        drop = new Button("Let help in", panel, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = AddGoodBacteria }.Says("TUTORIAL/MICROSCOPE_HELP").Centre(At.Middle, 280, 64, 400, -50);
+        drop = new Button("Let help in", panel, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = AddGoodBacteria }
+            .Says("TUTORIAL/MICROSCOPE_HELP").Centre(At.Middle, 280, 64, 400, -50);
         panel.Animate(FadesIn, t => panel.Alpha = t, channel: nameof(panel.Alpha));
     }
 
@@ -134,7 +135,9 @@ sealed class MicroscopeView : Element
             var eye = at + new Vector2(side * size * 0.17f, -size * 0.08f);
             painter.Box(Rect.Around(eye, size * 0.20f, size * 0.26f), new BoxStyle(Colour.White, size));
             painter.Box(Rect.Around(eye + new Vector2(0, size * 0.02f), size * 0.11f, size * 0.15f), new BoxStyle(Dark, size));
-            if (isAngry) using (painter.Turn(eye, 1, side * -24)) painter.Box(Rect.Around(eye - new Vector2(0, size * 0.15f), size * 0.26f, size * 0.07f), new BoxStyle(edge, size));
+            if (isAngry)
+                using (painter.Turn(eye, 1, side * -24)) painter.Box(Rect.Around(eye - new Vector2(0, size * 0.15f), size * 0.26f, size * 0.07f),
+                    new BoxStyle(edge, size));
         }
         var mouth = Rect.Around(at + new Vector2(0, size * 0.17f), size * 0.40f, size * 0.30f);
         using (painter.Clip(isAngry ? new Rect(mouth.X, mouth.Y, mouth.Width, mouth.Height / 2) : new Rect(mouth.X, mouth.Centre.Y, mouth.Width, mouth.Height / 2)))

@@ -120,7 +120,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         else if (step.StepInfoType == StepInfoType.InGamePopup)
             InGameCloud.Open(new()
             {
-                Step = shown, Delay = step.StepInfoDelay, TutorialCharacter = step.TutorialCharacter, ForceClosePopups = step.ForceClosePopups, ForceCloseHovers = step.ForceCloseHovers,
+                Step = shown, Delay = step.StepInfoDelay, TutorialCharacter = step.TutorialCharacter,
+                ForceClosePopups = step.ForceClosePopups, ForceCloseHovers = step.ForceCloseHovers,
                 InGameTapToContinueShown = step.InGameTapToContinueShown, InGameCloudWidth = step.InGameCloudWidth,
             });
     }
@@ -131,7 +132,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         Camera.TargetCamera(new()
         {
             Step = new() { StepTag = step.StepTag, TargetRotatableTag = step.CameraTargetRotatableObjectTag }, CameraTargetingType = step.CameraTargetingType,
-            CameraTargetPosition = step.CameraTargetVectorPosition, TargetObjectCameraOffset = step.CameraTargetOffset, BlockUserInputWhileTargettingCamera = step.CameraLocked,
+            CameraTargetPosition = step.CameraTargetVectorPosition, TargetObjectCameraOffset = step.CameraTargetOffset,
+            BlockUserInputWhileTargettingCamera = step.CameraLocked,
         });
     }
 
@@ -139,10 +141,12 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     /// <summary>Somebody touches the screen, or reads something that must not be covered.</summary>
     public bool ShouldWait() => Engine.Current.Input.IsHeld(MouseButton.Left)
-        || UIController.getHospital is { } hub && hub.ActivePopUps.Exists(static popup => popup is HospitalSignPopupController || popup.uiElementType is UIElementType.levelUp or UIElementType.settings
+        || UIController.getHospital is { } hub
+            && hub.ActivePopUps.Exists(static popup => popup is HospitalSignPopupController || popup.uiElementType is UIElementType.levelUp or UIElementType.settings
             or UIElementType.bubbleBoy or UIElementType.caseOpening or UIElementType.boxOpening or UIElementType.updateReward or UIElementType.globalEventCenter
             || popup.uiElementType is UIElementType.dailyQuestDaily && Guides.Engine.IsTutorialStepCompleted(StepTag.daily_quests_popup_2)
-            || popup.uiElementType is UIElementType.dailyQuestAndReward && Guides.Engine.CurrentStepTag is not (StepTag.daily_quests_popup_1 or StepTag.daily_quests_popup_2));
+            || popup.uiElementType is UIElementType.dailyQuestAndReward
+                && Guides.Engine.CurrentStepTag is not (StepTag.daily_quests_popup_1 or StepTag.daily_quests_popup_2));
 
     // Taps ----------------------------------------------------------------------------------------------------------------
 
@@ -285,7 +289,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     /// <summary>The open panel belongs to something else than a step is about; what that one marks is in another.</summary>
     internal static bool IsElsewhere =>
-        Instance?.currentStep?.TargetMachineTag is { Length: > 0 } about && AreaMapController.Map?.Dragged is null && UIController.Current?.GetActiveHover() is { Owner: { } owner } && owner.Tag != about;
+        Instance?.currentStep?.TargetMachineTag is { Length: > 0 } about && AreaMapController.Map?.Dragged is null
+            && UIController.Current?.GetActiveHover() is { Owner: { } owner } && owner.Tag != about;
 
     /// <summary>No panel is open that the player was sent to.</summary>
     internal static bool IsMapClear => UIController.Current?.GetActiveHover() is null || IsElsewhere;
@@ -319,7 +324,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         for (var corner = 0; corner < 8; corner++)
         {
-            var at = Engine.Current.Ui.CanvasAt(new(thing.position.x + corner % 2 * thing.actualData.tilesX, corner / 4 * High, thing.position.y + corner / 2 % 2 * thing.actualData.tilesY));
+            var at = Engine.Current.Ui.CanvasAt(new(thing.position.x + corner % 2 * thing.actualData.tilesX,
+                corner / 4 * High, thing.position.y + corner / 2 % 2 * thing.actualData.tilesY));
             (least, most) = (Vector2.Min(least, at), Vector2.Max(most, at));
         }
         return new Rect(least.X, least.Y, most.X - least.X, most.Y - least.Y);

@@ -6,7 +6,8 @@ namespace Wendmoor.Hospital;
 public static class AnnouncedBuildings
 {
     static readonly PerRun<HashSet<string>> classes = new(static () =>
-        [.. SiteLayout.Hospital.fixedObjects.Select(static thing => thing.@class).OfType<string>().Where(static name => name != nameof(Reception) && AllFeatures.Building(name) is null)]);
+        [.. SiteLayout.Hospital.fixedObjects.Select(static thing => thing.@class).OfType<string>()
+            .Where(static name => name != nameof(Reception) && AllFeatures.Building(name) is null)]);
 
     /// <param name="className">Anything else than a building of the site is never announced.</param>
     public static bool Has(string? className) => className is not null && classes.Value.Contains(className);

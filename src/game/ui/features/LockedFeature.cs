@@ -34,7 +34,8 @@ sealed record FeatureNews(string Name, string Picture, string LockedInfo = "", s
     public int Level { get; } = int.TryParse(UnlockLevel, CultureInfo.InvariantCulture, out var level) ? level : int.MaxValue;
 
     /// <summary>The feature of a building; null for one that is only ever told of on the spot.</summary>
-    public static LockedFeature? With(string building) => all.FirstOrDefault(news => news.Value.Buildings.Contains(building)) is { Value: not null, Key: var feature } ? feature : null;
+    public static LockedFeature? With(string building) =>
+        all.FirstOrDefault(news => news.Value.Buildings.Contains(building)) is { Value: not null, Key: var feature } ? feature : null;
 
     /// <summary>Nobody can open it yet, so nothing celebrates it either.</summary>
     public bool IsAwaited => Array.Exists(Buildings, AnnouncedBuildings.Has);

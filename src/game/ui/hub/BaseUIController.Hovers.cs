@@ -34,7 +34,8 @@ public abstract partial class BaseUIController
     public Element hoversParent => Engine.Current.Ui.World;
 
     /// <summary>Within this part of the canvas a hover must fit.</summary>
-    public Rect hoverLimits => new(HoverMargin, CountersHeight, Engine.Current.Ui.CanvasSize.X - 2 * HoverMargin, Engine.Current.Ui.CanvasSize.Y - CountersHeight - HoverMargin);
+    public Rect hoverLimits => new(HoverMargin, CountersHeight, Engine.Current.Ui.CanvasSize.X - 2 * HoverMargin,
+        Engine.Current.Ui.CanvasSize.Y - CountersHeight - HoverMargin);
 
     public void AddActiveHover(BaseHover hover) => ActiveHover = hover;
     public void RemoveActiveHover(BaseHover hover) => ActiveHover = null;

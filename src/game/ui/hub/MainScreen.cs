@@ -41,12 +41,14 @@ public sealed class MainScreen
             var (x, begin) = from == Align.Left ? (Theme.Margin, SidesBegin) : (-Theme.Margin, SidesBegin + BelowStock);
             edges[place] = new Element($"{place} edge", holder)
             {
-                Layout = Layout.Column(SideGap, across: from), AnchorMin = at, AnchorMax = at with { Y = 1 }, Pivot = at, Offset = new(x, begin), Size = new(300, -begin - SidesEnd),
+                Layout = Layout.Column(SideGap, across: from), AnchorMin = at, AnchorMax = at with { Y = 1 },
+                Pivot = at, Offset = new(x, begin), Size = new(300, -begin - SidesEnd),
             };
             places[place] = new Element(place.ToString(), edges[place]) { Layout = Layout.Flow(SideGap, from) }.Sized(300, 0, grows: 1);
         }
 
-        void Corner(HudPlace place, Vector2 at, Align along) => edges[place] = places[place] = new Element(place.ToString(), holder) { Layout = Layout.Row(CornerGap, along: along) }
+        void Corner(HudPlace place, Vector2 at, Align along) =>
+            edges[place] = places[place] = new Element(place.ToString(), holder) { Layout = Layout.Row(CornerGap, along: along) }
             .Pin(at, MostInCorner * (CornerButton + CornerGap), CornerButton, along == Align.Left ? 26 : -26, -36);
     }
 
@@ -69,7 +71,8 @@ public sealed class MainScreen
     /// <param name="onVisits">Whether it is of use in another player's hospital.</param>
     public HudButton AddButton(HudPlace place, string name, Paintwork look, IconArt icon, string textKey, Action clicked, bool atHome = true, bool onVisits = false)
     {
-        if (place is HudPlace.BottomLeft or HudPlace.BottomRight && places[place].Children.Count >= MostInCorner) place = place == HudPlace.BottomLeft ? HudPlace.Left : HudPlace.Right;
+        if (place is HudPlace.BottomLeft or HudPlace.BottomRight && places[place].Children.Count >= MostInCorner)
+            place = place == HudPlace.BottomLeft ? HudPlace.Left : HudPlace.Right;
         var size = place is HudPlace.Left or HudPlace.Right ? SideButton : CornerButton;
         var button = new HudButton(name, places[place], look, icon, textKey, size) { Clicked = clicked, AtHome = atHome, OnVisits = onVisits };
         button.Show(isVisiting);

@@ -41,9 +41,12 @@ public sealed partial class UIController
         else Log.Error("localize is null");
     }
 
-    public static void SetTMProUGUITextGrayscaleFace(Label? text, bool setGrayscale, Colour defaultFace) => SetTMProUGUITextFaceColor(text, setGrayscale ? Grey(defaultFace) : defaultFace);
-    public static void SetTMProUGUITextGrayscaleOutline(Label? text, bool setGrayscale, Colour defaultOutline) => SetTMProUGUITextOutlineColor(text, setGrayscale ? Grey(defaultOutline) : defaultOutline);
-    public static void SetTMProUGUITextGrayscaleUnderlay(Label? text, bool setGrayscale, Colour defaultUnderlay) => SetTMProUGUITextUnderlayColor(text, setGrayscale ? Grey(defaultUnderlay) : defaultUnderlay);
+    public static void SetTMProUGUITextGrayscaleFace(Label? text, bool setGrayscale, Colour defaultFace) =>
+        SetTMProUGUITextFaceColor(text, setGrayscale ? Grey(defaultFace) : defaultFace);
+    public static void SetTMProUGUITextGrayscaleOutline(Label? text, bool setGrayscale, Colour defaultOutline) =>
+        SetTMProUGUITextOutlineColor(text, setGrayscale ? Grey(defaultOutline) : defaultOutline);
+    public static void SetTMProUGUITextGrayscaleUnderlay(Label? text, bool setGrayscale, Colour defaultUnderlay) =>
+        SetTMProUGUITextUnderlayColor(text, setGrayscale ? Grey(defaultUnderlay) : defaultUnderlay);
 
     public static void SetImageSpriteSecure(Icon? image, IconArt? spriteToSet)
     {
@@ -58,7 +61,8 @@ public sealed partial class UIController
         known.Clicked = onClick;
     });
 
-    public static void SetButtonClickSoundInactiveSecure(Button? objectClicked, bool isInactive) => With(objectClicked, nameof(objectClicked), button => button.SoundsOff = isInactive);
+    public static void SetButtonClickSoundInactiveSecure(Button? objectClicked, bool isInactive) =>
+        With(objectClicked, nameof(objectClicked), button => button.SoundsOff = isInactive);
 
     public static void PlayClickSoundSecure(Element? objectClicked) =>
         With(objectClicked, nameof(objectClicked), static thing => { if (ClickSound.SoundsOff(thing)) ClickSound.PlayInactive(); else ClickSound.Play(); });

@@ -24,7 +24,8 @@ public sealed partial class UIController
     public static string GetFormattedShortTime(int seconds)
     {
         var time = TimeSpan.FromSeconds(Math.Max(seconds, 0));
-        var text = Part(time.Days, Short("DAYS") + " ") + (time is { Hours: 0, Days: > 0 } ? $"{time.Minutes}{Short("MINUTES")} " : Part(time.Hours, Short("HOURS") + " "))
+        var text = Part(time.Days, Short("DAYS") + " ")
+            + (time is { Hours: 0, Days: > 0 } ? $"{time.Minutes}{Short("MINUTES")} " : Part(time.Hours, Short("HOURS") + " "))
             + (time.Days == 0 ? Part(time.Minutes, Short("MINUTES") + " ") + (time.Hours == 0 ? Part(time.Seconds, Short("SECONDS")) : "") : "");
         return text.Length > 0 ? text : "1" + Short("SECONDS");
     }

@@ -26,7 +26,8 @@ public sealed partial class InfoPopUp
     {
         sheet = MakeFrame(860, 466);
         bookmarkRow = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.Strip(0, 70, TabsBegin, 30);
-        bookmarks = [new PopupBookmark("About", bookmarkRow, Icons.Quests, "INFO/TAB", 170), new PopupBookmark("Mastery", bookmarkRow, Icons.GoldStar, "MASTERSHIP/TAB", 170)];
+        bookmarks = [new PopupBookmark("About", bookmarkRow, Icons.Quests, "INFO/TAB", 170),
+            new PopupBookmark("Mastery", bookmarkRow, Icons.GoldStar, "MASTERSHIP/TAB", 170)];
         for (var i = 0; i < bookmarks.Length; i++)
         {
             var tab = i;

@@ -33,7 +33,8 @@ public sealed class LevelNewsList : ScrollView
                 if (GameData.Current.Shop.Find(tag) is { } info && AmountOnLevel(info, level) != AmountOnLevel(info, level - 1)) AddType(info);
         if (level >= 3)
             foreach (var sign in GameData.Current.SignsAndFlags.signs)
-                if (sign.unlockLevel == level) AddTile(sign.signName, sign.Picture, Texts.Get("SIGN_FOR_LEVELUP"), Texts.Get("HOSPITAL_POPUP_TITLE"), Texts.Get("HOSPITAL_SIGN_TOOLTIP_DESC"));
+                if (sign.unlockLevel == level)
+                    AddTile(sign.signName, sign.Picture, Texts.Get("SIGN_FOR_LEVELUP"), Texts.Get("HOSPITAL_POPUP_TITLE"), Texts.Get("HOSPITAL_SIGN_TOOLTIP_DESC"));
         news.Parent!.Active = news.Children.Any(static child => child.Active);
     }
 
@@ -69,7 +70,8 @@ public sealed class LevelNewsList : ScrollView
 
     void AddType(ShopRoomInfo info)
     {
-        if (info.WaitsFor is null && unlockedItems.Add(info.Tag)) AddTile(info.Tag, info.ShopImage, Texts.Get(info.ShopTitle), Texts.Get(info.ShopTitle), Texts.Get(info.ShopDescription));
+        if (info.WaitsFor is null && unlockedItems.Add(info.Tag))
+            AddTile(info.Tag, info.ShopImage, Texts.Get(info.ShopTitle), Texts.Get(info.ShopTitle), Texts.Get(info.ShopDescription));
     }
 
     void AddTile(string name, string picture, string label, string title, string description)
@@ -85,7 +87,8 @@ public sealed class LevelNewsList : ScrollView
     public void AddGift(Gift gift)
     {
         if (gift.Amount <= 0) return;
-        var tile = AddGift(NameOf(gift), gift.Medicine is { } given ? NewsTile.PictureOf(given) : new Icon("Picture", null, IconOf(gift.Type)), $"+ {Texts.Number(gift.Amount)}");
+        var tile = AddGift(NameOf(gift), gift.Medicine is { } given ? NewsTile.PictureOf(given) : new Icon("Picture", null, IconOf(gift.Type)),
+            $"+ {Texts.Number(gift.Amount)}");
         if (gift.Medicine is { } medicine) tile.PointerDown = _ => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: true);
         else if (gift.Type == ResourceType.PositiveEnergy)
             tile.PointerDown = _ => TextTooltip.Open(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
@@ -103,7 +106,8 @@ public sealed class LevelNewsList : ScrollView
     public NewsTile AddGift(string name, Element picture, string label)
     {
         gifts.Parent!.Active = true;
-        var tile = new NewsTile(name, gifts, Theme.GiftTile, picture, label, TileWidth, GiftHeight, label.StartsWith('+') ? Theme.GiftText : Theme.Bold(Theme.Smallest, Theme.TextGift));
+        var tile = new NewsTile(name, gifts, Theme.GiftTile, picture, label, TileWidth, GiftHeight,
+            label.StartsWith('+') ? Theme.GiftText : Theme.Bold(Theme.Smallest, Theme.TextGift));
         PutInOneRow();
         return tile;
     }

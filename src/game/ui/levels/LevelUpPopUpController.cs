@@ -39,7 +39,8 @@ public sealed class LevelUpPopUpController : UIElement
         star = new Icon("Star", Frame, Icons.Star) { Stands = true }.Centre(At.Top, 190, 190, 0, -12);
         number = new Label("Number", star, Theme.Raised(62, Theme.Violet.Outline)).Centre(At.Middle, 130, 90, 0, 6);
         contentUnlocks = new LevelNewsList("List", sheet).Fill(8, 4, 8, ButtonRoom);
-        continueButton = new Button("Continue", Frame, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonContinue }.Says("CONTINUE").Pin(At.Bottom, 260, 66, y: 14);
+        continueButton = new Button("Continue", Frame, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonContinue }
+            .Says("CONTINUE").Pin(At.Bottom, 260, 66, y: 14);
     }
 
     /// <param name="unlockedMachines">The types that come with the level.</param>
@@ -70,7 +71,8 @@ public sealed class LevelUpPopUpController : UIElement
         // Several levels may have come at once: all that they brought is shown, each kind once.
         foreach (var same in player.GiftsToShow.GroupBy(static gift => (gift.Type, gift.Medicine)))
             contentUnlocks.AddGift(same.First() with { Amount = same.Sum(static gift => gift.Amount) });
-        foreach (var extra in player.ExtrasToShow) contentUnlocks.AddGift("Extra", NewsTile.PictureOf(extra.GetMainImageForGift()), Texts.Get(extra.GetLocalizationKey()));
+        foreach (var extra in player.ExtrasToShow)
+            contentUnlocks.AddGift("Extra", NewsTile.PictureOf(extra.GetMainImageForGift()), Texts.Get(extra.GetLocalizationKey()));
     }
 
     /// <summary>Early decorations are many and small: the build drawer doesn't count them as news.</summary>
@@ -83,7 +85,8 @@ public sealed class LevelUpPopUpController : UIElement
         HospitalUIPrefabController.Instance?.HideMainUI(true);
         yield return Routines.RealSeconds(1);
         // What the player has just earned arrives before the darkness falls.
-        for (var patience = Engine.Current.Clock.RealTime + LongestFlight; ReferenceHolder.GetHospital()?.giftSystem is { IsAnyInTheAir: true } && Engine.Current.Clock.RealTime < patience;)
+        for (var patience = Engine.Current.Clock.RealTime + LongestFlight; ReferenceHolder.GetHospital()?.giftSystem is { IsAnyInTheAir: true }
+            && Engine.Current.Clock.RealTime < patience;)
             yield return Routines.NextFrame;
         UIController.Current?.AddPopupFade(this);
         Screen.BlocksPointer = false;

@@ -17,7 +17,8 @@ public sealed class ReportPopupController : ScrollView
     {
         (this.popup, this.back) = (popup, back);
         Content.Layout = Layout.Column(8, new Insets(10, 12, 16, 12));
-        CheerText = new Label("Cheer", new Panel("Cheer panel", Content, Theme.GiftTile).Stretched(70), Theme.Bold(18, Theme.TextGift)) { Wraps = true }.Fill(20, 6, 20, 6);
+        CheerText = new Label("Cheer", new Panel("Cheer panel", Content, Theme.GiftTile).Stretched(70), Theme.Bold(18, Theme.TextGift)) { Wraps = true }
+            .Fill(20, 6, 20, 6);
         counters =
         [
             Row("TOTAL", Icons.Clinic, static player => player.PatientsCount.PatientsCuredCount),
@@ -55,7 +56,8 @@ public sealed class ReportPopupController : ScrollView
         foreach (var old in cures.Children.ToArray()) old.Destroy();
         var hints = MedicineBadgeHintsController.Get();
         foreach (var medicine in hints.GetNeededMedicines().Select(static needed => needed.GetMedicineRef()))
-            if (hints.GetMedicineNeededToHealCountFromNeededMedicines(medicine) is var amount and > 0) _ = new ReportNeededCureController(cures, popup, medicine, amount, SetCuresContent, back);
+            if (hints.GetMedicineNeededToHealCountFromNeededMedicines(medicine) is var amount and > 0)
+                _ = new ReportNeededCureController(cures, popup, medicine, amount, SetCuresContent, back);
         NeededCuresContent.Active = cures.Children.Count > 0;
     }
 }

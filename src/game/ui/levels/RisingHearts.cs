@@ -18,7 +18,8 @@ static class RisingHearts
             var (side, rise, size) = (chance.Between(-90f, 90f), chance.Between(90f, 210f), chance.Between(18f, 34f));
             var heart = new Icon("Heart", screen, WardIcons.Heart).Centre(At.TopLeft, size, size);
             heart.Offset = place - screen.Area.Corner;
-            heart.Animate(Seconds, t => (heart.Shift, heart.Alpha) = (new Vector2(side * t, -rise * t), MathF.Min(1, 3 * (1 - t))), Ease.Soft, channel: nameof(RisingHearts));
+            heart.Animate(Seconds, t => (heart.Shift, heart.Alpha) = (new Vector2(side * t, -rise * t), MathF.Min(1, 3 * (1 - t))),
+                Ease.Soft, channel: nameof(RisingHearts));
             Routines.After(Seconds, () => { if (heart.IsAlive()) heart.Destroy(); }, realTime: true);
         }
     }

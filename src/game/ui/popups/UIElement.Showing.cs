@@ -3,7 +3,8 @@ namespace Wendmoor.SimpleUI;
 public abstract partial class UIElement
 {
     /// <summary>Opens the popup over a dark fade.</summary>
-    public void Show(bool isFadeIn = true, bool preservesHovers = false, Action? whenDone = null) => Routines.Run(Open(isFadeIn, preservesHovers, whenDone), realTime: true);
+    public void Show(bool isFadeIn = true, bool preservesHovers = false, Action? whenDone = null) =>
+        Routines.Run(Open(isFadeIn, preservesHovers, whenDone), realTime: true);
 
     /// <summary>The routine that opens the popup; it does so in the next frame.</summary>
     /// <param name="preservesHovers">The panel over the map comes back when all popups have closed.</param>

@@ -27,7 +27,10 @@ public sealed class LanguageSettingsPopUp : UIElement
             var button = new Button(name, grid, Theme.White) { Clicked = () => ButtonLanguage(name) }.Sized(192, 80);
             new Label("Own name", button, Theme.Bold(18)) { Text = Typeface.Heavy.Shows(ownName) ? ownName : name }.Strip(0, 28, 12, 12);
             var state = new Label("State", button, Theme.Small).Strip(0, 20, 42, 12);
-            var check = new Panel("Chosen", button, new PanelStyle(Theme.Green.Face, 14) { Border = 2.5f, BorderColour = Platform.Colour.White }) { BlocksPointer = false }.Centre(At.TopRight, 28, 28, -10, 8);
+            var check = new Panel("Chosen", button, new PanelStyle(Theme.Green.Face, 14) { Border = 2.5f, BorderColour = Platform.Colour.White })
+            {
+                BlocksPointer = false,
+            }.Centre(At.TopRight, 28, 28, -10, 8);
             new Icon("Check", check, Signs.Check).Fill(5);
             buttons[name] = (state, code, check);
         }

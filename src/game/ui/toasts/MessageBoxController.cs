@@ -35,7 +35,10 @@ public sealed class MessageBoxController : UIElement
         text = new SpokenText("Text", sheet).Fill(28, 16, 28, 92).Text;
         var row = new Element("Buttons", sheet) { Layout = Layout.Row(12, along: Align.Centre) }.Strip(1, 60, -22, 20);
         foreach (var answer in Enum.GetValues<Answer>())
-            allButtons[answer] = new Button($"{answer} button", row, answer is Answer.OK or Answer.Yes ? Theme.Green : Theme.White) { Clicked = () => ButtonClicked(answer) }
+            allButtons[answer] = new Button($"{answer} button", row, answer is Answer.OK or Answer.Yes ? Theme.Green : Theme.White)
+            {
+                Clicked = () => ButtonClicked(answer),
+            }
                 .Says(answer.ToString().ToUpperInvariant()).Sized(190, 56);
     }
 

@@ -32,14 +32,19 @@ public sealed class WelcomePopupController : UIElement
     {
         var sheet = MakeFrame(620, 520, "WELCOME/TITLE", hasClose: false);
         var well = new Panel("Picture well", sheet, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 206, 16, 16);
-        foreach (var (model, place) in new[] { ("BlueDoc", -182f), ("Site(pharmacy)", 0f), ("PinkDoc", 182f) }) new Picture(model, well, model).Centre(At.Middle, 188, 188, place);
+        foreach (var (model, place) in new[] { ("BlueDoc", -182f), ("Site(pharmacy)", 0f), ("PinkDoc", 182f) }) new Picture(model, well, model)
+            .Centre(At.Middle, 188, 188, place);
         greeting = new Label("Greeting", sheet, Theme.Body(18)) { Wraps = true }.Says("WELCOME/TEXT").Strip(0, 76, 232, 34);
         terms = new Element("Terms", sheet).Strip(1, 44, -92, 30);
         accepted = new Toggle("Accept", terms) { Changed = ToggleTermsOfServiceAcceptance }.Pin(At.Left, 64, 34);
         new Label("Accept text", terms, Theme.Body(15)) { Align = Align.Left }.Says("WELCOME/ACCEPT").Fill(76, 0, 250, 0);
-        new Button("Terms of service", terms, Theme.White) { TextSize = Theme.Smallest, Clicked = ButtonTermsOfServices }.Says("SETTINGS_TERMS").Pin(At.Right, 118, 44, -126);
+        new Button("Terms of service", terms, Theme.White) { TextSize = Theme.Smallest, Clicked = ButtonTermsOfServices }
+            .Says("SETTINGS_TERMS").Pin(At.Right, 118, 44, -126);
         new Button("Privacy policy", terms, Theme.White) { TextSize = Theme.Smallest, Clicked = ButtonPrivacyPolicy }.Says("SETTINGS_PRIVACY").Pin(At.Right, 118, 44);
-        OkButton = new Button("OK", sheet, Theme.Green) { TextSize = Theme.MainButtonText, ClickedWhileOff = static () => MessageController.instance?.ShowMessage(Texts.Get("WELCOME/ACCEPT_FIRST")) }
+        OkButton = new Button("OK", sheet, Theme.Green)
+        {
+            TextSize = Theme.MainButtonText, ClickedWhileOff = static () => MessageController.instance?.ShowMessage(Texts.Get("WELCOME/ACCEPT_FIRST")),
+        }
             .Says("WELCOME/START").Pin(At.Bottom, 260, 60, y: -18);
     }
 

@@ -10,7 +10,8 @@ public sealed class SwipeRow : ScrollView
 {
     readonly List<Panel> cards = [];
 
-    public SwipeRow(string name, SceneObject parent, float gap = 10) : base(name, parent, isHorizontal: true) => Content.Layout = Platform.Ui.Layout.Row(gap, new Insets(6, 6, 6, 6));
+    public SwipeRow(string name, SceneObject parent, float gap = 10) : base(name, parent, isHorizontal: true) =>
+        Content.Layout = Platform.Ui.Layout.Row(gap, new Insets(6, 6, 6, 6));
 
     /// <summary>-1 before the first choice.</summary>
     public int Chosen { get; private set; } = -1;

@@ -19,7 +19,8 @@ public sealed class HeliController : Component
     // What the rotor stirs up.
     static readonly ParticleLook downwash = new()
     {
-        Shape = ParticleShape.Puff, Rate = 22, Life = new(0.6f, 1.2f), Speed = new(1.6f, 3.2f), Way = Vector3.Zero, Spread = 1, Reach = 1.7f, Size = new(0.20f, 0.38f), Growth = 2.2f,
+        Shape = ParticleShape.Puff, Rate = 22, Life = new(0.6f, 1.2f), Speed = new(1.6f, 3.2f),
+        Way = Vector3.Zero, Spread = 1, Reach = 1.7f, Size = new(0.20f, 0.38f), Growth = 2.2f,
         Gravity = 0.4f, Colours = [Palette.White.Faded(0.55f), Palette.Hex(0xE8D8B8).Faded(0.55f)],
     };
 
@@ -119,7 +120,8 @@ public sealed class HeliController : Component
         }
         else dust.Stop();
         var distance = Vector3.Distance(Engine.Current.World.Camera.Target, place);
-        engineSound.Hear(flight is Flight.In or Flight.Out || flight == Flight.Parked && time < 3 ? Loudest * rotor * Math.Clamp(1 - distance / Hearing / 1.6f, 0, 1) : 0);
+        engineSound.Hear(flight is Flight.In or Flight.Out || flight == Flight.Parked && time < 3
+            ? Loudest * rotor * Math.Clamp(1 - distance / Hearing / 1.6f, 0, 1) : 0);
     }
 
     /// <param name="t">0 far away, 1 on the ground.</param>

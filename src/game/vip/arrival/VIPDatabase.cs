@@ -20,7 +20,8 @@ sealed record VIPDatabase(VIPDatabase.Guest[] guests)
     {
         var guest = guests[number];
         var (gender, race) = (guest.definition[0] - '0', guest.definition[2] - '0');
-        return new Biography(new PersonLooks(race, gender, PersonType.Patient, guest.head, guest.body, guest.legs), IsVIP: true, VIPTime: 0, guest.age, $"VIP_{number}", $"VIP_{number}",
+        return new Biography(new PersonLooks(race, gender, PersonType.Patient, guest.head, guest.body, guest.legs),
+            IsVIP: true, VIPTime: 0, guest.age, $"VIP_{number}", $"VIP_{number}",
             (number, number, guest.bloodType)).ToString();
     }
 }

@@ -109,7 +109,8 @@ public sealed partial class VIPPersonController : BedPatientAI
     {
         var doing = Person.State?.SaveToString() ?? "";
         if (Person.State is GoToDiagRoom way) doing = string.Create(CultureInfo.InvariantCulture, $"{doing}!{way.Room.DiagnoseTime:G7}");
-        return SaveText.Join('!', Checkers.CheckedPosition(position, Object.Name), state, queueID >= 0, Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "), Info.SaveToString(), doing);
+        return SaveText.Join('!', Checkers.CheckedPosition(position, Object.Name), state, queueID >= 0,
+            Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "), Info.SaveToString(), doing);
     }
 
     /// <summary>Goes on where the text says; whoever did something that can't go on is in bed.</summary>

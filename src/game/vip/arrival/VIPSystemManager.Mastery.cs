@@ -53,19 +53,22 @@ public sealed partial class VIPSystemManager
     /// <summary>Guests are cured and tools are there.</summary>
     internal bool CanUpgrade(bool isHelipad) => Of(isHelipad) is { CanBeUpgraded: true } mastery && HasTools(mastery);
 
-    bool HasTools(ManualMasterableProperties mastery) => Array.TrueForAll(CostOf(mastery), static tool => Game.Instance.gameState().GetCureCount(tool.medicine) >= tool.amount);
+    bool HasTools(ManualMasterableProperties mastery) =>
+        Array.TrueForAll(CostOf(mastery), static tool => Game.Instance.gameState().GetCureCount(tool.medicine) >= tool.amount);
 
     /// <summary>Seconds for which guests stay, or until the next one comes, at a level.</summary>
     internal int TimeAt(bool isHelipad, int level)
     {
-        var factors = isHelipad ? ((MasterableVIPHelipadConfigData)heliMastership.MasterableConfigData!).VipArrivalTimeMultipliers : ((MasterableVIPRoomConfigData)vipMastership.MasterableConfigData!).PatientInBedTimeMultipliers;
+        var factors = isHelipad ? ((MasterableVIPHelipadConfigData)heliMastership.MasterableConfigData!).VipArrivalTimeMultipliers
+            : ((MasterableVIPRoomConfigData)vipMastership.MasterableConfigData!).PatientInBedTimeMultipliers;
         return (int)MathF.Round((isHelipad ? arriveIntervalSecondsBase : vipCureTImeSecondsBase) * (level == 0 ? 1 : factors[level - 1]));
     }
 
     internal bool BuyWithTools(bool isHelipad)
     {
         if (!CanUpgrade(isHelipad)) return false;
-        foreach (var (tool, amount) in CostOf(Of(isHelipad))) Game.Instance.gameState().GetCure(tool, amount, isHelipad ? EconomySource.VIPHelipadUpgrade : EconomySource.VIPWardUpgrade);
+        foreach (var (tool, amount) in CostOf(Of(isHelipad))) Game.Instance.gameState()
+            .GetCure(tool, amount, isHelipad ? EconomySource.VIPHelipadUpgrade : EconomySource.VIPWardUpgrade);
         Upgrade(isHelipad);
         return true;
     }

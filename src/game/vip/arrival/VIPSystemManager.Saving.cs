@@ -11,7 +11,8 @@ public sealed partial class VIPSystemManager
     {
         var guest = VIPinside ? currentVip!.SaveToString() : NoVip;
         return SaveText.Join(Fields, Checkers.CheckedAmount(secondsLeft, 0, int.MaxValue, "VIP timeLeft"), Checkers.CheckInsideVIP(VIPinside, currentVip),
-            VIPDefinition is null ? NoVip : Checkers.CheckedVIPDEfinition(VIPDefinition), guest, LastVIPHealed, SaveText.Join(';', freeVIPIDs.Cast<object?>()), TotalVIPCured,
+            VIPDefinition is null ? NoVip : Checkers.CheckedVIPDEfinition(VIPDefinition), guest,
+            LastVIPHealed, SaveText.Join(';', freeVIPIDs.Cast<object?>()), TotalVIPCured,
             vipMastership.SaveToStringMastership(), heliMastership.SaveToStringMastership(),
             string.Join(';', (requiredMedicines ?? []).Select(static need => SaveText.Join('!', need.Key.reference, need.Value))));
     }
@@ -54,7 +55,8 @@ public sealed partial class VIPSystemManager
         if (bool.TryParse(Part(4), out var isHealed)) LastVIPHealed = isHealed;
         TotalVIPCured = SaveText.Read(Part(6), out int cured) ? Math.Max(cured, 0) : 0;
         Initialize(Part(7) ?? "", Part(8) ?? "");
-        requiredMedicines = [.. (Part(9)?.Split(';') ?? []).Select(static need => HospitalCharacterInfo.ReadNeed(need, '!')).OfType<KeyValuePair<MedicineDatabaseEntry, int>>()];
+        requiredMedicines = [.. (Part(9)?.Split(';') ?? []).Select(static need => HospitalCharacterInfo.ReadNeed(need, '!'))
+            .OfType<KeyValuePair<MedicineDatabaseEntry, int>>()];
 
         if (VisitingController.Visiting)
         {
@@ -86,7 +88,8 @@ public sealed partial class VIPSystemManager
         var database = VIPDatabase.Read();
         VIPDefinition = database.NumberOf(definition) >= 0 ? definition : null;
         if (free is null) return;
-        var known = free.Split(';').Select(static piece => SaveText.Read(piece, out int id) ? id : -1).Where(id => id >= 0 && id < database.guests.Length).Distinct().ToArray();
+        var known = free.Split(';').Select(static piece => SaveText.Read(piece, out int id) ? id : -1)
+            .Where(id => id >= 0 && id < database.guests.Length).Distinct().ToArray();
         if (known.Length == 0) return;
         freeVIPIDs.Clear();
         freeVIPIDs.AddRange(known);

@@ -72,6 +72,9 @@ static class VipLevels
     {
         // An object of its own: showing a level must not show what hides the whole building.
         var part = new SceneObject("Look", place).Add(new StillModel(look(0))).Object.Add(new SpriteRendererVisualController());
-        return owner.Add(new VisualsUpgradeController { visualsPerLevel = [.. Enumerable.Range(0, VipLooks.Levels).Select(level => new LevelVisualsController(new VisualControllerSpritePair(part, look(level))))] });
+        return owner.Add(new VisualsUpgradeController
+        {
+            visualsPerLevel = [.. Enumerable.Range(0, VipLooks.Levels).Select(level => new LevelVisualsController(new VisualControllerSpritePair(part, look(level))))],
+        });
     }
 }

@@ -36,7 +36,8 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
         if (!isShown || UIController.Current is null) return;
         upgradeIndicator = new Button("Upgrade sign", Engine.Current.Ui.World, Theme.Green)
         {
-            IsRound = true, Icon = Icons.Star, IconSize = Size * 0.66f, Size = new Vector2(Size), Pivot = At.Bottom, Clicked = Clicked, Follows = () => Object.WorldPosition + new Vector3(0, Height, 0),
+            IsRound = true, Icon = Icons.Star, IconSize = Size * 0.66f, Size = new Vector2(Size), Pivot = At.Bottom,
+            Clicked = Clicked, Follows = () => Object.WorldPosition + new Vector3(0, Height, 0),
         };
         upgradeIndicator.SiblingIndex = 0;
     }

@@ -13,15 +13,18 @@ static class VipWardConfigParser
 
     static readonly int[] patients = [5, 20, 50, 100, 250], prices = [100, 160, 320, 780, 1500];
 
-    public static MasterableVIPRoomConfigData Ward => new(Numbers("vip_upgrade_room_patients_amount", patients, least: 1), Numbers("vip_upgrade_room_inst", prices, least: 0),
+    public static MasterableVIPRoomConfigData Ward =>
+        new(Numbers("vip_upgrade_room_patients_amount", patients, least: 1), Numbers("vip_upgrade_room_inst", prices, least: 0),
         Costs("vip_upgrade_room_cost"), Factors("vip_upgrade_room_profit"));
 
-    public static MasterableVIPHelipadConfigData Helipad => new(Numbers("vip_upgrade_heli_patients_amount", patients, least: 1), Numbers("vip_upgrade_heli_inst", prices, least: 0),
+    public static MasterableVIPHelipadConfigData Helipad =>
+        new(Numbers("vip_upgrade_heli_patients_amount", patients, least: 1), Numbers("vip_upgrade_heli_inst", prices, least: 0),
         Costs("vip_upgrade_heli_cost"), Factors("vip_upgrade_heli_profit"));
 
     // "Coin/500"
     public static (ResourceType Currency, int Amount) GetVipUnlockCost() => Read("vip_unlock_cost", static text =>
-        text.Split(TopSeparator) is [var currency, var amount, ..] && SaveText.Read(currency, out ResourceType known) && known is ResourceType.Coin or ResourceType.Diamonds
+        text.Split(TopSeparator) is [var currency, var amount, ..] && SaveText.Read(currency, out ResourceType known)
+            && known is ResourceType.Coin or ResourceType.Diamonds
         && SaveText.Read(amount, out int price) && price >= 0 ? (known, price) : null, (ResourceType.Coin, 500));
 
     public static int GetVipUnlockTime() => Read("vip_unlock_time", static text => SaveText.Read(text, out int seconds) && seconds >= 0 ? seconds : (int?)null, 36000);
@@ -33,10 +36,12 @@ static class VipWardConfigParser
         static piece => SaveText.Read(piece, out float factor) && factor > 0 ? factor : (float?)null), [1, 1, 1, 1, 1])];
 
     static MedicineAmount[][] Costs(string name) => [.. Enumerable.Range(1, VipMasterableConfigLenght).Select(level => Read($"{name}{level}",
-        static text => Each(text, VipUpgradeCostConfigArrayLenght, ReadTool), [.. Enumerable.Range(0, VipUpgradeCostConfigArrayLenght).Select(static i => new MedicineAmount(new(MedicineType.Special, i), 10))]))];
+        static text => Each(text, VipUpgradeCostConfigArrayLenght, ReadTool),
+        [.. Enumerable.Range(0, VipUpgradeCostConfigArrayLenght).Select(static i => new MedicineAmount(new(MedicineType.Special, i), 10))]))];
 
     // "Special(2)+10"
-    static MedicineAmount? ReadTool(string text) => text.Split(SubSeparator) is [var tool, var amount, ..] && MedicineRef.Parse(tool) is { } known && SaveText.Read(amount, out int number) && number > 0
+    static MedicineAmount? ReadTool(string text) =>
+        text.Split(SubSeparator) is [var tool, var amount, ..] && MedicineRef.Parse(tool) is { } known && SaveText.Read(amount, out int number) && number > 0
         ? new MedicineAmount(known, number) : null;
 
     static T[]? Each<T>(string text, int count, Func<string, T?> read) where T : struct
@@ -52,7 +57,8 @@ static class VipWardConfigParser
         return values;
     }
 
-    static T Read<T>(string name, Func<string, T?> parse, T builtIn) where T : struct => Read(name, text => parse(text) is { } value ? (object)value : null) is T known ? known : builtIn;
+    static T Read<T>(string name, Func<string, T?> parse, T builtIn) where T : struct =>
+        Read(name, text => parse(text) is { } value ? (object)value : null) is T known ? known : builtIn;
     static T Read<T>(string name, Func<string, T?> parse, T builtIn) where T : class => Read(name, text => (object?)parse(text)) as T ?? builtIn;
 
     static object? Read(string name, Func<string, object?> parse)

@@ -28,7 +28,8 @@ public sealed record UpgradeVIPPopupData
 
 /// <summary>One of the levels.</summary>
 /// <param name="timerLabelTerm">What the time is, which a level brings.</param>
-public sealed record SingleUpgradePanelData(SingleUpgradePanelViewStrategy strategy, int masterableLevel, string look, string timerLabelTerm, int time, bool setBadgeActive);
+public sealed record SingleUpgradePanelData(SingleUpgradePanelViewStrategy strategy,
+    int masterableLevel, string look, string timerLabelTerm, int time, bool setBadgeActive);
 
 /// <summary>Shows or hides what belongs to the next level.</summary>
 public abstract class UpgradeVIPPopupViewStrategy : BaseUIElementStrategy<UpgradeVIPPopupData, UpgradeVIPPopupUI>

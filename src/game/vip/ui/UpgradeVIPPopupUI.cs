@@ -58,7 +58,8 @@ public sealed class UpgradeVIPPopupUI : UIElement
     }
 
     public void Open(VIPSystemManager system, bool isHelipad) =>
-        Get<UpgradeVIPpopupInitializer>()!.Initialize(system, isHelipad ? UpgradeVIPpopupInitializer.TabContentType.upgradeVipHelipad : UpgradeVIPpopupInitializer.TabContentType.upgradeVipWard);
+        Get<UpgradeVIPpopupInitializer>()!.Initialize(system, isHelipad ? UpgradeVIPpopupInitializer.TabContentType.upgradeVipHelipad
+            : UpgradeVIPpopupInitializer.TabContentType.upgradeVipWard);
 
     internal void SetBookmarks(Action?[] actions)
     {

@@ -39,12 +39,14 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
         var mastery = system.Of(IsHelipad);
         var panels = Enumerable.Range(0, VipLooks.Levels).Select(level => PreparePanel(mastery.MasteryLevel, level)).ToArray();
         Action?[] bookmarks = [IsHelipad ? () => Turn(TabContentType.upgradeVipWard) : null, IsHelipad ? null : () => Turn(TabContentType.upgradeVipHelipad)];
-        if (mastery.IsMaxed()) return new UpgradeVIPPopupData { strategy = new MaxedoutUpgradeVIPPopupViewStrategy(), upgradePanelsData = panels, bookmarkActions = bookmarks };
+        if (mastery.IsMaxed())
+            return new UpgradeVIPPopupData { strategy = new MaxedoutUpgradeVIPPopupViewStrategy(), upgradePanelsData = panels, bookmarkActions = bookmarks };
         return new UpgradeVIPPopupData
         {
             strategy = new PossibleUpgradeVIPPopupViewStrategy(), upgradePanelsData = panels, bookmarkActions = bookmarks,
             currentCuredVipsCount = mastery.MasteryProgress, requiredCuredVipsCount = mastery.MasteryGoal,
-            toolsData = [.. system.CostOf(mastery).Select(tool => (new MedicineCardModel(tool.amount, tool.medicine), (Action)(() => OfferMissing([tool], ReinitializeWhileOpened))))],
+            toolsData = [.. system.CostOf(mastery).Select(tool =>
+                (new MedicineCardModel(tool.amount, tool.medicine), (Action)(() => OfferMissing([tool], ReinitializeWhileOpened))))],
             isUpgradeBadgeVisible = system.CanUpgrade(IsHelipad),
             onUpgradeButtonClick = mastery.CanBeUpgraded ? OnUpgradeButtonClicked : null,
             onSpeedupButtonClick = mastery.CanBeUpgraded ? null : OnSpeedupButtonClicked,
@@ -53,8 +55,10 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
     }
 
     SingleUpgradePanelData PreparePanel(int reached, int level) => new(
-        level <= reached ? new UpgradedSingleUpgradePanelViewStrategy() : level == reached + 1 ? new CurrentSingleUpgradePanelViewStrategy() : new LockedSingleUpgradePanelViewStrategy(),
-        level, $"{(IsHelipad ? "VipHelipad" : "VipWard")}({level})", IsHelipad ? "VIP_UPGRADE/WAIT" : "VIP_UPGRADE/STAY", system.TimeAt(IsHelipad, level), system.CanUpgrade(IsHelipad));
+        level <= reached ? new UpgradedSingleUpgradePanelViewStrategy() : level == reached + 1 ? new CurrentSingleUpgradePanelViewStrategy()
+            : new LockedSingleUpgradePanelViewStrategy(),
+        level, $"{(IsHelipad ? "VipHelipad" : "VipWard")}({level})", IsHelipad ? "VIP_UPGRADE/WAIT" : "VIP_UPGRADE/STAY",
+        system.TimeAt(IsHelipad, level), system.CanUpgrade(IsHelipad));
 
     void Turn(TabContentType page)
     {
@@ -84,7 +88,8 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
     /// <summary>False when nothing is missing.</summary>
     bool OfferMissing(MedicineAmount[] tools, Action bought)
     {
-        var missing = tools.Select(static tool => (tool.amount - Game.Instance.gameState().GetCureCount(tool.medicine), tool.medicine.Entry)).Where(static tool => tool.Item1 > 0).ToArray();
+        var missing = tools.Select(static tool => (tool.amount - Game.Instance.gameState().GetCureCount(tool.medicine), tool.medicine.Entry))
+            .Where(static tool => tool.Item1 > 0).ToArray();
         if (missing.Length > 0) UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: missing), bought, ReinitializeWhileOpened);
         return missing.Length > 0;
     }

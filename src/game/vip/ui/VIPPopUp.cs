@@ -33,7 +33,8 @@ public sealed class VIPPopUp : UIElement
         new Label("Needs", speedUpView, Theme.Sentence).Says("VIP_POPUP/NEEDS").Strip(0, 26, 100, 20);
         var row = new Panel("Medicines", speedUpView, Theme.Well) { Layout = Layout.Row(10, 10, along: Align.Centre) }.Strip(0, 104, 132, 24);
         for (var i = 0; i < Slots; i++) requiredCures[i] = new Panel($"Medicine {i + 1}", row, Theme.Tile).Sized(80, 84);
-        speedupButton = new Button("Speed up", speedUpView, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = SpeedButton }.Pin(At.Bottom, 240, 60, y: -18);
+        speedupButton = new Button("Speed up", speedUpView, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = SpeedButton }
+            .Pin(At.Bottom, 240, 60, y: -18);
     }
 
     public void Open(VIPSystemManager system)
@@ -59,7 +60,9 @@ public sealed class VIPPopUp : UIElement
         }
         vipNameInfoWauOut.Text = system.currentVip?.Info.FullName ?? "VIP";
         wayText.Text = Texts.Get(system.currentVip is null || system.VIPinside ? "VIP_ON_THE_WAY_IN" : "VIP_ON_THE_WAY_OUT");
-        guest.Model = system.currentVip?.Info is { } who ? Portraits.Name(PersonGroup.Vip, who.Looks.Race, who.Looks.Gender, who.Looks.Head, who.Looks.Body, system.VIPinside ? Mood.Ill : Mood.Well) : "Ward(helicopter)";
+        guest.Model = system.currentVip?.Info is { } who
+            ? Portraits.Name(PersonGroup.Vip, who.Looks.Race, who.Looks.Gender, who.Looks.Head, who.Looks.Body, system.VIPinside ? Mood.Ill : Mood.Well)
+                : "Ward(helicopter)";
     }
 
     void FillMedicines()
@@ -72,7 +75,8 @@ public sealed class VIPPopUp : UIElement
             slot.Active = i < medicines.Length;
             if (!slot.Active) continue;
             var (medicine, isKnown) = (medicines[i].Key, i < system.KnownMedicines);
-            new Icon("What", slot, isKnown ? MedicineIcons.Of(medicine.reference) : Signs.Question) { Recolour = isKnown ? null : Theme.Violet.Lip }.Centre(At.Middle, isKnown ? 60 : 42, isKnown ? 60 : 42);
+            new Icon("What", slot, isKnown ? MedicineIcons.Of(medicine.reference) : Signs.Question) { Recolour = isKnown ? null : Theme.Violet.Lip }
+                .Centre(At.Middle, isKnown ? 60 : 42, isKnown ? 60 : 42);
             slot.PointerDown = _ =>
             {
                 if (isKnown) TextTooltip.Open(medicine.reference, cures: false, producedIn: true, showProductionTime: medicine.reference.type != MedicineType.BasePlant);

@@ -95,7 +95,8 @@ public sealed class BedStatusIndicator(HospitalBed bed)
     };
 
     /// <summary>Here the player can do something at once.</summary>
-    static bool IsUrgent(BedStatus status) => status is BedStatus.New or BedStatus.Cure or BedStatus.CureHelped or BedStatus.DiagnosisRequired or BedStatus.HelpRequestFulfilled;
+    static bool IsUrgent(BedStatus status) =>
+        status is BedStatus.New or BedStatus.Cure or BedStatus.CureHelped or BedStatus.DiagnosisRequired or BedStatus.HelpRequestFulfilled;
 
     internal static Paintwork LookOf(BedStatus status) => status switch
     {

@@ -7,7 +7,8 @@ public sealed partial class HospitalBed : IGuestBed
     public IGuestHouse? House { get; init; }
 
     /// <summary>Beside the time until somebody comes: the empty bed, or what brings them.</summary>
-    internal string WaitingPicture => _BedStatus == BedStatus.WaitForPatientSpawn && TimeToNextSpawn >= 1 ? House is null ? "Ward(bed)" : "Ward(silk)" : House is null ? "Ward(ambulance)" : "Ward(helicopter)";
+    internal string WaitingPicture => _BedStatus == BedStatus.WaitForPatientSpawn && TimeToNextSpawn >= 1 ? House is null ? "Ward(bed)" : "Ward(silk)"
+        : House is null ? "Ward(ambulance)" : "Ward(helicopter)";
 
     void IGuestBed.Take(BedPatientAI guest, bool isAway)
     {

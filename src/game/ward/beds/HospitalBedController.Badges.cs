@@ -40,5 +40,6 @@ public sealed partial class HospitalBedController
     };
 
     static void Show(HospitalBed bed, BedStatus badge) =>
-        bed.Indicator.SetIndicator(badge, About(bed, badge), VisitingController.Visiting && bed is { House: null, Info: { } who } ? AllFeatures.Of<Ward>().Bedside.HelpFor(who) : HelpStatus.None);
+        bed.Indicator.SetIndicator(badge, About(bed, badge),
+            VisitingController.Visiting && bed is { House: null, Info: { } who } ? AllFeatures.Of<Ward>().Bedside.HelpFor(who) : HelpStatus.None);
 }

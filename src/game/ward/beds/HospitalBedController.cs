@@ -96,7 +96,8 @@ public sealed partial class HospitalBedController : Component
         if (medicineCollected && badge == BedStatusIndicator.BedStatus.Cure && bed.Indicator.Status != badge) RotatableObject.isNewCureAvailable = true;
         // Where the player has something to do nobody chats.
         if (bed.Indicator.Status != badge)
-            bed.Patient?.SetCloud(badge is BedStatusIndicator.BedStatus.LastMedicine ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled, CloudsManager.MessageType.inBed);
+            bed.Patient?.SetCloud(badge is BedStatusIndicator.BedStatus.LastMedicine ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled,
+                CloudsManager.MessageType.inBed);
         Show(bed, badge);
     }
 

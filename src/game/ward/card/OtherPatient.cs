@@ -27,7 +27,10 @@ sealed class OtherPatient
         expRewardAmount = Amount("Experience", Icons.Star, 13);
         emptyBadge = new Icon("Badge", tile).Pin(At.Left, 42, 42, 8, -1);
         timer = new Label("Time", tile, Theme.Amount).Fill(54, 4, 4, 6);
-        needDisc = new Panel("Need", tile, new PanelStyle(Platform.Colour.White, 13) { Border = 2.5f, ShadowBlur = 4, ShadowDrop = 2 }) { BlocksPointer = false }.Centre(At.TopLeft, 28, 28, 12, 10);
+        needDisc = new Panel("Need", tile, new PanelStyle(Platform.Colour.White, 13) { Border = 2.5f, ShadowBlur = 4, ShadowDrop = 2 })
+        {
+            BlocksPointer = false,
+        }.Centre(At.TopLeft, 28, 28, 12, 10);
         need = new Icon("Need", needDisc).Fill(4);
         Refresh();
 

@@ -15,7 +15,8 @@ public sealed partial class PatientCardController
         else if (bed.Patient is { queueID: >= 0 }) ShowDiagnosticRoom(queue.Room, newPatient: false);
         else if (queue.IsFull && queue.CanGrow) UIController.getHospital!.Popup<QueuePopUpController>().Open(queue, IfStillHere(SendToDiagnosis));
         else if (queue.IsFull) BaseGameState.Display.Say(Texts.Get("DIAGNOSIS/FULL"));
-        else if (bed.MissingEnergy is > 0 and var missing) BaseGameState.Display.OfferMissing(new MissingResources(positiveEnergy: missing), IfStillHere(SendToDiagnosis), static () => { });
+        else if (bed.MissingEnergy is > 0 and var missing)
+            BaseGameState.Display.OfferMissing(new MissingResources(positiveEnergy: missing), IfStillHere(SendToDiagnosis), static () => { });
         else if (bed.SetPatientToDiagnose())
         {
             BaseGameState.Display.Say(Toast.OnTheWayToExamination);
@@ -35,6 +36,7 @@ public sealed partial class PatientCardController
         Exit();
         room.MoveCameraToThisRoom();
         // A panel that opens on the way there would stop the camera.
-        Routines.After(LookSeconds + 1, () => { if (room.IsAlive() && UIController.Current is { ActiveHover: null } hub && !hub.isAnyPopupActive()) room.ShowDiagnosisHoover(newPatient); });
+        Routines.After(LookSeconds + 1,
+            () => { if (room.IsAlive() && UIController.Current is { ActiveHover: null } hub && !hub.isAnyPopupActive()) room.ShowDiagnosisHoover(newPatient); });
     }
 }

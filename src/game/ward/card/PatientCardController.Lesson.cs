@@ -60,7 +60,8 @@ public sealed partial class PatientCardController
     void Point()
     {
         if (arrow is { IsDestroyed: false }) return;
-        arrow = new Icon("Lesson arrow", Screen, Signs.Left) { Recolour = Theme.Orange.Face }.Centre(At.TopLeft, ArrowSize, ArrowSize, microscope.Area.Right + ArrowSize * 0.7f, microscope.Area.Centre.Y);
+        arrow = new Icon("Lesson arrow", Screen, Signs.Left) { Recolour = Theme.Orange.Face }
+            .Centre(At.TopLeft, ArrowSize, ArrowSize, microscope.Area.Right + ArrowSize * 0.7f, microscope.Area.Centre.Y);
         PointOnce();
     }
 

@@ -17,7 +17,8 @@ public sealed partial class PatientCardController
     VitaminModule vitamins = null!;
     MicroscopeSection microscope = null!;
     Taste loves = null!, hates = null!;
-    Label age = null!, biography = null!, infoText = null!, patience = null!, coins = null!, experience = null!, waitingTitle = null!, spawnTimer = null!, waitingText = null!;
+    Label age = null!, biography = null!, infoText = null!, patience = null!, coins = null!,
+        experience = null!, waitingTitle = null!, spawnTimer = null!, waitingText = null!;
     Panel infoHover = null!, stay = null!;
     Picture waitingPicture = null!;
     Button close = null!, cure = null!, discharge = null!, speed = null!;
@@ -60,11 +61,13 @@ public sealed partial class PatientCardController
         experience = Amount("Experience", Icons.Star);
         discharge = new Button("Discharge", foot, Theme.White) { TextSize = 16, Clicked = Discharge }.Says("CARD_DISCHARGE").Pin(At.Left, 132, 50, 218, 2);
         // Whoever is never sent home goes by themselves.
-        stay = new Panel("Stay", foot, Theme.Tile) { PointerDown = static _ => TextTooltip.Open(Texts.Get("CARD_STAY"), Texts.Get("CARD_STAY_TEXT")) }.Pin(At.Left, 132, 58, 218);
+        stay = new Panel("Stay", foot, Theme.Tile) { PointerDown = static _ => TextTooltip.Open(Texts.Get("CARD_STAY"), Texts.Get("CARD_STAY_TEXT")) }
+            .Pin(At.Left, 132, 58, 218);
         new Icon("Clock", stay, Icons.Clock).Pin(At.Left, 28, 28, 8);
         patience = new Label("Time left", stay, Theme.Bold(17)).Fill(38, 0, 6, 0);
         cure = new Button("Cure", foot, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CurePatient }.Says("CARD_CURE").Pin(At.Right, 188, 62);
-        infoHover = new Panel("Info hover", parent, Theme.Bubble) { Active = false, Fits = Fit.Height, Layout = Layout.Column(8, 16) }.Pin(At.TopRight, 360, 0, -Gap, Gap + Who);
+        infoHover = new Panel("Info hover", parent, Theme.Bubble) { Active = false, Fits = Fit.Height, Layout = Layout.Column(8, 16) }
+            .Pin(At.TopRight, 360, 0, -Gap, Gap + Who);
         biography = new Label("Biography", infoHover, Theme.Heading) { Wraps = true, Align = Align.Left }.Stretched();
         infoText = new Label("Text", infoHover, Theme.Small) { Wraps = true, Align = Align.Left }.Stretched();
 
@@ -83,7 +86,8 @@ public sealed partial class PatientCardController
         waitingTitle = new Label("Title", words, Theme.Name).Strip(0, 34, 74, 10);
         spawnTimer = new Label("Time", words, Theme.Bold(42)).Strip(0, 56, 114, 10);
         waitingText = new Label("Text", words, Theme.Sentence) { Wraps = true }.Strip(0, 80, 186, 40);
-        speed = new Button("Speed up", words, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = () => bed.SpeedUp.Take(this) }.Pin(At.Top, 230, 62, 0, 290);
+        speed = new Button("Speed up", words, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = () => bed.SpeedUp.Take(this) }
+            .Pin(At.Top, 230, 62, 0, 290);
     }
 
     // Somebody lies there -------------------------------------------------------------------------------------------------
@@ -93,7 +97,8 @@ public sealed partial class PatientCardController
         (patientPage.Active, waitingPage.Active) = (true, false);
         Title = who.FullName;
         if (isNew) infoHover.Active = false;
-        (biography.Text, infoText.Text) = (BiographyOf(who), string.Join('\n', $"{BaseCharacterInfo.GetSexString(who.Sex)}, {Texts.Get("PATIENT_BLOOD", BaseCharacterInfo.GetBloodTypeString(who.BloodType))}",
+        (biography.Text, infoText.Text) = (BiographyOf(who),
+            string.Join('\n', $"{BaseCharacterInfo.GetSexString(who.Sex)}, {Texts.Get("PATIENT_BLOOD", BaseCharacterInfo.GetBloodTypeString(who.BloodType))}",
             Texts.Get("LIKES_DISLIKES", who.GetLikesString(), who.GetDislikesString())));
         var reward = bed.Reward;
         (coins.Text, experience.Text) = (Texts.Number(reward.Coins), Texts.Number(reward.Experience));
@@ -120,7 +125,8 @@ public sealed partial class PatientCardController
     }
 
     /// <summary>The same for the same person at any time; important people have their own.</summary>
-    static string BiographyOf(HospitalCharacterInfo who) => Texts.Get(who.IsVIP ? $"VIP_BIOS/VIP_{who.VIPDescription}" : $"PATIENT_BIO/BIO_{(who.Age * 7 + who.Likes * 5 + who.Dislikes) % Biographies}");
+    static string BiographyOf(HospitalCharacterInfo who) =>
+        Texts.Get(who.IsVIP ? $"VIP_BIOS/VIP_{who.VIPDescription}" : $"PATIENT_BIO/BIO_{(who.Age * 7 + who.Likes * 5 + who.Dislikes) % Biographies}");
 
     void ShowTreatments(HospitalCharacterInfo who)
     {
@@ -159,7 +165,8 @@ public sealed partial class PatientCardController
     {
         loves.Show("CARD_LOVES", who.GetLikesString(), isRoomy);
         hates.Show("CARD_HATES", who.GetDislikesString(), isRoomy);
-        age.Text = isRoomy ? $"{Texts.Get("CARD_AGE", who.Age)}  ·  {BaseCharacterInfo.GetSexString(who.Sex)}  ·  {BaseCharacterInfo.GetBloodTypeString(who.BloodType)}" : Texts.Get("CARD_AGE", who.Age);
+        age.Text = isRoomy ? $"{Texts.Get("CARD_AGE", who.Age)}  ·  {BaseCharacterInfo.GetSexString(who.Sex)}  ·  {BaseCharacterInfo.GetBloodTypeString(who.BloodType)}"
+            : Texts.Get("CARD_AGE", who.Age);
         age.Size = age.Size with { X = isRoomy ? 440 : 118 };
         if (isRoomy)
         {
@@ -183,7 +190,8 @@ public sealed partial class PatientCardController
         waitingPicture.Model = bed.WaitingPicture;
         speed.Text = Texts.Get("CARD_SPEED_UP", bed.NextPrice);
         waitingTitle.Text = Texts.Get(isComing ? "CARD_COMING" : "CARD_NEXT_IN");
-        waitingText.Text = bed.House is { } house ? house.WaitingText : isComing ? Texts.Get($"ON_THE_WAY/ON_THE_WAY_{Engine.Current.LooksChance.Below(WaysToCome)}") : Texts.Get("CARD_AIRING");
+        waitingText.Text = bed.House is { } house ? house.WaitingText
+            : isComing ? Texts.Get($"ON_THE_WAY/ON_THE_WAY_{Engine.Current.LooksChance.Below(WaysToCome)}") : Texts.Get("CARD_AIRING");
         waitingText.Offset = new Vector2(0, isComing ? 124 : 186);
         (spawnTimer.Active, speed.Active) = (!isComing, !isComing);
         if (isComing) waitingPicture.Animate(0.9f, t => waitingPicture.Shift = new Vector2((1 - t) * 260, 0), Ease.Soft, channel: nameof(waitingPicture.Shift));

@@ -5,7 +5,8 @@ sealed class PatientCardSwipe(Action previous, Action next) : SwipeController
 {
     const float Beds = 0.28f;
 
-    protected override bool IsBlocked() => popup is PatientCardController { IsDark: true } || Engine.Current.Input.EdgePointer.Y > (1 - Beds) * Engine.Current.Ui.PixelHeight || UIController.Current?.ActivePopUps is not [.., PatientCardController];
+    protected override bool IsBlocked() => popup is PatientCardController { IsDark: true }
+        || Engine.Current.Input.EdgePointer.Y > (1 - Beds) * Engine.Current.Ui.PixelHeight || UIController.Current?.ActivePopUps is not [.., PatientCardController];
 
     protected override void RightSwipeDetected() => previous();
     protected override void LeftSwipeDetected() => next();

@@ -47,14 +47,17 @@ static class SampleCards
         var person = new SceneObject("Patient") { Active = false };
         var (info, ai) = (person.Add(new HospitalCharacterInfo()), person.Add(new HospitalPatientAI()));
         person.Add(new Person { Mood = Mood.Ill, Ailment = (Ailment)(number % 7) });
-        (info.Name, info.Surname, info.Age, info.Likes, info.Dislikes, info.Sex) = (number % 2 == 0 ? "Barnaby" : "Wilhelmina", "Fiddlewick", 34 + number, number * 3, number * 2, number % 2);
+        (info.Name, info.Surname, info.Age, info.Likes, info.Dislikes, info.Sex) =
+            (number % 2 == 0 ? "Barnaby" : "Wilhelmina", "Fiddlewick", 34 + number, number * 3, number * 2, number % 2);
         info.WriteBiography(new PersonLooks(number % 3, number % 2, PersonType.Patient, number, 0, 0));
         // One for each part of the body; whoever has many also has something that only a machine finds.
         var medicines = GameData.Current.Medicines.KnownAt(30).Where(medicine => medicine.Disease is not null && (number == 5 || Curable.Now(medicine)))
             .DistinctBy(static medicine => medicine.Disease!.DiseaseType).ToArray();
-        info.SetRequiredMedicines([.. Enumerable.Range(0, number == 5 ? 5 : 1 + number % 4).Select(i => KeyValuePair.Create(medicines[(number * 2 + i * 3) % medicines.Length], 1 + i))]);
+        info.SetRequiredMedicines([.. Enumerable.Range(0, number == 5 ? 5 : 1 + number % 4)
+            .Select(i => KeyValuePair.Create(medicines[(number * 2 + i * 3) % medicines.Length], 1 + i))]);
         if (number == 1)
-            foreach (var (medicine, amount) in info.requiredMedicines) Game.Instance.gameState().AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.DebugCheats);
+            foreach (var (medicine, amount) in info.requiredMedicines) Game.Instance.gameState()
+                .AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.DebugCheats);
         return ai;
     }
 }

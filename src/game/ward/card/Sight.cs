@@ -10,7 +10,8 @@ readonly record struct Sight(HospitalCharacterInfo? Who, long Number, HospitalBe
         foreach (var (medicine, _) in who.requiredMedicines) stock = stock * 31 + Game.Instance.gameState().GetCureCount(medicine.reference);
         foreach (var (medicine, amount) in who.HelpedMedicines) stock = stock * 31 + medicine.GetHashCode() + amount;
         stock = stock * 31 + (int)AllFeatures.Of<Ward>().Bedside.HelpFor(who);
-        if (bed.Examination is { } queue) stock = ((stock * 31 + Game.Instance.gameState().PositiveEnergyAmount) * 31 + bed.Patient!.queueID) * 31 + (queue.Room is null ? 0 : 1);
+        if (bed.Examination is { } queue)
+            stock = ((stock * 31 + Game.Instance.gameState().PositiveEnergyAmount) * 31 + bed.Patient!.queueID) * 31 + (queue.Room is null ? 0 : 1);
         return new Sight(who, who.ID, bed._BedStatus, who.RequiresDiagnosis, who.IsBeingDiagnosed, bed.Reward, stock);
     }
 }

@@ -82,7 +82,8 @@ sealed class Silhouette : Panel
         Arrange(Size);
         foreach (var mark in marks)
         {
-            var panel = new Panel("Lens", lenses, lens with { BorderColour = mark.Colour }) { PointerDown = mark.Held }.Centre(At.TopLeft, Lens, Lens, mark.Lens.X, mark.Lens.Y);
+            var panel = new Panel("Lens", lenses, lens with { BorderColour = mark.Colour }) { PointerDown = mark.Held }
+                .Centre(At.TopLeft, Lens, Lens, mark.Lens.X, mark.Lens.Y);
             if (mark.Picture is { } picture) new Picture("What", panel, picture).Fill(8);
             else new Icon("Unknown", panel, Signs.Question) { Recolour = Theme.Violet.Lip }.Fill(12);
             panel.Animate(Pace.Appear, t => panel.Zoom = t, Ease.Pop, channel: nameof(Zoom));

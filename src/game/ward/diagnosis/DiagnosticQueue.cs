@@ -109,7 +109,8 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 /// <summary>The queues of all diagnostic rooms in the hospital.</summary>
 public sealed class HospitalDataHolder
 {
-    readonly Dictionary<string, DiagnosticQueue> queues = GameData.Current.Shop.DrawerItems.OfType<DiagnosticRoomInfo>().ToDictionary(static kind => kind.Tag, static kind => new DiagnosticQueue(kind));
+    readonly Dictionary<string, DiagnosticQueue> queues = GameData.Current.Shop.DrawerItems.OfType<DiagnosticRoomInfo>()
+        .ToDictionary(static kind => kind.Tag, static kind => new DiagnosticQueue(kind));
 
     public IEnumerable<DiagnosticQueue> Queues => queues.Values;
 
@@ -124,7 +125,8 @@ public sealed class HospitalDataHolder
 
     /// <summary>Patients in bed who could be sent there.</summary>
     public IEnumerable<HospitalBed> WaitingFor(DiagnosticQueue queue) =>
-        AllFeatures.Of<Ward>().Beds.Beds.Where(bed => bed is { Patient: { queueID: < 0, MoveWithRoom: true }, Info: { RequiresDiagnosis: true } who } && Of(who) == queue);
+        AllFeatures.Of<Ward>().Beds.Beds.Where(bed =>
+            bed is { Patient: { queueID: < 0, MoveWithRoom: true }, Info: { RequiresDiagnosis: true } who } && Of(who) == queue);
 
     public int GetDiagnosedPatients() => queues.Values.Sum(static queue => queue.Room?.DiagnosedPatients ?? 0);
 }

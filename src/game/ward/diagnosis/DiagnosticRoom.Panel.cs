@@ -91,6 +91,7 @@ public sealed partial class DiagnosticRoom
         base.OnClickWaitForUser();
         SoundsController.Instance.PlayMagicPoof();
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this, Texts.Get(Kind.ShopTitle)));
-        if (!Guides.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_diagnosis) && Ward.Diagnosis.Queues.Count(static queue => queue.Room is not null) == 2) NotificationCenter.Instance.SecondDiagnosticMachineOpen.Invoke(new BaseNotificationEventArgs());
+        if (!Guides.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_diagnosis) && Ward.Diagnosis.Queues.Count(static queue => queue.Room is not null) == 2)
+            NotificationCenter.Instance.SecondDiagnosticMachineOpen.Invoke(new BaseNotificationEventArgs());
     }
 }

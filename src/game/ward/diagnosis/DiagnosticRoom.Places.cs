@@ -17,7 +17,8 @@ public sealed partial class DiagnosticRoom
         foreach (var spot in actualData.spotsData)
             if (spot.id == (int)SpotTypes.Machine) machine = new Vector2i(spot.x, spot.y);
         machineObject = GetObj()?.AllInChildren<Works>(inactiveToo: true).FirstOrDefault();
-        if (machineObject?.Object.Parent is SceneObject { Children: [_, var besideIt, var inIt, ..] }) (nursePos, machinePosPatient) = (besideIt.WorldPosition, inIt.WorldPosition);
+        if (machineObject?.Object.Parent is SceneObject { Children: [_, var besideIt, var inIt, ..] })
+            (nursePos, machinePosPatient) = (besideIt.WorldPosition, inIt.WorldPosition);
         Queue.Open(this);
         nurse ??= Ward.People?.SpawnNurse(this);
         nurse?.UpdateNursePosition(nursePos);

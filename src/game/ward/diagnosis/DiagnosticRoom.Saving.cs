@@ -22,7 +22,8 @@ public sealed partial class DiagnosticRoom
     static (int Size, int Diagnosed) ReadTail(string text)
     {
         var numbers = text.Split(';') is [_, var own, ..] ? own.Split('/') : [];
-        return (SaveText.Read(numbers.ElementAtOrDefault(0) ?? "", out int size) ? Math.Clamp(size, DiagnosticQueue.FirstSize, DiagnosticQueue.MaxQueueSize) : DiagnosticQueue.FirstSize,
+        return (SaveText.Read(numbers.ElementAtOrDefault(0) ?? "", out int size) ? Math.Clamp(size, DiagnosticQueue.FirstSize, DiagnosticQueue.MaxQueueSize)
+            : DiagnosticQueue.FirstSize,
             SaveText.Read(numbers.ElementAtOrDefault(1) ?? "", out int diagnosed) ? Math.Max(diagnosed, 0) : 0);
     }
 

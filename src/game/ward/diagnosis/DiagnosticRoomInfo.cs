@@ -10,7 +10,8 @@ public class DiagnosticRoomInfo : ShopRoomInfo, IExaminesPatients
     BalanceableInt? energyCost;
 
     public DiagnosticRoomInfo() =>
-        (dummyType, Area, DrawerArea, roomController) = (BuildDummyType.DiagnosticRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic, RoomController.Of<DiagnosticRoom>());
+        (dummyType, Area, DrawerArea, roomController) =
+            (BuildDummyType.DiagnosticRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic, RoomController.Of<DiagnosticRoom>());
 
     public override InfoType? InfoType => Hospital.InfoType.Diagnose;
     public override Action<InfoPopUp> InfoPage => page => WardInfoPages.Fill(page, this);

@@ -92,7 +92,8 @@ sealed class BedSummary : Panel
         var (place, isHidden) = (treatments.Children.Count, medicine.IsDiagnosisMedicine() && (who.RequiresDiagnosis || who.IsBeingDiagnosed));
         var have = Game.Instance.gameState().GetCureCount(medicine.reference) + HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, medicine.reference);
         var isReady = !isHidden && have >= amount;
-        var tile = new Panel("Treatment", treatments, isHidden ? hidden : isReady ? Theme.GiftTile : Theme.Tile).Pin(At.TopLeft, Need, NeedHeight, place % NeedsInRow * (Need + 5), place / NeedsInRow * (NeedHeight + 6));
+        var tile = new Panel("Treatment", treatments, isHidden ? hidden : isReady ? Theme.GiftTile : Theme.Tile)
+            .Pin(At.TopLeft, Need, NeedHeight, place % NeedsInRow * (Need + 5), place / NeedsInRow * (NeedHeight + 6));
         tile.PointerDown = _ =>
         {
             if (isHidden) TextTooltip.Open(Texts.Get(TreatmentPanel.NameOf(medicine.Disease!.DiseaseType)), Texts.Get("TOOLTIP_REQUIRES_DIAGNOSIS"));

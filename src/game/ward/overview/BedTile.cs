@@ -8,7 +8,8 @@ sealed class BedTile
     public const float Width = OtherPatient.Width, Height = OtherPatient.Height + Needs + 4;
     const float Needs = 34, Need = 30;
 
-    static readonly PanelStyle missing = new(Platform.Colour.White, 9) { Border = 2.5f, BorderColour = Theme.Red.Face.Top }, ready = missing with { BorderColour = Theme.Green.Face.Bottom },
+    static readonly PanelStyle missing = new(Platform.Colour.White, 9) { Border = 2.5f, BorderColour = Theme.Red.Face.Top },
+        ready = missing with { BorderColour = Theme.Green.Face.Bottom },
         hidden = missing with { Face = Theme.Violet.Face, BorderColour = Theme.Violet.Lip };
 
     readonly HospitalBed bed;
@@ -40,7 +41,8 @@ sealed class BedTile
         foreach (var (medicine, amount) in who.requiredMedicines)
         {
             var isHidden = medicine.IsDiagnosisMedicine() && (who.RequiresDiagnosis || who.IsBeingDiagnosed);
-            var isReady = !isHidden && Game.Instance.gameState().GetCureCount(medicine.reference) + HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, medicine.reference) >= amount;
+            var isReady = !isHidden && Game.Instance.gameState().GetCureCount(medicine.reference)
+                + HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, medicine.reference) >= amount;
             var frame = new Panel("Need", needs, isHidden ? hidden : isReady ? ready : missing) { BlocksPointer = false }.Sized(side, side);
             new Icon("What", frame, isHidden ? bed.Examination?.Kind.Sign ?? Signs.Question : MedicineIcons.Of(medicine.reference)).Fill(4);
             if (isReady) new Icon("Ready", frame, Signs.Check) { Recolour = Theme.TextGood }.Pin(At.TopRight, 14, 14, 4, -4);

@@ -24,6 +24,7 @@ public sealed partial class HospitalPatientAI
     internal void AddBacteriaFromOtherPatient()
     {
         if (destRoom.GetOtherPatient(Info)?.requiredMedicines is not { } needs) return;
-        if (Array.Find(needs, static need => need.Key.reference.type == MedicineType.Bacteria) is { Key: { } antidote, Value: var amount }) Info.InfectByDisease(antidote, amount);
+        if (Array.Find(needs, static need => need.Key.reference.type == MedicineType.Bacteria) is { Key: { } antidote, Value: var amount })
+            Info.InfectByDisease(antidote, amount);
     }
 }

@@ -17,4 +17,5 @@ public readonly record struct Fill(Colour Top, Colour Bottom)
 
 /// <summary>How a rounded box looks. Corners run clockwise from the top left; softness blurs its edge, as for shadows.</summary>
 /// <param name="Cover">Set for what lies this far below an opaque box of the same size: its hidden middle isn't drawn.</param>
-public readonly record struct BoxStyle(Fill Fill, float Radius = 0, float Border = 0, Colour BorderColour = default, float Softness = 0, Vector4? Corners = null, float Cover = 0);
+public readonly record struct BoxStyle(Fill Fill, float Radius = 0, float Border = 0,
+    Colour BorderColour = default, float Softness = 0, Vector4? Corners = null, float Cover = 0);

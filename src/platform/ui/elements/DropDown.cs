@@ -42,7 +42,8 @@ public sealed class DropDown : Element
         for (var i = 0; i < Options.Count; i++)
         {
             var index = i;
-            new Button(Options[i], scroll.Content, i == Chosen ? Theme.Blue : Theme.White) { Text = Options[i], TextSize = 16, Clicked = () => Choose(index) }.Stretched(row);
+            new Button(Options[i], scroll.Content, i == Chosen ? Theme.Blue : Theme.White) { Text = Options[i], TextSize = 16, Clicked = () => Choose(index) }
+                .Stretched(row);
         }
         ui.Focus.Enter(curtain, Close);
     }

@@ -16,7 +16,8 @@ public sealed class RowList<T> : ScrollView
     /// <param name="rowLength">A row's height, or its width in a horizontal list.</param>
     /// <param name="make">Makes an empty row in the given parent.</param>
     /// <param name="fill">Shows an item in a row, whatever the row showed before.</param>
-    public RowList(string name, SceneObject? parent, float rowLength, Func<Element, Element> make, Action<Element, T, int> fill, bool isHorizontal = false, float gap = Theme.Gap)
+    public RowList(string name, SceneObject? parent, float rowLength, Func<Element, Element> make,
+        Action<Element, T, int> fill, bool isHorizontal = false, float gap = Theme.Gap)
         : base(name, parent, isHorizontal)
     {
         (RowLength, Gap, makeRow, fillRow) = (rowLength, gap, make, fill);

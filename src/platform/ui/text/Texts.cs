@@ -70,7 +70,8 @@ public sealed class TextBook
         try { return string.Format(CultureInfo.InvariantCulture, text, args); }
         catch (FormatException)
         {
-            if (missed.Add(key)) Log.Warning($"texts/{Language}.json, \"{key}\": \"{text}\" asks for more than the {args.Length} values that there are; it is shown as it is.");
+            if (missed.Add(key))
+                Log.Warning($"texts/{Language}.json, \"{key}\": \"{text}\" asks for more than the {args.Length} values that there are; it is shown as it is.");
             return text;
         }
     }

@@ -26,7 +26,8 @@ public sealed class Typeface(string file)
     public Glyph Find(int character) => FindAdded(character) ?? (glyphs.TryGetValue(character, out var glyph) ? glyph : glyphs.GetOrAdd(character, Search(character)));
 
     /// <summary>Whether a text shows without question marks.</summary>
-    public bool Shows(string text) => text.EnumerateRunes().All(rune => rune.Value is ' ' or '?' || Find(rune.Value) is var glyph && (glyph.Font != Main || glyph.Index != Main.GlyphOf('?')));
+    public bool Shows(string text) =>
+        text.EnumerateRunes().All(rune => rune.Value is ' ' or '?' || Find(rune.Value) is var glyph && (glyph.Font != Main || glyph.Index != Main.GlyphOf('?')));
 
     Glyph? FindAdded(int character)
     {

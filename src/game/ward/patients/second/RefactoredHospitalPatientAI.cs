@@ -106,7 +106,8 @@ public sealed class OrdinaryPatientAI : RefactoredHospitalPatientAI
     public OrdinaryPatientAI()
     {
         var entrance = PeoplePlaces.Read().emergencyEntrance;
-        (goToChangeRoom, goToRoom, inBed, goToDiagRoom) = (new BaseGoToChangeRoom(this, entrance), new BaseGoToRoom(this), new BaseInBed(this), new BaseGoToDiagRoom(this));
+        (goToChangeRoom, goToRoom, inBed, goToDiagRoom) =
+            (new BaseGoToChangeRoom(this, entrance), new BaseGoToRoom(this), new BaseInBed(this), new BaseGoToDiagRoom(this));
         (healing, returnToBed, goHome) = (new BaseHealing(this), new BaseReturnToBed(this), new BaseGoHome(this, entrance));
     }
 
@@ -130,5 +131,6 @@ public sealed class OrdinaryPatientAI : RefactoredHospitalPatientAI
     }
 
     // "(36,32)!0!None!False!needs!IB^identity"
-    public override string SaveToString() => SaveText.Join('!', position, spotID, state, false, Info.SaveToString(), stateManager.State?.SaveToString() ?? "") + '^' + Info.personalBIO;
+    public override string SaveToString() =>
+        SaveText.Join('!', position, spotID, state, false, Info.SaveToString(), stateManager.State?.SaveToString() ?? "") + '^' + Info.personalBIO;
 }
