@@ -5,7 +5,7 @@ namespace Wendmoor.Friendship;
 /// <summary>The presents in the mailbox: who has sent them, and room for more. One button opens them all.</summary>
 sealed class GiftsReceivePopupUI : Element
 {
-    const float RowHeight = FriendCardUI.Height + 28, Gap = 12, LeastEnds = 14;
+    const float RowHeight = FriendCardUI.Height + 28;
 
     readonly Label infoText;
     readonly ScrollView scrollRect;
@@ -23,7 +23,8 @@ sealed class GiftsReceivePopupUI : Element
     public GiftsReceivePopupUI(SceneObject parent, Action openGifts) : base("Gifts page", parent)
     {
         infoText = new Label("Info", this, Theme.Heading) { Wraps = true }.Strip(0, 48, 8, 30);
-        scrollRect = new ScrollView("Givers", this, isHorizontal: true).Strip(0, RowHeight, 56, 6);
+        scrollRect = new ScrollView("Givers", this, isHorizontal: true) { FillsWidth = true }.Strip(0, RowHeight, 56, 6);
+        scrollRect.Content.Layout = Layout.Row(12, new Insets(14, 8, 14, 8), along: Align.Centre);
         confirmButton = new Button("Open all", this, Theme.Green) { TextSize = Theme.MainButtonText, Icon = Icons.Gift, Clicked = openGifts }.Says("GIFT_SYSTEM/GIFT_INBOX_BUTTON").Pin(At.Bottom, 300, 60, 0, -14);
     }
 
@@ -52,10 +53,6 @@ sealed class GiftsReceivePopupUI : Element
         foreach (var card in scrollRect.Content.Children.ToArray()) card.Destroy();
         addCards();
         for (var i = scrollRect.Content.Children.Count; i < max; i++) Empty(Texts.Get("GIFT_SYSTEM/EMPTY_SLOT"), null, Theme.LockedTile);
-        // In the middle, as long as there is room for all of them.
-        _ = scrollRect.Area;
-        var ends = Math.Max(LeastEnds, (scrollRect.Extent.X - (max * (FriendCardUI.Width + Gap) - Gap)) / 2);
-        scrollRect.Content.Layout = Layout.Row(Gap, new Insets(ends, 8, ends, 8), along: Align.Centre);
         scrollRect.Scroll = 0;
         confirmButton.Active = total > 0;
     }

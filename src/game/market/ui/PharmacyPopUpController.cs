@@ -30,8 +30,8 @@ public sealed partial class PharmacyPopUpController : UIElement
         var sheet = MakeFrame(1080, 440);
         // Lower than others, so that the counter of the storage doesn't cover the way out.
         Frame.Centre(At.Middle, 1080, 440, 0, 18);
-        row = new ScrollView("Stalls", sheet, isHorizontal: true).Fill(10, 6, 10, 70);
-        row.Content.Layout = Layout.Row(12, new Insets(10, 12, 10, 8));
+        row = new ScrollView("Stalls", sheet, isHorizontal: true) { FillsWidth = true }.Fill(10, 6, 10, 70);
+        row.Content.Layout = Layout.Row(12, new Insets(10, 12, 10, 8), along: Align.Centre);
         waiting = new Label("Waiting", sheet, Theme.Heading).Says("MARKET/WAITING").Fill(20, 20, 20, 80);
         buyHint = new Label("Hint", sheet, Theme.Sentence) { Active = false }.Says("MARKET/TAP_TO_BUY").Strip(1, 40, -14, 20);
         globalOffers = new Button("Board", sheet, Theme.Orange) { Icon = MarketIcons.Board, Clicked = ButtonGlobalOffers }.Says("MARKET/BOARD").Pin(At.Bottom, 300, 54, y: -10);

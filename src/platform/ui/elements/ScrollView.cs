@@ -14,11 +14,19 @@ public class ScrollView : Element
     {
         IsHorizontal = isHorizontal;
         (Clips, BlocksPointer) = (true, true);
-        Content = new Element("Content", this) { AnchorMax = isHorizontal ? new Vector2(0, 1) : new Vector2(1, 0) };
+        Content = new Whole(this) { AnchorMax = isHorizontal ? new Vector2(0, 1) : new Vector2(1, 0) };
         Content.Fits = isHorizontal ? Fit.Width : Fit.Height;
     }
 
     public bool IsHorizontal { get; }
+
+    /// <summary>A row reaches at least from end to end, so that few things can stand in its middle: <c>Layout.Row(12, along: Align.Centre)</c>.</summary>
+    public bool FillsWidth { get; init; }
+
+    sealed class Whole(ScrollView view) : Element("Content", view)
+    {
+        public override Vector2 Measure(float maxWidth) => base.Measure(maxWidth) is var size && view.FillsWidth ? size with { X = MathF.Max(size.X, view.Extent.X) } : size;
+    }
 
     /// <summary>Holds what is scrolled. Its length is that of its layout, or its Size when it fits nothing.</summary>
     public Element Content { get; }
