@@ -60,7 +60,6 @@ public sealed class TwentyDaysTests : IDisposable
                 (BundleManager.Instance.config!.GiftRewardGeneratorData, BundleManager.Instance.config.AddWiseGiftIntervalInHours) = ($"Coin^100?AdvancedElixir(0)^100?0^{Present}?a^1;b^1;c^1;d^1;e^1", 10000);
                 if (day == 0) Begin();
                 Count();
-                // Who comes home without a connection is back at the loading scene.
                 for (var i = 0; i < ActionsADay && UIController.Current is not null; i++)
                 {
                     calendar.Seconds += dice.Below(20);
@@ -96,6 +95,8 @@ public sealed class TwentyDaysTests : IDisposable
             Answer(GiftConnector.SaveAsync(GiftModel.Of(somebody, Me, ServerTime.getTime() + ++made / 1e5, isThankYouGift: false)));
         var rows = Rows().All.ToArray();
         if (rows.Length > 0 && dice.Happens(0.2f) && dice.Of(rows) is var wanted && Answer(PharmacyOrderConnector.BuyAsync(wanted, somebody))) sales[wanted.ID] = wanted;
+        // Who comes home without a connection is back at the loading scene.
+        if (UIController.Current is null) return;
         Tables = dice.Below(8) switch { 0 => ServiceState.Offline, 1 => ServiceState.Failing, 2 => ServiceState.Slow, _ => ServiceState.Online };
         switch (dice.Below(12))
         {
