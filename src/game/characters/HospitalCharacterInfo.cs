@@ -75,7 +75,11 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
         SetIDForHelp();
     }
 
-    public void SetIDForHelp() => ID = (long)ServerTime.getMilliSecTime();
+    sealed class Numbers { public long Last; }
+    static readonly PerRun<Numbers> given = new(static () => new());
+
+    /// <summary>Two who come in the same moment still differ.</summary>
+    public void SetIDForHelp() => ID = given.Value.Last = Math.Max((long)ServerTime.getMilliSecTime(), given.Value.Last + 1);
 
     public void CheckForDiagnosis()
     {
