@@ -30,9 +30,9 @@ public sealed partial class CharacterCreator
         return CreateBaby(mother);
     }
 
-    static SceneObject MakeAnew(string name, BaseCharacterInfo info)
+    SceneObject MakeAnew(string name, BaseCharacterInfo info)
     {
-        var person = new SceneObject(name) { Active = false };
+        var person = new SceneObject(name, Object) { Active = false };
         person.Add(info);
         person.Add<Person>();
         info.Initialize();

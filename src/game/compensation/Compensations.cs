@@ -31,7 +31,7 @@ sealed class Compensations : Feature, ICompensation
         _ = Fetch();
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Gifts, WriteOnVisit)];
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Others, WriteOnVisit)];
     public override void WriteOnVisit(Save save) => save.PaidCompensations = [.. paid];
 
     async Task Fetch()

@@ -46,7 +46,12 @@ public sealed class BuyResourcesPopUp : UIElement
         infoText.Text = Texts.Get(canRequestHelp && onHelpRequested is not null ? "BUY_RESOURCES_INFO_OR_HELP" : "BUY_RESOURCES_INFO");
         buy.Text = $"{missing.Price}";
         askFriends.Active = onHelpRequested is not null;
-        (askFriends.IsOff, askFriends.Clicked, askFriends.ClickedWhileOff) = (!canRequestHelp, onHelpRequested, onHelpRequested);
+        (askFriends.IsOff, askFriends.ClickedWhileOff) = (!canRequestHelp, onHelpRequested);
+        askFriends.Clicked = () =>
+        {
+            Exit();
+            onHelpRequested?.Invoke();
+        };
         // Alone the price stands in the middle.
         if (askFriends.Active) buy.Pin(At.BottomRight, 240, 58, -24, -22); else buy.Pin(At.Bottom, 240, 58, 0, -22);
         ShowContent();

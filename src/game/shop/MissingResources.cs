@@ -31,6 +31,9 @@ public sealed class MissingResources
     public IReadOnlyList<(int Amount, MedicineDatabaseEntry Medicine)> Medicines { get; }
     public DiagnosisState Diagnosis { get; }
 
+    /// <summary>Asks friends for it instead; none where they can't help.</summary>
+    public Action? AskFriends { get; init; }
+
     /// <summary>In diamonds, for all of it.</summary>
     public int Price { get; }
 

@@ -22,7 +22,7 @@ static class WardReminders
     static double? MedicinesReady(HospitalBed bed)
     {
         if (bed is not { House: null, Info: { RequiresDiagnosis: false, IsBeingDiagnosed: false } who } || bed.Indicator.ReadyToCure() || AreaMapController.Map is not { } map) return null;
-        var missing = who.GetMissingMedicines().ConvertAll(need => map.Placed.OfType<IMedicineSource>().Min(source => source.SecondsUntil(need.Medicine.reference, need.Missing)));
+        var missing = who.GetMissingMedicines().ConvertAll(need => map.MedicineSources.Min(source => source.SecondsUntil(need.Medicine.reference, need.Missing)));
         return missing.Count == 0 || missing.Contains(null) ? null : missing.Max();
     }
 }

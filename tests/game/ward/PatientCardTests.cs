@@ -157,9 +157,13 @@ public sealed class PatientCardTests : IDisposable
             return who => ask.Clicked = () => asked.Add(who);
         });
         beside.VisitorCame = came.Add;
+        beside.AskFriends = who => () => asked.Add(who);
         Open(ill);
         Find<Button>("Ask friends").Click();
-        Assert.Equal(ill.Info, Assert.Single(asked));
+        Find<Button>("Cure").Click();
+        hospital.Play(1);
+        ((Button)Engine.Current.Ui.Find("BuyResourcesPopUp/AskFriends")!).Click();
+        Assert.Equal([ill.Info!, ill.Info!], asked);
         Assert.Null(Engine.Current.Ui.Find("Emergency sign"));
         Card.Exit();
 

@@ -131,5 +131,5 @@ public enum RecordPart
 {
     Reception, PlaygroundLevel, Clock, Pharmacy, Garden, VipHouse, Playground, BubbleBoy, Tutorial, Achievements, Boosters, Cases, Vips, OtherPatients,
     EpidemicCentre, MaternityWard, DailyQuests, GlobalEvent, TreatmentHelp, DailyDeal, LevelGoals, Treasure, Purchases, EventChests, Customisation,
-    EmergencyIndicator, SignIndicator, PaintBadges, DailyRewards, Reputation, Gifts,
+    EmergencyIndicator, SignIndicator, PaintBadges, DailyRewards, Reputation, Gifts, Others,
 }

@@ -8,6 +8,9 @@ public abstract partial class AreaMapController
     /// <summary>The machine of a type that works, if there is one.</summary>
     public IProductables? FindMedicineProductionMachineWithTag(string tag) => FindRotatableObject(tag) as IProductables;
 
+    /// <summary>Machines, and buildings of the site from which medicines come.</summary>
+    public IEnumerable<IMedicineSource> MedicineSources => Placed.OfType<IMedicineSource>().Concat(Ground.Object.AllInChildren<SuperObject>().OfType<IMedicineSource>());
+
     /// <summary>
     /// Leads the player to whoever makes a medicine, and opens its panel. Of several the one that is free is chosen; one that isn't built
     /// yet is shown in the drawer. A building of the site, as the garden, is tapped.

@@ -56,7 +56,7 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
         else MessageController.instance?.DisableStackedMessage();
     }
 
-    public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) => hub.Popup<BuyResourcesPopUp>().Open(missing, onBought, onResigned);
+    public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) => hub.Popup<BuyResourcesPopUp>().Open(missing, onBought, onResigned, missing.AskFriends, canRequestHelp: missing.AskFriends is not null);
     public void OfferLand(IMapArea land) => hub.Popup<ExpandPopUpController>().Open(land);
     public void Show(Action<BaseUIController> show) => show(hub);
 

@@ -38,7 +38,7 @@ public sealed partial class PatientCardController
             : need.Value - Game.Instance.gameState().GetCureCount(need.Key.reference) - HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, need.Key.reference), need.Key))
             .Where(static need => need.Amount > 0).ToArray();
         var (asked, number) = (bed, who.ID);
-        BaseGameState.Display.OfferMissing(new MissingResources(medicines: missing, diagnosis: hidden), onBought: () =>
+        BaseGameState.Display.OfferMissing(new MissingResources(medicines: missing, diagnosis: hidden) { AskFriends = AllFeatures.Of<Ward>().Bedside.AskFriends(who) }, onBought: () =>
         {
             if (bed != asked || bed.Info?.ID != number) return;
             (who.RequiresDiagnosis, who.IsBeingDiagnosed) = (false, false);
