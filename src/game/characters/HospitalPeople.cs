@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Characters;
 
-/// <summary>Brings the people into the hospital's scene: those made ahead, who makes somebody of them, and the first visitors.</summary>
+/// <summary>Brings the people into a playable scene: those made ahead, who makes somebody of them, and the first visitors.</summary>
 public static class HospitalPeople
 {
     public static void AddTo(SceneObject scene)
@@ -10,7 +10,7 @@ public static class HospitalPeople
         var people = new SceneObject("People", scene);
         var pools = people.Add<CharactersList>();
         var creator = people.Add(new CharacterCreator { Pools = pools });
-        scene.Get<HospitalReferenceHolder>()!.PersonCreator = creator;
+        scene.Get<Base_ReferenceHolder>()!.PersonCreator = creator;
         people.Add(new Visitors(creator));
         people.Add(new PersonTaps());
         people.Add(new CloudsManager());

@@ -6,6 +6,9 @@ public abstract class Base_ReferenceHolder : Component
     /// <summary>Lets rewards fly to their counters; a scene without a screen has none.</summary>
     public GiftSystem? giftSystem { get; set; }
 
+    /// <summary>Makes patients and staff.</summary>
+    public CharacterCreator PersonCreator { get; set; } = null!;
+
     /// <summary>Looks up what belongs to the scene; harmless to repeat.</summary>
     public virtual void Initialize() { }
 }
@@ -13,9 +16,6 @@ public abstract class Base_ReferenceHolder : Component
 /// <summary>The services of the hospital's ground. A feature adds its own as an extension, as <see cref="ClinicExtensions"/>.</summary>
 public sealed class HospitalReferenceHolder : Base_ReferenceHolder
 {
-    /// <summary>Makes patients and staff.</summary>
-    public CharacterCreator PersonCreator { get; set; } = null!;
-
     public ChildrenForDoctors Children { get; } = new();
     public GuestBeds GuestBeds { get; } = new();
     public Bedside Bedside { get; } = new();

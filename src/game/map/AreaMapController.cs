@@ -138,6 +138,23 @@ public abstract partial class AreaMapController : PFMapController
         base.IsoDestroy();
     }
 
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    /// <summary>Takes down what stands and builds what the record says.</summary>
+    public abstract void ReloadGame(Save save, bool visitingMode, bool reloadGameState);
+
+    /// <summary>The grounds with nothing on them, behind a message that there is nothing to show.</summary>
+    public abstract void ShowEmptySite();
+
+    /// <summary>Writes everything, or leaves <see cref="BaseGameState.saveFilePrepared"/> false and says why in the log; never throws.</summary>
+    public abstract void SaveGame(Save save);
+
+    /// <summary>Writes into the player's own record what may change while another hospital is shown.</summary>
+    public abstract void SaveGameInVisigingMode(Save save);
+
+    /// <summary>Lets everything go on for the time that the program was away.</summary>
+    public abstract void EmulateMapObjectTime(TimePassedObject timePassed);
+
     /// <summary>Marks the player's own map as gone; what stands goes with the scene.</summary>
     public void DestroyMap() => HomeMapLoaded = false;
 }

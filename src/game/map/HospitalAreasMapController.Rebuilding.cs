@@ -12,8 +12,7 @@ public sealed partial class HospitalAreasMapController
     /// <summary>The player's state comes out of the record too; not after a visit, when it has gone on meanwhile.</summary>
     bool ReloadGamestate;
 
-    /// <summary>Takes down what stands and builds what the record says.</summary>
-    public void ReloadGame(Save save, bool visitingMode, bool reloadGameState)
+    public override void ReloadGame(Save save, bool visitingMode, bool reloadGameState)
     {
         HomeMapLoaded = false;
         SaveCacheSingleton.CacheSave(save);
@@ -40,8 +39,7 @@ public sealed partial class HospitalAreasMapController
         base.IsoDestroy();
     }
 
-    /// <summary>The grounds without a hospital, behind a message that there is none to show.</summary>
-    public void ShowEmptySite()
+    public override void ShowEmptySite()
     {
         HomeMapLoaded = false;
         IsoDestroy();
@@ -136,8 +134,7 @@ public sealed partial class HospitalAreasMapController
         }
     }
 
-    /// <summary>Lets everything go on for the time that the program was away.</summary>
-    public void EmulateMapObjectTime(TimePassedObject timePassed)
+    public override void EmulateMapObjectTime(TimePassedObject timePassed)
     {
         foreach (var area in areas.Values)
             foreach (var thing in area.rotatableObjects.ToArray())

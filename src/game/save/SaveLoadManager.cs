@@ -105,7 +105,7 @@ public sealed class SaveLoadManager : Component
         if (pausedAt is not { } since) return;
         pausedAt = null;
         // While it still loads, that goes on, and takes the time into account.
-        if (AreaMapController.Map is not HospitalAreasMapController { Reconstructed: true } map) return;
+        if (AreaMapController.Map is not { Reconstructed: true } map) return;
         var saved = LastSave();
         var timePassed = new HospitalTimePassedObject(since, saved?.MaternitySaveDateTime ?? since);
         // A hospital that the device refused to store is nowhere but here: it stays, however long it was left alone.

@@ -91,7 +91,7 @@ public sealed partial class SaveSynchronizer
             if (string.IsNullOrEmpty(cloud.maxGameVersion)) cloud.maxGameVersion = cloud.gameVersion;
             if (SaveLoadController.SaveVersionIsNewerThanGameVerion(cloud.maxGameVersion))
             {
-                HospitalAreasMapController.HospitalMap?.ShowEmptySite();
+                AreaMapController.Map?.ShowEmptySite();
                 BaseGameState.Display.Alert(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT);
                 return true;
             }

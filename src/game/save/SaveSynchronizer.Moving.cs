@@ -28,7 +28,7 @@ public sealed partial class SaveSynchronizer
     /// <param name="settle">Writes that the player lives there now. When it fails the present hospital comes back.</param>
     public async Task MoveTo(string saveID, Func<Save, Task> settle)
     {
-        if (HospitalAreasMapController.HospitalMap is not { Reconstructed: true, VisitingMode: false } map || isMoving)
+        if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } map || isMoving)
             throw new StayException("ACCOUNT/NOT_NOW", "The player isn't at home.");
         var own = await SaveEverywhere();
         var other = await Found(saveID);
@@ -60,9 +60,9 @@ public sealed partial class SaveSynchronizer
     }
 
     /// <summary>Meanwhile the game may have begun anew, as after a long pause. Then it has looked up by itself who plays what.</summary>
-    static void StopWhenGone(HospitalAreasMapController map)
+    static void StopWhenGone(AreaMapController map)
     {
-        if (HospitalAreasMapController.HospitalMap != map) throw new OperationCanceledException("The game has begun anew.");
+        if (AreaMapController.Map != map) throw new OperationCanceledException("The game has begun anew.");
     }
 
     /// <summary>The newer record of the device's and the tables', ready to be played.</summary>

@@ -7,7 +7,7 @@ public sealed partial class SaveSynchronizer
 {
     void Play(Save record, bool restoreFromVisiting)
     {
-        var map = HospitalAreasMapController.HospitalMap ?? throw new IsoException("There is no hospital map to load into.");
+        var map = AreaMapController.Map ?? throw new IsoException("There is no hospital map to load into.");
         map.ReloadGame(record, visitingMode: false, reloadGameState: !restoreFromVisiting);
         Begin(map, record, restoreFromVisiting);
     }
@@ -16,7 +16,7 @@ public sealed partial class SaveSynchronizer
     /// The hospital stands, and the player may begin. Each step is for itself: what fails from here on is no fault of the record, which would be
     /// set aside for it.
     /// </summary>
-    void Begin(HospitalAreasMapController map, Save record, bool restoreFromVisiting)
+    void Begin(AreaMapController map, Save record, bool restoreFromVisiting)
     {
         (failures, isMoving, VisitingController.Instance.RestoringScheduled) = (0, false, false);
         Action steps = () => Practise(map, record);
@@ -28,7 +28,7 @@ public sealed partial class SaveSynchronizer
     }
 
     /// <summary>The first writing of a run takes much longer than all others. Behind the loading picture nobody sees the game stop for it.</summary>
-    static void Practise(HospitalAreasMapController map, Save record) => map.SaveGame(StillCopy.Of(record));
+    static void Practise(AreaMapController map, Save record) => map.SaveGame(StillCopy.Of(record));
 
     void SuccessGameLoad(bool restoreFromVisiting)
     {
@@ -54,7 +54,7 @@ public sealed partial class SaveSynchronizer
     bool Refuse(string why)
     {
         (failures, VisitingController.Instance.RestoringScheduled) = (0, false);
-        HospitalAreasMapController.HospitalMap?.ShowEmptySite();
+        AreaMapController.Map?.ShowEmptySite();
         BaseGameState.Display.Alert(AlertType.CRITICAL_LOCAL, why);
         return true;
     }

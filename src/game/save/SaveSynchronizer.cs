@@ -109,7 +109,7 @@ public sealed partial class SaveSynchronizer
     /// <summary>A copy of the record as it stands; null when this is no moment to save.</summary>
     Save? RecordToStore(string? hash)
     {
-        if (HospitalAreasMapController.HospitalMap is not { } map || map.IsMapEmpty())
+        if (AreaMapController.Map is not { } map || map.IsMapEmpty())
         {
             Log.Info("Trying save game before loaded");
             return null;
@@ -142,7 +142,7 @@ public sealed partial class SaveSynchronizer
     }
 
     /// <summary>The player's record with everything as it stands now; null when there is nothing to save.</summary>
-    Save? WriteRecord(HospitalAreasMapController map, string? hash)
+    Save? WriteRecord(AreaMapController map, string? hash)
     {
         var record = map.VisitingMode ? VisitingController.Instance.LocalSave : AreaMapController.HomeMapLoaded ? SaveCacheSingleton.GetCachedSave() : null;
         if (record is null || isMoving) return null;
@@ -158,7 +158,7 @@ public sealed partial class SaveSynchronizer
     }
 
     /// <summary>The same for those who only want to look; stores nothing.</summary>
-    public Save? WriteRecord() => HospitalAreasMapController.HospitalMap is { } map ? WriteRecord(map, null) : null;
+    public Save? WriteRecord() => AreaMapController.Map is { } map ? WriteRecord(map, null) : null;
 
     /// <summary>Keeps the record on the device. When that fails the player reads so now and then, plays on, and the next look tries again.</summary>
     /// <param name="still">A copy: the game goes on meanwhile.</param>
