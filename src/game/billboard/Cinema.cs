@@ -5,6 +5,8 @@ sealed class Cinema : Feature
 {
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(BillboardAd), static () => new BillboardAd())];
 
+    public override IEnumerable<Setting> Settings => [new Setting("Films", "SETTINGS/FILMS_OPTION", static () => AdsController.AreFilmsWanted, static isOn => AdsController.AreFilmsWanted = isOn)];
+
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => AdsController.AreFilmsWanted ? [DailyTask.DailyTaskType.TapOnAddBillboard] : [];
 
     public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>

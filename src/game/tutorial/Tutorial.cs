@@ -24,16 +24,13 @@ sealed class Tutorial : Feature
         var listener = place.Add(new NotificationListener());
         (chain, engine) = (place.Add(new HospitalTutorialController()), place.Add(new TutorialController()));
         conductor = place.Add(new TutorialConductor(script, chain, engine, listener, ui));
-        AdvancedSettingsPopup.MoreOptions.Add(new TutorialSetting());
         hub.PatientCard.ShowTutorials = static () => Guides.ShowTutorials;
         BaseGameState.HoldsCelebration.Add(IsPageUp);
     }
 
-    public override void Leave()
-    {
-        BaseGameState.HoldsCelebration.Remove(IsPageUp);
-        AdvancedSettingsPopup.MoreOptions.Clear();
-    }
+    public override void Leave() => BaseGameState.HoldsCelebration.Remove(IsPageUp);
+
+    public override IEnumerable<Setting> Settings => conductor is null ? [] : [new Setting("TutorialSetting", "TUTORIAL/SETTING", static () => TutorialController.IsWanted, static isOn => TutorialController.Instance?.Toggle(isOn))];
 
     // A level is celebrated when the page has been read.
     static bool IsPageUp() => TutorialUIController.Instance is { fullscreenPopUp.PopupActive: true };

@@ -38,6 +38,8 @@ public static class AllFeatures
     public static IEnumerable<(string Name, Action<HospitalUIController> Open)> Screens => All.SelectMany(static feature => feature.Screens);
     public static IEnumerable<(string Name, Action<HospitalUIController> Show)> Sights => All.SelectMany(static feature => feature.Sights);
 
+    public static IEnumerable<Setting> Settings => Gather("has no switch in the settings", static feature => feature.Settings);
+
     public static IEnumerable<Habit> Habits => Gather("brings no habits", static feature => feature.Habits);
 
     public static List<(DecisionPoint Point, DecisionHandler Read)> RemoteSettings

@@ -39,6 +39,9 @@ public abstract class Feature
     /// <summary>The main screen is there: the place to add a button, or a counter.</summary>
     public virtual void Show(HospitalUIController hub) { }
 
+    /// <summary>Its switches among the settings, as <c>new Setting("Whistle", "TEA/WHISTLE", () => Whistles, on => Whistles = on)</c>.</summary>
+    public virtual IEnumerable<Setting> Settings => [];
+
     /// <summary>
     /// Its screens with made-up content, for the gallery and for the tests that every screen must pass. The player has reached level 14.
     /// </summary>

@@ -2,54 +2,32 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Something that the player can switch on and off in the settings.</summary>
-public interface IAdvancedInfoDataHolder
-{
-    void ToggleSettings();
-
-    /// <summary>The player has just switched it.</summary>
-    void OnDataChange();
-
-    bool IsAdvancedOptionActive();
-    string GetDescription();
-}
-
-public enum MiscType { DiamondSpendConfirmFloat = 0, Films = 1 }
+public enum MiscType { DiamondSpendConfirmFloat = 0 }
 
 /// <summary>An option that belongs to no group of notifications.</summary>
 public sealed class MiscellaneousSetting(MiscType type) : IAdvancedInfoDataHolder
 {
     bool isOn = IsStored(type);
 
-    static bool IsStored(MiscType type) =>
-        type == MiscType.Films ? AdsController.AreFilmsWanted : Preferences.GetInt(DiamondTransactionController.PLAYER_PREFS_ACTIVATION_BOOL_NAME) == 1;
+    static bool IsStored(MiscType type) => type == MiscType.DiamondSpendConfirmFloat && Preferences.GetInt(DiamondTransactionController.PLAYER_PREFS_ACTIVATION_BOOL_NAME) == 1;
 
     public void ToggleSettings() => isOn = !isOn;
 
     public void OnDataChange()
     {
-        if (type == MiscType.Films)
-        {
-            AdsController.AreFilmsWanted = isOn;
-            return;
-        }
+        if (type != MiscType.DiamondSpendConfirmFloat) return;
         DiamondTransactionController.Instance.ToggleSystem(isOn);
         Preferences.Flush();
     }
 
     public bool IsAdvancedOptionActive() => isOn;
-    public string GetDescription() => type == MiscType.DiamondSpendConfirmFloat ? Texts.Get("SETTINGS/CONIRMATION_PURCHASE_OPTION") : Texts.Get("SETTINGS/FILMS_OPTION");
+    public string GetDescription() => type == MiscType.DiamondSpendConfirmFloat ? Texts.Get("SETTINGS/CONIRMATION_PURCHASE_OPTION") : "";
 }
 
-/// <summary>Switches for what the game may tell while it is closed, whether it asks before diamonds are spent, and whether it offers films.</summary>
+/// <summary>Switches for what the game may tell while it is closed, for whether it asks before diamonds are spent, and those that features bring.</summary>
 public sealed class AdvancedSettingsPopup : UIElement
 {
-    static readonly PerRun<List<IAdvancedInfoDataHolder>> more = new(static () => []);
-
     ScrollView list = null!;
-
-    /// <summary>Options that features bring.</summary>
-    public static List<IAdvancedInfoDataHolder> MoreOptions => more.Value;
 
     public override UIElementType uiElementType => UIElementType.notificationsSettings;
 
@@ -69,7 +47,7 @@ public sealed class AdvancedSettingsPopup : UIElement
         foreach (var group in LocalNotificationController.Instance.notificationGroups.Shown) AddRow(group.Group.ToString(), group);
         new Panel("Separator", list.Content, new PanelStyle(Theme.Line, 1.5f)) { BlocksPointer = false }.Stretched(3);
         foreach (var type in Enum.GetValues<MiscType>()) AddRow(type.ToString(), new MiscellaneousSetting(type));
-        foreach (var option in MoreOptions) AddRow(option.GetType().Name, option);
+        foreach (var option in AllFeatures.Settings) AddRow(option.Name, option);
         whenDone?.Invoke();
     });
 

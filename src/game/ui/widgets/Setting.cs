@@ -1,0 +1,25 @@
+namespace Wendmoor.SimpleUI;
+
+/// <summary>Something that the player can switch on and off in the settings.</summary>
+public interface IAdvancedInfoDataHolder
+{
+    void ToggleSettings();
+
+    /// <summary>The player has just switched it.</summary>
+    void OnDataChange();
+
+    bool IsAdvancedOptionActive();
+    string GetDescription();
+}
+
+/// <summary>A switch of one feature, which keeps the value itself.</summary>
+/// <param name="name">Of its row, for plays.</param>
+public sealed class Setting(string name, string textKey, Func<bool> isOn, Action<bool> keep) : IAdvancedInfoDataHolder
+{
+    public string Name => name;
+
+    public void ToggleSettings() => keep(!isOn());
+    public void OnDataChange() { }
+    public bool IsAdvancedOptionActive() => isOn();
+    public string GetDescription() => Texts.Get(textKey);
+}
