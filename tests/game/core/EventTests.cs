@@ -139,6 +139,7 @@ public sealed class EventTests : IDisposable
     [InlineData("abc # a remark", "ABC abc", "*** ***")]
     [InlineData("# only a remark", "abc", "abc")]
     [InlineData("a+b", "aab ab", "*** **")]
+    [InlineData("(a+)+b", "aaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaa ab", "aaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaa **")]
     public void Bad_words_are_covered(string pattern, string text, string covered) =>
         Assert.Equal(covered, new BadWordChecker([pattern, ""]).Cover(text));
 

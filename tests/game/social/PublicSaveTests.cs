@@ -33,7 +33,9 @@ public sealed class PublicSaveTests : IDisposable
     {
         Enter().UpdatePublicSave(CheckReward: false);
         var first = Stored()!;
-        Assert.Equal((7, null, true, -1, -1, (long)ServerTime.getTime()), (first.Level, first.Name, first.PushOn, first.lastPromotionOfferAdd, first.lastStandardOfferAdd, first.lastActivity));
+        Assert.Equal((7, null, true, -1, -1), (first.Level, first.Name, first.PushOn, first.lastPromotionOfferAdd, first.lastStandardOfferAdd));
+        // The card was written a moment ago, which may have been another second.
+        Assert.InRange(first.lastActivity, (long)ServerTime.getTime() - 2, (long)ServerTime.getTime());
 
         NotificationCenter.Instance.NamedHospital.Invoke(new HospitalNamedEventArgs("Hill House"));
         engine.Player.hospitalLevel++;

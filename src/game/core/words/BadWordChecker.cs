@@ -9,9 +9,6 @@ namespace Wendmoor.Core;
 /// </summary>
 public sealed class BadWordChecker
 {
-    // A pattern must not be able to stop the game on a clever name.
-    static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(50);
-
     static readonly PerRun<BadWordChecker> Current = new(static () =>
     {
         var folder = Path.Combine(Content.Folder, "words");
@@ -24,7 +21,8 @@ public sealed class BadWordChecker
     {
         foreach (var line in lines)
             if (line.Split('#')[0].Trim().Replace("\\b", "") is { Length: > 0 } pattern)
-                badWordsRegexs.Add(new Regex(pattern, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, Patience));
+                // Without going back over the text no name can make a pattern take for ever.
+                badWordsRegexs.Add(new Regex(pattern, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant | RegexOptions.NonBacktracking));
     }
 
     public static BadWordChecker Instance => Current.Value;
@@ -34,12 +32,8 @@ public sealed class BadWordChecker
     {
         var covered = new StringBuilder(text);
         foreach (var pattern in badWordsRegexs)
-            try
-            {
-                foreach (Match match in pattern.Matches(text))
-                    if (match.Length > 0) covered.Replace(match.Value, new string('*', match.Length));
-            }
-            catch (RegexMatchTimeoutException) { Log.Warning($"The word pattern \"{pattern}\" takes too long on \"{text}\"; it is left out."); }
+            foreach (Match match in pattern.Matches(text))
+                if (match.Length > 0) covered.Replace(match.Value, new string('*', match.Length));
         return covered.ToString();
     }
 }
