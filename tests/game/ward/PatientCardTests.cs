@@ -46,10 +46,15 @@ public sealed class PatientCardTests : IDisposable
         hospital.Play(4);
     }
 
-    [Fact]
-    public void What_is_missing_can_be_bought_and_cures_at_once()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // nobody knows yet what it is
+    public void What_is_missing_can_be_bought_and_cures_at_once(bool isHidden)
     {
+        const int Enough = 1000, AnyLevel = 50;
         var (bed, player) = (hospital[0], GameState.Get());
+        player.AddResource(ResourceType.Diamonds, Enough, EconomySource.Tutorial, updateCounter: false);
+        if (isHidden) bed.Info!.SetRequiredMedicines([new(GameData.Current.Medicines.KnownAt(AnyLevel).First(static medicine => medicine.IsDiagnosisMedicine()), 1)]);
         var (diamonds, medicine) = (player.GetDiamondAmount(), bed.Info!.requiredMedicines[0].Key.reference);
         Open(bed);
         Find<Button>("Cure").Click();

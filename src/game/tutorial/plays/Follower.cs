@@ -55,7 +55,7 @@ sealed class Follower
             var hasMark = false;
             foreach (var mark in Ui.StepMarks.ToArray())
             {
-                if (mark.Element is { } element ? !CanTap(element) : UIController.get.isAnyPopupActive()) continue;
+                if (!CanTap(mark)) continue;
                 (hasMark, touched) = (true, NameOf(mark));
                 foreach (var pause in mark.Motion == TutorialPointerAnimationType.idle ? Tap(mark) : TapWhereItPoints(mark)) yield return pause;
                 break;
@@ -98,6 +98,7 @@ sealed class Follower
 
     static string NameOf(Mark mark) => mark.Element is { } element ? $"{element.Parent?.Name}/{element.Name}" : $"{mark.Place}";
 
+    static bool CanTap(Mark mark) => mark.Element is { } element ? CanTap(element) : !UIController.get.isAnyPopupActive();
     static bool CanTap(Element element) => element.IsAlive() && element.IsActive && Engine.Ui.CoverOf(element) is null;
 
     static string CoverOf(Mark mark) =>
@@ -119,7 +120,7 @@ sealed class Follower
         const int Soon = 8 * 30, Look = 5;
         var step = Step;
         // Somebody may have begun to speak meanwhile, and wants to be heard out first.
-        for (var waited = 0; Step == step && Ui.StepMarks.Any() && !Ui.InGameCloud.AsksToContinue; waited += Look)
+        for (var waited = 0; Step == step && Ui.StepMarks.Any(CanTap) && Ui.StepMarks.First(CanTap).Element == mark.Element; waited += Look)
         {
             if (Ui.Hand.Tip is { } tip && !IsSpokenOver(mark, tip) && (mark.Element is null ? Beside(Engine.Ui.ToPixels(tip)) : Engine.Ui.ToPixels(tip)) is { } pixel)
             {

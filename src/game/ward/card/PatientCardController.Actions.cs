@@ -22,7 +22,8 @@ public sealed partial class PatientCardController
             OfferMissing(who);
             return;
         }
-        var medicines = treatments.Select(static treatment => (treatment.Medicine!.Art!, treatment.Medicine.Area.Centre, treatment.Needed)).ToArray();
+        // What has been paid for without an examination has no picture yet.
+        var medicines = treatments.Where(static treatment => treatment.Medicine?.Art is not null).Select(static treatment => (treatment.Medicine!.Art!, treatment.Medicine.Area.Centre, treatment.Needed)).ToArray();
         if (!bed.Cure()) return;
         isExitBlocked = false;
         Exit();
