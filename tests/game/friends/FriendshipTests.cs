@@ -105,6 +105,17 @@ public sealed class FriendshipTests
     });
 
     [Fact]
+    public void Friends_of_the_hospital_that_was_left_stay_there() => Live((_, friends) =>
+    {
+        Answer(friends.Look(tellsAnyway: false));
+        Answer(friends.AcceptInvite((InGameFriend)friends.GetPendingInvitationsSendByOthers()[0]));
+        var late = friends.Look(tellsAnyway: false);
+        friends.Forget();
+        Answer(late);
+        Assert.Equal((0, 0, 0), (friends.GetInGameFriends().Count, FriendsDataZipper.FriendsCount, FriendsDataZipper.PendingFriends));
+    });
+
+    [Fact]
     public void Six_letters_make_friends_but_never_of_oneself() => Live((_, friends) =>
     {
         var codes = new PersonalFriendCodeProvider(friends);

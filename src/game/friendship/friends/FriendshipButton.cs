@@ -36,7 +36,7 @@ sealed class FriendshipButton
     {
         if (button.IsDestroyed) return;
         var row = Current?.InGameFriendData;
-        button.Active = Of is not (null or VisitingController.Wise) && (!onlyAnswers || row is not null && row.CanIAccept());
+        button.Active = Of is not (null or VisitingController.Wise) && !IsAtFacebook(Of) && (!onlyAnswers || row is not null && row.CanIAccept());
         (button.IsOff, button.Icon) = (isAsking, row switch
         {
             null => FriendsIcons.Add,
@@ -44,6 +44,9 @@ sealed class FriendshipButton
             _ => row.AmIInviting() ? FriendsIcons.Invited : FriendsIcons.Invites,
         });
     }
+
+    // That friendship ends where it has begun.
+    static bool IsAtFacebook(string id) => FriendsDataZipper.CheckIfPresent(id) && FriendsDataZipper.GetFriend(id).GetFrame() is AvatarFrame.Facebook;
 
     void Change()
     {

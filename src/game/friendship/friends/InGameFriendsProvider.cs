@@ -68,10 +68,11 @@ public sealed class InGameFriendsProvider
     public void Forget()
     {
         question++;
-        isAsking = false;
-        friends.Clear();
+        (isAsking, cachedRandomFollowers) = (false, null);
         nameless.Clear();
-        cachedRandomFollowers = null;
+        if (friends.Count == 0) return;
+        friends.Clear();
+        FriendsDataZipper.ZipFbInGameFriends();
     }
 
     // Looking now and then ------------------------------------------------------------------------------------------------

@@ -7,7 +7,10 @@ namespace Wendmoor.Social;
 public sealed class FriendCardUI : Panel
 {
     public const float Width = 132, Height = 156;
-    const float Face = 92, Badge = 30;
+    const float Face = 92, Badge = 28;
+
+    // Around the face, where they leave room for the buttons at its foot.
+    static readonly (float X, float Y)[] HelpAt = [(Width - 18, 18), (Width - 18, 47), (18, 60)];
 
     /// <summary>A ring around a face, by what its owner is to the player.</summary>
     public static PanelStyle FrameOf(AvatarFrame kind, float size) => Theme.PictureWell with
@@ -30,7 +33,7 @@ public sealed class FriendCardUI : Panel
         hospitalLevel = new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
         hospitalName = new Label("Name", this, Theme.Bold(Theme.Smallest)) { Wraps = true }.Strip(1, 42, -6, 6);
         for (var i = 0; i < helpBadges.Length; i++)
-            helpBadges[i] = new Icon($"Help {i + 1}", this) { Stands = true, Active = false }.Centre(At.TopRight, Badge, Badge, -18, 20 + i * (Badge + 2));
+            helpBadges[i] = new Icon($"Help {i + 1}", this) { Stands = true, Active = false }.Centre(At.TopLeft, Badge, Badge, HelpAt[i].X, HelpAt[i].Y);
         new Button("Visit", this) { Look = null, Clicked = tapped }.Fill();
     }
 
