@@ -33,6 +33,9 @@ public static class DiamondCostCalculator
 
     public static int GetQueueSlotCost(int slotIndex) => 3 * slotIndex + 3;
 
+    /// <summary>What a queue has cost that grew from one size to another.</summary>
+    public static int GetQueueCost(int from, int to) => Enumerable.Range(from, Math.Max(to - from, 0)).Sum(GetQueueSlotCost);
+
     public static int GetPharmacyMoreOffersCost(int salesUnlocked) => 2 * salesUnlocked + 3;
 
     /// <summary>The coins that packs and rewards are measured by at the player's level.</summary>

@@ -26,6 +26,22 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     /// <summary>Closes what would stand before the shop.</summary>
     public Action? MakeWay { get; init; }
 
+    /// <summary>One more place in a queue.</summary>
+    /// <param name="size">Asked again at the second tap: the next place costs more.</param>
+    public static DiamondOffer ForQueue(int price, string tag, Func<int> size, Func<bool> canGrow, Action grow)
+    {
+        var before = size();
+        return new(price, EconomySource.EnlargeQueue, tag)
+        {
+            Stands = () => size() == before && canGrow(),
+            Deliver = () =>
+            {
+                NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
+                grow();
+            },
+        };
+    }
+
     /// <summary>The player's tap.</summary>
     /// <param name="asker">The screen of the tap. Without one nobody can be asked for a second, as when something is let go on the map.</param>
     public void Take(IDiamondTransactionMaker? asker = null)

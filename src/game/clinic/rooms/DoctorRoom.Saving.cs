@@ -62,8 +62,7 @@ public sealed partial class DoctorRoom
         : LastOwnPart.Split(';', '/') is [_, var places, var elixirs, ..] && SaveText.Read(places, out int bought) && SaveText.Read(elixirs, out int loaded)
             ? (Math.Clamp(bought, FirstSlots, maxQueue), Math.Clamp(loaded, 0, maxQueue)) : (FirstSlots, 0);
 
-    protected override int DiamondsInIt =>
-        Enumerable.Range(FirstSlots, Contents.Places - FirstSlots).Sum(static bought => DiamondCostCalculator.GetQueueSlotCost(bought - 1));
+    protected override int DiamondsInIt => DiamondCostCalculator.GetQueueCost(FirstSlots - 1, Contents.Places - 1);
 
     protected override IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt => Contents.Elixirs is > 0 and var loaded ? [(Kind.cure, loaded)] : [];
 

@@ -151,18 +151,12 @@ public sealed partial class DoctorRoom
 
     public void BuySlot(IDiamondTransactionMaker diamondTransactionMaker)
     {
-        var size = QueueSize;
-        new DiamondOffer(SlotCost, EconomySource.EnlargeQueue, Tag)
+        var offer = DiamondOffer.ForQueue(SlotCost, Tag, () => QueueSize, () => shouldWork && QueueSize < maxQueue, () =>
         {
-            Stands = () => shouldWork && QueueSize == size && size < maxQueue,
-            SpentAt = HoverPoint with { Y = 1 },
-            Deliver = () =>
-            {
-                NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
-                QueueSize++;
-                NotificationCenter.Instance.QueueExtended.Invoke(new QueueExtendedEventArgs());
-            },
-        }.Take(diamondTransactionMaker);
+            QueueSize++;
+            NotificationCenter.Instance.QueueExtended.Invoke(new QueueExtendedEventArgs());
+        });
+        (offer with { SpentAt = HoverPoint with { Y = 1 } }).Take(diamondTransactionMaker);
     }
 
     // Unwrapping ----------------------------------------------------------------------------------------------------------

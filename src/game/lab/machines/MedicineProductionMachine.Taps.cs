@@ -96,20 +96,8 @@ public sealed partial class MedicineProductionMachine
 
     public int SlotCost => DiamondCostCalculator.GetQueueSlotCost(places - 1);
 
-    public void BuySlot(IDiamondTransactionMaker maker)
-    {
-        var size = places;
-        new DiamondOffer(SlotCost, EconomySource.EnlargeQueue, Tag)
-        {
-            Stands = () => ShouldWork && places == size && size < maxQueue,
-            SpentAt = Middle,
-            Deliver = () =>
-            {
-                NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
-                EnlargeQueue();
-            },
-        }.Take(maker);
-    }
+    public void BuySlot(IDiamondTransactionMaker maker) =>
+        (DiamondOffer.ForQueue(SlotCost, Tag, () => places, () => ShouldWork && places < maxQueue, EnlargeQueue) with { SpentAt = Middle }).Take(maker);
 
     public void EnlargeQueue()
     {

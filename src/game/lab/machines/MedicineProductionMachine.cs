@@ -260,8 +260,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         isUnread && LastOwnPart.Split(';') is [_, var own, ..] ? ReadContents(own.Split('/')) : (places, [.. Queued]);
 
     /// <summary>Diamonds for places, which storage can't keep.</summary>
-    protected override int DiamondsInIt =>
-        Enumerable.Range(PlacesAtFirst, Math.Max(Contents.Places - PlacesAtFirst, 0)).Sum(static bought => DiamondCostCalculator.GetQueueSlotCost(bought - 1));
+    protected override int DiamondsInIt => DiamondCostCalculator.GetQueueCost(PlacesAtFirst - 1, Contents.Places - 1);
 
     protected override IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt =>
         Contents.Medicines.OfType<MedicineRef>().Select(static medicine => (medicine, 1)).Concat(base.MedicinesInIt);

@@ -24,22 +24,13 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
     public int PlaceCost => DiamondCostCalculator.GetQueueSlotCost(Size);
 
     /// <summary>Sells it.</summary>
-    public DiamondOffer OfferPlace(Action bought, System.Numerics.Vector3? spentAt = null)
-    {
-        var size = Size;
-        return new DiamondOffer(PlaceCost, EconomySource.EnlargeQueue, kind.Tag)
+    public DiamondOffer OfferPlace(Action bought, System.Numerics.Vector3? spentAt = null) =>
+        DiamondOffer.ForQueue(PlaceCost, kind.Tag, () => Size, () => Room is not null && CanGrow, () =>
         {
-            Stands = () => Room is not null && Size == size && CanGrow,
-            SpentAt = spentAt,
-            Deliver = () =>
-            {
-                NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
-                Size++;
-                Room?.ShowQueue();
-                bought();
-            },
-        };
-    }
+            Size++;
+            Room?.ShowQueue();
+            bought();
+        }) with { SpentAt = spentAt };
 
     /// <summary>Sends somebody; false when there is no place or no room.</summary>
     public bool Add(BedPatientAI patient)

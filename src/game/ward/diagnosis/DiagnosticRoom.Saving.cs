@@ -27,12 +27,6 @@ public sealed partial class DiagnosticRoom
             SaveText.Read(numbers.ElementAtOrDefault(1) ?? "", out int diagnosed) ? Math.Max(diagnosed, 0) : 0);
     }
 
-    protected override int DiamondsInIt
-    {
-        get
-        {
-            var places = isUnread ? ReadTail(LastOwnPart).Size : Queue.Size;
-            return Enumerable.Range(DiagnosticQueue.FirstSize, places - DiagnosticQueue.FirstSize).Sum(DiamondCostCalculator.GetQueueSlotCost);
-        }
-    }
+    protected override int DiamondsInIt =>
+        DiamondCostCalculator.GetQueueCost(DiagnosticQueue.FirstSize, isUnread ? ReadTail(LastOwnPart).Size : Queue.Size);
 }
