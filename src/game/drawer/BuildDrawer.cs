@@ -3,13 +3,24 @@ namespace Wendmoor.Drawer;
 /// <summary>Everything that can be built, at the left edge of the screen.</summary>
 sealed class BuildDrawer : Feature
 {
+    RefactoredDrawerController? drawer;
+
     public override void Show(HospitalUIController hub)
     {
-        var drawer = RefactoredDrawerController.Make(hub);
+        drawer = RefactoredDrawerController.Make(hub);
         hub.drawer = drawer;
         hub.Drawers.Add(drawer);
         hub.Get<BackButtonController>()!.Overlays.Add(new HandOnTheMap());
         hub.ShowNewTypes = _ => drawer.UpdatePrices(UpdateType.Default);
+        NotificationCenter.Instance.DrawerUpdate.Notification += Changed;
+    }
+
+    public override void Leave() => NotificationCenter.Instance.DrawerUpdate.Notification -= Changed;
+
+    // Its button has a badge before anybody has opened it.
+    void Changed(DrawerUpdateEventArgs _)
+    {
+        if (drawer.IsAlive()) drawer.UpdatePrices(UpdateType.Default);
     }
 
     /// <summary>Escape takes what the player holds over the map out of the hand, and does nothing else.</summary>

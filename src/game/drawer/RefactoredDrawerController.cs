@@ -71,20 +71,9 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
     /// <summary>Something from the drawer was placed.</summary>
     public event EventHandler<ObjectBuiltArgs>? objectBuilt;
 
-    // These are heard while the drawer is closed, too.
-    protected override void OnCreated()
-    {
-        NotificationCenter.Instance.DrawerUpdate.Notification += Changed;
-        NotificationCenter.Instance.ObjectAdded.Notification += Built;
-    }
+    protected override void OnCreated() => NotificationCenter.Instance.ObjectAdded.Notification += Built;
+    protected override void OnDestroyed() => NotificationCenter.Instance.ObjectAdded.Notification -= Built;
 
-    protected override void OnDestroyed()
-    {
-        NotificationCenter.Instance.DrawerUpdate.Notification -= Changed;
-        NotificationCenter.Instance.ObjectAdded.Notification -= Built;
-    }
-
-    void Changed(DrawerUpdateEventArgs _) => UpdatePrices(UpdateType.Default);
     void Built(ObjectBuiltEventArgs built) =>
         Listeners.Tell(objectBuilt, (Drawer: this, Built: new ObjectBuiltArgs(built.obj.Tag)), static (listener, news) => listener(news.Drawer, news.Built));
 

@@ -79,6 +79,15 @@ public sealed class DrawerTests : IDisposable
     }
 
     [Fact]
+    public void What_is_new_shows_on_the_button_before_the_drawer_was_ever_opened()
+    {
+        Begin(level: 20);
+        GameState.Get().BadgedMachines = [hospital.Map.GetPrefabInfo("BlueDoc")!];
+        NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
+        Assert.True(hospital.Engine.Ui.Find("Build/Badge") is { Active: true });
+    }
+
+    [Fact]
     public void A_room_is_pulled_out_of_the_drawer_turned_and_paid_where_it_is_dropped()
     {
         Begin(level: 3);
