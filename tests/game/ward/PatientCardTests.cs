@@ -158,13 +158,13 @@ public sealed class PatientCardTests : IDisposable
         var (asked, came) = (new List<HospitalCharacterInfo>(), new List<HospitalCharacterInfo?>());
         beside.OnCard.Add(place =>
         {
-            var ask = new Button("Ask friends", place);
+            var ask = new Button("Sing to them", place);
             return who => ask.Clicked = () => asked.Add(who);
         });
         beside.VisitorCame = came.Add;
         beside.AskFriends = who => () => asked.Add(who);
         Open(ill);
-        Find<Button>("Ask friends").Click();
+        Find<Button>("Sing to them").Click();
         Find<Button>("Cure").Click();
         hospital.Play(1);
         ((Button)Engine.Current.Ui.Find("BuyResourcesPopUp/AskFriends")!).Click();
