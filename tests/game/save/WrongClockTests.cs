@@ -1,0 +1,41 @@
+using static Wendmoor.Tests.Answers;
+
+namespace Wendmoor.Tests;
+
+/// <summary>A clock on the player's wall may say anything, and be put right at any time.</summary>
+public sealed class WrongClockTests
+{
+    [Fact]
+    public void A_hospital_is_played_and_stored_whatever_the_clock_says()
+    {
+        var (calendar, log, stored) = (new Calendar(), new List<LogLine>(), "");
+        var (folder, today) = (Directory.CreateTempSubdirectory("wendmoor-").FullName, calendar.Now);
+        Log.ListenHere(log.Add);
+        try
+        {
+            foreach (var days in (int[])[0, 400, 1, 29_000, 2, -9_000, 3])
+            {
+                calendar.Now = today.AddDays(days);
+                using var engine = new Engine(calendar);
+                GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+                for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) engine.Step();
+                // What was stored last comes back, however old it says it is.
+                var player = GameState.Get();
+                if (stored.Length > 0) Assert.Equal(stored, player.PersonalFriendCode);
+                (player.hospitalLevel, player.PersonalFriendCode) = (32, stored = $"{days} days");
+                foreach (var shift in (int[])[0, 500, -500, 0])
+                {
+                    calendar.Now = today.AddDays(days + shift);
+                    for (var i = 0; i < 90; i++) engine.Step();
+                }
+                Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+            }
+        }
+        finally
+        {
+            Log.ListenHere(null);
+            Directory.Delete(folder, recursive: true);
+        }
+        Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
+    }
+}
