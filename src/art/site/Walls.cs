@@ -36,7 +36,8 @@ public static class Walls
         m.Box(0, 0, -Thick / 2, length, 0.30f, 0.035f, Mix(style.Accent, style.Wall, 0.45f), 0);
         m.Box(0, 0.29f, -Thick / 2, length, 0.045f, 0.06f, Trim, 0);
         if (height < Tall) return;
-        if (windows) for (var i = 0; i < length / 2; i++) Window(m, (i - (length / 2 - 1) / 2f) * 2f, style.Accent);
+        var count = Math.Max(1, length / 2);
+        if (windows) for (var i = 0; i < count; i++) Window(m, (i - (count - 1) / 2f) * 2f, style.Accent);
         else if (length > 1) m.Placed(0, 0, -Thick / 2, 0, wall => WallHangings.Hang(wall, hanging));
     });
 
