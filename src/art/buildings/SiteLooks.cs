@@ -129,6 +129,7 @@ public static class SiteLooks
         shelter.Box(0, 0.34f, 0.30f, 1.90f, 0.08f, 0.38f, Wood, 0.02f);
         foreach (var side in Pieces.Sides) shelter.Box(side * 0.75f, 0, 0.30f, 0.09f, 0.36f, 0.30f, Steel, 0);
         shelter.Box(0, 1.44f, 0.05f, 2.76f, 0.11f, 1.42f, Blue, 0.04f);
+        foreach (var side in Pieces.Sides) shelter.Box(side * 0.66f, 1.54f, 0.05f, 1.12f, 0.025f, 1.10f, Pale(Blue, 0.45f), 0);
         shelter.Can(1.60f - 0.25f, 1.50f, -0.45f, 0.04f, 0.32f, Steel, 5, 0);
         Houses.Sign(shelter, 1.35f, 1.98f, -0.45f, 0.26f, Blue, [new(-0.8f, -0.5f), new(-0.8f, 0.5f), new(0.8f, 0.5f), new(0.8f, -0.5f)]);
     });
@@ -168,7 +169,11 @@ public static class SiteLooks
     {
         roof.Box(0, 1.42f, 0, 2.80f, 0.24f, 1.80f, White, 0.05f);
         roof.Box(0, 1.46f, 0, 2.86f, 0.13f, 1.86f, Red, 0.04f);
-        Houses.Sign(roof, 0, 1.92f, -0.55f, 0.36f, Red, Houses.Cross);
+        // Painted for whoever comes from above, as the player does.
+        roof.Can(0, 1.65f, 0, 0.66f, 0.025f, Red, 24, 0);
+        roof.Can(0, 1.66f, 0, 0.58f, 0.025f, White, 24, 0);
+        roof.Placed(0, 1.67f, 0, 45, cross => { cross.Box(0, 0, 0, 0.76f, 0.03f, 0.24f, Red, 0); cross.Box(0, 0, 0, 0.24f, 0.03f, 0.76f, Red, 0); });
+        foreach (var side in Pieces.Sides) { roof.Can(side * 1.15f, 1.66f, -0.68f, 0.09f, 0.10f, Steel, 8); roof.Ball(side * 1.15f, 1.78f, -0.68f, 0.08f, 0.09f, Blue, 8, 5); }
     });
 
     static void Depot(ShapeBuilder m)

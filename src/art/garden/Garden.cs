@@ -79,7 +79,7 @@ public static class Garden
     public static void Lamp(ShapeBuilder m)
     {
         m.Can(0, 0, 0, 0.12f, 0.10f, SteelDark, 7);
-        m.Can(0, 0.1f, 0, 0.04f, 1.55f, Steel, 6, 0);
+        m.Can(0, 0.1f, 0, 0.06f, 1.55f, Steel, 7, 0);
         m.Ball(0, 1.78f, 0, 0.19f, 0.19f, Mix(Sun, White, 0.55f), 8, 6);
         m.Can(0, 1.91f, 0, 0.12f, 0.07f, SteelDark, 7);
     }

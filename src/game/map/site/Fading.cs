@@ -6,7 +6,7 @@ namespace Wendmoor.Map;
 /// <summary>Makes the roof, wall or tall thing on its object see-through while it hides somebody.</summary>
 public sealed class Fading(AreaMapController map) : Component
 {
-    const float LooksEvery = 0.4f, StaysFaded = 1.2f, Faded = 0.3f, FadesPerSecond = 3, LeastHeight = 1.15f;
+    const float LooksEvery = 0.4f, StaysFaded = 1.2f, Faded = 0.38f, FadesPerSecond = 3, LeastHeight = 1.45f;
 
     /// <summary>Where most of a person shows.</summary>
     const float Chest = 0.6f;

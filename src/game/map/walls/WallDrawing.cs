@@ -150,7 +150,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
 
     StillShape ShapeOf(Stretch run)
     {
-        var hanging = run is { Height: Walls.Tall, Windows: false, Kind: Wallz.wall } && run.Style is WallType.Reception or WallType.ClinicCorridor or WallType.ProductionCorridor ? 1 + run.Start / FadingLength % WallHangings.Kinds : 0;
+        var hanging = run is { Height: Walls.Tall, Windows: false, Kind: Wallz.wall } && run.Style is WallType.None or WallType.Reception or WallType.ClinicCorridor or WallType.ProductionCorridor ? 1 + run.Start / FadingLength % WallHangings.Kinds : 0;
         var key = run with { Start = hanging };
         if (shapes.TryGetValue(key, out var shape)) return shape;
         var style = RoomLooks.Of(run.Style, run.Hue);
