@@ -23,14 +23,25 @@ static class SpeakersPage
         var figure = new TalkingFigure("Speaker", stage, speaker, isIll) { Speaks = Math.Clamp(text.Length / ReadsFast, 1.2f, 3.5f) }.Pin(At.BottomLeft, FigureWidth, 600, 10, 6);
         figure.Animate(0.45f, t => figure.Shift = new Vector2(0, 620 * (1 - t)), Ease.Pop, channel: nameof(figure.Shift));
 
-        var bubble = Bubble(stage, BubbleWidth, "Bubble", tail: new(0, 0.62f)).Pin(At.Right, BubbleWidth, 250, -20, -40);
+        var bubble = Bubble(stage, BubbleWidth, "Bubble", tail: new(0, 0.62f)).Pin(At.Left, BubbleWidth, 250, Width - BubbleWidth - 20, -40);
         var label = new Label("Text", bubble, Theme.Body(30)) { Wraps = true, Align = Align.Left }.Says(term, args).Fill(38, 40, 38, 34);
         Name(bubble, speaker, 22).Pin(At.TopLeft, 210, 46, 30, -24);
-        bubble.Size = bubble.Size with { Y = MathF.Max(170, label.Measure(BubbleWidth - 76).Y + 82) };
+        var wide = EvenWidth(label, BubbleWidth - 76);
+        bubble.Size = new Vector2(wide + 76, MathF.Max(170, label.Measure(wide).Y + 82));
         (bubble.Alpha, bubble.Zoom) = (0, 0.5f);
         bubble.Animate(Pace.PopupIn, t => (bubble.Zoom, bubble.Alpha) = (0.5f + 0.5f * t, Math.Clamp(t * 2, 0, 1)), Ease.Pop, delay: 0.22f, channel: nameof(bubble.Zoom));
         sheet.Hint = new ContinueHint(bubble) { Active = false }.Pin(At.Bottom, 420, 40, y: 62);
         return sheet;
+    }
+
+    /// <summary>The least width at which a text has no more lines, so that no word stands alone in the last one.</summary>
+    internal static float EvenWidth(Label text, float most)
+    {
+        const float Step = 8;
+        var high = text.Measure(most).Y;
+        var width = most;
+        while (width - Step > most / 2 && text.Measure(width - Step).Y <= high) width -= Step;
+        return width;
     }
 
     /// <summary>The game goes on behind it, but nobody can touch it.</summary>

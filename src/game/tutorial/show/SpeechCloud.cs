@@ -55,6 +55,7 @@ sealed class SpeechCloud : Element
         var one = text.Measure(float.PositiveInfinity);
         text.Wraps = true;
         var measured = new Vector2(MathF.Min(room, MathF.Max(one.X, AsksToContinue ? 190 : 0) + 4), 0);
+        measured.X = MathF.Max(SpeakersPage.EvenWidth(text, measured.X), AsksToContinue ? 194 : 0);
         measured.Y = text.Measure(measured.X).Y;
         var size = new Vector2(measured.X + Left + Right, measured.Y + 2 * Edge + (AsksToContinue ? Hint : 0));
         bubble.Pin(At.Left, size.X, MathF.Max(62, size.Y), Face - Overlap);
