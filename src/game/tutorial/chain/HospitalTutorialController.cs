@@ -22,7 +22,7 @@ public sealed class HospitalTutorialController : TutorialController
         InvokeNewStepEvent(currentTutorialStep);
     }
 
-    protected override bool IsSpeaking => IsShown && currentTutorialStep.IsShownByModules;
+    protected override bool IsSpeaking => IsShown && currentTutorialStep.IsShownByModules && Ui?.InGameCloud.IsPatient != true;
 
     public override void SubscribeToStepCondition(Condition condition) { }
 }

@@ -35,6 +35,8 @@ public abstract class TutorialUIModule : TutorialModule
     protected TSettings? SettingsFor<TSettings>(TutorialStep step, int stage) where TSettings : TutorialModuleSettings =>
         perStepSettings.GetValueOrDefault(new(step, stage)) is TSettings settings && (!VisitingController.Visiting || settings.VisibleInVisiting) ? settings : null;
 
+    internal bool HasSettingsFor(TutorialStep step) => perStepSettings.ContainsKey(new(step, 0));
+
     /// <summary>The stage begins; whoever has no settings for it does nothing.</summary>
     public abstract void ShowTutorialUI(TutorialStep step, int stage);
 

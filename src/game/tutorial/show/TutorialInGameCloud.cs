@@ -7,7 +7,7 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>Somebody who talks beside the game, and keeps out of the way of all that is to be touched.</summary>
 public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
 {
-    const float LooksEvery = 0.3f, Listens = 8, Stays = 2;
+    const float LooksEvery = 0.3f, Listens = 8, Stays = 2, WaitsForMark = 12;
 
     SpeechCloud? cloud;
     TapSheet? clickBlocker;
@@ -15,7 +15,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     InGameCloudSettings? currentSettings;
     TutorialCharacter currentCharacter;
     Vector2? place;
-    float spoke;
+    float spoke, marked;
+
 
     // Words of the step, and those that go with what is marked just now.
     string? steps, said;
@@ -29,6 +30,9 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
 
     /// <summary>Who speaks has only just begun, and is to be listened to.</summary>
     public bool IsNew => IsComing || IsShown && Engine.Current.Clock.Time - spoke < Listens;
+
+    /// <summary>What she asks for can't be done yet, and she has left until it can.</summary>
+    internal bool IsPatient { get; private set; }
 
     /// <summary>Something is still to be said; taps don't count as read before that.</summary>
     public bool IsComing { get; private set; }
@@ -68,7 +72,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         SetCloudWidth(settings.InGameCloudWidth);
         SetCloudTextTerm(steps = said = "TUTORIAL/" + KeyOf(settings).ToUpperInvariant());
         Show(settings.InGameTapToContinueShown);
-        spoke = Engine.Current.Clock.Time;
+        spoke = marked = Engine.Current.Clock.Time;
         // A click that was meant for something else must not skip what nobody has read.
         yield return Routines.Seconds(0.35f);
         IsComing = false;
@@ -114,7 +118,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     public void Hide(bool forceHide)
     {
         showing?.Stop();
-        (IsComing, steps) = (false, null);
+        (IsComing, steps, IsPatient) = (false, null, false);
         SetTapToContinue(false);
         if (!IsThere) return;
         if (forceHide || currentSettings is null) Vanish();
@@ -146,9 +150,28 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         while (true)
         {
             yield return Routines.Seconds(LooksEvery);
+            ComeWithMark();
             if (!IsThere) continue;
             GoAlong();
             GoWhereItIsClear();
+        }
+    }
+
+    /// <summary>While there is nothing to click, for want of coins or because something is being built, she leaves the player to other things.</summary>
+    void ComeWithMark()
+    {
+        if (steps is null || AsksToContinue || IsComing || currentSettings is not { Step: { } step } || TutorialUIController.Instance is not { } guide) return;
+        var now = Engine.Current.Clock.Time;
+        if (guide.StepMarks.Any() || !guide.tutorialArrowUI.HasSettingsFor(step) && !guide.tutorialArrowOnMap.HasSettingsFor(step))
+        {
+            marked = now;
+            if (IsPatient) Show(false);
+            IsPatient = false;
+        }
+        else if (IsShown && now - marked > WaitsForMark)
+        {
+            IsPatient = true;
+            Vanish();
         }
     }
 
