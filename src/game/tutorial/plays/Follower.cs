@@ -122,6 +122,8 @@ sealed class Follower
         // Somebody may have begun to speak meanwhile, and wants to be heard out first.
         for (var waited = 0; Step == step && Ui.StepMarks.Any(CanTap) && Ui.StepMarks.First(CanTap).Element == mark.Element; waited += Look)
         {
+            // Somebody asks to be read first.
+            if (Ui.InGameCloud.AsksToContinue) yield break;
             if (Ui.Hand.Tip is { } tip && !IsSpokenOver(mark, tip) && (mark.Element is null ? Beside(Engine.Ui.ToPixels(tip)) : Engine.Ui.ToPixels(tip)) is { } pixel)
             {
                 foreach (var pause in Tap(pixel)) yield return pause;
