@@ -30,7 +30,7 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
     {
         var (counter, isTank) = (hub.storageCounter, medicine.IsMedicineForTankElixir());
         counter.AddLater(amount, isTank);
-        return () => counter.Remove(amount, isTank);
+        return () => { if (counter.IsAlive()) counter.Remove(amount, isTank); };
     }
 
     public void ShowSpent(Vector3 place, int amount, IconArt icon, float delay)
