@@ -3,8 +3,6 @@ namespace Wendmoor.Map;
 // Whether people get where they must, before and after something is built. Placement checks only: they respect planned rooms.
 public abstract partial class AreaMapController
 {
-    const int WayIsShut = (int)Toast.BlocksTheWay;
-
     /// <summary>The kinds of walk that must lead from every door to their exits.</summary>
     protected abstract PathType[] pathCheckNames { get; }
 
@@ -19,7 +17,7 @@ public abstract partial class AreaMapController
     public bool CanMakePathFromPositionToAllExits(Vector2i doorPos, bool hasNoMutal, bool sendMessage)
     {
         var answer = CanMakePathTo(doorPos, pathCheckNames, hasNoMutal);
-        if (answer == -1 && sendMessage) ShowRefusal(WayIsShut);
+        if (answer == -1 && sendMessage) ShowRefusal(Toast.BlocksTheWay);
         return answer == 1;
     }
 
@@ -28,7 +26,7 @@ public abstract partial class AreaMapController
     {
         var doors = GetLevel(0).GetAllDoorObjectOfArea(HospitalArea.Clinic);
         if (Ground.ReachesAll(doorPos, doors, PathType.Default)) return doors.Count > 0;
-        ShowRefusal(WayIsShut);
+        ShowRefusal(Toast.BlocksTheWay);
         return false;
     }
 

@@ -77,12 +77,12 @@ public abstract partial class AreaMapController : PFMapController
     protected override BaseIsoLevelController MakeLevel() => new HospitalAreasLevelController();
 
     /// <summary>The player is told why something can't stand somewhere, by the number of the message.</summary>
-    public event Action<int>? Refused;
+    public event Action<Toast>? Refused;
 
-    public override void ShowRefusal(int messageId)
+    public override void ShowRefusal(Toast why)
     {
-        Listeners.Tell(Refused, messageId);
-        BaseGameState.Display.Refuse((Toast)messageId);
+        Listeners.Tell(Refused, why);
+        BaseGameState.Display.Refuse(why);
     }
 
     public HospitalAreasLevelController Ground => (HospitalAreasLevelController)GetLevel(0);

@@ -28,12 +28,13 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
 
     /// <summary>One more place in a queue.</summary>
     /// <param name="size">Asked again at the second tap: the next place costs more.</param>
-    public static DiamondOffer ForQueue(int price, string tag, Func<int> size, Func<bool> canGrow, Action grow)
+    public static DiamondOffer ForQueue(int price, string tag, Vector3? spentAt, Func<int> size, Func<bool> canGrow, Action grow)
     {
         var before = size();
         return new(price, EconomySource.EnlargeQueue, tag)
         {
             Stands = () => size() == before && canGrow(),
+            SpentAt = spentAt,
             Deliver = () =>
             {
                 NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());

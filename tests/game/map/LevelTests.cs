@@ -6,8 +6,8 @@ public class LevelTests : IDisposable
 {
     sealed class Yard : PFMapController
     {
-        public readonly List<int> Refusals = [];
-        public override void ShowRefusal(int messageId) => Refusals.Add(messageId);
+        public readonly List<Toast> Refusals = [];
+        public override void ShowRefusal(Toast why) => Refusals.Add(why);
 
         public void Number(EngineController engine, ObjectTemplate path, ObjectTemplate build) =>
             (pathBlockerId, buildBlockerId) = (engine.AddObjectToEngine(path), engine.AddObjectToEngine(build));
@@ -55,7 +55,7 @@ public class LevelTests : IDisposable
         Assert.Null(Place(Square(), 6, 6));
         Assert.Null(Place(Square(), 7, 5));
         Assert.Null(Place(Square(MutalType.North), 3, 5));
-        Assert.Equal([21, 21, 21], map.Refusals);
+        Assert.Equal([Toast.BlocksTheWay, Toast.BlocksTheWay, Toast.BlocksTheWay], map.Refusals);
         Assert.NotNull(Place(Square(), 8, 5));
         Assert.False(level.CanAddObject(6, 6, 2, 2, Square(), false, isTemporary: true, -1));
         Assert.Equal(3, map.Refusals.Count);

@@ -6,7 +6,7 @@ sealed class TestHospital : IDisposable
     public readonly Engine Engine = new();
     public readonly EngineController Root;
     public readonly HospitalAreasMapController Map;
-    public readonly List<int> Refusals = [];
+    public readonly List<Toast> Refusals = [];
     readonly List<LogLine> log = [];
 
     public TestHospital(IEnumerable<int>? clinic = null, IEnumerable<int>? laboratory = null)

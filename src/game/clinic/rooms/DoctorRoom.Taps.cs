@@ -149,15 +149,12 @@ public sealed partial class DoctorRoom
 
     public int SlotCost => DiamondCostCalculator.GetQueueSlotCost(QueueSize - 1);
 
-    public void BuySlot(IDiamondTransactionMaker diamondTransactionMaker)
-    {
-        var offer = DiamondOffer.ForQueue(SlotCost, Tag, () => QueueSize, () => shouldWork && QueueSize < maxQueue, () =>
+    public void BuySlot(IDiamondTransactionMaker diamondTransactionMaker) =>
+        DiamondOffer.ForQueue(SlotCost, Tag, HoverPoint with { Y = 1 }, () => QueueSize, () => shouldWork && QueueSize < maxQueue, () =>
         {
             QueueSize++;
             NotificationCenter.Instance.QueueExtended.Invoke(new QueueExtendedEventArgs());
-        });
-        (offer with { SpentAt = HoverPoint with { Y = 1 } }).Take(diamondTransactionMaker);
-    }
+        }).Take(diamondTransactionMaker);
 
     // Unwrapping ----------------------------------------------------------------------------------------------------------
 

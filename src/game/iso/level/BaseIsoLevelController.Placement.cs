@@ -3,8 +3,6 @@ namespace Wendmoor.IsoEngine;
 // May something stand here? Asked again and again while the player drags an object about.
 public abstract partial class BaseIsoLevelController
 {
-    const int RoomIsTaken = (int)Toast.SomethingStandsThere, TooClose = (int)Toast.BlocksTheWay;
-
     /// <param name="isExistedBefore">It stands on the map already and is being moved.</param>
     /// <param name="isTemporary">It is still in the player's hand: most refusals stay silent.</param>
     /// <param name="id">The template's engine id, or -1.</param>
@@ -18,14 +16,14 @@ public abstract partial class BaseIsoLevelController
                 for (var j = y; j < y + height; j++)
                     if (tiles[i, j].IsoObject is { } there && Blocks(there))
                     {
-                        if (!isTemporary) Map.ShowRefusal(prefabData.area == HospitalArea.Ignore || there.isObjectHaveAnySpot() ? RoomIsTaken : TooClose);
+                        if (!isTemporary) Map.ShowRefusal(prefabData.area == HospitalArea.Ignore || there.isObjectHaveAnySpot() ? Toast.SomethingStandsThere : Toast.BlocksTheWay);
                         return false;
                     }
             if (!HasWayOut(x, y, width, height, prefabData, id)) return false;
         }
         if (isExistedBefore || prefabData.area == HospitalArea.Ignore) return fits;
         if (!CheckIsObjectCollideWithMutal(x, y, width, height, prefabData)) return fits;
-        Map.ShowRefusal(TooClose);
+        Map.ShowRefusal(Toast.BlocksTheWay);
         return false;
     }
 
@@ -50,7 +48,7 @@ public abstract partial class BaseIsoLevelController
             var outside = new Vector2i(x + spot.x, y + spot.y) + prefabData.rotation.Step();
             if (!IsPointInBounds(outside.x, outside.y) || !Map.IsPosInsideClinic(outside))
             {
-                Map.ShowRefusal(RoomIsTaken);
+                Map.ShowRefusal(Toast.SomethingStandsThere);
                 return false;
             }
             if (id != -1 && !Map.NoPathCalculationObjectIds.Contains(id)

@@ -35,7 +35,7 @@ public abstract class BaseMapController : ComponentController
     public virtual bool CheckExitAvailabilityFromNotPlacedRoom(Vector2i doorPos, Vector2i pos, Vector2i size) => true;
 
     /// <summary>Tells the player why something can't be done, when the pointer is next released.</summary>
-    public virtual void ShowRefusal(int messageId) { }
+    public virtual void ShowRefusal(Toast why) { }
 
     // Life ----------------------------------------------------------------------------------------------------------------
 

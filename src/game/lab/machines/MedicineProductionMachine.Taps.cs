@@ -97,7 +97,7 @@ public sealed partial class MedicineProductionMachine
     public int SlotCost => DiamondCostCalculator.GetQueueSlotCost(places - 1);
 
     public void BuySlot(IDiamondTransactionMaker maker) =>
-        (DiamondOffer.ForQueue(SlotCost, Tag, () => places, () => ShouldWork && places < maxQueue, EnlargeQueue) with { SpentAt = Middle }).Take(maker);
+        DiamondOffer.ForQueue(SlotCost, Tag, Middle, () => places, () => ShouldWork && places < maxQueue, EnlargeQueue).Take(maker);
 
     public void EnlargeQueue()
     {

@@ -3,8 +3,6 @@ namespace Wendmoor.Map;
 // May it stand here? The land must be of its kind, the ground free, and people must still get from every door to every exit.
 public abstract partial class AreaMapController
 {
-    const int NotInClinic = (int)Toast.BelongsInClinic, NotInLaboratory = (int)Toast.BelongsInLaboratory, NotOnPatio = (int)Toast.BelongsOnPatio;
-
     /// <summary>Stands a new object down; null where it may not stand. Why not is told when the pointer is released.</summary>
     /// <param name="isDoorObject">Belongs to the clinic, whatever its template says.</param>
     public IsoObject? AddObject(int x, int y, int objectID, PathType[]? pathTypes = null, bool isDoorObject = false, BaseRoomInfo? info = null)
@@ -72,14 +70,12 @@ public abstract partial class AreaMapController
         if (info?.dummyType == BuildDummyType.Decoration) return areas.Values.Any(area => area.CanContainObject(place, size));
         if (!areas.TryGetValue(template.area, out var own)) return false;
         if (own.CanContainObject(place, size)) return true;
-        var message = template.area switch
+        switch (template.area)
         {
-            HospitalArea.Laboratory => NotInLaboratory,
-            HospitalArea.Patio => NotOnPatio,
-            HospitalArea.Clinic or HospitalArea.Hospital => NotInClinic,
-            _ => 0,
-        };
-        if (message != 0) ShowRefusal(message);
+            case HospitalArea.Laboratory: ShowRefusal(Toast.BelongsInLaboratory); break;
+            case HospitalArea.Patio: ShowRefusal(Toast.BelongsOnPatio); break;
+            case HospitalArea.Clinic or HospitalArea.Hospital: ShowRefusal(Toast.BelongsInClinic); break;
+        }
         return false;
     }
 

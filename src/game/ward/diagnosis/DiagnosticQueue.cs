@@ -25,12 +25,12 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 
     /// <summary>Sells it.</summary>
     public DiamondOffer OfferPlace(Action bought, System.Numerics.Vector3? spentAt = null) =>
-        DiamondOffer.ForQueue(PlaceCost, kind.Tag, () => Size, () => Room is not null && CanGrow, () =>
+        DiamondOffer.ForQueue(PlaceCost, kind.Tag, spentAt, () => Size, () => Room is not null && CanGrow, () =>
         {
             Size++;
             Room?.ShowQueue();
             bought();
-        }) with { SpentAt = spentAt };
+        });
 
     /// <summary>Sends somebody; false when there is no place or no room.</summary>
     public bool Add(BedPatientAI patient)
