@@ -65,6 +65,16 @@ public partial class Element : SceneObject
     public float Give { get; internal set => See(ref field, value); } = 1;
     internal float Aside { get; set => See(ref field, value); }
 
+    /// <summary>How much is still seen of it though it is switched off.</summary>
+    internal float Lingers { get; set => See(ref field, value); }
+
+    /// <summary>Switches it off at once, and lets it fade for the eye only: nothing can be pressed on it any more.</summary>
+    public void FadeAway(float seconds = Pace.PopupOut)
+    {
+        if (IsActive) this.Animate(seconds, t => Lingers = 1 - t, channel: nameof(Lingers));
+        Active = false;
+    }
+
     // What came of it -------------------------------------------------------------------------------------------------
 
     /// <summary>The upright rectangle that the element takes up on the canvas now.</summary>

@@ -52,7 +52,11 @@ public partial class Element
         }
         if (!PaintsOnTop) CollectOwn(screen, alpha, grey, clip);
         for (var i = 0; i < Children.Count; i++)
-            if (Children[i] is Element { Active: true } child) child.Collect(screen, alpha, grey, inner);
+        {
+            if (Children[i] is not Element child) continue;
+            if (child.Active) child.Collect(screen, alpha, grey, inner);
+            else if (child.Lingers > 0) child.Collect(screen, alpha * child.Lingers, grey, inner);
+        }
         if (PaintsOnTop) CollectOwn(screen, alpha, grey, clip);
     }
 

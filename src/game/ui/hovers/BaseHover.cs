@@ -126,7 +126,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public virtual void Close()
     {
         EraseID();
-        Object.Active = false;
+        Holder.FadeAway();
         var hub = UIController.Current;
         if (hub?.ActiveHover == this) hub.RemoveActiveHover(this);
         hub?.ReturnObjectives();

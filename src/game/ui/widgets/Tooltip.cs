@@ -48,6 +48,6 @@ public class Tooltip : Component
             Panel.Offset = Panel.Offset with { Y = level.Bottom + Margin };
     }
 
-    public void Close() => Panel.Active = false;
+    public void Close() => Panel.FadeAway(Pace.Press * 2);
     public void HideTooltip() => Close();
 }
