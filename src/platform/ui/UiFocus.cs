@@ -162,10 +162,11 @@ public sealed class UiFocus
     {
         if (!IsVisible || Element is not { } element) return;
         screen.Painter.Begin();
-        var area = element.Area.Inset(-5);
-        var radius = MathF.Min(Theme.ButtonRadius + 5, area.Height / 2);
-        screen.Painter.Box(area, new BoxStyle(Colour.Clear, radius, 4, Colour.White));
-        screen.Painter.Box(area.Inset(1), new BoxStyle(Colour.Clear, radius - 1, 2.5f, Theme.Orange.Lip));
+        var area = element.Area.Inset(-7);
+        var radius = MathF.Min(element is Button { IsRound: true } ? float.MaxValue : Theme.ButtonRadius + 7, area.Height / 2);
+        // Seen on white sheets as well as on the meadow.
+        screen.Painter.Box(area, new BoxStyle(Colour.Clear, radius, 7, Colour.White));
+        screen.Painter.Box(area.Inset(1.5f), new BoxStyle(Colour.Clear, radius - 1.5f, 4, Theme.Orange.Face.Bottom));
         var made = screen.Painter.Quads;
         if (ring.Length < made.Length) ring = new Quad[made.Length];
         made.CopyTo(ring);
