@@ -40,7 +40,7 @@ public sealed class RefactoredDrawerItem : Panel
         amountText = new Label("Text", amountPill).Fill(4, 0, 4, 0);
         hand = new Button("Hand", this)
         {
-            Look = null, DragAxis = Vector2.UnitX, PointerDown = Press, PointerUp = _ => mainImage.Zoom = 1, Dragged = Drag, DragEnded = _ => mainImage.Zoom = 1, Clicked = TakeOut,
+            Look = null, DragAxis = Vector2.UnitX, PointerDown = Press, PointerUp = _ => mainImage.Zoom = 1, Dragged = Drag, DragEnded = _ => mainImage.Zoom = 1, Clicked = TakeOut, ClickedWhileOff = SayWhy,
         }.Fill();
         news = new Badge("New", this) { AnchorMin = At.TopLeft, AnchorMax = At.TopLeft, Offset = new(24, 6) };
     }
@@ -129,6 +129,9 @@ public sealed class RefactoredDrawerItem : Panel
         buildingStarted = true;
         DrawerDraggableItem.Make(hand, drawer, type);
     }
+
+    /// <summary>What stands below the name already, but where the player looks for an answer.</summary>
+    void SayWhy() => BaseGameState.Display.Say($"{title.Text}: {priceOrOwnedText.Text}");
 
     void TakeOut()
     {

@@ -56,9 +56,10 @@ public sealed class MessageBoxController : UIElement
         click?.Invoke(button);
     }
 
-    /// <summary>Leaving without an answer is only possible where that is one of them.</summary>
+    /// <summary>Leaving is an answer too: the one that changes least.</summary>
     public override void OnBackKey()
     {
-        if (Buttons.HasFlag(Answer.Cancel)) ButtonClicked(Answer.Cancel);
+        foreach (var answer in (Answer[])[Answer.Cancel, Answer.No, Answer.OK])
+            if (Buttons.HasFlag(answer)) { ButtonClicked(answer); return; }
     }
 }
