@@ -30,11 +30,12 @@ public sealed class WelcomePopupController : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(620, 520, "WELCOME/TITLE", hasClose: false);
-        var well = new Panel("Picture well", sheet, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 206, 16, 16);
-        foreach (var (model, place) in new[] { ("BlueDoc", -182f), ("Site(pharmacy)", 0f), ("PinkDoc", 182f) }) new Picture(model, well, model)
-            .Centre(At.Middle, 188, 188, place);
-        greeting = new Label("Greeting", sheet, Theme.Body(18)) { Wraps = true }.Says("WELCOME/TEXT").Strip(0, 76, 232, 34);
+        var sheet = MakeFrame(620, 560, "WELCOME/TITLE", hasClose: false);
+        var well = new Panel("Picture well", sheet, Theme.PictureWell with { Face = Fill.Of(0x7CC9FB, 0xD6F0FF) }) { BlocksPointer = false, Clips = true }
+            .Strip(0, 256, 16, 16);
+        // The picture behind the loading bar, from which the player comes.
+        new FloatingIsland(well, default) { Zoom = 0.47f }.Centre(At.Middle, FloatingIsland.Side * LoadingScene.Across, FloatingIsland.Side * LoadingScene.Down);
+        greeting = new Label("Greeting", sheet, Theme.Body(18)) { Wraps = true }.Says("WELCOME/TEXT").Strip(0, 70, 280, 34);
         terms = new Element("Terms", sheet).Strip(1, 44, -92, 30);
         accepted = new Toggle("Accept", terms) { Changed = ToggleTermsOfServiceAcceptance }.Pin(At.Left, 64, 34);
         new Label("Accept text", terms, Theme.Body(15)) { Align = Align.Left }.Says("WELCOME/ACCEPT").Fill(76, 0, 250, 0);
@@ -62,7 +63,7 @@ public sealed class WelcomePopupController : UIElement
         isTermsAccepted = false;
         // What can't be read needn't be accepted.
         terms.Active = RemoteSettingsManager.TermsOfServiceURL.Length > 0 || RemoteSettingsManager.PrivacyPolicyURL.Length > 0;
-        greeting.Size = greeting.Size with { Y = terms.Active ? 76 : 122 };
+        greeting.Size = greeting.Size with { Y = terms.Active ? 70 : 114 };
         accepted.IsOn = !terms.Active;
         ToggleTermsOfServiceAcceptance(accepted.IsOn);
     }
