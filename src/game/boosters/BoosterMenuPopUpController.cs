@@ -63,11 +63,11 @@ sealed class BoosterPanelController : Panel, IDiamondTransactionMaker
         if (owned > 0) new Badge("Owned", well) { Text = $"× {owned}", Offset = new(-8, 8) }.Active = true;
         new Label("Name", this, Theme.Heading) { Align = Align.Left }.Says(booster.shortInfo).Pin(At.TopLeft, 290, 26, 108, 12);
         new Label("Info", this, Theme.Small) { Wraps = true, Align = Align.Left, AtTop = true }.Says(booster.info).Pin(At.TopLeft, 296, 58, 108, 40);
-        if (manager.newBoosters[boosterID]) new Label("New", this, Theme.Bold(Theme.Smallest, Theme.TextBad)).Says("NEW").Pin(At.TopRight, 150, 22, -14, 6);
-        if (owned > 0) new Button("Use", this, Theme.Green) { Clicked = UseBooster }.Says("BOOSTERS/USE").Pin(At.Right, 150, 50, -14, 6);
+        if (owned > 0) new Button("Use", this, Theme.Green) { Clicked = UseBooster }.Says("BOOSTERS/USE").Pin(At.Right, 150, 50, -14);
         else if (booster.canBuy)
             new Button("Buy", this, Theme.Violet) { Text = Texts.Number(booster.PriceNow()), Icon = Art.Icons.Diamond, Clicked = UseBooster }
-                .Pin(At.Right, 150, 50, -14, 6);
+                .Pin(At.Right, 150, 50, -14);
+        if (manager.newBoosters[boosterID]) new Badge("New", this) { Text = Texts.Get("NEW"), Pivot = At.Right, Offset = new(-8, 14) };
     }
 
     public int boosterID { get; }

@@ -40,7 +40,8 @@ public sealed class RefactoredDrawerItem : Panel
         amountText = new Label("Text", amountPill).Fill(4, 0, 4, 0);
         hand = new Button("Hand", this)
         {
-            Look = null, DragAxis = Vector2.UnitX, PointerDown = Press, PointerUp = _ => mainImage.Zoom = 1, Dragged = Drag, DragEnded = _ => mainImage.Zoom = 1, Clicked = TakeOut, ClickedWhileOff = SayWhy,
+            Look = null, DragAxis = Vector2.UnitX, PointerDown = Press, PointerUp = _ => mainImage.Zoom = 1, Dragged = Drag, DragEnded = _ => mainImage.Zoom = 1, Clicked = TakeOut,
+            ClickedWhileOff = SayWhy,
         }.Fill();
         news = new Badge("New", this) { AnchorMin = At.TopLeft, AnchorMax = At.TopLeft, Offset = new(24, 6) };
     }

@@ -19,10 +19,11 @@ public sealed class PatientZeroPopUp : UIElement
         var who = new Panel("Patient", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 170, 170, 24, 20);
         avatar = new Picture("Portrait", who).Fill(6);
         nameText = new Label("Name", sheet, Theme.Heading).Pin(At.TopLeft, 190, 28, 14, 194);
-        new Icon("Arrow", sheet, Signs.Right) { Recolour = Theme.Orange.Face }.Pin(At.Top, 40, 40, 0, 84);
+        // The way to health: who suffers, what helps, and where it is given.
+        foreach (var x in (float[])[-70, 70]) new Icon("Arrow", sheet, Signs.Right) { Recolour = Theme.Orange.Face }.Pin(At.Top, 34, 34, x, 88);
+        medicine = new Icon("Medicine", sheet).Pin(At.Top, 84, 84, 0, 63);
         var where = new Panel("Room", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopRight, 170, 170, -24, 20);
         doctorRoomImage = new Picture("Picture", where).Fill(6);
-        medicine = new Icon("Medicine", sheet).Pin(At.TopRight, 44, 44, -16, 152);
         toRoom = new Button("To the room", where, Theme.Orange) { IsRound = true, Icon = Signs.Right, Clicked = ShowRoom }.Pin(At.TopRight, 48, 48, 10, -10);
         diseaseText = new Label("Disease", sheet, Theme.Heading).Pin(At.TopRight, 190, 28, -14, 194);
         infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 56, 226, 24);

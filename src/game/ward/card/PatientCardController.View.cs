@@ -192,7 +192,7 @@ public sealed partial class PatientCardController
         waitingTitle.Text = Texts.Get(isComing ? "CARD_COMING" : "CARD_NEXT_IN");
         waitingText.Text = bed.House is { } house ? house.WaitingText
             : isComing ? Texts.Get($"ON_THE_WAY/ON_THE_WAY_{Engine.Current.LooksChance.Below(WaysToCome)}") : Texts.Get("CARD_AIRING");
-        waitingText.Offset = new Vector2(0, isComing ? 124 : 186);
+        (waitingTitle.Offset, waitingText.Offset) = (new(0, isComing ? 148 : 74), new(0, isComing ? 180 : 186));
         (spawnTimer.Active, speed.Active) = (!isComing, !isComing);
         if (isComing) waitingPicture.Animate(0.9f, t => waitingPicture.Shift = new Vector2((1 - t) * 260, 0), Ease.Soft, channel: nameof(waitingPicture.Shift));
         else waitingPicture.Shift = default;
