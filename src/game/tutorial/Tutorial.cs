@@ -57,6 +57,7 @@ sealed class Tutorial : Feature
         Guides.ShowTutorials = TutorialController.IsWanted;
         chain.IsArrowAnimationNeededForWhiteElixir = save.IsArrowAnimationNeededForWhiteElixir;
         var isNew = Platform.Storage.Preferences.GetInt(TutorialController.ToggleTutorials) == TutorialController.BackSoon;
+        NotificationListener.Instance!.ForgetRecord();
         NotificationListener.Instance!.SubscribeLevelUpNotification();
         NotificationListener.Instance!.SubscribeHardSkips();
         NotificationListener.Instance!.SubscribeKnowsXRay();

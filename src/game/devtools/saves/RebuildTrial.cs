@@ -19,6 +19,9 @@ public static partial class RebuildTrial
     // They count on although nothing happens.
     static readonly string[] Clocks = [nameof(Save.saveDateTime), nameof(Save.GameplayTimer)];
 
+    // A lesson that was left in the middle begins again with an earlier step, and whoever wants no guide walks to the last one.
+    const string MayGoOnElsewhere = nameof(Save.TutorialStepTag);
+
     public static void Begin() => Routines.Run(Watch(), tag: typeof(RebuildTrial), realTime: true);
 
     static IEnumerator<float> Watch()
@@ -30,8 +33,8 @@ public static partial class RebuildTrial
         {
             yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval / (float)GlancesOfLook);
             var isLook = ++glances % GlancesOfLook == 0;
-            var now = Guides.Engine.CurrentStepTag;
-            if (now != tidied) CloseAll();
+            var now = Guides.ShowTutorials ? Guides.Engine.CurrentStepTag : StepTag.None;
+            if (now != tidied && now != StepTag.None) CloseAll();
             tidied = now;
             if (!IsQuiet() || now == step && (!isLook || ++looks > LooksWithoutPause && looks % 10 != 0)) continue;
             step = now;
@@ -44,7 +47,7 @@ public static partial class RebuildTrial
             Rebuild(record);
             var after = Texts(SaveSynchronizer.Instance.WriteRecord()!);
             foreach (var (name, text) in before)
-                if (after[name] != text) Log.Error($"A save loses something: {name} was {text} and loads as {after[name]}");
+                if (after[name] != text && name != MayGoOnElsewhere) Log.Error($"A save loses something: {name} was {text} and loads as {after[name]}");
         }
     }
 

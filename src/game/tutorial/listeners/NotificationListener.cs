@@ -101,6 +101,9 @@ public sealed partial class NotificationListener : Component
         StopRoutines();
     }
 
+    /// <summary>Another record is being loaded: what the last one had still to come means nothing in this one.</summary>
+    public void ForgetRecord() => Forget(static _ => true);
+
     // How a step goes on --------------------------------------------------------------------------------------------------
 
     static void Advance() => Chain.IncrementCurrentStep();
@@ -115,7 +118,7 @@ public sealed partial class NotificationListener : Component
     static void NonLinearDone(StepTag tag)
     {
         // Whoever wants no guide now may want one later.
-        if (!Guides.ShowTutorials) return;
+        if (!Guides.ShowTutorials || Chain.Completion.IsDone(tag)) return;
         Chain.MarkNonLinearStepAsCompleted(tag);
         Chain.SetNonLinearStep(tag);
     }

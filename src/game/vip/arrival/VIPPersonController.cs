@@ -123,8 +123,9 @@ public sealed partial class VIPPersonController : BedPatientAI
         if (!isRead) Patience = system.vipCureTImeSeconds;
         Info.IsVIP = true;
         Settle(isRead && Vector2i.TryParse(parts[0], out var tile) ? tile : At(Spot.Bed));
-        isSettled = true;
         var doing = isRead ? parts.ElementAtOrDefault(5) : null;
+        // Who is only on the way from the helicopter has still to change.
+        isSettled = doing != "GTR" || parts[1] != nameof(CharacterStatus.None);
         Person.State = ReadDiagnosis(parts, doing) ?? doing switch
         {
             "GTR" => new GoToRoom(this),
