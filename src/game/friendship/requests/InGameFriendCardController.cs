@@ -79,7 +79,7 @@ public sealed class InGameFriendInCardController : InGameFriendCardController
 public sealed class InGameFriendOutCardController : InGameFriendCardController
 {
     protected override void AddAdditionalBehaviours(IFollower person) => Offer(
-        null, () => Twice("SOCIAL_MAILBOX_REQUEST_CANCELED", () => Ask(Friends.EndFriendshipRelation)), "SOCIAL_WAITING");
+        null, () => Twice("SOCIAL_MAILBOX_REQUEST_CANCELED", () => Ask(Friends.EndFriendshipRelation)), "SOCIAL_NO_ANSWER");
 }
 
 /// <summary>Somebody who might like to be invited.</summary>

@@ -37,12 +37,23 @@ public sealed class RowList<T> : ScrollView
         set
         {
             field = value;
-            var length = 2 * Ends + MathF.Max(0, value.Count * (RowLength + Gap) - Gap);
-            Content.Size = IsHorizontal ? new Vector2(length, 0) : new Vector2(0, length);
-            foreach (var index in shown.Keys.ToArray()) PutAway(index);
+            Begin();
             Refresh();
         }
     } = [];
+
+    float WholeLength => 2 * Ends + MathF.Max(0, Items.Count * (RowLength + Gap) - Gap);
+
+    /// <summary>Before the first row; more than <see cref="Ends"/> where few stand in the middle.</summary>
+    float start;
+
+    void Begin()
+    {
+        var length = FillsWidth && IsHorizontal ? MathF.Max(WholeLength, Extent.X) : WholeLength;
+        start = Ends + (length - WholeLength) / 2;
+        Content.Size = IsHorizontal ? new Vector2(length, 0) : new Vector2(0, length);
+        foreach (var index in shown.Keys.ToArray()) PutAway(index);
+    }
 
     /// <summary>Fills the visible rows again, after the items themselves have changed.</summary>
     public void Refill()
@@ -54,12 +65,14 @@ public sealed class RowList<T> : ScrollView
     {
         // A list that has just been opened doesn't know its size yet.
         var view = IsHorizontal ? Area.Width : Area.Height;
-        Glide(Ends + index * (RowLength + Gap) - (view - RowLength) / 2);
+        Glide(start + index * (RowLength + Gap) - (view - RowLength) / 2);
     }
 
     protected override void BeforeChildren()
     {
         base.BeforeChildren();
+        // The window may have another width now.
+        if (FillsWidth && IsHorizontal && Content.Size.X != MathF.Max(WholeLength, Extent.X)) Begin();
         Refresh();
     }
 
@@ -67,8 +80,8 @@ public sealed class RowList<T> : ScrollView
     {
         if (Items.Count == 0 || Extent == Vector2.Zero) return;
         float step = RowLength + Gap, view = IsHorizontal ? Extent.X : Extent.Y;
-        var first = Math.Clamp((int)((Scroll - Ends) / step), 0, Items.Count - 1);
-        var last = Math.Clamp((int)((Scroll - Ends + view) / step), 0, Items.Count - 1);
+        var first = Math.Clamp((int)((Scroll - start) / step), 0, Items.Count - 1);
+        var last = Math.Clamp((int)((Scroll - start + view) / step), 0, Items.Count - 1);
         if (shown.Count == last - first + 1 && shown.ContainsKey(first) && shown.ContainsKey(last)) return;
         foreach (var index in shown.Keys.ToArray())
             if (index < first || index > last) PutAway(index);
@@ -77,7 +90,7 @@ public sealed class RowList<T> : ScrollView
             if (shown.ContainsKey(index)) continue;
             var row = spare.Count > 0 ? spare.Pop() : makeRow(Content);
             row.Active = true;
-            var at = Ends + index * step;
+            var at = start + index * step;
             if (IsHorizontal) row.Offset = new Vector2(at, row.Offset.Y); else row.Offset = new Vector2(row.Offset.X, at);
             shown[index] = row;
             fillRow(row, Items[index], index);
