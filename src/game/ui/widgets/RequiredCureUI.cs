@@ -15,8 +15,8 @@ public sealed class RequiredCureUI : Panel
 
     public RequiredCureUI(string name, SceneObject parent) : base(name, parent, Theme.Tile)
     {
-        cureImage = new Icon("Medicine", this).Fill(8);
-        questionmark = new Icon("Unknown", this, Signs.Question) { Recolour = Theme.Violet.Lip }.Fill(14);
+        cureImage = new Icon("Medicine", this).Fill(10);
+        questionmark = new Icon("Unknown", this, Signs.Question) { Recolour = Theme.Violet.Lip }.Fill(19);
         Active = cureImage.Active = questionmark.Active = false;
     }
 

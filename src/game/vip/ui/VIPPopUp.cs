@@ -8,7 +8,7 @@ public sealed class VIPPopUp : UIElement
     const int Slots = 6;
     const float LookSeconds = 0.25f;
 
-    readonly Panel[] requiredCures = new Panel[Slots];
+    readonly RequiredCureUI[] requiredCures = new RequiredCureUI[Slots];
     Element onTheWayView = null!, speedUpView = null!;
     Picture guest = null!;
     Label vipNameInfoWauOut = null!, wayText = null!, vipWaitTimeInfo = null!;
@@ -32,7 +32,7 @@ public sealed class VIPPopUp : UIElement
         vipWaitTimeInfo = new Label("Time", speedUpView, Theme.Bold(38)).Strip(0, 48, 42, 20);
         new Label("Needs", speedUpView, Theme.Sentence).Says("VIP_POPUP/NEEDS").Strip(0, 26, 100, 20);
         var row = new Panel("Medicines", speedUpView, Theme.Well) { Layout = Layout.Row(10, 10, along: Align.Centre) }.Strip(0, 104, 132, 24);
-        for (var i = 0; i < Slots; i++) requiredCures[i] = new Panel($"Medicine {i + 1}", row, Theme.Tile).Sized(80, 84);
+        for (var i = 0; i < Slots; i++) requiredCures[i] = new RequiredCureUI($"Medicine {i + 1}", row).Sized(80, 84);
         speedupButton = new Button("Speed up", speedUpView, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = SpeedButton }
             .Pin(At.Bottom, 240, 60, y: -18);
     }
@@ -70,18 +70,13 @@ public sealed class VIPPopUp : UIElement
         var medicines = system.GetRequiredMedicines();
         for (var i = 0; i < Slots; i++)
         {
-            var slot = requiredCures[i];
-            while (slot.Children.Count > 0) slot.Children[^1].Destroy();
-            slot.Active = i < medicines.Length;
-            if (!slot.Active) continue;
-            var (medicine, isKnown) = (medicines[i].Key, i < system.KnownMedicines);
-            new Icon("What", slot, isKnown ? MedicineIcons.Of(medicine.reference) : Signs.Question) { Recolour = isKnown ? null : Theme.Violet.Lip }
-                .Centre(At.Middle, isKnown ? 60 : 42, isKnown ? 60 : 42);
-            slot.PointerDown = _ =>
-            {
-                if (isKnown) TextTooltip.Open(medicine.reference, cures: false, producedIn: true, showProductionTime: medicine.reference.type != MedicineType.BasePlant);
-                else TextTooltip.Open(Texts.Get("VIP_POPUP/TITLE"), Texts.Get("VIP_POPUP/UNKNOWN"));
-            };
+            requiredCures[i].Active = false;
+            if (i >= medicines.Length) continue;
+            var medicine = medicines[i].Key.reference;
+            requiredCures[i].Initialize(i < system.KnownMedicines
+                ? new(new KnownRequiredCureViewStrategy(), MedicineIcons.Of(medicine),
+                    () => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: medicine.type != MedicineType.BasePlant))
+                : new(new UnknownRequiredCureViewStrategy(), onPointerDown: static () => TextTooltip.Open(Texts.Get("VIP_POPUP/TITLE"), Texts.Get("VIP_POPUP/UNKNOWN"))));
         }
     }
 
