@@ -134,8 +134,11 @@ public sealed class SettingsPopup : UIElement
 
     static void Switch(Button button, bool isOn, string textKey)
     {
-        ((Label)button.Find("Text")!).Says(textKey);
-        ((Element)button.Find("Icon")!).Grey = !isOn;
+        // Green as every switch that is on.
+        button.Look = isOn ? Theme.Green : Theme.White;
+        ((Label)button.Find("Text")!).Says(textKey).Style = isOn ? Theme.Raised(18, Theme.Green.Outline) : Theme.Bold(18, Theme.TextSoft);
+        ((Icon)button.Find("Icon")!).Grey = !isOn;
+        ((Icon)button.Find("Icon")!).Stands = isOn;
     }
 
     public void ButtonLanguages() => GoTo<LanguageSettingsPopUp>();
