@@ -142,7 +142,6 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         ObjectiveNotificationCenter.Instance.RenovateSpecialObjectiveUpdate.Invoke(
             new ObjectiveRotatableEventArgs(1, roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.Unwrap));
         Run(DelayedUnwrap());
-        NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this));
     }
 
     protected virtual void OnClickEnabled() { }
@@ -153,6 +152,8 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         AnalyticsController.instance.ReportRenovate("unwrap", GetBuildingTag());
         yield return Routines.Seconds(0.5f);
         ExternalHouseState = EExternalHouseState.enabled;
+        // Not before: a record written in between would have it wrapped, and the lesson about that over.
+        NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this));
         RotatableObject.Celebrate(Object.WorldPosition + new Vector3(0, 1, 0), Object.Parent);
         SoundsController.Instance.PlayCheering();
         Game.Instance.gameState().Give(new Gift(ResourceType.Exp, roomInfo.ExpRecived) { From = Object.WorldPosition }, EconomySource.RenewBuilding);

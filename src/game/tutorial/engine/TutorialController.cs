@@ -15,8 +15,6 @@ public sealed partial class TutorialController : Component, IGuide
     static readonly Dictionary<StepTag, StepTag> initializationTagMap = new()
     {
         // The card is closed by now. From there on all that has been done is passed over.
-        // A house may still be wrapped though its step has ended; one that isn't passes it at once.
-        [StepTag.Vip_Leo_sick_heli] = StepTag.Vip_Room_Unpack, [StepTag.kids_open] = StepTag.kids_unlocked,
         [StepTag.diagnose_open_patient_card] = StepTag.emma_on_Xray, [StepTag.diagnose_text] = StepTag.emma_on_Xray,
         [StepTag.positive_energy_text] = StepTag.emma_on_Xray,
     };
