@@ -26,7 +26,7 @@ public sealed class CrossPromotionController
     /// <summary>Whether a program is installed.</summary>
     public Func<string, bool> appCheck { private get; set; } = InstalledApps.Has;
 
-    /// <summary>The campaign has begun or ended, or the player has the partner's game now.</summary>
+    /// <summary>The player has the partner's game now.</summary>
     public event Action? CrossPromotionStateChanged;
 
     static IGameState Player => Game.Instance.gameState();
@@ -36,8 +36,6 @@ public sealed class CrossPromotionController
         instance.isInCampaign = parameters.GetValueOrDefault("show_cross_promotion") is var shown
             && (shown is true || bool.TryParse(shown as string, out var said) && said);
         if (AreaMapController.HomeMapLoaded) instance.CheckCompletion();
-        // The answer may come when the way to the invitation stands already.
-        Listeners.Tell(instance.CrossPromotionStateChanged);
     }
 
     public bool ShouldShowCrossPromotion() => isInCampaign && Partner.Name.Length > 0 && IsLanguageCorrect() && !IsPartnerInstalled();

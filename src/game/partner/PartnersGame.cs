@@ -10,7 +10,14 @@ sealed class PartnersGame : Feature
     HudButton? button;
 
     public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings =>
-        [(DecisionPoint.partner_cross_promotion_config, CrossPromotionController.InitializeCampaign)];
+    [
+        (DecisionPoint.partner_cross_promotion_config, parameters =>
+        {
+            CrossPromotionController.InitializeCampaign(parameters);
+            // The answer may come when the button stands already.
+            Refresh();
+        }),
+    ];
 
     public override void Show(HospitalUIController hub)
     {
