@@ -157,7 +157,18 @@ public static class Furniture
     public static void Rug(ShapeBuilder m, Colour colour, float width, float depth)
     {
         m.Box(0, -0.02f, 0, width, 0.035f, depth, colour, 0);
-        m.Box(0, -0.02f, 0, width - 0.24f, 0.043f, depth - 0.24f, Mix(colour, White, 0.45f), 0);
+        var (field, pattern) = (Mix(colour, White, 0.45f) with { A = colour.A }, Mix(colour, White, 0.66f) with { A = colour.A });
+        m.Box(0, -0.02f, 0, width - 0.24f, 0.043f, depth - 0.24f, field, 0);
+        m.Box(0, -0.02f, 0, width - 0.44f, 0.050f, depth - 0.44f, pattern, 0);
+        m.Box(0, -0.02f, 0, width - 0.54f, 0.057f, depth - 0.54f, field, 0);
+        // A flower in the middle.
+        for (var i = 0; i < 8; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
+            m.Can(0.27f * cos, -0.02f, 0.27f * sin, 0.13f, 0.064f, pattern, 10, 0);
+        }
+        m.Can(0, -0.02f, 0, 0.21f, 0.071f, field, 12, 0);
+        m.Can(0, -0.02f, 0, 0.11f, 0.078f, pattern, 10, 0);
     }
 
     public static void Console(ShapeBuilder m, Colour colour)

@@ -38,7 +38,7 @@ public static class Walls
         if (height < Tall) return;
         var count = Math.Max(1, length / 2);
         if (windows) for (var i = 0; i < count; i++) Window(m, (i - (count - 1) / 2f) * 2f, style.Accent);
-        else if (length > 1) m.Placed(0, 0, -Thick / 2, 0, wall => WallHangings.Hang(wall, hanging));
+        else if (length > 2) m.Placed(0, 0, -Thick / 2, 0, wall => WallHangings.Hang(wall, hanging));
     });
 
     internal static void Window(ShapeBuilder m, float x, Colour curtains, float width = 0.98f)
