@@ -120,6 +120,9 @@ public class ShopRoomInfo : BaseRoomInfo
     public int unlockLVL { get; init; } = 2;
     public float buildTimeSeconds { get; init; }
 
+    /// <summary>Players put up several in a row, so the drawer comes back after each.</summary>
+    public bool comesInRows { get; init; }
+
     /// <summary>Its construction can be finished at once for nothing, as that of each hospital's first buildings.</summary>
     public bool finishesFree { get; init; }
 

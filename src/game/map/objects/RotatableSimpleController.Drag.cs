@@ -166,7 +166,7 @@ public sealed partial class RotatableSimpleController
             shouldDisappear = false;
             TryToBuy(false);
             if (!rotatableObject.IsAlive()) return;
-            if (isFromShop && (rotatableObject is Decoration { state: RotatableObject.State.working } || rotatableObject.Tag == "ProbTab")) OpenDrawerAgain();
+            if (isFromShop && (rotatableObject is Decoration { state: RotatableObject.State.working } || rotatableObject.GetRoomInfo().comesInRows)) OpenDrawerAgain();
             Listeners.Tell(placedRoomEvent);
         }
         else if (rotatableObject.IsDummy)
