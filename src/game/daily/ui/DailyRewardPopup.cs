@@ -32,7 +32,7 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
             if (isBox) tile.Pin(At.TopRight, BoxWidth, 2 * TileHeight + Gap, -18, 18);
             missed[i] = new Icon("Missed", tile, Signs.Cross) { Recolour = Theme.Red.Face, Stands = true, Active = false }.Centre(At.Middle, 54, 54);
             new Button("Take", tile) { Look = null, Clicked = () => Take(day, fromAdd: false) }.Fill();
-            fetch[i] = new FilmButton("Fetch", tile, rewarded_ad_missed_daily_reward, () => Take(day, fromAdd: true))
+            fetch[i] = new FilmButton("Fetch", tile, rewarded_ad_missed_daily_reward, () => () => Take(day, fromAdd: true))
             {
                 TextSize = 15, IsOffered = false, Active = false,
             }.Pin(At.Bottom, TileWidth - 16, 46, 0, -8);

@@ -43,7 +43,7 @@ public sealed class MedicineProductionHover : MastershipHover
         empty = new Label("Empty", card, Theme.Bold(17)) { Wraps = true }.Says("MACHINE/EMPTY").Fill(112, 8, 16, 12);
         work = new SpeedUp(card, () => machine.SpeedUpWithDiamonds(SpeedingUp)).Pin(At.TopRight, 200, 92, -14, 8);
         film = new FilmButton("Film", card, AdsController.AdType.rewarded_ad_medicine_production,
-            () => machine.AdvanceProductionTimeAfterWatchingAdvertisement()).Pin(At.TopLeft, 124, 44, 114, 58);
+            () => machine.AdvanceProductionTimeAfterWatchingAdvertisement).Pin(At.TopLeft, 124, 44, 114, 58);
 
         var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.Strip(0, 84, 172, 16);
         medicinesList = new QueueSlots("Queue", row, Width - 32, () => machine.BuySlot(Enlarging)).Fill();

@@ -5,11 +5,11 @@ namespace Wendmoor.LiveOps;
 /// <summary>Offers a film for a reward, and is there only while there is one to watch.</summary>
 public sealed class FilmButton : Button
 {
-    /// <param name="watched">Hands the reward over.</param>
-    public FilmButton(string name, SceneObject parent, AdsController.AdType adType, Action watched) : base(name, parent, Theme.Green)
+    /// <param name="watched">Asked at the click what hands the reward over: the panel may show something else, or nothing, when the film ends.</param>
+    public FilmButton(string name, SceneObject parent, AdsController.AdType adType, Func<Action> watched) : base(name, parent, Theme.Green)
     {
         Icon = SettingsIcons.Film;
-        Clicked = () => AdsController.instance.ShowAd(adType, watched);
+        Clicked = () => AdsController.instance.ShowAd(adType, watched());
         parent.Add(new Watch(this, adType));
     }
 
