@@ -7,7 +7,7 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>Somebody who talks beside the game, and keeps out of the way of all that is to be touched.</summary>
 public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
 {
-    const float LooksEvery = 0.3f, Listens = 8, Stays = 2, WaitsForMark = 12;
+    const float LooksEvery = 0.3f, Listens = 8, Stays = 2, WaitsForMark = 12, WaitsOverPopup = 0.9f;
 
     SpeechCloud? cloud;
     TapSheet? clickBlocker;
@@ -157,18 +157,23 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         }
     }
 
-    /// <summary>While there is nothing to click, for want of coins or because something is being built, she leaves the player to other things.</summary>
+    /// <summary>
+    /// While there is nothing to click, for want of coins or because something is being built, she leaves the player to other things, and at once
+    /// when a screen has been opened that the step isn't about.
+    /// </summary>
     void ComeWithMark()
     {
         if (steps is null || AsksToContinue || IsComing || currentSettings is not { Step: { } step } || TutorialUIController.Instance is not { } guide) return;
         var now = Engine.Current.Clock.Time;
-        if (guide.StepMarks.Any() || !guide.tutorialArrowUI.HasSettingsFor(step) && !guide.tutorialArrowOnMap.HasSettingsFor(step))
+        var isPopup = UIController.Current?.isAnyPopupActive() == true;
+        if (isPopup ? guide.StepMarks.Any(static mark => mark is { Element: not null, CanBeSeen: true })
+            : guide.StepMarks.Any() || !guide.tutorialArrowUI.HasSettingsFor(step) && !guide.tutorialArrowOnMap.HasSettingsFor(step))
         {
             marked = now;
             if (IsPatient) Show(false);
             IsPatient = false;
         }
-        else if (IsShown && now - marked > WaitsForMark)
+        else if (IsShown && now - marked > (isPopup ? WaitsOverPopup : WaitsForMark))
         {
             IsPatient = true;
             Vanish();
