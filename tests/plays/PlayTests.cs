@@ -45,10 +45,54 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
+    /// <summary>In the smallest window, and in the language with the longer words.</summary>
+    const string InLittleRoom = "tutorial\nsize 960 600\nlanguage German\nwait 1\n";
+
     [Fact]
     public void Whoever_follows_the_tutorial_gets_through_the_first_hour()
     {
-        var (code, _, errors) = RunText("tutorial\nwait 1\nfollow 120 doctor_reward_collect\nfollow 2580 first_green_patient_popup_open\nfollow 900");
+        var (code, _, errors) = RunText($"{InLittleRoom}follow 120 doctor_reward_collect\nfollow 2580 first_green_patient_popup_open\nfollow 1500 level_7");
+        Assert.True(code == 0 && errors == "", errors);
+    }
+
+    /// <summary>The ward for famous guests and the daily quests; then the playground, and a patient who doesn't know what he has.</summary>
+    [SideBySide]
+    [InlineData("nearly-level-9", """
+        experience 10
+        follow 60 Vip_Room_Reminder
+        experience 100
+        follow 60 Vip_Room_Unpack
+        follow 10
+        away 40000
+        follow 60 Vip_Leo_sick_heli
+        follow 1500 Emma_on_Sick_Leo
+        follow 60 level_10
+        experience 800
+        follow 120 level_12
+        """)]
+    [InlineData("level-12", """
+        follow 60 kids_unlocked
+        follow 10
+        away 30000
+        follow 300 level_14
+        experience 3500
+        follow 120 diagnose_xray_build
+        follow 10
+        away 30000
+        supply
+        follow 240
+        supply
+        follow 240
+        supply
+        follow 240
+        supply
+        follow 240 level_15
+        experience 2500
+        follow 60 level_16
+        """)]
+    public void Whoever_follows_the_tutorial_learns_what_later_levels_bring(string record, string play)
+    {
+        var (code, _, errors) = RunText($"record {Path.Combine(Folder, "records", record + ".json")}\n{InLittleRoom}{play}");
         Assert.True(code == 0 && errors == "", errors);
     }
 
