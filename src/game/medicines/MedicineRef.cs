@@ -4,6 +4,17 @@ using System.Text.Json.Serialization;
 
 namespace Wendmoor.Medicines;
 
+/// <summary>Something with a price in diamonds that can also be told in coins.</summary>
+public interface IPricedItem
+{
+    int GetPriceInCoins(float diamondToCoinConversionRate);
+}
+
+public interface ILevelUnlockableItem
+{
+    int GetUnlockLevel();
+}
+
 /// <summary>Data files hold a medicine as its text.</summary>
 sealed class MedicineJson : JsonConverter<MedicineRef>
 {
@@ -17,7 +28,7 @@ sealed class MedicineJson : JsonConverter<MedicineRef>
 /// is the type times 100 plus the id.
 /// </summary>
 [JsonConverter(typeof(MedicineJson))]
-public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) : IEquatable<MedicineRef>
+public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) : IPricedItem, ILevelUnlockableItem, IEquatable<MedicineRef>
 {
     /// <summary>No medicine.</summary>
     public static readonly MedicineRef invalid = new(MedicineType.BaseElixir, -1);
@@ -80,6 +91,8 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
         (MedicineType.Special, >= 4 and <= 6) => SpecialItemTarget.Tank,
         _ => SpecialItemTarget.None,
     };
+
+    public int GetPriceInCoins(float diamondToCoinConversionRate) => (int)MathF.Ceiling(Entry.diamondPrice * diamondToCoinConversionRate);
 
     public int GetUnlockLevel() => Math.Max(Entry.minimumLevel, 1);
 

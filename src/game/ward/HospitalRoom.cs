@@ -22,6 +22,8 @@ public sealed partial class HospitalRoom : RotatableObject
 
     static Ward Ward => AllFeatures.Of<Ward>();
 
+    public override int GetPriceInCoins(float diamondToCoinConversionRate) => AlgorithmHolder.GetCostInGoldForHospitalRoom(true);
+
     // On the map ----------------------------------------------------------------------------------------------------------
 
     public override void AddToMap()

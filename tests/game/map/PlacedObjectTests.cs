@@ -78,6 +78,13 @@ public class PlacedObjectTests
         Assert.Equal([cost!.cost, 3200, 3200], [Pay("ElixirLab", 54, 49), Pay("ElixirLab", 58, 49), Pay("ElixirLab", 62, 49)]);
         var fern = (DecorationInfo)hospital.Map.GetPrefabInfo("potted_fern")!.infos;
         Assert.Equal([fern.cost, fern.cost + fern.goldIncreasePerOwnedItem], [Pay("potted_fern", 26, 30), Pay("potted_fern", 28, 30)]);
+
+        // What it's worth in coins, with its diamonds changed.
+        const float CoinsForDiamond = 8.9f;
+        int Worth(string tag) => Take(hospital, tag, 30, 34).GetPriceInCoins(CoinsForDiamond);
+        var horse = (DecorationInfo)hospital.Map.GetPrefabInfo("carousel_horse")!.infos;
+        Assert.Equal([fern.cost + 2 * fern.goldIncreasePerOwnedItem, (int)MathF.Ceiling(horse.costInDiamonds * CoinsForDiamond), cost.cost],
+            [Worth("potted_fern"), Worth("carousel_horse"), Worth("ElixirLab")]);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ public abstract partial class BaseGameState
 {
     sealed class AcrossScenes
     {
-        public bool SaveFilePrepared;
+        public bool IsHoverOn, SaveFilePrepared;
         public Action? Loaded;
         public onLvl? OnLevelUp;
         public Dictionary<string, int> Built = [], Stored = [];
@@ -15,6 +15,9 @@ public abstract partial class BaseGameState
 
     static readonly PerRun<AcrossScenes> SharedRun = new(() => new());
     static AcrossScenes Shared => SharedRun.Value;
+
+    /// <summary>A panel stands open over an object of the map.</summary>
+    public static bool isHoverOn { get => Shared.IsHoverOn; set => Shared.IsHoverOn = value; }
 
     /// <summary>The player's own hospital was saved whole in this run.</summary>
     public static bool saveFilePrepared { get => Shared.SaveFilePrepared; set => Shared.SaveFilePrepared = value; }

@@ -9,6 +9,10 @@ public partial class RotatableObject
     public virtual int GetUnlockLevel() => GetRoomInfo().unlockLVL;
     public virtual bool IsUnlocked() => Game.Instance.gameState().GetHospitalLevel() >= GetUnlockLevel();
 
+    /// <param name="diamondToCoinConversionRate">Coins that a diamond of the price counts for.</param>
+    public virtual int GetPriceInCoins(float diamondToCoinConversionRate) =>
+        info.infos is DecorationInfo ? Price + (int)MathF.Ceiling(GetRoomInfo().costInDiamonds * diamondToCoinConversionRate) : GetRoomInfo().cost;
+
     /// <summary>Coins that this one costs; 0 or less when it costs diamonds. It stands already, if only in the player's hand.</summary>
     int Price => GetRoomInfo().PriceInCoins(Math.Max(GetRoomInfo().Owned - 1, 0));
 

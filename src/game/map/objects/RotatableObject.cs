@@ -6,7 +6,7 @@ namespace Wendmoor.Map;
 /// Everything that the player buys, places, moves, turns or stores: rooms, machines, decorations. Its life: taken from the drawer,
 /// under construction, wrapped, in use. Kinds override what differs.
 /// </summary>
-public partial class RotatableObject : Component
+public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableItem
 {
     /// <summary>The numbers are saved.</summary>
     public enum State { fresh = 0, building = 1, waitingForUser = 2, working = 3 }

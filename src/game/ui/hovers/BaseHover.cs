@@ -43,6 +43,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         if (GetID() != last)
         {
             InitializeID();
+        BaseGameState.isHoverOn = true;
             remember(GetID());
         }
         return this;
@@ -130,6 +131,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         var hub = UIController.Current;
         if (hub?.ActiveHover == this) hub.RemoveActiveHover(this);
         hub?.ReturnObjectives();
+        BaseGameState.isHoverOn = false;
         LeaveOwner();
     }
 }
