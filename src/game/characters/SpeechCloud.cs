@@ -12,6 +12,9 @@ public sealed class SpeechCloud
 {
     const float Widest = 216, Narrowest = 96, Margin = 14, TipSize = 13, EdgeRoom = 8;
 
+    /// <summary>How much must show below a head, or nobody sees who speaks.</summary>
+    const float HeadRoom = 36;
+
     /// <summary>The tip's least distance from a corner, in the cloud's widths.</summary>
     const float TipRoom = 0.12f;
 
@@ -72,7 +75,7 @@ public sealed class SpeechCloud
                 return;
             }
             var head = ui.CanvasAt(over());
-            var sees = head.X > 0 && head.X < ui.CanvasSize.X && head.Y < ui.CanvasSize.Y && head.Y > root.Size.Y * 0.7f;
+            var sees = head.X > 0 && head.X < ui.CanvasSize.X && head.Y < ui.CanvasSize.Y - HeadRoom && head.Y > root.Size.Y * 0.7f;
             if (sees != isSeen && root.IsInteractive)
             {
                 isSeen = sees;
