@@ -3,8 +3,6 @@ namespace Wendmoor.Lab;
 /// <summary>Where elixirs are drawn, mixed and stored.</summary>
 sealed class Laboratory : Feature
 {
-    ElixirStorageCounter? counter;
-
     sealed record Machines(MedicineProductionMachineInfo[] productionMachines, VitaminMakerInfo vitaminMaker, ProbeTableInfo probeTable);
 
     public override IEnumerable<ShopRoomInfo> ForSale =>
@@ -39,17 +37,5 @@ sealed class Laboratory : Feature
             if (map.Placed.OfType<VitaminMaker>().FirstOrDefault()?.GetSecondsToFullfillCollector() is >= 0 and var full)
                 yield return new(ReminderPlace.VitaminsFull, full, ReminderKind.FullVitaminesCollector);
         }
-    }
-
-    public ElixirStorageCounter Counter => counter.IsAlive() ? counter : counter = ElixirStorageCounter.Make(Engine.Current.Ui.Toasts);
-}
-
-/// <summary>What the laboratory adds to the main screen.</summary>
-public static class LaboratoryExtensions
-{
-    extension(BaseUIController hub)
-    {
-        /// <summary>Counts medicines that fly to the stock.</summary>
-        public ElixirStorageCounter storageCounter => AllFeatures.Of<Laboratory>().Counter;
     }
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Wendmoor.Lab;
 using static Wendmoor.Balance.BaseGiftableResourceFactory;
 using static Wendmoor.Balance.BaseResourceSpriteData;
 

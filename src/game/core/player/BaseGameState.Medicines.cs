@@ -1,5 +1,3 @@
-using Wendmoor.Lab;
-
 namespace Wendmoor.Core;
 
 // The stock. It knows each medicine; the two storage buildings know only how many there are in all.

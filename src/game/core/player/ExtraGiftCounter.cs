@@ -1,5 +1,3 @@
-using Wendmoor.Lab;
-
 namespace Wendmoor.Core;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Wendmoor.Lab;
 
 namespace Wendmoor.Core;
 

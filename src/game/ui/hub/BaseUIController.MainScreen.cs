@@ -11,6 +11,9 @@ public abstract partial class BaseUIController
     public UICounterScript diamondCounter { get; private set; } = null!;
     public UICounterScript energyCounter { get; private set; } = null!;
 
+    /// <summary>Counts medicines that fly to the stock.</summary>
+    public ElixirStorageCounter storageCounter => field.IsAlive() ? field : field = ElixirStorageCounter.Make(Engine.Current.Ui.Toasts);
+
     /// <summary>Opens the shop at coins; entered by the shop. Until then the counter has no plus.</summary>
     public Action? ButtonBuyCoins { get; set { field = value; coinCounter.Buy = value; } }
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Wendmoor.Art;
-using Wendmoor.Lab;
 using Wendmoor.Platform.Ui;
 using Wendmoor.Platform.World;
 using Wendmoor.SimpleUI;

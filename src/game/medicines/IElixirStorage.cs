@@ -1,4 +1,4 @@
-namespace Wendmoor.Lab;
+namespace Wendmoor.Medicines;
 
 /// <summary>A building that holds medicines: it knows only how many there are in all.</summary>
 public interface IElixirStorage

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Lab;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>
 /// Slides in while medicines fly to or from the stock, and counts each as it arrives. Callers say how many to expect and report
