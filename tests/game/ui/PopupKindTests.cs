@@ -44,9 +44,11 @@ public sealed class PopupKindTests : IDisposable
         Steps(15);
         Assert.Null(engine.Ui.Find("MessageBoxController/OK button"));
         box.OnBackKey();
-        Assert.True(box.IsVisible);
+        Assert.Equal((false, MessageBoxController.Answer.No), (box.IsVisible, box.Result));
+        box.Ask("Some more?", MessageBoxController.Answer.Yes | MessageBoxController.Answer.No, answers.Add);
+        Steps(15);
         ((Button)engine.Ui.Find("MessageBoxController/Yes button")!).Clicked!();
-        Assert.Equal([MessageBoxController.Answer.Yes], answers);
+        Assert.Equal([MessageBoxController.Answer.No, MessageBoxController.Answer.Yes], answers);
         Assert.Equal((false, MessageBoxController.Answer.Yes), (box.IsVisible, box.Result));
     }
 

@@ -216,7 +216,8 @@ public sealed class DiagnosisTests : IDisposable
         Reload(away);
         hospital.Play(0.1f);
         Assert.Equal((diagnosed, 2 - diagnosed), (machine.DiagnosedPatients, machine.Queue.Patients.Count));
-        Assert.InRange(machine.DiagnoseTime, begun - 1, begun + 1);
+        // Records tell whole seconds.
+        Assert.InRange(machine.DiagnoseTime, begun - 1, begun + 2);
         Assert.Equal(diagnosed == 0, hospital[0].Info!.RequiresDiagnosis);
     }
 
