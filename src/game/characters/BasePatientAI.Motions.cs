@@ -85,23 +85,24 @@ public abstract partial class BasePatientAI
     /// <summary>Reads, claps or just lies there, until the person does something else.</summary>
     IEnumerator<float> RandomBedIdleAnimations()
     {
-        yield return Routines.Seconds(BaseGameState.RandomFloat(3, 6));
+        var chance = Engine.Current.LooksChance;
+        yield return Routines.Seconds(chance.Between(3f, 6));
         while (anim?.Animation == BedIdle)
         {
-            var drawn = Engine.Current.LooksChance.Share();
+            var drawn = chance.Share();
             if (drawn >= 0.75f)
             {
                 Play("Base Layer.BED_HANDSMACKING");
-                yield return Routines.Seconds(BaseGameState.RandomFloat(6, 8));
+                yield return Routines.Seconds(chance.Between(6f, 8));
             }
             else if (drawn >= 0.35f)
             {
                 Play("Base Layer.BED_READING");
-                yield return Routines.Seconds(BaseGameState.RandomFloat(15, 18));
+                yield return Routines.Seconds(chance.Between(15f, 18));
             }
             else
             {
-                yield return Routines.Seconds(BaseGameState.RandomFloat(3, 8));
+                yield return Routines.Seconds(chance.Between(3f, 8));
                 continue;
             }
             // Whoever was led away meanwhile must not be put back to bed.
