@@ -21,8 +21,6 @@ sealed class Compensations : Feature, ICompensation
     /// <summary>The latest first.</summary>
     List<Grant> waiting = [];
 
-    public override void Leave() => Routines.StopTagged(this);
-
     public override void ReadLast(Arrival arrival)
     {
         // What waited may have been for another hospital of the player's.
@@ -43,7 +41,7 @@ sealed class Compensations : Feature, ICompensation
             var rows = await RecompensationGiftConnector.QueryAndGetRemainingAsync(me);
             if (stay.IsOver) return;
             waiting = [.. rows.Where(row => !paid.Contains(row.TransactionID)).Select(Read).OfType<Grant>().OrderByDescending(static grant => grant.ID)];
-            if (waiting.Count > 0) Routines.Run(Tell(), tag: this, realTime: true);
+            if (waiting.Count > 0) Run(Tell(), realTime: true);
             await Delete(rows.FindAll(row => paid.Contains(row.TransactionID)));
         }
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Could not initialize recompensation gifts. Terminating: {problem.GetBaseException().Message}"); }

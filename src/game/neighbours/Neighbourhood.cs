@@ -28,10 +28,8 @@ public sealed class Neighbourhood : Feature
         if (BackendSettings.Current.TablesAddress.Length > 0) return;
         SaveConnector.HandOut(Hospital);
         Strangers.Source = Near;
-        Routines.Run(Living(), tag: this, realTime: true);
+        Run(Living(), realTime: true);
     }
-
-    public override void Leave() => Routines.StopTagged(this);
 
     static IEnumerator<float> Living()
     {

@@ -146,6 +146,7 @@ public static class AllFeatures
         protected override void OnDestroyed()
         {
             Stay.EndScene();
+            foreach (var feature in All) Routines.StopTagged(feature);
             Each("could not leave the scene", static feature => feature.Leave());
             state.Value.HasLeft = true;
         }

@@ -6,7 +6,8 @@ namespace Wendmoor.Core;
 /// All that the house must know of a feature. Each one has a class of this kind in its own folder and a line in <see cref="Features"/>;
 /// it overrides only what it needs. An object of it lives from loading to the end of the hospital's scene, so it may hold what belongs to the feature:
 /// <code>AllFeatures.Of&lt;Ward&gt;().Beds</code>
-/// What fails in here is logged, and stops neither the game nor another feature.
+/// What fails in here is logged, and stops neither the game nor another feature. Making one must read nothing, neither content nor the player:
+/// it is also made before there is a game, only to be asked what it sells. <see cref="Enter"/> is the first place for that.
 /// </summary>
 public abstract class Feature
 {
@@ -62,8 +63,12 @@ public abstract class Feature
     /// </summary>
     public virtual IEnumerable<DailyTask.DailyTaskType> DailyTasks => [];
 
-    /// <summary>The scene ends. Whatever hangs on one of its objects ends by itself; this is for what doesn't.</summary>
+    /// <summary>The scene ends. Whatever hangs on one of its objects ends by itself, and what <see cref="Run"/> began; this is for what doesn't.</summary>
     public virtual void Leave() { }
+
+    /// <summary>Does something beside the game until the scene ends, as looking once a minute whether there is news.</summary>
+    /// <param name="realTime">Goes on while the game stands still.</param>
+    protected Routine Run(IEnumerator<float> steps, bool realTime = false) => Routines.Run(steps, tag: this, realTime: realTime);
 
     // A hospital, in this order -------------------------------------------------------------------------------------------
 
