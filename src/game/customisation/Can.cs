@@ -60,7 +60,7 @@ public sealed class Can : RotatableWithoutAddToMap
     public override void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
     {
         if (!this.IsAlive()) return;
-        var (player, possession) = (Game.Instance.gameState(), Paint.PossessionIn(UsedOn));
+        var possession = Paint.PossessionIn(UsedOn);
         if (possession == Possession.InUse)
         {
             BaseGameState.Display.Say(Texts.Get("FLOOR_COLOR_EXIST", Texts.Get(Paint.ShopTitle)));
@@ -69,19 +69,21 @@ public sealed class Can : RotatableWithoutAddToMap
         else if (possession == Possession.Ready) Pour(true);
         else if (Paint.cost > 0)
         {
-            var (price, experience) = (Paint.PriceInCoins(0), AlgorithmHolder.GetExpForBuingPaint(Looks.BoughtColours));
-            if (player.GetCoinAmount() < price)
+            var experience = AlgorithmHolder.GetExpForBuingPaint(Looks.BoughtColours);
+            var offer = new CoinOffer(Paint.PriceInCoins(0), EconomySource.FloorColorAfterMissing, Tag)
             {
-                // It stays where it is until the player has decided.
-                isPoured = true;
-                BaseGameState.Display.OfferMissing(new MissingResources(coins: price - player.GetCoinAmount()), () => Buy(OnSuccess, true, OnFailure), base.StopDragging);
-                OnFailure?.Invoke();
-                return;
-            }
-            player.RemoveCoins(price, EconomySource.FloorColorAfterMissing, updateCounter: true, Tag);
-            BaseGameState.Display.ShowSpent(Above, price, Icons.Coin);
-            Pour(false);
-            player.Give(new Gift(ResourceType.Exp, experience, From: Above), EconomySource.FloorColor, Tag);
+                SpentAt = Above,
+                Again = () => Buy(OnSuccess, true, OnFailure),
+                Resigned = base.StopDragging,
+                Deliver = () =>
+                {
+                    Pour(false);
+                    Game.Instance.gameState().Give(new Gift(ResourceType.Exp, experience, From: Above), EconomySource.FloorColor, Tag);
+                },
+            };
+            // It stays where it is until the player has decided.
+            isPoured |= !offer.IsAffordable;
+            if (!offer.Take()) OnFailure?.Invoke();
         }
         else if (Paint.costInDiamonds > 0)
         {

@@ -64,6 +64,27 @@ public sealed class SpendingTests
         Assert.Equal((expected, expected == "sold" ? 0 : how.Contains("elsewhere") ? 4 : diamonds), (string.Concat(log), game.Player.Diamonds));
     }
 
+    [Theory]
+    [InlineData("sold", 50, "")]
+    [InlineData("sold", 40, "buys")]
+    [InlineData("", 40, "buys, overtaken meanwhile")]
+    [InlineData("resigned", 40, "closes")]
+    public void Who_has_too_few_coins_may_buy_the_others_and_then_gets_the_goods(string expected, int coins, string answer)
+    {
+        using var game = new PlayedEngine(10);
+        UIController.MakeHospital();
+        var (log, isThere) = (new List<string>(), true);
+        game.Player.SetCoinAmount(coins);
+        game.Player.SetDiamondAmount(20);
+        var isPaid = new CoinOffer(50, EconomySource.RenewBuilding) { Stands = () => isThere, Deliver = () => log.Add("sold"), Resigned = () => log.Add("resigned") }.Take();
+        Assert.Equal(coins >= 50, isPaid);
+        game.Step(30);
+        isThere = !answer.Contains("overtaken");
+        if (answer.StartsWith("buys")) UIController.get.Popup<BuyResourcesPopUp>().BuyResources();
+        else if (answer == "closes") UIController.get.Popup<BuyResourcesPopUp>().Exit();
+        Assert.Equal((expected, expected == "sold" ? 0 : isThere ? coins : 50), (string.Concat(log), game.Player.Coins));
+    }
+
     [Fact]
     public void Everything_missing_has_one_price()
     {

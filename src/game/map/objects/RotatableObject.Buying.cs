@@ -21,14 +21,14 @@ public partial class RotatableObject
     /// <param name="afterMissingResources">The player has just bought the coins that were missing.</param>
     public virtual void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
     {
-        var (player, price, diamonds) = (Game.Instance.gameState(), Price, GetRoomInfo().costInDiamonds);
+        var (price, diamonds) = (Price, GetRoomInfo().costInDiamonds);
         var source = afterMissingResources ? EconomySource.DrawerPurchaseAfterMissing : EconomySource.DrawerPurchase;
         if (TakeFromStorage())
         {
             AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Restored, Tag, area, info.infos is DecorationInfo);
             OnSuccess(true);
         }
-        else if (price > 0 || GetRoomInfo().isFree) PayCoins(player, price, source, OnSuccess, OnFailure);
+        else if (price > 0 || GetRoomInfo().isFree) PayCoins(price, source, OnSuccess, OnFailure);
         else if (diamonds > 0) PayDiamonds(diamonds, source, afterMissingResources, OnSuccess, OnFailure);
         else
         {
@@ -45,24 +45,25 @@ public partial class RotatableObject
         return true;
     }
 
-    void PayCoins(IGameState player, int price, EconomySource source, Action<bool> OnSuccess, Action? OnFailure)
+    void PayCoins(int price, EconomySource source, Action<bool> OnSuccess, Action? OnFailure)
     {
-        var missing = price - player.GetCoinAmount();
-        if (missing > 0)
+        var isPaid = new CoinOffer(price, source, Tag)
         {
-            BaseGameState.Display.OfferMissing(new MissingResources(coins: missing), () => Buy(OnSuccess, true, OnFailure), () => GiveUp(null));
-            OnFailure?.Invoke();
-            return;
-        }
-        if (price > 0) player.RemoveCoins(price, source, updateCounter: true, Tag);
-        BaseGameState.Display.ShowSpent(Middle, price, Icons.Coin);
-        if (info.infos is DecorationInfo)
-        {
-            AchievementNotificationCenter.Instance.CoinsInvestedInDecorating.Invoke(new AchievementProgressEventArgs(price));
-            RewardBuilding();
-        }
-        SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
-        OnSuccess(false);
+            SpentAt = Middle,
+            Again = () => Buy(OnSuccess, true, OnFailure),
+            Resigned = () => GiveUp(null),
+            Deliver = () =>
+            {
+                if (info.infos is DecorationInfo)
+                {
+                    AchievementNotificationCenter.Instance.CoinsInvestedInDecorating.Invoke(new AchievementProgressEventArgs(price));
+                    RewardBuilding();
+                }
+                SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
+                OnSuccess(false);
+            },
+        }.Take();
+        if (!isPaid) OnFailure?.Invoke();
     }
 
     void PayDiamonds(int price, EconomySource source, bool afterMissingResources, Action<bool> OnSuccess, Action? OnFailure)

@@ -11,29 +11,14 @@ public abstract partial class ExternalRoom
 
     public void confirmRenew()
     {
-        // A second tap on the popup's button must not pay twice.
-        if (externalHouseState != EExternalHouseState.waitingForRenew) return;
-        var price = roomInfo.RenovationCost;
+        var (price, source) = (roomInfo.RenovationCost, EconomySource.RenewBuilding);
         if (roomInfo.costResource == ResourceType.Diamonds)
-        {
-            new DiamondOffer(price, EconomySource.RenewBuilding, GetBuildingTag())
-            {
-                Stands = () => externalHouseState == EExternalHouseState.waitingForRenew,
-                SpentAt = Above,
-                Deliver = StartUnlocking,
-            }.Take();
-            return;
-        }
-        var player = Game.Instance.gameState();
-        if (price - player.GetCoinAmount() is > 0 and var missing)
-        {
-            BaseGameState.Display.OfferMissing(new MissingResources(coins: missing), confirmRenew, static () => { });
+            new DiamondOffer(price, source, GetBuildingTag()) { Stands = Waits, SpentAt = Above, Deliver = StartUnlocking }.Take();
+        else if (!new CoinOffer(price, source, GetBuildingTag()) { Stands = Waits, SpentAt = Above, Deliver = StartUnlocking }.Take() && Waits())
             BaseGameState.Display.Say(Toast.TooFewCoins);
-            return;
-        }
-        player.RemoveCoins(price, EconomySource.RenewBuilding, updateCounter: true, GetBuildingTag());
-        BaseGameState.Display.ShowSpent(Above, price, Icons.Coin);
-        StartUnlocking();
+
+        // A second tap on the popup's button must not pay twice.
+        bool Waits() => externalHouseState == EExternalHouseState.waitingForRenew;
     }
 
     Vector3 Above => Object.WorldPosition + Vector3.UnitY;
