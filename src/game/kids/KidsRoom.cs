@@ -37,7 +37,6 @@ sealed class KidsRoom : Feature
             house.ExternalHouseState = EExternalHouseState.enabled;
             house.SetLevel(1, false);
         }
-        if (!arrival.IsVisit) GameState.Get().canSpawnKids = house.CanGetKids();
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes =>

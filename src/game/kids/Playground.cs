@@ -6,7 +6,6 @@ namespace Wendmoor.Kids;
 public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, LockedFeature.KidsRoom)
 {
     const char Fields = '$', BetweenKids = '?';
-    const int FirstLevelWithEnergy = 12;
     const float QuietSeconds = 1.6f, TileSeenFrom = 42;
 
     static readonly PerRun<Heard> heard = new(static () => new());
@@ -24,9 +23,6 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
 
     /// <summary>Doctors may get children.</summary>
     public bool CanGetKids() => actualLevel > 0;
-
-    /// <summary>Whether positive energy can be earned, and so is worth being offered.</summary>
-    public bool CanAddPositiveEnergy() => Game.Instance.gameState().GetHospitalLevel() >= FirstLevelWithEnergy && IsOpened;
 
     public override void SetLevel(int lvl, bool showParticles)
     {
@@ -122,7 +118,6 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
         // A second tap comes while it is being unwrapped.
         if (CanGetKids()) return;
         SetLevel(1, true);
-        if (!visitingMode) GameState.Get().canSpawnKids = true;
         NotificationCenter.Instance.KidsRoomUnlocked.Invoke(new KidsRoomUnlockedEventArgs());
         if (AreaMapController.Map?.GetArea(HospitalArea.Clinic) is { } clinic)
             foreach (var room in clinic.rotatableObjects.OfType<IDoctorsRoom>().ToArray()) room.DissmisPatientIfPossibleOrForceSpawnInNextSpawn();

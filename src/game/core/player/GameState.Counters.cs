@@ -13,7 +13,6 @@ public sealed partial class GameState
     public int KidsToSpawn { get; set => field = Math.Max(0, value); }
     public bool HasAnyTreatmentRoomHelpRequests { get; set; }
     public bool wasTreatmentHelpRequested { get; set; }
-    public bool canSpawnKids { get; set; }
 
     /// <summary>The highest version of the program that ever played this hospital.</summary>
     public string? maxGameVersion { get; set; }

@@ -146,11 +146,7 @@ public sealed partial class NotificationListener
     {
         // Already when it is being unwrapped.
         if (Playground.Current is { } playground && playground.CanGetKids()) ConfirmAndSet();
-        else Await(Events.KidsRoomUnlocked, static () =>
-        {
-            if (!Map.VisitingMode) GameState.Get().canSpawnKids = true;
-            ConfirmAndSet();
-        });
+        else Await(Events.KidsRoomUnlocked, ConfirmAndSet);
     }
 
     // What later features tell --------------------------------------------------------------------------------------------
