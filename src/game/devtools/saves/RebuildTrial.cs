@@ -44,6 +44,7 @@ public static partial class RebuildTrial
             var news = string.Join('\n', before.Where(static field => !Clocks.Contains(field.Key)).Select(static field => field.Value));
             if (news == last) continue;
             last = news;
+            Log.Info($"Trying what a save loses, at {now}");
             Rebuild(record);
             var after = Texts(SaveSynchronizer.Instance.WriteRecord()!);
             foreach (var (name, text) in before)

@@ -153,9 +153,10 @@ public sealed partial class NotificationListener
 
     // The name, and a tap on the map --------------------------------------------------------------------------------------
 
-    /// <summary>Opens the sign on which the name is written.</summary>
+    /// <summary>Opens the sign on which the name is written, and leads back to it whoever closes it without one.</summary>
     public void SubscribeHospitalNamedNotification()
     {
+        PointAt(AllFeatures.Of<Customisation>().Sign?.Object);
         if (UIController.getHospital?.Popup<HospitalSignPopupController>() is { IsVisible: false } sign) sign.Open();
         Await(Events.NamedHospital, args =>
         {

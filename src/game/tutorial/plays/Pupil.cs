@@ -8,6 +8,6 @@ sealed class Pupil
     static bool Knows(StepTag tag) => TutorialController.Instance!.IsTutorialStepCompleted(tag);
 
     /// <summary>Whether there was anything, or something is under way for which he can wait.</summary>
-    public bool DoWhatIsKnown() => Knows(StepTag.doctor_reward_collect) && Beginner.DoWhatIsKnown(
+    public bool DoWhatIsKnown() => Knows(StepTag.elixir_deliver_again) && Beginner.DoWhatIsKnown(
         knowsTables: Knows(StepTag.elixir_seed_text_after), knowsWard: Knows(StepTag.cure_bed_patient), knowsBuilding: Knows(StepTag.expand_arrow));
 }

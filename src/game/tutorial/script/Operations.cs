@@ -1,5 +1,6 @@
 using System.Reflection;
 using Wendmoor.Clinics;
+using Wendmoor.Customising;
 using Wendmoor.Drawer;
 using Wendmoor.Lab;
 using Wendmoor.TutorialChain;
@@ -27,7 +28,8 @@ static class Operations
         ["Is.Built"] = (string tag) => RefactoredDrawerController.ObjectAlreadyFinishedBuilding(tag),
         ["Is.Unwrapped"] = (string tag) => RefactoredDrawerController.ObjectAlreadyUnwrapped(tag),
         ["Is.Missing"] = (string element) => Engine.Current.Ui.Find(element) is null,
-        ["Is.Named"] = () => !string.IsNullOrEmpty(GameState.Get().HospitalName),
+        // Every record has a name, also before the player has chosen one.
+        ["Is.Named"] = () => GameState.Get().HospitalName is not (null or "" or Customisation.FirstName),
         ["Is.Open"] = (ExternalRoomType building) => Building(building) is { IsOpened: true },
         ["Is.Renovated"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.waitingForRenew },
         ["Has.Cured"] = (int patients) => GameState.Get().PatientsCount.PatientsCuredCountDoctor >= patients,
