@@ -79,14 +79,8 @@ public class PlayTests
         follow 120 diagnose_xray_build
         follow 10
         away 30000
-        supply
-        follow 240
-        supply
-        follow 240
-        supply
-        follow 240
-        supply
-        follow 240 level_15
+        follow 1800 positive_energy_text
+        follow 60 level_15
         experience 2500
         follow 60 level_16
         """)]

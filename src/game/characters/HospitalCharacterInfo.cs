@@ -57,8 +57,9 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     /// <summary>Draws new medicines, and all that follows from them.</summary>
     /// <param name="germs">What the room and the tutorial allow.</param>
     /// <param name="fromSave">The patient was there before and is only made again.</param>
-    public void Randomize(GermRisk germs = GermRisk.None, bool fromSave = false) => Need(
-        new RequiredMedicinesRandomizer(GameState.Get(), VisitingController.Visiting) { CanBeCured = Curable.Now }.GetRandomMedicines(IsVIP, germs, fromSave));
+    /// <param name="mustBeExamined">A machine has to find out what it is.</param>
+    public void Randomize(GermRisk germs = GermRisk.None, bool fromSave = false, bool mustBeExamined = false) => Need(
+        new RequiredMedicinesRandomizer(GameState.Get(), VisitingController.Visiting) { CanBeCured = Curable.Now, MustBeExamined = mustBeExamined }.GetRandomMedicines(IsVIP, germs, fromSave));
 
     /// <summary>Takes given medicines; draws some when there are none.</summary>
     public void SetRequiredMedicines(KeyValuePair<MedicineDatabaseEntry, int>[]? medicines)

@@ -18,6 +18,9 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
     /// <summary>Only such illnesses are drawn; all that the level knows, unless this is set.</summary>
     public Func<MedicineDatabaseEntry, bool>? CanBeCured { get; init; }
 
+    /// <summary>Nobody shall know what the patient has before a machine has found it out; else that is a matter of chance.</summary>
+    public bool MustBeExamined { get; init; }
+
     static Chance Chance => Engine.Current.Chance;
 
     /// <summary>A medicine and its amount for each disease.</summary>
@@ -56,7 +59,7 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
         }
 
         var place = 0;
-        if (diseases > 0 && diagnosable.Count > 0 && Chance.Happens(BalanceableFactory.CreatePatientToDiagnozeChanceBalanceable().GetBalancedValue()))
+        if (diseases > 0 && diagnosable.Count > 0 && (MustBeExamined || Chance.Happens(BalanceableFactory.CreatePatientToDiagnozeChanceBalanceable().GetBalancedValue())))
             Need(Pick(diagnosable, newDisease));
         if (place < diseases && vitamins.Count > 0
             && Chance.Happens(BalanceableFactory.CreatePatientVitaminRequiredChanceBalanceable().GetBalancedValue()))

@@ -17,7 +17,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
     {
         var person = !spawned && GameState.Get().IsTreatmentRoomInTutorialMode ? creator.DefinedHospitalCharacter(Biography.FirstEverBedPatient) : Anybody();
         var patient = Make(person);
-        person.Get<HospitalCharacterInfo>()!.Randomize(GermsFor(destRoom));
+        person.Get<HospitalCharacterInfo>()!.Randomize(GermsFor(destRoom), mustBeExamined: IsForLesson);
         if (person.Get<HospitalCharacterInfo>()!.requiredMedicines.Length == 0)
         {
             patient.Initialize(position);
@@ -32,6 +32,10 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
     static GermRisk GermsFor(HospitalRoom room) => room.HasAnyPatientWithPlague() || !Guides.Chain.IsTutorialStepCompleted(StepTag.bacteria_emma_micro_5)
         || !Guides.SkippedTutorialConditionFulfilled(StepTag.bacteria_emma_micro_5, forceCheck: true) ? GermRisk.None
         : Guides.Chain.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;
+
+    /// <summary>Whoever builds the first machine that examines people, or has just unwrapped it, has somebody for it.</summary>
+    static bool IsForLesson => Guides.Chain.CurrentStepTag is StepTag.diagnose_xray_build or StepTag.diagnose_xray_unpack or StepTag.diagnose_spawn
+        && !AllFeatures.Of<Ward>().Bedside.Patients().Any(static patient => patient.RequiresDiagnosis);
 
     /// <summary>A patient from a ward's save text; null for one that can't be read, whose bed is free then.</summary>
     public HospitalPatientAI? LoadPerson(HospitalRoom room, string line)
