@@ -8,10 +8,11 @@ public sealed class PatientZeroPopUp : UIElement
     Label nameText = null!, diseaseText = null!, infoText = null!;
     Picture avatar = null!, doctorRoomImage = null!;
     Icon medicine = null!;
-    Button toRoom = null!;
+    Button toRoom = null!, ok = null!;
     DoctorRoomInfo? shown;
 
     public override UIElementType uiElementType => UIElementType.patientZero;
+    public override Button? OnlyWay => ok;
 
     protected override void Build()
     {
@@ -27,7 +28,7 @@ public sealed class PatientZeroPopUp : UIElement
         toRoom = new Button("To the room", where, Theme.Orange) { IsRound = true, Icon = Signs.Right, Clicked = ShowRoom }.Pin(At.TopRight, 48, 48, 10, -10);
         diseaseText = new Label("Disease", sheet, Theme.Heading).Pin(At.TopRight, 190, 28, -14, 194);
         infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 56, 226, 24);
-        new Button("OK", sheet, Theme.Green) { Clicked = ButtonExit, TextSize = Theme.MainButtonText }.Says("OK").Pin(At.Bottom, 200, 56, y: -14);
+        ok = new Button("OK", sheet, Theme.Green) { Clicked = ButtonExit, TextSize = Theme.MainButtonText }.Says("OK").Pin(At.Bottom, 200, 56, y: -14);
     }
 
     public void Open(ClinicCharacterInfo info) => Show(whenDone: () =>

@@ -11,7 +11,7 @@ public interface IBackKeyOverlay
 
 /// <summary>
 /// Gives Escape one meaning at a time: it closes what the tutorial shows, else the top popup, else the panel over the map, else an
-/// open drawer, else it offers to leave the game.
+/// open drawer, else it offers to leave the game. Enter and Space go on where a popup leaves one way.
 /// </summary>
 public sealed class BackButtonController : Component
 {
@@ -19,7 +19,16 @@ public sealed class BackButtonController : Component
 
     protected override void OnFrame()
     {
-        if (Engine.Current.Input.WasPressed(Key.Escape)) HandleBackButton();
+        var input = Engine.Current.Input;
+        if (input.WasPressed(Key.Escape)) HandleBackButton();
+        else if (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) GoOn();
+    }
+
+    /// <summary>Whoever reads with a key goes on with it, unless the keys have chosen something else.</summary>
+    void GoOn()
+    {
+        if (Engine.Current.Ui.Focus.TakesKeys || Overlays.Exists(static overlay => overlay.IsActive)) return;
+        if (UIController.Current?.ActivePopUps is [.., { OnlyWay: { Answers: true } button }]) button.Click();
     }
 
     public void HandleBackButton()

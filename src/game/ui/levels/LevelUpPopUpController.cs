@@ -21,6 +21,7 @@ public sealed class LevelUpPopUpController : UIElement
 
     public override UIElementType uiElementType => UIElementType.levelUp;
     public override bool AwaitsAnswer => lvlUPOpened;
+    public override Button? OnlyWay => continueButton;
 
     /// <summary>The whole opening has been seen.</summary>
     public bool lvlUPOpened { get; private set; }

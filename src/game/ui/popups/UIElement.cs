@@ -101,4 +101,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
 
     /// <summary>What the back key does to the popup while it is the topmost.</summary>
     public virtual void OnBackKey() => Exit(true);
+
+    /// <summary>The one way on, which Enter and Space press as well; null where there is a choice, or something to pay.</summary>
+    public virtual Button? OnlyWay => null;
 }

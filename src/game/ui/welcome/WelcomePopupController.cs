@@ -27,6 +27,7 @@ public sealed class WelcomePopupController : UIElement
     public override bool KeepsFadeFromClosing => true;
     public override bool ClosesWithAll(bool leavesNotices) => false;
     public override void OnBackKey() { }
+    public override Button? OnlyWay => OkButton;
 
     protected override void Build()
     {
