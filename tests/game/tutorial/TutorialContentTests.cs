@@ -1,3 +1,4 @@
+using Wendmoor.TutorialChain;
 using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Tests.Tutorials;
@@ -16,6 +17,7 @@ public sealed class TutorialContentTests : IDisposable
         foreach (var step in script.steps.Concat(script.anytime))
         {
             step.Bind(static (_, _, _) => { });
+            Assert.True(NotificationListener.Knows(step.waitsFor) && NotificationListener.Knows(step.until), $"{step.tag}: nothing listens for what it waits for, or ends with");
             foreach (var text in step.does.Concat(step.after)) ScriptedCall.Read(text);
         }
     }
@@ -61,7 +63,7 @@ public sealed class TutorialContentTests : IDisposable
     {
         const int Longest = 150;
         var texts = Content.Read<Dictionary<string, string>>($"texts/tutorial.{language}.json");
-        foreach (var step in script.steps.Concat(script.anytime).Where(static step => step.IsSpoken && step.page?.Character != TutorialChain.TutorialCharacter.Newspaper))
-            Assert.InRange(texts.GetValueOrDefault($"TUTORIAL/{step.tag.ToString().ToUpperInvariant()}", "").Length, 1, Longest);
+        Assert.Empty(script.steps.Concat(script.anytime).Where(static step => step.IsSpoken && step.page?.Character != TutorialCharacter.Newspaper)
+            .Select(static step => $"TUTORIAL/{step.tag.ToString().ToUpperInvariant()}").Where(key => texts.GetValueOrDefault(key, "").Length is 0 or > Longest));
     }
 }

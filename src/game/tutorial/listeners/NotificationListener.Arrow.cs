@@ -2,6 +2,7 @@ using System.Numerics;
 using Wendmoor.Clinics;
 using Wendmoor.Kids;
 using static Wendmoor.Map.RotatableObject;
+using static Wendmoor.TutorialChain.Condition;
 
 namespace Wendmoor.TutorialChain;
 
@@ -11,7 +12,7 @@ public sealed partial class NotificationListener
     const int Yellow = 1, Green = 2;
 
     /// <summary>Points at what the step is about, as soon as that is there; then the step is shown.</summary>
-    public void SubscribeTutorialArrowSetNotification()
+    [WaitsFor(SetTutorialArrow)] public void SubscribeTutorialArrowSetNotification()
     {
         Await(Events.TutorialArrowSet, static _ => { }, PointAndConfirm);
         Run(Look());

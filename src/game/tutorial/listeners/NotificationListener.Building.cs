@@ -4,6 +4,8 @@ using Wendmoor.Drawer;
 using Wendmoor.Lab;
 using Wendmoor.Vip;
 using static Wendmoor.Map.RotatableObject;
+using static Wendmoor.TutorialChain.Condition;
+using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
@@ -15,6 +17,9 @@ public sealed partial class NotificationListener
     static bool IsAbout(RotatableObject? thing) => thing?.Tag == Chain.GetCurrentStepData().TargetMachineTag;
 
     // The drawer ----------------------------------------------------------------------------------------------------------
+
+    [WaitsFor(Condition.DrawerOpened)] void OpenDrawer() => SubscribeDrawerOpenedNotification(openDrawer: true);
+    [Until(NotificationType.DrawerOpened)] void AwaitDrawer() => SubscribeDrawerOpenedNotification(openDrawer: false);
 
     /// <param name="openDrawer">It opens by itself; else the player does it.</param>
     public void SubscribeDrawerOpenedNotification(bool openDrawer)
@@ -37,7 +42,7 @@ public sealed partial class NotificationListener
         }
     }
 
-    public void SubscribeDrawerClosedNotification() => Await(Events.DrawerClosed, () =>
+    [Until(DrawerClosed)] public void SubscribeDrawerClosedNotification() => Await(Events.DrawerClosed, () =>
     {
         Ui.BlinkDrawerButton(false);
         Ui.StopBlinking();
@@ -77,14 +82,14 @@ public sealed partial class NotificationListener
 
     public static bool CanAfford(string tag) => Standing(tag) is not null || PriceOf(tag) <= Game.Instance.gameState().GetCoinAmount();
 
-    public void SubscribeBlueDoctorOfficeNotification() => AwaitRoom(Events.BlueDoctorOfficeAdded, "BlueDoc");
-    public void SubscribeYellowDoctorOfficeNotification() => AwaitRoom(Events.YellowDoctorOfficeAdded, "YellowDoc");
-    public void SubscribeGreenDoctorOfficeAddedNotification() => AwaitRoom(Events.GreenDoctorOfficeAdded, "GreenDoc");
-    public void SubscribeXRayNotificatoin() => AwaitRoom(Events.XRayAdded, "Xray");
-    public void SubscribeSyrupLabAddedNotification() => AwaitRoom(Events.SyrupLabAdded, "SyrupLab");
-    public void SubscribeElixirMixerAddedNotification() => AwaitRoom(Events.ElixirMixerAdded, MedicineProductionMachine.ElixirMixer);
+    [Until(BlueDoctorsOfficeAdded)] public void SubscribeBlueDoctorOfficeNotification() => AwaitRoom(Events.BlueDoctorOfficeAdded, "BlueDoc");
+    [Until(YellowDoctorsOfficeAdded)] public void SubscribeYellowDoctorOfficeNotification() => AwaitRoom(Events.YellowDoctorOfficeAdded, "YellowDoc");
+    [Until(GreenDoctorsOfficeAdded)] public void SubscribeGreenDoctorOfficeAddedNotification() => AwaitRoom(Events.GreenDoctorOfficeAdded, "GreenDoc");
+    [Until(XRayAdded)] public void SubscribeXRayNotificatoin() => AwaitRoom(Events.XRayAdded, "Xray");
+    [Until(SyrupLabAdded)] public void SubscribeSyrupLabAddedNotification() => AwaitRoom(Events.SyrupLabAdded, "SyrupLab");
+    [Until(ElixirMixerAdded)] public void SubscribeElixirMixerAddedNotification() => AwaitRoom(Events.ElixirMixerAdded, MedicineProductionMachine.ElixirMixer);
 
-    public void SubscribePillMakerAdded()
+    [Until(PillMakerAdded)] public void SubscribePillMakerAdded()
     {
         if (Standing("PillLab") is not null)
         {
@@ -113,7 +118,7 @@ public sealed partial class NotificationListener
         [StepTag.maternity_waiting_room_unpack] = "WaitingRoomBlueOrchid", [StepTag.maternity_labor_room_unpack] = "LabourRoomBlueOrchid",
     };
 
-    public void SubscribeFinishedBuildingNotification()
+    [WaitsFor(Condition.FinishedBuilding), Until(NotificationType.FinishedBuilding)] public void SubscribeFinishedBuildingNotification()
     {
         if (Chain.FindObjectForStep() is { buildTimeLeft: <= 0 }) Advance();
         else Await(Events.FinishedBuilding, _ =>
@@ -123,7 +128,7 @@ public sealed partial class NotificationListener
         }, static args => builtAt.GetValueOrDefault(Tag) == args.Obj.Tag);
     }
 
-    public void SubscribeDummyRemovedNotification()
+    [Until(DummyRemoved)] public void SubscribeDummyRemovedNotification()
     {
         if (Chain.FindObjectForStep() is { state: State.working }) Advance();
         else Await(Events.DummyRemoved, static _ => Advance(), static args =>
@@ -131,22 +136,22 @@ public sealed partial class NotificationListener
                 : args.Obj is { } thing && unwrappedAt.GetValueOrDefault(Tag) == thing.Tag);
     }
 
-    public void SubscribeSheetRemoveNotification()
+    [Until(SheetRemove)] public void SubscribeSheetRemoveNotification()
     {
         if (Chain.FindObjectForStep() is null) Advance();
         else Await(Events.SheetRemove, static _ => Advance(), static args => args.BulidingName == Chain.GetCurrentStepData().TargetMachineTag);
     }
 
-    public void SubscribeObjectSelectedNotification() => Await(Events.ObjectSelected, static _ => Advance(), static args => IsAbout(args.obj));
-    public void SubscribeMoveRotateRoomStartChangingNotification() => Await(Events.MoveRotateRoomStartChanging, Advance);
-    public void SubscribeMoveRotateRoomEndNotification() => Await(Events.MoveRotateRoomEnd, ConfirmAndSet);
-    public void SubscribeQueueExtendedNotification() => Await(Events.QueueExtended, Advance);
-    public void SubscribeHospitalRoomsExpandedNotification() => Await(Events.HospitalRoomsExpanded, Advance);
-    public void SubscribeBoughtWithDiamondsNotification() => Await(Events.BoughtWithDiamonds, Advance);
-    public void SubscribeStaticObjectUpgradedNotification() => Await(Events.StaticObjectUpgraded, Advance);
-    public void SubscribeCollectableCollectedNotification() => Await(Events.CollectableCollected, Advance);
+    [Until(ObjectSelected)] public void SubscribeObjectSelectedNotification() => Await(Events.ObjectSelected, static _ => Advance(), static args => IsAbout(args.obj));
+    [Until(MoveRotateRoomStartChanging)] public void SubscribeMoveRotateRoomStartChangingNotification() => Await(Events.MoveRotateRoomStartChanging, Advance);
+    [WaitsFor(MoveRotateRoomEnd)] public void SubscribeMoveRotateRoomEndNotification() => Await(Events.MoveRotateRoomEnd, ConfirmAndSet);
+    [Until(QueueExtended)] public void SubscribeQueueExtendedNotification() => Await(Events.QueueExtended, Advance);
+    [Until(HospitalRoomsExpanded)] public void SubscribeHospitalRoomsExpandedNotification() => Await(Events.HospitalRoomsExpanded, Advance);
+    [Until(BoughtWithDiamonds)] public void SubscribeBoughtWithDiamondsNotification() => Await(Events.BoughtWithDiamonds, Advance);
+    [Until(StaticObjectUpgraded)] public void SubscribeStaticObjectUpgradedNotification() => Await(Events.StaticObjectUpgraded, Advance);
+    [Until(CollectableCollected)] public void SubscribeCollectableCollectedNotification() => Await(Events.CollectableCollected, Advance);
 
-    public void SubscribeReceptionBuiltdNotification()
+    [Until(ReceptionBuilt)] public void SubscribeReceptionBuiltdNotification()
     {
         if (Map.reception.IsOpened) Advance(); else Await(Events.ReceptionBuilt, Advance);
     }
@@ -167,7 +172,7 @@ public sealed partial class NotificationListener
         });
     }
 
-    public void SubscribeShowTutorialsInputFieldNotification()
+    [Until(ShowTutorialsInputField)] public void SubscribeShowTutorialsInputFieldNotification()
     {
         Await(Events.ShowTutorialsInputField, () =>
         {
@@ -177,15 +182,15 @@ public sealed partial class NotificationListener
         Later(1.5f, static () => Events.ShowTutorialsInputField.Invoke(new ShowTutorialsInputFieldEventArgs()));
     }
 
-    public void SubscribeHideTutorialsInputFieldNotification() => Await(Events.HideTutorialsInputField, () =>
+    [Until(HideTutorialsInputField)] public void SubscribeHideTutorialsInputFieldNotification() => Await(Events.HideTutorialsInputField, () =>
     {
         UIController.getHospital?.KnownPopup<HospitalSignPopupController>()?.Exit(true);
         Advance();
     });
 
-    public void SubscribeRunTimeStepInfoChangedNotification() => ConfirmAndSet();
+    [WaitsFor(RuntimeStepInfoChanged)] public void SubscribeRunTimeStepInfoChangedNotification() => ConfirmAndSet();
 
-    public void SubscribeInGameEmmaHiddenNotification()
+    [Until(InGameEmmaHidden)] public void SubscribeInGameEmmaHiddenNotification()
     {
         Await(Events.InGameEmmaHidden, static () =>
         {
@@ -195,11 +200,11 @@ public sealed partial class NotificationListener
         Map.ChangeOnPressType(static _ => Events.InGameEmmaHidden.Invoke(new InGameEmmaHiddenEventArgs()));
     }
 
-    public void SubscribeSetCurrentlyPointedMachineNotification() => Await(Events.SetCurrentlyPointedMachine, args =>
+    [WaitsFor(SetCurrentlyPointedMachine)] public void SubscribeSetCurrentlyPointedMachineNotification() => Await(Events.SetCurrentlyPointedMachine, args =>
     {
         Ui.currentlyPointedMachine = args.obj?.Object;
         ConfirmAndSet();
     });
 
-    public void SubscribeStepInfoCloseNotification() => Await(Events.StepInfoClose, Advance);
+    [Until(StepInfoClose)] public void SubscribeStepInfoCloseNotification() => Await(Events.StepInfoClose, Advance);
 }

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Wendmoor.Lab;
+using static Wendmoor.TutorialChain.Condition;
+using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
@@ -13,8 +15,8 @@ public sealed partial class NotificationListener
 
     // Tables --------------------------------------------------------------------------------------------------------------
 
-    public void SubscribeBluePotionsCollectedNotification() => AwaitTables(Events.BluePotionsCollected, static table => table.IsReadyToCollect());
-    public void SubscribeProductionStartedNotification() => AwaitTables(Events.ProductionStarted, static table => table.ReadyToFill());
+    [Until(BluePotionsCollected)] public void SubscribeBluePotionsCollectedNotification() => AwaitTables(Events.BluePotionsCollected, static table => table.IsReadyToCollect());
+    [Until(ProductionStarted)] public void SubscribeProductionStartedNotification() => AwaitTables(Events.ProductionStarted, static table => table.ReadyToFill());
 
     /// <summary>Until none is left to do, or enough are done; then the tool is put away first.</summary>
     void AwaitTables<T>(NotificationCenter.Notifier<T> done, Func<ProbeTable, bool> isLeft, [System.Runtime.CompilerServices.CallerMemberName] string name = "") where T : BaseNotificationEventArgs
@@ -39,14 +41,14 @@ public sealed partial class NotificationListener
         Advance();
     }
 
-    public void SubscribePanaceaCollectedNotification() => Await(Events.PanaceaCollected, Advance);
-    public void SubscribeNotEnoughPanaceaNotification() => Await(Events.NotEnoughPanacea, Advance);
+    [Until(PanaceaCollected)] public void SubscribePanaceaCollectedNotification() => Await(Events.PanaceaCollected, Advance);
+    [WaitsFor(Condition.NotEnoughPanacea), Until(NotificationType.NotEnoughPanacea)] public void SubscribeNotEnoughPanaceaNotification() => Await(Events.NotEnoughPanacea, Advance);
 
-    public void SubscribePanaceaCollectorUpgraded() => Await(AchievementNotificationCenter.Instance.PanaceaCollectorUpgraded, Advance);
+    [Until(PanaceaCollectorUpgraded)] public void SubscribePanaceaCollectorUpgraded() => Await(AchievementNotificationCenter.Instance.PanaceaCollectorUpgraded, Advance);
 
     // Syrups --------------------------------------------------------------------------------------------------------------
 
-    public void SubscribeBlueSyrupProductionStartedNotification()
+    [Until(BlueSyrupProductionStarted)] public void SubscribeBlueSyrupProductionStartedNotification()
     {
         if (AllSyrupLabs.Any(static lab => lab.GetMedicineCountInQueue(FirstSyrup) > 0 || lab.Collectables.Count > 0) || GameState.Get().GetCureCount(FirstSyrup) > 0) Advance();
         else Await(Events.BlueSyrupProductionStarted, static () =>
@@ -59,17 +61,17 @@ public sealed partial class NotificationListener
     static readonly MedicineRef FirstSyrup = new(MedicineType.Syrop, 1);
     static IEnumerable<MedicineProductionMachine> AllSyrupLabs => Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<MedicineProductionMachine>().Where(static machine => machine.Tag == "SyrupLab");
 
-    public void SubscribeBlueSyrupExtractionCompleted()
+    [Until(BlueSyrupExtractionCompleted)] public void SubscribeBlueSyrupExtractionCompleted()
     {
         if (AllSyrupLabs.All(static lab => lab.GetMedicineCountInQueue(FirstSyrup) == 0)) Advance(); else Await(Events.BlueSyrupExtractionCompleted, Advance);
     }
 
-    public void SubscribeBlueSyrupCollected()
+    [Until(BlueSyrupCollected)] public void SubscribeBlueSyrupCollected()
     {
         if (AllSyrupLabs.All(static lab => lab.Collectables.Count == 0)) Advance(); else Await(Events.BlueSyrupCollected, Advance);
     }
 
-    public void SubscribeMedicineExistInStorageNotification()
+    [Until(MedicineExistInStorage)] public void SubscribeMedicineExistInStorageNotification()
     {
         var isSyrup = Tag == StepTag.syrup_in_production;
         var (wanted, enough) = isSyrup ? (FirstSyrup, 1) : (new MedicineRef(MedicineType.BaseElixir, 1), 3);
@@ -83,7 +85,7 @@ public sealed partial class NotificationListener
 
     // The pharmacy --------------------------------------------------------------------------------------------------------
 
-    public void SubscribePharmacyOpenedNotification()
+    [Until(PharmacyOpened)] public void SubscribePharmacyOpenedNotification()
     {
         Await(Events.PharmacyOpened, Advance);
         // Whoever leaves the old doctor's hospital without a look into his pharmacy is done with it.
@@ -101,21 +103,21 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>Whoever leaves the pharmacy has seen the board as well.</summary>
-    public void SubscribePharmacyOffersClickedNotification()
+    [Until(PharmacyOffersClicked)] public void SubscribePharmacyOffersClickedNotification()
     {
         Await(Events.PharmacyOffersClicked, Advance);
         Await(Events.PharmacyClosed, Advance, nameof(Events.PharmacyClosed));
         Later(2, LeadToPharmacy);
     }
 
-    public void SubscribePharmacyClosedNotification()
+    [Until(PharmacyClosed)] public void SubscribePharmacyClosedNotification()
     {
         if (IsInPharmacy) Await(Events.PharmacyClosed, Advance); else Advance();
     }
 
     // Friends, and the neighbour ------------------------------------------------------------------------------------------
 
-    public void SubscribeWiseHospitalLoadedNotification()
+    [Until(WiseHospitalLoaded)] public void SubscribeWiseHospitalLoadedNotification()
     {
         Ui.BlinkFriendsButton(true);
         SubscribeFriendsDrawerOpenedNotification();
@@ -142,7 +144,7 @@ public sealed partial class NotificationListener
         Ui.InGameCloud.Show(false);
     });
 
-    public void SubscribeHomeHospitalLoaded()
+    [WaitsFor(HomeHospitalLoaded)] public void SubscribeHomeHospitalLoaded()
     {
         if (!VisitingController.Visiting) ConfirmAndSet();
         else Await(Events.HomeHospitalLoaded, static () =>
@@ -152,30 +154,30 @@ public sealed partial class NotificationListener
         });
     }
 
-    public void SubscribeWisePharmacyVisited()
+    [WaitsFor(WisePharmacyVisited)] public void SubscribeWisePharmacyVisited()
     {
         if (VisitingController.Visiting) Await(Events.PharmacyClosed, ConfirmAndSet); else ConfirmAndSet();
     }
 
     // Parcels, presents, the patio ----------------------------------------------------------------------------------------
 
-    public void SubscribePackageArrived() => Await(Events.PackageArrived, Advance);
-    public void SubscribePackageClicked() => Await(Events.PackageClicked, Advance);
-    public void SubscribePackageCollected() => Await(Events.PackageCollected, ConfirmAndSet);
-    public void SubscribeTreasurePopUpOpened() => Await(Events.TreasurePopUpOpened, ConfirmAndSet);
-    public void SubscribeTreasurePopUpClosed() => Await(Events.TreasurePopUpClosed, Advance);
-    public void SubscribeBoxPopUpClosed() => Await(Events.BoxPopupClosed, Advance);
-    public void SubscribeVipPopUpOpen() => Await(Events.VipPopUpOpen, Advance);
-    public void SubscribeKidsClickedNotification() => Await(Events.KidsClicked, Advance);
+    [Until(PackageArrived)] public void SubscribePackageArrived() => Await(Events.PackageArrived, Advance);
+    [Until(PackageClicked)] public void SubscribePackageClicked() => Await(Events.PackageClicked, Advance);
+    [WaitsFor(PackageCollected)] public void SubscribePackageCollected() => Await(Events.PackageCollected, ConfirmAndSet);
+    [WaitsFor(TreasurePopUpOpened)] public void SubscribeTreasurePopUpOpened() => Await(Events.TreasurePopUpOpened, ConfirmAndSet);
+    [Until(TreasurePopUpClosed)] public void SubscribeTreasurePopUpClosed() => Await(Events.TreasurePopUpClosed, Advance);
+    [Until(BoxPopUpOpen)] public void SubscribeBoxPopUpClosed() => Await(Events.BoxPopupClosed, Advance);
+    [Until(VipPopUpOpen)] public void SubscribeVipPopUpOpen() => Await(Events.VipPopUpOpen, Advance);
+    [Until(KidsClicked)] public void SubscribeKidsClickedNotification() => Await(Events.KidsClicked, Advance);
 
-    public void SubscribePackageText()
+    [Until(PackageText)] public void SubscribePackageText()
     {
         Await(Events.PackageText, Advance);
         Later(Chain.GetCurrentStepData().StepCameraDelay, static () => Events.PackageText.Invoke(new BaseNotificationEventArgs()));
     }
 
     /// <summary>Leads from one piece of scenery that can be tidied up to the next.</summary>
-    public void SubscribePatioElementCleared()
+    [Until(PatioElementCleared)] public void SubscribePatioElementCleared()
     {
         if (Next() is not { } first)
         {

@@ -1,3 +1,5 @@
+using static Wendmoor.TutorialChain.NotificationType;
+
 namespace Wendmoor.TutorialChain;
 
 // The maternity ward: the house, its first rooms, and the first mother.
@@ -6,29 +8,29 @@ public sealed partial class NotificationListener
     const string WaitingRoom = "WaitingRoomBlueOrchid", LabourRoom = "LabourRoomBlueOrchid";
 
     /// <summary>Waits until the player's level opens the house.</summary>
-    public void SubscribeToUnlockMaternity()
+    [WaitsFor(Condition.MaternityReadyToBeUnlocked)] public void SubscribeToUnlockMaternity()
     {
         var needed = ExternalRoomInfo.Of(ExternalRoomType.MaternityWard).UnlockLvl;
         if (Game.Instance.gameState().GetHospitalLevel() >= needed) ConfirmAndSet();
         else Await(Events.LevelReachedAndClosed, static _ => ConfirmAndSet(), args => args.level >= needed);
     }
 
-    public void SubscribeMaternityWardObjectCliked() => Await(Events.MaternityWardObjectClikedNotif, Advance);
-    public void SubscribeMaternityWardBuildEnd() => Await(Events.MaternityWardBuildEndNotif, Advance);
+    [Until(MaternityWardClicked)] public void SubscribeMaternityWardObjectCliked() => Await(Events.MaternityWardObjectClikedNotif, Advance);
+    [Until(MaternityWardBuildEnd)] public void SubscribeMaternityWardBuildEnd() => Await(Events.MaternityWardBuildEndNotif, Advance);
 
-    public void SubscribeMaternityWardRenovate()
+    [Until(MaternityWardRenovate)] public void SubscribeMaternityWardRenovate()
     {
         Ui.InGameCloud.Hide(false);
         Await(Events.MaternityWardRenovateNotif, Advance);
     }
 
-    public void SubscribeWaitingRoomBlueOrchidNotification() => AwaitRoom(Events.WaitingRoomBlueOrchidAdded, WaitingRoom);
-    public void SubscribeLaborRoomBlueOrchidNotification() => AwaitRoom(Events.LaborRoomBlueOrchidAdded, LabourRoom);
-    public void SubscribeWaitingRoomWorkingClickedNotification() =>
+    [Until(WaitingRoomBlueOrchidAdded)] public void SubscribeWaitingRoomBlueOrchidNotification() => AwaitRoom(Events.WaitingRoomBlueOrchidAdded, WaitingRoom);
+    [Until(LaborRoomBlueOrchidAdded)] public void SubscribeLaborRoomBlueOrchidNotification() => AwaitRoom(Events.LaborRoomBlueOrchidAdded, LabourRoom);
+    [Until(WaitingRoomWorkingClicked)] public void SubscribeWaitingRoomWorkingClickedNotification() =>
         Await(Events.WaitingRoomWorkingClickedNotif, static _ => Advance(), static args => args.obj?.Tag == WaitingRoom);
     public void SubscribeVitamiesDeliverdNotification() => Await(Events.MotherVitaminazed, ConfirmAndSet);
 
-    public void SubscribeMotherReachedWaitingRoomNotification() => Await(Events.MotherReachedWaitingRoomNotif, static () =>
+    [Until(MotherReachedWaitingRoom)] public void SubscribeMotherReachedWaitingRoomNotification() => Await(Events.MotherReachedWaitingRoomNotif, static () =>
     {
         Camera?.StopFollowing();
         Advance();

@@ -3,6 +3,8 @@ using Wendmoor.Kids;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
 using static Wendmoor.Map.RotatableObject;
+using static Wendmoor.TutorialChain.Condition;
+using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
@@ -52,7 +54,7 @@ public sealed partial class NotificationListener
         [StepTag.bubble_boy_arrow] = (6, 160), [StepTag.bacteria_newspaper] = (0, 0), [StepTag.bacteria_emma_micro_1] = (0, 0),
     };
 
-    public void SubscribeExpAmountChangedNotification()
+    [WaitsFor(ExpAmountChanged)] public void SubscribeExpAmountChangedNotification()
     {
         var player = Game.Instance.gameState();
         if (IsPassed(player.GetHospitalLevel(), player.GetExperienceAmount())) Reach();
@@ -75,7 +77,7 @@ public sealed partial class NotificationListener
     // What stands on the map ----------------------------------------------------------------------------------------------
 
     /// <summary>A step about something that is there already is passed over.</summary>
-    public void SubscribeObjectExistOnLeveldNotification()
+    [WaitsFor(ObjectDoesNotExistOnLevel)] public void SubscribeObjectExistOnLeveldNotification()
     {
         var isDone = Chain.FindObjectForStep() is { } thing && Tag switch
         {
@@ -86,7 +88,7 @@ public sealed partial class NotificationListener
         if (isDone) Advance(); else ConfirmAndSet();
     }
 
-    public void SubscribePatioDecorationsAdded()
+    [Until(PatioDecorationsAdded)] public void SubscribePatioDecorationsAdded()
     {
         const int Enough = 4;
         if (Map.allDecorationsOnMap.Count >= Enough)
@@ -103,7 +105,7 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>The card has the button; whoever has closed it is led back.</summary>
-    public void SubscribePatientSentToXRay()
+    [Until(PatientSentToXRay)] public void SubscribePatientSentToXRay()
     {
         Await(Events.PatientSentToXRay, Advance);
         Run(Lead());
@@ -132,17 +134,17 @@ public sealed partial class NotificationListener
         }
     }
 
-    public void SubscribeFirstPlantPlanted() => Await(Events.FirstPlantPlanted, Advance);
-    public void SubscribeExpandConditionsNotification() => ConfirmAndSet();
+    [Until(FirstPlantPlanted)] public void SubscribeFirstPlantPlanted() => Await(Events.FirstPlantPlanted, Advance);
+    [WaitsFor(ExpandConditions)] public void SubscribeExpandConditionsNotification() => ConfirmAndSet();
 
     // Children ------------------------------------------------------------------------------------------------------------
 
-    public void SubscribeKidsUIOpenNotification() => Await(Events.KidsUIOpen, Advance);
-    public void SubscribeKidsUIClosedNotification() => Await(Events.KidsUIClosed, Advance);
-    public void SubscribeKidPatientSpawnedNotification() => ConfirmAndSet();
-    public void SubscribeKidArrivedToKidsRoomNotification() => Advance();
+    [Until(KidsUIOpen)] public void SubscribeKidsUIOpenNotification() => Await(Events.KidsUIOpen, Advance);
+    [Until(KidsUIClosed)] public void SubscribeKidsUIClosedNotification() => Await(Events.KidsUIClosed, Advance);
+    [WaitsFor(KidPatientSpawned)] public void SubscribeKidPatientSpawnedNotification() => ConfirmAndSet();
+    [Until(KidArrivedToKidsRoom)] public void SubscribeKidArrivedToKidsRoomNotification() => Advance();
 
-    public void SubscribeKidsRoomUnlockedNotification()
+    [WaitsFor(KidsRoomUnlocked)] public void SubscribeKidsRoomUnlockedNotification()
     {
         // Already when it is being unwrapped.
         if (Playground.Current is { } playground && playground.CanGetKids()) ConfirmAndSet();
@@ -153,14 +155,14 @@ public sealed partial class NotificationListener
 
     static readonly Vector3 OverBubbleBoy = new(21, 0, 35.5f);
 
-    public void SubscribeEpidemyClicked() => Await(Events.EpidemyClicked, Advance);
-    public void SubscribeEpidemyStarting() => Await(Events.EpidemyStarting, ConfirmAndSet);
-    public void SubscribeEpidemyCenterBuilt() => Await(Events.EpidemyCenterBuilt, ConfirmAndSet);
-    public void SubscribeTreasureCollected() => Await(Events.TreasureCollected, ConfirmAndSet);
-    public void SubscribeTreasureClicked() => Await(Events.TreasureClicked, Advance);
-    public void SubscribeBubbleBoyAvailable() => Await(Events.BubbleBoyAvailable, ConfirmAndSet);
+    [Until(EpidemyClicked)] public void SubscribeEpidemyClicked() => Await(Events.EpidemyClicked, Advance);
+    [WaitsFor(EpidemyStarting)] public void SubscribeEpidemyStarting() => Await(Events.EpidemyStarting, ConfirmAndSet);
+    [WaitsFor(EpidemyCenterBuilt)] public void SubscribeEpidemyCenterBuilt() => Await(Events.EpidemyCenterBuilt, ConfirmAndSet);
+    [WaitsFor(TreasureCollected)] public void SubscribeTreasureCollected() => Await(Events.TreasureCollected, ConfirmAndSet);
+    [Until(TreasureClicked)] public void SubscribeTreasureClicked() => Await(Events.TreasureClicked, Advance);
+    [WaitsFor(BubbleBoyAvailable)] public void SubscribeBubbleBoyAvailable() => Await(Events.BubbleBoyAvailable, ConfirmAndSet);
 
-    public void SubscribeBubbleBoyClicked()
+    [Until(BubbleBoyClicked)] public void SubscribeBubbleBoyClicked()
     {
         Await(Events.BubbleBoyClicked, static () =>
         {
@@ -172,26 +174,26 @@ public sealed partial class NotificationListener
 
     // Screens -------------------------------------------------------------------------------------------------------------
 
-    public void SubscribeOpenWelcomePopUp() => ConfirmAndSet();
+    [WaitsFor(OpenWelcomePopUp)] public void SubscribeOpenWelcomePopUp() => ConfirmAndSet();
 
     /// <summary>Once the greeting has been answered, or where nobody is greeted.</summary>
-    public void SubscribeCloseWelcomePopUp()
+    [Until(CloseWelcomePopUp)] public void SubscribeCloseWelcomePopUp()
     {
         if (!WelcomePopupController.IsStillToCome || Game.Instance.gameState().GetHospitalLevel() > 1) Advance(); else Await(Events.CloseWelcomePopUp, Advance);
     }
 
-    public void SubscribeFullscreenTutHiddenNotification() => Await(Events.FullscreenTutHidden, Advance);
+    [Until(FullscreenTutHidden)] public void SubscribeFullscreenTutHiddenNotification() => Await(Events.FullscreenTutHidden, Advance);
 
     static bool IsReadingQuests => UIController.getHospital?.KnownPopup<Daily.DailyQuestAndDailyRewardUITabController>() is { IsVisible: true };
 
-    public void SubscribeDailyQuestPopUpOpen()
+    [Until(DailyQuestPopUpOpen)] public void SubscribeDailyQuestPopUpOpen()
     {
         if (IsReadingQuests) Advance(); else Await(Events.DailyQuestPopUpOpen, Advance);
     }
 
-    public void SubscribeShowDailyQuestAnimation() => ConfirmAndSet();
+    [WaitsFor(ShowDailyQuestAnimation)] public void SubscribeShowDailyQuestAnimation() => ConfirmAndSet();
 
-    public void SubscribeDailyQuestPopUpClosed()
+    [Until(DailyQuestPopUpClosed)] public void SubscribeDailyQuestPopUpClosed()
     {
         if (!IsReadingQuests)
         {
@@ -209,28 +211,28 @@ public sealed partial class NotificationListener
         }
     }
 
-    public void SubscribeLevelGoalsActive() => ConfirmAndSet();
+    [WaitsFor(LevelGoalsActive)] public void SubscribeLevelGoalsActive() => ConfirmAndSet();
 
-    public void SubscribeMicroscopeShow()
+    [WaitsFor(MicroscopeShow)] public void SubscribeMicroscopeShow()
     {
         Ui.tutorialMicroscope.ShowMicroscope();
         ConfirmAndSet();
     }
 
-    public void SubscribeMicroscopeGoodBacteriaAdded() => Await(Events.MicroscopeGoodBacteriaAdded, Advance);
-    public void SubscribeMicroscopeClosed() => Await(Events.MicroscopeClosed, Advance);
-    public void SubscribeOliviaLetterClosed() => Await(Events.OliviaLetterClosed, Advance);
-    public void SubscribeObjectivePanelOpened() => Await(Events.ObjectivePanelOpened, Advance);
+    [Until(MicroscopeGoodBacteriaAdded)] public void SubscribeMicroscopeGoodBacteriaAdded() => Await(Events.MicroscopeGoodBacteriaAdded, Advance);
+    [Until(MicroscopeClosed)] public void SubscribeMicroscopeClosed() => Await(Events.MicroscopeClosed, Advance);
+    [Until(OliviaLetterClosed)] public void SubscribeOliviaLetterClosed() => Await(Events.OliviaLetterClosed, Advance);
+    [Until(ObjectivePanelOpened)] public void SubscribeObjectivePanelOpened() => Await(Events.ObjectivePanelOpened, Advance);
 
-    public void SubscribeObjectivePanelClosed()
+    [Until(ObjectivePanelClosed)] public void SubscribeObjectivePanelClosed()
     {
         Await(Events.ObjectivePanelClosed, Advance);
         if (Hub.ObjectivesPanel is { IsSlidIn: false } goals) goals.SlideIn(0);
     }
 
-    public void SubscribeMailBoxPopupClosed() => Await(Events.MailBoxClosed, Advance);
+    [Until(MailBoxPopupClosed)] public void SubscribeMailBoxPopupClosed() => Await(Events.MailBoxClosed, Advance);
 
-    public void SubscribeBoosterPopupClosed() => Await(Events.BoosterPopupClosed, static () =>
+    [Until(BoosterPopupClosed)] public void SubscribeBoosterPopupClosed() => Await(Events.BoosterPopupClosed, static () =>
     {
         Ui.InGameCloud.Hide(false);
         Ui.StopShowCoroutines();

@@ -1,4 +1,6 @@
 using Wendmoor.Vip;
+using static Wendmoor.TutorialChain.Condition;
+using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
@@ -8,11 +10,11 @@ public sealed partial class NotificationListener
     static VIPSystemManager? VipSystem => Map.Building<VipRoom>()?.VIPSystem;
     static VIPPersonController? Guest => VipSystem?.currentVip;
 
-    public void SubscribeVIPTeaseMedicopterNotification() => Await(Events.VIPTeaseMedicopter, Advance);
-    public void SubscribeMedicopterTookOffNotification() => Await(Events.MedicopterTookOff, ConfirmAndSet);
-    public void SubscribeCharacterReachedDestinationNotification() => Await(Events.CharacterReachedDestination, ConfirmAndSet);
+    [Until(VIPTeaseMedicopter)] public void SubscribeVIPTeaseMedicopterNotification() => Await(Events.VIPTeaseMedicopter, Advance);
+    [WaitsFor(MedicopterTookOff)] public void SubscribeMedicopterTookOffNotification() => Await(Events.MedicopterTookOff, ConfirmAndSet);
+    [WaitsFor(VIPLeoReachedPosition)] public void SubscribeCharacterReachedDestinationNotification() => Await(Events.CharacterReachedDestination, ConfirmAndSet);
 
-    public void SubscribeVIPMedicopterStartedNotification()
+    [WaitsFor(VIPMedicopterStarted)] public void SubscribeVIPMedicopterStartedNotification()
     {
         if (Chain.GetCurrentStepData().ForceClosePopups) Hub.ExitAllPopUps(true);
         Await(Events.VIPMedicopterStarted, ConfirmAndSet);
@@ -28,7 +30,7 @@ public sealed partial class NotificationListener
         ConfirmAndSet();
     }
 
-    public void SubscribeVIPSpawnedNotification()
+    [Until(VIPSpawned)] public void SubscribeVIPSpawnedNotification()
     {
         if (Guest is not null) Advance();
         else Await(Events.VIPSpawned, static () =>
@@ -39,7 +41,7 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>Without a guest the step waits for the next one.</summary>
-    public void SubscribeVIPReachedBedNotification()
+    [WaitsFor(VIPReachedBed)] public void SubscribeVIPReachedBedNotification()
     {
         if (Guest is { isSettled: true, goHome: false }) Reach();
         else Await(Events.VIPReachedBed, Reach);
@@ -52,21 +54,21 @@ public sealed partial class NotificationListener
         }
     }
 
-    public void SubscribeVIPNotCuredNotification()
+    [WaitsFor(VIPNotCured)] public void SubscribeVIPNotCuredNotification()
     {
         if (Guest is null) Advance(); else SubscribeVIPReachedBedNotification();
     }
 
-    public void SubscribeVipFlyByStart() => ConfirmAndSet();
-    public void SubscribeVipFlyByEnd() => Await(Events.VipFlyByEnd, Advance);
+    [WaitsFor(VipFlyByStart)] public void SubscribeVipFlyByStart() => ConfirmAndSet();
+    [Until(VipFlyByEnd)] public void SubscribeVipFlyByEnd() => Await(Events.VipFlyByEnd, Advance);
 
     // The lesson about calling the next guest early; it is over when the helicopter comes by itself ---------------------------
 
-    public void SubscribeVipSpeedupPopupOpened() => AwaitOrSkip(Events.VipSpeedupPopupOpened);
-    public void SubscribeVipSpeedupPopupClosed() => AwaitOrSkip(Events.VipSpeedupPopupClosed);
+    [Until(VipSpeedupPopupOpened)] public void SubscribeVipSpeedupPopupOpened() => AwaitOrSkip(Events.VipSpeedupPopupOpened);
+    [Until(VipSpeedupPopupClosed)] public void SubscribeVipSpeedupPopupClosed() => AwaitOrSkip(Events.VipSpeedupPopupClosed);
 
     /// <summary>The guest leaves, so that there is a next one to call.</summary>
-    public void SubscribeVipSpeedup0Closed() => AwaitOrSkip(Events.VipSpeedup0Closed, static () => VipSystem?.DepartVIP());
+    [Until(VipSpeedup0Closed)] public void SubscribeVipSpeedup0Closed() => AwaitOrSkip(Events.VipSpeedup0Closed, static () => VipSystem?.DepartVIP());
 
     void AwaitOrSkip(NotificationCenter.Notifier<BaseNotificationEventArgs> awaited, Action? then = null, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
     {
@@ -88,7 +90,7 @@ public sealed partial class NotificationListener
 
     // How ward and helipad get better: pages that come one after the other -----------------------------------------------------
 
-    public void SubscribeCuredVipCountIsEnough() => AwaitAnytime(Events.CuredVipCountIsEnough, StepTag.NL_vip_upgrade_1);
+    [WaitsFor(CuredVipCountIsEnough)] public void SubscribeCuredVipCountIsEnough() => AwaitAnytime(Events.CuredVipCountIsEnough, StepTag.NL_vip_upgrade_1);
     public void SubscribeVipUpgradeTutorial1Closed() => AwaitAnytime(Events.VipUpgradeTutorial1Closed, StepTag.NL_vip_upgrade_2);
     public void SubscribeVipUpgradeTutorial2Closed() => AwaitAnytime(Events.VipUpgradeTutorial2Closed, StepTag.NL_vip_upgrade_3);
     public void SubscribeVipUpgradeTutorial3Closed() => AwaitAnytime(Events.VipUpgradeTutorial3Closed, StepTag.NL_vip_upgrade_4);
