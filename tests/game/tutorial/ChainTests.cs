@@ -59,6 +59,26 @@ public sealed class ChainTests : IDisposable
         Assert.Equal(StepTag.maternity_mother_in_bed, chain.CurrentTutorialStepTag);
     }
 
+    /// <summary>For steps about houses that are still to come.</summary>
+    [Fact]
+    public void A_step_can_wait_for_a_house_or_for_the_level_that_opens_it()
+    {
+        chain.Begin("maternity_mother_in_bed");
+        var (listener, events) = (NotificationListener.Instance!, NotificationCenter.Instance);
+        listener.Subscribe(Condition.EpidemyCenterBuilt);
+        Assert.False(chain.ConditionFulified);
+        events.EpidemyCenterBuilt.Invoke(new BaseNotificationEventArgs());
+        Assert.True(chain.ConditionFulified);
+
+        var level = ExternalRoomInfo.Of(ExternalRoomType.MaternityWard).UnlockLvl;
+        chain.SetStep(StepTag.maternity_mother_in_bed);
+        listener.Subscribe(Condition.MaternityReadyToBeUnlocked);
+        events.LevelReachedAndClosed.Invoke(new LevelReachedAndClosedEventArgs(level - 1));
+        Assert.False(chain.ConditionFulified);
+        events.LevelReachedAndClosed.Invoke(new LevelReachedAndClosedEventArgs(level));
+        Assert.True(chain.ConditionFulified);
+    }
+
     [Fact]
     public void Features_may_ask_for_steps_that_there_are_not()
     {

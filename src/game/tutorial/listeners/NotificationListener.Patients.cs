@@ -149,10 +149,11 @@ public sealed partial class NotificationListener
         Run(FollowAmbulance());
     }
 
+    /// <summary>What the player has opened stays open; when he has closed it, the camera catches up.</summary>
     static IEnumerator<float> FollowAmbulance()
     {
-        while (ReferenceHolder.GetHospital()?.Ambulance is not { Object.Active: true }) yield return Routines.Seconds(0.5f);
-        if (Hub.isAnyPopupActive() || Hub.IsDrawerOpen || Hub.ActiveHover is not null || Map.Dragged is not null) yield break;
+        while (ReferenceHolder.GetHospital()?.Ambulance is not { Object.Active: true }
+            || Hub.isAnyPopupActive() || Hub.IsDrawerOpen || Hub.ActiveHover is not null || Map.Dragged is not null) yield return Routines.Seconds(0.5f);
         Camera?.FollowGameObject(ReferenceHolder.GetHospital()!.Ambulance.Object);
     }
 

@@ -19,7 +19,7 @@ static class Operations
     }
 
     /// <summary>What these give is given once.</summary>
-    public static readonly string[] Rewards = ["Listen.SubscribeNewspaperRewardDiamond", "Listen.SubscribeNewspaperRewardExp", "GameState.GivePlayerABooster"];
+    public static readonly string[] Rewards = ["Listen.SubscribeNewspaperRewardDiamond", "Listen.SubscribeNewspaperRewardExp", "GameState.GivePlayerABooster", "GameState.GiveMedicineWithAnimation"];
 
     static readonly Dictionary<string, Delegate> named = new()
     {
@@ -42,6 +42,7 @@ static class Operations
         ["GameState.AllowSpawningFirstPatient"] = () => GameState.Get().AllowSpawningFirstPatient(),
         ["GameState.UnblockTreatmentRoomSpawn"] = () => GameState.Get().UnblockTreatmentRoomSpawn(),
         ["GameState.SetTreatmentRoomTutorialMode"] = (bool isOn) => GameState.Get().SetTreatmentRoomTutorialMode(isOn),
+        ["GameState.GiveMedicineWithAnimation"] = (MedicineType type, int id, int amount) => GameState.Get().GiveMedicineWithAnimation(type, id, amount),
         ["GameState.GiveMedicineWithAnimationUpToAmount"] = (MedicineType type, int id, int amount) => GameState.Get()
             .GiveMedicineWithAnimationUpToAmount(type, id, amount),
         ["GameState.GivePlayerABooster"] = () => GameState.Get().GivePlayerABooster(),
