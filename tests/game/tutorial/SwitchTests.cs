@@ -6,7 +6,7 @@ using Chain = Wendmoor.TutorialChain.TutorialController;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>The whole game, with a player who has had enough of being shown around.</summary>
+/// <summary>The whole game, with a player who has had enough of being shown around, or has spent everything.</summary>
 public sealed class SwitchTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
@@ -60,4 +60,20 @@ public sealed class SwitchTests : IDisposable
         }
         Assert.Equal("", string.Join('\n', left));
     }
+
+    [Fact]
+    public void Whoever_cant_pay_for_a_room_hears_what_it_takes_until_he_can()
+    {
+        var player = GameState.Get();
+        player.Coins = 40;
+        TutorialController.Instance!.Init(StepTag.yellow_doc_add);
+        Chain.Instance!.SetCurrentStep();
+        Step(4);
+        Assert.Contains("130", Says);
+        player.Coins = 140;
+        Step(4);
+        Assert.Equal(Texts.Get("TUTORIAL/YELLOW_DOC_ADD"), Says);
+    }
+
+    string? Says => (engine.Ui.Find("Tutorial cloud/Text") as Label)?.Text;
 }

@@ -78,7 +78,7 @@ public sealed partial class NotificationListener
         (Hub.drawer as RefactoredDrawerController)?.SetDrawerTutorialMode(true, tag);
     }
 
-    static int PriceOf(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.PriceInCoins(type.Owned) : 0;
+    public static int PriceOf(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.PriceInCoins(type.Owned) : 0;
 
     public static bool CanAfford(string tag) => Standing(tag) is not null || PriceOf(tag) <= Game.Instance.gameState().GetCoinAmount();
 

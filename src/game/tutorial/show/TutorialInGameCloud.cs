@@ -17,7 +17,6 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     Vector2? place;
     float spoke, marked;
 
-
     // Words of the step, and those that go with what is marked just now.
     string? steps, said;
 
@@ -186,9 +185,22 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         if (steps is null || TutorialUIController.Instance is not { } guide) return;
         // While a panel comes or goes, nothing is marked; that changes no words.
         var words = guide.tutorialArrowUI.Now is { } marked ? marked.Says : guide.StepMarks.FirstOrDefault() is { Element: null } there && there != default ? "" : null;
-        if (words is null) return;
+        if (words is null)
+        {
+            SayWhatIsMissing();
+            return;
+        }
         var now = words.Length > 0 ? "TUTORIAL/" + words : steps;
         if (said != now) SetCloudTextTerm(said = now);
+    }
+
+    /// <summary>Whoever can't pay for what he is sent to build hears what it takes, and how to earn that.</summary>
+    void SayWhatIsMissing()
+    {
+        const string TooDear = "TUTORIAL/BUILD_TOO_DEAR";
+        var tag = TutorialChain.TutorialController.Instance?.GetCurrentStepData().TargetMachineTag ?? "";
+        if (said == TooDear || GameData.Current.Shop.Find(tag) is not { } type || NotificationListener.CanAfford(tag)) return;
+        SetCloudTextTerm(said = TooDear, Texts.Get(type.ShopTitle), Texts.Number(NotificationListener.PriceOf(tag)));
     }
 
     void GoWhereItIsClear()
