@@ -11,8 +11,8 @@ public sealed class ExitPopUp : UIElement
     {
         var sheet = MakeFrame(500, 300, "EXIT/TITLE");
         new SpokenText("Question", sheet).Fill(28, 16, 28, 92).Text.Says("EXIT/QUESTION");
-        new Button("Stay", sheet, Theme.White) { Clicked = ButtonExit }.Says("EXIT/STAY").Pin(At.BottomLeft, 204, 56, 28, -22);
-        new Button("Leave", sheet, Theme.Green) { Clicked = ButtonConfirm }.Says("EXIT/LEAVE").Pin(At.BottomRight, 204, 56, -28, -22);
+        new Button("Stay", sheet, Theme.Green) { Clicked = ButtonExit }.Says("EXIT/STAY").Pin(At.BottomLeft, 204, 56, 28, -22);
+        new Button("Leave", sheet, Theme.White) { Clicked = ButtonConfirm }.Says("EXIT/LEAVE").Pin(At.BottomRight, 204, 56, -28, -22);
     }
 
     public void ButtonExit() => Exit(true);
