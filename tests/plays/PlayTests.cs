@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Plays.Tests;
 
@@ -55,7 +56,7 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
-    /// <summary>The ward for famous guests and the daily quests; then the playground, and a patient who doesn't know what he has.</summary>
+    /// <summary>The ward for famous guests and the daily quests; then the playground, a patient who doesn't know what he has, and one with germs.</summary>
     [SideBySide]
     [InlineData("nearly-level-9", """
         experience 10
@@ -83,6 +84,11 @@ public class PlayTests
         follow 60 level_15
         experience 2500
         follow 60 level_16
+        experience 11000
+        follow 60 level_19
+        experience 6000
+        follow 5000 bacteria_george_5
+        follow 60 level_20
         """)]
     public void Whoever_follows_the_tutorial_learns_what_later_levels_bring(string record, string play)
     {
@@ -95,9 +101,8 @@ public class PlayTests
     [InlineData(6)]
     public void Whoever_minds_nobody_gets_on_with_the_tutorial_as_well(int seed)
     {
-        string[] steps = ["open_reception_action", "build_doctor_finish", "doctor_speed_up", "name_hospital_close", "elixir_collect_text", "elixir_deliver_again", "patient_card_open",
-            "syrup_lab_build", "cure_bed_patient", "yellow_doc_add", "yellow_doc_elixir_deliver", "level_5", "elixir_mixer_add", "level_6"];
-        var (code, _, errors) = RunText(string.Join('\n', steps.Select((step, i) => $"follow 1500 {step}\nrebel 15 {100 * seed + i}").Prepend($"tutorial\nseed {seed}\nwait 1")));
+        var steps = TutorialScript.Read().steps.Where(static step => step.comesWith is null).Select(static step => $"{step.tag}").TakeWhile(static step => step != "level_8").Skip(1);
+        var (code, _, errors) = RunText(string.Join('\n', steps.Select((step, i) => $"follow 3000 {step}\nrebel 8 {100 * seed + i}").Prepend($"tutorial\nseed {seed}\nwait 1")));
         Assert.True(code == 0 && errors == "", errors);
     }
 
