@@ -249,14 +249,17 @@ public sealed class HubTests : IDisposable
     [InlineData(0, 0)]
     [InlineData(-40, 12)]
     [InlineData(25, 90)]
-    public void A_hover_stays_within_the_screen(float x, float z)
+    public void A_hover_stays_within_the_screen_and_beside_the_buttons(float x, float z)
     {
+        HudPlace[] sides = [HudPlace.Left, HudPlace.Right];
+        HudButton[] buttons = [.. sides.Select(place => hub.MainScreen.AddButton(place, $"Button {place}", Theme.Blue, Signs.Info, "BUILD", () => { }))];
         var hover = hub.Hover<Tea>();
         hover.Initialize();
         hover.SetWorldPointHovering(new Vector3(x, 0, z));
         Steps(15);
         var (area, limits) = (hover.Holder.Area, hub.hoverLimits);
         Assert.True(area.X >= limits.X - 0.1f && area.Right <= limits.Right + 0.1f && area.Y >= limits.Y - 0.1f && area.Bottom <= limits.Bottom + 0.1f);
+        Assert.DoesNotContain(buttons, button => button.Area.Overlaps(area));
     }
 
     [Fact]

@@ -6,8 +6,8 @@ namespace Wendmoor.SimpleUI;
 // The one panel over the map.
 public abstract partial class BaseUIController
 {
-    /// <summary>Room that hovers leave free at the screen's edges.</summary>
-    const float HoverMargin = 12;
+    /// <summary>Room that hovers leave free below them, and at the sides for the main screen's buttons, which lie over them.</summary>
+    const float HoverMargin = 12, ButtonsWidth = 132;
 
     /// <summary>The counters at the top lie over the panels.</summary>
     const float CountersHeight = 74;
@@ -34,7 +34,7 @@ public abstract partial class BaseUIController
     public Element hoversParent => Engine.Current.Ui.World;
 
     /// <summary>Within this part of the canvas a hover must fit.</summary>
-    public Rect hoverLimits => new(HoverMargin, CountersHeight, Engine.Current.Ui.CanvasSize.X - 2 * HoverMargin,
+    public Rect hoverLimits => new(ButtonsWidth, CountersHeight, Engine.Current.Ui.CanvasSize.X - 2 * ButtonsWidth,
         Engine.Current.Ui.CanvasSize.Y - CountersHeight - HoverMargin);
 
     public void AddActiveHover(BaseHover hover) => ActiveHover = hover;
