@@ -9,7 +9,7 @@ namespace Wendmoor.Wards;
 /// </summary>
 sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment", parent)
 {
-    const float StoryFrom = 64, Tall = 90, Alone = 160, Making = 132;
+    const float StoryFrom = 64, Tall = 90, Roomy = 120, Alone = 160, Making = 132;
 
     /// <summary>With room for it the words stand above the medicine, else before it.</summary>
     bool IsTall => height >= Tall;
@@ -18,10 +18,10 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     bool IsAlone => height >= Alone;
 
     float Picture => IsAlone ? 132 : Math.Clamp(height - 16, 38, 84);
-    float Bottle => IsAlone ? 66 : 46;
+    float Bottle => IsAlone ? 66 : height < Roomy ? 42 : 46;
 
     /// <summary>From the lower edge to the middle of the line with the medicine.</summary>
-    float Line => IsAlone ? 50 : 29;
+    float Line => IsAlone ? 50 : height < Roomy ? 26 : 29;
     float Amount => 66;
 
     /// <summary>From here the medicine flies to the patient; none before it is known.</summary>
@@ -84,7 +84,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     void ShowIllness(string picture, string name, string story, Action<Vector2> asked)
     {
         new Picture("Illness", this, picture) { PointerDown = asked }.Pin(At.Left, Picture, Picture, 8);
-        var words = IsTall ? new Element("Words", this).Fill(Picture + 20, IsAlone ? 22 : 7, 12, Line + Bottle / 2 + 6) : new Element("Words", this).Fill(Picture + 18, 5, Making + Amount + Bottle + 22, 5);
+        var words = IsTall ? new Element("Words", this).Fill(Picture + 20, IsAlone ? 22 : height < Roomy ? 5 : 7, 12, Line + Bottle / 2 + (height < Roomy ? 0 : 6)) : new Element("Words", this).Fill(Picture + 18, 5, Making + Amount + Bottle + 22, 5);
         var title = new Label("Name", words, IsAlone ? Theme.Name : Theme.Heading) { Text = name, Align = Align.Left };
         var line = IsAlone ? 34 : 24;
         if (height < StoryFrom) title.Fill();
