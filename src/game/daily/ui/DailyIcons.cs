@@ -8,6 +8,10 @@ static class DailyIcons
     /// <summary>One for another.</summary>
     public static readonly IconArt Swap = Sign("M 14 25 H 60 V 13 L 86 32 L 60 51 V 39 H 14 Z M 86 61 H 40 V 49 L 14 68 L 40 87 V 75 H 86 Z", 2);
 
-    /// <summary>Fills like the face of a clock.</summary>
-    public static readonly IconArt Pie = new(Disc(50, 50, 42, Fill.Of(0xB48BFF, 0x7E52EA)));
+    /// <summary>The parts of the day's clock: its face, what fills that, and the two hands, at twelve.</summary>
+    public static readonly IconArt Face = new(
+        Disc(50, 50, 48, Fill.Of(0xB48BFF, 0x7E52EA)), Disc(50, 50, 39, Colour.White),
+        Block(48, 14, 4, 7, 0x9A86CE, 1), Block(48, 79, 4, 7, 0x9A86CE, 1), Block(14, 48, 7, 4, 0x9A86CE, 1), Block(79, 48, 7, 4, 0x9A86CE, 1));
+    public static readonly IconArt Pie = new(Disc(50, 50, 37, Fill.Of(0xE3D4FF, 0xCDB6FB)));
+    public static readonly IconArt DayHand = new(Block(47, 26, 6, 26, Theme.Text, 2)), SecondHand = new(Block(49, 18, 2, 42, 0xF2603F, 0.5f), Disc(50, 50, 6, 0xF2603F));
 }

@@ -6,7 +6,7 @@ namespace Wendmoor.Daily;
 /// <summary>Today's three tasks, and below them the week. What was won since the last time flies to its day first.</summary>
 sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : Component, ITabControllerClient
 {
-    const float DaySeconds = 86_400, FirstStar = 1, EachStar = 0.5f, StarFlight = 0.7f;
+    const float FirstStar = 1, EachStar = 0.5f, StarFlight = 0.7f;
 
     readonly DailyTaskUI[] taskList = new DailyTaskUI[DailyQuest.TASK_PER_DAILY_QUEST];
     readonly DailyQuestUI[] questList = new DailyQuestUI[DailyQuestSynchronizer.DaysOfWeek];
@@ -101,7 +101,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     {
         if (!isShown) return;
         var left = Quests.TimeTillNextDay;
-        foreach (var day in questList) day.ShowTime(1 - left / DaySeconds);
+        foreach (var day in questList) day.ShowTime(left);
         if (left == shownSeconds) return;
         shownSeconds = left;
         timerText.Text = UIController.GetFormattedTime(left);

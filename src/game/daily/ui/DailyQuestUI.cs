@@ -8,14 +8,14 @@ namespace Wendmoor.Daily;
 sealed class DailyQuestUI : Panel
 {
     public const float Width = 117, Height = 146;
+    const float DaySeconds = 86_400;
 
     enum State { Completed, InProgress, CollectReward, Upcoming }
 
     readonly Label caption, open;
     readonly Element starContainer;
     readonly Icon[] stars = new Icon[DailyQuest.TASK_PER_DAILY_QUEST];
-    readonly Icon questionmark, clockFill;
-    readonly Element clock;
+    readonly Icon questionmark, clock, clockFill, clockHandTotal, clockHandSeconds;
     readonly Picture reward;
     State state;
 
@@ -24,8 +24,10 @@ sealed class DailyQuestUI : Panel
         Size = new(Width, Height);
         caption = new Label("Day", this, Theme.Bold(16)).Strip(0, 24, 6, 6);
         questionmark = new Icon("Unknown", this, Signs.Question) { Recolour = Theme.Line }.Centre(At.Middle, 66, 66, 0, 4);
-        clock = new Panel("Clock", this, new PanelStyle(Theme.Groove, 34)) { BlocksPointer = false }.Centre(At.Middle, 60, 60, 0, -6);
-        clockFill = new Icon("Passed", clock, DailyIcons.Pie).Fill(-2);
+        clock = new Icon("Clock", this, DailyIcons.Face).Centre(At.Middle, 70, 70, 0, -6);
+        clockFill = new Icon("Passed", clock, DailyIcons.Pie).Fill();
+        clockHandTotal = new Icon("Day's hand", clock, DailyIcons.DayHand).Centre(At.Middle, 70, 70);
+        clockHandSeconds = new Icon("Second hand", clock, DailyIcons.SecondHand).Centre(At.Middle, 70, 70);
         reward = new Picture("Present", this).Centre(At.Middle, 88, 88, 0, -4);
         open = new Label("Open", this, Theme.Raised(17, Theme.Green.Outline)).Says("GIFT_BOXES_OPEN").Strip(1, 26, -10, 4);
         starContainer = new Element("Stars", this) { Layout = Layout.Row(2, along: Align.Centre) }.Strip(1, 34, -8, 4);
@@ -62,10 +64,14 @@ sealed class DailyQuestUI : Panel
         stars[star].Animate(Pace.Appear, t => stars[star].Zoom = 1.6f - 0.6f * t, Ease.Pop, channel: nameof(Zoom));
     }
 
-    /// <param name="passed">From 0 to 1.</param>
-    public void ShowTime(float passed)
+    /// <param name="left">Seconds until the next day.</param>
+    public void ShowTime(int left)
     {
-        if (state == State.InProgress) clockFill.Filled = MathF.Round(passed * 200) / 200;
+        if (state == State.InProgress)
+        {
+            clockFill.Filled = MathF.Round((1 - left / DaySeconds) * 200) / 200;
+            (clockHandTotal.Turn, clockHandSeconds.Turn) = (360 * clockFill.Filled, -6 * (left % 60));
+        }
         if (state == State.CollectReward) reward.Turn = 5 * MathF.Sin(Engine.Current.Clock.RealTime * 9) * MathF.Max(0, MathF.Sin(Engine.Current.Clock.RealTime * 2.2f));
     }
 
