@@ -4,6 +4,7 @@ global using Wendmoor.Balance;
 global using Wendmoor.Characters;
 global using Wendmoor.Core;
 global using Wendmoor.Hospital;
+global using Wendmoor.Hospital.Connectors;
 global using Wendmoor.IsoEngine;
 global using Wendmoor.LiveOps;
 global using Wendmoor.Map;

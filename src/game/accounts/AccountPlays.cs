@@ -1,4 +1,3 @@
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Plays;
 using Wendmoor.Platform.Services;
 

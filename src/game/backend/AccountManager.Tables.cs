@@ -1,5 +1,3 @@
-using Wendmoor.Hospital.Connectors;
-
 namespace Wendmoor.Hospital;
 
 // Requests to the account's tables.

@@ -123,7 +123,7 @@ public sealed class BoosterManager
             if (!onLoad)
             {
                 AnalyticsController.instance.ReportInGameItem(EconomyAction.Spend, ResourceType.Booster, EconomySource.UseBooster, 1, boosterId: boosterID);
-                DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.UseABooster));
+                DailyTask.Count(DailyTask.DailyTaskType.UseABooster);
                 Listeners.Tell(Started, boosterID);
             }
         }

@@ -70,7 +70,7 @@ public sealed class BillboardAd : SuperObject
     {
         var amount = AdsController.instance.GetRewardAmount(rewarded_ad_billboard);
         Game.Instance.gameState().AddResource(ResourceType.Diamonds, amount, EconomySource.RewardedVideo, updateCounter: false);
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.TapOnAddBillboard));
+        DailyTask.Count(DailyTask.DailyTaskType.TapOnAddBillboard);
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.BillboardAd), 2, "RewardAwarded");
         CheckBillboardAvailability();
         paid(amount);

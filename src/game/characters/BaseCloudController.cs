@@ -60,7 +60,7 @@ public sealed class BaseCloudController(BasePatientAI person)
         person.anim?.Answer();
         Words = clouds.GetRandomNoRepMessageOfType(message, person.sprites);
         SoundsController.Instance.PlayBubblePop();
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.PatientTalk));
+        DailyTask.Count(DailyTask.DailyTaskType.PatientTalk);
         AreaMapController.Map?.HideTransformBorder();
         if (UIController.Current is not null) cloud = SpeechCloud.Big(person, Words, ColapseCloud);
         // The cured thank once: who is asked again and again on the way home has nothing more to give.

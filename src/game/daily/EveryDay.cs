@@ -71,7 +71,6 @@ public sealed class EveryDay : Feature
     public override void Teach(PlayVocabulary plays) => plays.Add("quest", line =>
     {
         var task = Quests.GetCurrentDailyQuest.taskCollection[Math.Clamp(line.Whole("the number of a task"), 1, 3) - 1];
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal,
-            task.taskType, task.doctorRoomTag ?? ""));
+        DailyTask.Count(task.taskType, task.TaskProgressGoal, task.doctorRoomTag ?? "");
     });
 }

@@ -128,12 +128,10 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component
     public void Startle()
     {
         if (!IsWaiting && type != AnimaType.Deer) return;
-        if (type == AnimaType.BlueBird) Count(DailyTask.DailyTaskType.BlueBirdHunting);
-        if (type == AnimaType.Deer) Count(DailyTask.DailyTaskType.TapTheDear);
+        if (type == AnimaType.BlueBird) DailyTask.Count(DailyTask.DailyTaskType.BlueBirdHunting);
+        if (type == AnimaType.Deer) DailyTask.Count(DailyTask.DailyTaskType.TapTheDear);
         if (type == AnimaType.Deer) SoundsController.Instance.PlayDeer(); else SoundsController.Instance.PlayBird();
         anim.Play("skip");
         moveStateManager.State = new WalkingState(this);
     }
-
-    static void Count(DailyTask.DailyTaskType task) => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, task));
 }

@@ -2,7 +2,6 @@ using System.Net.Http;
 using System.Text.Json;
 using Amazon.Runtime;
 using Microsoft.Data.Sqlite;
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 

@@ -66,6 +66,11 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
     /// <summary>Called when the player has done it.</summary>
     public Action<DailyTask>? Completed { get; set; }
 
+    /// <summary>The player has done something that one of today's tasks may ask for.</summary>
+    /// <param name="roomTag">Only for <see cref="DailyTaskType.CurePatientsForGivenDoctor"/>.</param>
+    public static void Count(DailyTaskType done, int times = 1, string roomTag = "") =>
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(times, done, roomTag));
+
     public void AddListener()
     {
         RemoveListener();

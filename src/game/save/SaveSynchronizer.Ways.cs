@@ -21,7 +21,7 @@ public sealed partial class SaveSynchronizer
         (failures, isMoving, VisitingController.Instance.RestoringScheduled) = (0, false, false);
         Action steps = () => Practise(map, record);
         steps += () => SuccessGameLoad(restoreFromVisiting);
-        steps += static () => PublicSaveManager.Instance?.UpdatePublicSave(CheckReward: false);
+        steps += static () => PublicSaveManager.Instance?.UpdatePublicSave();
         steps += OnUserDataLoad;
         steps += PlayerData.KeepCopy;
         Listeners.Tell(steps, "the begin of play");

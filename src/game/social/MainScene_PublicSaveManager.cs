@@ -20,6 +20,6 @@ public sealed class MainScene_PublicSaveManager : IPublicSaveManager
     static void Rename(HospitalNamedEventArgs named)
     {
         GameState.Get().HospitalName = named.Name;
-        PublicSaveManager.Instance?.UpdatePublicSave(CheckReward: false);
+        PublicSaveManager.Instance?.UpdatePublicSave();
     }
 }

@@ -52,10 +52,10 @@ public sealed class PublicSaveManager : Component
         LanguageManager.OnLanguageChangedEvent -= UpdatePublicSaveForEvent;
     }
 
-    public void UpdatePublicSaveForEvent() => UpdatePublicSave(CheckReward: false);
+    public void UpdatePublicSaveForEvent() => UpdatePublicSave();
 
     /// <param name="CheckReward">Writes only when the prize offered last is better than the one on the card.</param>
-    public void UpdatePublicSave(bool CheckReward)
+    public void UpdatePublicSave(bool CheckReward = false)
     {
         if (!MaySave()) return;
         if (PublicSaveModel is not null)
@@ -79,7 +79,7 @@ public sealed class PublicSaveManager : Component
         if (reward.StartsWith("BubbleBoyRewardDecoration", StringComparison.Ordinal)) return;
         bestWonReward = reward;
         if (PublicSaveModel is null) UpdatePublicSave(CheckReward: true);
-        else if (UpdateBestWonItem()) UpdatePublicSave(CheckReward: false);
+        else if (UpdateBestWonItem()) UpdatePublicSave();
     }
 
     bool MaySave() => manager is not null && !string.IsNullOrEmpty(manager.GetSaveID()) && manager.CanSave();

@@ -32,7 +32,7 @@ public sealed partial class AccountManager
     public void Connect(SocialServiceType service, SocialEntryPoint entryPoint)
     {
         if (service is SocialServiceType.Facebook)
-            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.ConnectToFacebook));
+            DailyTask.Count(DailyTask.DailyTaskType.ConnectToFacebook);
         if (IsConnected(service) || PendingConnection) return;
         PendingConnection = true;
         Say("ACCOUNT/CONNECTING");

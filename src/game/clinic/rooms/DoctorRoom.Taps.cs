@@ -78,7 +78,7 @@ public sealed partial class DoctorRoom
             player.Give(new Gift(ResourceType.PositiveEnergy, energy.amount) { From = from }, EconomySource.KidCured);
             NotificationCenter.Instance.CollectableCollected.Invoke(new CollectableCollectedEventArgs());
             AchievementNotificationCenter.Instance.KidCured.Invoke(new AchievementProgressEventArgs(1));
-            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.CureChildern));
+            DailyTask.Count(DailyTask.DailyTaskType.CureChildern);
         }
         else
         {
@@ -87,8 +87,7 @@ public sealed partial class DoctorRoom
             NotificationCenter.Instance.DoctorRewardCollected.Invoke(new DoctorRewardCollectedEventArgs());
             AchievementNotificationCenter.Instance.CoinsMadeByCuringClinicPatients.Invoke(new AchievementProgressEventArgs(CoinRewardMastered));
             AchievementNotificationCenter.Instance.PatientInClinicCured.Invoke(new AchievementProgressEventArgs(1));
-            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1,
-                DailyTask.DailyTaskType.CurePatientsForGivenDoctor, Tag));
+            DailyTask.Count(DailyTask.DailyTaskType.CurePatientsForGivenDoctor, 1, Tag);
             GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent.Invoke(new GlobalEventCurePatientProgressEventArgs(Tag));
         }
         if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.Sparkle(from, isCure: false);

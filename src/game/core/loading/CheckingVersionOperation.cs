@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Core;

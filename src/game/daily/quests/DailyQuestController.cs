@@ -114,7 +114,7 @@ public sealed class DailyQuestController : Component
     public void FirstWeeklyStart()
     {
         Begin(new DailyQuestGenerator(), static generator => generator.GenerateDailyQuestsForFirstWeekEver());
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTaskType.UnlockDailyQuests));
+        DailyTask.Count(DailyTaskType.UnlockDailyQuests);
     }
 
     void Begin(DailyQuestGenerator generator, Func<DailyQuestGenerator, DailyQuest[]> draw)

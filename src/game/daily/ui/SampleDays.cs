@@ -59,6 +59,5 @@ static class SampleDays
     }
 
     static void Do(DailyTask task) =>
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal,
-            task.taskType, task.doctorRoomTag ?? ""));
+        DailyTask.Count(task.taskType, task.TaskProgressGoal, task.doctorRoomTag ?? "");
 }

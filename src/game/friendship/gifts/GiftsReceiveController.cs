@@ -95,7 +95,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
         record.MarkPaid(opened);
         api.ForgetOpened();
         Wise.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(rewards.Count, DailyTask.DailyTaskType.CollectGifts));
+        DailyTask.Count(DailyTask.DailyTaskType.CollectGifts, rewards.Count);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
         return rewards;
     }

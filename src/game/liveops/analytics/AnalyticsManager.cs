@@ -1,5 +1,4 @@
 using System.Globalization;
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 

@@ -15,7 +15,7 @@ public sealed class NotificationGroup(Group group, bool isOn = true) : IAdvanced
     public void OnDataChange()
     {
         SaveSynchronizer.Instance.InstantSave();
-        if (group is Group.Social) PublicSaveManager.Instance?.UpdatePublicSave(CheckReward: false);
+        if (group is Group.Social) PublicSaveManager.Instance?.UpdatePublicSave();
     }
 
     public bool IsAdvancedOptionActive() => AllowNotificationSend;

@@ -50,7 +50,7 @@ public sealed class RotateHover : BaseHover
         rotatable.RotateRight();
         Place();
         if (rotatable.info.infos is DecorationInfo)
-            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.RotateDecorations));
+            DailyTask.Count(DailyTask.DailyTaskType.RotateDecorations);
     }
 
     void StoreItem()

@@ -37,7 +37,7 @@ public sealed class Camping : SuperObject
 
     protected override void OnClick()
     {
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.TapOnCampFire));
+        DailyTask.Count(DailyTask.DailyTaskType.TapOnCampFire);
         SoundsController.Instance.PlayFire();
         fireCount++;
         if (fireCount < LitBy) return;

@@ -103,7 +103,7 @@ public sealed class Noticeboard
     async Task ExecuteRefreshGlobalOffers()
     {
         // Counts in the player's first week alone, when the task is drawn.
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.BuyGoods));
+        DailyTask.Count(DailyTask.DailyTaskType.BuyGoods);
         var board = await GlobalOffersUseCase.GetOffers();
         await PharmacyManager.BindUsersToGlobalOffers(board);
         orders = board;

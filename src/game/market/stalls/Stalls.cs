@@ -85,7 +85,7 @@ public sealed class Stalls(PharmacyManager manager)
         var now = (long)ServerTime.getTime();
         if (order is PharmacyOrderAdvertised) Player.LastPromotionOfferAdd = now; else Player.LastStandardOfferAdd = now;
         MarkToSave();
-        PublicSaveManager.Instance?.UpdatePublicSaveForEvent();
+        PublicSaveManager.Instance?.UpdatePublicSave();
         return true;
     });
 
@@ -118,7 +118,7 @@ public sealed class Stalls(PharmacyManager manager)
         gone.Value.Add(order.ID);
         Player.PendingPharmacyClaimOrderTransactions.Remove(order.ID);
         AchievementNotificationCenter.Instance.CoinsMadeOutOfPharmacySales.Invoke(new AchievementProgressEventArgs(coins));
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.SellInThePharmacy));
+        DailyTask.Count(DailyTask.DailyTaskType.SellInThePharmacy);
         MarkToSave();
         return true;
     });
@@ -173,7 +173,7 @@ public sealed class Stalls(PharmacyManager manager)
         {
             Player.LastPromotionOfferAdd = (long)ServerTime.getTime();
             MarkToSave();
-            PublicSaveManager.Instance?.UpdatePublicSaveForEvent();
+            PublicSaveManager.Instance?.UpdatePublicSave();
         }
         return renewed;
     })!;
@@ -186,7 +186,7 @@ public sealed class Stalls(PharmacyManager manager)
         Player.RemoveCoins(order.pricePerUnit, EconomySource.PharmacyItemPurchased);
         Player.AddResource(order.medicine!, order.amount, canExceedLimit: false, EconomySource.PharmacyBuy);
         order.bought = true;
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.BuyInPharmacy));
+        DailyTask.Count(DailyTask.DailyTaskType.BuyInPharmacy);
         if (order is WiseOrder) { MarkToSave(); return; }
         CacheManager.SetOfferBought(order.ID, order.UserID);
         manager.PauseUserOffersRefresh();

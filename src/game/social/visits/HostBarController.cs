@@ -87,7 +87,7 @@ public sealed class HostBarController : Component
             if (likes) await FriendsController.Instance.AddToFollowing(asked); else await FriendsController.Instance.RemoveFromFollowing(asked);
             if (likes)
             {
-                DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.LikeOtherHospitals));
+                DailyTask.Count(DailyTask.DailyTaskType.LikeOtherHospitals);
                 AnalyticsController.instance.ReportSocialLike(asked);
             }
             if (IsDestroyed || asked != userID) return;

@@ -169,7 +169,7 @@ public sealed partial class VisitingController
             return false;
         }
         End();
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.VisitOtherHospitals));
+        DailyTask.Count(DailyTask.DailyTaskType.VisitOtherHospitals);
         return true;
     }
 

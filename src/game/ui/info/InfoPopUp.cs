@@ -102,6 +102,6 @@ public sealed partial class InfoPopUp : UIElement
     void MarkRead()
     {
         if (CurrentType is InfoType.Doctor or InfoType.Diagnose && Current is { } room && read.Add(room))
-            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.ReadAboutYourDoctorsAndNurses));
+            DailyTask.Count(DailyTask.DailyTaskType.ReadAboutYourDoctorsAndNurses);
     }
 }

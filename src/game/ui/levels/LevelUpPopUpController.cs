@@ -123,7 +123,7 @@ public sealed class LevelUpPopUpController : UIElement
         reveal?.Stop();
         (lvlUPOpened, var level) = (false, Game.Instance.gameState().GetHospitalLevel());
         UIController.getHospital?.ShowNewTypes?.Invoke(newTypes);
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.LevelUp));
+        DailyTask.Count(DailyTask.DailyTaskType.LevelUp);
         base.Exit(hidePopupWithShowMainUI);
         Game.Instance.gameState().GiveLevelUpGifts(contentUnlocks.PlaceOf, shownLevel);
         Listeners.Tell(levelUpPopupClosed, this);

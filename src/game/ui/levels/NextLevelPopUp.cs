@@ -40,7 +40,7 @@ public sealed class NextLevelPopUp : UIElement
         ShowTab(0);
         UIController.get.MainScreen.ExpBarToFront();
         CreateContent();
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.WhatsNext));
+        DailyTask.Count(DailyTask.DailyTaskType.WhatsNext);
         whenDone?.Invoke();
     });
 

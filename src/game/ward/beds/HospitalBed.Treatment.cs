@@ -80,19 +80,19 @@ public sealed partial class HospitalBed
         AchievementNotificationCenter.Instance.TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.Now(1));
         if (who.HasBacteria)
         {
-            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.PreventBacteriaSpread));
+            DailyTask.Count(DailyTask.DailyTaskType.PreventBacteriaSpread);
             AchievementNotificationCenter.Instance.NoYouDont.Invoke(new AchievementProgressEventArgs(1));
         }
         if (VisitingController.Visiting) return;
         if (who.IsVIP)
         {
             GameState.Get().PatientsCount.AddPatientsCuredVIP(1);
-            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.CureVips));
+            DailyTask.Count(DailyTask.DailyTaskType.CureVips);
         }
         else GameState.Get().PatientsCount.AddPatientsCuredBed(1);
         GameState.Get().patientsHealedEver++;
         GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent.Invoke(new GlobalEventCurePatientProgressEventArgs(AnyWard));
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.TreatmentRoomPatients));
+        DailyTask.Count(DailyTask.DailyTaskType.TreatmentRoomPatients);
         var goals = ObjectiveNotificationCenter.Instance;
         goals.HospitalPatientWithInfoObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithInfoEventArgs(1, who.BloodType, who.Sex, who.IsVIP));
         var hasPlant = false;
@@ -111,7 +111,7 @@ public sealed partial class HospitalBed
         if (Patient is not { } patient) return false;
         if (!VisitingController.Visiting)
         {
-            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.DiscardPatients));
+            DailyTask.Count(DailyTask.DailyTaskType.DiscardPatients);
             GameState.Get().PatientsCount.AddPatientsDischarged(1);
         }
         patient.Info.patientCardStatus = HospitalCharacterInfo.PatientCardInfoStatus.Discharged;

@@ -118,7 +118,7 @@ public sealed partial class PatientCardController
         if (!showedMedicineDatabase.Contains(medicine))
         {
             showedMedicineDatabase.Add(medicine);
-            Count(DailyTask.DailyTaskType.TapOnAPatient);
+            DailyTask.Count(DailyTask.DailyTaskType.TapOnAPatient);
         }
         if (medicine.Disease is { } disease) TextTooltip.Open(disease, medicine.reference);
     }
@@ -136,8 +136,6 @@ public sealed partial class PatientCardController
         SoundsController.Instance.PlayInfoButton();
         if (who.WasPatientInfoSeen) return;
         who.WasPatientInfoSeen = true;
-        Count(who.IsVIP ? DailyTask.DailyTaskType.WhoAreTheVips : DailyTask.DailyTaskType.PatientLikesAndDislikes);
+        DailyTask.Count(who.IsVIP ? DailyTask.DailyTaskType.WhoAreTheVips : DailyTask.DailyTaskType.PatientLikesAndDislikes);
     }
-
-    static void Count(DailyTask.DailyTaskType task) => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, task));
 }

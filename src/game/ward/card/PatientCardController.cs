@@ -51,7 +51,7 @@ public sealed partial class PatientCardController : UIElement
         var beds = Beds;
         if (beds.Count < 2) return;
         SetData(beds[(AllFeatures.Of<Ward>().Beds.GetBedID(bed) + way + beds.Count) % beds.Count], way);
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.PatientCardSwoosh));
+        DailyTask.Count(DailyTask.DailyTaskType.PatientCardSwoosh);
     }
 
     protected override void OnFrame()

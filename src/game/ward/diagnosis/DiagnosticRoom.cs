@@ -113,7 +113,7 @@ public sealed partial class DiagnosticRoom : RotatableObject, IDiagnosticRoom, I
         DiagnosedPatients++;
         masterableProperties!.AddMasteryProgress(1);
         GameState.Get().PatientsCount.AddPatientsDiagnosed(1);
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(1, DailyTask.DailyTaskType.DiagnosePatients));
+        DailyTask.Count(DailyTask.DailyTaskType.DiagnosePatients);
         ObjectiveNotificationCenter.Instance.DiagnosePatientObjectiveUpdate.Invoke(new ObjectiveEventArgs(1));
         ObjectiveNotificationCenter.Instance.DiagnosePatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveDiagnosePatientWithDiseaseEventArgs(1, illness));
     }
