@@ -24,7 +24,7 @@ public sealed class ChainTests : IDisposable
             new() { StepID = 2, StepTag = StepTag.maternity_mother_in_bed, NecessaryCondition = Condition.VitaminesDeliverd, NotificationType = NotificationType.TapAnywhere, StepInfoType = StepInfoType.None },
         ];
         (steps[0].NextStep, steps[1].NextStep) = (steps[1], steps[2]);
-        chain.SetSteps(steps, [new() { StepTag = StepTag.NL_gifts, StepInfoType = StepInfoType.None }, new() { StepTag = StepTag.NL_newspaper_lvl_11, StepInfoType = StepInfoType.None }]);
+        chain.SetSteps(steps, [new() { StepTag = StepTag.NL_gifts, StepInfoType = StepInfoType.None }, new() { StepTag = StepTag.NL_newspaper_lvl_11, NecessaryCondition = Condition.Level11ReachedAndClosedNonLinear, StepInfoType = StepInfoType.None }]);
     }
 
     public void Dispose() => played.Dispose();

@@ -30,6 +30,10 @@ public sealed class HospitalTutorialStep
     /// <summary>What it waits for before it is shown.</summary>
     public Condition NecessaryCondition { get; init; }
 
+    /// <summary>Where it waits for experience: the level, and the points on it, with which it comes.</summary>
+    public int Level { get; init; }
+    public int Points { get; init; }
+
     /// <summary>With what it is over. In the hospital only a mark for others, for there the step's own actions listen.</summary>
     public NotificationType NotificationType { get; set; }
 

@@ -8,12 +8,6 @@ public sealed partial class NotificationListener
 {
     const int ManyTables = 20, DiamondsOfNewspaper = 1, ExperienceOfNewspaper = 15;
 
-    static readonly Dictionary<int, StepTag> newspapers = new()
-    {
-        [11] = StepTag.NL_newspaper_lvl_11, [13] = StepTag.NL_newspaper_lvl_13, [20] = StepTag.NL_newspaper_lvl_20, [22] = StepTag.NL_newspaper_lvl_19,
-        [30] = StepTag.NL_newspaper_lvl_30, [42] = StepTag.NL_newspaper_lvl_42,
-    };
-
     void AwaitAnytime<T>(NotificationCenter.Notifier<T> notifier, StepTag tag, Func<T, bool>? counts = null,
         [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : BaseNotificationEventArgs => Await(notifier, _ => NonLinearDone(tag), counts, endsWithStep: false, name: name);
@@ -29,12 +23,8 @@ public sealed partial class NotificationListener
     /// <summary>One listener for each level that has a newspaper.</summary>
     public void SubscribeLevelReachedAndClosedNonLinear(int level)
     {
-        if (newspapers.TryGetValue(level, out var tag)) AwaitUnless(Game.Instance.gameState().GetHospitalLevel() >= level, level, tag);
-    }
-
-    void AwaitUnless(bool isOld, int level, StepTag tag)
-    {
-        if (isOld) Chain.MarkNonLinearStepAsCompleted(tag);
+        if (Chain.NonLinearStepsList.FirstOrDefault(step => LevelOf(step.NecessaryCondition) == (level, true)) is not { StepTag: var tag }) return;
+        if (Game.Instance.gameState().GetHospitalLevel() >= level) Chain.MarkNonLinearStepAsCompleted(tag);
         else AwaitAnytime(Events.LevelReachedAndClosedNonLinear, tag, args => args.level == level, $"newspaper of level {level}");
     }
 

@@ -36,7 +36,6 @@ public sealed partial class NotificationListener
             Await(Events.DrawerOpened, () =>
             {
                 Ui.BlinkDrawerButton(false);
-                if (Tag == StepTag.new_probe_tables) Hub.drawer?.SwitchToTab(1);
                 Advance();
             });
         }
@@ -102,38 +101,21 @@ public sealed partial class NotificationListener
 
     // What is built -------------------------------------------------------------------------------------------------------
 
-    static readonly Dictionary<StepTag, string> builtAt = new()
-    {
-        [StepTag.build_doctor_finish] = "BlueDoc", [StepTag.syrup_lab_build] = "SyrupLab",
-        [StepTag.yellow_doc_build] = "YellowDoc", [StepTag.green_doc_build] = "GreenDoc",
-        [StepTag.diagnose_xray_build] = "Xray", [StepTag.elixir_mixer_text] = MedicineProductionMachine.ElixirMixer,
-        [StepTag.maternity_waiting_room_finish] = "WaitingRoomBlueOrchid", [StepTag.maternity_labor_room_finish] = "LabourRoomBlueOrchid",
-    };
-
-    static readonly Dictionary<StepTag, string> unwrappedAt = new()
-    {
-        [StepTag.build_doctor_unpack] = "BlueDoc", [StepTag.syrup_lab_unpack] = "SyrupLab",
-        [StepTag.yellow_doc_build] = "YellowDoc", [StepTag.yellow_doc_elixirs] = "YellowDoc",
-        [StepTag.green_doc_unpack] = "GreenDoc", [StepTag.diagnose_xray_unpack] = "Xray",
-        [StepTag.maternity_waiting_room_unpack] = "WaitingRoomBlueOrchid", [StepTag.maternity_labor_room_unpack] = "LabourRoomBlueOrchid",
-    };
-
     [WaitsFor(Condition.FinishedBuilding), Until(NotificationType.FinishedBuilding)] public void SubscribeFinishedBuildingNotification()
     {
         if (Chain.FindObjectForStep() is { buildTimeLeft: <= 0 }) Advance();
         else Await(Events.FinishedBuilding, _ =>
         {
             Ui.StopBlinking();
-            if (Tag == StepTag.elixir_mixer_text) ConfirmAndSet(); else Advance();
-        }, static args => builtAt.GetValueOrDefault(Tag) == args.Obj.Tag);
+            if (Chain.IsShown) Advance(); else ConfirmAndSet();
+        }, static args => IsAbout(args.Obj));
     }
 
     [Until(DummyRemoved)] public void SubscribeDummyRemovedNotification()
     {
         if (Chain.FindObjectForStep() is { state: State.working }) Advance();
         else Await(Events.DummyRemoved, static _ => Advance(), static args =>
-            args.ExternalObject is { } house ? house.GetBuildingTag() == Chain.GetCurrentStepData().TargetMachineTag
-                : args.Obj is { } thing && unwrappedAt.GetValueOrDefault(Tag) == thing.Tag);
+            args.ExternalObject is { } house ? house.GetBuildingTag() == Chain.GetCurrentStepData().TargetMachineTag : IsAbout(args.Obj));
     }
 
     [Until(SheetRemove)] public void SubscribeSheetRemoveNotification()
@@ -159,7 +141,7 @@ public sealed partial class NotificationListener
     // The name, and a tap on the map --------------------------------------------------------------------------------------
 
     /// <summary>Opens the sign on which the name is written, and leads back to it whoever closes it without one.</summary>
-    public void SubscribeHospitalNamedNotification()
+    [WaitsFor(HospitalNamed)] public void SubscribeHospitalNamedNotification()
     {
         PointAt(AllFeatures.Of<Customisation>().Sign?.Object);
         if (UIController.getHospital?.Popup<HospitalSignPopupController>() is { IsVisible: false } sign) sign.Open();

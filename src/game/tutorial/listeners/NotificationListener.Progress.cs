@@ -44,33 +44,19 @@ public sealed partial class NotificationListener
 
     // Experience ----------------------------------------------------------------------------------------------------------
 
-    const int FewTables = 8, AllFirstWards = 2, AllSecondWards = 3;
-
-    /// <summary>Between two levels, the steps come one after the other as the player gets on.</summary>
-    static readonly Dictionary<StepTag, (int Level, int Experience)> thresholds = new()
-    {
-        [StepTag.wise_1] = (6, 30), [StepTag.patio_tidy_5] = (4, 25), [StepTag.package_arrive] = (6, 120), [StepTag.vip_flyby_emma_1] = (7, 150), [StepTag.green_doc_unpack] = (5, 50),
-        [StepTag.new_probe_tables] = (5, 65), [StepTag.beds_room_text] = (7, 200), [StepTag.beds_room_text_lvl6] = (6, 210), [StepTag.Vip_Room_Reminder] = (9, 100),
-        [StepTag.bubble_boy_arrow] = (6, 160), [StepTag.bacteria_newspaper] = (0, 0), [StepTag.bacteria_emma_micro_1] = (0, 0),
-    };
-
+    /// <summary>Between two levels, the steps come one after the other as the player gets on; the script says when.</summary>
     [WaitsFor(ExpAmountChanged)] public void SubscribeExpAmountChangedNotification()
     {
         var player = Game.Instance.gameState();
-        if (IsPassed(player.GetHospitalLevel(), player.GetExperienceAmount())) Reach();
-        else Await(Events.ExpAmountChanged, _ => Reach(), static args => IsPassed(args.level, args.expOnLevel));
+        if (IsReached(player.GetHospitalLevel(), player.GetExperienceAmount())) Show();
+        else Await(Events.ExpAmountChanged, _ => Show(), static args => IsReached(args.level, args.expOnLevel));
 
-        static bool IsPassed(int level, int experience) => Tag == StepTag.green_doc_unpack && Standing("GreenDoc") is { state: State.working }
-            || thresholds.GetValueOrDefault(Tag) is var (needed, amount) && (level > needed || level == needed && experience >= amount);
+        static bool IsReached(int level, int points) => Chain.GetCurrentStepData() is var step && (level > step.Level || level == step.Level && points >= step.Points);
 
-        static void Reach()
+        static void Show()
         {
-            var wards = Map.GetRotatableObjectCounter("2xBedsRoom");
-            if (Tag == StepTag.new_probe_tables && AllTables.Count() is 0 or > FewTables
-                || Tag == StepTag.Vip_Room_Reminder && Map.Building<VipRoom>() is not { ExternalHouseState: EExternalHouseState.waitingForRenew }) Advance();
-            else if (Tag == StepTag.beds_room_text && wards >= AllSecondWards || Tag == StepTag.beds_room_text_again) Chain.SetStep(StepTag.level_8);
-            else if (Tag == StepTag.beds_room_text_lvl6 && wards >= AllFirstWards || Tag == StepTag.beds_room_text_again_lvl6) Chain.SetStep(StepTag.level_7);
-            else ConfirmAndSet();
+            // It may have been renovated meanwhile.
+            if (Tag == StepTag.Vip_Room_Reminder && Map.Building<VipRoom>() is not { ExternalHouseState: EExternalHouseState.waitingForRenew }) Advance(); else ConfirmAndSet();
         }
     }
 

@@ -24,7 +24,7 @@ public sealed record TutorialScript(StepTag finalStep, StepTag stepPriorToWise, 
     {
         var chain = Array.ConvertAll(steps, step => new HospitalTutorialStep
         {
-            StepID = Array.IndexOf(steps, step), StepTag = step.tag, TargetMachineTag = step.about, NecessaryCondition = step.waitsFor, NotificationType = step.until,
+            StepID = Array.IndexOf(steps, step), StepTag = step.tag, TargetMachineTag = step.about, NecessaryCondition = step.waitsFor, Level = step.level, Points = step.points, NotificationType = step.until,
             CoinsReward = step.coins, ExperienceReward = step.experience, StepInfoType = StepInfoType.None, IsShownByModules = step.IsSpoken,
         });
         for (var i = 0; i + 1 < chain.Length; i++) chain[i].NextStep = chain[i + 1];
@@ -44,6 +44,11 @@ public sealed class ScriptedStep
     public string about { get; init; } = "";
 
     public Condition waitsFor { get; init; }
+
+    /// <summary>With "ExpAmountChanged" it comes at this level, as soon as the player has so many points there.</summary>
+    public int level { get; init; }
+    public int points { get; init; }
+
     public NotificationType until { get; init; }
 
     /// <summary>Paid when the player goes on.</summary>
