@@ -31,15 +31,21 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
             guide.InGameCloud.SetCharacter(TutorialCharacter.Emma1);
             guide.InGameCloud.SetCloudTextTerm("TUTORIAL/UNTIL_NEXT_LEVEL", level + 1);
             guide.InGameCloud.Show(false);
-            if (level < FirstGoals) continue;
-            yield return Routines.Seconds(Speaks);
+            var end = level < FirstGoals ? float.PositiveInfinity : Engine.Current.Clock.Time + Speaks;
+            while (Engine.Current.Clock.Time < end && Guides.Chain.CurrentStepTag == step && !IsAsked && guide.InGameCloud.IsShown && !IsCovered)
+                yield return Routines.Seconds(0.1f);
             if (Guides.Chain.CurrentStepTag == step && !IsAsked) guide.InGameCloud.Hide(true);
+            // Without goals the words come back as soon as the screen has gone.
+            if (level < FirstGoals) told = StepTag.None;
         }
     }
+
+    /// <summary>A screen has opened, as that of a new level, and isn't to be spoken over.</summary>
+    static bool IsCovered => UIController.Current?.isAnyPopupActive() == true;
 
     /// <summary>A step has begun, and wants something that can be done now.</summary>
     bool IsAsked => guide.InGameCloud.IsComing || TutorialChain.TutorialController.Instance is { IsShown: true } && guide.StepMarks.Any();
 
     bool IsWaiting => Guides.ShowTutorials && !VisitingController.Visiting && !IsAsked && !guide.InGameCloud.IsShown && !guide.fullscreenPopUp.PopupActive
-        && UIController.Current is { ActiveHover: null, IsDrawerOpen: false } hub && !hub.isAnyPopupActive() && AreaMapController.Map is { Dragged: null };
+        && UIController.Current is { ActiveHover: null, IsDrawerOpen: false } && !IsCovered && AreaMapController.Map is { Dragged: null };
 }
