@@ -76,8 +76,8 @@ public sealed class FirstSteps(Reception reception) : Component
     }
 
     /// <summary>
-    /// A room to unwrap, a doctor who lacks only the elixir, a table to collect from or, while patients wait for more than is brewing, one
-    /// to brew on. Null while time does the work.
+    /// A room to unwrap, what cured patients have left, a doctor who lacks only the elixir, a table to collect from or, while patients wait
+    /// for more than is brewing, one to brew on. Null while time does the work.
     /// </summary>
     public static RotatableObject? TowardsCures(AreaMapController map)
     {
@@ -85,6 +85,8 @@ public sealed class FirstSteps(Reception reception) : Component
         if (player.GetHospitalLevel() > LastLevel) return null;
         var doctors = map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<DoctorRoom>().ToList();
         if (doctors.Find(static doctor => doctor.state == RotatableObject.State.waitingForUser) is { } wrapped) return wrapped;
+        // That brings coins and points at once, and some players never guess it.
+        if (doctors.Find(static doctor => doctor.state == RotatableObject.State.working && doctor.Collectables.Count > 0) is { } paid) return paid;
         var needy = doctors.FindAll(static doctor => doctor.state == RotatableObject.State.working && doctor.Waiting.Count > doctor.cureAmount);
         if (needy.Find(doctor => doctor.cureAmount == 0 && player.GetCureCount(doctor.Kind.cure) > 0) is { } hungry) return hungry;
         var tables = ProbeTableTool.fillable.OfType<ProbeTable>().ToList();
