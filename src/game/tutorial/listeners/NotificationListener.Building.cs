@@ -143,7 +143,7 @@ public sealed partial class NotificationListener
     /// <summary>Opens the sign on which the name is written, and leads back to it whoever closes it without one.</summary>
     [WaitsFor(HospitalNamed)] public void SubscribeHospitalNamedNotification()
     {
-        PointAt(AllFeatures.Of<Customisation>().Sign?.Object);
+        PointAt(AllFeatures.Of<Customisation>().Sign?.Object, above: 0.8f);
         if (UIController.getHospital?.Popup<HospitalSignPopupController>() is { IsVisible: false } sign) sign.Open();
         Await(Events.NamedHospital, args =>
         {
