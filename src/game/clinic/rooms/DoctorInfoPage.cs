@@ -6,8 +6,6 @@ namespace Wendmoor.Clinics;
 /// <summary>What the info popup tells of a doctor: the cure, and what it takes and gives.</summary>
 static class DoctorInfoPage
 {
-    const int PositiveEnergyLevel = 12;
-
     public static void Fill(InfoPopUp page, DoctorRoomInfo info)
     {
         page.Tell(info.DoctorDescription, "INFO/ONE_CURE", "INFO/CURED", (page.Current as IInfoSubject)?.WorkDone);
@@ -21,7 +19,8 @@ static class DoctorInfoPage
         page.Fact(Icons.Coin, $"{room?.CoinRewardMastered ?? info.cureCoinsReward}", "INFO/COINS",
             StandardEventKeys.coinsForDoctorRooms_FACTOR, IsBoosted(BoosterType.Coin));
         page.Fact(Icons.Star, $"{room?.ExpRewardMastered ?? info.cureXpReward}", "INFO/EXPERIENCE", StandardEventKeys.expForDoctors_FACTOR, IsBoosted(BoosterType.Exp));
-        if (Game.Instance.gameState().GetHospitalLevel() < PositiveEnergyLevel) return;
+        // Children bring it.
+        if (Game.Instance.gameState().GetHospitalLevel() < ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl) return;
         var energy = page.Fact(Icons.Energy, $"{room?.PositiveEnergyRewardMastered ?? info.curePositiveEnergyReward}",
             "INFO/ENERGY", StandardEventKeys.positiveEnergyFromKids_FACTOR);
         energy.PointerDown = _ => TextTooltip.Open(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
