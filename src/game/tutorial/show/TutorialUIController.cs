@@ -309,7 +309,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             yield return area;
             yield return new Rect(area.Centre.X - Around, area.Centre.Y - Around, Hand, Hand + Around);
         }
-        // Nor over the room that the player is placing, or an open panel and what that belongs to.
+        // Nor over the room that the player is placing, the menu from which it came, or an open panel and what that belongs to.
         if (AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { } room) yield return OnScreen(room);
         if (UIController.Current?.GetActiveHover() is { } hover)
         {
@@ -317,6 +317,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             if (hover.Owner is { } owner) yield return OnScreen(owner);
         }
         if (tutorialAnimation.Area is { } demonstration) yield return demonstration;
+        if (UIController.Current?.drawer is { IsVisible: true } && Engine.Current.Ui.Find("BuildDrawer/Frame") is { } menu) yield return menu.Area;
     }
 
     static Rect OnScreen(RotatableObject thing)
