@@ -24,7 +24,7 @@ public sealed class SettingsPopup : UIElement
         sound = Choice("Sound", SettingsIcons.Speaker, ButtonSound);
         music = Choice("Music", SettingsIcons.Note, ButtonMusic);
         Choice("Languages", SettingsIcons.Globe, ButtonLanguages, "SETTINGS_LANGUAGE");
-        Choice("Notifications", SettingsIcons.Bell, OnNotificationsClick, "SETTINGS/NOTIFICATIONS_TITLE");
+        Choice("Notifications", SettingsIcons.Bell, OnNotificationsClick, "SETTINGS/NOTIFICATIONS_AND_MORE");
         Choice("Help", Icons.Friends, GoTo<SupportPopup>, "HELP_AND_SUPPORT");
         Choice("Credits", Icons.GoldStar, ButtonCredits, "SETTINGS_CREDITS");
         AddAccount(SocialServiceType.GooglePlayGames, AccountIcons.Cloud);
