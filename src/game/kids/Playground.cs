@@ -6,6 +6,7 @@ namespace Wendmoor.Kids;
 public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, LockedFeature.KidsRoom)
 {
     const char Fields = '$', BetweenKids = '?';
+    const int FirstLevelWithEnergy = 12;
     const float QuietSeconds = 1.6f, TileSeenFrom = 42;
 
     static readonly PerRun<Heard> heard = new(static () => new());
@@ -24,11 +25,15 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     /// <summary>Doctors may get children.</summary>
     public bool CanGetKids() => actualLevel > 0;
 
+    /// <summary>Whether positive energy can be earned, and so is worth being offered.</summary>
+    public bool CanAddPositiveEnergy() => Game.Instance.gameState().GetHospitalLevel() >= FirstLevelWithEnergy && IsOpened;
+
     public override void SetLevel(int lvl, bool showParticles)
     {
         base.SetLevel(lvl, showParticles);
         actualLevel = Math.Min(lvl, 1);
         if (actualLevel > 0) SetUpToys();
+        if (!visitingMode) GameState.Get().canSpawnKids = CanGetKids();
         if (ReferenceHolder.GetHospital() is { } services) services.Children.SpawnKid = CanGetKids() ? ChildPatientAI.Spawn : null;
     }
 

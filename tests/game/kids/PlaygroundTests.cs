@@ -41,13 +41,14 @@ public class PlaygroundTests
         var playground = Open(hospital, "waitingForUser$21600$0");
         var first = Assert.Single(Children);
         Assert.Equal("WaitInFrontOfPlayroom", first.Doing);
-        Assert.False(playground.CanGetKids());
+        Assert.Equal((false, false, false), (playground.CanGetKids(), GameState.Get().canSpawnKids, playground.CanAddPositiveEnergy()));
         var opened = 0;
         EventHandler count = (_, _) => opened++;
         Playground.OnKidsUnWrap += count;
         playground.Clicked();
         playground.Clicked();
         hospital.Play(30);
+        Assert.Equal((true, true), (GameState.Get().canSpawnKids, playground.CanAddPositiveEnergy()));
         Playground.OnKidsUnWrap -= count;
         Assert.Equal((1, playground.GetToySpotCount()), (opened, playground.DummyKidsCount));
         Assert.Equal(("PlayingState", playground.GetToySpotCount() - 1), (first.Doing, first.spotInPlayroom));

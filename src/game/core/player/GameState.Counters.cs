@@ -14,6 +14,9 @@ public sealed partial class GameState
     public bool HasAnyTreatmentRoomHelpRequests { get; set; }
     public bool wasTreatmentHelpRequested { get; set; }
 
+    /// <summary>The playground is open, so children come; also for whoever must not know it.</summary>
+    public bool canSpawnKids { get; set; }
+
     /// <summary>The highest version of the program that ever played this hospital.</summary>
     public string? maxGameVersion { get; set; }
 
