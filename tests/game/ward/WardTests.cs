@@ -258,4 +258,20 @@ public class WardTests
         hospital.Play(6 * 30);
         Assert.All(rooms.SelectMany(static room => room.Beds), static bed => Assert.True(bed.Patient is { Doing: "InBed" }));
     }
+
+    /// <summary>Looks have a chance of their own, so that a new picture on a wall changes no game.</summary>
+    [Fact]
+    public void How_somebody_passes_the_time_in_bed_changes_nothing_that_is_played()
+    {
+        Assert.Equal(NextNumber(looksDrawn: 0), NextNumber(looksDrawn: 1));
+
+        static int NextNumber(int looksDrawn)
+        {
+            using var hospital = new WardHospital();
+            hospital.Fill();
+            for (var i = 0; i < looksDrawn; i++) hospital.Engine.LooksChance.Share();
+            hospital.Play(300);
+            return hospital.Engine.Chance.Below(int.MaxValue);
+        }
+    }
 }
