@@ -31,11 +31,11 @@ public sealed class PublicSaveTests : IDisposable
     [Fact]
     public void A_new_player_gets_a_card_that_follows_name_and_level()
     {
+        var before = (long)ServerTime.getTime();
         Enter().UpdatePublicSave(CheckReward: false);
         var first = Stored()!;
         Assert.Equal((7, null, true, -1, -1), (first.Level, first.Name, first.PushOn, first.lastPromotionOfferAdd, first.lastStandardOfferAdd));
-        // The card was written a moment ago, which may have been another second.
-        Assert.InRange(first.lastActivity, (long)ServerTime.getTime() - 2, (long)ServerTime.getTime());
+        Assert.InRange(first.lastActivity, before, (long)ServerTime.getTime());
 
         NotificationCenter.Instance.NamedHospital.Invoke(new HospitalNamedEventArgs("Hill House"));
         engine.Player.hospitalLevel++;
