@@ -56,6 +56,17 @@ public sealed class OverviewTests : IDisposable
     }
 
     [Fact]
+    public void Its_sign_goes_with_the_building()
+    {
+        static int Signs() => Engine.Current.Ui.World.Children.Count(static sign => sign.Name == "Emergency sign");
+        Emergency.SetIndicatorVisible();
+        hospital.Play(0.5f);
+        var before = Signs();
+        building.Object.Destroy();
+        Assert.Equal(before - 1, Signs());
+    }
+
+    [Fact]
     public void Before_there_are_patients_it_stays_shut()
     {
         GameState.Get().hospitalLevel = 2;

@@ -54,6 +54,13 @@ public sealed class Emergency : SuperObject
         indicator.Animate(Pace.Appear, t => indicator.Zoom = t, Ease.Pop, channel: nameof(indicator.Zoom));
     }
 
+    // The building of the next hospital hangs out its own.
+    protected override void OnDisabled()
+    {
+        indicator?.Destroy();
+        (indicator, shown) = (null, BedStatusIndicator.BedStatus.None);
+    }
+
     /// <summary>What a visitor can do for the patients: the most that one of them asks for.</summary>
     static BedStatusIndicator.BedStatus HelpWanted()
     {
