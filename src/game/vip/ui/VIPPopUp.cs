@@ -23,9 +23,9 @@ public sealed class VIPPopUp : UIElement
     {
         var sheet = MakeFrame(600, 430, "VIP_POPUP/TITLE");
         onTheWayView = new Element("On the way", sheet).Fill();
-        guest = new Picture("Guest", new Panel("Well", onTheWayView, Theme.PictureWell).Centre(At.Top, 190, 190, 0, 116)) { Radius = 11 }.Fill(3);
-        vipNameInfoWauOut = new Label("Name", onTheWayView, Theme.Name).Strip(0, 34, 226, 20);
-        wayText = new Label("Text", onTheWayView, Theme.Sentence) { Wraps = true }.Strip(0, 60, 264, 40);
+        guest = new Picture("Guest", new Panel("Well", onTheWayView, Theme.PictureWell).Centre(At.Top, 212, 212, 0, 126)) { Radius = 11 }.Fill(3);
+        vipNameInfoWauOut = new Label("Name", onTheWayView, Theme.Name).Strip(0, 34, 244, 20);
+        wayText = new Label("Text", onTheWayView, Theme.Sentence) { Wraps = true, AtTop = true }.Strip(0, 60, 282, 40);
 
         speedUpView = new Element("Countdown", sheet).Fill();
         new Label("Title", speedUpView, Theme.Heading).Says("VIP_POPUP/NEXT").Strip(0, 28, 14, 20);

@@ -77,6 +77,8 @@ public sealed class MainPatientCardPopUpController : UIElement
             {
                 var frame = new Panel("Room", row, Theme.Well with { Radius = 20 }) { BlocksPointer = false, Layout = Layout.Row(6, 6) }.Sized(Room, RoomHeight);
                 foreach (var bed in room) otherList.Add(new BedTile(bed, frame, () => Select(bed, moveCamera: true)));
+                // A guest house has one bed. What its guest came with fills the place of the other.
+                if (room.First().House is not null) new Picture("Arrival", frame, "Ward(helicopter)").Sized(BedTile.Width, BedTile.Height);
             }
         }
         (width, listHeight) = (wide + Summary + 2 * Gap + Rim, rows.Length * (RoomHeight + Between));
