@@ -106,7 +106,12 @@ sealed class StillPicture : IDisposable
             Copy(frame, Wrap((int)left, sheet.Width), Wrap((int)low, sheet.Height));
             frame.Continue();
         }
-        else Rlgl.DisableFramebuffer();
+        else
+        {
+            Rlgl.DisableFramebuffer();
+            // Only here does the window need its own depth: a finished frame covers all of it.
+            Rlgl.ClearScreenBuffers();
+        }
         Rlgl.Viewport(0, 0, camera.Width, camera.Height);
         if (scale != 1) Paint(Content.Still, Content.Water, stretch);
         // Only colours from here on: what sways hides people as if it stood still.

@@ -18,9 +18,9 @@ sealed class Stage : IDisposable
 
     public void Draw(Engine engine, float blend)
     {
-        Raylib.ClearBackground(Meadow);
         if (drawn != engine.Ui)
         {
+            Raylib.ClearBackground(Meadow);
             // The first picture goes without a world: compiling its shaders takes a moment, and the loading screen covers it anyway.
             canvas?.Dispose();
             (canvas, drawn) = (new UiCanvas(engine.Ui), engine.Ui);
