@@ -21,9 +21,9 @@ sealed class Benchmark
     {
         public List<double> Times { get; } = new(100_000);
 
-        /// <summary>Milliseconds that all cores together spent on its frames: hardly changes when others keep the machine busy.</summary>
-        public double Work { get; set; }
-        public double WorkPerFrame => Work / Times.Count;
+        /// <summary>Milliseconds that all cores together spent on each frame. The lightest tenth hardly changes when others keep the machine busy.</summary>
+        public List<double> Work { get; } = new(100_000);
+        public double LightWork => Work.Order().ElementAt(Work.Count / 10);
         public double Median => At(0.5);
         public double At(double share) => Times.Order().ElementAt((int)(Times.Count * share));
     }
@@ -89,17 +89,16 @@ sealed class Benchmark
     {
         (engine.World.Camera.Size, engine.World.Camera.Target) = (candidate.Size, middle);
         do Time(draw, 0); while (!stage.IsSettled);
-        var process = Process.GetCurrentProcess();
-        var (start, worked) = (Stopwatch.GetTimestamp(), process.TotalProcessorTime);
+        var start = Stopwatch.GetTimestamp();
         for (double passed = 0; passed < SecondsPerTurn; passed = Stopwatch.GetElapsedTime(start).TotalSeconds)
         {
+            var worked = Environment.CpuUsage.TotalTime;
             var frame = Time(candidate.Frame, round + (float)passed);
+            candidate.Work.Add((Environment.CpuUsage.TotalTime - worked).TotalMilliseconds);
             candidate.Times.Add(frame);
             if (candidate.Frame is null) continue;
             for (owed += frame / 1000; owed >= Engine.StepSeconds; owed -= Engine.StepSeconds) steps.Add(Step());
         }
-        process.Refresh();
-        candidate.Work += (process.TotalProcessorTime - worked).TotalMilliseconds;
     }
 
     double Step()
@@ -157,7 +156,7 @@ sealed class Benchmark
         {
             var times = candidate.Median / empty;
             var verdict = candidate.Limit == 0 ? "" : times <= candidate.Limit ? $"  within {candidate.Limit}" : $"  MORE THAN {candidate.Limit}";
-            Console.WriteLine($"{candidate.Name,-38} {times,5:0.0} x empty {candidate.Median,6:0.00} ms {1000 / candidate.Median,5:0} fps, {candidate.WorkPerFrame,5:0.0} ms of all cores; one in twenty over {candidate.At(0.95):0.0} ms{verdict}");
+            Console.WriteLine($"{candidate.Name,-38} {times,5:0.0} x empty {candidate.Median,6:0.00} ms {1000 / candidate.Median,5:0} fps, {candidate.LightWork,5:0.0} ms of all cores when light; one in twenty over {candidate.At(0.95):0.0} ms{verdict}");
         }
         steps.Sort();
         Console.WriteLine($"""
