@@ -63,7 +63,8 @@ public sealed class TutorialContentTests : IDisposable
     {
         const int Longest = 150;
         var texts = Content.Read<Dictionary<string, string>>($"texts/tutorial.{language}.json");
-        Assert.Empty(script.steps.Concat(script.anytime).Where(static step => step.IsSpoken && step.page?.Character != TutorialCharacter.Newspaper)
-            .Select(static step => $"TUTORIAL/{step.tag.ToString().ToUpperInvariant()}").Where(key => texts.GetValueOrDefault(key, "").Length is 0 or > Longest));
+        var wrong = script.steps.Concat(script.anytime).Where(static step => step.IsSpoken && step.page?.Character != TutorialCharacter.Newspaper)
+            .Select(static step => $"TUTORIAL/{step.tag.ToString().ToUpperInvariant()}").Where(key => texts.GetValueOrDefault(key, "").Length is 0 or > Longest);
+        Assert.Empty(wrong);
     }
 }

@@ -28,7 +28,8 @@ public sealed partial class NotificationListener
         else AwaitAnytime(Events.LevelReachedAndClosedNonLinear, tag, args => args.level == level, $"newspaper of level {level}");
     }
 
-    [WaitsFor(ExpAmountChangedNonLinear)] public void SubscribeExpAmountChangedNonLinear() =>
+    [WaitsFor(ExpAmountChangedNonLinear)]
+    public void SubscribeExpAmountChangedNonLinear() =>
         AwaitAnytime(Events.ExpAmountChangedNonLinear, StepTag.NL_newspaper_lvl_10, static args => args.level > 8);
 
     // What happens for the first time -------------------------------------------------------------------------------------
@@ -38,12 +39,14 @@ public sealed partial class NotificationListener
     [WaitsFor(EpidemyCompleted)] public void SubscribeEpidemyCompleted() => AwaitAnytime(Events.EpidemyCompleted, StepTag.NL_newspaper_epidemy);
     [WaitsFor(TenPatioDecorations)] public void SubscribeTenPatioDecorations() => AwaitAnytime(Events.TenPatioDecorations, StepTag.NL_newspaper_patio_decos);
     [WaitsFor(TwentyProbeTables)] public void SubscribeTwentyProbeTables() => AwaitUnless(AllTables.Count() > ManyTables, Events.TwentyProbeTables, StepTag.NL_newspaper_probe_tables);
-    [WaitsFor(SecondDiagnosticMachineOpen)] public void SubscribeSecondDiagnosticMachineOpen() => AwaitUnless(
+    [WaitsFor(SecondDiagnosticMachineOpen)]
+    public void SubscribeSecondDiagnosticMachineOpen() => AwaitUnless(
         Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<DiagnosticRoom>().Count() > 1,
         Events.SecondDiagnosticMachineOpen, StepTag.NL_newspaper_diagnosis);
     [WaitsFor(OnFirstVitaminesMakerPopupOpened)] public void SubscribeFirstVitaminesMakerPopupOpened() => AwaitAnytime(Events.VitaminMakerPopupOpen, StepTag.NL_vitamines_maker_emma_1);
 
-    [WaitsFor(PushNotificationsDisabled)] public void SubscribePushNotificationsDisabled() => Await(Events.PushNotificationsDisabled, static _ =>
+    [WaitsFor(PushNotificationsDisabled)]
+    public void SubscribePushNotificationsDisabled() => Await(Events.PushNotificationsDisabled, static _ =>
     {
         NonLinearDone(StepTag.NL_push_disabled);
         Ui.ShowPushReminderButtons();
@@ -51,19 +54,22 @@ public sealed partial class NotificationListener
 
     // One page leads to the next ------------------------------------------------------------------------------------------
 
-    [WaitsFor(Condition.VitaminesMakerEmma1Closed)] public void SubscribeVitaminesMakerEmma1ClosedCond() =>
+    [WaitsFor(Condition.VitaminesMakerEmma1Closed)]
+    public void SubscribeVitaminesMakerEmma1ClosedCond() =>
         AwaitAnytime(Events.VitaminesMakerEmma1ClosedCond, StepTag.NL_vitamines_maker_emma_2);
     public void SubscribeVitaminesMakerEmma1ClosedNotif() => Relay(Events.VitaminesMakerEmma1ClosedNotif, Events.VitaminesMakerEmma1ClosedCond);
     public void SubscribeLevel10NewspaperClosedNotif() => Relay(Events.Level10NewspaperClosedNotif, Events.Level10NewspaperClosedCond);
     public void SubscribeLevel10WiseClosedNotif() => Relay(Events.Level10WiseClosedNotif, Events.Level10WiseClosedCond);
-    [WaitsFor(Condition.Level10Wise1Closed)] public void SubscribeLevel10WiseClosedCond() =>
+    [WaitsFor(Condition.Level10Wise1Closed)]
+    public void SubscribeLevel10WiseClosedCond() =>
         AwaitUnless(Game.Instance.gameState().GetHospitalLevel() > 10, Events.Level10WiseClosedCond, StepTag.NL_lvl_10_wise_2);
 
     void Relay(NotificationCenter.Notifier<BaseNotificationEventArgs> from, NotificationCenter.Notifier<BaseNotificationEventArgs> to,
         [System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
         Await(from, _ => to.Invoke(new BaseNotificationEventArgs()), endsWithStep: false, name: name);
 
-    [WaitsFor(Condition.Level10NewspaperClosed)] public void SubscribeLevel10NewspaperClosedCond()
+    [WaitsFor(Condition.Level10NewspaperClosed)]
+    public void SubscribeLevel10NewspaperClosedCond()
     {
         if (Game.Instance.gameState().GetHospitalLevel() >= 10) Chain.MarkNonLinearStepAsCompleted(StepTag.NL_lvl_10_wise_2);
         else Await(Events.Level10NewspaperClosedCond, static _ =>

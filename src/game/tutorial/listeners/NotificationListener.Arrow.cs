@@ -12,7 +12,8 @@ public sealed partial class NotificationListener
     const int Yellow = 1, Green = 2;
 
     /// <summary>Points at what the step is about, as soon as that is there; then the step is shown.</summary>
-    [WaitsFor(SetTutorialArrow)] public void SubscribeTutorialArrowSetNotification()
+    [WaitsFor(SetTutorialArrow)]
+    public void SubscribeTutorialArrowSetNotification()
     {
         Await(Events.TutorialArrowSet, static _ => { }, PointAndConfirm);
         Run(Look());

@@ -41,7 +41,8 @@ public sealed partial class NotificationListener
         }
     }
 
-    [Until(DrawerClosed)] public void SubscribeDrawerClosedNotification() => Await(Events.DrawerClosed, () =>
+    [Until(DrawerClosed)]
+    public void SubscribeDrawerClosedNotification() => Await(Events.DrawerClosed, () =>
     {
         Ui.BlinkDrawerButton(false);
         Ui.StopBlinking();
@@ -88,7 +89,8 @@ public sealed partial class NotificationListener
     [Until(SyrupLabAdded)] public void SubscribeSyrupLabAddedNotification() => AwaitRoom(Events.SyrupLabAdded, "SyrupLab");
     [Until(ElixirMixerAdded)] public void SubscribeElixirMixerAddedNotification() => AwaitRoom(Events.ElixirMixerAdded, MedicineProductionMachine.ElixirMixer);
 
-    [Until(PillMakerAdded)] public void SubscribePillMakerAdded()
+    [Until(PillMakerAdded)]
+    public void SubscribePillMakerAdded()
     {
         if (Standing("PillLab") is not null)
         {
@@ -101,7 +103,8 @@ public sealed partial class NotificationListener
 
     // What is built -------------------------------------------------------------------------------------------------------
 
-    [WaitsFor(Condition.FinishedBuilding), Until(NotificationType.FinishedBuilding)] public void SubscribeFinishedBuildingNotification()
+    [WaitsFor(Condition.FinishedBuilding), Until(NotificationType.FinishedBuilding)]
+    public void SubscribeFinishedBuildingNotification()
     {
         if (Chain.FindObjectForStep() is { buildTimeLeft: <= 0 }) Advance();
         else Await(Events.FinishedBuilding, _ =>
@@ -111,14 +114,16 @@ public sealed partial class NotificationListener
         }, static args => IsAbout(args.Obj));
     }
 
-    [Until(DummyRemoved)] public void SubscribeDummyRemovedNotification()
+    [Until(DummyRemoved)]
+    public void SubscribeDummyRemovedNotification()
     {
         if (Chain.FindObjectForStep() is { state: State.working }) Advance();
         else Await(Events.DummyRemoved, static _ => Advance(), static args =>
             args.ExternalObject is { } house ? house.GetBuildingTag() == Chain.GetCurrentStepData().TargetMachineTag : IsAbout(args.Obj));
     }
 
-    [Until(SheetRemove)] public void SubscribeSheetRemoveNotification()
+    [Until(SheetRemove)]
+    public void SubscribeSheetRemoveNotification()
     {
         if (Chain.FindObjectForStep() is null) Advance();
         else Await(Events.SheetRemove, static _ => Advance(), static args => args.BulidingName == Chain.GetCurrentStepData().TargetMachineTag);
@@ -133,7 +138,8 @@ public sealed partial class NotificationListener
     [Until(StaticObjectUpgraded)] public void SubscribeStaticObjectUpgradedNotification() => Await(Events.StaticObjectUpgraded, Advance);
     [Until(CollectableCollected)] public void SubscribeCollectableCollectedNotification() => Await(Events.CollectableCollected, Advance);
 
-    [Until(ReceptionBuilt)] public void SubscribeReceptionBuiltdNotification()
+    [Until(ReceptionBuilt)]
+    public void SubscribeReceptionBuiltdNotification()
     {
         if (Map.reception.IsOpened) Advance(); else Await(Events.ReceptionBuilt, Advance);
     }
@@ -141,7 +147,8 @@ public sealed partial class NotificationListener
     // The name, and a tap on the map --------------------------------------------------------------------------------------
 
     /// <summary>Opens the sign on which the name is written, and leads back to it whoever closes it without one.</summary>
-    [WaitsFor(HospitalNamed)] public void SubscribeHospitalNamedNotification()
+    [WaitsFor(HospitalNamed)]
+    public void SubscribeHospitalNamedNotification()
     {
         PointAt(AllFeatures.Of<Customisation>().Sign?.Object, above: 0.8f);
         if (UIController.getHospital?.Popup<HospitalSignPopupController>() is { IsVisible: false } sign) sign.Open();
@@ -154,7 +161,8 @@ public sealed partial class NotificationListener
         });
     }
 
-    [Until(ShowTutorialsInputField)] public void SubscribeShowTutorialsInputFieldNotification()
+    [Until(ShowTutorialsInputField)]
+    public void SubscribeShowTutorialsInputFieldNotification()
     {
         Await(Events.ShowTutorialsInputField, () =>
         {
@@ -164,7 +172,8 @@ public sealed partial class NotificationListener
         Later(1.5f, static () => Events.ShowTutorialsInputField.Invoke(new ShowTutorialsInputFieldEventArgs()));
     }
 
-    [Until(HideTutorialsInputField)] public void SubscribeHideTutorialsInputFieldNotification() => Await(Events.HideTutorialsInputField, () =>
+    [Until(HideTutorialsInputField)]
+    public void SubscribeHideTutorialsInputFieldNotification() => Await(Events.HideTutorialsInputField, () =>
     {
         UIController.getHospital?.KnownPopup<HospitalSignPopupController>()?.Exit(true);
         Advance();
@@ -172,7 +181,8 @@ public sealed partial class NotificationListener
 
     [WaitsFor(RuntimeStepInfoChanged)] public void SubscribeRunTimeStepInfoChangedNotification() => ConfirmAndSet();
 
-    [Until(InGameEmmaHidden)] public void SubscribeInGameEmmaHiddenNotification()
+    [Until(InGameEmmaHidden)]
+    public void SubscribeInGameEmmaHiddenNotification()
     {
         Await(Events.InGameEmmaHidden, static () =>
         {
@@ -182,7 +192,8 @@ public sealed partial class NotificationListener
         Map.ChangeOnPressType(static _ => Events.InGameEmmaHidden.Invoke(new InGameEmmaHiddenEventArgs()));
     }
 
-    [WaitsFor(SetCurrentlyPointedMachine)] public void SubscribeSetCurrentlyPointedMachineNotification() => Await(Events.SetCurrentlyPointedMachine, args =>
+    [WaitsFor(SetCurrentlyPointedMachine)]
+    public void SubscribeSetCurrentlyPointedMachineNotification() => Await(Events.SetCurrentlyPointedMachine, args =>
     {
         Ui.currentlyPointedMachine = args.obj?.Object;
         ConfirmAndSet();

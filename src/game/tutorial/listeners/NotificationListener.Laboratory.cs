@@ -48,7 +48,8 @@ public sealed partial class NotificationListener
 
     // Syrups --------------------------------------------------------------------------------------------------------------
 
-    [Until(BlueSyrupProductionStarted)] public void SubscribeBlueSyrupProductionStartedNotification()
+    [Until(BlueSyrupProductionStarted)]
+    public void SubscribeBlueSyrupProductionStartedNotification()
     {
         if (AllSyrupLabs.Any(static lab => lab.GetMedicineCountInQueue(FirstSyrup) > 0 || lab.Collectables.Count > 0) || GameState.Get().GetCureCount(FirstSyrup) > 0) Advance();
         else Await(Events.BlueSyrupProductionStarted, static () =>
@@ -61,17 +62,20 @@ public sealed partial class NotificationListener
     static readonly MedicineRef FirstSyrup = new(MedicineType.Syrop, 1);
     static IEnumerable<MedicineProductionMachine> AllSyrupLabs => Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<MedicineProductionMachine>().Where(static machine => machine.Tag == "SyrupLab");
 
-    [Until(BlueSyrupExtractionCompleted)] public void SubscribeBlueSyrupExtractionCompleted()
+    [Until(BlueSyrupExtractionCompleted)]
+    public void SubscribeBlueSyrupExtractionCompleted()
     {
         if (AllSyrupLabs.All(static lab => lab.GetMedicineCountInQueue(FirstSyrup) == 0)) Advance(); else Await(Events.BlueSyrupExtractionCompleted, Advance);
     }
 
-    [Until(BlueSyrupCollected)] public void SubscribeBlueSyrupCollected()
+    [Until(BlueSyrupCollected)]
+    public void SubscribeBlueSyrupCollected()
     {
         if (AllSyrupLabs.All(static lab => lab.Collectables.Count == 0)) Advance(); else Await(Events.BlueSyrupCollected, Advance);
     }
 
-    [Until(MedicineExistInStorage)] public void SubscribeMedicineExistInStorageNotification()
+    [Until(MedicineExistInStorage)]
+    public void SubscribeMedicineExistInStorageNotification()
     {
         var isSyrup = Tag == StepTag.syrup_in_production;
         var (wanted, enough) = isSyrup ? (FirstSyrup, 1) : (new MedicineRef(MedicineType.BaseElixir, 1), 3);
@@ -85,7 +89,8 @@ public sealed partial class NotificationListener
 
     // The pharmacy --------------------------------------------------------------------------------------------------------
 
-    [Until(PharmacyOpened)] public void SubscribePharmacyOpenedNotification()
+    [Until(PharmacyOpened)]
+    public void SubscribePharmacyOpenedNotification()
     {
         Await(Events.PharmacyOpened, Advance);
         // Whoever leaves the old doctor's hospital without a look into his pharmacy is done with it.
@@ -103,21 +108,24 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>Whoever leaves the pharmacy has seen the board as well.</summary>
-    [Until(PharmacyOffersClicked)] public void SubscribePharmacyOffersClickedNotification()
+    [Until(PharmacyOffersClicked)]
+    public void SubscribePharmacyOffersClickedNotification()
     {
         Await(Events.PharmacyOffersClicked, Advance);
         Await(Events.PharmacyClosed, Advance, nameof(Events.PharmacyClosed));
         Later(2, LeadToPharmacy);
     }
 
-    [Until(PharmacyClosed)] public void SubscribePharmacyClosedNotification()
+    [Until(PharmacyClosed)]
+    public void SubscribePharmacyClosedNotification()
     {
         if (IsInPharmacy) Await(Events.PharmacyClosed, Advance); else Advance();
     }
 
     // Friends, and the neighbour ------------------------------------------------------------------------------------------
 
-    [Until(WiseHospitalLoaded)] public void SubscribeWiseHospitalLoadedNotification()
+    [Until(WiseHospitalLoaded)]
+    public void SubscribeWiseHospitalLoadedNotification()
     {
         Ui.BlinkFriendsButton(true);
         SubscribeFriendsDrawerOpenedNotification();
@@ -144,7 +152,8 @@ public sealed partial class NotificationListener
         Ui.InGameCloud.Show(false);
     });
 
-    [WaitsFor(HomeHospitalLoaded)] public void SubscribeHomeHospitalLoaded()
+    [WaitsFor(HomeHospitalLoaded)]
+    public void SubscribeHomeHospitalLoaded()
     {
         if (!VisitingController.Visiting) ConfirmAndSet();
         else Await(Events.HomeHospitalLoaded, static () =>
@@ -154,7 +163,8 @@ public sealed partial class NotificationListener
         });
     }
 
-    [WaitsFor(WisePharmacyVisited)] public void SubscribeWisePharmacyVisited()
+    [WaitsFor(WisePharmacyVisited)]
+    public void SubscribeWisePharmacyVisited()
     {
         if (VisitingController.Visiting) Await(Events.PharmacyClosed, ConfirmAndSet); else ConfirmAndSet();
     }
@@ -170,14 +180,16 @@ public sealed partial class NotificationListener
     [Until(VipPopUpOpen)] public void SubscribeVipPopUpOpen() => Await(Events.VipPopUpOpen, Advance);
     [Until(KidsClicked)] public void SubscribeKidsClickedNotification() => Await(Events.KidsClicked, Advance);
 
-    [Until(PackageText)] public void SubscribePackageText()
+    [Until(PackageText)]
+    public void SubscribePackageText()
     {
         Await(Events.PackageText, Advance);
         Later(Chain.GetCurrentStepData().StepCameraDelay, static () => Events.PackageText.Invoke(new BaseNotificationEventArgs()));
     }
 
     /// <summary>Leads from one piece of scenery that can be tidied up to the next.</summary>
-    [Until(PatioElementCleared)] public void SubscribePatioElementCleared()
+    [Until(PatioElementCleared)]
+    public void SubscribePatioElementCleared()
     {
         if (Next() is not { } first)
         {

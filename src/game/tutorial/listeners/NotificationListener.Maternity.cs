@@ -8,7 +8,8 @@ public sealed partial class NotificationListener
     const string WaitingRoom = "WaitingRoomBlueOrchid", LabourRoom = "LabourRoomBlueOrchid";
 
     /// <summary>Waits until the player's level opens the house.</summary>
-    [WaitsFor(Condition.MaternityReadyToBeUnlocked)] public void SubscribeToUnlockMaternity()
+    [WaitsFor(Condition.MaternityReadyToBeUnlocked)]
+    public void SubscribeToUnlockMaternity()
     {
         var needed = ExternalRoomInfo.Of(ExternalRoomType.MaternityWard).UnlockLvl;
         if (Game.Instance.gameState().GetHospitalLevel() >= needed) ConfirmAndSet();
@@ -18,7 +19,8 @@ public sealed partial class NotificationListener
     [Until(MaternityWardClicked)] public void SubscribeMaternityWardObjectCliked() => Await(Events.MaternityWardObjectClikedNotif, Advance);
     [Until(MaternityWardBuildEnd)] public void SubscribeMaternityWardBuildEnd() => Await(Events.MaternityWardBuildEndNotif, Advance);
 
-    [Until(MaternityWardRenovate)] public void SubscribeMaternityWardRenovate()
+    [Until(MaternityWardRenovate)]
+    public void SubscribeMaternityWardRenovate()
     {
         Ui.InGameCloud.Hide(false);
         Await(Events.MaternityWardRenovateNotif, Advance);
@@ -26,11 +28,13 @@ public sealed partial class NotificationListener
 
     [Until(WaitingRoomBlueOrchidAdded)] public void SubscribeWaitingRoomBlueOrchidNotification() => AwaitRoom(Events.WaitingRoomBlueOrchidAdded, WaitingRoom);
     [Until(LaborRoomBlueOrchidAdded)] public void SubscribeLaborRoomBlueOrchidNotification() => AwaitRoom(Events.LaborRoomBlueOrchidAdded, LabourRoom);
-    [Until(WaitingRoomWorkingClicked)] public void SubscribeWaitingRoomWorkingClickedNotification() =>
+    [Until(WaitingRoomWorkingClicked)]
+    public void SubscribeWaitingRoomWorkingClickedNotification() =>
         Await(Events.WaitingRoomWorkingClickedNotif, static _ => Advance(), static args => args.obj?.Tag == WaitingRoom);
     public void SubscribeVitamiesDeliverdNotification() => Await(Events.MotherVitaminazed, ConfirmAndSet);
 
-    [Until(MotherReachedWaitingRoom)] public void SubscribeMotherReachedWaitingRoomNotification() => Await(Events.MotherReachedWaitingRoomNotif, static () =>
+    [Until(MotherReachedWaitingRoom)]
+    public void SubscribeMotherReachedWaitingRoomNotification() => Await(Events.MotherReachedWaitingRoomNotif, static () =>
     {
         Camera?.StopFollowing();
         Advance();

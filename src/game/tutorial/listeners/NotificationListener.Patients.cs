@@ -21,7 +21,8 @@ public sealed partial class NotificationListener
     // Doctors -------------------------------------------------------------------------------------------------------------
 
     /// <summary>One elixir, or three where the player is to get into the habit; no more than the doctor takes.</summary>
-    [Until(ElixirDelivered)] public void SubscribeElixirDeliveredNotification()
+    [Until(ElixirDelivered)]
+    public void SubscribeElixirDeliveredNotification()
     {
         if (Tag == StepTag.yellow_doc_elixir_deliver) GameState.Get().GiveMedicineWithAnimationUpToAmount(MedicineType.BaseElixir, 11, Deliveries);
         var missing = Math.Min(Tag is StepTag.elixir_deliver_again or StepTag.yellow_doc_elixir_deliver ? Deliveries : 1,
@@ -35,13 +36,15 @@ public sealed partial class NotificationListener
         }, _ => --missing <= 0);
     }
 
-    [Until(DoctorRewardCollected)] public void SubscribeDoctorRewardCollectedNotification() => Await(Events.DoctorRewardCollected, static () =>
+    [Until(DoctorRewardCollected)]
+    public void SubscribeDoctorRewardCollectedNotification() => Await(Events.DoctorRewardCollected, static () =>
     {
         Ui.InGameCloud.Hide(false);
         Advance();
     });
 
-    [Until(PatientCured)] public void SubscribePatientCuredNotification()
+    [Until(PatientCured)]
+    public void SubscribePatientCuredNotification()
     {
         if (Tag == StepTag.doctor_speed_up && GameState.Get().PatientsCount.PatientsCuredCountDoctor > 0)
         {
@@ -56,7 +59,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>The first who needs a new kind of doctor is asked what is wrong; whoever builds the practice meanwhile knows it.</summary>
-    [Until(PatientZeroPopUpOpened)] public void SubscribePatientZeroOpenedNotification()
+    [Until(PatientZeroPopUpOpened)]
+    public void SubscribePatientZeroOpenedNotification()
     {
         Await(Events.PatientZeroOpen, static _ => Advance(), static args => (Tag, args.CharacterInfo.clinicDisease.id) is
             (StepTag.first_green_patient_popup_open, Green) or (StepTag.first_yellow_patient_popup_open, Yellow));
@@ -65,7 +69,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>Whoever unwraps the room meanwhile has gone further already.</summary>
-    [Until(PatientZeroPopUpClosed)] public void SubscribePatientZeroClosedNotification()
+    [Until(PatientZeroPopUpClosed)]
+    public void SubscribePatientZeroClosedNotification()
     {
         SubscribeDummyRemovedNotification();
         Await(Events.PatientZeroClosed, () =>
@@ -76,7 +81,8 @@ public sealed partial class NotificationListener
         });
     }
 
-    [WaitsFor(FollowBob)] public void SubscribeFollowBobNotification()
+    [WaitsFor(FollowBob)]
+    public void SubscribeFollowBobNotification()
     {
         ConfirmAndSet();
         Run(WaitUntilPatientSpawn());
@@ -91,7 +97,8 @@ public sealed partial class NotificationListener
     [WaitsFor(FirstPatientArriving)] public void SubscribeFirstPatientArrivingNotification() => ConfirmAndSet();
 
     /// <summary>Brings the first patient whom the hospital ever sees.</summary>
-    [WaitsFor(SpawnFirstPatient)] public void SubscribeSpawnFirstPatientNotification()
+    [WaitsFor(SpawnFirstPatient)]
+    public void SubscribeSpawnFirstPatientNotification()
     {
         if (ClinicPatientAI.Patients.Count == 0) ReferenceHolder.GetHospital()?.ClinicAI.SpawnFirstEverClinicPatient();
         ConfirmAndSet();
@@ -101,7 +108,8 @@ public sealed partial class NotificationListener
 
     // The ambulance, and who lies down ------------------------------------------------------------------------------------
 
-    [WaitsFor(FirstEmergencyPatientSpawned)] public void SubscribeFirstEmergencyPatientSpawnedNotification() => Await(Events.FirstEmergencyPatientSpawned, static args =>
+    [WaitsFor(FirstEmergencyPatientSpawned)]
+    public void SubscribeFirstEmergencyPatientSpawnedNotification() => Await(Events.FirstEmergencyPatientSpawned, static args =>
     {
         ConfirmAndSet();
         Camera?.FollowGameObject(args.patientGO);
@@ -115,23 +123,27 @@ public sealed partial class NotificationListener
         Advance();
     }, isMeant, name: name);
 
-    [Until(DiagnosePatientInBed)] public void SubscribeDiagnosePatientReachedBedNotification()
+    [Until(DiagnosePatientInBed)]
+    public void SubscribeDiagnosePatientReachedBedNotification()
     {
         if (ToBeExamined is not null) Advance(); else AwaitBed(static args => args.requiresDiagnosis);
     }
 
-    [Until(FirstEmergencyPatientReachedBed)] public void SubscribeFirstEmergencyPatientReachedBedNotification()
+    [Until(FirstEmergencyPatientReachedBed)]
+    public void SubscribeFirstEmergencyPatientReachedBedNotification()
     {
         if (TakenBeds.Any()) Advance(); else AwaitBed(static _ => true);
     }
 
-    [Until(BacteriaPatientInBed)] public void SubscribeBacteriaPatientReachedBedNotification()
+    [Until(BacteriaPatientInBed)]
+    public void SubscribeBacteriaPatientReachedBedNotification()
     {
         if (TakenBeds.Any(static bed => bed.Info!.HasBacteria)) Advance(); else AwaitBed(static args => args.hasBacteria);
     }
 
     /// <summary>Lets it bring the first patient, and drives along.</summary>
-    [Until(AmbulanceReachedHospital)] public void SubscribeAmbulanceReachedHospitalNotification()
+    [Until(AmbulanceReachedHospital)]
+    public void SubscribeAmbulanceReachedHospitalNotification()
     {
         GameState.Get().AllowSpawningFirstPatient();
         if (Map.hospitalBedController.GetAnyBedWithPatient() is not null)
@@ -159,7 +171,8 @@ public sealed partial class NotificationListener
 
     // The card ------------------------------------------------------------------------------------------------------------
 
-    [Until(PatientCardOpened)] public void SubscribePatientCardOpenedNotification()
+    [Until(PatientCardOpened)]
+    public void SubscribePatientCardOpenedNotification()
     {
         if (Card is { IsVisible: true, CurrentCharacter: { } shown } && IsMeant(shown)) Advance();
         else Await(Events.PatientCardOpened, static _ => Advance(), static args => IsMeant(args.info));
@@ -168,7 +181,8 @@ public sealed partial class NotificationListener
             : Chain.CurrentTutorialStepIndex < Chain.GetStepId(StepTag.diagnose_spawn) || who.RequiresDiagnosis;
     }
 
-    [Until(PatientCardClosed)] public void SubscribePatientCardClosedNotification()
+    [Until(PatientCardClosed)]
+    public void SubscribePatientCardClosedNotification()
     {
         if (Card is not { IsVisible: true } card)
         {
@@ -183,20 +197,23 @@ public sealed partial class NotificationListener
         });
     }
 
-    [WaitsFor(PatientCardIsOpen)] public void SubscribePatientCardIsOpenNotification()
+    [WaitsFor(PatientCardIsOpen)]
+    public void SubscribePatientCardIsOpenNotification()
     {
         if (Card is { IsVisible: true }) ConfirmAndSet();
         else Await(Events.PatientCardIsOpen, static _ => ConfirmAndSet(), static args =>
             args.hasBacteria || Tag is not (StepTag.bacteria_george_2 or StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5));
     }
 
-    [WaitsFor(PatientCardIsClosed)] public void SubscribePatientCardIsClosedNotification()
+    [WaitsFor(PatientCardIsClosed)]
+    public void SubscribePatientCardIsClosedNotification()
     {
         if (Card is { IsVisible: true }) Await(Events.PatientCardIsClosed, ConfirmAndSet); else ConfirmAndSet();
     }
 
     /// <summary>Whoever has cured somebody needn't be shown, and nobody is asked to while there is nobody.</summary>
-    [Until(PatientCuredInPatientCard)] public void SubscribePatientCuredInPatientCardNotification()
+    [Until(PatientCuredInPatientCard)]
+    public void SubscribePatientCuredInPatientCardNotification()
     {
         if (GameState.Get().PatientsCount.PatientsCuredCountBed > 0)
         {
@@ -216,7 +233,8 @@ public sealed partial class NotificationListener
         });
     }
 
-    [Until(TapAnywhere)] public void SubscribeTapAnywhereNotification()
+    [Until(TapAnywhere)]
+    public void SubscribeTapAnywhereNotification()
     {
         ShowCardOfStep();
         if (Tag is StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5 && Card is { } lesson)

@@ -45,7 +45,8 @@ public sealed partial class NotificationListener
     // Experience ----------------------------------------------------------------------------------------------------------
 
     /// <summary>Between two levels, the steps come one after the other as the player gets on; the script says when.</summary>
-    [WaitsFor(ExpAmountChanged)] public void SubscribeExpAmountChangedNotification()
+    [WaitsFor(ExpAmountChanged)]
+    public void SubscribeExpAmountChangedNotification()
     {
         var player = Game.Instance.gameState();
         if (IsReached(player.GetHospitalLevel(), player.GetExperienceAmount())) Show();
@@ -63,7 +64,8 @@ public sealed partial class NotificationListener
     // What stands on the map ----------------------------------------------------------------------------------------------
 
     /// <summary>A step about something that is there already is passed over.</summary>
-    [WaitsFor(ObjectDoesNotExistOnLevel)] public void SubscribeObjectExistOnLeveldNotification()
+    [WaitsFor(ObjectDoesNotExistOnLevel)]
+    public void SubscribeObjectExistOnLeveldNotification()
     {
         var isDone = Chain.FindObjectForStep() is { } thing && Tag switch
         {
@@ -74,7 +76,8 @@ public sealed partial class NotificationListener
         if (isDone) Advance(); else ConfirmAndSet();
     }
 
-    [Until(PatioDecorationsAdded)] public void SubscribePatioDecorationsAdded()
+    [Until(PatioDecorationsAdded)]
+    public void SubscribePatioDecorationsAdded()
     {
         const int Enough = 4;
         if (Map.allDecorationsOnMap.Count >= Enough)
@@ -91,7 +94,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>The card has the button; whoever has closed it is led back.</summary>
-    [Until(PatientSentToXRay)] public void SubscribePatientSentToXRay()
+    [Until(PatientSentToXRay)]
+    public void SubscribePatientSentToXRay()
     {
         Await(Events.PatientSentToXRay, Advance);
         Run(Lead());
@@ -130,7 +134,8 @@ public sealed partial class NotificationListener
     [WaitsFor(KidPatientSpawned)] public void SubscribeKidPatientSpawnedNotification() => ConfirmAndSet();
     [Until(KidArrivedToKidsRoom)] public void SubscribeKidArrivedToKidsRoomNotification() => Advance();
 
-    [WaitsFor(KidsRoomUnlocked)] public void SubscribeKidsRoomUnlockedNotification()
+    [WaitsFor(KidsRoomUnlocked)]
+    public void SubscribeKidsRoomUnlockedNotification()
     {
         // Already when it is being unwrapped.
         if (Playground.Current is { } playground && playground.CanGetKids()) ConfirmAndSet();
@@ -148,7 +153,8 @@ public sealed partial class NotificationListener
     [Until(TreasureClicked)] public void SubscribeTreasureClicked() => Await(Events.TreasureClicked, Advance);
     [WaitsFor(BubbleBoyAvailable)] public void SubscribeBubbleBoyAvailable() => Await(Events.BubbleBoyAvailable, ConfirmAndSet);
 
-    [Until(BubbleBoyClicked)] public void SubscribeBubbleBoyClicked()
+    [Until(BubbleBoyClicked)]
+    public void SubscribeBubbleBoyClicked()
     {
         Await(Events.BubbleBoyClicked, static () =>
         {
@@ -163,7 +169,8 @@ public sealed partial class NotificationListener
     [WaitsFor(OpenWelcomePopUp)] public void SubscribeOpenWelcomePopUp() => ConfirmAndSet();
 
     /// <summary>Once the greeting has been answered, or where nobody is greeted.</summary>
-    [Until(CloseWelcomePopUp)] public void SubscribeCloseWelcomePopUp()
+    [Until(CloseWelcomePopUp)]
+    public void SubscribeCloseWelcomePopUp()
     {
         if (!WelcomePopupController.IsStillToCome || Game.Instance.gameState().GetHospitalLevel() > 1) Advance(); else Await(Events.CloseWelcomePopUp, Advance);
     }
@@ -172,14 +179,16 @@ public sealed partial class NotificationListener
 
     static bool IsReadingQuests => UIController.getHospital?.KnownPopup<Daily.DailyQuestAndDailyRewardUITabController>() is { IsVisible: true };
 
-    [Until(DailyQuestPopUpOpen)] public void SubscribeDailyQuestPopUpOpen()
+    [Until(DailyQuestPopUpOpen)]
+    public void SubscribeDailyQuestPopUpOpen()
     {
         if (IsReadingQuests) Advance(); else Await(Events.DailyQuestPopUpOpen, Advance);
     }
 
     [WaitsFor(ShowDailyQuestAnimation)] public void SubscribeShowDailyQuestAnimation() => ConfirmAndSet();
 
-    [Until(DailyQuestPopUpClosed)] public void SubscribeDailyQuestPopUpClosed()
+    [Until(DailyQuestPopUpClosed)]
+    public void SubscribeDailyQuestPopUpClosed()
     {
         if (!IsReadingQuests)
         {
@@ -199,7 +208,8 @@ public sealed partial class NotificationListener
 
     [WaitsFor(LevelGoalsActive)] public void SubscribeLevelGoalsActive() => ConfirmAndSet();
 
-    [WaitsFor(MicroscopeShow)] public void SubscribeMicroscopeShow()
+    [WaitsFor(MicroscopeShow)]
+    public void SubscribeMicroscopeShow()
     {
         Ui.tutorialMicroscope.ShowMicroscope();
         ConfirmAndSet();
@@ -210,7 +220,8 @@ public sealed partial class NotificationListener
     [Until(OliviaLetterClosed)] public void SubscribeOliviaLetterClosed() => Await(Events.OliviaLetterClosed, Advance);
     [Until(ObjectivePanelOpened)] public void SubscribeObjectivePanelOpened() => Await(Events.ObjectivePanelOpened, Advance);
 
-    [Until(ObjectivePanelClosed)] public void SubscribeObjectivePanelClosed()
+    [Until(ObjectivePanelClosed)]
+    public void SubscribeObjectivePanelClosed()
     {
         Await(Events.ObjectivePanelClosed, Advance);
         if (Hub.ObjectivesPanel is { IsSlidIn: false } goals) goals.SlideIn(0);
@@ -218,7 +229,8 @@ public sealed partial class NotificationListener
 
     [Until(MailBoxPopupClosed)] public void SubscribeMailBoxPopupClosed() => Await(Events.MailBoxClosed, Advance);
 
-    [Until(BoosterPopupClosed)] public void SubscribeBoosterPopupClosed() => Await(Events.BoosterPopupClosed, static () =>
+    [Until(BoosterPopupClosed)]
+    public void SubscribeBoosterPopupClosed() => Await(Events.BoosterPopupClosed, static () =>
     {
         Ui.InGameCloud.Hide(false);
         Ui.StopShowCoroutines();

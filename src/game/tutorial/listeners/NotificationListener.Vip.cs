@@ -14,7 +14,8 @@ public sealed partial class NotificationListener
     [WaitsFor(MedicopterTookOff)] public void SubscribeMedicopterTookOffNotification() => Await(Events.MedicopterTookOff, ConfirmAndSet);
     [WaitsFor(VIPLeoReachedPosition)] public void SubscribeCharacterReachedDestinationNotification() => Await(Events.CharacterReachedDestination, ConfirmAndSet);
 
-    [WaitsFor(VIPMedicopterStarted)] public void SubscribeVIPMedicopterStartedNotification()
+    [WaitsFor(VIPMedicopterStarted)]
+    public void SubscribeVIPMedicopterStartedNotification()
     {
         if (Chain.GetCurrentStepData().ForceClosePopups) Hub.ExitAllPopUps(true);
         Await(Events.VIPMedicopterStarted, ConfirmAndSet);
@@ -30,7 +31,8 @@ public sealed partial class NotificationListener
         ConfirmAndSet();
     }
 
-    [Until(VIPSpawned)] public void SubscribeVIPSpawnedNotification()
+    [Until(VIPSpawned)]
+    public void SubscribeVIPSpawnedNotification()
     {
         if (Guest is not null) Advance();
         else Await(Events.VIPSpawned, static () =>
@@ -41,7 +43,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>Without a guest the step waits for the next one.</summary>
-    [WaitsFor(VIPReachedBed)] public void SubscribeVIPReachedBedNotification()
+    [WaitsFor(VIPReachedBed)]
+    public void SubscribeVIPReachedBedNotification()
     {
         if (Guest is { isSettled: true, goHome: false }) Reach();
         else Await(Events.VIPReachedBed, Reach);
@@ -54,7 +57,8 @@ public sealed partial class NotificationListener
         }
     }
 
-    [WaitsFor(VIPNotCured)] public void SubscribeVIPNotCuredNotification()
+    [WaitsFor(VIPNotCured)]
+    public void SubscribeVIPNotCuredNotification()
     {
         if (Guest is null) Advance(); else SubscribeVIPReachedBedNotification();
     }

@@ -43,7 +43,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         if (GetID() != last)
         {
             InitializeID();
-        BaseGameState.isHoverOn = true;
+            BaseGameState.isHoverOn = true;
             remember(GetID());
         }
         return this;
