@@ -75,6 +75,9 @@ public sealed class HospitalTutorialStep
     /// <summary>The tag of the thing that it is about.</summary>
     public string TargetMachineTag { get; init; } = "";
 
+    /// <summary>Whom or what the hand on the map is on.</summary>
+    public ArrowOnMapSettings? Pointer { get; init; }
+
     /// <summary>The hand's place on the thing, for each way in which that can be turned.</summary>
     public Vector3[] IndicatorPositions { get; init; } = [];
 

@@ -1,4 +1,5 @@
 using Wendmoor.Clinics;
+using Wendmoor.TutorialSystem;
 using Wendmoor.Wards;
 using static Wendmoor.TutorialChain.Condition;
 using static Wendmoor.TutorialChain.NotificationType;
@@ -62,8 +63,7 @@ public sealed partial class NotificationListener
     [Until(PatientZeroPopUpOpened)]
     public void SubscribePatientZeroOpenedNotification()
     {
-        Await(Events.PatientZeroOpen, static _ => Advance(), static args => (Tag, args.CharacterInfo.clinicDisease.id) is
-            (StepTag.first_green_patient_popup_open, Green) or (StepTag.first_yellow_patient_popup_open, Yellow));
+        Await(Events.PatientZeroOpen, static _ => Advance(), static args => Pointer is { Target: TargetType.PatientDisease } pointer && args.CharacterInfo.clinicDisease.id == pointer.PatientDiseaseID);
         Await(Events.YellowDoctorOfficeAdded, static _ => Advance(), static _ => Tag == StepTag.first_yellow_patient_popup_open, name: nameof(Events.YellowDoctorOfficeAdded));
         Await(Events.GreenDoctorOfficeAdded, static _ => Advance(), static _ => Tag == StepTag.first_green_patient_popup_open, name: nameof(Events.GreenDoctorOfficeAdded));
     }

@@ -25,7 +25,7 @@ public sealed record TutorialScript(StepTag finalStep, StepTag stepPriorToWise, 
         var chain = Array.ConvertAll(steps, step => new HospitalTutorialStep
         {
             StepID = Array.IndexOf(steps, step), StepTag = step.tag, TargetMachineTag = step.about, NecessaryCondition = step.waitsFor, Level = step.level, Points = step.points, NotificationType = step.until,
-            CoinsReward = step.coins, ExperienceReward = step.experience, StepInfoType = StepInfoType.None, IsShownByModules = step.IsSpoken,
+            CoinsReward = step.coins, ExperienceReward = step.experience, StepInfoType = StepInfoType.None, IsShownByModules = step.IsSpoken, Pointer = step.pointer,
         });
         for (var i = 0; i + 1 < chain.Length; i++) chain[i].NextStep = chain[i + 1];
         return chain;
