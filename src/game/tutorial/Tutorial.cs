@@ -10,7 +10,8 @@ namespace Wendmoor.TutorialSystem;
 /// </summary>
 sealed class Tutorial : Feature
 {
-    readonly TutorialScript script = TutorialScript.Read();
+    public TutorialScript Script { get; } = TutorialScript.Read();
+
     TutorialController? engine;
     HospitalTutorialController? chain;
     TutorialConductor? conductor;
@@ -23,7 +24,7 @@ sealed class Tutorial : Feature
         hub.Get<BackButtonController>()!.Overlays.Add(ui);
         var listener = place.Add(new NotificationListener());
         (chain, engine) = (place.Add(new HospitalTutorialController()), place.Add(new TutorialController()));
-        conductor = place.Add(new TutorialConductor(script, chain, engine, listener, ui));
+        conductor = place.Add(new TutorialConductor(Script, chain, engine, listener, ui));
         hub.PatientCard.ShowTutorials = static () => Guides.ShowTutorials;
         BaseGameState.HoldsCelebration.Add(IsPageUp);
     }
@@ -63,7 +64,7 @@ sealed class Tutorial : Feature
         NotificationListener.Instance!.SubscribeKnowsXRay();
         engine.LoadNonLinearStepsCompletion(save.NonLinearCompletion);
         // All is told once more, but nothing paid twice.
-        if (isNew) engine.Completion.Reopen(tag => !script[tag].Pays);
+        if (isNew) engine.Completion.Reopen(tag => !Script[tag].Pays);
         engine.Init(isNew ? TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level) : WhereToGoOn(save.TutorialStepTag, level));
         engine.CheckTutorialSkip();
         chain.ShowUnread();

@@ -161,7 +161,9 @@ public sealed class TutorialEngineTests : IDisposable
     [InlineData(2, StepTag.level_3)]
     [InlineData(6, StepTag.level_7)]
     [InlineData(11, StepTag.level_12)]
+    [InlineData(19, StepTag.level_19)]
     [InlineData(20, StepTag.level_23)]
+    [InlineData(22, StepTag.level_23)]
     [InlineData(24, StepTag.SKIP_TUTORIALS_TO_THIS_STEP)]
     public void Whoever_has_seen_nothing_begins_at_his_level(int level, StepTag expected) => Assert.Equal(expected, TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level));
 

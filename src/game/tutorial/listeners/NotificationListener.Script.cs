@@ -33,7 +33,7 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>"Level12ReachedAndClosed" says which level it waits for.</summary>
-    static (int Level, bool ComesAnyTime)? LevelOf(Condition condition)
+    internal static (int Level, bool ComesAnyTime)? LevelOf(Condition condition)
     {
         const string before = "Level", after = "ReachedAndClosed";
         var name = condition.ToString();

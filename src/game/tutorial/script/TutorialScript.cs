@@ -16,6 +16,9 @@ public sealed record TutorialScript(StepTag finalStep, StepTag stepPriorToWise, 
 
     public static TutorialScript Read() => Content.Read<TutorialScript>(File);
 
+    /// <summary>What is forgotten when the player has gone on without it.</summary>
+    public ScriptedErrand[] errands { get; init; } = [];
+
     public ScriptedStep this[StepTag tag] => Array.Find(steps, step => step.tag == tag) ?? Array.Find(anytime, step => step.tag == tag)
         ?? throw new InvalidDataException($"content/{File} has no step {tag}.");
 
@@ -122,6 +125,9 @@ public sealed class ScriptedStep
         return new TutorialStep { StepTag = tag, TargetRotatableTag = about, stages = [stage] };
     }
 }
+
+/// <summary>With so many points on that level, whoever hasn't come to a step yet goes on at another.</summary>
+public sealed record ScriptedErrand(int level, int points, StepTag before, StepTag goesOn);
 
 /// <summary>An event of the game by name, how often it must come, and what it must say.</summary>
 public sealed record ScriptedTrigger(string @event, int times = 1, SingletonArg[]? says = null)
