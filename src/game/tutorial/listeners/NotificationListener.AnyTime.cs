@@ -12,10 +12,14 @@ public sealed partial class NotificationListener
         [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : BaseNotificationEventArgs => Await(notifier, _ => NonLinearDone(tag), counts, endsWithStep: false, name: name);
 
-    /// <summary>What has happened long ago is no news.</summary>
-    void AwaitUnless<T>(bool isOld, NotificationCenter.Notifier<T> notifier, StepTag tag, [System.Runtime.CompilerServices.CallerMemberName] string name = "") where T : BaseNotificationEventArgs
+    /// <param name="condition">The script says which step waits for that.</param>
+    /// <param name="isOld">What has happened long ago is no news.</param>
+    void AwaitAnytime<T>(NotificationCenter.Notifier<T> notifier, Condition condition, Func<T, bool>? counts = null, bool isOld = false,
+        [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+        where T : BaseNotificationEventArgs
     {
-        if (isOld) Chain.MarkNonLinearStepAsCompleted(tag); else AwaitAnytime(notifier, tag, name: name);
+        if (Chain.NonLinearStepsList.FirstOrDefault(step => step.NecessaryCondition == condition) is not { StepTag: var tag }) return;
+        if (isOld) Chain.MarkNonLinearStepAsCompleted(tag); else AwaitAnytime(notifier, tag, counts, name);
     }
 
     // Levels --------------------------------------------------------------------------------------------------------------
@@ -30,20 +34,19 @@ public sealed partial class NotificationListener
 
     [WaitsFor(ExpAmountChangedNonLinear)]
     public void SubscribeExpAmountChangedNonLinear() =>
-        AwaitAnytime(Events.ExpAmountChangedNonLinear, StepTag.NL_newspaper_lvl_10, static args => args.level > 8);
+        AwaitAnytime(Events.ExpAmountChangedNonLinear, ExpAmountChangedNonLinear, static args => args.level > 8);
 
     // What happens for the first time -------------------------------------------------------------------------------------
 
-    [WaitsFor(BoostersPopUpOpen)] public void SubscribeBoostersPopUpOpen() => AwaitAnytime(Events.BoostersPopUpOpen, StepTag.NL_boosters);
-    [WaitsFor(GiftReady)] public void SubscribeGiftReady() => AwaitAnytime(Events.GiftReady, StepTag.NL_gifts, static _ => !VisitingController.Visiting);
-    [WaitsFor(EpidemyCompleted)] public void SubscribeEpidemyCompleted() => AwaitAnytime(Events.EpidemyCompleted, StepTag.NL_newspaper_epidemy);
-    [WaitsFor(TenPatioDecorations)] public void SubscribeTenPatioDecorations() => AwaitAnytime(Events.TenPatioDecorations, StepTag.NL_newspaper_patio_decos);
-    [WaitsFor(TwentyProbeTables)] public void SubscribeTwentyProbeTables() => AwaitUnless(AllTables.Count() > ManyTables, Events.TwentyProbeTables, StepTag.NL_newspaper_probe_tables);
+    [WaitsFor(BoostersPopUpOpen)] public void SubscribeBoostersPopUpOpen() => AwaitAnytime(Events.BoostersPopUpOpen, BoostersPopUpOpen);
+    [WaitsFor(GiftReady)] public void SubscribeGiftReady() => AwaitAnytime(Events.GiftReady, GiftReady, static _ => !VisitingController.Visiting);
+    [WaitsFor(EpidemyCompleted)] public void SubscribeEpidemyCompleted() => AwaitAnytime(Events.EpidemyCompleted, EpidemyCompleted);
+    [WaitsFor(TenPatioDecorations)] public void SubscribeTenPatioDecorations() => AwaitAnytime(Events.TenPatioDecorations, TenPatioDecorations);
+    [WaitsFor(TwentyProbeTables)] public void SubscribeTwentyProbeTables() => AwaitAnytime(Events.TwentyProbeTables, TwentyProbeTables, isOld: AllTables.Count() > ManyTables);
     [WaitsFor(SecondDiagnosticMachineOpen)]
-    public void SubscribeSecondDiagnosticMachineOpen() => AwaitUnless(
-        Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<DiagnosticRoom>().Count() > 1,
-        Events.SecondDiagnosticMachineOpen, StepTag.NL_newspaper_diagnosis);
-    [WaitsFor(OnFirstVitaminesMakerPopupOpened)] public void SubscribeFirstVitaminesMakerPopupOpened() => AwaitAnytime(Events.VitaminMakerPopupOpen, StepTag.NL_vitamines_maker_emma_1);
+    public void SubscribeSecondDiagnosticMachineOpen() => AwaitAnytime(Events.SecondDiagnosticMachineOpen, SecondDiagnosticMachineOpen,
+        isOld: Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<DiagnosticRoom>().Count() > 1);
+    [WaitsFor(OnFirstVitaminesMakerPopupOpened)] public void SubscribeFirstVitaminesMakerPopupOpened() => AwaitAnytime(Events.VitaminMakerPopupOpen, OnFirstVitaminesMakerPopupOpened);
 
     [WaitsFor(PushNotificationsDisabled)]
     public void SubscribePushNotificationsDisabled() => Await(Events.PushNotificationsDisabled, static _ =>
@@ -56,13 +59,13 @@ public sealed partial class NotificationListener
 
     [WaitsFor(Condition.VitaminesMakerEmma1Closed)]
     public void SubscribeVitaminesMakerEmma1ClosedCond() =>
-        AwaitAnytime(Events.VitaminesMakerEmma1ClosedCond, StepTag.NL_vitamines_maker_emma_2);
+        AwaitAnytime(Events.VitaminesMakerEmma1ClosedCond, Condition.VitaminesMakerEmma1Closed);
     public void SubscribeVitaminesMakerEmma1ClosedNotif() => Relay(Events.VitaminesMakerEmma1ClosedNotif, Events.VitaminesMakerEmma1ClosedCond);
     public void SubscribeLevel10NewspaperClosedNotif() => Relay(Events.Level10NewspaperClosedNotif, Events.Level10NewspaperClosedCond);
     public void SubscribeLevel10WiseClosedNotif() => Relay(Events.Level10WiseClosedNotif, Events.Level10WiseClosedCond);
     [WaitsFor(Condition.Level10Wise1Closed)]
     public void SubscribeLevel10WiseClosedCond() =>
-        AwaitUnless(Game.Instance.gameState().GetHospitalLevel() > 10, Events.Level10WiseClosedCond, StepTag.NL_lvl_10_wise_2);
+        AwaitAnytime(Events.Level10WiseClosedCond, Condition.Level10Wise1Closed, isOld: Game.Instance.gameState().GetHospitalLevel() > 10);
 
     void Relay(NotificationCenter.Notifier<BaseNotificationEventArgs> from, NotificationCenter.Notifier<BaseNotificationEventArgs> to,
         [System.Runtime.CompilerServices.CallerMemberName] string name = "") =>

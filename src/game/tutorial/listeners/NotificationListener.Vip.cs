@@ -94,7 +94,7 @@ public sealed partial class NotificationListener
 
     // How ward and helipad get better: pages that come one after the other -----------------------------------------------------
 
-    [WaitsFor(CuredVipCountIsEnough)] public void SubscribeCuredVipCountIsEnough() => AwaitAnytime(Events.CuredVipCountIsEnough, StepTag.NL_vip_upgrade_1);
+    [WaitsFor(CuredVipCountIsEnough)] public void SubscribeCuredVipCountIsEnough() => AwaitAnytime(Events.CuredVipCountIsEnough, CuredVipCountIsEnough);
     public void SubscribeVipUpgradeTutorial1Closed() => AwaitAnytime(Events.VipUpgradeTutorial1Closed, StepTag.NL_vip_upgrade_2);
     public void SubscribeVipUpgradeTutorial2Closed() => AwaitAnytime(Events.VipUpgradeTutorial2Closed, StepTag.NL_vip_upgrade_3);
     public void SubscribeVipUpgradeTutorial3Closed() => AwaitAnytime(Events.VipUpgradeTutorial3Closed, StepTag.NL_vip_upgrade_4);
