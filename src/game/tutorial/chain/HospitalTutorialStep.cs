@@ -34,6 +34,9 @@ public sealed class HospitalTutorialStep
     public int Level { get; init; }
     public int Points { get; init; }
 
+    /// <summary>What it asks for has been done already.</summary>
+    public Func<bool> IsDone { get; init; } = static () => false;
+
     /// <summary>With what it is over. In the hospital only a mark for others, for there the step's own actions listen.</summary>
     public NotificationType NotificationType { get; set; }
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Wendmoor.Kids;
 using Wendmoor.TutorialSystem;
-using Wendmoor.Vip;
 using static Wendmoor.Map.RotatableObject;
 using static Wendmoor.TutorialChain.Condition;
 using static Wendmoor.TutorialChain.NotificationType;
@@ -56,8 +55,8 @@ public sealed partial class NotificationListener
 
         static void Show()
         {
-            // It may have been renovated meanwhile.
-            if (Tag == StepTag.Vip_Room_Reminder && Map.Building<VipRoom>() is not { ExternalHouseState: EExternalHouseState.waitingForRenew }) Advance(); else ConfirmAndSet();
+            // The player may have come upon it meanwhile.
+            if (Chain.GetCurrentStepData().IsDone()) Advance(); else ConfirmAndSet();
         }
     }
 

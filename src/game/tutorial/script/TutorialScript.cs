@@ -29,6 +29,7 @@ public sealed record TutorialScript(StepTag finalStep, StepTag stepPriorToWise, 
         {
             StepID = Array.IndexOf(steps, step), StepTag = step.tag, TargetMachineTag = step.about, NecessaryCondition = step.waitsFor, Level = step.level, Points = step.points, NotificationType = step.until,
             CoinsReward = step.coins, ExperienceReward = step.experience, StepInfoType = StepInfoType.None, IsShownByModules = step.IsSpoken, Pointer = step.pointer,
+            IsDone = () => step.passedWhen.Length > 0 && Array.TrueForAll(step.passedWhen, static text => ScriptedCall.Read(text).Ask()),
         });
         for (var i = 0; i + 1 < chain.Length; i++) chain[i].NextStep = chain[i + 1];
         return chain;
