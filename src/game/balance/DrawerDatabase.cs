@@ -45,7 +45,7 @@ public sealed class DrawerDatabase
         var decorations = Content.Read<Decorations>("economy/decorations.json");
         return new DrawerDatabase(
         [
-            .. Features.Make().SelectMany(static feature => feature.ForSale),
+            .. AllFeatures.ForSale(Features.Make),
             .. decorations.decorations,
         ], Content.Read<Order>("economy/drawer.json").DrawerItems, decorations.decorationsToDraw);
     }

@@ -2,6 +2,29 @@ namespace Wendmoor.Tests;
 
 public sealed class FeatureTests
 {
+    sealed class Hasty : Feature
+    {
+        public readonly int Offers = BundleManager.GetGlobalOffersMaxSlotsCount();
+    }
+
+    sealed class Eager : Feature
+    {
+        public override IEnumerable<ShopRoomInfo> ForSale
+        {
+            get
+            {
+                if (GameData.Current.Shop.DrawerItems.Count > 0) yield break;
+            }
+        }
+    }
+
+    [Fact]
+    public void A_feature_that_asks_before_there_is_a_game_is_named_with_its_line()
+    {
+        foreach (var (name, make) in new (string, Func<Feature[]>)[] { ("Hasty", static () => [new Hasty()]), ("Eager", static () => [new Eager()]) })
+            Assert.Matches($@"^{name} fails .*FeatureTests\.cs line \d+: No engine", Assert.Throws<InvalidDataException>(() => AllFeatures.ForSale(make)).Message);
+    }
+
     [Fact]
     public void A_feature_that_cannot_read_its_text_keeps_it_and_stops_no_other()
     {

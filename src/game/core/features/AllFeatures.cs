@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Core;
@@ -30,6 +31,26 @@ public static class AllFeatures
     /// <summary>Null for a building of the site that no feature has brought yet.</summary>
     public static Func<SuperObject>? Building(string className) =>
         Gather("has no buildings", static feature => feature.Buildings).Find(building => building.Class == className).Make;
+
+    /// <summary>What all of them sell. Read beside the game, before there is one.</summary>
+    /// <param name="make">Makes them anew, as the game's own belong to its thread.</param>
+    /// <exception cref="InvalidDataException">One fails, and nothing can be built without its types.</exception>
+    public static List<ShopRoomInfo> ForSale(Func<Feature[]> make)
+    {
+        try { return [.. make().SelectMany(static feature => feature.ForSale)]; }
+        catch (Exception problem) when (problem is not InvalidDataException)
+        {
+            var cause = problem.GetBaseException();
+            var place = new StackTrace(cause, fNeedFileInfo: true).GetFrames().FirstOrDefault(static frame => FeatureAround(frame.GetMethod()?.DeclaringType) is not null);
+            throw new InvalidDataException($"""
+                {FeatureAround(place?.GetMethod()?.DeclaringType)?.Name ?? "A feature"} fails while it is made or says what it sells, {Path.GetFileName(place?.GetFileName())} line {place?.GetFileLineNumber()}: {cause.Message}
+                Neither the game nor its numbers are there yet. Read them in {nameof(Feature.Enter)} or where they are used, not in a field: "int Cups => ..." instead of "int cups = ...".
+                """, problem);
+        }
+    }
+
+    // Lambdas and iterators live in classes of their own inside it.
+    static Type? FeatureAround(Type? type) => type is null || type.IsSubclassOf(typeof(Feature)) ? type : FeatureAround(type.DeclaringType);
 
     public static BaseRoomInfo? TypeOf(string tag) => All.SelectMany(static feature => feature.Types).FirstOrDefault(type => type.Tag == tag);
 
