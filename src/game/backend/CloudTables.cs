@@ -131,6 +131,23 @@ public sealed class CloudTables
         return rows;
     });
 
+    /// <summary>Those rows with this first key that have the highest number, the highest first.</summary>
+    /// <param name="index">Orders them by that number, as "CategoryID-Amount-index"; <see cref="CloudTable"/> names it.</param>
+    /// <param name="count">At most so many; none for 0 or less.</param>
+    public static Task<List<T>> Best<T>(string key, string index, int count) where T : class => count < 1 ? Task.FromResult<List<T>>([]) : Ask(tables =>
+        tables.FromQueryAsync<T>(new QueryOperationConfig
+        {
+            IndexName = index,
+            BackwardSearch = true,
+            Limit = count,
+            KeyExpression = new Expression
+            {
+                ExpressionStatement = "#key = :key",
+                ExpressionAttributeNames = { ["#key"] = tables.GetTargetTable<T>().HashKeys[0] },
+                ExpressionAttributeValues = { [":key"] = key },
+            },
+        }).GetNextSetAsync());
+
     public static Task Delete<T>(string key, string rangeKey) where T : class => Change(tables => tables.DeleteAsync<T>(key, rangeKey));
 
     // Rows that others change too ---------------------------------------------------------------------------------------------

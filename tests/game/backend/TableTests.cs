@@ -162,6 +162,19 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     [EmulatorFact]
     public void Nor_in_the_cloud() => TryConditions(Cloud);
 
+    [Theory]
+    [InlineData(2, "c b")]
+    [InlineData(9, "c b a")]
+    [InlineData(0, "")]
+    [InlineData(-3, "")]
+    public void The_best_of_a_table_come_first_and_no_more_than_wanted(int count, string expected)
+    {
+        using var engine = new Engine();
+        Answer(CloudTables.SaveAll<Score>([new() { CategoryID = "tea", SaveID = "b", Amount = 90 }, new() { CategoryID = "tea", SaveID = "c", Amount = 100 },
+            new() { CategoryID = "tea", SaveID = "a", Amount = 8 }, new() { CategoryID = "cake", SaveID = "d", Amount = 500 }]));
+        Assert.Equal(expected, string.Join(' ', Answer(CloudTables.Best<Score>("tea", "CategoryID-Amount-index", count)).Select(static score => score.SaveID)));
+    }
+
     static Save FullRecord()
     {
         var record = new Save();
