@@ -42,9 +42,7 @@ public sealed partial class NotificationListener
     static SceneObject? Find(ArrowOnMapSettings pointer) => pointer.Target switch
     {
         TargetType.PatientDisease => ClinicPatientAI.Patients.Find(patient => (patient.sprites as ClinicCharacterInfo)?.clinicDisease.id == pointer.PatientDiseaseID)?.Object,
-        TargetType.PatientDiagnosis => ToBeExamined,
-        TargetType.PatientBacteria => TakenBeds.FirstOrDefault(static bed => bed.Info is { HasBacteria: true, IsVIP: false })?.Patient?.Object,
-        _ => TakenBeds.FirstOrDefault()?.Patient?.Object,
+        _ => BedOf(pointer.Target)?.Patient?.Object,
     };
 
     static void PointAndConfirm(TutorialArrowSetEventArgs args)

@@ -16,8 +16,16 @@ public sealed partial class NotificationListener
     static PatientCardController? Card => UIController.getHospital?.KnownPopup<PatientCardController>();
     static IEnumerable<HospitalBed> TakenBeds => Map.hospitalBedController.Beds.Where(static bed => bed is { _BedStatus: HospitalBed.BedStatus.OccupiedBed, Info: not null });
 
-    /// <summary>Somebody whom the player can send to a machine that finds out what they have.</summary>
-    static SceneObject? ToBeExamined => TakenBeds.FirstOrDefault(static bed => bed is { Info: { RequiresDiagnosis: true, IsBeingDiagnosed: false }, Patient.queueID: < 0 })?.Patient!.Object;
+    /// <summary>The bed that a step speaks of.</summary>
+    internal static HospitalBed? BedOf(TargetType whom) => TakenBeds.FirstOrDefault(bed => whom switch
+    {
+        // Somebody whom the player can send to a machine that finds out what they have.
+        TargetType.PatientDiagnosis => bed is { Info: { RequiresDiagnosis: true, IsBeingDiagnosed: false }, Patient.queueID: < 0 },
+        TargetType.PatientBacteria => bed.Info is { HasBacteria: true, IsVIP: false },
+        _ => true,
+    });
+
+    static SceneObject? ToBeExamined => BedOf(TargetType.PatientDiagnosis)?.Patient!.Object;
 
     // Doctors -------------------------------------------------------------------------------------------------------------
 
@@ -276,8 +284,8 @@ public sealed partial class NotificationListener
         var bed = Tag switch
         {
             StepTag.patient_card_text_1 or StepTag.patient_card_text_2 => TakenBeds.FirstOrDefault(),
-            StepTag.diagnose_text => TakenBeds.FirstOrDefault(static bed => bed.Info!.RequiresDiagnosis),
-            StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5 => TakenBeds.FirstOrDefault(static bed => bed.Info is { HasBacteria: true, IsVIP: false }),
+            StepTag.diagnose_text => BedOf(TargetType.PatientDiagnosis),
+            StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5 => BedOf(TargetType.PatientBacteria),
             _ => null,
         };
         if (bed is not null) hub.PatientCard.Open(bed);

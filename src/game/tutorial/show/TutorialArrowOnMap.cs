@@ -1,6 +1,6 @@
 using System.Numerics;
 using Wendmoor.Clinics;
-using Wendmoor.Wards;
+using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
@@ -25,9 +25,7 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
             TargetType.PositionOnMap => () => settings.Offset,
             TargetType.PatientDisease => () =>
                 ClinicPatientAI.Patients.Find(patient => (patient.sprites as ClinicCharacterInfo)?.clinicDisease?.id == settings.PatientDiseaseID)?.Object.WorldPosition,
-            TargetType.PatientDiagnosis => static () => Lying(static who => who.RequiresDiagnosis),
-            TargetType.PatientBacteria => static () => Lying(static who => who.HasBacteria),
-            _ => static () => Lying(static _ => true),
+            _ => () => HospitalAreasMapController.HospitalMap is null ? null : NotificationListener.BedOf(settings.Target)?.Point,
         };
     }
 
@@ -44,10 +42,6 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
 
     static bool IsReady(ExternalRoom house) => house.ExternalHouseState == EExternalHouseState.waitingForUser
         || house.ExternalHouseState == EExternalHouseState.waitingForRenew && house.roomInfo.RenovationCost <= Game.Instance.gameState().GetCoinAmount();
-
-    static Vector3? Lying(Func<HospitalCharacterInfo, bool> isMeant) =>
-        HospitalAreasMapController.HospitalMap?.hospitalBedController.Beds.FirstOrDefault(bed =>
-            bed is { _BedStatus: HospitalBed.BedStatus.OccupiedBed, Info: { } who } && isMeant(who))?.Point;
 
     public override void HideTutorialUI(TutorialStep step) => Hide();
 
