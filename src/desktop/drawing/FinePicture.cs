@@ -22,8 +22,7 @@ sealed class FinePicture : IDisposable
     readonly ushort[] indices;
     readonly PictureTarget target;
     readonly GpuMesh mesh;
-    readonly ShaderProgram moving = new(Shaders.MovingVertex, Shaders.MarkFragment),
-        empty = new(Shaders.CellsVertex, Shaders.EmptyFragment), cover = new(Shaders.CellsVertex, Shaders.CoverFragment);
+    readonly ShaderProgram empty = new(Shaders.CellsVertex, Shaders.EmptyFragment), cover = new(Shaders.CellsVertex, Shaders.CoverFragment);
     int slice;
     Vector3 right, up;
     Vector2 corner;
@@ -64,15 +63,15 @@ sealed class FinePicture : IDisposable
         + half.Y * MathF.Abs(way.X * place.M21 + way.Y * place.M22 + way.Z * place.M23)
         + half.Z * MathF.Abs(way.X * place.M31 + way.Y * place.M32 + way.Z * place.M33);
 
-    /// <param name="use">Sets up the light.</param>
-    public void Draw(MovingMesh models, PictureTarget frame, IsoCamera camera, Action<ShaderProgram> use)
+    /// <param name="moving">Has its light already.</param>
+    public void Draw(MovingMesh models, PictureTarget frame, IsoCamera camera, ShaderProgram moving)
     {
         var count = Gather();
-        if (count > 0) Draw(models, frame, camera, use, count);
+        if (count > 0) Draw(models, frame, camera, moving, count);
         Rlgl.EnableColorBlend();
     }
 
-    void Draw(MovingMesh models, PictureTarget frame, IsoCamera camera, Action<ShaderProgram> use, int count)
+    void Draw(MovingMesh models, PictureTarget frame, IsoCamera camera, ShaderProgram moving, int count)
     {
         var size = new Vector2(frame.Width, frame.Height);
         if (--slice < 0)
@@ -91,7 +90,7 @@ sealed class FinePicture : IDisposable
             Rlgl.EnableDepthTest();
         }
         var depths = new Vector2((float)slice / Slices, Slices);
-        use(moving);
+        moving.Use();
         moving.Set("viewProjection", camera.Screen.Matrix * Matrix4x4.CreateScale(1, 1, 1f / Slices) * Matrix4x4.CreateTranslation(0, 0, (2 * slice + 1f) / Slices - 1));
         models.Draw();
         frame.Continue();
@@ -128,7 +127,6 @@ sealed class FinePicture : IDisposable
     {
         target.Dispose();
         mesh.Dispose();
-        moving.Dispose();
         empty.Dispose();
         cover.Dispose();
     }

@@ -86,7 +86,7 @@ sealed class StillWorld : IDisposable
         // Lawns run into one another, and grass grows over the edge of a path.
         for (var i = x - 1; i <= x + 1; i++)
             for (var j = z - 1; j <= z + 1; j++) CellAt(i, j).FloorChanged = true;
-        repainted.Include(new Vector3(x - 0.5f, 0, z - 0.5f), new Vector3(x + 0.5f, 0, z + 0.5f));
+        repainted.Include(new Vector3(x - 1.5f, 0, z - 1.5f), new Vector3(x + 1.5f, 0, z + 1.5f));
     }
 
     void Add(StillPlace place)

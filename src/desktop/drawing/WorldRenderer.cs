@@ -21,7 +21,6 @@ public sealed class WorldRenderer : IDisposable
     readonly ParticleMesh particles = new();
     readonly WetPaint wetPaint = new();
     readonly MovingBatch moving, ghost;
-    readonly Action<ShaderProgram> useMoving;
     readonly List<MovingModel> ghosts = [], failed = [];
     WorldScene? world;
     StillWorld? still;
@@ -33,7 +32,6 @@ public sealed class WorldRenderer : IDisposable
     public WorldRenderer()
     {
         moving = new MovingBatch(marks);
-        useMoving = shader => Use(shader, world!.Camera.Screen, 1);
         ghost = new MovingBatch(marks);
     }
 
@@ -61,10 +59,10 @@ public sealed class WorldRenderer : IDisposable
             Use(stillShader, camera.Screen, 1);
             wetPaint.Draw();
         }
-        if (isFramed && fine is not null) fine.Draw(moving.Mesh, frame!, camera, useMoving);
+        Use(movingShader, camera.Screen, 1);
+        if (isFramed && fine is not null) fine.Draw(moving.Mesh, frame!, camera, movingShader);
         else
         {
-            Use(movingShader, camera.Screen, 1);
             moving.Mesh.Draw();
             Rlgl.EnableColorBlend();
             SoftenEdges(camera);

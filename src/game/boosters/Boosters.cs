@@ -48,8 +48,8 @@ sealed class Boosters : Feature
     [
         ("boosters", static hub =>
         {
-            foreach (var (booster, count) in ((int, int)[])[(8, 1), (1, 2),
-                (4, 1)]) Manager.AddBooster(booster, EconomySource.DebugCheats, updateIndicators: true, count);
+            foreach (var (booster, count) in ((int, int)[])[(8, 1), (1, 2), (4, 1)])
+                Manager.AddBooster(booster, EconomySource.DebugCheats, updateIndicators: true, count);
             hub.Popup<BoosterMenuPopUpController>().Show();
         }),
         ("booster running", static hub =>

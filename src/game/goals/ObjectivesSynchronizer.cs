@@ -142,7 +142,8 @@ public sealed class ObjectivesSynchronizer
             (ObjectivesCounter, IsDynamicObjective) = (number, wasDrawn);
             foreach (var item in Pieces(rest.ElementAtOrDefault(0)))
                 if (item.Split('@') is [var kind, var text] && SaveText.Read(kind, out ObjectiveGeneratorDataType known)
-                    && ObjectiveGeneratorData.Read(text) is { } data) memory[known] = data;
+                    && ObjectiveGeneratorData.Read(text) is { } data)
+                    memory[known] = data;
                 else Log.Warning($"Level goals: cannot read \"{item}\"; later lists may repeat themselves.");
             RewardSeen = !bool.TryParse(rest.ElementAtOrDefault(1), out var isSeen) || isSeen;
             Take(Pieces(goals).Select(goal => Objective.Read(goal, this)).OfType<Objective>());

@@ -76,7 +76,7 @@ public abstract partial class AreaMapController : PFMapController
 
     protected override BaseIsoLevelController MakeLevel() => new HospitalAreasLevelController();
 
-    /// <summary>The player is told why something can't stand somewhere, by the number of the message.</summary>
+    /// <summary>The player is told why something can't stand somewhere.</summary>
     public event Action<Toast>? Refused;
 
     public override void ShowRefusal(Toast why)

@@ -112,10 +112,6 @@ public sealed partial class HospitalAreasMapController
         return found;
     }
 
-    /// <summary>Whether a building outside the walls is in use, for whoever must not know its feature: no present of positive energy before children play.</summary>
-    public bool IsOpen(ExternalRoomType building) =>
-        Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).Any(room => room.roomInfo.ExternalRoomType == building && room.IsOpened);
-
     readonly Dictionary<Type, SuperObject> buildings = [];
 
     // An id without land would be refused by every later save.

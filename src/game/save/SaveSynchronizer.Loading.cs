@@ -53,7 +53,8 @@ public sealed partial class SaveSynchronizer
             // The record in the tables is damaged; that on the device may not be.
             if (CognitoEntry.SaveID is null && AccountManager.Instance is { UserModel: { } user } account
                 && (user.CurrentProvider == (int)UserModel.Providers.DEFAULT ? user.SaveID
-                    : account.ProviderModel?.SaveID ?? user.SaveID) is { Length: > 0 } id) CognitoEntry.SetSaveID(id);
+                    : account.ProviderModel?.SaveID ?? user.SaveID) is { Length: > 0 } id)
+                CognitoEntry.SetSaveID(id);
             stored = null;
         }
         if (stored is null && failures == 0 && MustNotBeginAnew())

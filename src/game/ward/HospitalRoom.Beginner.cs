@@ -33,7 +33,8 @@ public sealed partial class HospitalRoom : ILeadsOn
             foreach (var entry in needs.GetNeededMedicines())
                 foreach (var medicine in WithIngredients(entry.GetMedicineRef().Entry))
                     if (needs.GetMedicineNeededToHealCount(medicine.reference) > 0
-                        || needs.GetMedicineNeededToHealCountFromNeededMedicines(medicine.reference) > 0) yield return medicine;
+                        || needs.GetMedicineNeededToHealCountFromNeededMedicines(medicine.reference) > 0)
+                        yield return medicine;
         }
     }
 

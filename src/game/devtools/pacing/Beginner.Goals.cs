@@ -30,7 +30,8 @@ public sealed partial class Beginner
     {
         Renovate("VIP_ROOM");
         foreach (var medicine in GameData.Current.Medicines.KnownAt(Player.hospitalLevel)
-            .Where(static medicine => medicine is { Disease: not null } && Curable.Now(medicine))) Provide(medicine, 1);
+            .Where(static medicine => medicine is { Disease: not null } && Curable.Now(medicine)))
+            Provide(medicine, 1);
     }
 
     static void Renovate(string name)

@@ -112,7 +112,8 @@ public sealed partial class Beginner
     {
         if (room.Collectables.Count > 0) room.OnClickWorking();
         while (room.cureAmount < room.QueueSize
-            && Player.GetCureCount(room.Kind.cure) > Math.Min(ingredients.Value.GetValueOrDefault(room.Kind.cure), KeptForBeds)) room.AddCure();
+            && Player.GetCureCount(room.Kind.cure) > Math.Min(ingredients.Value.GetValueOrDefault(room.Kind.cure), KeptForBeds))
+            room.AddCure();
     }
 
     static void Brew()
@@ -137,7 +138,8 @@ public sealed partial class Beginner
     static bool EnlargeCollector()
     {
         if (Things.OfType<PanaceaCollector>().FirstOrDefault() is not { } collector || !PanaceaPopUp.CanGrow(collector)
-            || collector.UpgradePrice * 1.5f > Player.GetCoinAmount()) return false;
+            || collector.UpgradePrice * 1.5f > Player.GetCoinAmount())
+            return false;
         collector.BuyUpgrade();
         return true;
     }
@@ -154,7 +156,8 @@ public sealed partial class Beginner
         }
         if (Map.GetPrefabInfo(ProbeTable.ObjectTag) is { infos: ShopRoomInfo table } tables && table.unlockLVL <= Player.hospitalLevel
             && Things.Count(static thing => thing is ProbeTable) < table.GetMaxAmountOnLvl(Player.hospitalLevel)
-            && table.cost * 2 <= Player.GetCoinAmount()) Place(tables);
+            && table.cost * 2 <= Player.GetCoinAmount())
+            Place(tables);
     }
 
     /// <summary>Another ward when there is money for two.</summary>

@@ -67,7 +67,8 @@ public sealed class LaboratorySigns : Component
         if (machine.actualMedicine is not null || machine.Collectables.Count > 0 || !busy.ContainsKey(machine)) busy[machine] = now;
         if (isInTheWay || machine.state == RotatableObject.State.waitingForUser || machine.Collectables.Count > 0) Hang(machine, null, false);
         else if (machine.state == RotatableObject.State.working && machine.HasFreeSlotsForProduction()
-            && Wanted(machine.productedMedicines) is { } wanted) Hang(machine, wanted, isWanted: true);
+            && Wanted(machine.productedMedicines) is { } wanted)
+            Hang(machine, wanted, isWanted: true);
         else Hang(machine, machine.state == RotatableObject.State.building || now - busy[machine] > DreamsAfter ? First(machine.productedMedicines) : null, false);
     }
 
@@ -90,7 +91,8 @@ public sealed class LaboratorySigns : Component
         // Without an enumerator: it is asked for every machine all the time.
         for (var i = 0; i < medicines.Count; i++)
             if (medicines[i] is var medicine && medicine.minimumLevel != -2 && medicine.minimumLevel <= level
-                && badges.GetMedicineNeededToHealCount(medicine.reference) > 0) return medicine.reference;
+                && badges.GetMedicineNeededToHealCount(medicine.reference) > 0)
+                return medicine.reference;
         return null;
     }
 

@@ -173,8 +173,8 @@ public sealed class VitaminUI : Component
         glass.Stir(Engine.Current.Clock.Delta);
         Beckon();
         if (!collectDown) return;
-        for (collectButtonDownTimer += Engine.Current.Clock.Delta; collectButtonDownTimer >= FirstRepeat
-            && collectDown; collectButtonDownTimer -= Repeat) OnCollectClick(firstTry: false);
+        collectButtonDownTimer += Engine.Current.Clock.Delta;
+        for (; collectButtonDownTimer >= FirstRepeat && collectDown; collectButtonDownTimer -= Repeat) OnCollectClick(firstTry: false);
     }
 
     /// <summary>An empty glass calls until the player has seen once what can be done about it.</summary>

@@ -10,8 +10,8 @@ namespace Wendmoor.LiveOps;
 public static class AppsFlyerController
 {
     public static void ReportEvent(string eventName, EventParameters? par = null) => OutsideServices.Current.Analytics.Behind.Record("af_" + eventName,
-        new OrderedDictionary<string, object?>((par
-            ?? []).Select(static each => KeyValuePair.Create(each.Key, (object?)(Convert.ToString(each.Value, CultureInfo.InvariantCulture) ?? "")))));
+        new OrderedDictionary<string, object?>(
+            (par ?? []).Select(static each => KeyValuePair.Create(each.Key, (object?)(Convert.ToString(each.Value, CultureInfo.InvariantCulture) ?? "")))));
 
     public static void ReportTransactionIAP(IAPResult result, StoreProduct product, string? transaction = null)
     {

@@ -45,7 +45,8 @@ public sealed class NotificationData
             using var known = JsonDocument.Parse(text);
             foreach (var each in Enum.GetValues<OnceSent>())
                 if (known.RootElement.ValueKind is JsonValueKind.Object && known.RootElement.TryGetProperty(each.ToString(), out var value)
-                    && value.ValueKind is JsonValueKind.True) sent.Add(each);
+                    && value.ValueKind is JsonValueKind.True)
+                    sent.Add(each);
         }
         catch (JsonException) { Log.Warning($"Reminders: cannot read \"{text}\"; some may come once more."); }
     }

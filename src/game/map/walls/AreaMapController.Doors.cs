@@ -22,8 +22,8 @@ public abstract partial class AreaMapController
         {
             var (at, inColumn) = (door.Object.WorldPosition, door.wallRotation is Rotation.North);
             if (at.X < room.x - 0.6f || at.X > room.x + room.xSize - 0.4f || at.Z < room.y - 0.6f || at.Z > room.y + room.ySize - 0.4f) continue;
-            if (Ground.walls[(int)MathF.Floor(at.X), (int)MathF.Floor(at.Z), inColumn ? Rotation.North
-                : Rotation.West] is { IsStatic: false, IsSpecial: false }) yield return door;
+            var side = inColumn ? Rotation.North : Rotation.West;
+            if (Ground.walls[(int)MathF.Floor(at.X), (int)MathF.Floor(at.Z), side] is { IsStatic: false, IsSpecial: false }) yield return door;
         }
     }
 

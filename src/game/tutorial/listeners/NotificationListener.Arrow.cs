@@ -39,7 +39,7 @@ public sealed partial class NotificationListener
     /// <summary>The room that the patient is to ask for came before anybody asked.</summary>
     static bool HasNewDoctor => Pointer is { Target: TargetType.PatientDisease } && Chain.FindObjectForStep() is { state: not State.fresh };
 
-    static SceneObject? Find(ArrowOnMapSettings pointer) => pointer.Target switch
+    internal static SceneObject? Find(ArrowOnMapSettings pointer) => pointer.Target switch
     {
         TargetType.PatientDisease => ClinicPatientAI.Patients.Find(patient => (patient.sprites as ClinicCharacterInfo)?.clinicDisease.id == pointer.PatientDiseaseID)?.Object,
         _ => BedOf(pointer.Target)?.Patient?.Object,

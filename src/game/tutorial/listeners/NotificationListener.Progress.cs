@@ -101,9 +101,12 @@ public sealed partial class NotificationListener
 
         static IEnumerator<float> Lead()
         {
-            for (SceneObject? led = null; ; led = ToBeExamined)
+            SceneObject? led = null;
+            while (true)
             {
-                if (ToBeExamined is { } patient && patient != led) PointAt(patient, isPatient: true);
+                var patient = ToBeExamined;
+                if (patient is not null && patient != led) PointAt(patient, isPatient: true);
+                led = patient;
                 yield return Routines.Seconds(1);
             }
         }

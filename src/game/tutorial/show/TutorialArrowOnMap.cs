@@ -23,8 +23,7 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
         {
             TargetType.RotatableObject => () => Thing(settings.Step.TargetRotatableTag),
             TargetType.PositionOnMap => () => settings.Offset,
-            TargetType.PatientDisease => () =>
-                ClinicPatientAI.Patients.Find(patient => (patient.sprites as ClinicCharacterInfo)?.clinicDisease?.id == settings.PatientDiseaseID)?.Object.WorldPosition,
+            TargetType.PatientDisease => () => NotificationListener.Find(settings)?.WorldPosition,
             _ => () => HospitalAreasMapController.HospitalMap is null ? null : NotificationListener.BedOf(settings.Target)?.Point,
         };
     }

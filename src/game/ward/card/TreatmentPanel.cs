@@ -9,7 +9,7 @@ namespace Wendmoor.Wards;
 /// </summary>
 sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment", parent)
 {
-    const float StoryFrom = 64, Tall = 90, Roomy = 120, Alone = 160, Making = 132;
+    const float StoryFrom = 64, Tall = 90, Roomy = 120, Alone = 160, Making = 132, Amount = 66;
 
     /// <summary>With room for it the words stand above the medicine, else before it.</summary>
     bool IsTall => height >= Tall;
@@ -22,7 +22,6 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
 
     /// <summary>From the lower edge to the middle of the line with the medicine.</summary>
     float Line => IsAlone ? 50 : height < Roomy ? 26 : 29;
-    float Amount => 66;
 
     /// <summary>From here the medicine flies to the patient; none before it is known.</summary>
     public Icon? Medicine { get; private set; }
