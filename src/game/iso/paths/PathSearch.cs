@@ -17,12 +17,15 @@ public sealed class PathSearch(int width, int height)
 {
     struct Node
     {
-        /// <summary>Cost from the start, estimate to the target.</summary>
-        public int G, H;
+        /// <summary>What the whole way costs through here, and in the lower half the estimate from here on: of two nodes, the search takes the one with less.</summary>
+        public long Order;
         public int Parent;
 
         /// <summary>2n in search n while the node is open, 2n + 1 once it is closed; anything less is from an earlier search.</summary>
         public uint Seen;
+
+        /// <summary>The cost from the start to here.</summary>
+        public readonly int Passed => (int)(Order >> 32) - (int)Order;
     }
 
     // With fewer rows the number of a diagonal neighbour could differ by one as well.
@@ -39,7 +42,7 @@ public sealed class PathSearch(int width, int height)
         var ways = map.Ways;
         int start = ways.At(from.x, from.y), target = ways.At(to.x, to.y);
         Span<int> neighbours = stackalloc int[8];
-        nodes[start] = new Node { Seen = open, H = 0 };
+        nodes[start] = new Node { Seen = open };
         heap[0] = start;
         count = 1;
         while (count > 0)
@@ -47,6 +50,7 @@ public sealed class PathSearch(int width, int height)
             var current = RemoveFirst();
             nodes[current].Seen = closed;
             if (current == target) return Retrace(start, target);
+            var passed = nodes[current].Passed;
             var (x, y) = (current / height, current % height);
             var found = map.Neighbours(x, y, kind, neighbours);
             for (var i = 0; i < found; i++)
@@ -56,14 +60,17 @@ public sealed class PathSearch(int width, int height)
                 if (node.Seen == closed || ways.IsClosed(next, planned)) continue;
                 // Numbers of straight neighbours differ by 1 or by the height of a column.
                 var difference = Math.Abs(next - current);
-                var cost = nodes[current].G + (difference == 1 || difference == height ? 10 : 14);
-                var isNew = node.Seen != open;
-                if (!isNew && cost >= node.G) continue;
-                // A node that became cheaper keeps its place in the heap: this decides which of two equal ways people take.
-                (node.G, node.Parent) = (cost, current);
-                if (!isNew) continue;
-                node.H = Distance(next / height - to.x, next % height - to.y);
-                node.Seen = open;
+                var cost = passed + (difference == 1 || difference == height ? 10 : 14);
+                if (node.Seen == open)
+                {
+                    // A node that became cheaper keeps its place in the heap: this decides which of two equal ways people take.
+                    var less = node.Passed - cost;
+                    if (less > 0) (node.Order, node.Parent) = (node.Order - ((long)less << 32), current);
+                    continue;
+                }
+                var column = next / height;
+                var estimate = Distance(column - to.x, next - column * height - to.y);
+                node = new Node { Order = (long)(cost + estimate) << 32 | (uint)estimate, Parent = current, Seen = open };
                 Add(next);
             }
         }
@@ -91,21 +98,13 @@ public sealed class PathSearch(int width, int height)
 
     // The heap: lower total first, then the one nearer to the target; ties stay where they are.
 
-    bool ComesFirst(int a, int b)
-    {
-        ref var left = ref nodes[a];
-        ref var right = ref nodes[b];
-        var difference = left.G + left.H - right.G - right.H;
-        return difference < 0 || difference == 0 && left.H < right.H;
-    }
-
     void Add(int node)
     {
-        var place = count++;
+        var (place, order) = (count++, nodes[node].Order);
         while (place > 0)
         {
             var above = (place - 1) / 2;
-            if (!ComesFirst(node, heap[above])) break;
+            if (order >= nodes[heap[above]].Order) break;
             heap[place] = heap[above];
             place = above;
         }
@@ -116,13 +115,14 @@ public sealed class PathSearch(int width, int height)
     {
         var first = heap[0];
         var sinking = heap[--count];
-        var place = 0;
+        var (place, order) = (0, nodes[sinking].Order);
         while (true)
         {
             var below = 2 * place + 1;
             if (below >= count) break;
-            if (below + 1 < count && ComesFirst(heap[below + 1], heap[below])) below++;
-            if (!ComesFirst(heap[below], sinking)) break;
+            var least = nodes[heap[below]].Order;
+            if (below + 1 < count && nodes[heap[below + 1]].Order is var other && other < least) (below, least) = (below + 1, other);
+            if (least >= order) break;
             heap[place] = heap[below];
             place = below;
         }
