@@ -27,9 +27,9 @@ sealed class ModelPictures : IDisposable
 
     unsafe void MakeSheet()
     {
-        Texture = Rlgl.LoadTexture(null, PictureSheet.Size, PictureSheet.Size, PixelFormat.UncompressedR8G8B8A8, 1);
-        var mipmaps = 1;
-        Rlgl.GenTextureMipmaps(Texture, PictureSheet.Size, PictureSheet.Size, PixelFormat.UncompressedR8G8B8A8, &mipmaps);
+        // Room alone: to let the driver shrink the empty sheet holds up the first picture.
+        var mipmaps = int.Log2(PictureSheet.Size) + 1;
+        Texture = Rlgl.LoadTexture(null, PictureSheet.Size, PictureSheet.Size, PixelFormat.UncompressedR8G8B8A8, mipmaps);
         Raylib.SetTextureFilter(new Texture2D { Id = Texture, Mipmaps = mipmaps }, TextureFilter.Trilinear);
         for (var level = 0; level < Copies; level++)
         {
