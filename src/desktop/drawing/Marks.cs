@@ -8,6 +8,9 @@ namespace Wendmoor.Desktop.Drawing;
 /// <summary>See-through marks that lie on the ground: blob shadows under people, outlines, paths, the chosen tile.</summary>
 sealed class Marks : IDisposable
 {
+    /// <summary>Vertices; three hundred shadows fit.</summary>
+    const int Room = 8192;
+
     static readonly Colour Shadow = Colour.Hex(0x27335C) with { A = 110 };
     static readonly Vector2[] Rim = [.. Enumerable.Range(0, 12).Select(i => new Vector2(MathF.Cos(i * MathF.Tau / 12), MathF.Sin(i * MathF.Tau / 12)))];
     static readonly ushort[] BlobIndices = [.. Enumerable.Range(0, Rim.Length).SelectMany(i =>
@@ -18,7 +21,7 @@ sealed class Marks : IDisposable
     static readonly ushort[] QuadIndices = [0, 1, 2, 0, 2, 3];
 
     readonly ShaderProgram shader = new(Shaders.MarkVertex, Shaders.MarkFragment);
-    readonly MovingMesh lying = new(), inFront = new();
+    readonly MovingMesh lying = new(Room), inFront = new(Room);
 
     public void Clear()
     {

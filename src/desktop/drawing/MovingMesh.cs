@@ -7,21 +7,22 @@ namespace Wendmoor.Desktop.Drawing;
 /// Triangles that are put together anew each frame, in the same format and for the same shader as everything else.
 /// Instancing is hardly faster. A mesh holds 65,536 vertices; when one is full the next begins.
 /// </summary>
-sealed class MovingMesh : IDisposable
+/// <param name="most">Fewer vertices for a mesh of small pieces, as its room takes memory whether it is used or not.</param>
+sealed class MovingMesh(int most = 65536) : IDisposable
 {
-    const int Most = 65536, MostIndices = Most * 4;
+    readonly int mostIndices = most * 4;
 
-    sealed class Part : IDisposable
+    sealed class Part(int vertices, int indices) : IDisposable
     {
-        public readonly Vertex[] Vertices = new Vertex[Most];
-        public readonly ushort[] Indices = new ushort[MostIndices];
-        public readonly GpuMesh Mesh = GpuMesh.WithRoomFor(Most, MostIndices);
+        public readonly Vertex[] Vertices = new Vertex[vertices];
+        public readonly ushort[] Indices = new ushort[indices];
+        public readonly GpuMesh Mesh = GpuMesh.WithRoomFor(vertices, indices);
         public int VertexCount, IndexCount, BackCount;
 
         public void Dispose() => Mesh.Dispose();
     }
 
-    readonly List<Part> parts = [new()];
+    readonly List<Part> parts = [new(most, most * 4)];
     int current;
 
     public int Triangles { get; private set; }
@@ -54,7 +55,7 @@ sealed class MovingMesh : IDisposable
         var outward = shape.Outward;
         var (vertices, indices) = (shape.Vertices.Length, shape.Indices);
         var part = PartFor(vertices, indices.Length);
-        var (first, front, back) = (part.VertexCount, part.IndexCount, MostIndices - part.BackCount);
+        var (first, front, back) = (part.VertexCount, part.IndexCount, mostIndices - part.BackCount);
         var all = part.Indices;
         for (int triangle = 0, i = 0; triangle < outward.Length; triangle++, i += 3)
         {
@@ -66,7 +67,7 @@ sealed class MovingMesh : IDisposable
             all[at + 2] = (ushort)(first + indices[i + 2]);
         }
         part.VertexCount += vertices;
-        (part.IndexCount, part.BackCount) = (front, MostIndices - back);
+        (part.IndexCount, part.BackCount) = (front, mostIndices - back);
         return part.Vertices.AsSpan(first, vertices);
     }
 
@@ -74,8 +75,8 @@ sealed class MovingMesh : IDisposable
     {
         Triangles += indices / 3;
         var part = parts[current];
-        if (part.VertexCount + vertices <= Most && part.IndexCount + part.BackCount + indices <= MostIndices) return part;
-        if (++current == parts.Count) parts.Add(new Part());
+        if (part.VertexCount + vertices <= most && part.IndexCount + part.BackCount + indices <= mostIndices) return part;
+        if (++current == parts.Count) parts.Add(new Part(most, mostIndices));
         return parts[current];
     }
 
@@ -83,7 +84,7 @@ sealed class MovingMesh : IDisposable
     {
         foreach (var part in parts)
             if (part.VertexCount > 0)
-                part.Mesh.Update(part.Vertices.AsSpan(0, part.VertexCount), part.Indices.AsSpan(0, part.IndexCount), part.Indices.AsSpan(MostIndices - part.BackCount));
+                part.Mesh.Update(part.Vertices.AsSpan(0, part.VertexCount), part.Indices.AsSpan(0, part.IndexCount), part.Indices.AsSpan(mostIndices - part.BackCount));
         DrawAgain();
     }
 
@@ -96,7 +97,7 @@ sealed class MovingMesh : IDisposable
     /// <summary>Draws the triangles that look away, once <see cref="Draw"/> has sent them.</summary>
     public void DrawBacks()
     {
-        foreach (var part in parts) part.Mesh.Draw(MostIndices - part.BackCount, part.BackCount);
+        foreach (var part in parts) part.Mesh.Draw(mostIndices - part.BackCount, part.BackCount);
     }
 
     public void Dispose()

@@ -12,7 +12,7 @@ sealed class ParticleMesh : IDisposable
     static readonly (sbyte X, sbyte Y)[] Corners = [(-127, -127), (127, -127), (127, 127), (-127, 127)];
 
     readonly ShaderProgram shader = new(Shaders.ParticleVertex, Shaders.ParticleFragment);
-    readonly MovingMesh mesh = new();
+    readonly MovingMesh mesh = new(most: 8192);
 
     public void Draw(WorldScene world, float blend)
     {

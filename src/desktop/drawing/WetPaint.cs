@@ -23,7 +23,7 @@ sealed class WetPaint : IDisposable
             Dispose();
             return false;
         }
-        mesh ??= new MovingMesh();
+        mesh ??= new MovingMesh(most: 8192);
         mesh.Clear();
         for (var i = 0; i < ground.Spills.Count; i++) ground.Spills[i].Show(ground, time, corners, Add);
         return mesh.Triangles > 0;
