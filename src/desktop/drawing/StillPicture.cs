@@ -27,7 +27,10 @@ sealed class StillPicture : IDisposable
     /// <summary>How much finer or coarser than the screen the picture may be during a zoom.</summary>
     const float Finest = 1.25f, Coarsest = 0.8f;
 
-    enum State : byte { Missing, Plain, Fine }
+    /// <summary>Of a changed block, only what lies within <see cref="changed"/> is old.</summary>
+    enum State : byte { Missing, Changed, Plain, Fine }
+
+    static readonly (int, int, int, int) Nothing = (int.MaxValue, int.MaxValue, int.MinValue, int.MinValue);
 
     readonly record struct Slot(int U, int V, State State);
 
@@ -44,6 +47,10 @@ sealed class StillPicture : IDisposable
     /// <summary>The view for which the blocks were painted; the screen's own, but for zooms.</summary>
     readonly IsoCamera painted = new();
     float lastSize;
+
+    /// <summary>Around all changes since the last frame, in pixels of the view plane.</summary>
+    (int Left, int Low, int Right, int High) changed = Nothing;
+
     bool hasChanged = true;
 
     /// <param name="draw">Draws the still world through a window of the view plane.</param>
@@ -73,7 +80,7 @@ sealed class StillPicture : IDisposable
         hasChanged = true;
     }
 
-    /// <summary>Forgets the blocks that show any part of a box.</summary>
+    /// <summary>Forgets what shows any part of a box.</summary>
     public void Forget(Bounds box)
     {
         var (u, v) = painted.PlaneAt(box.Centre);
@@ -81,7 +88,9 @@ sealed class StillPicture : IDisposable
         var (reachU, reachV) = (Vector3.Dot(half, Vector3.Abs(painted.Right)) / painted.Pixel + 2, Vector3.Dot(half, Vector3.Abs(painted.Up)) / painted.Pixel + 2);
         foreach (ref var slot in MemoryMarshal.CreateSpan(ref slots[0, 0], slots.Length))
             if ((slot.U + 1) * Block > u - reachU && slot.U * Block < u + reachU && (slot.V + 1) * Block > v - reachV && slot.V * Block < v + reachV)
-                slot = default;
+                slot = slot.State == State.Missing ? default : slot with { State = State.Changed };
+        changed = (Math.Min(changed.Left, (int)MathF.Floor(u - reachU)), Math.Min(changed.Low, (int)MathF.Floor(v - reachV)),
+            Math.Max(changed.Right, (int)MathF.Ceiling(u + reachU)), Math.Max(changed.High, (int)MathF.Ceiling(v + reachV)));
         IsFinished = false;
         hasChanged = true;
     }
@@ -169,10 +178,10 @@ sealed class StillPicture : IDisposable
         ForgetAll();
     }
 
-    bool IsMissing(int u, int v)
+    State StateOf(int u, int v)
     {
         ref readonly var slot = ref slots[Wrap(u, columns), Wrap(v, rows)];
-        return slot.State == State.Missing || slot.U != u || slot.V != v;
+        return slot.U != u || slot.V != v ? State.Missing : slot.State;
     }
 
     bool PaintMissing(int firstU, int firstV, int lastU, int lastV)
@@ -181,27 +190,36 @@ sealed class StillPicture : IDisposable
         for (var v = firstV; v <= lastV; v++)
             for (var u = firstU; u <= lastU; u++)
             {
-                if (!IsMissing(u, v)) continue;
-                // Grow the block to the largest missing rectangle that doesn't run over the sheet's edge.
+                var state = StateOf(u, v);
+                if (state > State.Changed) continue;
+                // Grow the block to the largest such rectangle that doesn't run over the sheet's edge.
                 var (wide, high) = (1, 1);
-                while (u + wide <= lastU && Wrap(u + wide, columns) > 0 && IsMissing(u + wide, v)) wide++;
-                while (v + high <= lastV && Wrap(v + high, rows) > 0 && IsRowMissing(u, wide, v + high)) high++;
+                while (u + wide <= lastU && Wrap(u + wide, columns) > 0 && StateOf(u + wide, v) == state) wide++;
+                while (v + high <= lastV && Wrap(v + high, rows) > 0 && IsRow(state, u, wide, v + high)) high++;
                 for (var i = 0; i < wide; i++)
                     for (var j = 0; j < high; j++)
                         slots[Wrap(u + i, columns), Wrap(v + j, rows)] = new Slot(u + i, v + j, State.Plain);
 
-                sheet.Begin(Wrap(u, columns) * Block, Wrap(v, rows) * Block, wide * Block, high * Block, Background);
-                draw(painted.Window(u * Block, v * Block, wide * Block, high * Block));
+                var (left, low, right, top) = (u * Block, v * Block, (u + wide) * Block, (v + high) * Block);
+                if (state == State.Changed)
+                    (left, low, right, top) = (Math.Max(left, changed.Left), Math.Max(low, changed.Low), Math.Min(right, changed.Right), Math.Min(top, changed.High));
+                sheet.Begin(Wrap(left, columns * Block), Wrap(low, rows * Block), right - left, top - low, Background);
+                draw(painted.Window(left, low, right - left, top - low));
                 any = true;
             }
         if (any) IsFinished = false;
+        if (changed == Nothing) return any;
+        changed = Nothing;
+        // What has changed out of view is painted whole when it comes into view.
+        foreach (ref var slot in MemoryMarshal.CreateSpan(ref slots[0, 0], slots.Length))
+            if (slot.State == State.Changed) slot = default;
         return any;
     }
 
-    bool IsRowMissing(int u, int wide, int v)
+    bool IsRow(State state, int u, int wide, int v)
     {
         for (var i = 0; i < wide; i++)
-            if (!IsMissing(u + i, v)) return false;
+            if (StateOf(u + i, v) != state) return false;
         return true;
     }
 

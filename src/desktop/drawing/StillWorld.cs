@@ -127,7 +127,7 @@ sealed class StillWorld : IDisposable
         if (!rebuilt.IsEmpty)
         {
             var changed = rebuilt.Box;
-            SunMap.Paint(new Vector2(changed.Min.X - 1, changed.Min.Z - 1), new Vector2(changed.Max.X + 1, changed.Max.Z + 1), drawCasters);
+            SunMap.Paint(new Vector2(changed.Min.X, changed.Min.Z), new Vector2(changed.Max.X, changed.Max.Z), drawCasters);
         }
         repainted.Include(rebuilt);
         var all = repainted.Box;
