@@ -230,7 +230,7 @@ public sealed class DiagnosisTests : IDisposable
     {
         var other = (HospitalRoom)RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(25, 37), Rotation.South, RotatableObject.State.working)!;
         machine.masterableProperties!.AddMasteryProgress(mastered);
-        machine.Queue.Size = 4;
+        machine.Queue.Places.Size = 4;
         foreach (var bed in other.Beds)
         {
             other.SpawnPersonInBedOnID(bed.LocalBedId);
@@ -290,7 +290,7 @@ public sealed class DiagnosisTests : IDisposable
     {
         machine.IsoDestroy();
         machine = (DiagnosticRoom)RotatableObject.GenerateSingleFromSave($"Xray$(33,37)/South/working/null{tail}", new NullableTimePassedObject())!;
-        Assert.Equal((places, diagnosed), (machine.Queue.Size, machine.DiagnosedPatients));
+        Assert.Equal((places, diagnosed), (machine.Queue.Places.Size, machine.DiagnosedPatients));
         Assert.Contains($";{places}/{diagnosed};", machine.SaveObject(), StringComparison.Ordinal);
     }
 
@@ -301,7 +301,7 @@ public sealed class DiagnosisTests : IDisposable
         queue.Open(machine);
         foreach (var place in (int[])[3, 0, 2, 1]) Assert.True(queue.Restore(new HospitalPatientAI(), place));
         Assert.Equal([0, 1, 2, 3], queue.Patients.Select(static patient => patient.queueID));
-        Assert.Equal(4, queue.Size);
+        Assert.Equal(4, queue.Places.Size);
         Assert.False(queue.Add(new HospitalPatientAI()));
         queue.Remove(queue.Patients[0]);
         Assert.Equal([0, 1, 2], queue.Patients.Select(static patient => patient.queueID));

@@ -90,7 +90,7 @@ public sealed class DoctorHover : MastershipHover
         status.Pin(At.TopLeft, 194, isTreating ? 24 : 102, 124, isTreating ? 6 : 10);
 
         // The first place is that of the card.
-        patientContainer.Show(room.QueueSize - 1, room.maxQueue - 1, room.SlotCost, (slot, i) =>
+        patientContainer.Show(room.QueueSize - 1, room.maxQueue - 1, room.Places.Cost, (slot, i) =>
             Show(slot, waiting.MoveNext() ? waiting.Current : null, hasElixir: i < Elixirs - 1));
         ShowTime();
     }

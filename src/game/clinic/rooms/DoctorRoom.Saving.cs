@@ -10,7 +10,7 @@ public sealed partial class DoctorRoom
 
     public override string SaveToString()
     {
-        var slots = Checkers.CheckedAmount(QueueSize, FirstSlots, maxQueue, "QueueSize");
+        var slots = Places.Checked("QueueSize");
         var cures = Checkers.CheckedAmount(cureAmount, 0, maxQueue, "cureAmount");
         var time = WorkClock.ToText(Checkers.CheckedAmount(curationTime, -1, float.MaxValue, "curationTime"));
         var people = Checkers.CheckCureAmount(currentPatient?.SaveToString(), cureAmount)
@@ -27,7 +27,8 @@ public sealed partial class DoctorRoom
             return;
         }
         var fields = tail.Split('/', StringSplitOptions.RemoveEmptyEntries);
-        (slots, cureAmount) = (Math.Clamp(Whole(0, FirstSlots), FirstSlots, maxQueue), Whole(1, 0));
+        Places.Become(Whole(0, 0));
+        cureAmount = Whole(1, 0);
         CuredPatients = Math.Max(Whole(4, 0), 0);
         mastery.LoadFromString(str, CuredPatients);
         curationTime = WorkClock.Read(fields.ElementAtOrDefault(2), out var time) ? (float)time : -1;
@@ -59,10 +60,10 @@ public sealed partial class DoctorRoom
     }
 
     (int Places, int Elixirs) Contents => !isUnread ? (QueueSize, cureAmount)
-        : LastOwnPart.Split(';', '/') is [_, var places, var elixirs, ..] && SaveText.Read(places, out int bought) && SaveText.Read(elixirs, out int loaded)
-            ? (Math.Clamp(bought, FirstSlots, maxQueue), Math.Clamp(loaded, 0, maxQueue)) : (FirstSlots, 0);
+        : LastOwnPart.Split(';', '/') is [_, var places, var elixirs, ..] && SaveText.Read(elixirs, out int loaded)
+            ? (Places.Read(places), Math.Clamp(loaded, 0, maxQueue)) : (Places.Read(null), 0);
 
-    protected override int DiamondsInIt => DiamondCostCalculator.GetQueueCost(FirstSlots - 1, Contents.Places - 1);
+    protected override int DiamondsInIt => Places.PaidFor(Contents.Places);
 
     protected override IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt => Contents.Elixirs is > 0 and var loaded ? [(Kind.cure, loaded)] : [];
 

@@ -7,11 +7,10 @@ namespace Wendmoor.Clinics;
 public sealed partial class DoctorRoom
 {
     const int FirstLevelWithOffers = 2;
-    const float TakePause = 0.15f, CoinShowsAfter = 2.1f;
+    const float TakePause = 0.15f, CoinShowsAfter = 2.1f, UnwrapSeconds = 0.3f;
 
     DoctorHover? hover => OpenHover<DoctorHover>();
     Routine? collecting;
-    bool isUnwraping;
 
     static bool IsDrawerOpen()
     {
@@ -146,12 +145,10 @@ public sealed partial class DoctorRoom
         }.Take(diamondTransactionMaker);
     }
 
-    public int SlotCost => DiamondCostCalculator.GetQueueSlotCost(QueueSize - 1);
-
     public void BuySlot(IDiamondTransactionMaker diamondTransactionMaker) =>
-        DiamondOffer.ForQueue(SlotCost, Tag, HoverPoint with { Y = 1 }, () => QueueSize, () => shouldWork && QueueSize < maxQueue, () =>
+        Places.Offer(Tag, HoverPoint with { Y = 1 }, () => shouldWork, () =>
         {
-            QueueSize++;
+            hover?.ShowQueue();
             NotificationCenter.Instance.QueueExtended.Invoke(new QueueExtendedEventArgs());
         }).Take(diamondTransactionMaker);
 
@@ -159,21 +156,17 @@ public sealed partial class DoctorRoom
 
     public override void OnClickWaitForUser()
     {
-        if (isUnwraping || state != State.waitingForUser || map.VisitingMode) return;
-        isUnwraping = true;
-        Run(DoctorRoomUnwrap());
+        if (!UnwrapAfter(UnwrapSeconds, Unwrap)) return;
         AchievementNotificationCenter.Instance.ClinicRoomBuilt.Invoke(new AchievementProgressEventArgs(1));
         BasePatientAI.NotifyAll(StateNotifications.DoctorRoomUnpacked, null);
     }
 
-    IEnumerator<float> DoctorRoomUnwrap()
+    void Unwrap()
     {
-        yield return Routines.Seconds(0.3f);
         base.OnClickWaitForUser();
         SoundsController.Instance.PlayMagicPoof();
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this, Texts.Get(Kind.ShopTitle)));
         doctor = Spawner?.SpawnDoctor(this);
         foreach (var patient in ClinicPatientAI.Patients.ToArray()) patient.TakeNewDoctor(this);
-        isUnwraping = false;
     }
 }

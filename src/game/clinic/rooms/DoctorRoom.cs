@@ -8,14 +8,11 @@ namespace Wendmoor.Clinics;
 /// </summary>
 public sealed partial class DoctorRoom : RotatableObject, IDoctorsRoom, IInfoSubject
 {
-    const int FirstSlots = 3;
-
     /// <summary>Patients who are waiting, the next one first.</summary>
     readonly LinkedList<BasePatientAI> patients = new();
 
     DoctorController? doctor;
     Works? machineObject;
-    int slots = FirstSlots;
     WorkClock? cure;
 
     public DoctorRoomInfo Kind => (DoctorRoomInfo)info.infos;
@@ -26,22 +23,15 @@ public sealed partial class DoctorRoom : RotatableObject, IDoctorsRoom, IInfoSub
     public bool shouldWork => Anchored && !IsDummy;
 
     /// <summary>The most patients, and the most places for elixirs.</summary>
-    public int maxQueue => 9;
+    public int maxQueue => WorkQueue.Most;
 
     /// <summary>Elixirs in the room, the one for the present patient included.</summary>
     public int cureAmount { get; private set => field = Math.Clamp(value, 0, maxQueue); }
 
-    /// <summary>Places for elixirs; there can only be more.</summary>
-    public int QueueSize
-    {
-        get => slots;
-        set
-        {
-            if (value < slots) throw new IsoException("you cannot make queue smaller!");
-            slots = Math.Min(value, maxQueue);
-            if (hover is { } open) open.ShowQueue();
-        }
-    }
+    /// <summary>For elixirs.</summary>
+    public WorkQueue Places { get; } = new(first: 3, unpriced: 1);
+
+    public int QueueSize => Places.Size;
 
     public int CuredPatients { get; private set; }
 

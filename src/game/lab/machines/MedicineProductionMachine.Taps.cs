@@ -9,7 +9,6 @@ public sealed partial class MedicineProductionMachine
     const float UnwrapSeconds = 0.5f, HumsAfter = 0.35f;
 
     MedicineProductionHover? hover => OpenHover<MedicineProductionHover>();
-    bool isUnwraping;
 
     public override void OnClickWorking()
     {
@@ -45,22 +44,17 @@ public sealed partial class MedicineProductionMachine
 
     public override void OnClickWaitForUser()
     {
-        if (isUnwraping || state != State.waitingForUser || map.VisitingMode) return;
-        isUnwraping = true;
-        Run(Unwrap());
-        BasePatientAI.NotifyAll(StateNotifications.DoctorRoomUnpacked, null);
+        if (UnwrapAfter(UnwrapSeconds, Unwrap)) BasePatientAI.NotifyAll(StateNotifications.DoctorRoomUnpacked, null);
     }
 
-    IEnumerator<float> Unwrap()
+    void Unwrap()
     {
-        yield return Routines.Seconds(UnwrapSeconds);
         Register();
         base.OnClickWaitForUser();
         SoundsController.Instance.PlayMagicPoof();
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this));
         AchievementNotificationCenter.Instance.CureLabBuilt.Invoke(new AchievementProgressEventArgs(1));
         MedicineBadgeHintsController.Get().UpdateMedicineWillBeNeededToHealWithMachine(Kind);
-        isUnwraping = false;
     }
 
     // Diamonds and films --------------------------------------------------------------------------------------------------
@@ -94,15 +88,7 @@ public sealed partial class MedicineProductionMachine
         }.Take(maker);
     }
 
-    public int SlotCost => DiamondCostCalculator.GetQueueSlotCost(places - 1);
-
-    public void BuySlot(IDiamondTransactionMaker maker) =>
-        DiamondOffer.ForQueue(SlotCost, Tag, Middle, () => places, () => ShouldWork && places < maxQueue, EnlargeQueue).Take(maker);
-
-    public void EnlargeQueue()
-    {
-        if (ShouldWork) QueueSize++;
-    }
+    public void BuySlot(IDiamondTransactionMaker maker) => Places.Offer(Tag, Middle, () => ShouldWork, () => hover?.ShowQueue()).Take(maker);
 
     /// <summary>The share of the time left that a watched film spares.</summary>
     public static float PercentBonusToProductionAfterWatchingAd => BalanceableFactory.CreatePercentToMedicineProductionAfterWatchingAd().GetBalancedValue();

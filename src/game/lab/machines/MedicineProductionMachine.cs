@@ -8,11 +8,8 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 {
     public const string ElixirMixer = "ElixirLab";
 
-    const int FirstPlaces = 2, FirstPlacesOfMixer = 3;
-
     readonly Queue<MedicineRef> productionQueue = new();
     readonly WorkClock work;
-    int places = FirstPlaces;
 
     /// <summary>Seconds that the present medicine takes in all.</summary>
     float length;
@@ -21,8 +18,6 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     bool speedUpUsed;
 
     public MedicineProductionMachine() => work = new(() => length);
-
-    int PlacesAtFirst => Tag == ElixirMixer ? FirstPlacesOfMixer : FirstPlaces;
 
     public MedicineProductionMachineInfo Kind => (MedicineProductionMachineInfo)info.infos;
     public MedicineType productedMedicines => Kind.productedMedicine;
@@ -45,21 +40,14 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     /// <summary>Stands on the map and isn't carried around.</summary>
     public bool ShouldWork => Anchored && ProperlySet;
 
-    public int maxQueue => 9;
+    public int maxQueue => WorkQueue.Most;
 
-    /// <summary>Places for medicines, the one that is being made included; there can only be more.</summary>
-    public int QueueSize
-    {
-        get => places;
-        set
-        {
-            if (value < places) throw new IsoException("you cannot make queue smaller!");
-            places = Math.Min(value, maxQueue);
-            hover?.ShowQueue();
-        }
-    }
+    /// <summary>For medicines, the one that is being made included.</summary>
+    public WorkQueue Places => field ??= new(first: Tag == ElixirMixer ? 3 : 2, unpriced: 1);
 
-    public bool HasFreeSlotsForProduction() => productionQueue.Count + 1 < places;
+    public int QueueSize => Places.Size;
+
+    public bool HasFreeSlotsForProduction() => productionQueue.Count + 1 < QueueSize;
     public bool IsProducing() => ShouldWork && actualMedicine is not null;
 
     /// <summary>Seconds until it has nothing more to do.</summary>
@@ -85,7 +73,6 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
         base.Initialize(info, position, rotation, _state, shouldDisappear);
-        places = PlacesAtFirst;
         if (_state == State.working) Register();
     }
 
@@ -223,7 +210,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         var medicines = Queued.ToList();
         return base.SaveToString() + ";" + SaveText.Join('/',
         [
-            Checkers.CheckedAmount(places, FirstPlaces, maxQueue, Tag + " queueSize"),
+            Places.Checked(Tag + " queueSize"),
             WorkClock.ToText(Checkers.CheckedAmount(ActualMedicineProductionTime, -1, float.MaxValue, Tag + "actualMedicineProductiontime")),
             medicines.Count,
             .. medicines.Select(medicine => Checkers.CheckedMedicine(medicine, Tag)),
@@ -236,7 +223,8 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         base.LoadFromString(str, timePassed, actionsDone);
         if (str.Split(';') is not [_, var own, ..]) return;
         var fields = own.Split('/');
-        (places, var medicines) = ReadContents(fields);
+        var (places, medicines) = ReadContents(fields);
+        Places.Become(places);
         if (SaveText.Read(fields[^1], out int produced) && fields.Length > 3) ProducedMedicines = Math.Max(produced, 0);
         // Before the first medicine asks how long it takes.
         masterableProperties!.LoadFromString(str, ProducedMedicines);
@@ -251,16 +239,16 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     /// <summary>The places, and the medicines in them; null for one that there isn't.</summary>
     (int Places, MedicineRef?[] Medicines) ReadContents(string[] fields) =>
-        (SaveText.Read(fields[0], out int size) ? Math.Clamp(size, FirstPlaces, maxQueue) : PlacesAtFirst,
+        (Places.Read(fields[0]),
         [.. fields.Skip(3).TakeWhile(static text => !SaveText.Read(text, out int _)).Take(maxQueue).Select(MedicineRef.Parse)
             // The save checks refuse what nobody can hold.
             .Select(static medicine => medicine is { type: MedicineType.Fake } ? null : medicine)]);
 
     (int Places, MedicineRef?[] Medicines) Contents =>
-        isUnread && LastOwnPart.Split(';') is [_, var own, ..] ? ReadContents(own.Split('/')) : (places, [.. Queued]);
+        isUnread && LastOwnPart.Split(';') is [_, var own, ..] ? ReadContents(own.Split('/')) : (QueueSize, [.. Queued]);
 
     /// <summary>Diamonds for places, which storage can't keep.</summary>
-    protected override int DiamondsInIt => DiamondCostCalculator.GetQueueCost(PlacesAtFirst - 1, Contents.Places - 1);
+    protected override int DiamondsInIt => Places.PaidFor(Contents.Places);
 
     protected override IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt =>
         Contents.Medicines.OfType<MedicineRef>().Select(static medicine => (medicine, 1)).Concat(base.MedicinesInIt);

@@ -102,6 +102,25 @@ public partial class RotatableObject
         RewardBuilding();
     }
 
+    bool isUnwrapping;
+
+    /// <summary>Unwraps it a moment after the tap, and once however often the player taps.</summary>
+    /// <returns>False when there is nothing to unwrap, or it has begun already.</returns>
+    protected bool UnwrapAfter(float seconds, Action unwrap)
+    {
+        if (isUnwrapping || state != State.waitingForUser || map.VisitingMode) return false;
+        isUnwrapping = true;
+        Run(Wait());
+        return true;
+
+        IEnumerator<float> Wait()
+        {
+            yield return Routines.Seconds(seconds);
+            unwrap();
+            isUnwrapping = false;
+        }
+    }
+
     /// <summary>Above the middle of its ground.</summary>
     Vector3 Over => new(position.x + (actualData.tilesX - 1) / 2f, 0.8f, position.y + (actualData.tilesY - 1) / 2f);
 

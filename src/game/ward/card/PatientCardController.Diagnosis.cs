@@ -13,7 +13,7 @@ public sealed partial class PatientCardController
             if (UIController.Current?.drawer?.ShowItem(queue.Kind.Tag) == true) Exit();
         }
         else if (bed.Patient is { queueID: >= 0 }) ShowDiagnosticRoom(queue.Room, newPatient: false);
-        else if (queue.IsFull && queue.CanGrow) UIController.getHospital!.Popup<QueuePopUpController>().Open(queue, IfStillHere(SendToDiagnosis));
+        else if (queue.IsFull && queue.Places.CanGrow) UIController.getHospital!.Popup<QueuePopUpController>().Open(queue, IfStillHere(SendToDiagnosis));
         else if (queue.IsFull) BaseGameState.Display.Say(Texts.Get("DIAGNOSIS/FULL"));
         else if (bed.MissingEnergy is > 0 and var missing)
             BaseGameState.Display.OfferMissing(new MissingResources(positiveEnergy: missing), IfStillHere(SendToDiagnosis), static () => { });

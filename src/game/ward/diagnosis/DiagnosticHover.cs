@@ -60,7 +60,7 @@ public sealed class DiagnosticHover : MastershipHover
         status.Pin(At.TopLeft, patient is null ? 220 : 222, patient is null ? 102 : 24, 124, patient is null ? 10 : 6);
 
         // The first place is that of the card.
-        patientContainer.Show(queue.Size - 1, DiagnosticQueue.MaxQueueSize - 1, queue.PlaceCost,
+        patientContainer.Show(queue.Places.Size - 1, WorkQueue.Most - 1, queue.Places.Cost,
             (slot, i) => Show(slot, queue.Patients.ElementAtOrDefault(i + 1), Waits));
         ShowWaiting();
         ShowTime();

@@ -6,31 +6,23 @@ namespace Wendmoor.Wards;
 /// </summary>
 public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 {
-    public const int FirstSize = 2, MaxQueueSize = 9;
-
     readonly List<BedPatientAI> patients = [];
+
+    /// <summary>Also for whoever is in the machine.</summary>
+    public WorkQueue Places { get; } = new(first: 2);
 
     public DiagnosticRoomInfo Kind => kind;
     public DiagnosticRoom? Room { get; private set; }
     public IReadOnlyList<BedPatientAI> Patients => patients;
 
-    /// <summary>Places, also for whoever is in the machine.</summary>
-    public int Size { get; set => field = Math.Clamp(Math.Max(value, patients.Count), FirstSize, MaxQueueSize); } = FirstSize;
+    public bool IsFull => patients.Count >= Places.Size;
 
-    public bool IsFull => patients.Count >= Size;
-    public bool CanGrow => Size < MaxQueueSize;
-
-    /// <summary>Diamonds for one more place.</summary>
-    public int PlaceCost => DiamondCostCalculator.GetQueueSlotCost(Size);
-
-    /// <summary>Sells it.</summary>
-    public DiamondOffer OfferPlace(Action bought, System.Numerics.Vector3? spentAt = null) =>
-        DiamondOffer.ForQueue(PlaceCost, kind.Tag, spentAt, () => Size, () => Room is not null && CanGrow, () =>
-        {
-            Size++;
-            Room?.ShowQueue();
-            bought();
-        });
+    /// <summary>Sells one more place.</summary>
+    public DiamondOffer OfferPlace(Action bought, System.Numerics.Vector3? spentAt = null) => Places.Offer(kind.Tag, spentAt, () => Room is not null, () =>
+    {
+        Room?.ShowQueue();
+        bought();
+    });
 
     /// <summary>Sends somebody; false when there is no place or no room.</summary>
     public bool Add(BedPatientAI patient)
@@ -45,11 +37,11 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
     /// <param name="place">Others may come back later than those behind them.</param>
     public bool Restore(BedPatientAI patient, int place)
     {
-        if (Room is null || patients.Count >= MaxQueueSize) return false;
+        if (Room is null || patients.Count >= WorkQueue.Most) return false;
         patient.queueID = Math.Max(place, 0);
         var behind = patients.FindIndex(other => other.queueID > patient.queueID);
         patients.Insert(behind < 0 ? patients.Count : behind, patient);
-        Size = Size;
+        Places.Become(Math.Max(Places.Size, patients.Count));
         return true;
     }
 
@@ -87,7 +79,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
             patient.CancelDiagnose();
             GiveBack();
         }
-        Size = FirstSize;
+        Places.Become(0);
     }
 
     /// <summary>Returns the energy of an examination that doesn't happen.</summary>

@@ -7,7 +7,7 @@ public sealed partial class DiagnosticRoom
 {
     public override string SaveToString()
     {
-        var size = Checkers.CheckedAmount(Queue.Size, DiagnosticQueue.FirstSize, DiagnosticQueue.MaxQueueSize, "Diagnostic QueueSize");
+        var size = Queue.Places.Checked("Diagnostic QueueSize");
         return string.Create(CultureInfo.InvariantCulture, $"{base.SaveToString()};{size}/{DiagnosedPatients};{masterableProperties!.SaveToStringMastership()}");
     }
 
@@ -15,18 +15,16 @@ public sealed partial class DiagnosticRoom
     {
         base.LoadFromString(str, timePassed, actionsDone);
         var (size, diagnosed) = ReadTail(str);
-        (Queue.Size, DiagnosedPatients) = (size, diagnosed);
+        Queue.Places.Become(Math.Max(size, Queue.Patients.Count));
+        DiagnosedPatients = diagnosed;
         masterableProperties!.LoadFromString(str, DiagnosedPatients);
     }
 
-    static (int Size, int Diagnosed) ReadTail(string text)
+    (int Size, int Diagnosed) ReadTail(string text)
     {
         var numbers = text.Split(';') is [_, var own, ..] ? own.Split('/') : [];
-        return (SaveText.Read(numbers.ElementAtOrDefault(0) ?? "", out int size) ? Math.Clamp(size, DiagnosticQueue.FirstSize, DiagnosticQueue.MaxQueueSize)
-            : DiagnosticQueue.FirstSize,
-            SaveText.Read(numbers.ElementAtOrDefault(1) ?? "", out int diagnosed) ? Math.Max(diagnosed, 0) : 0);
+        return (Queue.Places.Read(numbers.ElementAtOrDefault(0)), SaveText.Read(numbers.ElementAtOrDefault(1), out int diagnosed) ? Math.Max(diagnosed, 0) : 0);
     }
 
-    protected override int DiamondsInIt =>
-        DiamondCostCalculator.GetQueueCost(DiagnosticQueue.FirstSize, isUnread ? ReadTail(LastOwnPart).Size : Queue.Size);
+    protected override int DiamondsInIt => Queue.Places.PaidFor(isUnread ? ReadTail(LastOwnPart).Size : Queue.Places.Size);
 }
