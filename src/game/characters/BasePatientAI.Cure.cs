@@ -1,8 +1,6 @@
 using System.Numerics;
 using Wendmoor.Art;
-using Wendmoor.Clinics;
 using Wendmoor.Platform.World;
-using Wendmoor.Wards;
 
 namespace Wendmoor.Characters;
 
@@ -36,7 +34,7 @@ public abstract partial class BasePatientAI
     /// <summary>Takes place in the room's machine and shows what that does to people; nothing in a room without one.</summary>
     public void SetHealingAnimation(RotatableObject room, int kids)
     {
-        if (room is not ITreatmentRoom machine || TreatmentIn(room.info.infos) is not { } state) return;
+        if (room is not ITreatmentRoom machine || room.info.infos.MachineWork is not { Pose: var state }) return;
         FaceAlong(room);
         TeleportTo(machine.GetMachinePosition(kids));
         Play(state);
@@ -44,24 +42,9 @@ public abstract partial class BasePatientAI
 
     void FaceAlong(RotatableObject room)
     {
-        (isFront, isRight) = (true, room.actualRotation is Rotation.North or Rotation.South);
+        (isFront, isRight) = (true, room!.actualRotation is Rotation.North or Rotation.South);
         Face();
     }
-
-    internal static string? TreatmentIn(BaseRoomInfo room) => room switch
-    {
-        DoctorRoomInfo doctor => doctor.MachineColor switch
-        {
-            DoctorMachineType.Blue or DoctorMachineType.Yellow => "Base Layer.SIT_RELAXED",
-            DoctorMachineType.Red or DoctorMachineType.SkyBlue or DoctorMachineType.White => "Base Layer.SIT_MACHINETREATMENT",
-            DoctorMachineType.Purple => "Base Layer.Machine_Treatment_Purple",
-            DoctorMachineType.SunnyYellow => "Base Layer.Machine_Treatment_Head",
-            _ => "Base Layer.Machine_Treatment_Green",
-        },
-        DiagnosticRoomInfo { TypeOfDiagRoom: DiagRoomType.LungTesting } => "Base Layer.Machine_Treatment_Head",
-        DiagnosticRoomInfo => "Base Layer.STAND_UNMOVING",
-        _ => null,
-    };
 
     /// <summary>Lies down in a bed of a ward's room, or goes out of sight as long as there is none.</summary>
     public virtual void LayInBed(RotatableObject room, SceneObject? bed)
@@ -82,7 +65,7 @@ public abstract partial class BasePatientAI
     {
         if (happyEffect.IsAlive() || !this.IsAlive()) return;
         happyEffect = new SceneObject("happy", Object) { Position = GetHappyEffectPosition(room) };
-        happyEffect.Add(new Particles(room?.info.infos is DoctorRoomInfo ? Happy : Diagnosed));
+        happyEffect.Add(new Particles(room?.info.infos.MachineWork is { Cures: true } ? Happy : Diagnosed));
     }
 
     public void RemoveHappyEffect()
@@ -94,10 +77,10 @@ public abstract partial class BasePatientAI
     /// <summary>Over the head, and a little aside on the screen, where the machine leaves room.</summary>
     static Vector3 GetHappyEffectPosition(RotatableObject? room)
     {
-        var aside = room?.info.infos switch
+        var aside = room?.info.infos.MachineWork switch
         {
-            DoctorRoomInfo when room.actualRotation is Rotation.North or Rotation.South => -0.33f,
-            DiagnosticRoomInfo => 0.1f,
+            { Cures: true } when room.actualRotation is Rotation.North or Rotation.South => -0.33f,
+            { Cures: false } => 0.1f,
             _ => 0.42f,
         };
         return new Vector3(aside, 0, -aside) / MathF.Sqrt(2) + new Vector3(0, 1.2f, 0);

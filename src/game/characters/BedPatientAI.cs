@@ -7,13 +7,10 @@ namespace Wendmoor.Characters;
 /// Somebody who is ill enough for a bed. Beds, cards and diagnostic rooms know no more of a patient than stands here, wherever the bed may be.
 /// What the patient does at any time is one state.
 /// </summary>
-public abstract partial class BedPatientAI : BasePatientAI
+public abstract partial class BedPatientAI : PersonWithStates
 {
     /// <summary>How far the examination is. Saved by name.</summary>
     public enum CharacterStatus { Diagnose = 0, InQueue = 1, Healed = 2, None = 3 }
-
-    /// <summary>What the patient does now.</summary>
-    public StateManager Person { get; private set; } = new();
 
     /// <summary>The player is done with the patient, whom nobody saves any more.</summary>
     public bool goHome { get; protected set; }
@@ -24,19 +21,8 @@ public abstract partial class BedPatientAI : BasePatientAI
     /// <summary>Who it is, and what they need.</summary>
     public HospitalCharacterInfo Info => (HospitalCharacterInfo)(sprites ?? Get<BaseCharacterInfo>()!);
 
-    public override string Doing => Person.State?.GetType().Name ?? base.Doing;
-
     /// <summary>Leaves for good, when the medicines have had their time.</summary>
     public abstract void GoChange(bool isCured, float delay);
-
-    public override void Notify(int id, object? parameters) => Person.State?.Notify(id, parameters);
-    public override void ReachedDestination() => Notify((int)StateNotifications.FinishedMoving, null);
-
-    protected override void OnFrame()
-    {
-        base.OnFrame();
-        Person.Update();
-    }
 
     protected void BeIll()
     {
@@ -61,7 +47,7 @@ public abstract partial class BedPatientAI : BasePatientAI
     protected override void GeneralCharacterReset()
     {
         goHome = true;
-        Person.State = null;
+        AI.State = null;
         if (anim is not null) anim.Blanket = null;
         GameState.ForgetMedicinesNeeded(Info);
         Info.Forget();
@@ -94,12 +80,12 @@ public abstract partial class BedPatientAI
     public virtual bool CanGetUp => true;
 
     /// <summary>It is the patient's turn.</summary>
-    public virtual void StateToDiagRoom(IDiagnosticRoom room) => Person.State = new GoToDiagRoom(this, room);
+    public virtual void StateToDiagRoom(IDiagnosticRoom room) => AI.State = new GoToDiagRoom(this, room);
 
     /// <summary>The same when nobody has seen the way.</summary>
     public void BeExamined(IDiagnosticRoom room)
     {
-        if (Person.State is not Healing) Person.State = new Healing(this, room);
+        if (AI.State is not Healing) AI.State = new Healing(this, room);
     }
 
     /// <summary>The machine knows what it is.</summary>
@@ -130,7 +116,7 @@ public abstract partial class BedPatientAI
             base.OnEnter();
         }
 
-        protected override void Arrive() => parent.Person.State = new Healing(parent, room);
+        protected override void Arrive() => parent.AI.State = new Healing(parent, room);
 
         public override void OnExit() => parent.Info.IsBeingDiagnosed = false;
 

@@ -29,33 +29,21 @@ public sealed class Visitors(CharacterCreator creator) : Component
 }
 
 /// <summary>Comes in, has a look at a few places and goes home; some only pass by.</summary>
-public sealed class Visitor : BasePatientAI
+public sealed class Visitor : PersonWithStates
 {
     const int OneInSoManyPassesBy = 4;
-
-    readonly StateManager state = new();
 
     public Action? Left { get; init; }
 
     public override void Initialize(Vector2i pos)
     {
         base.Initialize(pos);
-        state.State = BaseGameState.RandomNumber(OneInSoManyPassesBy) == 0 ? new GoingHome(this) : new GoingToLook(this, BaseGameState.RandomNumber(1, 4));
-    }
-
-    public override void Notify(int id, object? parameters) => state.State?.Notify(id, parameters);
-    public override void ReachedDestination() => Notify((int)StateNotifications.FinishedMoving, null);
-
-    protected override void OnFrame()
-    {
-        base.OnFrame();
-        state.Update();
+        AI.State = BaseGameState.RandomNumber(OneInSoManyPassesBy) == 0 ? new GoingHome(this) : new GoingToLook(this, BaseGameState.RandomNumber(1, 4));
     }
 
     protected override void GeneralCharacterReset()
     {
         base.GeneralCharacterReset();
-        state.State = null;
         Left?.Invoke();
     }
 
@@ -64,13 +52,13 @@ public sealed class Visitor : BasePatientAI
         public override void OnEnter()
         {
             if (PlaceToSee() is { } place) parent.GoTo(place, PathType.GoHealingPath);
-            else parent.state.State = new GoingHome(parent);
+            else parent.AI.State = new GoingHome(parent);
         }
 
         // Rooms and decorations tell everybody what happens to them; a visitor only cares to have arrived.
         public override void Notify(int id, object? parameters)
         {
-            if (id == (int)StateNotifications.FinishedMoving) parent.state.State = new Looking(parent, places - 1);
+            if (id == (int)StateNotifications.FinishedMoving) parent.AI.State = new Looking(parent, places - 1);
         }
 
         /// <summary>Somewhere in the halls, not in a room.</summary>
@@ -103,7 +91,7 @@ public sealed class Visitor : BasePatientAI
         public override void OnUpdate()
         {
             left -= Engine.Current.Clock.Delta;
-            if (left <= 0) parent.state.State = placesLeft > 0 ? new GoingToLook(parent, placesLeft) : new GoingHome(parent);
+            if (left <= 0) parent.AI.State = placesLeft > 0 ? new GoingToLook(parent, placesLeft) : new GoingHome(parent);
         }
     }
 

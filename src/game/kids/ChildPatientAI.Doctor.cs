@@ -103,10 +103,9 @@ public sealed partial class ChildPatientAI
         }
     }
 
-    /// <summary>Called in. Saved as "WIDRS".</summary>
-    sealed class WalkingIntoDoctorRoomState(ChildPatientAI parent) : WalkingToRoomState<ChildPatientAI>(parent)
+    sealed class WalkingIntoDoctorRoomState(ChildPatientAI parent) : CalledIn<ChildPatientAI>(parent)
     {
-        protected override Vector2i Spot => parent.room!.GetMachineSpot();
+        protected override IState Treatment => new HealingState(parent);
 
         public override void OnEnter()
         {
@@ -114,15 +113,6 @@ public sealed partial class ChildPatientAI
             parent.BeBusy();
             parent.ShowEnergy(true);
         }
-
-        protected override void Arrive()
-        {
-            parent.Play(AnimHash.Stand_Idle);
-            parent.AI.State = new HealingState(parent);
-            parent.room!.PatientReady(parent);
-        }
-
-        public override string SaveToString() => "WIDRS";
     }
 
     sealed class HealingState(ChildPatientAI parent) : TreatedAtDoctorsState<ChildPatientAI>(parent, kids: 1)

@@ -7,30 +7,22 @@ namespace Wendmoor.Kids;
 /// A child: here to play, or to see a doctor. It never checks in; as long as there is no seat before the doctor's room it romps about
 /// the playground. What it does at any time is one state.
 /// </summary>
-public sealed partial class ChildPatientAI : BasePatientAI
+public sealed partial class ChildPatientAI : DoctorsPatientAI
 {
     const float SlowestRun = 1.5f, FastestRun = 1.9f;
     const float OverHead = 1.0f;
 
     Element? positiveEnergyIcon;
 
-    public StateManager AI { get; private set; } = new();
-
     /// <summary>Whose patient the child is; none for who is here to play.</summary>
     public IDoctorsRoom? room { get; private set; }
 
-    /// <summary>The seat held before the doctor's room; -1 for none.</summary>
-    public int waitingSpotID { get; private set; } = -1;
+    protected internal override IDoctorsRoom? Doctor => room;
 
     /// <summary>The toy held; -1 for none.</summary>
     public int spotInPlayroom { get; private set; } = -1;
 
-    /// <summary>On the way home, and deaf to everything.</summary>
-    public bool isGoHome { get; private set; }
-
     public bool iSDoctorRoomWithSickness() => room is not null;
-
-    public override string Doing => AI.State?.GetType().Name ?? base.Doing;
 
     RotatableObject? Place => room as RotatableObject;
 
@@ -77,7 +69,6 @@ public sealed partial class ChildPatientAI : BasePatientAI
     public override void Initialize(Vector2i pos)
     {
         base.Initialize(pos);
-        AI = new StateManager();
         BeBusy();
     }
 
@@ -93,14 +84,8 @@ public sealed partial class ChildPatientAI : BasePatientAI
 
     public void SetWaitInFronOfPlayroom() => AI.State = new WaitInFrontOfPlayroom(this);
 
-    public override void Notify(int id, object? parameters)
+    protected override void Hear(int id, object? parameters)
     {
-        if (id == (int)StateNotifications.ForceRemoveFromDoctorQueue && waitingSpotID >= 0)
-        {
-            ReturnSeat();
-            return;
-        }
-        if (isGoHome || !this.IsAlive()) return;
         switch ((StateNotifications)id)
         {
             case StateNotifications.GoHome when room is not null:
@@ -119,33 +104,13 @@ public sealed partial class ChildPatientAI : BasePatientAI
         }
     }
 
-    public override void ReachedDestination() => AI.State?.Notify((int)StateNotifications.FinishedMoving, null);
-
-    protected override void OnFrame()
-    {
-        base.OnFrame();
-        AI.Update();
-    }
-
     protected override void GeneralCharacterReset()
     {
-        isGoHome = true;
-        AI.State = null;
-        ShowEnergy(false);
         base.GeneralCharacterReset();
-    }
-
-    void ReturnSeat()
-    {
-        if (waitingSpotID < 0) return;
-        var seat = waitingSpotID;
-        waitingSpotID = -1;
-        room?.ReturnTakenSpot(seat);
+        ShowEnergy(false);
     }
 
     // What is seen --------------------------------------------------------------------------------------------------------
-
-    void BeBusy() => SetCloud(CloudsManager.CloudState.disabled);
 
     /// <summary>A little sign over who will leave positive energy.</summary>
     void ShowEnergy(bool isShown)

@@ -71,10 +71,9 @@ public sealed partial class ClinicPatientAI
         }
     }
 
-    /// <summary>Called in. Saved as "WIDRS".</summary>
-    sealed class WalkingIntoDoctorRoomState(ClinicPatientAI parent) : WalkingToRoomState<ClinicPatientAI>(parent)
+    sealed class WalkingIntoDoctorRoomState(ClinicPatientAI parent) : CalledIn<ClinicPatientAI>(parent)
     {
-        protected override Vector2i Spot => parent.room!.GetMachineSpot();
+        protected override IState Treatment => new HealingState(parent);
 
         public override void OnEnter()
         {
@@ -82,15 +81,6 @@ public sealed partial class ClinicPatientAI
             base.OnEnter();
             parent.BeBusy();
         }
-
-        protected override void Arrive()
-        {
-            parent.Play(AnimHash.Stand_Idle);
-            parent.AI.State = new HealingState(parent);
-            parent.room!.PatientReady(parent);
-        }
-
-        public override string SaveToString() => "WIDRS";
     }
 
     sealed class HealingState(ClinicPatientAI parent) : TreatedAtDoctorsState<ClinicPatientAI>(parent, kids: 0)

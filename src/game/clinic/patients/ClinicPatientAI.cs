@@ -6,25 +6,20 @@ namespace Wendmoor.Clinics;
 /// Somebody who walks in from the street to see a doctor: checks in, waits, is called in, cured, and goes home glad. What the patient
 /// does at any time is one state; rooms and reception speak to it in <see cref="StateNotifications"/>.
 /// </summary>
-public sealed partial class ClinicPatientAI : BasePatientAI
+public sealed partial class ClinicPatientAI : DoctorsPatientAI
 {
     static readonly PerRun<List<ClinicPatientAI>> listed = new(() => []);
 
     /// <summary>Those whom no room's save brings back. They leave the list by themselves.</summary>
     public static List<ClinicPatientAI> Patients => listed.Value;
 
-    /// <summary>What the patient does now.</summary>
-    public StateManager AI { get; private set; } = new();
-
     /// <summary>Whose patient this is; none as long as the hospital has no such doctor.</summary>
     public DoctorRoom? room { get; private set; }
 
-    /// <summary>The seat held before the doctor's room, and the place in the reception's queue; -1 for none.</summary>
-    public int waitingSpotID { get; private set; } = -1;
-    public int queueReceptionSpotID { get; private set; } = -1;
+    protected internal override IDoctorsRoom? Doctor => room;
 
-    /// <summary>On the way home, and deaf to everything.</summary>
-    public bool isGoHome { get; private set; }
+    /// <summary>The place in the reception's queue; -1 for none.</summary>
+    public int queueReceptionSpotID { get; private set; } = -1;
 
     /// <summary>The tutorial's patient, the first that a hospital ever sees.</summary>
     public bool isFirstEver { get; init; }
@@ -36,8 +31,6 @@ public sealed partial class ClinicPatientAI : BasePatientAI
 
     /// <summary>Checked in, and waits for the hospital to get the right doctor.</summary>
     public bool WaitsForNewDoctor => AI.State is WaitingInReceptionState or WanderingAroundReceptionState;
-
-    public override string Doing => AI.State?.GetType().Name ?? base.Doing;
 
     static Reception Reception => HospitalAreasMapController.HospitalMap!.reception;
     static float Now => Engine.Current.Clock.Time;
@@ -83,14 +76,8 @@ public sealed partial class ClinicPatientAI : BasePatientAI
         AI.State = isFirstEver ? new GreatNameForHospitalState(this) : new GoingHomeState(this, withHurray);
     }
 
-    public override void Notify(int id, object? parameters)
+    protected override void Hear(int id, object? parameters)
     {
-        if (id == (int)StateNotifications.ForceRemoveFromDoctorQueue && waitingSpotID >= 0)
-        {
-            ReturnSeat();
-            return;
-        }
-        if (isGoHome) return;
         if (id == (int)StateNotifications.GoToDoctorWaitingSpot && waitingSpotID < 0 && room is not null && parameters is int seat)
         {
             waitingSpotID = seat;
@@ -102,19 +89,8 @@ public sealed partial class ClinicPatientAI : BasePatientAI
         else AI.State?.Notify(id, parameters);
     }
 
-    public override void ReachedDestination() => AI.State?.Notify((int)StateNotifications.FinishedMoving, null);
-
-    protected override void OnFrame()
-    {
-        base.OnFrame();
-        AI.Update();
-    }
-
-    // What the state gives back may still move the patient, so it comes before the map forgets where everybody is.
     protected override void GeneralCharacterReset()
     {
-        isGoHome = true;
-        AI.State = null;
         Record.HideClinicSicknessCloud();
         base.GeneralCharacterReset();
     }
@@ -133,14 +109,6 @@ public sealed partial class ClinicPatientAI : BasePatientAI
 
     // What a patient holds ------------------------------------------------------------------------------------------------
 
-    void ReturnSeat()
-    {
-        if (waitingSpotID < 0) return;
-        var seat = waitingSpotID;
-        waitingSpotID = -1;
-        room?.ReturnTakenSpot(seat);
-    }
-
     void ReturnQueuePlace()
     {
         if (queueReceptionSpotID >= 0) Reception.ReturnTakenSpotInQueue(queueReceptionSpotID);
@@ -156,7 +124,6 @@ public sealed partial class ClinicPatientAI : BasePatientAI
     // What all states do --------------------------------------------------------------------------------------------------
 
     void HaveSomethingToSay(CloudsManager.MessageType message) => SetCloud(CloudsManager.CloudState.notActive, message);
-    void BeBusy() => SetCloud(CloudsManager.CloudState.disabled);
 
     /// <summary>Passes the time standing.</summary>
     void IdleFlourish(float drawn)

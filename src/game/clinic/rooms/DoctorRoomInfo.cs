@@ -23,6 +23,15 @@ public class DoctorRoomInfo : ShopRoomInfo
 
     public DoctorMachineType MachineColor { get; init; }
 
+    public override MachineWork MachineWork => new(MachineColor switch
+    {
+        DoctorMachineType.Blue or DoctorMachineType.Yellow => "Base Layer.SIT_RELAXED",
+        DoctorMachineType.Red or DoctorMachineType.SkyBlue or DoctorMachineType.White => "Base Layer.SIT_MACHINETREATMENT",
+        DoctorMachineType.Purple => "Base Layer.Machine_Treatment_Purple",
+        DoctorMachineType.SunnyYellow => "Base Layer.Machine_Treatment_Head",
+        _ => "Base Layer.Machine_Treatment_Green",
+    }, Cures: true);
+
     /// <summary>The id of its clinic disease.</summary>
     public int CuredDisease { get; init; }
 

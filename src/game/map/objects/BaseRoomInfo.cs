@@ -23,6 +23,11 @@ public sealed record RoomController(Type Kind, Func<RotatableObject> Make)
     public bool Is<T>() where T : RotatableObject => Kind.IsAssignableTo(typeof(T));
 }
 
+/// <summary>How people are in a machine.</summary>
+/// <param name="Pose">The motion that they play there.</param>
+/// <param name="Cures">They are well afterwards; else somebody only knows then what they have.</param>
+public sealed record MachineWork(string Pose, bool Cures);
+
 /// <summary>What all objects of a type have in common.</summary>
 public class BaseRoomInfo
 {
@@ -53,6 +58,9 @@ public class BaseRoomInfo
 
     /// <summary>None, or one for each rotation.</summary>
     public Vector3[] CollectablesOffsets { get; init; } = [];
+
+    /// <summary>What happens to people in its machine; null for a room without one.</summary>
+    public virtual MachineWork? MachineWork => null;
 
     /// <summary>
     /// The key of what the type still waits for, and null once it works. What waits is coming soon: the drawer names no price. Whoever

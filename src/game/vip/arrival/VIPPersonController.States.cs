@@ -40,7 +40,7 @@ public sealed partial class VIPPersonController
         {
             if (left < 0) return;
             left -= Engine.Current.Clock.Delta;
-            if (left <= 0) parent.Person.State = new InBed(parent);
+            if (left <= 0) parent.AI.State = new InBed(parent);
         }
 
         public override string SaveToString() => "GTR!False!0";
@@ -99,9 +99,9 @@ public sealed partial class VIPPersonController
             base.OnEnter();
         }
 
-        protected override void Arrive() => parent.Person.State = new InLift(parent, Spot.WardLift, Spot.ClinicLift, () =>
+        protected override void Arrive() => parent.AI.State = new InLift(parent, Spot.WardLift, Spot.ClinicLift, () =>
         {
-            if (parent.goHome || parent.queueID < 0) parent.ComeBack(); else parent.Person.State = new GoToDiagRoom(parent, room);
+            if (parent.goHome || parent.queueID < 0) parent.ComeBack(); else parent.AI.State = new GoToDiagRoom(parent, room);
         }, $"GTE!{room.Tag}");
 
         public override void OnExit() => parent.Info.IsBeingDiagnosed = false;
@@ -162,7 +162,7 @@ public sealed partial class VIPPersonController
             else base.OnEnter();
         }
 
-        protected override void Arrive() => parent.Person.State = new InLift(parent, Spot.ClinicLift, Spot.WardLift, parent.GoOn, SaveToString());
+        protected override void Arrive() => parent.AI.State = new InLift(parent, Spot.ClinicLift, Spot.WardLift, parent.GoOn, SaveToString());
 
         public override string SaveToString() => "RTB!0!False";
     }

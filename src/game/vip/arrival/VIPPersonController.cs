@@ -42,14 +42,14 @@ public sealed partial class VIPPersonController : BedPatientAI
     internal void SetJustArrivedState()
     {
         Settle(At(Spot.Helicopter));
-        Person.State = new GoToRoom(this);
+        AI.State = new GoToRoom(this);
     }
 
     /// <summary>Lies in bed already.</summary>
     internal void SetInBedState()
     {
         Settle(At(Spot.Bed));
-        Person.State = new InBed(this);
+        AI.State = new InBed(this);
     }
 
     void Settle(Vector2i tile)
@@ -66,23 +66,23 @@ public sealed partial class VIPPersonController : BedPatientAI
     {
         if (goHome) return;
         (goHome, leavesCured) = (true, isCured);
-        if (MoveWithRoom) Person.State = new GettingUp(this, delay);
+        if (MoveWithRoom) AI.State = new GettingUp(this, delay);
         // Whoever is downstairs has to come up again first, and whoever is in the lift to get out.
-        else if (Person.State is not (ReturnToBed or InLift)) ComeBack();
+        else if (AI.State is not (ReturnToBed or InLift)) ComeBack();
     }
 
     bool leavesCured;
 
-    void ComeBack() => Person.State = new ReturnToBed(this);
+    void ComeBack() => AI.State = new ReturnToBed(this);
 
     /// <summary>Upstairs again.</summary>
-    void GoOn() => Person.State = goHome ? new GoHome(this) : new GoToRoom(this);
+    void GoOn() => AI.State = goHome ? new GoHome(this) : new GoToRoom(this);
 
     // Examination ---------------------------------------------------------------------------------------------------------
 
     protected override void KeepBed() => system.Bed?.Take(this, isAway: true);
 
-    public override void StateToDiagRoom(IDiagnosticRoom room) => Person.State = new GoToElevator(this, room);
+    public override void StateToDiagRoom(IDiagnosticRoom room) => AI.State = new GoToElevator(this, room);
 
     public override void StopDiagnose(bool isPaid)
     {
@@ -94,12 +94,12 @@ public sealed partial class VIPPersonController : BedPatientAI
     public override void BeBackInBed()
     {
         Info.RequiresDiagnosis = false;
-        Person.State = new InBed(this);
+        AI.State = new InBed(this);
     }
 
     public override void CancelDiagnose()
     {
-        if (Person.State is GoToElevator or GoToDiagRoom or Healing) ComeBack();
+        if (AI.State is GoToElevator or GoToDiagRoom or Healing) ComeBack();
     }
 
     // The record ----------------------------------------------------------------------------------------------------------
@@ -107,8 +107,8 @@ public sealed partial class VIPPersonController : BedPatientAI
     // "(38,53)!Healed!False!-1!needs!IB": tile, examination, in a queue, place there, what is needed, the state.
     public override string SaveToString()
     {
-        var doing = Person.State?.SaveToString() ?? "";
-        if (Person.State is GoToDiagRoom way) doing = string.Create(CultureInfo.InvariantCulture, $"{doing}!{way.Room.DiagnoseTime:G7}");
+        var doing = AI.State?.SaveToString() ?? "";
+        if (AI.State is GoToDiagRoom way) doing = string.Create(CultureInfo.InvariantCulture, $"{doing}!{way.Room.DiagnoseTime:G7}");
         return SaveText.Join('!', Checkers.CheckedPosition(position, Object.Name), state, queueID >= 0,
             Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "), Info.SaveToString(), doing);
     }
@@ -126,7 +126,7 @@ public sealed partial class VIPPersonController : BedPatientAI
         var doing = isRead ? parts.ElementAtOrDefault(5) : null;
         // Who is only on the way from the helicopter has still to change.
         isSettled = doing != "GTR" || parts[1] != nameof(CharacterStatus.None);
-        Person.State = ReadDiagnosis(parts, doing) ?? doing switch
+        AI.State = ReadDiagnosis(parts, doing) ?? doing switch
         {
             "GTR" => new GoToRoom(this),
             "RTB" => new ReturnToBed(this),

@@ -22,6 +22,9 @@ public class DiagnosticRoomInfo : ShopRoomInfo, IExaminesPatients
     public string NurseDescription { get; init; } = "";
     public DiagRoomType TypeOfDiagRoom { get; init; }
 
+    public override MachineWork MachineWork =>
+        new(TypeOfDiagRoom == DiagRoomType.LungTesting ? "Base Layer.Machine_Treatment_Head" : "Base Layer.STAND_UNMOVING", Cures: false);
+
     /// <summary>Seconds, before mastery and events.</summary>
     public int CureTime { get; init; }
 

@@ -25,18 +25,18 @@ public sealed partial class HospitalPatientAI
             Game.Instance.gameState().Give(new Gift(ResourceType.Exp, kind.CureXPReward) { From = Object.WorldPosition }, EconomySource.Diagnose, kind.Tag);
             AchievementNotificationCenter.Instance.PatientDiagnosed.Invoke(new AchievementProgressEventArgs(1));
         }
-        Person.State = new ReturnToBed(this, isPaid ? CheerSeconds : 0);
+        AI.State = new ReturnToBed(this, isPaid ? CheerSeconds : 0);
     }
 
     public override void BeBackInBed()
     {
         Info.RequiresDiagnosis = false;
-        Person.State = new InBed(this);
+        AI.State = new InBed(this);
     }
 
     public override void CancelDiagnose()
     {
-        if (Person.State is GoToDiagRoom or Healing) Person.State = new ReturnToBed(this, 0);
+        if (AI.State is GoToDiagRoom or Healing) AI.State = new ReturnToBed(this, 0);
     }
 
     /// <summary>Who was examined, or on the way to that, when the hospital was saved; null when that can't go on.</summary>
@@ -76,7 +76,7 @@ public sealed partial class HospitalPatientAI
             if (left <= 0) Walk();
         }
 
-        protected override void Arrive() => parent.Person.State = new InBed(parent);
+        protected override void Arrive() => parent.AI.State = new InBed(parent);
 
         public override string SaveToString() => "RTB";
     }

@@ -20,14 +20,14 @@ public sealed partial class HospitalPatientAI
         var name = Object.Name;
         return SaveText.Join(Words, Checkers.CheckedPosition(position, name), Checkers.CheckedAmount(spotID, 0, destRoom.Beds.Count - 1, name + " spotID: "),
             Checkers.CheckedHospitalPatientStatus(state, name), queueID >= 0, Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "),
-            Info.SaveToString(), Checkers.CheckedHospitalPatientState(Person.State?.SaveToString())) + Parts + Checkers.CheckedPatientBIO(Info.personalBIO, name);
+            Info.SaveToString(), Checkers.CheckedHospitalPatientState(AI.State?.SaveToString())) + Parts + Checkers.CheckedPatientBIO(Info.personalBIO, name);
     }
 
     /// <summary>Goes on where the text says. Whoever did something that can't go on is back in bed.</summary>
     internal void Initialize(HospitalRoom room, Saved saved)
     {
         Settle(saved.Tile, room, saved.Spot);
-        Person.State = ReadDiagnosis(saved) ?? saved.State switch
+        AI.State = ReadDiagnosis(saved) ?? saved.State switch
         {
             "GTCR" => new GoToChangeRoom(this),
             "GTR" => new GoToRoom(this),

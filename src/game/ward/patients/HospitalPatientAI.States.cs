@@ -31,7 +31,7 @@ public sealed partial class HospitalPatientAI
             passed += Engine.Current.Clock.Delta;
             var (t, ground) = (Math.Clamp(passed / Seconds, 0, 1), new Vector3(parent.position.x, 0, parent.position.y));
             parent.Object.Position = Vector3.Lerp(step, ground, t) with { Y = step.Y * MathF.Max(0, 1 - 2 * t) };
-            if (t >= 1) parent.Person.State = new GoToRoom(parent);
+            if (t >= 1) parent.AI.State = new GoToRoom(parent);
         }
 
         public override string SaveToString() => "GTCR";
@@ -48,7 +48,7 @@ public sealed partial class HospitalPatientAI
             parent.SetCloud(CloudsManager.CloudState.disabled);
         }
 
-        protected override void Arrive() => parent.Person.State = new InBed(parent);
+        protected override void Arrive() => parent.AI.State = new InBed(parent);
 
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GTR!{parent.spotID}");
     }
@@ -94,13 +94,13 @@ public sealed partial class HospitalPatientAI
         public override void OnUpdate()
         {
             left -= Engine.Current.Clock.Delta;
-            if (left <= 0) parent.Person.State = new GoHome(parent, isCured);
+            if (left <= 0) parent.AI.State = new GoHome(parent, isCured);
         }
 
         // Nobody carries along who is about to leave. Everybody hears of it when anything is lifted.
         public override void Notify(int id, object? parameters)
         {
-            if (id == (int)StateNotifications.OfficeUnAnchored && !parent.destRoom.Anchored) parent.Person.State = new GoHome(parent, isCured);
+            if (id == (int)StateNotifications.OfficeUnAnchored && !parent.destRoom.Anchored) parent.AI.State = new GoHome(parent, isCured);
         }
 
         public override void OnExit()

@@ -20,7 +20,7 @@ public sealed partial class HospitalPatientAI : BedPatientAI
     public void Initialize(Vector2i pos, HospitalRoom destRoom, int destBedID, bool spawned)
     {
         Settle(pos, destRoom, destBedID);
-        Person.State = spawned ? new InBed(this) : new GoToChangeRoom(this);
+        AI.State = spawned ? new InBed(this) : new GoToChangeRoom(this);
     }
 
     void Settle(Vector2i pos, HospitalRoom room, int bed)
@@ -38,11 +38,11 @@ public sealed partial class HospitalPatientAI : BedPatientAI
         goHome = true;
         Queue?.Remove(this);
         ResetPlagueStatus();
-        if (MoveWithRoom) Person.State = new GettingUp(this, isCured, delay, MyBed);
+        if (MoveWithRoom) AI.State = new GettingUp(this, isCured, delay, MyBed);
         else
         {
             MyBed.Look(Art.BedState.Rumpled);
-            Person.State = new GoHome(this, isCured);
+            AI.State = new GoHome(this, isCured);
         }
     }
 
