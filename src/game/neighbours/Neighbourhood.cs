@@ -99,7 +99,13 @@ public sealed class Neighbourhood : Feature
     {
         if (Street.Residents.FirstOrDefault(who => who.id == id) is not { } who) return null;
         var card = await PublicSaveConnector.LoadAsync(id);
-        return HospitalRecords.Of(who, card?.Level ?? who.level);
+        var hospital = HospitalRecords.Of(who, card?.Level ?? who.level);
+        foreach (var habit in AllFeatures.Habits)
+        {
+            try { await habit.Furnish(id, hospital); }
+            catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"{who.name} is shown without what {habit.GetType().Name} brings: {problem.Message}"); }
+        }
+        return hospital;
     }
 
     /// <summary>They look after their own hospitals, which others see by the card.</summary>

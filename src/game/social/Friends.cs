@@ -37,6 +37,7 @@ public sealed class Friends : Feature
             static () => VisitingController.Instance.Restore(), atHome: false, onVisits: true);
         Drawer.AddTab(CurrentTab.Friends, Icons.Friends, "FRIENDS/TAB_FRIENDS", "FRIENDS/NOBODY", PeopleToVisit);
         Drawer.AddTab(CurrentTab.Liked, FriendsIcons.Like, "FRIENDS/TAB_LIKED", "FRIENDS/NO_LIKED", Liked);
+        Drawer.AddTab(CurrentTab.LastHelpers, FriendsIcons.Helps, "HELP/HELPERS", "HELP/NO_HELPERS", static () => Task.FromResult<IReadOnlyList<IFollower>>(LastHelpersProvider.Instance.Helpers));
         BaseGameState.Loaded += ShowButton;
         BaseGameState.OnLevelUp += ShowButton;
         FriendsDataZipper.onFriendsZipped += ShowFriends;
@@ -63,6 +64,14 @@ public sealed class Friends : Feature
     }
 
     void ShowLiked() => Drawer.Refresh(CurrentTab.Liked);
+
+    // Before the screen is there nobody looks at the list.
+    internal void ShowHelpers() => Drawer?.Refresh(CurrentTab.LastHelpers);
+
+    // Helpers belong to the player, and help goes on coming during visits.
+    public override void Read(Arrival arrival) => LastHelpersSynchronizer.Instance.LoadFromList(arrival.Save.LastHelpers);
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Others, WriteOnVisit)];
+    public override void WriteOnVisit(Save save) => save.LastHelpers = LastHelpersSynchronizer.Instance.SaveToString();
 
     /// <summary>The player's friends, whoever invites the player, and people from the neighbourhood in the places that are left.</summary>
     public static async Task<IReadOnlyList<IFollower>> PeopleToVisit()

@@ -11,6 +11,11 @@ public abstract class Habit
     /// a row that is written gets its key from the moment, and what can't be done twice looks first whether it was done.
     /// </summary>
     public abstract Task Live(Meanwhile meanwhile);
+
+    /// <summary>
+    /// Somebody visits this neighbour: adds to the hospital what its stored record lacks, as the beds for which their rows ask for help.
+    /// </summary>
+    public virtual Task Furnish(string neighbourID, Save hospital) => Task.CompletedTask;
 }
 
 /// <summary>A piece of the neighbours' time. Times are seconds since 1970, UTC.</summary>

@@ -1,0 +1,55 @@
+namespace Wendmoor.Social;
+
+/// <summary>What somebody asks others for.</summary>
+public enum PleaKind { Garden, Box, Ward }
+
+/// <summary>How neighbours help the player, and how they ask for help themselves: <c>content/neighbours/help.json</c>. Times there are minutes.</summary>
+public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answer[] answers, HelpManners.Span firstPlea, float askedByName, HelpManners.Wish[] pleas)
+{
+    const int Minute = 60, Hour = 60 * Minute;
+
+    static readonly Lazy<HelpManners> current = new(static () => Content.Read<HelpManners>("neighbours/help.json"));
+
+    public static HelpManners Current => current.Value;
+
+    public sealed record Guest(Temperament temperament, int weight);
+
+    public sealed record Span(int from, int to)
+    {
+        public long Seconds(Chance dice) => (long)(dice.Between((float)from, to) * Minute);
+    }
+
+    /// <param name="share">Of what is asked for, so much comes; nobody does for 0.</param>
+    public sealed record Answer(PleaKind plea, int weight, int from, int to, float share)
+    {
+        public long Seconds(Chance dice) => new Span(from, to).Seconds(dice);
+    }
+
+    /// <param name="atOnce">So many neighbours ask at the same time.</param>
+    /// <param name="units">At least and at most so much is missing.</param>
+    /// <param name="lastWants">What the one asks for who asks alone.</param>
+    public sealed record Wish(PleaKind plea, int atOnce, int from, int to, int lastFrom, int lastTo, int openHours, int[] units, string? lastWants = null)
+    {
+        public long UntilNext(Chance dice) => new Span(from, to).Seconds(dice);
+        public long OpenSeconds => openHours * Hour;
+    }
+
+    /// <summary>What becomes of a plea of the player's.</summary>
+    public Answer AnswerTo(PleaKind plea, Chance dice) => Draw(dice, [.. answers.Where(answer => answer.plea == plea)], static answer => answer.weight);
+
+    public Wish Of(PleaKind plea) => Array.Find(pleas, wish => wish.plea == plea)!;
+
+    /// <summary>Who comes to help: friends before strangers.</summary>
+    public Neighbour? Helper(IEnumerable<Neighbour> able, Chance dice)
+    {
+        var (friends, strangers) = (able.Where(static who => FriendsDataZipper.CheckIfPresent(who.ID)).ToList(), able.ToList());
+        var guests = friends.Count > 0 ? friends : strangers;
+        return guests.Count == 0 ? null : Draw(dice, guests, who => Array.Find(whoComes, guest => guest.temperament == who.Temperament)?.weight ?? 1);
+    }
+
+    static T Draw<T>(Chance dice, IReadOnlyList<T> choices, Func<T, int> weight)
+    {
+        var left = dice.Below(choices.Sum(weight));
+        return choices.First(choice => (left -= weight(choice)) < 0);
+    }
+}
