@@ -71,7 +71,7 @@ static class Screens
         ?? (OfFeatures.FirstOrDefault(screen => screen.Name == name).Open is { } open ? engine => { open(Player(engine, 14)); Wait(engine, 2); }
     : null);
 
-    static IEnumerable<(string Name, Action<HospitalUIController> Open)> OfFeatures => AllFeatures.Screens.Concat(AllFeatures.Sights);
+    static IEnumerable<(string Name, Action<BaseUIController> Open)> OfFeatures => AllFeatures.Screens.Concat(AllFeatures.Sights);
 
     public static IEnumerable<string> Names => All.Keys.Concat(OfFeatures.Select(static screen => screen.Name)).Order(StringComparer.Ordinal);
 

@@ -58,7 +58,7 @@ sealed class LinkedAccounts : Feature
         hub.Popup<ConnectFBPopupController>().Show();
     }
 
-    public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
         ("choose-account", static hub => hub.Popup<ChooseAccountPopUp>().Open(Sample())),
         ("connect", static hub => hub.Popup<ConnectFBPopupController>().Show()),

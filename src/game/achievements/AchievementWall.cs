@@ -29,7 +29,7 @@ public sealed class AchievementWall : Feature
             };
     }
 
-    public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
         ("achievements", static hub =>
         {

@@ -9,7 +9,7 @@ sealed class Cinema : Feature
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => AdsController.AreFilmsWanted ? [DailyTask.DailyTaskType.TapOnAddBillboard] : [];
 
-    public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
         ("billboard", static hub => hub.Popup<BillboardAdPopUp>().Open(null)),
         ("billboard-reward", static hub =>

@@ -36,7 +36,7 @@ sealed class Boosters : Feature
     void Refresh() => button?.Refresh(Game.Instance.gameState().GetHospitalLevel() >= FirstLevel);
 
     /// <summary>Tells of the running one, or offers all.</summary>
-    static void Open(HospitalUIController hub)
+    static void Open(BaseUIController hub)
     {
         if (Manager.boosterActive) hub.Popup<BoosterInfoPopUpController>().OpenOnBooster(Manager.currentBoosterID);
         else hub.Popup<BoosterMenuPopUpController>().Show();
@@ -44,7 +44,7 @@ sealed class Boosters : Feature
 
     static void Announce(int booster) => BoosterActivatedPopupController.Open(booster, activated: true, AnnouncedAfter);
 
-    public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
         ("boosters", static hub =>
         {

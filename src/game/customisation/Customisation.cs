@@ -25,7 +25,7 @@ public sealed class Customisation : Feature
     public override IEnumerable<ShopRoomInfo> ForSale => Content.Read<PaintCans>("economy/paint-cans.json").paintCans;
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(HospitalNameSign), () => new HospitalNameSign(this))];
 
-    public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
         ("sign", static hub => hub.Popup<HospitalSignPopupController>().Open(1)),
         ("flag", static hub => hub.Popup<HospitalSignPopupController>().Open(2)),

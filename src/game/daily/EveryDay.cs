@@ -30,7 +30,7 @@ public sealed class EveryDay : Feature
         button = new DailyQuestMainButtonUI(hudButton, Quests, Calendar);
     }
 
-    internal static void Open(HospitalUIController hub, int tab) => hub.Popup<DailyQuestAndDailyRewardUITabController>().OpenTabContent(tab);
+    internal static void Open(BaseUIController hub, int tab) => hub.Popup<DailyQuestAndDailyRewardUITabController>().OpenTabContent(tab);
 
     public override void Read(Arrival arrival) => Calendar.LoadFromString(arrival.Save.dailyRewardSave);
 
@@ -65,7 +65,7 @@ public sealed class EveryDay : Feature
     // Some tasks are done in other hospitals.
     public override void WriteOnVisit(Save save) => save.DailyQuest = Quests.Week.SaveToString();
 
-    public override IEnumerable<(string, Action<HospitalUIController>)> Screens => SampleDays.Screens;
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens => SampleDays.Screens;
 
     /// <summary>"quest 1": the first of today's tasks is done.</summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("quest", line =>

@@ -26,7 +26,7 @@ public sealed class FriendsAndGifts : Feature
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(GiftsMailBoxStandObject), () => new GiftsMailBoxStandObject(Mail))];
     public override IEnumerable<Habit> Habits => [company, new Presents()];
-    public override IEnumerable<(string, Action<HospitalUIController>)> Screens => SampleCompany.All;
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens => SampleCompany.All;
 
     /// <summary>Without friends nobody sends enough of them.</summary>
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>

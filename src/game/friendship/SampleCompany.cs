@@ -7,7 +7,7 @@ static class SampleCompany
         [("larkspur-lodge", "Larkspur Lodge", 12), ("haus-lindenblick", "Haus Lindenblick", 9), ("otters-rest", "Otter's Rest", 15),
             ("pebble-bay", "Pebble Bay", 21), ("thistledown", "Thistledown", 7), ("casa-limone", "Casa Limone", 31), ("willow-bend", "Willow Bend", 18)];
 
-    public static IEnumerable<(string, Action<HospitalUIController>)> All =>
+    public static IEnumerable<(string, Action<BaseUIController>)> All =>
     [
         ("add-friends", static hub => hub.Popup<AddFriendsPopupController>()
             .ShowSample("K7MWP2", [Somebody(0), Somebody(1, "me"), Somebody(2), Somebody(3), Somebody(4)])),

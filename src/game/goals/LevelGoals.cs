@@ -24,7 +24,7 @@ public sealed class LevelGoals : Feature
         hub.VisitChanged += visit => { if (visit is null) Goals.ComeHome(); };
     }
 
-    public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
         [("goals-explained", static hub => hub.Popup<ObjectivesInfoPopup>().Open(Sample(reached: 1)))];
 
     /// <summary>A made-up list, to look at without playing.</summary>

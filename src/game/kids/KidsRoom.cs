@@ -9,7 +9,7 @@ sealed class KidsRoom : Feature
     static ChildrenForDoctors? Doctors => ReferenceHolder.GetHospital()?.Children;
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(Playground), static () => new Playground())];
-    public override IEnumerable<(string, Action<HospitalUIController>)> Screens => [("children", static hub => hub.Popup<ChildrenPopUpController>().Show())];
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens => [("children", static hub => hub.Popup<ChildrenPopUpController>().Show())];
 
     public override void Enter(SceneObject scene)
     {

@@ -11,7 +11,7 @@ sealed class Laboratory : Feature
     public override IEnumerable<BaseRoomInfo> Types =>
         [GameData.Current.LaboratoryStores.storage, GameData.Current.LaboratoryStores.tank, GameData.Current.LaboratoryStores.panaceaCollector];
 
-    public override IEnumerable<(string Name, Action<HospitalUIController> Open)> Screens => SampleGlasses.All;
+    public override IEnumerable<(string Name, Action<BaseUIController> Open)> Screens => SampleGlasses.All;
 
     public override void Show(HospitalUIController hub) => hub.Object.Add<LaboratorySigns>();
 

@@ -35,7 +35,7 @@ public sealed class PharmacyMarket : Feature
         Game.Instance.gameState().GetHospitalLevel() >= Pharmacy.FirstLevel
             ? [DailyTask.DailyTaskType.SellInThePharmacy, DailyTask.DailyTaskType.BuyInPharmacy, DailyTask.DailyTaskType.BuyGoods] : [];
 
-    public override IEnumerable<(string, Action<HospitalUIController>)> Screens => SampleOffers.All;
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens => SampleOffers.All;
 
     public override void Enter(SceneObject scene) => VisitingController.OpenPharmacyOnVisit = static () => House?.Clicked();
 

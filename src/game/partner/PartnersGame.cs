@@ -36,7 +36,7 @@ sealed class PartnersGame : Feature
         if (button.IsAlive()) button.IsUnlocked = Campaign.ShouldShowCrossPromotion();
     }
 
-    public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
         ("partner", static hub =>
         {

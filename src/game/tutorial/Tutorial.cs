@@ -36,7 +36,7 @@ sealed class Tutorial : Feature
     // A level is celebrated when the page has been read.
     static bool IsPageUp() => TutorialUIController.Instance is { fullscreenPopUp.PopupActive: true };
 
-    public override IEnumerable<(string, Action<HospitalUIController>)> Sights => SamplePages.All;
+    public override IEnumerable<(string, Action<BaseUIController>)> Sights => SamplePages.All;
 
     public override void Teach(Platform.Plays.PlayVocabulary plays) => Follower.Teach(plays);
 

@@ -12,7 +12,7 @@ sealed class VipWard : Feature
 
     public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings => [(DecisionPoint.vip_ward_config, VipWardConfig.Initialize)];
 
-    public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
         ("renovate", static hub => hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.VIP, canUnlock: true, price: new(500))),
         ("vip-next", static hub => hub.Popup<VIPPopUp>().Open(Sample(0, 0))),

@@ -82,7 +82,7 @@ sealed class Ward : Feature
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(Emergency), static () => new Emergency())];
 
-    public override IEnumerable<(string, Action<HospitalUIController>)> Screens => SampleCards.All;
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens => SampleCards.All;
 
     /// <summary>The emergency building calls for a look at all beds.</summary>
     public bool ShowEmergencyIndicator { get; set; }

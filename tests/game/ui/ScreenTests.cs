@@ -7,7 +7,7 @@ public sealed class ScreenTests : IDisposable
 {
     const int MostDrawCalls = 30;
 
-    static readonly Dictionary<string, Action<HospitalUIController>> screens = new()
+    static readonly Dictionary<string, Action<BaseUIController>> screens = new()
     {
         ["leave"] = static hub => hub.ExitPopUp.Show(),
         ["settings"] = static hub => hub.ButtonSettings!(),
@@ -73,7 +73,7 @@ public sealed class ScreenTests : IDisposable
         foreach (var (_, open) in AllFeatures.Screens) Check(open);
     }
 
-    void Check(Action<HospitalUIController> open)
+    void Check(Action<BaseUIController> open)
     {
         open(hub);
         game.Step(40);

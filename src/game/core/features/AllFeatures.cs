@@ -10,8 +10,13 @@ public static class AllFeatures
     {
         public Feature[] All = Features.Make();
 
-        /// <summary>Those that couldn't read their texts. Writing would replace them.</summary>
-        public readonly HashSet<Feature> Unread = [];
+        public Scenes Here = Scenes.Hospital;
+
+        /// <summary>Only they write: whoever never read its texts, or couldn't, would replace them.</summary>
+        public readonly HashSet<Feature> HaveRead = [];
+
+        /// <summary>Those that failed on the site as it now stands, and don't know it.</summary>
+        public readonly HashSet<Feature> Unsettled = [];
 
         public bool HasLeft;
     }
@@ -19,6 +24,8 @@ public static class AllFeatures
     static readonly PerRun<State> state = new(static () => new());
 
     static Feature[] All => state.Value.All;
+
+    static bool MayWrite(Feature feature) => state.Value.HaveRead.Contains(feature) && !state.Value.Unsettled.Contains(feature);
 
     /// <summary>Asked at every step by many, so it makes no garbage.</summary>
     public static T Of<T>() where T : Feature
@@ -56,8 +63,8 @@ public static class AllFeatures
 
     public static HashSet<DailyTask.DailyTaskType> DailyTasks => [.. Gather("has no daily tasks", static feature => feature.DailyTasks)];
 
-    public static IEnumerable<(string Name, Action<HospitalUIController> Open)> Screens => All.SelectMany(static feature => feature.Screens);
-    public static IEnumerable<(string Name, Action<HospitalUIController> Show)> Sights => All.SelectMany(static feature => feature.Sights);
+    public static IEnumerable<(string Name, Action<BaseUIController> Open)> Screens => All.SelectMany(static feature => feature.Screens);
+    public static IEnumerable<(string Name, Action<BaseUIController> Show)> Sights => All.SelectMany(static feature => feature.Sights);
 
     public static IEnumerable<Setting> Settings => Gather("has no switch in the settings", static feature => feature.Settings);
 
@@ -81,23 +88,37 @@ public static class AllFeatures
     public static void Enter(SceneObject scene)
     {
         Renew();
+        state.Value.Here = scene.Get<MaternityReferenceHolder>() is null ? Scenes.Hospital : Scenes.Maternity;
         scene.Add<Departure>();
         Each("could not enter the scene", feature => feature.Enter(scene));
     }
 
-    public static void Show(HospitalUIController hub)
+    public static void Show(BaseUIController hub)
     {
         Each("could not be shown", feature => feature.Show(hub));
         Each("could not teach plays its words", static feature => feature.Teach(PlayVocabulary.Current));
     }
 
-    public static void Settle(HospitalAreasMapController map, Save? save) => Each("could not settle on the site", feature => feature.Settle(map, save));
+    public static void Settle(AreaMapController map, Save? save)
+    {
+        state.Value.Unsettled.Clear();
+        Each("could not settle on the site", feature =>
+        {
+            state.Value.Unsettled.Add(feature);
+            feature.Settle(map, save);
+            state.Value.Unsettled.Remove(feature);
+        });
+    }
 
     public static void Read(Arrival arrival)
     {
         // A visit reads little of the player's: what couldn't be read before it is still not to be replaced.
-        if (arrival.IsMoveIn) state.Value.Unread.Clear();
-        Read(arrival, feature => feature.Read(arrival));
+        if (arrival.IsMoveIn) state.Value.HaveRead.Clear();
+        Read(arrival, feature =>
+        {
+            feature.Read(arrival);
+            if (arrival.IsMoveIn) state.Value.HaveRead.Add(feature);
+        });
     }
 
     public static void ReadLast(Arrival arrival) => Read(arrival, feature => feature.ReadLast(arrival));
@@ -108,7 +129,7 @@ public static class AllFeatures
         try { read(feature); }
         catch
         {
-            if (!arrival.IsVisit) state.Value.Unread.Add(feature);
+            if (!arrival.IsVisit) state.Value.HaveRead.Remove(feature);
             throw;
         }
     });
@@ -126,12 +147,12 @@ public static class AllFeatures
 
     public static void WriteOnVisit(Save save) => Each("is saved without its news", feature =>
     {
-        if (!state.Value.Unread.Contains(feature)) feature.WriteOnVisit(save);
+        if (state.Value.HaveRead.Contains(feature)) feature.WriteOnVisit(save);
     });
 
     public static void Write(Save save)
     {
-        var texts = Gather("is saved without its news", static feature => state.Value.Unread.Contains(feature) ? [] : feature.Writes).OrderBy(static text => text.Part);
+        var texts = Gather("is saved without its news", static feature => MayWrite(feature) ? feature.Writes : []).OrderBy(static text => text.Part);
         foreach (var (part, write) in texts)
         {
             try { write(save); }
@@ -154,6 +175,7 @@ public static class AllFeatures
     {
         foreach (var feature in All)
         {
+            if (!feature.Scenes.HasFlag(state.Value.Here)) continue;
             try { tell(feature); }
             catch (Exception problem) when (problem is not (SaveErrorException or SaveImpossibleException or UnreadableRecordException) && !Content.Stops(problem))
             {

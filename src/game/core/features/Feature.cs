@@ -4,13 +4,16 @@ namespace Wendmoor.Core;
 
 /// <summary>
 /// All that the house must know of a feature. Each one has a class of this kind in its own folder and a line in <see cref="Features"/>;
-/// it overrides only what it needs. An object of it lives from loading to the end of the hospital's scene, so it may hold what belongs to the feature:
+/// it overrides only what it needs. An object of it lives from loading to the end of the scene, so it may hold what belongs to the feature:
 /// <code>AllFeatures.Of&lt;Ward&gt;().Beds</code>
 /// What fails in here is logged, and stops neither the game nor another feature. Making one must read nothing, neither content nor the player:
 /// it is also made before there is a game, only to be asked what it sells. <see cref="Enter"/> is the first place for that.
 /// </summary>
 public abstract class Feature
 {
+    /// <summary>Where it lives. Elsewhere it is told of nothing, and its part of the record stays as it is.</summary>
+    public virtual Scenes Scenes => Scenes.Hospital;
+
     // What stands on the map ----------------------------------------------------------------------------------------------
 
     /// <summary>What answers taps on the site's buildings, by the class that content/map/site.json names. Until then they are only announced.</summary>
@@ -38,6 +41,12 @@ public abstract class Feature
     public virtual void Enter(SceneObject scene) { }
 
     /// <summary>The main screen is there: the place to add a button, or a counter.</summary>
+    public virtual void Show(BaseUIController hub)
+    {
+        if (hub is HospitalUIController hospital) Show(hospital);
+    }
+
+    /// <summary>The same for what only the hospital's screen has.</summary>
     public virtual void Show(HospitalUIController hub) { }
 
     /// <summary>Its switches among the settings, as <c>new Setting("Whistle", "TEA/WHISTLE", () => Whistles, on => Whistles = on)</c>.</summary>
@@ -46,10 +55,10 @@ public abstract class Feature
     /// <summary>
     /// Its screens with made-up content, for the gallery and for the tests that every screen must pass. The player has reached level 14.
     /// </summary>
-    public virtual IEnumerable<(string Name, Action<HospitalUIController> Open)> Screens => [];
+    public virtual IEnumerable<(string Name, Action<BaseUIController> Open)> Screens => [];
 
     /// <summary>What it shows beside popups, as speech or a hand, with made-up content: for the gallery.</summary>
-    public virtual IEnumerable<(string Name, Action<HospitalUIController> Show)> Sights => [];
+    public virtual IEnumerable<(string Name, Action<BaseUIController> Show)> Sights => [];
 
     /// <summary>Adds what plays can say of the feature.</summary>
     public virtual void Teach(PlayVocabulary plays) { }
@@ -76,6 +85,12 @@ public abstract class Feature
     /// Land and walls stand, and nothing on them yet: the place for what every hospital has from its first day.
     /// </summary>
     /// <param name="save">Null for a site that nobody has moved into.</param>
+    public virtual void Settle(AreaMapController map, Save? save)
+    {
+        if (map is HospitalAreasMapController hospital) Settle(hospital, save);
+    }
+
+    /// <summary>The same for what only the hospital's site has.</summary>
     public virtual void Settle(HospitalAreasMapController map, Save? save) { }
 
     /// <summary>
@@ -119,6 +134,15 @@ public abstract class Feature
 
     /// <summary>Writes what may change while another hospital is shown; the record is the player's own.</summary>
     public virtual void WriteOnVisit(Save save) { }
+}
+
+/// <summary>The places that are played in, each with a map and a screen of its own.</summary>
+[Flags]
+public enum Scenes
+{
+    Hospital = 1,
+    Maternity = 2,
+    All = Hospital | Maternity,
 }
 
 /// <summary>A hospital that is being built from its record.</summary>

@@ -5,6 +5,7 @@ public abstract partial class BaseGameState
 {
     sealed class AcrossScenes
     {
+        public BaseGameState? Running;
         public bool IsHoverOn, SaveFilePrepared;
         public Action? Loaded;
         public onLvl? OnLevelUp;

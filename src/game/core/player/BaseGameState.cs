@@ -44,6 +44,16 @@ public abstract partial class BaseGameState : Component
     public hospitalBoosters GetHospitalBoosterSystem() => HospitalBoosters;
     public void ChangeLang(string lang) => LocalizationLang = Enum.Parse<LocalizationType>(lang);
 
+    /// <summary>That of the scene that is being played.</summary>
+    public static BaseGameState? Running => Shared.Running is { IsDestroyed: false } state ? state : null;
+
+    protected override void OnCreated()
+    {
+        if (Running is null) { Shared.Running = this; return; }
+        Log.Warning("Multiple instances of GameState were found!");
+        Object.Destroy();
+    }
+
     protected override void OnFrame() => GameplayTimer += Engine.Current.Clock.Delta;
 
     protected override void OnDestroyed() => Shared.OnLevelUp = null;

@@ -8,5 +8,5 @@ public sealed class Game
     public static Game Instance => Current.Value;
 
     /// <summary>The state of the scene that is being played.</summary>
-    public IGameState gameState() => GameState.Get();
+    public IGameState gameState() => BaseGameState.Running as IGameState ?? throw new IsoException("Fatal Failure of GameState.");
 }

@@ -7,7 +7,7 @@ static class SampleDays
 {
     static EveryDay Feature => AllFeatures.Of<EveryDay>();
 
-    public static IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    public static IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
         ("quests", static hub => Open(hub, day: 3)),
         ("quests-done", static hub =>
@@ -26,7 +26,7 @@ static class SampleDays
         ("present", static hub => hub.Popup<PresentPopUp>().Open(Texts.Get("PRESENT/TITLE"), "Box(premiumBox)", RewardPackage.ForSevenDays().RewardListInPackage)),
     ];
 
-    static void Open(HospitalUIController hub, int day)
+    static void Open(BaseUIController hub, int day)
     {
         var now = ServerTime.time.GetUnixServerTime();
         Feature.Quests.LoadFromString(SaveText.Join(';', now + (DailyQuestSynchronizer.DaysOfWeek - day) * 86_400 - 30_000, day, 1,

@@ -3,7 +3,7 @@ namespace Wendmoor.Lab;
 /// <summary>Vitamin glasses without a maker, to look at their screens without playing.</summary>
 static class SampleGlasses
 {
-    public static IEnumerable<(string, Action<HospitalUIController>)> All =>
+    public static IEnumerable<(string, Action<BaseUIController>)> All =>
     [
         ("vitamin-info", static hub => hub.Popup<VitamineCollectorInfoPopup>().Open(Glass(2, 6.4f), null)),
         ("vitamin-refill", static hub => hub.Popup<VitaminsMakerRefillmentPopup>().Open(Glass(0, 0.3f))),

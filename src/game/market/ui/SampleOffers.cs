@@ -3,7 +3,7 @@ namespace Wendmoor.Market;
 /// <summary>A market day without a market, to look at its screens without playing.</summary>
 static class SampleOffers
 {
-    public static IEnumerable<(string, Action<HospitalUIController>)> All =>
+    public static IEnumerable<(string, Action<BaseUIController>)> All =>
     [
         ("pharmacy", static hub => hub.Popup<PharmacyPopUpController>()
             .ShowSample(false, [Offer(0, 3, 30), Sold(1, "larkspur-lodge"), Offer(3, 1, 90, isAdvertised: true), Sold(4, null)])),

@@ -31,5 +31,6 @@ public sealed partial class MaternityUIController : BaseUIController
     {
         base.Build(holder);
         BuildMainScreen(holder);
+        AllFeatures.Show(this);
     }
 }

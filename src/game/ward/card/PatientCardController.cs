@@ -98,7 +98,7 @@ public sealed partial class PatientCardController : UIElement
 
 public static class PatientCardExtensions
 {
-    extension(HospitalUIController hub)
+    extension(BaseUIController hub)
     {
         public PatientCardController PatientCard => hub.Popup<PatientCardController>();
     }

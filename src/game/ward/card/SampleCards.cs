@@ -5,7 +5,7 @@ namespace Wendmoor.Wards;
 /// <summary>Beds with made-up patients, to look at the card without playing.</summary>
 static class SampleCards
 {
-    public static IEnumerable<(string, Action<HospitalUIController>)> All =>
+    public static IEnumerable<(string, Action<BaseUIController>)> All =>
     [
         ("patient", static hub => Open(hub, 0)),
         ("patient-ready", static hub => Open(hub, 1)),
@@ -20,7 +20,7 @@ static class SampleCards
         ("examination-queue", static hub => hub.Popup<QueuePopUpController>().Open(AllFeatures.Of<Ward>().Diagnosis.Queues.First(), static () => { })),
     ];
 
-    static void Open(HospitalUIController hub, int which)
+    static void Open(BaseUIController hub, int which)
     {
         Furnish();
         hub.PatientCard.Open(AllFeatures.Of<Ward>().Beds.Beds[which]);
