@@ -1,6 +1,12 @@
 namespace Wendmoor.Progress;
 
-/// <summary>Feeds the events that all players work on together.</summary>
+/// <summary>What an event of the whole town asks of players. The numbers are saved.</summary>
+public enum GlobalEventType { Default = 0, Contribution = 1, Activity = 2 }
+
+/// <summary>What else the site wears while it runs.</summary>
+public enum GlobalEventExtras { Default = 0, ValentineHearts = 1 }
+
+/// <summary>Feeds the events that all players work on together, and tells when one begins and ends.</summary>
 public sealed class GlobalEventNotificationCenter
 {
     static readonly PerRun<GlobalEventNotificationCenter> current = new(() => new());
@@ -8,11 +14,24 @@ public sealed class GlobalEventNotificationCenter
     public static GlobalEventNotificationCenter Instance => current.Value;
 
     public readonly Notifier<GlobalEventCurePatientProgressEventArgs> CurePatientGlobalEvent = new();
+    public readonly Notifier<GlobalEventCollectProgressEventArgs> CollectGlobalEvent = new();
 
-    public sealed class Notifier<T>() : ProgressNotifier<T>(countsWhileVisiting: false) where T : BaseNotificationEventArgs;
+    /// <summary>Also on visits: the site may dress up for it.</summary>
+    public readonly Notifier<GlobalEventOnStateChangeEventArgs> OnEventStart = new(countsWhileVisiting: true), OnEventEnd = new(countsWhileVisiting: true);
+
+    public sealed class Notifier<T>(bool countsWhileVisiting = false) : ProgressNotifier<T>(countsWhileVisiting) where T : BaseNotificationEventArgs;
 }
 
 public sealed class GlobalEventCurePatientProgressEventArgs(string rotatableTag, string? message = null) : BaseNotificationEventArgs(message)
 {
     public readonly string rotatableTag = rotatableTag;
+}
+
+/// <summary>Something of the event was picked up on the map.</summary>
+public sealed class GlobalEventCollectProgressEventArgs : BaseNotificationEventArgs;
+
+public sealed class GlobalEventOnStateChangeEventArgs(GlobalEventType globalEventType, GlobalEventExtras globalEventExtras) : BaseNotificationEventArgs
+{
+    public readonly GlobalEventType globalEventType = globalEventType;
+    public readonly GlobalEventExtras globalEventExtras = globalEventExtras;
 }

@@ -1,0 +1,82 @@
+using Cronos;
+
+namespace Wendmoor.TownEvents;
+
+/// <summary>
+/// Finds in the calendar what runs at a moment, what ran before and what comes next. All times are UTC, and weeks begin on Mondays. A day is
+/// looked through from its midnight up to the next, which belongs to the next day: the week may change there, and with it the causes.
+/// </summary>
+public static class GlobalEventDatabase
+{
+    const int DaysInWeek = 7;
+
+    /// <summary>In which week of the cycle a date lies; -1 before it began.</summary>
+    public static int GetWeekId(DateTime date, GlobalEventsConfigModel config) => GetWeekId(date, StartOf(config), config.LenghtInWeeks);
+
+    static int GetWeekId(DateTime date, DateTime start, int weeks)
+    {
+        if (date < start) return -1;
+        var sinceMonday = ((int)start.DayOfWeek + DaysInWeek - 1) % DaysInWeek;
+        var week = (sinceMonday + (int)(date - start).TotalDays) / DaysInWeek;
+        return weeks == 0 ? week : week % weeks;
+    }
+
+    /// <summary>The event that runs. Of several it is the one that began first.</summary>
+    public static GlobalEventData? GetCurrentGlobalEvent(GlobalEventsConfigModel config, DateTime now)
+    {
+        if (config.Events.Count == 0) return null;
+        var start = StartOf(config);
+        var longest = TimeSpan.FromSeconds(Math.Max(0, config.Events.Max(static one => one.EventDuration)));
+        for (var day = Later(now - longest, start).Date; day <= now; day = day.AddDays(1))
+            foreach (var one in On(day, start, config))
+                if (one.IsOn(now)) return one;
+        return null;
+    }
+
+    /// <summary>Of the events that are over the one that began last, and no later than the current one.</summary>
+    public static GlobalEventData? GetPreviousGlobalEvent(GlobalEventsConfigModel config, DateTime now, GlobalEventData? current)
+    {
+        var start = StartOf(config);
+        var day = now.Date;
+        for (var left = DaysToScan(config); left > 0 && day >= start.Date; left--, day = day.AddDays(-1))
+            foreach (var one in On(day, start, config).Reverse())
+                if (one.End <= now && (current is null || one.Start <= current.Start)) return one;
+        return null;
+    }
+
+    /// <summary>The event that begins next, and not before the current one ends.</summary>
+    public static GlobalEventData? GetNextGlobalEvent(GlobalEventsConfigModel config, DateTime now, GlobalEventData? current)
+    {
+        var start = StartOf(config);
+        var day = Later(now, start).Date;
+        for (var left = DaysToScan(config); left > 0; left--, day = day.AddDays(1))
+            foreach (var one in On(day, start, config))
+                if (one.Start > now && (current is null || one.Start >= current.End)) return one;
+        return null;
+    }
+
+    static int DaysToScan(GlobalEventsConfigModel config) => config.LenghtInWeeks < 0 ? 0 : DaysInWeek * config.LenghtInWeeks + 1;
+
+    /// <summary>What begins on a day, in its order.</summary>
+    static GlobalEventData[] On(DateTime day, DateTime start, GlobalEventsConfigModel config)
+    {
+        var (from, to) = (Later(day, start), day.AddDays(1));
+        if (from >= to) return [];
+        var week = GetWeekId(from, start, config.LenghtInWeeks);
+        return [.. config.Events.Where(one => one.WeekNumber == week)
+            .SelectMany(one => CronExpression.Parse(one.StartTimeCron ?? "").GetOccurrences(from, to).Select(begin => (Event: one, Begin: begin)))
+            .OrderBy(static one => one.Begin).Select(static one => new GlobalEventData(one.Event, one.Begin))];
+    }
+
+    /// <summary>"0 0 29 12 * 2025": five fields of a schedule, and a year that makes one moment of them.</summary>
+    static DateTime StartOf(GlobalEventsConfigModel config)
+    {
+        var fields = config.StartTime.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (fields.Length == 6 && SaveText.Read(fields[5], out int year) && year is >= 1970 and < 9999
+            && CronExpression.Parse(string.Join(' ', fields[..5])).GetNextOccurrence(new DateTime(year, 1, 1, 0, 0, 0, DateTimeKind.Utc), inclusive: true) is { } start && start.Year == year)
+            return start;
+        throw new FormatException($"The town's calendar can't begin at \"{config.StartTime}\".");
+    }
+
+    static DateTime Later(DateTime one, DateTime other) => one > other ? one : other;
+}

@@ -1,0 +1,171 @@
+using static Wendmoor.Balance.BaseGiftableResourceFactory;
+
+namespace Wendmoor.TownEvents;
+
+/// <summary>
+/// The player's own share in what the town does this week. Each kind of cause says what counts; here is what that brings: a little for each
+/// unit, and a prize for each goal.
+/// </summary>
+public abstract class GlobalEvent
+{
+    /// <summary>Those whose names may begin an entry of the record.</summary>
+    static readonly Dictionary<string, Func<GlobalEvent>> kinds = new()
+    {
+        [nameof(CollectOnMapActivityGlobalEvent)] = static () => new CollectOnMapActivityGlobalEvent(),
+        [nameof(CurePatientActivityGlobalEvent)] = static () => new CurePatientActivityGlobalEvent(),
+        [nameof(DecorationContributeGlobalEvent)] = static () => new DecorationContributeGlobalEvent(),
+        [nameof(MedicineContributeGlobalEvent)] = static () => new MedicineContributeGlobalEvent(),
+    };
+
+    int[] goals = [];
+
+    public string id { get; private set; } = "";
+    public int minLevel { get; private set; }
+
+    /// <summary>Units counted so far.</summary>
+    public int personalProgress { get; private set; }
+
+    /// <summary>So many goals were reached and paid.</summary>
+    public int personalGoal { get; private set; }
+
+    public List<GlobalEventRewardModel> personalGoalsReward { get; private set; } = [];
+
+    /// <summary>What each unit pays, by the goal that comes next.</summary>
+    public List<List<GlobalEventRewardModel>> contributionRewards { get; private set; } = [];
+
+    /// <summary>For the first places, the next ones, those behind and the last that win.</summary>
+    public GlobalEventRewardModel[] Prizes { get; private set; } = [];
+
+    public abstract GlobalEventType eventType { get; }
+
+    /// <summary>A season may dress it up.</summary>
+    public GlobalEventExtras eventExtras { get; init; }
+
+    // Making one ----------------------------------------------------------------------------------------------------------
+
+    /// <summary>A new one out of the calendar; null when its entry there lacks something that it needs.</summary>
+    public static GlobalEvent? Of(GlobalEventData? data)
+    {
+        if (data is null || kinds.GetValueOrDefault(data.Type.ToString())?.Invoke() is not { } made) return null;
+        if (made.Init(data)) return made;
+        Log.Error($"The town's event {data.Id} is left out: its entry in the calendar lacks something, or has a goal below 1.");
+        return null;
+    }
+
+    protected virtual bool Init(GlobalEventData data)
+    {
+        (id, minLevel) = (data.Id, data.MinLevel);
+        Match(data);
+        var areRewards = true;
+        GlobalEventRewardModel Read(string text)
+        {
+            areRewards &= GlobalEventRewardModel.TryParse(text, out var model);
+            return model;
+        }
+        Prizes = [.. data.Prizes.Select(Read)];
+        personalGoalsReward = [.. data.PersonalGoalsRewards.Select(Read)];
+        contributionRewards = [.. data.ContributionRewards.Select(texts => texts.Select(Read).ToList())];
+        return areRewards && goals.Length > 0 && goals.All(static size => size > 0);
+    }
+
+    /// <summary>Takes from the calendar what the record doesn't keep.</summary>
+    public virtual void Match(GlobalEventData data) => goals = [.. data.PersonalGoals];
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    /// <summary>
+    /// "CurePatientActivityGlobalEvent;GE_1772409600_0_...;8;40;2;{prize^prize^prize^prize};[goal%goal];&lt;coins%exp^coins%exp&gt;;HealPatientInDoctorRoom;AnyDoc".
+    /// What stands behind the last comma belongs to the kind.
+    /// </summary>
+    public string SaveToString() => SaveText.Join(';', GetType().Name, id, minLevel,
+        Checkers.CheckedAmount(personalProgress, 0, int.MaxValue, "ActivityGlobalEvent progress: "),
+        Checkers.CheckedAmount(personalGoal, 0, int.MaxValue, "ActivityGlobalEvent goal: "),
+        $"{{{Join('^', Prizes)}}}", $"[{Join('%', personalGoalsReward)}]", $"<{string.Join('^', contributionRewards.Select(static list => Join('%', list)))}>", Tail);
+
+    static string Join(char separator, IEnumerable<GlobalEventRewardModel> rewards) => string.Join(separator, rewards.Select(static reward => reward.SaveToString()));
+
+    /// <summary>Null for a text that can't be read; what is damaged in it is repaired.</summary>
+    public static GlobalEvent? LoadFromString(string text)
+    {
+        var head = text.Split('{')[0].Split(';');
+        if (head is not [var kind, { Length: > 0 } id, var level, var progress, var goal, ..] || kinds.GetValueOrDefault(kind)?.Invoke() is not { } made
+            || !SaveText.Read(progress, out int units) || !SaveText.Read(goal, out int paid)) return null;
+        _ = SaveText.Read(level, out int minLevel);
+        (made.id, made.minLevel, made.personalProgress, made.personalGoal) = (id, minLevel, Math.Max(0, units), Math.Max(0, paid));
+        made.Prizes = [.. Between('{', '}').Split('^').Select(GlobalEventRewardModel.Parse)];
+        made.personalGoalsReward = Rewards(Between('[', ']'));
+        made.contributionRewards = [.. Between('<', '>').Split('^').Select(Rewards)];
+        return made.ReadTail(text[(text.IndexOf('>') + 1)..].TrimStart(';').Split(';')) ? made : null;
+
+        string Between(char open, char close) => text.IndexOf(open) is >= 0 and var from && text.IndexOf(close, from) is >= 0 and var to ? text[(from + 1)..to] : "";
+        static List<GlobalEventRewardModel> Rewards(string list) => [.. list.Split('%', StringSplitOptions.RemoveEmptyEntries).Select(GlobalEventRewardModel.Parse)];
+    }
+
+    /// <summary>The kind's own end of the entry.</summary>
+    protected abstract string Tail { get; }
+    protected abstract bool ReadTail(string[] parts);
+
+    // Goals ---------------------------------------------------------------------------------------------------------------
+
+    /// <summary>How many goals so much progress passes, and what is left of it on the way to the next one. The last goal comes round again and again.</summary>
+    (int Passed, int Inside) At(int progress)
+    {
+        if (goals.Length == 0) return (0, 0);
+        var (passed, left) = (0, progress);
+        while (passed < goals.Length && left >= goals[passed]) left -= goals[passed++];
+        return passed < goals.Length ? (passed, left) : (passed + left / goals[^1], left % goals[^1]);
+    }
+
+    public int GetCurrentGoalID() => At(personalProgress).Passed;
+    public int GetCurrentGoalProgress() => At(personalProgress).Inside;
+    public int GetCurrentGoalMax() => goals.Length == 0 ? int.MaxValue : Clamped(goals, GetCurrentGoalID());
+
+    /// <summary>What the next unit pays: the last coins and the last experience of its list.</summary>
+    public int GetCurrentContributionCoinsReward() => Pays(BaseResroucesType.coin);
+    public int GetCurrentContributionExpReward() => Pays(BaseResroucesType.exp);
+
+    int Pays(BaseResroucesType kind) =>
+        contributionRewards.Count == 0 ? 0 : Clamped(contributionRewards, GetCurrentGoalID()).LastOrDefault(reward => reward.AmountOf(kind) > 0)?.AmountOf(kind) ?? 0;
+
+    static T Clamped<T>(IReadOnlyList<T> list, int place) => list[Math.Clamp(place, 0, list.Count - 1)];
+
+    // Counting ------------------------------------------------------------------------------------------------------------
+
+    /// <summary>
+    /// Counts units and pays them. Everything that changes is in one save: what is handed over and counted comes before what it brings.
+    /// </summary>
+    /// <returns>The rewards of the goals that were reached.</returns>
+    internal IReadOnlyList<GlobalEventRewardModel> AddPersonalProgress(int amount)
+    {
+        var reached = new List<GlobalEventRewardModel>();
+        if (goals.Length == 0 || amount < 1 || amount > int.MaxValue - personalProgress) return reached;
+        if (!HandOver(amount)) return reached;
+        int coins = 0, experience = 0;
+        for (var i = 0; i < amount; i++)
+        {
+            personalProgress++;
+            if (CheckPersonalGoalReward() is { } reward) reached.Add(reward);
+            coins += GetCurrentContributionCoinsReward();
+            experience += GetCurrentContributionExpReward();
+        }
+        CacheManager.SetLastGlobalEventContribution(personalProgress);
+        CacheManager.SetPrevGlobalEventId(id);
+        foreach (var reward in reached) reward.CollectReward(updateCounterInstant: false, spawnParticle: true);
+        var player = Game.Instance.gameState();
+        player.Give(new Gift(ResourceType.Coin, coins), EconomySource.GlobalEventContribution);
+        player.Give(new Gift(ResourceType.Exp, experience), EconomySource.GlobalEventContribution);
+        return reached;
+    }
+
+    GlobalEventRewardModel? CheckPersonalGoalReward()
+    {
+        var current = GetCurrentGoalID();
+        if (personalGoal >= current) return null;
+        var reward = personalGoalsReward.Count > 0 ? Clamped(personalGoalsReward, personalGoal) : null;
+        personalGoal = current;
+        return reward;
+    }
+
+    /// <summary>Takes from the player what is counted; false when it isn't there.</summary>
+    protected virtual bool HandOver(int amount) => true;
+}

@@ -1,0 +1,109 @@
+namespace Wendmoor.TownEvents;
+
+/// <summary>Counts what the player does anyway.</summary>
+public abstract class ActivityGlobalEvent : GlobalEvent
+{
+    /// <summary>As records write it.</summary>
+    public enum ActivityType { Default, MakeMixture, HealPatientInDoctorRoom, HealPatientInThreatmentRoom, CollectOnMap }
+
+    public sealed override GlobalEventType eventType => GlobalEventType.Activity;
+}
+
+/// <summary>Patients who are cured: of any doctor's, of one kind of doctor's, or in bed.</summary>
+public sealed class CurePatientActivityGlobalEvent : ActivityGlobalEvent
+{
+    internal const string AnyDoctor = "AnyDoc", Beds = "2xBedsRoom";
+
+    string rotatableTag = "";
+
+    protected override bool Init(GlobalEventData data)
+    {
+        rotatableTag = data.OtherParameters?.RotatableTag ?? "";
+        return base.Init(data) && rotatableTag.Length > 0;
+    }
+
+    /// <param name="tag">The room where somebody was cured; none on a visit.</param>
+    public bool Counts(string? tag) => !string.IsNullOrEmpty(tag) && (tag == rotatableTag || rotatableTag == AnyDoctor && tag != Beds);
+
+    protected override string Tail => $"{(rotatableTag == Beds ? ActivityType.HealPatientInThreatmentRoom : ActivityType.HealPatientInDoctorRoom)};{rotatableTag}";
+    protected override bool ReadTail(string[] parts) => parts is [_, { Length: > 0 } tag, ..] && (rotatableTag = tag) is not null;
+}
+
+/// <summary>Things of the week that lie about on the land, and are picked up.</summary>
+public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
+{
+    /// <summary>So many may lie there now.</summary>
+    public int GlobalEventChestsCount { get; set => field = Math.Max(0, value); }
+
+    /// <summary>When the last one came or was taken, in seconds since 1970; -1 when none has come yet.</summary>
+    public long LastGlobalEventChestSpawnTime { get; set => field = Math.Max(-1, value); } = -1;
+
+    protected override bool Init(GlobalEventData data) => base.Init(data)
+        && data.OtherParameters is { MainActivitySprite.Length: > 0, MapSprite.Length: > 0, ParticleSprite.Length: > 0, IconActivitySprite.Length: > 0 };
+
+    protected override string Tail => SaveText.Join(';', ActivityType.CollectOnMap, GlobalEventChestsCount, LastGlobalEventChestSpawnTime) + ";";
+
+    protected override bool ReadTail(string[] parts)
+    {
+        if (parts is not [_, var count, var time, ..] || !SaveText.Read(count, out int allowed) || !SaveText.Read(time, out long last)) return false;
+        (GlobalEventChestsCount, LastGlobalEventChestSpawnTime) = (allowed, last);
+        return true;
+    }
+}
+
+/// <summary>Counts what the player hands over.</summary>
+public abstract class ConcributeGlobalEvent : GlobalEvent
+{
+    /// <summary>As records write it.</summary>
+    public enum ConcributeType { Default, Mixture, Decoration }
+
+    public sealed override GlobalEventType eventType => GlobalEventType.Contribution;
+
+    /// <summary>How many units the player has to give now.</summary>
+    public abstract int GetAmountOfAvailableContributeResources();
+}
+
+/// <summary>A medicine out of the player's stock.</summary>
+public sealed class MedicineContributeGlobalEvent : ConcributeGlobalEvent
+{
+    MedicineRef? medicine;
+
+    protected override bool Init(GlobalEventData data)
+    {
+        medicine = MedicineRef.Parse(data.OtherParameters?.Medicine ?? "");
+        return base.Init(data) && medicine is not null;
+    }
+
+    public override int GetAmountOfAvailableContributeResources() => medicine is { } what ? Game.Instance.gameState().GetCureCount(what) : 0;
+    protected override bool HandOver(int amount) => medicine is { } what && Game.Instance.gameState().GetCure(what, amount, EconomySource.GlobalEventContribution);
+
+    protected override string Tail => $"{ConcributeType.Mixture};{medicine}";
+    protected override bool ReadTail(string[] parts) => (medicine = MedicineRef.Parse(parts.ElementAtOrDefault(1) ?? "")) is not null;
+}
+
+/// <summary>Decorations of one type that the player owns and has not placed.</summary>
+public sealed class DecorationContributeGlobalEvent : ConcributeGlobalEvent
+{
+    ShopRoomInfo? decoration;
+
+    protected override bool Init(GlobalEventData data)
+    {
+        decoration = GameData.Current.Shop.GetDecorationByTag(data.OtherParameters?.RotatableTag ?? "");
+        return base.Init(data) && decoration is not null;
+    }
+
+    static Dictionary<string, int> Stored => BaseGameState.StoredObjects;
+
+    public override int GetAmountOfAvailableContributeResources() => decoration is { } what ? Math.Max(0, Stored.GetValueOrDefault(what.Tag)) : 0;
+
+    protected override bool HandOver(int amount)
+    {
+        if (decoration is not { } what || GetAmountOfAvailableContributeResources() < amount) return false;
+        Stored[what.Tag] -= amount;
+        NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
+        return true;
+    }
+
+    protected override string Tail => $"{ConcributeType.Decoration};{decoration?.Tag}";
+    protected override bool ReadTail(string[] parts) => (decoration = GameData.Current.Shop.GetDecorationByTag(parts.ElementAtOrDefault(1) ?? "")) is not null;
+}

@@ -1,0 +1,26 @@
+using Amazon.DynamoDBv2.DataModel;
+
+namespace Wendmoor.TownEvents;
+
+/// <summary>How much a player has done in one of the town's events. The table "Contributor" has a row for each.</summary>
+[DynamoDBTable("Contributor")]
+public sealed class ContributorModel
+{
+    [DynamoDBHashKey] public string EventID = null!;
+    [DynamoDBRangeKey] public string SaveID = null!;
+    public int amount;
+
+    public override string ToString() => SaveText.Join(',', EventID, SaveID, amount);
+
+    /// <summary>Null for a text of another form.</summary>
+    public static ContributorModel? GetInstance(string text) => text.Split(',') is [var eventID, var saveID, var score] && SaveText.Read(score, out int amount)
+        ? new() { EventID = eventID, SaveID = saveID, amount = amount } : null;
+}
+
+/// <summary>Somebody in a ranking.</summary>
+public sealed class Contributor(string saveID, int score) : BaseFollower(saveID)
+{
+    public int score { get; set; } = score;
+
+    public bool IsPlayer => GetSaveID() == CognitoEntry.SaveID;
+}

@@ -1,0 +1,79 @@
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.TownEvents;
+
+/// <summary>The way to everybody's scores. A request that fails throws.</summary>
+public sealed class GlobalEventAPI
+{
+    const string Index = "EventID-amount-index";
+
+    /// <summary>So long the running event's ranking is good enough.</summary>
+    const double RefreshIntervalInSeconds = 60;
+
+    (string EventID, double Time, IReadOnlyList<Contributor> List)? top;
+
+    static int LeaderboardLength => GlobalEventParser.Instance.globalEventsModel?.LeaderboardLength ?? 0;
+    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("Nobody plays yet.");
+
+    /// <summary>Writes what the player has done so far, in place of what stood there.</summary>
+    public static Task SynchronizeContribution(string eventID, int score) => CloudTables.Save(new ContributorModel { EventID = eventID, SaveID = Me, amount = score });
+
+    /// <summary>Null for somebody who did nothing.</summary>
+    public static Task<ContributorModel?> GetSingleContribution(string eventID, string saveID) => CloudTables.Load<ContributorModel>(eventID, saveID);
+
+    /// <summary>Who leads in the running event, the best first.</summary>
+    public async Task<IReadOnlyList<Contributor>> GetTopContributorsForActiveEvent(string eventID)
+    {
+        var now = ServerTime.getTime();
+        if (top is { List.Count: > 0 } known && known.EventID == eventID && now >= known.Time && now <= known.Time + RefreshIntervalInSeconds) return known.List;
+        var list = await WithCards(await CloudTables.Best<ContributorModel>(eventID, Index, LeaderboardLength));
+        top = (eventID, now, list);
+        return list;
+    }
+
+    /// <summary>
+    /// How an event has ended. What the table says the first time holds for ever on this device, so ask only when the last scores have arrived.
+    /// </summary>
+    /// <param name="own">The player's score, which the table's ranking may not have noticed yet; 0 for none.</param>
+    public static async Task<IReadOnlyList<Contributor>> GetTopContributorsForPreviousEvent(string eventID, int own = 0)
+    {
+        var key = $"GE_{eventID}";
+        var known = Preferences.GetString(key);
+        if (known.Length > 0) return await WithCards([.. known.Split('#').Select(ContributorModel.GetInstance).OfType<ContributorModel>()]);
+        IEnumerable<ContributorModel> rows = await CloudTables.Best<ContributorModel>(eventID, Index, LeaderboardLength);
+        if (own > 0) rows = rows.Where(static row => row.SaveID != Me).Append(new() { EventID = eventID, SaveID = Me, amount = own }).OrderByDescending(static row => row.amount).Take(LeaderboardLength);
+        ContributorModel[] final = [.. rows];
+        if (final.Length > 0)
+        {
+            Preferences.SetString(key, string.Join('#', final.AsEnumerable()));
+            Preferences.Flush();
+        }
+        return await WithCards(final);
+    }
+
+    /// <summary>What friends have done in the running event. Whoever can't be asked has done nothing that we know of.</summary>
+    public static async Task<IReadOnlyList<Contributor>> GetFriends(string eventID)
+    {
+        var friends = FriendsDataZipper.GetFbAndIGFWithoutWise().Select(static friend => friend.GetSaveID()).OfType<string>().ToArray();
+        var scores = await Task.WhenAll(friends.Select(async friend =>
+        {
+            try { return await GetSingleContribution(eventID, friend); }
+            catch (Exception problem) when (!Content.Stops(problem))
+            {
+                Log.Warning($"A friend's score can't be read: {problem.GetBaseException().Message}");
+                return null;
+            }
+        }));
+        return await WithCards([.. friends.Zip(scores, (friend, score) => score ?? new ContributorModel { EventID = eventID, SaveID = friend })]);
+    }
+
+    static async Task<IReadOnlyList<Contributor>> WithCards(IReadOnlyList<ContributorModel> rows)
+    {
+        List<Contributor> list = [.. rows.Select(static row => new Contributor(row.SaveID, row.amount))];
+        if (list.Count == 0) return list;
+        var cards = new TaskCompletionSource<List<PublicSaveModel>>();
+        CacheManager.BatchPublicSavesWithResults(list, cards.SetResult, cards.SetException);
+        FriendsController.BindSavesToFollowers(list, await cards.Task);
+        return list;
+    }
+}

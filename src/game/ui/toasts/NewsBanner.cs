@@ -1,0 +1,28 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>Says for a moment that something was reached. It is in nobody's way; a newer one takes its place.</summary>
+public static class NewsBanner
+{
+    const float Stays = 3.5f, Height = 84;
+
+    sealed class Slot { public Element? Banner; }
+    static readonly PerRun<Slot> slot = new(static () => new());
+
+    /// <param name="name">For tests and plays.</param>
+    public static void Show(string name, IconArt icon, string title, string info)
+    {
+        slot.Value.Banner?.Destroy();
+        var banner = slot.Value.Banner = new Panel(name, Engine.Current.Ui.Toasts, Theme.GiftTile) { BlocksPointer = false }.Pin(At.Top, 460, Height, 0, 84);
+        new Icon("Icon", banner, icon) { Stands = true }.Pin(At.Left, 62, 62, 14, -2);
+        new Label("Title", banner, Theme.GiftText) { Align = Align.Left, Text = title }.Fill(90, 10, 16, 42);
+        new Label("Info", banner, Theme.Body(15, Theme.TextGift)) { Align = Align.Left, Text = info }.Fill(90, 42, 16, 14);
+        SoundsController.Instance.PlayCheering();
+        banner.Animate(Pace.PopupIn, t => banner.Shift = new(0, -(Height + 90) * (1 - t)), Ease.Pop, channel: nameof(Element.Shift));
+        Routines.After(Stays, () =>
+        {
+            if (banner.IsAlive()) banner.Animate(Pace.FadeOut, t => banner.Alpha = 1 - t, channel: nameof(Element.Alpha)).Done = banner.Destroy;
+        }, realTime: true);
+    }
+}

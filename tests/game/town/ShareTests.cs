@@ -1,0 +1,197 @@
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.Platform.Services;
+using Wendmoor.Social;
+using Wendmoor.TownEvents;
+using static Wendmoor.Tests.Answers;
+
+namespace Wendmoor.Tests.Town;
+
+/// <summary>The player's share in the town's events, from the first unit to the prize.</summary>
+public sealed class ShareTests : IDisposable
+{
+    const string Me = "me";
+    static readonly MedicineRef Syrup = MedicineRef.Get("Syrop(1)");
+
+    readonly Calendar calendar = new();
+    readonly List<LogLine> log = [];
+    readonly Engine engine;
+    readonly GameState player;
+    readonly GlobalEventController town = new();
+    long lived;
+
+    public ShareTests()
+    {
+        Log.ListenHere(log.Add);
+        engine = new Engine(calendar);
+        CognitoEntry.SaveID = Me;
+        player = new SceneObject("Player").Add<GameState>();
+        player.hospitalLevel = 12;
+        lived = calendar.Seconds - 86400;
+        GlobalEventParser.Instance.Load(Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"]);
+        town.Enter();
+        town.IsReady = true;
+        town.Install();
+        Routines.Run(town.Watch());
+    }
+
+    public void Dispose()
+    {
+        engine.Dispose();
+        Log.ListenHere(null);
+        Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
+    }
+
+    static GlobalEventSynchronizer Record => GlobalEventSynchronizer.Instance;
+    static GlobalEvent Share => GlobalEventController.currentGlobalEvent!;
+
+    void Give(MedicineRef what, int amount) => player.AddResource(what, amount, canExceedLimit: true, EconomySource.Tutorial);
+
+    /// <summary>Lets the neighbours live up to now.</summary>
+    void Neighbours()
+    {
+        Neighbour[] all = [.. Enumerable.Range(0, 40).Select(static i => new Neighbour($"neighbour {i}", $"Hospital {i}", Temperament.Generous) { Card = new() { SaveID = $"neighbour {i}", Level = 10 } })];
+        Answer(new TownSpirit().Live(new Meanwhile(all, Me, lived, calendar.Seconds)));
+        lived = calendar.Seconds;
+    }
+
+    void Play(float seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++) engine.Step();
+    }
+
+    [Fact]
+    public void Each_unit_pays_and_goals_add_up()
+    {
+        Give(Syrup, 20);
+        var (coins, diamonds) = (player.Coins, player.Diamonds);
+        Assert.Equal(4, town.Contribute(4));
+        Assert.Equal((4, 0, 4, 5), (Share.personalProgress, Share.GetCurrentGoalID(), Share.GetCurrentGoalProgress(), Share.GetCurrentGoalMax()));
+        Assert.Equal(coins + 16, player.Coins);
+        // The fifth reaches the first goal with its 40 coins, the fifteenth the second with diamonds. Each third goal pays 5 coins a unit.
+        Assert.Equal(16, town.Contribute(100));
+        Assert.Equal((20, 2, 5, 15), (Share.personalProgress, Share.personalGoal, Share.GetCurrentGoalProgress(), Share.GetCurrentGoalMax()));
+        Assert.Equal((coins + 40 + 14 * 4 + 6 * 5, diamonds + 2, 0), (player.Coins, player.Diamonds, player.GetCureCount(Syrup)));
+        Assert.Equal(0, town.Contribute(1));
+    }
+
+    [Fact]
+    public void The_last_goal_comes_round_again()
+    {
+        Give(Syrup, 130);
+        var coins = player.Coins;
+        Assert.Equal(130, town.Contribute(130));
+        // 5, 15, 30, 50 and 75 are the goals, and then every 25.
+        Assert.Equal((7, 5, 25), (Share.GetCurrentGoalID(), Share.GetCurrentGoalProgress(), Share.GetCurrentGoalMax()));
+        Assert.Equal(coins + 14 * 4 + 116 * 5 + 4 * 40, player.Coins);
+    }
+
+    [Fact]
+    public void Whoever_is_too_new_can_look_only()
+    {
+        player.hospitalLevel = 7;
+        Give(Syrup, 5);
+        Assert.Equal((0, 5), (town.Contribute(5), player.GetCureCount(Syrup)));
+    }
+
+    [Fact]
+    public void A_place_is_paid_once_when_everything_is_known_also_after_a_month()
+    {
+        Neighbours();
+        Give(Syrup, 400);
+        town.Contribute(400);
+        // Nobody hears the last score before the week ends, and the player is away for a month.
+        OutsideServices.Current.Tables.State = ServiceState.Offline;
+        Play(1.5f);
+        var id = Share.id;
+        calendar.Now = calendar.Now.AddDays(31);
+        Play(2);
+        Assert.Equal((1, 0), (Record.Ended.Count, Record.GetGlobalEventRewardForReloadSpawn().Count));
+        Assert.NotEqual(id, Share.id);
+        Assert.Equal(0, Share.personalProgress);
+
+        // A kill in between loses nothing.
+        var text = Record.SaveToString();
+        Record.LoadFromString(text);
+        Assert.Equal(text, Record.SaveToString());
+        town.Install();
+
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        calendar.Now = calendar.Now.AddMinutes(1);
+        Play(2);
+        // The neighbours haven't played to the end yet.
+        Assert.Single(Record.Ended);
+        Neighbours();
+        calendar.Now = calendar.Now.AddMinutes(1);
+        Play(3);
+        Assert.Empty(Record.Ended);
+        var prize = Assert.Single(Record.GetGlobalEventRewardForReloadSpawn());
+        Assert.Equal(id, prize.EventID);
+        var ranking = Answer(GlobalEventController.GetFinalRanking(id))!;
+        Assert.Equal((41, Me, 400), (ranking.Count, ranking[0].GetSaveID(), ranking[0].score));
+        // What others write later changes nothing any more.
+        Answer(CloudTables.Save(new ContributorModel { EventID = id, SaveID = "late", amount = 1000 }));
+        Assert.Equal(Me, Answer(GlobalEventController.GetFinalRanking(id))![0].GetSaveID());
+
+        Assert.True(Record.Claim(prize));
+        Assert.False(Record.Claim(prize));
+        Assert.DoesNotContain(id, Record.SaveToString());
+    }
+
+    [Fact]
+    public void Neighbours_grow_over_the_week_and_spread_around_the_player()
+    {
+        Neighbours();
+        var first = Scores();
+        calendar.Now = new(2026, 3, 6, 12, 0, 0, TimeSpan.Zero);
+        Neighbours();
+        var later = Scores();
+        Assert.All(first, score => Assert.True(later[score.Key] >= score.Value));
+        // Twenty minutes a day bring 62 syrups a week here.
+        calendar.Now = new(2026, 3, 8, 23, 59, 59, TimeSpan.Zero);
+        Neighbours();
+        var end = Scores().Values.OrderDescending().ToArray();
+        Assert.InRange(end[0], 250, 400);
+        Assert.InRange(end.Count(static score => score > 62), 10, 22);
+
+        static Dictionary<string, int> Scores() => Answer(CloudTables.Query<ContributorModel>(Share.id)).ToDictionary(static row => row.SaveID, static row => row.amount);
+    }
+
+    [Fact]
+    public void Cures_count_for_the_event_of_their_own_second()
+    {
+        var hub = GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent;
+        hub.Invoke(new("BlueDoc"));
+        Assert.Equal(0, Share.personalProgress);
+        // The program slept over midnight, and somebody is cured before anything else happens.
+        calendar.Now = new(2026, 3, 9, 0, 0, 0, TimeSpan.Zero);
+        hub.Invoke(new("BlueDoc"));
+        hub.Invoke(new("2xBedsRoom"));
+        Assert.Equal(("EVENTS/CAROUSEL", 1), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, Share.personalProgress));
+        Assert.Equal(0, Record.Ended[0].personalProgress);
+        // And back, as after a clock that ran ahead.
+        calendar.Now = calendar.Now.AddSeconds(-1);
+        town.Update();
+        Assert.IsType<MedicineContributeGlobalEvent>(Share);
+        calendar.Now = calendar.Now.AddSeconds(1);
+        town.Update();
+        Assert.Equal(1, Share.personalProgress);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("FINISHED!!True!0!False")]
+    [InlineData("Nonsense;1;2!x%y^!!-5!")]
+    [InlineData("CurePatientActivityGlobalEvent;GE_1_0_X;8;-3;x;{};[];<>;HealPatientInDoctorRoom;AnyDoc!")]
+    [InlineData("CollectOnMapActivityGlobalEvent;GE_1_0_X;8;3;0;{coin;||5#dynamic=False};[];<>;CollectOnMap;3")]
+    public void Damaged_texts_cost_no_save(string text)
+    {
+        Record.LoadFromString(text);
+        Assert.Equal("FINISHED!!True!0!False", Record.SaveToString());
+    }
+
+    [Theory]
+    [InlineData("Coin?150?False", "coin;||150#dynamic=False")]
+    [InlineData("Booster?2?True?3", "booster;||2#3#dynamic=True")]
+    [InlineData("GoodieBox?1?False", "bundle;||1@goodieBox=False")]
+    public void Prizes_of_old_records_are_still_prizes(string old, string now) => Assert.Equal(now, GlobalEventRewardModel.Parse(old).SaveToString());
+}
