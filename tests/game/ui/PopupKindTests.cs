@@ -85,19 +85,14 @@ public sealed class PopupKindTests : IDisposable
         Assert.Equal("filled", ((Label)engine.Ui.Find("Pages/Page")!).Text);
     }
 
-    sealed class Cards : MasterDetailElementUI<Cards.Small, string>
+    sealed class Cards : MasterDetailElementUI<string>
     {
-        public sealed class Small : ICard { public void Discard() { } }
-
         public List<string> Models = ["A", "B", "C"];
         public string? Shown;
-        protected override void PreOpen() { }
-        protected override void PostOpen() { }
-        protected override void OnClearContent() { }
+        protected override void Build() => MakeCards(400, 300, new(60, 60));
         protected override IReadOnlyList<string> GetModels() => Models;
-        protected override Small GetDetailCard(string model, bool IsSelected) => new();
-        protected override void UpdateMasterCard(string model, bool instant, Anim anim) => Shown = model;
-        protected override void SetMasterCardEmpty() => Shown = null;
+        protected override Action GetDetailCard(string model, Element tile) => static () => { };
+        protected override void UpdateMasterCard() => Shown = currentModel;
     }
 
     [Theory]
@@ -113,11 +108,10 @@ public sealed class PopupKindTests : IDisposable
     }
 
     [Fact]
-    public void A_card_popup_opens_at_its_model_or_at_the_first_that_is_left()
+    public void A_card_popup_stays_with_its_model_or_turns_to_the_first_that_is_left()
     {
         var cards = hub.Popup<Cards>();
-        cards.Open("B", true, false);
-        Steps(3);
+        cards.SetCurrent("B");
         Assert.Equal("B", cards.Shown);
         cards.Models.Remove("B");
         cards.RefreshCollection();

@@ -12,7 +12,7 @@ public sealed partial class PatientCardController
 
     readonly List<TreatmentPanel> treatments = [];
 
-    Element page = null!, patientPage = null!, waitingPage = null!, list = null!;
+    Element patientPage = null!, waitingPage = null!, list = null!;
     Silhouette silhouette = null!;
     VitaminModule vitamins = null!;
     MicroscopeSection microscope = null!;
@@ -22,7 +22,6 @@ public sealed partial class PatientCardController
     Panel infoHover = null!, stay = null!;
     Picture waitingPicture = null!;
     Button close = null!, cure = null!, discharge = null!, speed = null!;
-    BedRow row = null!;
 
     // What other features do for the patient.
     readonly List<Action<HospitalCharacterInfo>> fillOthers = [];
@@ -30,16 +29,10 @@ public sealed partial class PatientCardController
 
     protected override void Build()
     {
-        var sheet = MakeFrame(Width, Height);
-        Frame.Offset = new Vector2(0, -(BedRow.Height + 12) / 2);
+        MakeCards(Width, Height, new(OtherPatient.Width, OtherPatient.Height), static bed => bed.room);
         close = (Button)Frame.Find("Close")!;
-        page = new Element("Page", sheet).Fill();
         BuildPatient(patientPage = new Element("Patient", page).Fill());
         BuildWaiting(waitingPage = new Element("Waiting", page).Fill());
-        new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Left, Clicked = () => Turn(-1) }.Centre(At.Left, 56, 56, -4);
-        new Button("Next", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Right, Clicked = () => Turn(1) }.Centre(At.Right, 56, 56, 4);
-        row = new BedRow(Frame) { Chosen = SetData };
-        Object.Add(new PatientCardSwipe(() => Turn(-1), () => Turn(1)) { popup = this });
     }
 
     void BuildPatient(Element parent)

@@ -1,17 +1,14 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.Wards;
 
 /// <summary>
 /// The card of a bed: who lies in it, where it hurts, what cures them and what they pay for it; or how long it stays empty. Below it
 /// lie all other beds. The bed itself decides and pays; the card only shows it and asks.
 /// </summary>
-public sealed partial class PatientCardController : UIElement
+public sealed partial class PatientCardController : MasterDetailElementUI<HospitalBed>
 {
     const float LookSeconds = 0.25f;
 
     readonly List<MedicineDatabaseEntry> showedMedicineDatabase = [];
-    HospitalBed bed = null!;
     Sight seen;
     float untilNextLook;
 
@@ -22,36 +19,31 @@ public sealed partial class PatientCardController : UIElement
 
     static IReadOnlyList<HospitalBed> Beds => AllFeatures.Of<Ward>().Beds.Beds;
 
+    HospitalBed bed => currentModel!;
+
     public void Open(HospitalBed bed)
     {
-        RearmDischarge();
         SoundsController.Instance.PlayPatientCardOpen();
-        SetData(bed);
+        SetCurrent(bed);
         NotificationCenter.Instance.PatientCardIsOpen.Invoke(new PatientCardIsOpenEventArgs(bed.Info?.HasBacteria ?? true));
         Show();
     }
 
-    /// <summary>Turns to another bed.</summary>
-    /// <param name="way">From where it comes: 1 from the right, -1 from the left, 0 for at once.</param>
-    void SetData(HospitalBed next, int way = 0)
+    protected override IReadOnlyList<HospitalBed> GetModels() => Beds;
+    protected override Action GetDetailCard(HospitalBed bed, Element tile) => new OtherPatient(bed, tile).Refresh;
+    protected override bool IsHeld => IsDark;
+
+    protected override void UpdateMasterCard()
     {
         RearmDischarge();
-        bed = next;
         AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(bed.Point with { Y = 0 }, 1, false, false, 7);
         Draw();
-        row.Select(bed);
-        if (way == 0) return;
-        SoundsController.Instance.PlayPatientCardOpen();
-        page.Animate(Pace.Slide, t => (page.Shift, page.Alpha) = (new((1 - t) * 90 * way, 0), t), Ease.Soft, channel: nameof(page.Shift));
     }
 
-    /// <summary>Turns to the bed beside the one shown; after the last comes the first.</summary>
-    void Turn(int way)
+    protected override void Turn(Direction way)
     {
-        var beds = Beds;
-        if (beds.Count < 2) return;
-        SetData(beds[(AllFeatures.Of<Ward>().Beds.GetBedID(bed) + way + beds.Count) % beds.Count], way);
-        DailyTask.Count(DailyTask.DailyTaskType.PatientCardSwoosh);
+        base.Turn(way);
+        if (Beds.Count > 1) DailyTask.Count(DailyTask.DailyTaskType.PatientCardSwoosh);
     }
 
     protected override void OnFrame()
@@ -69,7 +61,7 @@ public sealed partial class PatientCardController : UIElement
         }
         if (Sight.Of(bed) != seen) Draw();
         else ShowTime();
-        row.Refresh();
+        row.Refresh(Beds);
     }
 
     void Draw()

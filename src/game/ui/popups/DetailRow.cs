@@ -1,0 +1,78 @@
+using System.Numerics;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>Small cards below a large one, those of one group within a frame. A tap on one turns the large card to it.</summary>
+/// <param name="fill">Puts a thing into its card, and gives back what shows its changes.</param>
+public sealed class DetailRow<Model> : Panel where Model : class
+{
+    const float Widest = 1216, Gap = 10, Inset = 6, Frames = 30;
+
+    readonly Vector2 small;
+    readonly Func<Model, Element, Action> fill;
+    readonly Func<Model, object?>? groupOf;
+    readonly SwipeRow tiles;
+    readonly List<Action> refreshers = [];
+    readonly List<Panel> groups = [];
+    Model[] models = [];
+    Model? selected;
+
+    public DetailRow(SceneObject parent, Vector2 small, Func<Model, Element, Action> fill, Func<Model, object?>? groupOf) : base("Beds", parent, Theme.Frame with { Radius = 24 })
+    {
+        (this.small, this.fill, this.groupOf) = (small, fill, groupOf);
+        tiles = new SwipeRow("Row", this, Gap) { Changed = Choose }.Fill(8, 8, 8, 8);
+        Pin(0);
+    }
+
+    public float Height => small.Y + Frames;
+
+    /// <summary>The player wants to see another one.</summary>
+    public required Action<Model> Chosen { private get; init; }
+
+    public void Select(Model model)
+    {
+        selected = model;
+        tiles.Choose(Array.IndexOf(models, model));
+    }
+
+    void Choose(int index)
+    {
+        if (models[index] != selected) Chosen(models[index]);
+    }
+
+    public void Refresh(IReadOnlyList<Model> now)
+    {
+        if (!now.SequenceEqual(models)) Rebuild([.. now]);
+        else foreach (var refresh in refreshers) refresh();
+    }
+
+    void Rebuild(Model[] now)
+    {
+        models = now;
+        tiles.Clear();
+        refreshers.Clear();
+        foreach (var group in groups) group.Destroy();
+        groups.Clear();
+        foreach (var model in models) refreshers.Add(fill(model, tiles.Add("Bed", small.X, small.Y)));
+        for (var first = 0; groupOf is not null && first < models.Length;)
+        {
+            var count = models.Skip(first).TakeWhile(model => groupOf(model) == groupOf(models[first])).Count();
+            Frame(first, count);
+            first += count;
+        }
+        Pin(models.Length);
+        if (selected is not null) tiles.Choose(Array.IndexOf(models, selected));
+    }
+
+    void Frame(int first, int count)
+    {
+        var step = small.X + Gap;
+        var group = new Panel("Room", tiles.Content, Theme.Well with { Radius = 17 }) { IgnoresLayout = true, BlocksPointer = false }
+            .Pin(At.TopLeft, count * step - Gap + 2, small.Y + 10, Inset + first * step - 1, 1);
+        group.SiblingIndex = 0;
+        groups.Add(group);
+    }
+
+    void Pin(int count) => this.Centre(At.Bottom, MathF.Min(Widest, count * (small.X + Gap) - Gap + 2 * Inset + 16), Height, 0, Height / 2 + 14);
+}
