@@ -18,5 +18,11 @@ public static class People
         [Tar, Chestnut, Plum, Night, Silver, Brown, Tar, Night, Plum],
     ];
 
-    public static Colour HairOf(int race, int index) => hairs[race][index % hairs[race].Length];
+    /// <param name="isYoung">Nobody's hair is grey yet.</param>
+    public static Colour HairOf(int race, int index, bool isYoung = false)
+    {
+        var colours = hairs[race];
+        var own = colours[index % colours.Length];
+        return isYoung && own == Silver ? colours[(index + 1) % colours.Length] : own;
+    }
 }

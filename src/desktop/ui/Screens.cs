@@ -16,6 +16,9 @@ static class Screens
 {
     public static readonly IReadOnlyDictionary<string, Action<Engine>> All = new SortedDictionary<string, Action<Engine>>
     {
+        ["busts"] = BustSheet.Show,
+        ["busts-others"] = BustSheet.ShowStaff,
+        ["busts-mothers"] = BustSheet.ShowMothers,
         ["main"] = engine => Hospital(engine),
         ["elements"] = Elements,
         ["main-full"] = FullMainScreen,

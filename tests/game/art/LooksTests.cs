@@ -67,4 +67,31 @@ public class LooksTests
             Assert.NotEmpty(book.Find(name).Build().Indices);
         }
     }
+
+    [Theory]
+    [InlineData(0, 0, 3, false, Ailment.Cold)]
+    [InlineData(1, 1, 1, false, Ailment.None)] // long hair, a picture of its own
+    [InlineData(2, 1, 0, true, Ailment.Vertigo)]
+    public void Whoever_lies_in_bed_is_there_with_all_parts(int race, int gender, int head, bool isSilk, Ailment ailment)
+    {
+        var book = new PictureBook();
+        GamePictures.Fill(book);
+        string[] parts = ["Pillow", "Trunk", "Head", "Quilt", .. Busts.HasMane(race, gender, head, isSilk, ailment) ? new[] { "Mane" } : []];
+        Assert.Equal(gender == 1 && head == 1, parts.Contains("Mane"));
+        foreach (var (part, face) in parts.Select(part => (part, BustFace.Rests)).Append(("Face", BustFace.Blinks)).Append(("Face", BustFace.Acts)))
+        {
+            var name = Busts.InBed(race, gender, head, isSilk, Mood.Ill, ailment, part, face, 0);
+            Assert.True(book.Has(name), $"there is no {part}");
+            Assert.NotEmpty(book.Find(name).Build().Indices);
+        }
+    }
+
+    [Fact]
+    public void No_child_has_grey_hair()
+    {
+        var grey = People.HairOf(0, 4);
+        Assert.Contains(Wardrobe.Table(PersonGroup.Patient, 0, 0).Heads, head => head.HairColour == grey);
+        foreach (var group in (ReadOnlySpan<PersonGroup>)[PersonGroup.Kid, PersonGroup.Baby])
+            Assert.DoesNotContain(Wardrobe.Table(group, 0, 0).Heads.Concat(Wardrobe.Table(group, 1, 1).Heads), head => head.HairColour == grey);
+    }
 }

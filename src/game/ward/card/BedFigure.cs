@@ -1,0 +1,111 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Wards;
+
+/// <summary>
+/// The patient as one sees them from the foot of the bed: a puppet that breathes, blinks, and does what the ailment wants, while pillow and
+/// quilt lie still. Cut off by the element's lower edge.
+/// </summary>
+sealed class BedFigure : Picture
+{
+    // What of the puppet the element shows, in the speakers' measure: so many pixels to 1, and what lies at the upper edge.
+    public const float Unit = 306, Top = 1.470f;
+    const float BlinksEvery = 3.7f, Blink = 0.13f, BreathSeconds = 3.6f, Waist = 0.40f, Corner = 13;
+    static readonly Fill mattress = Fill.Of(0xCFD6E8, 0xC6CADC);
+
+    HospitalCharacterInfo? who;
+    readonly Dictionary<(string, BustFace), string[]> names = [];
+    float breath, turn, up, nod;
+    BustFace face;
+
+    public BedFigure(string name, SceneObject? parent) : base(name, parent) => Add(new Liveliness());
+
+    public HospitalCharacterInfo? Who
+    {
+        get => who;
+        set
+        {
+            (who, face) = (value, BustFace.Rests);
+            names.Clear();
+            Repaint();
+        }
+    }
+
+    /// <summary>Where a point of the puppet lies in the element.</summary>
+    public static Vector2 At(Vector2 point, float width) => new(width / 2 + point.X * Unit, (Top - point.Y) * Unit);
+
+    /// <summary>Where a point of the puppet lies just now: what is on the head goes along with it.</summary>
+    public Vector2 Now(Vector2 point, float width)
+    {
+        var at = At(point, width);
+        return point.Y < Speakers.NeckAt.Y ? at : Vector2.Transform(at - new Vector2(0, HeadUp), Matrix3x2.CreateScale(HeadSize, NeckNow(width)) * Matrix3x2.CreateRotation(float.DegreesToRadians(turn), NeckNow(width)));
+    }
+
+    /// <summary>It has moved or made another face.</summary>
+    public Action? Moved { get; set; }
+
+    float Lift => (breath * 0.006f + up * 0.35f) * Unit;
+    float HeadUp => Lift + up * 0.65f * Unit;
+    float HeadSize => 1 + nod * 0.12f;
+    Vector2 NeckNow(float width) => At(Speakers.NeckAt, width) - new Vector2(turn * -0.6f, Lift);
+
+    string[] Pictures(Speakers.Part part, string name, BustFace look)
+    {
+        if (!names.TryGetValue((name, look), out var all)) names[(name, look)] = all = [.. Enumerable.Range(0, part.Cuts * part.Cuts).Select(square => who!.InBed(name, look, square))];
+        return all;
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        if (who is null) return;
+        var sheet = Engine.Current.Ui.Pictures;
+        // A person in pieces is no pretty sight: it appears when all of it is there. Other faces may come later.
+        var isThere = true;
+        foreach (var (part, name) in (ReadOnlySpan<(Speakers.Part, string)>)[(Busts.Pillow, "Pillow"), (Busts.Trunk, "Trunk"), (Busts.Head, "Head"), (Busts.Quilt, "Quilt")])
+            foreach (var picture in Pictures(part, name, BustFace.Rests)) isThere &= sheet.Find(picture) is not null;
+        if (who.HasMane) isThere &= sheet.Find(Pictures(Busts.Behind, "Mane", BustFace.Rests)[0]) is not null;
+        if (!isThere) return;
+
+        using var clip = painter.Clip(new Rect(0, 0, Extent.X, Extent.Y));
+        Show(Busts.Pillow, "Pillow", BustFace.Rests, 0);
+        if (who.HasMane) using (painter.Turn(At(Speakers.NeckAt, Extent.X), 1, turn * 0.6f)) Show(Busts.Behind, "Mane", BustFace.Rests, Lift);
+        using (painter.Turn(At(new(0, Waist), Extent.X), 1 + breath * 0.006f, turn * 0.35f)) Show(Busts.Trunk, "Trunk", BustFace.Rests, up * 0.35f * Unit);
+        using (painter.Turn(NeckNow(Extent.X), HeadSize, turn))
+        {
+            Show(Busts.Head, "Head", BustFace.Rests, HeadUp);
+            if (face != BustFace.Rests) Show(Busts.Face, "Face", face, HeadUp);
+        }
+        // The bed's end is as round below as the screen.
+        var end = Extent.Y - Corner;
+        using (painter.Clip(new Rect(0, 0, Extent.X, end))) Show(Busts.Quilt, "Quilt", BustFace.Rests, 0);
+        painter.Box(new Rect(0, end, Extent.X, Corner), new BoxStyle(mattress, Corners: new Vector4(0, 0, Corner, Corner)));
+        using (painter.Clip(new Rect(Corner, end, Extent.X - 2 * Corner, Corner))) Show(Busts.Quilt, "Quilt", BustFace.Rests, 0);
+
+        void Show(Speakers.Part part, string name, BustFace look, float raised)
+        {
+            // The pictures leave a hundredth around the part.
+            var side = part.Side * 1.01f * Unit / part.Cuts;
+            var corner = At(new(part.X, part.Y), Extent.X) - new Vector2(side * part.Cuts / 2, side * part.Cuts / 2 + raised);
+            var all = Pictures(part, name, look);
+            for (var i = 0; i < all.Length; i++) painter.Picture(all[i], new Rect(corner.X + i % part.Cuts * side, corner.Y + i / part.Cuts * side, side, side));
+        }
+    }
+
+    void Live(float seconds)
+    {
+        if (who is null) return;
+        var before = (breath, turn, up, nod, face);
+        breath = MathF.Sin(seconds * MathF.Tau / BreathSeconds);
+        (turn, up, nod, var acts) = who.Motion(seconds);
+        face = acts ? BustFace.Acts : seconds % BlinksEvery > BlinksEvery - Blink ? BustFace.Blinks : BustFace.Rests;
+        if (before == (breath, turn, up, nod, face)) return;
+        Repaint();
+        Moved?.Invoke();
+    }
+
+    sealed class Liveliness : Component
+    {
+        protected override void OnFrame() => ((BedFigure)Object).Live(Engine.Current.Clock.RealTime);
+    }
+}
