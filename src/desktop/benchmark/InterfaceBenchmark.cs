@@ -8,7 +8,7 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop.Measuring;
 
 /// <summary>
-/// What the fullest screens cost: drawn again unchanged, drawn and put together while something on them moves, and for a step of the
+/// What the fullest screens cost: drawn again unchanged, drawn and put together while a part or all of them moves, and for a step of the
 /// game. An empty frame is taken off.
 /// </summary>
 static class InterfaceBenchmark
@@ -36,12 +36,20 @@ static class InterfaceBenchmark
         // Pictures of models come a few in each frame.
         do Frame(() => canvas.Draw(engine.Ui, Width, Height)); while (engine.Ui.Pictures.Wanted.Count > 0);
 
-        List<double> empty = [], resting = [], moving = [], made = [], steps = [];
+        List<double> empty = [], resting = [], living = [], moving = [], made = [], steps = [];
         for (var i = 0; i < Frames; i++)
         {
             empty.Add(Frame(static () => { }));
             resting.Add(Frame(() => canvas.Draw(engine.Ui, Width, Height)));
         }
+        // As large as somebody who breathes on a card.
+        var piece = new Panel("Piece", engine.Ui.Hud, Theme.Well).Centre(At.Middle, 280, 430);
+        for (var i = 0; i < Frames; i++)
+        {
+            piece.Alpha = i % 2 == 0 ? 0.5f : 0.6f;
+            living.Add(Frame(() => canvas.Draw(engine.Ui, Width, Height)));
+        }
+        piece.Destroy();
         for (var i = 0; i < Frames; i++)
         {
             engine.Ui.Hud.Alpha = i % 2 == 0 ? 0.999f : 1;
@@ -50,7 +58,7 @@ static class InterfaceBenchmark
             steps.Add(Time(engine.Step));
         }
         var batches = engine.Ui.Prepare();
-        Console.WriteLine($"{name,-11} {Visible(engine.Ui.Hud.Parent!),4} elements, {batches.Total,5} pieces in {batches.Count,2} calls: {Median(resting) - Median(empty):0.00} ms at rest, {Median(moving) - Median(empty):0.00} in motion, put together in {Median(made):0.00} ms, a step {Median(steps):0.00} ms");
+        Console.WriteLine($"{name,-11} {Visible(engine.Ui.Hud.Parent!),4} elements, {batches.Total,5} pieces in {batches.Count,2} calls: {Median(resting) - Median(empty):0.00} ms at rest, {Median(living) - Median(empty):0.00} while a piece of it moves, {Median(moving) - Median(empty):0.00} when all does, put together in {Median(made):0.00} ms, a step {Median(steps):0.00} ms");
     }
 
     static int Visible(SceneObject at) => at.Children.Where(static child => child.Active && child is not Element { Alpha: <= 0 }).Sum(static child => 1 + Visible(child));

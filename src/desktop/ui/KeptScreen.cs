@@ -4,8 +4,8 @@ using Raylib_cs;
 namespace Wendmoor.Desktop;
 
 /// <summary>
-/// Remembers a full screen as one picture while nothing on it changes: without a graphics card that costs a fraction of drawing its
-/// hundreds of pieces again in each frame.
+/// Remembers a full screen as one picture: without a graphics card that costs a fraction of drawing its hundreds of pieces again in
+/// each frame. While little on it moves, only that part is drawn anew.
 /// </summary>
 sealed class KeptScreen : IDisposable
 {
@@ -13,24 +13,39 @@ sealed class KeptScreen : IDisposable
     public const int WorthKeeping = 350;
 
     RenderTexture2D picture;
-    int version = -1;
+    Vector4 old = ScreenChanges.Nothing;
 
-    /// <returns>False when this version of the screen is remembered. Else it is to be drawn now, until <see cref="End"/>.</returns>
-    public bool Begin(int version, int width, int height)
+    /// <summary>Whether so large a part changes that the window itself is the better place to draw it.</summary>
+    public static bool IsTooMuch(Vector4 changed, Vector4 window) => changed.Z > changed.X && (changed.Z - changed.X) * (changed.W - changed.Y) > 0.4f * window.Z * window.W;
+
+    /// <summary>What lies in this part, in pixels, no longer looks as it is remembered.</summary>
+    public void Forget(Vector4 part) => old = ScreenChanges.Around(old, part);
+
+    /// <returns>False when the whole screen is remembered. Else it is to be drawn now, until <see cref="End"/>; only what is old is touched.</returns>
+    public bool Begin(int width, int height)
     {
         if (picture.Texture.Width != width || picture.Texture.Height != height)
         {
             Dispose();
             picture = Raylib.LoadRenderTexture(width, height);
+            old = new Vector4(0, 0, width, height);
         }
-        if (this.version == version) return false;
-        this.version = version;
+        int left = Math.Max(0, (int)MathF.Floor(old.X)), top = Math.Max(0, (int)MathF.Floor(old.Y));
+        int right = Math.Min(width, (int)MathF.Ceiling(old.Z)), bottom = Math.Min(height, (int)MathF.Ceiling(old.W));
+        old = ScreenChanges.Nothing;
+        if (left >= right || top >= bottom) return false;
         Raylib.BeginTextureMode(picture);
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor(left, height - bottom, right - left, bottom - top);
         Raylib.ClearBackground(Color.Blank);
         return true;
     }
 
-    public static void End() => Raylib.EndTextureMode();
+    public static void End()
+    {
+        Rlgl.DisableScissorTest();
+        Raylib.EndTextureMode();
+    }
 
     public void Show()
     {
@@ -44,6 +59,6 @@ sealed class KeptScreen : IDisposable
     public void Dispose()
     {
         if (picture.Id != 0) Raylib.UnloadRenderTexture(picture);
-        (picture, version) = (default, -1);
+        picture = default;
     }
 }

@@ -15,10 +15,12 @@ public sealed unsafe class UiCanvas : IDisposable
     readonly Texture2D shapes;
     readonly ModelPictures pictures = new();
     readonly KeptScreen kept = new();
+    readonly ScreenChanges changes = new();
     readonly uint array;
     readonly List<(QuadKind Kind, int From, int Count)> calls = [];
     uint buffer;
     int room = 4096, version = -1;
+    (int Pictures, int Shapes) sheets;
 
     readonly record struct Program(Shader Shader, int Viewport, uint Texture);
 
@@ -38,15 +40,23 @@ public sealed unsafe class UiCanvas : IDisposable
         var batches = ui.Prepare();
         Upload(ui.Shapes);
         Rlgl.DrawRenderBatchActive();                    // what raylib has collected lies underneath
-        var isUnchanged = version == ui.Version;
-        if (!isUnchanged) Upload(batches);
-        version = ui.Version;
-        if (!isUnchanged || batches.Total < KeptScreen.WorthKeeping)
+        var window = new Vector4(0, 0, pixelWidth, pixelHeight);
+        var changed = ScreenChanges.Nothing;
+        if (version != ui.Version)
+        {
+            Upload(batches);
+            changed = changes.Compare(batches, window);
+            // Other pictures or letters may now lie where the same pieces look for theirs.
+            if (sheets != (ui.Pictures.Generation, ui.Shapes.Generation)) changed = window;
+            (version, sheets) = (ui.Version, (ui.Pictures.Generation, ui.Shapes.Generation));
+            kept.Forget(changed);
+        }
+        if (batches.Total < KeptScreen.WorthKeeping || KeptScreen.IsTooMuch(changed, window))
         {
             Draw(pixelWidth, pixelHeight);
             return;
         }
-        if (kept.Begin(version, pixelWidth, pixelHeight))
+        if (kept.Begin(pixelWidth, pixelHeight))
         {
             Draw(pixelWidth, pixelHeight);
             KeptScreen.End();

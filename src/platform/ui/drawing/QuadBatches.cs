@@ -17,8 +17,6 @@ public sealed class QuadBatches
         public QuadKind Kind;
         public readonly List<Quad> Quads = [];
         public readonly ulong[] Taken = new ulong[Fields];
-
-        /// <summary>Left, top, right and bottom of each quad.</summary>
         public readonly List<Vector4> Areas = [];
     }
 
@@ -29,6 +27,9 @@ public sealed class QuadBatches
     public int Count { get; private set; }
 
     public ReadOnlySpan<Quad> Quads(int index) => CollectionsMarshal.AsSpan(batches[index].Quads);
+
+    /// <summary>Left, top, right and bottom in pixels of what each quad may touch.</summary>
+    public ReadOnlySpan<Vector4> Areas(int index) => CollectionsMarshal.AsSpan(batches[index].Areas);
 
     public QuadKind Kind(int index) => batches[index].Kind;
 

@@ -1,0 +1,67 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Desktop;
+
+/// <summary>Tells in which part of the window the interface has changed, by comparing its pieces with those of before.</summary>
+sealed class ScreenChanges
+{
+    readonly List<(QuadKind Kind, int Count)> batches = [];
+    readonly List<Quad> quads = [];
+    readonly List<Vector4> areas = [];
+
+    /// <returns>Left, top, right and bottom in pixels, of a size below zero when nothing has changed.</returns>
+    public Vector4 Compare(QuadBatches now, Vector4 window)
+    {
+        var changed = IsAlike(now) ? Differences(now) : window;
+        Remember(now);
+        return Vector4.Clamp(changed, new Vector4(window.X, window.Y, window.X, window.Y), new Vector4(window.Z, window.W, window.Z, window.W));
+    }
+
+    public static Vector4 Nothing => new(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
+
+    public static Vector4 Around(Vector4 one, Vector4 other) =>
+        new(MathF.Min(one.X, other.X), MathF.Min(one.Y, other.Y), MathF.Max(one.Z, other.Z), MathF.Max(one.W, other.W));
+
+    bool IsAlike(QuadBatches now)
+    {
+        if (now.Count != batches.Count) return false;
+        for (var i = 0; i < now.Count; i++)
+            if (now.Kind(i) != batches[i].Kind) return false;
+        return true;
+    }
+
+    /// <summary>Pieces may come and go within a batch: what is the same at its beginning and its end has kept its order, and so its looks.</summary>
+    Vector4 Differences(QuadBatches now)
+    {
+        var changed = Nothing;
+        for (int i = 0, from = 0; i < now.Count; from += batches[i++].Count)
+        {
+            var old = CollectionsMarshal.AsSpan(quads).Slice(from, batches[i].Count);
+            var made = now.Quads(i);
+            var first = MemoryMarshal.AsBytes(old).CommonPrefixLength(MemoryMarshal.AsBytes(made)) / Unsafe.SizeOf<Quad>();
+            var last = 0;
+            while (last < Math.Min(old.Length, made.Length) - first && IsSame(old[^(last + 1)], made[^(last + 1)])) last++;
+            foreach (var area in CollectionsMarshal.AsSpan(areas).Slice(from + first, old.Length - first - last)) changed = Around(changed, area);
+            foreach (var area in now.Areas(i)[first..^last]) changed = Around(changed, area);
+        }
+        return changed;
+    }
+
+    static bool IsSame(in Quad one, in Quad other) => MemoryMarshal.AsBytes(new ReadOnlySpan<Quad>(in one)).SequenceEqual(MemoryMarshal.AsBytes(new ReadOnlySpan<Quad>(in other)));
+
+    void Remember(QuadBatches now)
+    {
+        batches.Clear();
+        quads.Clear();
+        areas.Clear();
+        for (var i = 0; i < now.Count; i++)
+        {
+            batches.Add((now.Kind(i), now.Quads(i).Length));
+            quads.AddRange(now.Quads(i));
+            areas.AddRange(now.Areas(i));
+        }
+    }
+}
