@@ -71,13 +71,13 @@ public class LooksTests
     [Theory]
     [InlineData(0, 0, 3, false, Ailment.Cold)]
     [InlineData(1, 1, 1, false, Ailment.None)] // long hair, a picture of its own
-    [InlineData(2, 1, 0, true, Ailment.Vertigo)]
+    [InlineData(2, 1, 0, true, Ailment.Vertigo)] // has taken a sun hat off
     public void Whoever_lies_in_bed_is_there_with_all_parts(int race, int gender, int head, bool isSilk, Ailment ailment)
     {
         var book = new PictureBook();
         GamePictures.Fill(book);
         string[] parts = ["Pillow", "Trunk", "Head", "Quilt", .. Busts.HasMane(race, gender, head, isSilk, ailment) ? new[] { "Mane" } : []];
-        Assert.Equal(gender == 1 && head == 1, parts.Contains("Mane"));
+        Assert.Equal(gender == 1, parts.Contains("Mane"));
         foreach (var (part, face) in parts.Select(part => (part, BustFace.Rests)).Append(("Face", BustFace.Blinks)).Append(("Face", BustFace.Acts)))
         {
             var name = Busts.InBed(race, gender, head, isSilk, Mood.Ill, ailment, part, face, 0);
