@@ -28,13 +28,13 @@ public sealed class BoosterManager
     /// <summary>Null while none runs.</summary>
     public BoosterDatabase.Booster? Current => boosterActive ? Known[currentBoosterID] : null;
 
-    /// <summary>When the last one ends or has ended, in seconds by the clock on the player's wall.</summary>
+    /// <summary>When the last one ends or has ended, in seconds since 1970, UTC: neither a journey nor summer time changes how long it lasts.</summary>
     public int boosterEndTime { get; private set; }
 
     /// <summary>Seconds.</summary>
     public int BoosterTimeLeft => boosterActive ? (int)Math.Clamp((long)boosterEndTime - Now, 0, int.MaxValue) : 0;
 
-    static int Now => (int)Math.Round((ServerTime.time.GetServerTime() - DateTime.UnixEpoch).TotalSeconds);
+    static int Now => (int)Math.Round(ServerTime.getTime());
 
     /// <summary>How many the player owns of each. A record of a later version may know more kinds.</summary>
     public int[] boosterStorage { get; private set; } = new int[Known.Length];
@@ -171,9 +171,10 @@ public sealed class BoosterManager
     // The save: "2;1767225600;0?2?0?0?1?0?0?0?0", the running one (-1 for none), its end, then how many of each. --------------
 
     public string SaveToString() =>
-        $"{Checkers.CheckedAmount(currentBoosterID, -1, Known.Length - 1, "currentBoosterID: ")};{Checkers.CheckedAmount(boosterEndTime, 0, int.MaxValue, "boosterEndtime: ")};{string.Join('?', boosterStorage)}";
+        $"{Checkers.CheckedAmount(BoosterTimeLeft > 0 ? currentBoosterID : -1, -1, Known.Length - 1, "currentBoosterID: ")};{Checkers.CheckedAmount(boosterEndTime, 0, int.MaxValue, "boosterEndtime: ")};{string.Join('?', boosterStorage)}";
 
-    public void LoadFromString(string? text, bool visitingMode)
+    /// <param name="savedAt">In seconds since 1970; 0 when nobody knows.</param>
+    public void LoadFromString(string? text, bool visitingMode, long savedAt = 0)
     {
         ClearIndicators();
         (boosterStorage, boosterEndTime) = (new int[Known.Length], 0);
@@ -185,7 +186,9 @@ public sealed class BoosterManager
             for (var i = 0; i < pieces.Length; i++)
                 if (SaveText.Read(pieces[i], out int count)) boosterStorage[i] = Math.Max(count, 0);
             if (SaveText.Read(end, out int until)) boosterEndTime = Math.Max(until, 0);
-            if (SaveText.Read(running, out int id) && id >= 0 && boosterEndTime > Now)
+            var isKnown = SaveText.Read(running, out int id) && id >= 0 && id < Known.Length;
+            if (isKnown && savedAt > 0) boosterEndTime = InUtc(boosterEndTime, Known[id].duration, savedAt);
+            if (isKnown && boosterEndTime > Now)
             {
                 SetBooster(id, boosterEndTime - Now, onLoad: true);
                 return;
@@ -193,5 +196,13 @@ public sealed class BoosterManager
         }
         else if (fields.Length > 0) Log.Warning($"Boosters: cannot read \"{text}\"; the stock starts empty.");
         ClearBooster();
+    }
+
+    /// <summary>Old records give the end by the clock on the player's wall: then it had already passed when they were saved, or was further away than a booster lasts.</summary>
+    static int InUtc(int end, int duration, long savedAt)
+    {
+        bool CanRun(long end) => end > savedAt && end <= savedAt + duration;
+        var meant = end - (long)Engine.Current.Clock.LocalNow.Offset.TotalSeconds;
+        return !CanRun(end) && CanRun(meant) ? (int)meant : end;
     }
 }

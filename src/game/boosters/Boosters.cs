@@ -61,7 +61,7 @@ sealed class Boosters : Feature
 
     public override void Read(Arrival arrival)
     {
-        Manager.LoadFromString(arrival.Save.Booster, arrival.IsVisit);
+        Manager.LoadFromString(arrival.Save.Booster, arrival.IsVisit, Math.Max(arrival.Save.saveDateTime, arrival.Save.MaternitySaveDateTime));
         Refresh();
     }
 

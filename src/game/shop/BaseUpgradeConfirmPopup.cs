@@ -55,7 +55,8 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
         {
             var missing = new MissingResources(positiveEnergy: cards.Sum(static card => card.Model.MissingEnergy),
                 medicines: [.. cards.Select(static card => card.Model).OfType<MedicineCardModel>()
-                    .Where(static card => !card.HaveEnought()).Select(static card => (card.Missing, card.med.Entry))]);
+                    .Where(static card => !card.HaveEnought()).Select(static card => (card.Missing, card.med.Entry))])
+            { IsWanted = () => stands?.Invoke() == true };
             UIController.get.Popup<BuyResourcesPopUp>().Open(missing, Refresh, Refresh);
             return;
         }

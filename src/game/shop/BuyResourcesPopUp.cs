@@ -3,17 +3,21 @@ using Wendmoor.Art;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Opens when an action lacks something: shows what, and sells all of it for one price in diamonds. Afterwards the action is tried
-/// again.
+/// Opens when an action lacks something: leads to whoever makes it, or sells all of it for one price in diamonds. Afterwards the action
+/// is tried again. It sells only what is still missing, and closes by itself when nothing is.
 /// </summary>
 public sealed class BuyResourcesPopUp : UIElement
 {
+    const float Width = 600, Low = 400, Well = 140, Card = 136, High = 490, CardWell = 242, LookSeconds = 0.25f;
+
     Element content = null!;
     Label infoText = null!;
     Button buy = null!, askFriends = null!;
     MissingResources missing = new();
+    Func<MissingResources?> stillMissing = static () => null;
     Action? onBought, onResigned;
-    bool offerUsed;
+    bool offerUsed, canAskFriends;
+    float untilNextLook;
 
     public enum missingResourceType { coin, positive }
 
@@ -24,9 +28,9 @@ public sealed class BuyResourcesPopUp : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(600, 400, "BUY_RESOURCES_TITLE");
+        var sheet = MakeFrame(Width, Low, "BUY_RESOURCES_TITLE");
         infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 52, 14, 30);
-        content = new Panel("Content", sheet, Theme.Well) { Layout = Layout.Row(12, 12, along: Align.Centre) }.Strip(0, 140, 74, 20);
+        content = new Panel("Content", sheet, Theme.Well) { Layout = Layout.Row(12, 12, along: Align.Centre) }.Strip(0, Well, 74, 20);
         askFriends = new Button("AskFriends", sheet, Theme.Blue) { Icon = Icons.Friends }.Says("ASK_FRIENDS").Pin(At.BottomLeft, 240, 58, 24, -22);
         buy = new Button("Buy", sheet, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = BuyResources };
     }
@@ -42,9 +46,7 @@ public sealed class BuyResourcesPopUp : UIElement
     public void Open(MissingResources missing, Action? onBought, Action? onResigned, Action? onHelpRequested = null, bool canRequestHelp = false)
     {
         AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingResources;
-        (this.missing, this.onBought, this.onResigned, offerUsed) = (missing, onBought, onResigned, false);
-        infoText.Text = Texts.Get(canRequestHelp && onHelpRequested is not null ? "BUY_RESOURCES_INFO_OR_HELP" : "BUY_RESOURCES_INFO");
-        buy.Text = $"{missing.Price}";
+        (this.onBought, this.onResigned, offerUsed, canAskFriends) = (onBought, onResigned, false, canRequestHelp && onHelpRequested is not null);
         askFriends.Active = onHelpRequested is not null;
         (askFriends.IsOff, askFriends.ClickedWhileOff) = (!canRequestHelp, onHelpRequested);
         askFriends.Clicked = () =>
@@ -52,42 +54,119 @@ public sealed class BuyResourcesPopUp : UIElement
             Exit();
             onHelpRequested?.Invoke();
         };
-        // Alone the price stands in the middle.
-        if (askFriends.Active) buy.Pin(At.BottomRight, 240, 58, -24, -22); else buy.Pin(At.Bottom, 240, 58, 0, -22);
-        ShowContent();
+        Offer(missing);
         if (Game.Instance.gameState().GetDiamondAmount() < missing.Price)
             AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPMissingResources), 0, "MissingResourcesPopUp");
         Show(preservesHovers: true);
     }
 
+    /// <summary>Shows what is sold from now on.</summary>
+    void Offer(MissingResources missing)
+    {
+        (this.missing, stillMissing, buy.Text) = (missing, missing.Watch(), $"{missing.Price}");
+        ShowContent();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        untilNextLook -= Engine.Current.Clock.Delta;
+        if (!IsVisible || IsHidden() || untilNextLook > 0) return;
+        untilNextLook = LookSeconds;
+        Look();
+    }
+
+    /// <summary>What has come in meanwhile isn't sold any more.</summary>
+    void Look()
+    {
+        var now = stillMissing();
+        if (now == missing) return;
+        if (now is null)
+        {
+            Exit();
+            return;
+        }
+        // A second tap must not confirm the price that stood there before.
+        InitializeID();
+        Offer(now);
+    }
+
     void ShowContent()
     {
         while (content.Children.Count > 0) content.Children[^1].Destroy();
-        foreach (var (amount, medicine) in missing.Medicines)
+        // A diagnosis is bought whole, and has neither a number nor a name.
+        var makers = missing.Medicines.Select(need => MissingResources.NeedsDiagnosis(need.Medicine, missing.Diagnosis) ? null
+            : AreaMapController.Map?.NameOfMaker(need.Medicine.reference)).ToArray();
+        var canMake = makers.Any(static maker => maker is not null);
+        for (var i = 0; i < makers.Length; i++)
         {
-            // A diagnosis is bought whole and has no number.
+            var (amount, medicine) = missing.Medicines[i];
             var isDiagnosis = MissingResources.NeedsDiagnosis(medicine, missing.Diagnosis);
-            Tile(MedicineIcons.Of(medicine.reference), isDiagnosis ? "" : $"{amount}", medicine.Name);
+            var tile = Tile(MedicineIcons.Of(medicine.reference), isDiagnosis ? "" : $"{amount}", medicine.Name);
+            if (canMake && !isDiagnosis) Explain(tile, medicine, makers[i]);
         }
         if (missing.PositiveEnergy > 0) Tile(Icons.Energy, $"{missing.PositiveEnergy}", "POSITIVE_ENERGY");
         if (missing.Coins > 0) Tile(Icons.Coin, $"{missing.Coins}", "COINS");
 
-        void Tile(IconArt icon, string amount, string name)
+        infoText.Text = Texts.Get((canMake, canAskFriends) switch
         {
-            var tile = new Panel(name, content, Theme.Tile).Sized(96, 112);
+            (true, true) => "BUY_RESOURCES_MAKE_OR_HELP",
+            (true, false) => "BUY_RESOURCES_MAKE_INFO",
+            (false, true) => "BUY_RESOURCES_INFO_OR_HELP",
+            _ => "BUY_RESOURCES_INFO",
+        });
+        Frame.Size = new(MathF.Max(Width, content.Children.Count * (Card + 12) + 76), canMake ? High : Low);
+        content.Strip(0, canMake ? CardWell : Well, 74, 20);
+        // Alone the price stands in the middle. Where there is another way it is the smaller one.
+        var (width, height) = canMake ? (170, 48) : (240, 58);
+        if (askFriends.Active) buy.Pin(At.BottomRight, width, height, -24, -22); else buy.Pin(At.Bottom, width, height, 0, -22);
+
+        Panel Tile(IconArt icon, string amount, string name)
+        {
+            var tile = new Panel(name, content, Theme.Tile).Sized(canMake ? Card : 96, canMake ? CardWell - 24 : 112);
             new Icon("Icon", tile, icon).Pin(At.Top, 62, 62, y: 10);
-            new Label("Amount", tile, Theme.Bold(20)) { Text = amount }.Strip(1, 32, -4, 4);
+            var number = new Label("Amount", tile, Theme.Bold(20)) { Text = amount };
+            if (canMake) number.Strip(0, 28, 72, 4); else number.Strip(1, 32, -4, 4);
+            return tile;
         }
     }
 
-    public void BuyResources() => missing.Offer(stands: () => IsVisible, bought: () =>
+    /// <summary>What it is, who makes it, and the way there.</summary>
+    void Explain(Panel tile, MedicineDatabaseEntry medicine, string? maker)
     {
-        offerUsed = true;
+        new Label("Name", tile, Theme.Bold(15)) { Text = Texts.Get(medicine.Name), Wraps = true }.Strip(0, 38, 98, 6);
+        if (maker is null) return;
+        new Label("Maker", tile, Theme.Small) { Text = maker }.Strip(0, 20, 136, 4);
+        new Button("Make", tile, Theme.Orange) { TextSize = 17, Clicked = () => Make(medicine.reference) }.Says("BUY_RESOURCES_MAKE").Pin(At.Bottom, Card - 16, 42, y: -8);
+    }
+
+    /// <summary>The player makes it instead of paying for it.</summary>
+    void Make(MedicineRef medicine)
+    {
         Exit();
-    }, makeWay: Hide).Take(this);
+        UIController.Current?.ExitAllPopUps();
+        AreaMapController.Map?.ShowMakerOf(medicine);
+    }
+
+    public void BuyResources()
+    {
+        if (!IsVisible) return;
+        Look();
+        var offered = missing;
+        missing.Offer(stands: () => IsVisible && stillMissing() == offered, bought: () =>
+        {
+            offerUsed = true;
+            Exit();
+        }, makeWay: Hide).Take(this);
+    }
 
     public void Hide() => Screen.Active = false;
-    public void UnHide() => Screen.Active = true;
+
+    public void UnHide()
+    {
+        Screen.Active = true;
+        Look();
+    }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {

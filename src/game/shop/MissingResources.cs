@@ -8,13 +8,14 @@ public sealed class MissingResources
     static readonly MedicineRef shovel = new(MedicineType.Special, 3);
 
     readonly int currencyPrice;
+    readonly float modifier;
 
     /// <param name="modifier">Makes the medicines dearer, as for VIPs.</param>
     /// <param name="diagnosis">Whether medicines of diagnosed diseases bring their diagnosis with them.</param>
     public MissingResources(int coins = 0, int positiveEnergy = 0, IReadOnlyList<(int Amount, MedicineDatabaseEntry Medicine)>? medicines = null,
         float modifier = 1, DiagnosisState diagnosis = DiagnosisState.NotNeeded)
     {
-        (Coins, PositiveEnergy, Medicines) = (Math.Max(coins, 0), Math.Max(positiveEnergy, 0), medicines ?? []);
+        (Coins, PositiveEnergy, Medicines, this.modifier) = (Math.Max(coins, 0), Math.Max(positiveEnergy, 0), medicines ?? [], modifier);
         var coinPrice = Coins > 0 ? DiamondCostCalculator.GetMissingCoinsCost(Coins) : 0;
         currencyPrice = coinPrice + DiamondCostCalculator.GetMissingPositiveCost(PositiveEnergy);
         var cures = 0;
@@ -34,8 +35,32 @@ public sealed class MissingResources
     /// <summary>Asks friends for it instead; none where they can't help.</summary>
     public Action? AskFriends { get; init; }
 
+    /// <summary>Whether what it is for can still be had; asked as long as it is offered. The patient may be gone by then.</summary>
+    public Func<bool> IsWanted { get; init; } = static () => true;
+
     /// <summary>In diamonds, for all of it.</summary>
     public int Price { get; }
+
+    /// <summary>Remembers the stock, and from now on tells what is still missing: this itself while nothing has changed, null when nobody needs it any more.</summary>
+    public Func<MissingResources?> Watch()
+    {
+        var player = Game.Instance.gameState();
+        var (coins, energy) = (player.GetCoinAmount(), player.GetPositiveEnergyAmount());
+        int[] stock = [.. Medicines.Select(Held)];
+        return () =>
+        {
+            if (!IsWanted()) return null;
+            var medicines = Medicines.Select((need, i) => (Amount: need.Amount + stock[i] - Held(need), need.Medicine)).ToArray();
+            var (coinsLeft, energyLeft) = (Coins > 0 ? Coins + coins - player.GetCoinAmount() : 0, PositiveEnergy > 0 ? PositiveEnergy + energy - player.GetPositiveEnergyAmount() : 0);
+            if (coinsLeft == Coins && energyLeft == PositiveEnergy && medicines.SequenceEqual(Medicines)) return this;
+            medicines = [.. medicines.Where(static need => need.Amount > 0)];
+            return coinsLeft <= 0 && energyLeft <= 0 && medicines.Length == 0 ? null
+                : new MissingResources(coinsLeft, energyLeft, medicines, modifier, Diagnosis) { IsWanted = IsWanted, AskFriends = AskFriends };
+        };
+
+        // What nobody knows to be the right one is missing whole, however many there are.
+        int Held((int Amount, MedicineDatabaseEntry Medicine) need) => NeedsDiagnosis(need.Medicine, Diagnosis) ? 0 : player.GetCureCount(need.Medicine.reference);
+    }
 
     public static bool NeedsDiagnosis(MedicineDatabaseEntry medicine, DiagnosisState diagnosis) =>
         diagnosis != DiagnosisState.NotNeeded && medicine.IsDiagnosisMedicine();

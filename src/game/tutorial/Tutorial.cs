@@ -87,7 +87,10 @@ sealed class Tutorial : Feature
         var tag = Enum.TryParse<StepTag>(saved, out var known) ? known : StepTag.zero;
         var isBehind = tag == StepTag.zero && level > 1 || tag == StepTag.emma_about_wise && level < 6 || tag == engine!.finalStepTag && level <= LastLevelWithSteps || engine.Find(tag) is null;
         if (TutorialChain.TutorialController.StepIsInWiseHospital(tag)) return StepTag.blink_friends;
-        return isBehind ? TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level) : tag;
+        var pace = TutorialProgressChecker.GetInstance();
+        if (isBehind) return pace.GetTutorialStepToLevel(level);
+        // A level is saved at once, and the tutorial moves on a moment later: who was cut off between the two goes where the level would have led.
+        return pace.StepOf(level) is { } led && chain!.GetStepId(tag) is >= 0 and var reached && reached < chain.GetStepId(led) ? led : tag;
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Tutorial, save =>

@@ -89,6 +89,13 @@ sealed class Ward : Feature
 
     public override void Read(Arrival arrival) => ShowEmergencyIndicator = arrival.Save.ShowEmergencyIndicator;
 
+    /// <summary>Old records tell by the clock on the player's wall when germs began to spread, which may be later than they were saved.</summary>
+    public override void ReadLast(Arrival arrival)
+    {
+        foreach (var bed in Beds?.Beds ?? [])
+            if (bed.Info is { } who && arrival.Save.saveDateTime is > 0 and < int.MaxValue and var saved) who.BacteriaGlobalTime = Math.Min(who.BacteriaGlobalTime, (int)saved);
+    }
+
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.EmergencyIndicator, save => save.ShowEmergencyIndicator = ShowEmergencyIndicator)];
 
     public override void Teach(Platform.Plays.PlayVocabulary plays)

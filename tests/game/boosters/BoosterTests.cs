@@ -21,7 +21,7 @@ public sealed class BoosterTests : IDisposable
 
     static string Text(long end, int running = 1) => $"{running};{end};0?2?0?0?1?0?0?0?0";
 
-    static long Now => ServerTime.time.GetUnixServerTime();
+    static long Now => (long)ServerTime.getTime();
 
     [Theory]
     [InlineData(1, 100, 1, 100)]
@@ -33,6 +33,19 @@ public sealed class BoosterTests : IDisposable
         Boosters.LoadFromString(Text(Now + seconds, saved), visitingMode: false);
         Assert.Equal((running, left), (Boosters.currentBoosterID, Boosters.BoosterTimeLeft));
         Assert.Equal(Text(Now + seconds, running), Boosters.SaveToString());
+    }
+
+    // Old records told the time by the clock on the player's wall.
+    [Theory]
+    [InlineData(1800, 1800)]
+    [InlineData(3600 + 1800, 1800, 1)]
+    [InlineData(-5 * 3600 + 1800, 1800, -5)]
+    [InlineData(-10, 0, 1)]
+    public void Neither_a_journey_nor_summer_time_changes_how_long_one_lasts(int saved, int left, int hoursEast = 0)
+    {
+        calendar.Zone = hoursEast;
+        Boosters.LoadFromString(Text(Now + saved), visitingMode: false, savedAt: Now);
+        Assert.Equal(left, Boosters.BoosterTimeLeft);
     }
 
     // The player's factors: coins of bed patients, coins of doctors' ones, and the same for experience.

@@ -49,6 +49,18 @@ public sealed class DailyTests : IDisposable
         for (var i = 0; i < 40; i++) engine.Step();
     }
 
+    [Fact]
+    public void What_was_read_for_todays_tasks_stays_read_until_there_are_others()
+    {
+        var news = 0;
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += () => news++;
+        Quests.FirstWeeklyStart();
+        Restart();
+        Assert.Equal(1, news);
+        Pass(1);
+        Assert.Equal(2, news);
+    }
+
     // Quests --------------------------------------------------------------------------------------------------------------
 
     [Theory]

@@ -82,9 +82,13 @@ public sealed class MachineTests
         var (machine, before) = (Place("SyrupLab", 54, "3/100.00/2/Syrop(1)/Syrop(1)/0"), player.GetDiamondAmount());
         machine.ShowMachineHoover();
         var panel = hub.Hover<MedicineProductionHover>();
+        // Experience may bring a level, which saves at once: by then the next one must have its whole time before it.
+        var left = -1f;
+        NotificationCenter.Instance.ExpAmountChanged.Notification += _ => left = machine.ActualMedicineProductionTime;
         machine.SpeedUpWithDiamonds(panel);
         machine.SpeedUpWithDiamonds(panel);
         hospital.Play(1);
+        Assert.True(left > 0);
         Assert.Equal((before - 1, 1, 1, 0), (player.GetDiamondAmount(), player.GetCureCount(BlueSyrup), machine.ProducedMedicines, machine.Collectables.Count));
         // The other half of a double click would buy the next place, which comes to lie there.
         BuySlot();

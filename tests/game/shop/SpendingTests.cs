@@ -67,7 +67,7 @@ public sealed class SpendingTests
     [Theory]
     [InlineData("sold", 50, "")]
     [InlineData("sold", 40, "buys")]
-    [InlineData("", 40, "buys, overtaken meanwhile")]
+    [InlineData("resigned", 40, "buys, overtaken meanwhile")]
     [InlineData("resigned", 40, "closes")]
     public void Who_has_too_few_coins_may_buy_the_others_and_then_gets_the_goods(string expected, int coins, string answer)
     {
@@ -82,7 +82,31 @@ public sealed class SpendingTests
         isThere = !answer.Contains("overtaken");
         if (answer.StartsWith("buys")) UIController.get.Popup<BuyResourcesPopUp>().BuyResources();
         else if (answer == "closes") UIController.get.Popup<BuyResourcesPopUp>().Exit();
-        Assert.Equal((expected, expected == "sold" ? 0 : isThere ? coins : 50), (string.Concat(log), game.Player.Coins));
+        Assert.Equal((expected, expected == "sold" ? 0 : coins), (string.Concat(log), game.Player.Coins));
+    }
+
+    [Fact]
+    public void Only_what_is_still_missing_is_sold_and_nothing_to_whom_nothing_is()
+    {
+        using var game = new PlayedEngine(10);
+        UIController.MakeHospital();
+        var popup = UIController.get.Popup<BuyResourcesPopUp>();
+        var (log, blue) = (new List<string>(), new MedicineRef(MedicineType.BaseElixir, 1));
+        void Come(int amount) => game.Player.AddResource(blue, amount, canExceedLimit: true, EconomySource.DailyRewards);
+        void Open() => popup.Open(new MissingResources(medicines: [(3, blue.Entry)]), () => log.Add("bought"), () => log.Add("resigned"));
+
+        game.Player.SetDiamondAmount(20);
+        Open();
+        game.Step(30);
+        Come(2);
+        popup.BuyResources();
+        Assert.Equal((20 - blue.Entry.diamondPrice, 3), (game.Player.Diamonds, game.Player.GetCureCount(blue)));
+        Open();
+        game.Step(30);
+        Come(3);
+        game.Step(15);
+        Assert.False(popup.IsVisible);
+        Assert.Equal(["bought", "resigned"], log);
     }
 
     [Fact]

@@ -23,15 +23,21 @@ public sealed class VisitTests : IDisposable
     static NotificationCenter Events => NotificationCenter.Instance;
     static StepTag Step => Guides.Engine.CurrentStepTag;
 
-    Save Begin(StepTag step, int level)
+    Save Begin(StepTag step, int level, StepTag? goesOn = null)
     {
         var own = SaveLoadController.GenerateDefaultSave();
         (own.Level, own.TutorialStepTag, own.maxGameVersion) = (level, step.ToString(), Device.GameVersion);
         game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
         game.Play(1);
-        Assert.Equal(step, Step);
+        Assert.Equal(goesOn ?? step, Step);
         return own;
     }
+
+    // The level is saved at once, its lesson begins a moment later.
+    [Theory]
+    [InlineData(StepTag.Vip_Room_Unpack, 10, StepTag.level_10)]
+    [InlineData(StepTag.Vip_Room_Unpack, 11, StepTag.level_12)]
+    public void Who_was_cut_off_while_a_level_was_celebrated_goes_on_with_its_lesson(StepTag step, int level, StepTag goesOn) => Begin(step, level, goesOn);
 
     void Visit()
     {

@@ -116,7 +116,9 @@ public sealed partial class DoctorRoom
         {
             Log.Info("Not enough medicines in storage");
             if (player.GetHospitalLevel() < FirstLevelWithOffers) BaseGameState.Display.Say(Toast.NoElixirForDoctor);
-            else BaseGameState.Display.OfferMissing(new MissingResources(medicines: [(1, Kind.cure.Entry)]), BoughtElixir, ShowQueuePopup);
+            else
+                BaseGameState.Display.OfferMissing(new MissingResources(medicines: [(1, Kind.cure.Entry)]) { IsWanted = () => this.IsAlive() && cureAmount < QueueSize },
+                    BoughtElixir, ShowQueuePopup);
         }
     }
 

@@ -17,7 +17,7 @@ public abstract partial class BaseGameState
             .Where(static part => part.Amount > 0).ToList();
         if (missing.Count > 0)
         {
-            Display.OfferMissing(new MissingResources(medicines: missing),
+            Display.OfferMissing(new MissingResources(medicines: missing) { IsWanted = () => machine is null or { IsDestroyed: false } },
                 onBought: () =>
                 {
                     if (machine is not { IsDestroyed: false }) return;

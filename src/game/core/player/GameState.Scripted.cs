@@ -48,15 +48,14 @@ public sealed partial class GameState
         if (missing > 0) GiveMedicineWithAnimation(type, id, missing);
     }
 
-    /// <summary>The diamonds are the player's when their icon arrives.</summary>
-    public void GivePlayerDiamonds(int amount) =>
-        Display.Fly(new Gift(ResourceType.Diamonds, amount), () => AddDiamonds(amount, EconomySource.Tutorial));
+    public void GivePlayerDiamonds(int amount) => Give(new Gift(ResourceType.Diamonds, amount), EconomySource.Tutorial);
 
     public void GivePlayerABooster()
     {
         const int Given = 1;
-        if (ShowTutorials)
-            Display.Fly(new Gift(ResourceType.Booster, 1), static () => BoosterManager.Instance.AddBooster(Given, EconomySource.Tutorial, updateIndicators: true, 1));
+        if (!ShowTutorials) return;
+        BoosterManager.Instance.AddBooster(Given, EconomySource.Tutorial, updateIndicators: true, 1);
+        Display.Fly(new Gift(ResourceType.Booster, 1), static () => { });
     }
 
     public void AddExperienceWithAnimationFromTutorial(int amount) => Give(new Gift(ResourceType.Exp, amount), EconomySource.Tutorial);

@@ -60,7 +60,7 @@ public sealed class DailyQuestController : Component
         if (IsFirstStart) { Listeners.Tell(Changed); return; }
         FillGaps();
         EmulateTime();
-        SetCurrentDailyQuest();
+        if (currentDailyQuest is null) SetCurrentDailyQuest(isNew: false);
     }
 
     /// <summary>Damaged tasks would keep a day from its third star.</summary>
@@ -92,13 +92,13 @@ public sealed class DailyQuestController : Component
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
     }
 
-    void SetCurrentDailyQuest()
+    /// <param name="isNew">What was looked at for an earlier task counts again; not so for the tasks of a record, whose pages were read as well.</param>
+    void SetCurrentDailyQuest(bool isNew = true)
     {
         currentDailyQuest?.Release();
         currentDailyQuest = isWeekPassed ? null : GetCurrentDailyQuest;
         currentDailyQuest?.Init(TaskCompleted);
-        // What was looked at for an earlier task counts again.
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.InvokeUpdate();
+        if (isNew) DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.InvokeUpdate();
         Listeners.Tell(Changed);
     }
 

@@ -138,11 +138,20 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         if (!ShouldWork || actualMedicine is null && productionQueue.Count == 0) return;
         work.Run(Engine.Current.Clock.Delta);
         if (actualMedicine is not null && !work.IsFinished) return;
-        // A save between the two would give away the next one.
-        var (hasFinished, hasStarted) = (StopMakingMedicine(), StartNext());
+        var (hasFinished, hasStarted) = MoveOn();
         if (!hasFinished && !hasStarted) return;
         BounceMachineObject();
         hover?.ShowQueue(movesUp: hasStarted);
+    }
+
+    /// <summary>The next one begins before the finished one is counted and taken: that may save the game, and a save between the two would give away the next.</summary>
+    (bool HasFinished, bool HasStarted) MoveOn()
+    {
+        var made = StopMakingMedicine();
+        var (hasStarted, isBought) = (StartNext(), speedUpUsed);
+        speedUpUsed = false;
+        if (made is not null) BringIn(made, isBought);
+        return (made is not null, hasStarted);
     }
 
     bool StartNext()
@@ -159,25 +168,31 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         return true;
     }
 
-    bool StopMakingMedicine()
+    /// <returns>What now waits over the machine; none when nothing was being made.</returns>
+    MedicineRef? StopMakingMedicine()
     {
-        if (actualMedicine is not { } made) return false;
+        if (actualMedicine is not { } made) return null;
         work.Stop();
-        var (isBought, isLesson) = (speedUpUsed, MedicineProductionHover.tutorialMode);
-        (actualMedicine, speedUpUsed) = (null, false);
+        actualMedicine = null;
         ProducedMedicines++;
+        CreateCollectable(made, 1, isPositiveEnergy: false);
+        // The next one may be quicker for it.
         if (!map.VisitingMode)
         {
             masterableProperties!.AddMasteryProgress(1);
             GameState.Get().CuresCount.AddProducedMedicines(1);
         }
-        CreateCollectable(made, 1, isPositiveEnergy: false);
+        return made;
+    }
+
+    void BringIn(MedicineRef made, bool isBought)
+    {
+        var isLesson = MedicineProductionHover.tutorialMode;
         MedicineBadgeHintsController.Get().RemoveMedInProduction(made);
         if (isBought && !isLesson) TakeNewest();
         if (isLesson && made.type == MedicineType.Syrop)
             NotificationCenter.Instance.BlueSyrupExtractionCompleted.Invoke(new BlueSyrupExtractionCompletedArgs(isBought));
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.MedicineReady);
-        return true;
     }
 
     /// <summary>What was paid for goes to the stock by itself, past all that still waits for room there.</summary>
@@ -194,11 +209,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     {
         base.EmulateTime(timePassed);
         if (actualMedicine is null || timePassed.GetTimePassed() < 1) return;
-        work.CatchUp(timePassed, _ =>
-        {
-            StopMakingMedicine();
-            StartNext();
-        });
+        work.CatchUp(timePassed, _ => MoveOn());
         hover?.ShowQueue();
     }
 

@@ -68,8 +68,8 @@ public sealed class PanaceaUpgradePopUp : UIElement
         var (player, cost) = (Game.Instance.gameState(), Cost);
         if (player.GetCoinAmount() < cost)
         {
-            UIController.get.Popup<BuyResourcesPopUp>().Open(cost - player.GetCoinAmount(), Upgrade, () => upgradeButton.IsInteractive = true,
-                BuyResourcesPopUp.missingResourceType.coin);
+            UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(coins: cost - player.GetCoinAmount()) { IsWanted = () => collector.IsAlive() && Cost == cost },
+                Upgrade, () => upgradeButton.IsInteractive = true);
             return;
         }
         collector.BuyUpgrade();

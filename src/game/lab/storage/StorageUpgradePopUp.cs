@@ -72,7 +72,8 @@ public sealed class StorageUpgradePopUp : UIElement
             .Select(tool => (level - Player.GetCureCount(tool), tool.Entry)).ToArray();
         if (missing.Length > 0)
         {
-            UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: missing), ActualizeInfo, () => UpgradeButton.IsInteractive = true);
+            UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: missing) { IsWanted = () => store.actualLvl == level },
+                ActualizeInfo, () => UpgradeButton.IsInteractive = true);
             return;
         }
         for (var i = 0; i < items.Length; i++) Player.GetCure(ToolOf(i), level, EconomySource.StorageUpgrade);

@@ -11,6 +11,14 @@ public abstract partial class AreaMapController
     /// <summary>Machines, and buildings of the site from which medicines come.</summary>
     public IEnumerable<IMedicineSource> MedicineSources => Placed.OfType<IMedicineSource>().Concat(Ground.Object.AllInChildren<SuperObject>().OfType<IMedicineSource>());
 
+    /// <summary>The name of what makes a medicine; null when <see cref="ShowMakerOf"/> has nowhere to lead.</summary>
+    public string? NameOfMaker(MedicineRef medicine)
+    {
+        if (VisitingMode || medicine.Entry.ProducedInTag is not { } tag) return null;
+        if (GameData.Current.Shop.Find(tag) is not { } maker) return FindBuilding(tag) is null ? null : Texts.Get("PLANTATION");
+        return FindRotatableObject(tag) is not null || maker.unlockLVL <= Game.Instance.gameState().GetHospitalLevel() ? Texts.Get(maker.ShopTitle) : null;
+    }
+
     /// <summary>
     /// Leads the player to whoever makes a medicine, and opens its panel. Of several the one that is free is chosen; one that isn't built
     /// yet is shown in the drawer. A building of the site, as the garden, is tapped.
@@ -23,15 +31,20 @@ public abstract partial class AreaMapController
         if (makers.Count == 0) return UIController.Current?.drawer?.ShowItem(tag) == true || ShowBuilding(tag);
         var maker = makers.Find(static thing => thing.state == RotatableObject.State.working && thing.HasTimeForMore)
             ?? makers.Find(static thing => thing.state == RotatableObject.State.working) ?? makers[0];
-        maker.MoveCameraToThisRoom();
+        UIController.Current?.CloseActiveHover();
         maker.ShowPanel();
+        // One glide, after which both can be seen.
+        if (UIController.Current?.ActiveHover is { } panel) panel.MoveCameraToShow(maker.Object.WorldPosition); else maker.MoveCameraToThisRoom();
         return true;
     }
 
     /// <param name="className">As content/map/site.json names it.</param>
+    SuperObject? FindBuilding(string className) =>
+        Ground.Object.AllInChildren<SuperObject>(inactiveToo: true).FirstOrDefault(building => building.GetType().Name == className);
+
     bool ShowBuilding(string className)
     {
-        if (Ground.Object.AllInChildren<SuperObject>(inactiveToo: true).FirstOrDefault(building => building.GetType().Name == className) is not { } found) return false;
+        if (FindBuilding(className) is not { } found) return false;
         engineController.MainCamera?.SmoothMoveToPoint(found.Object.WorldPosition with { Y = 0 }, 1, false, false, 7);
         found.Clicked();
         return true;

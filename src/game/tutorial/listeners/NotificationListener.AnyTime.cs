@@ -74,7 +74,9 @@ public sealed partial class NotificationListener
     [WaitsFor(Condition.Level10NewspaperClosed)]
     public void SubscribeLevel10NewspaperClosedCond()
     {
-        if (Game.Instance.gameState().GetHospitalLevel() >= 10) Chain.MarkNonLinearStepAsCompleted(StepTag.NL_lvl_10_wise_2);
+        // The newspaper may wait long after its level, until nobody speaks.
+        var isRead = Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_lvl_10) && !Chain.Completion.IsUnread(StepTag.NL_newspaper_lvl_10);
+        if (Game.Instance.gameState().GetHospitalLevel() >= 10 && isRead) Chain.MarkNonLinearStepAsCompleted(StepTag.NL_lvl_10_wise_2);
         else Await(Events.Level10NewspaperClosedCond, static _ =>
         {
             Chain.MarkNonLinearStepAsCompleted(StepTag.NL_lvl_10_wise_2);

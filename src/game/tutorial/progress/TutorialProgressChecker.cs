@@ -26,10 +26,13 @@ public sealed class TutorialProgressChecker
     /// <summary>Jumps to the level's step.</summary>
     public void MatchTutorialStepToLevel(int levelTomatch)
     {
-        if (levelToSteptagDictionary.TryGetValue(levelTomatch, out var tag) || secondaryLevelToSteptagDictionary.TryGetValue(levelTomatch, out tag))
-            TutorialController.Instance?.SkipTo(tag);
+        if (StepOf(levelTomatch) is { } tag) TutorialController.Instance?.SkipTo(tag);
         AreaMapController.Map?.engineController.MainCamera?.StopFollowing();
     }
+
+    /// <summary>Where reaching a level leads; null for those after the last lesson.</summary>
+    public StepTag? StepOf(int level) =>
+        levelToSteptagDictionary.TryGetValue(level, out var tag) || secondaryLevelToSteptagDictionary.TryGetValue(level, out tag) ? tag : null;
 
     /// <summary>Where somebody of this level goes on who has seen nothing yet.</summary>
     public StepTag GetTutorialStepToLevel(int levelTomatch) => levelTomatch switch
@@ -38,8 +41,7 @@ public sealed class TutorialProgressChecker
         2 => StepTag.level_3,
         6 => StepTag.level_7,
         20 => StepTag.level_23,
-        _ when levelToSteptagDictionary.TryGetValue(levelTomatch, out var tag) || secondaryLevelToSteptagDictionary.TryGetValue(levelTomatch, out tag) => tag,
-        _ => TutorialController.Instance?.finalStepTag ?? StepTag.SKIP_TUTORIALS_TO_THIS_STEP,
+        _ => StepOf(levelTomatch) ?? TutorialController.Instance?.finalStepTag ?? StepTag.SKIP_TUTORIALS_TO_THIS_STEP,
     };
 
     /// <summary>Some errands are forgotten when the player has gone on without them.</summary>

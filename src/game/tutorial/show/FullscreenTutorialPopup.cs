@@ -48,6 +48,8 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
         if (settings.ClosePopups) hub.ExitAllPopUps(true);
         if (settings.CloseHovers) hub.CloseActiveHover();
         while (guide.ShouldWait()) yield return Routines.Seconds(1);
+        // The presents of a level are seen to arrive before the page darkens everything.
+        while (ReferenceHolder.Get().giftSystem is { IsAnyInTheAir: true }) yield return Routines.NextFrame;
         hub.CloseActiveHover();
         if (hub.drawer is { IsVisible: true } drawer) drawer.SetVisible(false);
         if (hub.IsDrawerOpen) hub.CloseDrawers();

@@ -65,15 +65,10 @@ public abstract partial class BaseHover
     {
         var ui = Engine.Current.Ui;
         var target = ui.CanvasAt(worldPosition);
-        var limits = UIController.Current?.hoverLimits ?? new Rect(0, 0, ui.CanvasSize.X, ui.CanvasSize.Y);
-        var size = Holder.Size;
-        // Too large for a small window, it shrinks instead of being cut off.
-        var scale = MathF.Min(1, MathF.Min(limits.Width / size.X, limits.Height / size.Y));
-        size *= scale;
-        var (above, below) = (ui.CanvasAt(worldPosition + reachUp).Y - Distance, ui.CanvasAt(worldPosition + reachDown).Y + Distance);
-        if (!hasSide) IsAbove = below + size.Y > limits.Bottom && above - limits.Y > limits.Bottom - below;
+        var (limits, size, scale) = Fit();
+        if (!hasSide) IsAbove = BelongsAbove(worldPosition, default);
         hasSide = true;
-        var wanted = new Vector2(target.X - size.X / 2, IsAbove ? above - size.Y : below);
+        var wanted = CornerAt(worldPosition, size);
         var corner = Vector2.Clamp(wanted, new Vector2(limits.X, limits.Y), new Vector2(limits.Right, limits.Bottom) - size);
         overhang = wanted - corner;
         (Holder.AnchorMin, Holder.AnchorMax, Holder.Pivot) = (At.TopLeft, At.TopLeft, At.Middle);
@@ -83,13 +78,51 @@ public abstract partial class BaseHover
         Placed?.Invoke();
     }
 
+    /// <summary>Where it may lie, and how large. Too large for a small window, it shrinks instead of being cut off.</summary>
+    (Rect Limits, Vector2 Size, float Scale) Fit()
+    {
+        var (canvas, size) = (Engine.Current.Ui.CanvasSize, Holder.Size);
+        var limits = UIController.Current?.hoverLimits ?? new Rect(0, 0, canvas.X, canvas.Y);
+        var scale = MathF.Min(1, MathF.Min(limits.Width / size.X, limits.Height / size.Y));
+        return (limits, size * scale, scale);
+    }
+
+    float AboveOf(Vector3 place) => Engine.Current.Ui.CanvasAt(place + reachUp).Y - Distance;
+    float BelowOf(Vector3 place) => Engine.Current.Ui.CanvasAt(place + reachDown).Y + Distance;
+
+    Vector2 CornerAt(Vector3 place, Vector2 size) =>
+        new(Engine.Current.Ui.CanvasAt(place).X - size.X / 2, IsAbove ? AboveOf(place) - size.Y : BelowOf(place));
+
+    /// <param name="shift">What the map will have moved by then.</param>
+    bool BelongsAbove(Vector3 place, Vector2 shift)
+    {
+        var (limits, size, _) = Fit();
+        var (above, below) = (AboveOf(place) + shift.Y, BelowOf(place) + shift.Y);
+        return below + size.Y > limits.Bottom && above - limits.Y > limits.Bottom - below;
+    }
+
     /// <summary>Moves the map so far that the panel and its target are both in sight.</summary>
     public void MoveCameraToShow()
     {
-        if (overhang == default) return;
+        if (overhang != default) MoveMap(overhang, 0.5f);
+    }
+
+    /// <summary>The same for what lies far away: the map moves there, and just as much further as the panel needs.</summary>
+    public void MoveCameraToShow(Vector3 there)
+    {
+        var ui = Engine.Current.Ui;
+        var way = ui.CanvasAt(there with { Y = 0 }) - ui.CanvasAt(Engine.Current.World.Camera.Target);
+        IsAbove = BelongsAbove(position, -way);
+        var (limits, size, _) = Fit();
+        var wanted = CornerAt(position, size) - way;
+        MoveMap(way + wanted - Vector2.Clamp(wanted, new Vector2(limits.X, limits.Y), new Vector2(limits.Right, limits.Bottom) - size), 1);
+    }
+
+    static void MoveMap(Vector2 way, float seconds)
+    {
         var (camera, ui) = (Engine.Current.World.Camera, Engine.Current.Ui);
         AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(
-            camera.GroundAt(camera.PixelOf(camera.Target) + ui.ToPixels(overhang)), 0.5f, false, false, 7);
+            camera.GroundAt(camera.PixelOf(camera.Target) + ui.ToPixels(way)), seconds, false, false, 7);
     }
 
     /// <summary>Where the target lies along the panel's edge, counted from its left end.</summary>

@@ -78,10 +78,13 @@ public sealed class GiftSystem : Component
     Func<Vector2> PlaceOf(GiftType type) => () => GiftableOf(type)?.GetPosition()
         ?? Engine.Current.Ui.CanvasSize * (type is GiftType.Drawer or GiftType.Booster ? new Vector2(0.07f, 0.93f) : new Vector2(0.5f));
 
-    int inTheAir;
+    const float LongestFlight = 4;
 
-    /// <summary>Something is still on its way to its counter.</summary>
-    public bool IsAnyInTheAir => inTheAir > 0;
+    int inTheAir;
+    float inTheAirSince;
+
+    /// <summary>Something is still on its way to its counter, and the player should see it arrive. Nobody has to wait for a flock that never ends.</summary>
+    public bool IsAnyInTheAir => inTheAir > 0 && Engine.Current.Clock.RealTime < inTheAirSince + LongestFlight;
 
     // The flight ----------------------------------------------------------------------------------------------------------
 
@@ -89,7 +92,7 @@ public sealed class GiftSystem : Component
         string? picture, Action? onStart, Action? onEnd)
     {
         if (type == GiftType.Special) seconds *= 1.5f;
-        inTheAir++;
+        if (inTheAir++ == 0) inTheAirSince = Engine.Current.Clock.RealTime;
         var icon = new Element("Gift", Engine.Current.Ui.Toasts) { Alpha = 0 }.Centre(At.TopLeft, 64, 64);
         if (type == GiftType.Special) new Icon("Glow", icon, Icons.GoldStar) { Alpha = 0.5f }.Fill(-18);
         if (picture is null || MedicineIcons.Named(picture) is not null) new Icon("Icon", icon, MedicineIcons.Named(picture) ?? IconOf(type)) { Stands = true }.Fill();

@@ -121,26 +121,17 @@ public sealed class LevelNewsList : ScrollView
         foreach (var gift in gifts.Children) ((Element)gift).Size = new(room / columns - Space, GiftHeight);
     }
 
-    /// <summary>Hides everything until <see cref="Reveal"/>.</summary>
-    public void Wrap()
-    {
-        foreach (var gift in gifts.Children) ((Element)gift).Zoom = 0;
-        ((Element)news.Parent!).Alpha = 0;
-    }
-
-    /// <summary>Lets the gifts pop up one by one, then shows the news, and glides through what lies further down.</summary>
+    /// <summary>Lets the gifts hop one by one, and glides through what lies further down.</summary>
     public IEnumerator<float> Reveal()
     {
         const float BetweenGifts = 0.2f;
         foreach (var gift in gifts.Children.ToArray())
         {
             var tile = (Element)gift;
-            tile.Animate(Pace.PopupIn, t => tile.Zoom = t, Ease.Pop, channel: nameof(tile.Zoom));
+            tile.Animate(Pace.PopupIn, t => tile.Zoom = 1 + 0.14f * MathF.Sin(t * MathF.PI), channel: nameof(tile.Zoom));
             SoundsController.Instance.PlayPopUp();
             yield return Routines.RealSeconds(BetweenGifts);
         }
-        var rest = (Element)news.Parent!;
-        rest.Animate(Pace.Appear, t => rest.Alpha = t, channel: nameof(rest.Alpha));
         if (Range <= 0) yield break;
         yield return Routines.RealSeconds(0.8f);
         Glide(Range, 1);

@@ -3,10 +3,10 @@ using Wendmoor.Platform;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Light behind the star, and confetti over the whole screen for five seconds.</summary>
+/// <summary>Light that bursts out behind the star, and then confetti over the whole screen for five seconds.</summary>
 public sealed class LevelUpFireworks : Element
 {
-    const float Seconds = 5;
+    const float Seconds = 5, LongestWait = 8, BurstSeconds = 0.5f;
     static readonly Colour[] colours = [Colour.Hex(0xFF7D8F), Colour.Hex(0xFFD04A), Colour.Hex(0x74DB5B), Colour.Hex(0x5CC4FF), Colour.Hex(0xB48BFF)];
     static readonly Colour light = Colour.Hex(0xFFE995);
 
@@ -14,7 +14,7 @@ public sealed class LevelUpFireworks : Element
 
     readonly Drawing drawing;
     readonly Piece[] pieces = new Piece[110];
-    float time = Seconds;
+    float time, fired, end;
 
     /// <param name="star">What the light comes from.</param>
     public LevelUpFireworks(SceneObject parent, Func<Vector2> star) : base("Fireworks", parent)
@@ -24,33 +24,41 @@ public sealed class LevelUpFireworks : Element
         drawing = new Drawing("Confetti", this, (painter, size) => Paint(painter, size, star())).Fill();
     }
 
+    /// <summary>The light alone, until <see cref="Fire"/>.</summary>
+    public void Shine()
+    {
+        (Active, fired, end) = (true, float.PositiveInfinity, LongestWait);
+        this.Animate(LongestWait + Seconds, t =>
+        {
+            time = t * (LongestWait + Seconds);
+            drawing.Refresh();
+            if (time >= end) Stop();
+        }, channel: nameof(Shine));
+    }
+
     public void Fire()
     {
+        if (!Active) Shine();
         var chance = Engine.Current.LooksChance;
         for (var i = 0; i < pieces.Length; i++)
             pieces[i] = new(new(chance.Share(), chance.Between(-0.15f, 0.05f)), new(chance.Between(-40f, 40f), chance.Between(120f, 300f)),
                 chance.Between(-260f, 260f), chance.Between(0, Seconds * 0.45f), i % colours.Length, new(chance.Between(9f, 15f), chance.Between(6f, 10f)));
-        Active = true;
-        this.Animate(Seconds, t =>
-        {
-            time = t * Seconds;
-            drawing.Refresh();
-            if (t >= 1) Stop();
-        }, channel: nameof(Fire));
+        (fired, end) = (time, time + Seconds);
     }
 
     public void Stop() => Active = false;
 
     void Paint(Painter painter, Vector2 size, Vector2 star)
     {
-        using var all = painter.Fade(MathF.Min(1, MathF.Min(time * 3, Seconds - time)));
+        using var all = painter.Fade(MathF.Min(1, end - time));
+        var burst = Ease.Soft(MathF.Min(1, time / BurstSeconds));
         for (var i = 0; i < 12; i++)
             using (painter.Turn(star, 1, i * 30 + time * 8))
-                painter.Box(new Rect(star.X - 24, star.Y - 440, 48, 440), new BoxStyle(new Fill(light.Faded(0), light.Faded(0.5f)), 20, Softness: 16));
-        painter.Box(Rect.Around(star, 260, 260), new BoxStyle(light.Faded(0.75f), 130, Softness: 70));
+                painter.Box(new Rect(star.X - 24, star.Y - 440 * burst, 48, 440 * burst), new BoxStyle(new Fill(light.Faded(0), light.Faded(0.5f)), 20, Softness: 16));
+        painter.Box(Rect.Around(star, 260 * burst, 260 * burst), new BoxStyle(light.Faded(0.75f), 130, Softness: 70));
         foreach (var piece in pieces)
         {
-            var age = time - piece.Start;
+            var age = time - fired - piece.Start;
             if (age <= 0) continue;
             var at = piece.From * size + piece.Speed * age + new Vector2(MathF.Sin(age * 3 + piece.Turn) * 18, 0);
             using (painter.Turn(at, 1, piece.Turn * age)) painter.Box(Rect.Around(at, piece.Size.X, piece.Size.Y), new BoxStyle(colours[piece.Colour], 2));

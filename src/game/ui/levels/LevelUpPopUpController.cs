@@ -17,7 +17,7 @@ public sealed class LevelUpPopUpController : UIElement
     Routine? opening, reveal;
     int newTypes, shownLevel;
 
-    const float TitleRoom = 108, ButtonRoom = 52, StarRoom = 144, Folded = 190, LongestFlight = 3;
+    const float TitleRoom = 108, ButtonRoom = 52, StarRoom = 144, StarBursts = 0.6f;
 
     public override UIElementType uiElementType => UIElementType.levelUp;
     public override bool AwaitsAnswer => lvlUPOpened;
@@ -56,8 +56,9 @@ public sealed class LevelUpPopUpController : UIElement
             continueButton.IsInteractive = true;
             opening?.Stop();
             Fill(unlockedMedicines, unlockedMachines);
-            contentUnlocks.Wrap();
-            Frame.Size = Frame.Size with { Y = Folded };
+            Frame.Size = Frame.Size with { Y = MathF.Min(HeightOf(contentUnlocks.WholeHeight + 4 + ButtonRoom), Engine.Current.Ui.CanvasSize.Y - StarRoom) };
+            levelUpFireworks.Shine();
+            star.Animate(StarBursts, t => (star.Zoom, star.Turn) = (t, 50 * (1 - t)), Ease.Pop, channel: nameof(star.Zoom));
             newTypes = unlockedMachines.Concat(additionalMachines).Count(Counts);
             opening = Run(OpenSequence(), realTime: true);
         });
@@ -86,23 +87,13 @@ public sealed class LevelUpPopUpController : UIElement
         HospitalUIPrefabController.Instance?.HideMainUI(true);
         yield return Routines.RealSeconds(1);
         // What the player has just earned arrives before the darkness falls.
-        for (var patience = Engine.Current.Clock.RealTime + LongestFlight; ReferenceHolder.GetHospital()?.giftSystem is { IsAnyInTheAir: true }
-            && Engine.Current.Clock.RealTime < patience;)
-            yield return Routines.NextFrame;
+        while (ReferenceHolder.GetHospital()?.giftSystem is { IsAnyInTheAir: true }) yield return Routines.NextFrame;
         UIController.Current?.AddPopupFade(this);
         Screen.BlocksPointer = false;
         SoundsController.Instance.PlayLvlUp();
         levelUpFireworks.Fire();
-        Unfold();
         reveal = Run(contentUnlocks.Reveal(), realTime: true);
         lvlUPOpened = true;
-    }
-
-    /// <summary>The sheet opens as far as its content needs.</summary>
-    void Unfold()
-    {
-        var (from, to) = (Frame.Size.Y, MathF.Min(HeightOf(contentUnlocks.WholeHeight + 4 + ButtonRoom), Engine.Current.Ui.CanvasSize.Y - StarRoom));
-        Frame.Animate(Pace.PopupIn, t => Frame.Size = Frame.Size with { Y = from + (to - from) * t }, Ease.Soft, channel: nameof(Frame.Size));
     }
 
     public void ButtonContinue()

@@ -90,7 +90,9 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
     {
         var missing = tools.Select(static tool => (tool.amount - Game.Instance.gameState().GetCureCount(tool.medicine), tool.medicine.Entry))
             .Where(static tool => tool.Item1 > 0).ToArray();
-        if (missing.Length > 0) UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: missing), bought, ReinitializeWhileOpened);
-        return missing.Length > 0;
+        if (missing.Length == 0) return false;
+        var (mastery, level) = (system.Of(IsHelipad), system.Of(IsHelipad).MasteryLevel);
+        UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: missing) { IsWanted = () => mastery.MasteryLevel == level }, bought, ReinitializeWhileOpened);
+        return true;
     }
 }

@@ -38,13 +38,24 @@ public sealed partial class PatientCardController
         var missing = who.requiredMedicines.Select(need => (Amount: MissingResources.NeedsDiagnosis(need.Key, hidden) ? need.Value
             : need.Value - Game.Instance.gameState().GetCureCount(need.Key.reference) - HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, need.Key.reference), need.Key))
             .Where(static need => need.Amount > 0).ToArray();
-        var (asked, number) = (bed, who.ID);
-        BaseGameState.Display.OfferMissing(new MissingResources(medicines: missing, diagnosis: hidden) { AskFriends = AllFeatures.Of<Ward>().Bedside.AskFriends(who) }, onBought: () =>
+        var isUnchanged = Watch(who);
+        var offer = new MissingResources(medicines: missing, diagnosis: hidden) { AskFriends = AllFeatures.Of<Ward>().Bedside.AskFriends(who), IsWanted = isUnchanged };
+        BaseGameState.Display.OfferMissing(offer, onBought: () =>
         {
-            if (bed != asked || bed.Info?.ID != number) return;
+            if (!isUnchanged()) return;
             (who.RequiresDiagnosis, who.IsBeingDiagnosed) = (false, false);
             CurePatient();
         }, onResigned: static () => { });
+    }
+
+    /// <summary>Tells later whether the card still shows this patient, as ill and as little known as now: else what was offered for them is overtaken.</summary>
+    Func<bool> Watch(HospitalCharacterInfo who)
+    {
+        var then = StateOf(who);
+        return () => bed.Info is { } now && StateOf(now) == then;
+
+        (HospitalBed, long, bool, bool, int) StateOf(HospitalCharacterInfo who) =>
+            (bed, who.ID, who.IsBeingDiagnosed, who.RequiresDiagnosis, who.HelpedMedicines?.Values.Sum() ?? 0);
     }
 
     /// <summary>From the card to the patient on the map.</summary>

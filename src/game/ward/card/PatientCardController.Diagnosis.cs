@@ -16,7 +16,7 @@ public sealed partial class PatientCardController
         else if (queue.IsFull && queue.Places.CanGrow) UIController.getHospital!.Popup<QueuePopUpController>().Open(queue, IfStillHere(SendToDiagnosis));
         else if (queue.IsFull) BaseGameState.Display.Say(Texts.Get("DIAGNOSIS/FULL"));
         else if (bed.MissingEnergy is > 0 and var missing)
-            BaseGameState.Display.OfferMissing(new MissingResources(positiveEnergy: missing), IfStillHere(SendToDiagnosis), static () => { });
+            BaseGameState.Display.OfferMissing(new MissingResources(positiveEnergy: missing) { IsWanted = Watch(bed.Info!) }, IfStillHere(SendToDiagnosis), static () => { });
         else if (bed.SetPatientToDiagnose())
         {
             BaseGameState.Display.Say(Toast.OnTheWayToExamination);

@@ -11,7 +11,7 @@ public sealed partial class HospitalPatientAI
         if (carrier.GetBacteria() is not { } germ || recipient.HasBacteria || recipient.BacteriaGlobalTime != 0) return;
         carrier.SetBacteriaValues(germ.id);
         recipient.SetBacteriaValues(germ.id);
-        recipient.BacteriaGlobalTime = (int)ServerTime.time.GetUnixServerTime();
+        recipient.BacteriaGlobalTime = (int)ServerTime.getTime();
     }
 
     /// <summary>The patient goes, and takes the germs along.</summary>

@@ -72,7 +72,9 @@ public sealed partial class HospitalPatientAI
         // Carried with its room, and down again somewhere else.
         public override void Notify(int id, object? parameters)
         {
-            if (id == (int)StateNotifications.OfficeMoved) parent.LayInBed();
+            if (id != (int)StateNotifications.OfficeMoved) return;
+            parent.position = parent.BedTile;
+            parent.LayInBed();
         }
 
         public override void OnExit()
