@@ -74,34 +74,37 @@ static class RewardPictures
     /// <summary>The boxes with prizes, by their number: depot tiers, gifts of friends, epidemic, treasure, quests, loot.</summary>
     public static void Case(ShapeBuilder m, int id)
     {
-        if (id == 5) { Chest(m, Gold); return; }
-        var (paper, ribbon) = id switch
-        {
-            0 => (Wood, Red),
-            1 => (Blue, White),
-            2 => (Gold, Red),
-            3 => (Violet, Sun),
-            4 => (Green, White),
-            6 => (Hex(0xC98F58), Sea),
-            7 => (Steel, Blue),
-            8 => (Mint, Sun),
-            9 => (Gold, Violet),
-            10 => (DiamondLight, Violet),
-            11 => (Blue, Sun),
-            12 => (Pink, White),
-            13 => (Red, Green),
-            _ => (Sea, Sun),
-        };
+        if (id == TreasureChest) { Chest(m, Gold); return; }
+        var (paper, ribbon) = Wrapping($"Case({id})") ?? (Sea, Sun);
         Building.Wrapped(m, 1, 1, paper, ribbon);
     }
 
-    public static Action<ShapeBuilder>? Box(string kind) => kind switch
+    public const int TreasureChest = 5;
+
+    public static Action<ShapeBuilder>? Box(string kind) =>
+        Wrapping($"Box({kind})") is var (paper, ribbon) ? m => Building.Wrapped(m, 1, 1, paper, ribbon) : null;
+
+    /// <summary>Paper and ribbon of a box, by the name of its picture.</summary>
+    public static (Colour Paper, Colour Ribbon)? Wrapping(string picture) => picture switch
     {
-        "dailyRewardBoxWeek1" => m => Building.Wrapped(m, 1, 1, Orange, White),
-        "goodieBox" => m => Building.Wrapped(m, 1, 1, Blue, Sun),
-        "specialBox" => m => Building.Wrapped(m, 1, 1, Violet, Sun),
-        "premiumBox" => m => Building.Wrapped(m, 1, 1, Gold, Red),
-        "pinkBox" => m => Building.Wrapped(m, 1, 1, Pink, White),
+        "Case(0)" => (Wood, Red),
+        "Case(1)" => (Blue, White),
+        "Case(2)" => (Gold, Red),
+        "Case(3)" => (Violet, Sun),
+        "Case(4)" => (Green, White),
+        "Case(6)" => (Hex(0xC98F58), Sea),
+        "Case(7)" => (Steel, Blue),
+        "Case(8)" => (Mint, Sun),
+        "Case(9)" => (Gold, Violet),
+        "Case(10)" => (DiamondLight, Violet),
+        "Case(11)" => (Blue, Sun),
+        "Case(12)" => (Pink, White),
+        "Case(13)" => (Red, Green),
+        "Box(dailyRewardBoxWeek1)" => (Orange, White),
+        "Box(goodieBox)" => (Blue, Sun),
+        "Box(specialBox)" => (Violet, Sun),
+        "Box(premiumBox)" => (Gold, Red),
+        "Box(pinkBox)" => (Pink, White),
         _ => null,
     };
 

@@ -2,6 +2,8 @@ namespace Wendmoor.Art.Sound;
 
 public static partial class Sounds
 {
+    static ReadOnlySpan<float> Scale => [72, 76, 79, 84, 88, 91];
+
     static Sound[] Rewards =>
     [
         new(6, "CoinIncrease", 0.45f, t => { t.Clink(0, 91, 0.35f); t.Clink(0.06f, 96, 0.35f); t.Bell(0.06f, 84, 0.1f, 0.3f); }, 0.6f),
@@ -18,6 +20,17 @@ public static partial class Sounds
         new(37, "DiamondSpend", 0.7f, t => { t.Run((at, note) => t.Clink(at, note, 0.3f), 0, 0.06f, 103, 100, 96, 91); t.Bell(0.2f, 79, 0.2f, 0.5f); }, 0.65f),
         new(48, "PrizeCollect", 1, t => { t.Run((at, note) => t.Pluck(at, note), 0, 0.07f, 67, 72, 76, 79); t.Bell(0.28f, 84, 0.35f, 0.7f); t.Sparkle(0.3f, 0.7f, 5); }, 0.9f),
         new(49, "BoxOpen", 1, t => { t.Tone(0, 0.3f, 180, 330, 0.16f, Wave.Saw, 0.08f, 0.3f, 0.08f, 23); t.Thump(0.26f, 150, 0.4f, 0.1f); t.Sparkle(0.3f, 0.8f, 9); }, 0.8f),
+        // Somebody inside hops, faster and faster, and quacks into the cardboard.
+        new(-1, "BoxHops", 1, t =>
+        {
+            foreach (var at in (ReadOnlySpan<float>)[0, 0.24f, 0.43f, 0.58f, 0.69f, 0.77f, 0.84f]) t.Thump(at, 118 + at * 60, 0.26f + at * 0.2f, 0.05f);
+            t.Tone(0.47f, 0.62f, 420, 250, 0.10f, Wave.Saw, 0.02f, 0.3f, 0.05f, 31);
+        }, 0.8f),
+        .. Enumerable.Range(0, 6).Select(static i => new Sound(-1, $"PrizeCard{i}", 0.7f, t =>
+        {
+            t.Noise(0, 0.12f, 900, 2600, 0.16f);
+            t.Bell(0.08f, Scale[i], 0.35f, 0.55f);
+        }, 0.7f)),
         new(51, "Reward", 1.5f, t =>
         {
             t.Run((at, note) => t.Wood(at, note, 0.5f, 0.4f), 0, 0.12f, 67, 72, 76);

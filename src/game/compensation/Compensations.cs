@@ -88,7 +88,7 @@ sealed class Compensations : Feature, ICompensation
         paid.AddRange(claimed.Select(static grant => grant.Row.TransactionID));
         if (paid.Count > MostPaid) paid.RemoveRange(0, paid.Count - MostPaid);
         _ = Delete(claimed.ConvertAll(static grant => grant.Row));
-        UIController.Current?.Popup<PresentPopUp>().Open(Platform.Ui.Texts.Get("PRESENT/FROM_SUPPORT"), "Case(5)", goods);
+        new PrizeBox(Platform.Ui.Texts.Get("PRESENT/FROM_SUPPORT"), "Box(premiumBox)", goods).Unwrap();
     }
 
     static async Task Delete(List<RecompensationGiftModel> rows)

@@ -18,7 +18,7 @@ static class SampleCompany
         ("mailbox-requests", static hub =>
             hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Inbox, [], [Somebody(1, "them"), Somebody(4, "them")])),
         ("mailbox-sent", static hub => hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Outbox, [], [Somebody(3, "me"), Somebody(5, "me")])),
-        ("mailbox-opened", static hub => hub.Popup<PresentPopUp>().Open(Texts.Get("GIFT_SYSTEM/GIFTS_OPENED"), Unwrapped())),
+        ("mailbox-opened", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(new(Texts.Get("GIFT_SYSTEM/GIFTS_OPENED"), "Box(pinkBox)", Unwrapped()), 4)),
         ("friend-code", static hub => hub.Popup<PassFriendCodeController>().Open()),
         ("friend-found", static hub => hub.Popup<FriendAddingResultController>().Open(Somebody(2, "me", isFriend: true))),
         ("friend-unknown", static hub => hub.Popup<FriendAddingResultController>().Open(null)),
@@ -35,9 +35,9 @@ static class SampleCompany
         return friend;
     }
 
-    static List<PresentPopUp.Present> Unwrapped()
+    static List<Prize> Unwrapped()
     {
         var what = new GiftRewardGenerator(GiftRewardGeneratorData.Read());
-        return [.. Enumerable.Range(0, 5).Select(i => new PresentPopUp.Present(what.GenerateReward().Good, Somebody(i).Avatar, people[i].Name))];
+        return [.. Enumerable.Range(0, 5).Select(i => new Prize(what.GenerateReward().Good, people[i].Name, Somebody(i).Avatar))];
     }
 }

@@ -93,6 +93,7 @@ public sealed partial class HospitalAreasMapController
         ReconstructArea(HospitalArea.Clinic, mapConfig.HospitalClinic!, UnlockedClinicAreas);
         ReconstructArea(HospitalArea.Patio, mapConfig.Patio!, [0]);
         ReconstructStaticWalls();
+        TreasureSpots = new TreasureSpots(this);
         AllFeatures.Settle(this, record);
         if (!IsShown) return;
         Ground.Object.Add(new FloorDrawing(this, SiteLayout.Hospital));

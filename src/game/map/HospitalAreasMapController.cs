@@ -15,6 +15,9 @@ public sealed partial class HospitalAreasMapController : AreaMapController
         }
     }
 
+    /// <summary>Where something may lie for the player to find.</summary>
+    public TreasureSpots TreasureSpots { get; private set; } = null!;
+
     /// <summary>The ids of the land that the player has bought; the save's own lists.</summary>
     public List<int> UnlockedClinicAreas { get; set; } = [];
     public List<int> UnlockedLaboratoryAreas { get; set; } = [];

@@ -15,6 +15,7 @@ static class MapPlays
         plays.AddPrint("day", static _ =>
             [GameState.Get() is var player
                 ? $"{ServerTime.time.GetServerTime():yyyy-MM-dd}: level {player.hospitalLevel}, {player.GetCoinAmount()} coins, {player.PatientsCount.PatientsCuredCountDoctor} cured by doctors, {player.PatientsCount.PatientsCuredCountBed} in beds, {player.PatientsCount.PatientsCountDischarged} sent home" : ""]);
+        plays.Add("unbox", static _ => UIController.Current?.KnownPopup<UnboxingPoUpController>()?.Click());
         DevTools.Pacing.Beginner.Teach(plays);
         plays.Add("furnish", line =>
         {

@@ -38,6 +38,15 @@ public abstract class BaseGiftableResource(BaseResroucesType rewardType, int amo
 
     public int GetGiftAmount() => amount;
     public void SetGiftAmount(int amount) => this.amount = amount;
+
+    /// <summary>The same thing in another amount; this one stays as it is.</summary>
+    public BaseGiftableResource Copy(int amount)
+    {
+        var copy = (BaseGiftableResource)MemberwiseClone();
+        copy.amount = amount;
+        return copy;
+    }
+
     public SpriteType GetSpriteType() => spriteType;
     public EconomySource GetEconomySource() => economySource;
 

@@ -178,6 +178,6 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     void Claim(int day)
     {
         if (flying is { IsRunning: true } || Quests.ClaimRewardForQuest(day) is not { } package) return;
-        UIController.getHospital?.Popup<PresentPopUp>().Open(Texts.Get("DAILY_QUESTS/GIFT_OF_DAY", day + 1), package.Parcel, package.RewardListInPackage);
+        new PrizeBox(Texts.Get("DAILY_QUESTS/GIFT_OF_DAY", day + 1), package.Parcel, package.RewardListInPackage).Unwrap();
     }
 }

@@ -63,6 +63,10 @@ sealed class DailyQuestWeeklyUI : UIElement
         Quests.ClaimRewardWeekly(rewardsToClaim);
         if (UIController.getHospital is not { } hub) return;
         if (parcel is null) EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Quests);
-        else hub.Popup<PresentPopUp>().Open(Texts.Get("DAILY_QUESTS/WEEKLY_SUMMARY"), parcel, won, closed: () => EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Quests));
+        else
+            new PrizeBox(Texts.Get("DAILY_QUESTS/WEEKLY_SUMMARY"), parcel, won)
+            {
+                Closed = () => EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Quests),
+            }.Unwrap();
     }
 }

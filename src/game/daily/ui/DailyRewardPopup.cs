@@ -98,7 +98,7 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
         if (Calendar.CollectRewardForDay(day, fromAdd) is not { } reward) return;
         SoundsController.Instance.PlayGiftClaim();
         if (reward is BundleGiftableResource)
-            UIController.getHospital?.Popup<PresentPopUp>().Open(Texts.Get(reward.GetLocalizationKey()), reward.GetMainImageForGift() ?? "", [reward]);
+            new PrizeBox(Texts.Get(reward.GetLocalizationKey()), reward.GetMainImageForGift() ?? "", [reward]).Unwrap();
         else reward.SpawnParticle(dailyCards[day].Area.Centre);
     }
 }

@@ -23,8 +23,12 @@ static class SampleDays
             Feature.Calendar.LoadFromString(null);
             EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Calendar);
         }),
-        ("present", static hub => hub.Popup<PresentPopUp>().Open(Texts.Get("PRESENT/TITLE"), "Box(premiumBox)", RewardPackage.ForSevenDays().RewardListInPackage)),
+        ("box", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(Sample("Case(0)"), -1)),
+        ("box-opens", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(Sample("Case(5)"), 1.36f)),
+        ("box-cards", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(Sample("Case(10)"), 4)),
     ];
+
+    static PrizeBox Sample(string picture) => new(Texts.Get("DAILY_QUESTS/WEEKLY_SUMMARY"), picture, RewardPackage.ForSevenDays().RewardListInPackage);
 
     static void Open(BaseUIController hub, int day)
     {

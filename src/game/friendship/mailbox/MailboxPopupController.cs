@@ -111,9 +111,9 @@ public sealed class MailboxPopupController : UIElement
     {
         var rewards = await Feature.Receiver.CollectAll();
         if (rewards.Count == 0) return;
-        var presents = rewards.ConvertAll(static reward => new PresentPopUp.Present(reward.Reward.Good, reward.From.Avatar, RichText.Escape(reward.From.Name)));
+        var presents = rewards.ConvertAll(static reward => new Prize(reward.Reward.Good, RichText.Escape(reward.From.Name), reward.From.Avatar));
         if (IsVisible) Exit(true);
-        UIController.get.Popup<PresentPopUp>().Open(Texts.Get("GIFT_SYSTEM/GIFTS_OPENED"), presents);
+        new PrizeBox(Texts.Get("GIFT_SYSTEM/GIFTS_OPENED"), "Box(pinkBox)", presents).Unwrap();
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

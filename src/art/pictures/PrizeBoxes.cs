@@ -1,0 +1,139 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.Ui;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>
+/// A box large enough to fill the screen, in layers that all lie in the same square: what is in it comes between <see cref="Back"/> and
+/// <see cref="Front"/>, and the lid goes its own way. It is named after the small picture of the same box, as "Case(5)" or "Box(pinkBox)".
+/// </summary>
+public static class PrizeBoxes
+{
+    const float Wide = 1.70f, Deep = 1.50f, High = 1.02f, Wall = 0.07f;
+
+    /// <summary>Each layer is cut into so many pictures across and down, so that it stays sharp.</summary>
+    const int Cuts = 2;
+
+    public const string Back = "Back", Front = "Front", Lid = "Lid", Chest = "Case(5)";
+
+    /// <summary>Where the opening is, as a share of the square from its upper left corner.</summary>
+    public static readonly Vector2 Opening = new(0.5f, 0.47f);
+
+    static readonly Colour Oak = Hex(0xC98F58);
+
+    static (Colour Paper, Colour Ribbon) Look(string box) => RewardPictures.Wrapping(box) ?? (Violet, Mint);
+
+    /// <summary>The light that comes out of it: warm, with a breath of its paper.</summary>
+    public static Colour LightOf(string box) => box == Chest ? Hex(0xFFE07A) : Colour.Mix(Hex(0xFFE9A8), Pale(Look(box).Paper, 0.55f), 0.35f);
+
+    /// <summary>Draws a layer over a square.</summary>
+    public static void Paint(Painter painter, string box, string layer, Rect area)
+    {
+        var side = area.Width / Cuts;
+        for (var i = 0; i < Cuts * Cuts; i++)
+            painter.Picture(FormattableString.Invariant($"PrizeBox({box} {layer} {i})"), new Rect(area.X + i % Cuts * side, area.Y + i / Cuts * side, side, side));
+    }
+
+    internal static PictureSource? Find(string what)
+    {
+        if (what.Split(' ') is not [var box, var layer, var square] || !int.TryParse(square, out var number)) return null;
+        var (paper, ribbon) = Look(box);
+        Action<ShapeBuilder>? shape = (layer, box == Chest) switch
+        {
+            (Back, true) => static m => Boards(m, isFront: false),
+            (Front, true) => static m => Boards(m, isFront: true),
+            (Lid, true) => Arch,
+            (Back, _) => m => Walls(m, paper, ribbon, isFront: false),
+            (Front, _) => m => Walls(m, paper, ribbon, isFront: true),
+            (Lid, _) => m => Cover(m, paper, ribbon),
+            _ => null,
+        };
+        return shape is null ? null : new PictureSource(() => ShapeBuilder.Build(shape, 1.6f), 0, 24, Rim: false, Part: new Bounds(new Vector3(-1.25f, -0.44f, 0), new Vector3(1.25f, 2.30f, 0)))
+        {
+            Square = (number % Cuts, number / Cuts, Cuts, Cuts),
+        };
+    }
+
+    static void Walls(ShapeBuilder m, Colour paper, Colour ribbon, bool isFront)
+    {
+        if (!isFront)
+        {
+            Inside(m, paper);
+            return;
+        }
+        var front = -Deep / 2;
+        m.Box(0, 0, front + Wall / 2, Wide, High, Wall, paper, 0.03f);
+        m.Box(0, 0, front - 0.01f, 0.30f, High + 0.005f, 0.05f, ribbon, 0.01f);
+        // Somebody has packed it with love and with too many stickers.
+        for (var i = 0; i < 8; i++)
+        {
+            var (x, y) = ((i % 4 - 1.5f) * 0.46f, 0.28f + i / 4 * 0.40f + i % 2 * 0.08f);
+            m.Cookie(x + (x < 0 ? -0.02f : 0.02f), y, front - 0.01f, Pieces.Scaled(i % 2 == 0 ? Pieces.Star : Pieces.Heart, 0.105f), 0.05f, Pale(paper, 0.62f), 0.02f);
+        }
+    }
+
+    static void Inside(ShapeBuilder m, Colour paper)
+    {
+        m.Box(0, 0, 0, Wide - 0.1f, 0.06f, Deep - 0.1f, Deep(paper, 0.50f), 0);
+        m.Box(0, 0, Deep / 2 - Wall / 2, Wide, High, Wall, Deep(paper, 0.34f), 0.02f);
+        foreach (var side in Pieces.Sides) m.Box(side * (Wide / 2 - Wall / 2), 0, 0, Wall, High, Deep, Deep(paper, 0.24f), 0.02f);
+    }
+
+    static void Cover(ShapeBuilder m, Colour paper, Colour ribbon)
+    {
+        const float Over = 0.14f, Thick = 0.30f;
+        var light = Pale(paper, 0.22f);
+        m.Box(0, High - 0.08f, 0, Wide + Over, Thick, Deep + Over, light, 0.06f);
+        m.Box(0, High - 0.09f, 0, 0.32f, Thick + 0.03f, Deep + Over + 0.04f, ribbon, 0.02f);
+        m.Box(0, High - 0.09f, 0, Wide + Over + 0.04f, Thick + 0.03f, 0.32f, ribbon, 0.02f);
+        var top = High + Thick - 0.10f;
+        foreach (var side in Pieces.Sides)
+        {
+            m.Leaning(side * 0.04f, top, -0.05f, side * -56, loop =>
+            {
+                loop.Placed(Matrix4x4.CreateScale(1, 1, 0.72f), bow => bow.Ball(0, 0.40f, 0, 0.23f, 0.38f, ribbon, 16, 10));
+                loop.Placed(Matrix4x4.CreateScale(1, 1, 0.3f) * Matrix4x4.CreateTranslation(0, 0, -0.13f), hollow => hollow.Ball(0, 0.42f, 0, 0.13f, 0.24f, Deep(ribbon, 0.28f), 14, 8));
+            });
+            m.Placed(side * 0.22f, top, -0.36f, side * -26, tail => tail.Box(0, 0, 0, 0.20f, 0.05f, 0.56f, Deep(ribbon, 0.08f), 0.02f));
+        }
+        m.Ball(0, top + 0.12f, -0.08f, 0.17f, 0.16f, Pale(ribbon, 0.15f), 16, 10);
+    }
+
+    // The treasure chest: old boards, new gold.
+
+    static void Boards(ShapeBuilder m, bool isFront)
+    {
+        if (!isFront)
+        {
+            Inside(m, Oak);
+            return;
+        }
+        const int Count = 4;
+        var (front, each) = (-Deep / 2, High / Count);
+        for (var i = 0; i < Count; i++) m.Box(0, i * each, front + Wall / 2, Wide, each - 0.02f, Wall, i % 2 == 0 ? Oak : Pale(Oak, 0.12f), 0.03f);
+        foreach (var side in Pieces.Sides)
+        {
+            m.Box(side * 0.62f, 0, front - 0.01f, 0.20f, High + 0.005f, 0.05f, Gold, 0.02f);
+            foreach (var y in (ReadOnlySpan<float>)[0.16f, 0.50f, 0.84f]) m.Ball(side * 0.62f, y, front - 0.04f, 0.045f, 0.045f, GoldLight, 10, 6);
+        }
+        m.Box(0, High - 0.44f, front - 0.02f, 0.38f, 0.40f, 0.08f, Gold, 0.05f);
+        m.Ball(0, High - 0.20f, front - 0.07f, 0.06f, 0.06f, Ink, 10, 6);
+        m.Box(0, High - 0.36f, front - 0.09f, 0.05f, 0.14f, 0.03f, Ink, 0);
+    }
+
+    static void Arch(ShapeBuilder m)
+    {
+        const int Steps = 5;
+        for (var i = 0; i < Steps; i++)
+        {
+            // Boards that follow half a barrel.
+            var (low, deep) = (High - 0.04f + i * 0.10f, (Deep + 0.12f) * MathF.Sqrt(1 - MathF.Pow(i / (Steps + 0.4f), 2)));
+            m.Box(0, low, 0, Wide + 0.10f, 0.11f, deep, i % 2 == 0 ? Pale(Oak, 0.10f) : Oak, 0.03f);
+            foreach (var side in Pieces.Sides) m.Box(side * 0.62f, low, 0, 0.21f, 0.125f, deep + 0.05f, Gold, 0.03f);
+        }
+        m.Box(0, High - 0.10f, -Deep / 2 - 0.08f, 0.26f, 0.24f, 0.07f, GoldLight, 0.04f);
+    }
+}

@@ -1,0 +1,56 @@
+using static Wendmoor.Balance.BaseGiftableResourceFactory;
+
+namespace Wendmoor.SimpleUI;
+
+/// <param name="From">Whoever gives it, as rich text; empty when nobody does.</param>
+/// <param name="Face">The name of that one's picture.</param>
+public sealed record Prize(BaseGiftableResource Gift, string From = "", string Face = "");
+
+/// <summary>
+/// Something that was won, and is the player's already: unwrapping it only shows it, when its turn comes. So a prize is collected in the
+/// same save as whatever brought it:
+/// <code>
+/// SaveSynchronizer.Instance.Together(() => { chest.Remove(); foreach (var gift in won) gift.Collect(updateCounter: false); });
+/// new PrizeBox(Texts.Get("UNBOXING_TREASURE"), "Case(5)", won).Unwrap();
+/// </code>
+/// </summary>
+/// <param name="Picture">The box: "Case(0)" to "Case(13)", or "Box(goodieBox)" and its like.</param>
+public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize> Prizes)
+{
+    static readonly BaseResroucesType[] order =
+    [
+        BaseResroucesType.coin, BaseResroucesType.diamond, BaseResroucesType.positiveEnergy, BaseResroucesType.medicine, BaseResroucesType.decoration,
+        BaseResroucesType.booster, BaseResroucesType.exp,
+    ];
+
+    /// <summary>Things of one kind share a card, and what lies in bundles gets cards of its own.</summary>
+    public PrizeBox(string title, string picture, IEnumerable<BaseGiftableResource> won) : this(title, picture, Sorted(won)) { }
+
+    /// <summary>A second line, as the day for which it is.</summary>
+    public string Note { get; init; } = "";
+
+    /// <summary>Goes on with whatever comes next, when everything has been taken.</summary>
+    public Action? Closed { get; init; }
+
+    /// <summary>Waits until the player looks at nothing but the own map: for what comes without a click.</summary>
+    public bool IsPatient { get; init; }
+
+    /// <summary>Shows it, after those that came before. Nothing without a screen.</summary>
+    public void Unwrap() => BaseGameState.Display.Show(hub => hub.Popup<UnboxingPoUpController>().Open(this));
+
+    static List<Prize> Sorted(IEnumerable<BaseGiftableResource> won)
+    {
+        List<BaseGiftableResource> cards = [];
+        foreach (var gift in won) Add(gift, 1);
+        return [.. cards.OrderBy(static gift => Array.IndexOf(order, gift.rewardType)).Select(static gift => new Prize(gift))];
+
+        void Add(BaseGiftableResource gift, int times)
+        {
+            var amount = gift.GetGiftAmount() * times;
+            if (gift is BundleGiftableResource box)
+                foreach (var inner in box.GetBundledGifts()) Add(inner, amount);
+            else if (cards.Find(gift.IsSameAs) is { } same) same.SetGiftAmount(same.GetGiftAmount() + amount);
+            else cards.Add(gift.Copy(amount));
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform;
+using static Wendmoor.Balance.BaseGiftableResourceFactory;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>One prize: flies out with its back to the player, turns round when it has arrived, and leaves when it is taken.</summary>
+sealed class PrizeCard : Element
+{
+    public const float Width = 168, Height = 224;
+
+    readonly Element front, back;
+
+    public PrizeCard(SceneObject parent, string name, Prize prize, Action taken) : base(name, parent)
+    {
+        Prize = prize;
+        this.Centre(At.TopLeft, Width, Height);
+        var (look, hasGiver) = (LookOf(prize.Gift.rewardType), prize.From.Length > 0);
+        back = Side("Back", Theme.Violet);
+        new Icon("Star", back, Icons.GoldStar) { Stands = true }.Centre(At.Middle, 96, 96);
+
+        front = Side("Front", look);
+        new Panel("Paper", front, new PanelStyle(Fill.Of(0xFFFFFF, 0xFFF3D2), 17)) { BlocksPointer = false }.Fill(9, 9, 9, 58);
+        new Drawing("Shine", front, static (painter, size) =>
+        {
+            var middle = new Vector2(size.X / 2, 88);
+            var light = new Fill(Theme.GiftTile.BorderColour.Faded(0), Theme.GiftTile.BorderColour.Faded(0.55f));
+            for (var i = 0; i < 12; i++)
+                using (painter.Turn(middle, 1, i * 30 + 15)) painter.Box(new Rect(middle.X - 7, middle.Y - 72, 14, 66), new BoxStyle(light, 6, Softness: 4));
+        }).Fill();
+        var picture = NewsTile.PictureOf(prize.Gift.GetMainImageForGift());
+        picture.SetParent(front);
+        picture.Centre(At.Top, hasGiver ? 96 : 118, hasGiver ? 96 : 118, 0, hasGiver ? 106 : 86);
+        new Label("Amount", front, Theme.Raised(31, look.Outline)) { Text = Texts.Number(prize.Gift.GetGiftAmount()) }.Strip(1, 40, -41, 8);
+        new Label("Name", front, Theme.Raised(17, look.Outline)) { Text = Texts.Get(prize.Gift.GetLocalizationKey()) }.Strip(1, 32, -9, 10);
+        if (hasGiver)
+        {
+            var face = new Panel("Face", front, Theme.PictureWell with { Radius = 24, Border = 3, BorderColour = Colour.White }) { BlocksPointer = false }.Centre(At.TopLeft, 48, 48, 22, 24);
+            new Picture("Picture", face, prize.Face) { Radius = 21 }.Fill(3);
+            new Label("From", front, Theme.Bold(Theme.Smallest)) { Text = prize.From, Wraps = true }.Fill(48, 12, 12, Height - 50);
+        }
+        new Button("Press", this) { Look = null, Clicked = taken }.Fill();
+    }
+
+    public Prize Prize { get; }
+    public bool IsTaken { get; private set; }
+
+    Element Side(string name, Paintwork look) => new Panel(name, this, new PanelStyle(look.Face, 24)
+    {
+        Border = 4, BorderColour = Colour.White, Lip = 6, LipColour = look.Lip, ShadowBlur = 14, ShadowDrop = 9,
+    })
+    { BlocksPointer = false }.Fill();
+
+    static Paintwork LookOf(BaseResroucesType kind) => kind switch
+    {
+        BaseResroucesType.coin => Theme.Orange,
+        BaseResroucesType.diamond => Theme.Blue,
+        BaseResroucesType.booster or BaseResroucesType.exp => Theme.Violet,
+        BaseResroucesType.decoration => Theme.Red,
+        _ => Theme.Green,
+    };
+
+    /// <param name="turned">0 shows the back, 1 the front; between them the card is seen from its edge.</param>
+    public void Show(Vector2 at, float zoom, float degrees, float turned, bool isSeen)
+    {
+        if (IsTaken) return;
+        (Offset, Zoom, Turn, Alpha, IsInteractive) = (at, zoom, degrees, isSeen ? 1 : 0, isSeen);
+        (front.Active, back.Active) = (turned >= 0.5f, turned < 0.5f);
+        // Only about its own middle can an element shrink; a narrower one looks the same as one that turns.
+        var narrow = MathF.Abs(MathF.Cos(turned * MathF.PI));
+        front.Size = back.Size = new Vector2(-Width * (1 - MathF.Max(0.08f, narrow)), 0);
+    }
+
+    /// <summary>Lets its icon fly to where it is counted.</summary>
+    public void Leave(float delay = 0)
+    {
+        if (IsTaken) return;
+        (IsTaken, IsInteractive) = (true, false);
+        Prize.Gift.SpawnParticle(Area.Centre, delay);
+        var from = Zoom;
+        this.Animate(Pace.Appear, t => (Zoom, Alpha) = (from * (1 - 0.25f * t), MathF.Min(Alpha, 1 - t)), delay: delay, channel: nameof(Leave));
+    }
+}

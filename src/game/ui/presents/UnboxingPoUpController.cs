@@ -1,0 +1,174 @@
+namespace Wendmoor.SimpleUI;
+
+/// <summary>
+/// Shows what was won, whoever gives it: a box, a click on its lid, a card for each prize. Boxes that come meanwhile wait for their turn,
+/// and each keeps its own prizes. All of it belongs to the player beforehand, so closing the popup at any moment loses nothing; the icons
+/// of what was left fly as well, for with them the counters rise.
+/// </summary>
+public sealed class UnboxingPoUpController : UIElement
+{
+    const float BetweenBoxes = 1, BetweenFlights = 0.12f;
+
+    readonly List<PrizeBox> waiting = [];
+    readonly Queue<Prize> left = new();
+    Unwrapping stage = null!;
+    Label title = null!, note = null!, hint = null!;
+    Button take = null!;
+    PrizeBox? shown;
+    Routine? next;
+    bool liftsCounters;
+
+    public override UIElementType uiElementType => UIElementType.caseOpening;
+    public override bool ClosesWithAll(bool leavesNotices) => !leavesNotices;
+    public override bool AwaitsAnswer => true;
+    public override Button? OnlyWay => take.IsActive ? take : stage.Lid;
+
+    protected override void Build()
+    {
+        isFadeClickable = false;
+        stage = new Unwrapping(Screen, Click) { Dealt = () => take.Active = true };
+        title = new Label("Title", Screen, Theme.Raised(38, Theme.Violet.Outline)) { Align = Align.Left }.Pin(At.TopLeft, 560, 56, 34, 12);
+        note = new Label("Note", Screen, Theme.Raised(22, Theme.Violet.Outline)) { Align = Align.Left }.Pin(At.TopLeft, 560, 32, 36, 62);
+        hint = new Label("Hint", Screen, Theme.Raised(27, Theme.Violet.Outline)).Pin(At.Bottom, 700, 40, 0, -18);
+        take = new Button("Take", Screen, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = TakeAll }.Says("UNBOXING_TAKE_ALL").Pin(At.Bottom, 260, 62, 0, -22);
+    }
+
+    /// <summary>Shows a box now, or when those before it have been seen.</summary>
+    public void Open(PrizeBox box)
+    {
+        waiting.Add(box);
+        if (shown is null && !ShowNext()) Wait(0);
+    }
+
+    void Wait(float pause)
+    {
+        if (next is not { IsRunning: true }) next = Routines.Run(Next(pause), realTime: true);
+    }
+
+    IEnumerator<float> Next(float pause)
+    {
+        yield return Routines.RealSeconds(pause);
+        while (!IsDestroyed && waiting.Count > 0 && shown is null && !ShowNext()) yield return Routines.RealSeconds(0.25f);
+    }
+
+    /// <summary>What the player has asked for doesn't stand behind what came by itself.</summary>
+    bool ShowNext()
+    {
+        var isQuiet = UIController.getHospital is not { } hub || hub.IsQuiet && !hub.LoadingPopup.IsOpen;
+        if (waiting.Find(box => isQuiet || !box.IsPatient) is not { } first) return false;
+        waiting.Remove(first);
+        Show(first);
+        return true;
+    }
+
+    void Show(PrizeBox box)
+    {
+        Bring(box);
+        Show(isFadeIn: true, preservesHovers: true, whenDone: LiftCounters);
+    }
+
+    void Bring(PrizeBox box)
+    {
+        shown = box;
+        left.Clear();
+        foreach (var prize in box.Prizes) left.Enqueue(prize);
+        (title.Text, note.Text) = (box.Title, box.Note);
+        hint.Says("UNBOXING_TAP_TO_OPEN");
+        (hint.Active, take.Active) = (true, false);
+        stage.Bring(box.Picture);
+    }
+
+    /// <summary>What comes next: opens the lid, hurries whatever flies, takes one card.</summary>
+    public void Click()
+    {
+        if (shown is null) return;
+        if (stage.IsClosed)
+        {
+            stage.Open();
+            hint.Active = false;
+            Deal();
+        }
+        else if (!stage.IsDealt) stage.Hurry();
+        else if (stage.Cards.FirstOrDefault(static card => !card.IsTaken) is { } card) Take(card);
+        else GoOn();
+    }
+
+    void Deal()
+    {
+        take.Active = false;
+        stage.Deal(Enumerable.Range(0, Math.Min(left.Count, Unwrapping.MostInHand)).Select(_ => left.Dequeue()).ToArray(), Take);
+        if (stage.Cards.Count == 0) GoOn();
+    }
+
+    void Take(PrizeCard card)
+    {
+        if (!stage.IsDealt) { stage.Hurry(); return; }
+        card.Leave();
+        SoundsController.Instance.PlayPrizeCollect();
+        if (stage.Cards.All(static card => card.IsTaken)) GoOn();
+    }
+
+    void TakeAll()
+    {
+        FlyHand();
+        SoundsController.Instance.PlayPrizeCollect();
+        GoOn();
+    }
+
+    void FlyHand()
+    {
+        var delay = 0f;
+        foreach (var card in stage.Cards.Where(static card => !card.IsTaken)) card.Leave(BetweenFlights * delay++);
+    }
+
+    /// <summary>The hand is empty: more cards, the next box, or back to the game.</summary>
+    void GoOn()
+    {
+        if (left.Count > 0) Deal();
+        else if (shown?.Closed is null && waiting is [var box, ..])
+        {
+            waiting.RemoveAt(0);
+            Bring(box);
+        }
+        else Exit(true);
+    }
+
+    void LiftCounters()
+    {
+        if (UIController.Current is not { } hub || !IsVisible) return;
+        liftsCounters = hub.MainScreen.Counters.Parent != Engine.Current.Ui.Popups;
+        if (liftsCounters) hub.MainScreen.CountersToFront(); else hub.MainScreen.Counters.SetAsLast();
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        if (shown is not { } done) return;
+        shown = null;
+        FlyHand();
+        while (left.TryDequeue(out var prize)) prize.Gift.SpawnParticle(Screen.Area.Centre);
+        if (liftsCounters) UIController.Current?.MainScreen.CountersToBack();
+        liftsCounters = false;
+        base.Exit(hidePopupWithShowMainUI);
+        done.Closed?.Invoke();
+        if (waiting.Count > 0) Wait(BetweenBoxes);
+    }
+
+    public override void DisableOnEnd()
+    {
+        base.DisableOnEnd();
+        if (!Object.IsActive) stage.Stop();
+    }
+
+    /// <summary>For the gallery: one moment of an opening.</summary>
+    internal void ShowSample(PrizeBox box, float sinceClick)
+    {
+        Show(box);
+        if (sinceClick >= 0)
+        {
+            stage.Open();
+            hint.Active = false;
+            Deal();
+        }
+        stage.Freeze(sinceClick);
+    }
+}

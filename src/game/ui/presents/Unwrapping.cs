@@ -1,0 +1,240 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>
+/// The opening of a box, from which cards fly like a hand that is dealt. All that is seen follows from three times, so a click hurries it by
+/// moving them, and the gallery can look at any moment. A duck lives in every box: it lifts the lid to see who is there, and is delighted.
+/// </summary>
+sealed class Unwrapping : Element
+{
+    public const int MostInHand = 6;
+
+    /// <summary>From the click on the lid on.</summary>
+    const float Bursts = 0.9f, CardsFly = 0.15f, BetweenCards = 0.14f, CardTakes = 0.55f;
+    const float BoxSide = 456, CardGap = 22, Round = 3600;
+
+    readonly PaintedScene scene;
+    readonly Element hand;
+    readonly List<PrizeCard> cards = [];
+    string box = PrizeBoxes.Chest;
+
+    /// <summary>Since the box came; and when on that clock the lid was clicked and the cards were dealt, which may be long ago for who hurries.</summary>
+    float now, clicked, dealt;
+    int chimes;
+    bool isDealing;
+
+    public Unwrapping(SceneObject parent, Action clicked) : base("Unwrapping", parent)
+    {
+        this.Fill();
+        new Panel("Night", this, new PanelStyle(new Fill(new Colour(38, 24, 104, 250), new Colour(126, 52, 158, 247)), 0)).Fill();
+        scene = new PaintedScene("Box", this, Paint).Fill();
+        Lid = new Button("Lid", this) { Look = null, Clicked = clicked }.Fill();
+        hand = new Element("Cards", this).Fill();
+    }
+
+    /// <summary>Anywhere but on a card.</summary>
+    public Button Lid { get; }
+
+    /// <summary>The whole hand lies there now.</summary>
+    public Action? Dealt { get; set; }
+
+    public IReadOnlyList<PrizeCard> Cards => cards;
+    public bool IsClosed { get; private set; } = true;
+
+    /// <summary>The whole hand lies face up.</summary>
+    public bool IsDealt => !IsClosed && now >= dealt + Longest;
+
+    float Longest => CardsFly + (cards.Count - 1) * BetweenCards + CardTakes;
+
+    /// <summary>Puts a closed box there.</summary>
+    public void Bring(string picture)
+    {
+        Clear();
+        (box, now, IsClosed, Lid.IsInteractive) = (picture, 0, true, true);
+        // Its own time, as fast as the display likes; nobody looks at a box for an hour.
+        this.Animate(Round, t => Go(t * Round), channel: nameof(Bring));
+    }
+
+    public void Stop()
+    {
+        Engine.Current.Ui.Motions.Stop(this, nameof(Bring));
+        Clear();
+    }
+
+    void Clear()
+    {
+        foreach (var card in cards) card.Destroy();
+        cards.Clear();
+    }
+
+    public void Open()
+    {
+        if (!IsClosed) return;
+        (IsClosed, clicked) = (false, now);
+        SoundsController.Instance.PlaySound("BoxHops");
+    }
+
+    /// <summary>Lets new cards fly out as soon as the lid is off.</summary>
+    public void Deal(IEnumerable<Prize> prizes, Action<PrizeCard> taken)
+    {
+        Clear();
+        foreach (var prize in prizes)
+        {
+            PrizeCard? card = null;
+            card = new PrizeCard(hand, $"Card {cards.Count + 1}", prize, () => taken(card!));
+            cards.Add(card);
+        }
+        (dealt, chimes) = (MathF.Max(now, clicked + Bursts), 0);
+        isDealing = Lid.IsInteractive = true;
+        LayOut();
+    }
+
+    /// <summary>Moves on to where the whole hand can be seen.</summary>
+    public void Hurry()
+    {
+        var left = dealt + Longest - now;
+        if (left <= 0) return;
+        if (now < clicked + Bursts) SoundsController.Instance.PlayBoxOpen();
+        (clicked, dealt, chimes) = (clicked - left, dealt - left, cards.Count);
+        LayOut();
+    }
+
+    void Go(float time)
+    {
+        var before = now;
+        now = time;
+        if (!IsClosed && before < clicked + Bursts && now >= clicked + Bursts) SoundsController.Instance.PlayBoxOpen();
+        while (!IsClosed && chimes < cards.Count && now >= dealt + CardsFly + chimes * BetweenCards + CardTakes / 2) SoundsController.Instance.PlaySound($"PrizeCard{chimes++}");
+        LayOut();
+    }
+
+    /// <summary>Shows one moment, for whoever takes a picture.</summary>
+    /// <param name="sinceClick">Below 0 before the lid was clicked.</param>
+    public void Freeze(float sinceClick)
+    {
+        Engine.Current.Ui.Motions.Stop(this, nameof(Bring));
+        (now, clicked, dealt) = (10 + sinceClick, 10, 10 + Bursts);
+        LayOut();
+    }
+
+    // Cards ---------------------------------------------------------------------------------------------------------------
+
+    void LayOut()
+    {
+        // It is as large as the screen, also before it was ever laid out.
+        var canvas = Engine.Current.Ui.CanvasSize;
+        if (isDealing && IsDealt)
+        {
+            isDealing = Lid.IsInteractive = false;
+            Dealt?.Invoke();
+        }
+        for (var i = 0; i < cards.Count; i++)
+        {
+            var t = Math.Clamp((now - dealt - CardsFly - i * BetweenCards) / CardTakes, 0, 1);
+            // Left and right of the duck, which wants to see it too.
+            var (from, to) = (Mouth(canvas) + new Vector2(i < cards.Count / 2f ? -150 : 150, 10), PlaceOf(i, canvas));
+            var at = Vector2.Lerp(from, to, Ease.Soft(t)) - new Vector2(0, MathF.Sin(t * MathF.PI) * 70);
+            cards[i].Show(at, 0.15f + 0.85f * Ease.Pop(t), (1 - t) * (i % 2 == 0 ? -50 : 50) + Rest(i), Ease.InOut(Math.Clamp(t * 1.6f - 0.6f, 0, 1)), t > 0);
+        }
+        scene.Refresh();
+    }
+
+    /// <summary>A hand of cards: a little fanned, the middle highest.</summary>
+    float Rest(int i) => (i - (cards.Count - 1) / 2f) * 2.6f;
+
+    Vector2 PlaceOf(int i, Vector2 canvas)
+    {
+        var aside = i - (cards.Count - 1) / 2f;
+        return new(canvas.X / 2 + aside * (PrizeCard.Width + CardGap), canvas.Y * 0.28f + aside * aside * 6);
+    }
+
+    static Rect Square(Vector2 canvas) => new(canvas.X / 2 - BoxSide / 2, canvas.Y - BoxSide - 62, BoxSide, BoxSide);
+    static Vector2 Mouth(Vector2 canvas) => Square(canvas) is var square ? square.Corner + PrizeBoxes.Opening * square.Size : default;
+
+    // The box -------------------------------------------------------------------------------------------------------------
+
+    void Paint(Painter painter, Vector2 canvas)
+    {
+        var (area, mouth, light, since) = (Square(canvas), Mouth(canvas), PrizeBoxes.LightOf(box), IsClosed ? -1 : now - clicked);
+        // Before anybody clicks, whoever is in there looks out now and then.
+        var restless = 0.42f * MathF.Pow(MathF.Max(0, MathF.Sin(now * 2.1f)), 4);
+        var quiver = since < 0 ? restless : since < Bursts ? MathF.Max(restless, MathF.Pow(since / Bursts, 1.5f)) : 0;
+        var burst = since < 0 ? 0 : Math.Clamp((since - Bursts) / 0.25f, 0, 1);
+        var (isShut, glow) = (burst <= 0, MathF.Max(0.16f + quiver * 0.45f, burst));
+        Rays(painter, mouth, light, glow, canvas);
+        painter.Box(Rect.Around(canvas.X / 2, area.Y + BoxSide * 0.915f, BoxSide * 0.86f, BoxSide * 0.17f), new BoxStyle(new Colour(14, 10, 46, 130), BoxSide * 0.085f, Softness: 24));
+
+        // It drops in, gathers itself before each hop, and gives a little when the lid is gone.
+        var fall = MathF.Max(0, 1 - now / 0.35f);
+        var shake = MathF.Sin(now * 46) * 3.2f * quiver;
+        var squash = 1 + (isShut ? 0.03f * quiver * MathF.Sin(now * 23) : 0.07f * MathF.Sin(burst * MathF.PI));
+        using (painter.Move(0, -fall * fall * 500))
+        using (painter.Turn(new Vector2(canvas.X / 2, area.Bottom - 20), squash, shake))
+        {
+            PrizeBoxes.Paint(painter, box, PrizeBoxes.Back, area);
+            painter.Box(Rect.Around(mouth + new Vector2(0, 14), BoxSide * 0.66f, BoxSide * 0.30f), new BoxStyle(light.Faded(glow), BoxSide * 0.15f, Softness: 46));
+            Duck(painter, mouth, quiver, burst);
+            PrizeBoxes.Paint(painter, box, PrizeBoxes.Front, area);
+            if (isShut)
+            {
+                // The duck pushes it up at one side.
+                var lift = Peeks(quiver);
+                using (painter.Turn(new Vector2(area.X + BoxSide * 0.16f, mouth.Y), 1, -9 * lift)) PrizeBoxes.Paint(painter, box, PrizeBoxes.Lid, area.Moved(0, -40 * lift));
+            }
+        }
+        if (!isShut)
+        {
+            Beam(painter, mouth, light, burst);
+            var flies = (since - Bursts) / 0.8f;
+            var way = new Vector2(420 * flies, -560 * flies + 520 * flies * flies);
+            if (flies < 1)
+                using (painter.Fade(1 - MathF.Pow(flies, 3)))
+                using (painter.Turn(area.Centre + way, 1 - 0.2f * flies, 190 * flies)) PrizeBoxes.Paint(painter, box, PrizeBoxes.Lid, area.Moved(way.X, way.Y));
+        }
+        Sparks(painter, mouth, glow, canvas, isShut);
+    }
+
+    static float Peeks(float quiver) => Ease.InOut(Math.Clamp((quiver - 0.2f) * 2.2f, 0, 1));
+
+    void Duck(Painter painter, Vector2 mouth, float quiver, float burst)
+    {
+        const float Size = 214;
+        var up = burst <= 0 ? 0.2f + 0.32f * Peeks(quiver) : 0.52f + 0.10f * Ease.Pop(burst);
+        var bob = cards.Exists(static card => card.IsTaken) ? MathF.Abs(MathF.Sin(now * 9)) * 12 : 0;
+        using (painter.Turn(mouth, 1, burst > 0 ? 5 * MathF.Sin(now * 7) : 0))
+            painter.Picture(burst > 0 ? "Duck(hat)" : "Duck()", Rect.Around(mouth + new Vector2(0, Size * (0.66f - up) - bob), Size, Size));
+    }
+
+    void Rays(Painter painter, Vector2 at, Colour light, float glow, Vector2 canvas)
+    {
+        using var all = painter.Fade(glow);
+        for (var i = 0; i < 16; i++)
+            using (painter.Turn(at, 1, i * 22.5f + now * 9))
+                painter.Box(new Rect(at.X - 26, at.Y - canvas.Y * 0.95f, 52, canvas.Y * 0.95f), new BoxStyle(new Fill(light.Faded(0), light.Faded(i % 2 == 0 ? 0.42f : 0.22f)), 20, Softness: 16));
+        painter.Box(Rect.Around(at, 760, 620), new BoxStyle(light.Faded(0.42f), 310, Softness: 280));
+    }
+
+    /// <summary>Light that stands over the open box, brightest at its rim.</summary>
+    static void Beam(Painter painter, Vector2 mouth, Colour light, float burst)
+    {
+        using var all = painter.Fade(burst * 0.75f);
+        for (var i = -3; i <= 3; i++)
+            using (painter.Turn(mouth, 1, i * 7.5f))
+                painter.Box(new Rect(mouth.X + i * 34 - 34, mouth.Y - 330 * burst, 68, 330 * burst + 14), new BoxStyle(new Fill(light.Faded(0), Colour.Mix(light, Colour.White, 0.4f).Faded(0.34f)), 24, Softness: 18));
+    }
+
+    void Sparks(Painter painter, Vector2 at, float glow, Vector2 canvas, bool isShut)
+    {
+        for (var i = 0; i < 34; i++)
+        {
+            var (turn, phase) = (i * 2.39996f, (now * (0.35f + i % 5 * 0.05f) + i * 0.137f) % 1);
+            var reach = (isShut ? 90 : 150) + phase * (isShut ? 130 : canvas.X * 0.42f);
+            var spot = at + new Vector2(MathF.Cos(turn) * reach, -MathF.Abs(MathF.Sin(turn)) * reach * 0.72f - 8 + phase * phase * 60);
+            var size = (7 + i % 4 * 5) * MathF.Sin(phase * MathF.PI) * MathF.Min(1, glow * 1.6f);
+            if (size < 2) continue;
+            using (painter.Turn(spot, 1, phase * 140 + i * 20)) painter.Icon(i % 3 == 0 ? TreasureIcons.Glint : Icons.GoldStar, spot, size * (i % 3 == 0 ? 1.5f : 1));
+        }
+    }
+}

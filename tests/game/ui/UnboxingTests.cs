@@ -1,0 +1,104 @@
+using Wendmoor.Tests;
+using static Wendmoor.Balance.BaseResourceSpriteData;
+
+namespace Wendmoor.Game.Tests;
+
+public sealed class UnboxingTests : IDisposable
+{
+    readonly PlayedEngine engine = new(level: 9);
+    readonly HospitalUIController hub;
+    readonly UnboxingPoUpController popup;
+    readonly List<string> closed = [];
+
+    public UnboxingTests()
+    {
+        var services = new SceneObject("Services");
+        services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
+        services.Add<ReferenceHolder>();
+        hub = UIController.MakeHospital();
+        popup = hub.Popup<UnboxingPoUpController>();
+        engine.Step(20);
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    static BaseGiftableResource Coins(int amount) => BaseGiftableResourceFactory.CreateCoinGiftableResource(amount, SpriteType.dynamic, EconomySource.GiftBox);
+    static BaseGiftableResource Diamonds(int amount) => BaseGiftableResourceFactory.CreateDiamondGiftableResource(amount, SpriteType.dynamic, EconomySource.GiftBox);
+
+    PrizeBox Box(string title, params BaseGiftableResource[] won) => new(title, "Case(0)", won) { Closed = () => closed.Add(title) };
+
+    string Shown => string.Join(", ", Within(popup.Screen).OfType<Label>().Where(static label => label.Name == "Amount").Select(static label => label.Text));
+
+    static IEnumerable<Element> Within(Element at) => at.Children.OfType<Element>().SelectMany(static child => Within(child).Prepend(child));
+
+    void Click(int times = 1)
+    {
+        for (var i = 0; i < times; i++)
+        {
+            popup.Click();
+            engine.Step(2);
+        }
+    }
+
+    [Fact]
+    public void Boxes_wait_for_their_turn_and_each_keeps_its_own_prizes()
+    {
+        Box("first", Diamonds(2), Coins(30), Coins(20)).Unwrap();
+        Box("second", Coins(7)).Unwrap();
+        engine.Step(20);
+        Assert.True(popup.IsVisible);
+        Click(2);    // the lid, and on to where the cards lie
+        Assert.Equal("50, 2", Shown);
+        Click(2);
+        Assert.False(popup.IsVisible);
+        Assert.Equal(["first"], closed);
+        engine.Step(60);
+        Assert.True(popup.IsVisible);
+        Click(2);
+        Assert.Equal("7", Shown);
+        Click();
+        Assert.Equal(["first", "second"], closed);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void A_box_can_be_left_at_any_moment_and_the_counters_tell_all_the_same(int clicks)
+    {
+        var (won, before) = (Coins(40), engine.Player.GetCoinAmount());
+        won.Collect(updateCounter: false);
+        Box("left", won, Diamonds(1)).Unwrap();
+        engine.Step(20);
+        Click(clicks);
+        popup.Exit();
+        Assert.False(popup.IsVisible);
+        engine.Step(120);
+        Assert.Equal(["left"], closed);
+        Assert.Equal((before + 40).ToString(), Within(hub.coinCounter).OfType<Label>().Single().Text);
+    }
+
+    [Fact]
+    public void What_comes_by_itself_neither_interrupts_nor_keeps_anybody_waiting()
+    {
+        hub.Popup<SettingsPopup>().Show();
+        engine.Step(20);
+        (Box("guest", Coins(1)) with { IsPatient = true }).Unwrap();
+        engine.Step(60);
+        Assert.False(popup.IsVisible);
+        Box("asked for", Coins(2)).Unwrap();
+        engine.Step(20);
+        Click(2);
+        Assert.Equal("2", Shown);
+    }
+
+    [Fact]
+    public void An_empty_box_is_no_trap()
+    {
+        Box("empty").Unwrap();
+        engine.Step(20);
+        Click();
+        Assert.False(popup.IsVisible);
+    }
+}
