@@ -12,6 +12,7 @@ using Wendmoor.Kids;
 using Wendmoor.Lab;
 using Wendmoor.Life;
 using Wendmoor.Market;
+using Wendmoor.Maternity;
 using Wendmoor.Social;
 using Wendmoor.Neighbours;
 using Wendmoor.Partners;
@@ -31,6 +32,7 @@ static class Features
     public static Feature[] Make() =>
     [
         new SaveClock(),
+        new SettingsScreens(),
         new Mastery(),
         new BuildDrawer(),
         new Customisation(),
@@ -39,6 +41,8 @@ static class Features
         new Ward(),
         new VipWard(),
         new KidsRoom(),
+        new MaternityVilla(),
+        new MaternityHouse(),
         new Campfire(),
         new LifeOutside(),
         new Boosters(),

@@ -43,7 +43,7 @@ public sealed class OuterRoom
         ["epidemicCentre"] = new(() => new OuterRoom(7, 6, Green, m => Closed(m, 6.2f, 5.2f, Green), EpidemicCentre)),
         ["maternityWard"] = new(() => new OuterRoom(7, 7, Pink, m => Closed(m, 6.2f, 6.2f, Pink), MaternityWard)),
         ["bubbleBoy"] = new(() => new OuterRoom(2, 2, Blue, m => BubbleHouse(m, open: false), m => BubbleHouse(m, open: true))),
-        ["nurseRoom"] = new(() => new OuterRoom(5, 5, Mint, m => Closed(m, 4.4f, 4.4f, Mint), NurseRoom) { Inside = RoomStyle.Mint }),
+        ["nurseRoom"] = new(() => new OuterRoom(5, 5, Mint, m => Closed(m, 4.4f, 4.4f, Mint), m => m.Placed(0, 0, 0, 45, WardGarden.NursesHouse))),
     };
 
     /// <summary>Adds the parts as children "Roof", "Tent", "Construction" and "Furniture"; at first the old roof shows.</summary>
@@ -109,18 +109,6 @@ public sealed class OuterRoom
             roof.Leaning(1.06f, 3.47f, -1.20f, 100, beak => beak.Lathe(0, 0, 0, [(0.045f, 0), (0, 0.34f)], Orange, 5));
         });
         foreach (var x in (ReadOnlySpan<float>)[-2.4f, 1.2f, 2.5f]) m.Ball(x, 0.20f, -3.35f, 0.34f, 0.26f, x > 2 ? LeafDark : Leaf, 8, 5);
-    }
-
-    static void NurseRoom(ShapeBuilder m)
-    {
-        m.Placed(0.9f, 0, 1.7f, 0, sofa => Art.Furniture.Sofa(sofa, Mint));
-        m.Placed(-1.0f, 0, 1.95f, 0, shelf => Art.Furniture.Shelf(shelf, Sea));
-        m.Placed(1.95f, 0, -0.2f, 90, cabinet => Art.Furniture.Cabinet(cabinet, Mint));
-        m.Placed(0, 0, -0.3f, 0, rug => Art.Furniture.Rug(rug, Mint, 2.2f, 1.9f));
-        m.Can(0, 0, -0.3f, 0.08f, 0.44f, SteelDark, 7, 0);
-        m.Can(0, 0.44f, -0.3f, 0.50f, 0.06f, White, 14);
-        m.Can(0.16f, 0.50f, -0.2f, 0.06f, 0.11f, Coral, 6);
-        m.Placed(-1.9f, 0, -1.9f, 0, Art.Furniture.Plant);
     }
 
     static void BubbleHouse(ShapeBuilder m, bool open)

@@ -29,6 +29,8 @@ public static class SiteLooks
         "lake" => StillShape.Of(m => Lake(m, width, depth)),
         "garden" => StillShape.Of(m => Garden(m, width, depth)),
         "gardenShed" => StillShape.Of(Shed),
+        "busStop" => StillShape.Of(WardGarden.BusStop),
+        "vitaminTree" => StillShape.Of(WardGarden.VitaminTree),
         "plot" => StillShape.Of(Plots.Wild),
         _ => null,
     };
@@ -38,6 +40,8 @@ public static class SiteLooks
     {
         if (Canopy(name) is { } canopy) new SceneObject(CanopyName, made).Add(new StillModel(canopy));
         if (OuterRoom.Of(name) is { } room) room.Dress(made);
+        else if (name == "carousel") WardGarden.Carousel.Dress(new SceneObject("Carousel", made) { Position = new(-2, 0, -2) }, 0);
+        else if (name == "nursesCar") made.Add(new Vehicle(VehicleKind.NursesDuck) { Facing = -Vector2.UnitX });
         else if (Of(name, width, depth) is { } shape) made.Add(new StillModel(shape));
         else return false;
         return true;

@@ -19,6 +19,11 @@ public static class StreetFurniture
         "hydrant" => StillShape.Of(Hydrant),
         "sandcastle" => StillShape.Of(Sandcastle),
         "steppingStones" => StillShape.Of(SteppingStones),
+        "busSign" => StillShape.Of(WardGarden.BusSign),
+        "stork" => StillShape.Of(WardGarden.Stork),
+        "pram" => StillShape.Of(m => WardGarden.Pram(m, WardGarden.Rose)),
+        "washingLine" => StillShape.Of(WardGarden.WashingLine),
+        "gardenLamp" => StillShape.Of(Garden.Lamp),
         _ => null,
     };
 

@@ -58,10 +58,13 @@ public abstract class BaseResourcesHolder : Component
 
     // What can be built -----------------------------------------------------------------------------------------------
 
-    static IEnumerable<Rotations> Types => AreaMapController.Map?.rotationsIDs ?? [];
+    IEnumerable<Rotations> Types => AreaMapController.Map?.rotationsIDs.Where(IsOfThisScene) ?? [];
+
+    /// <summary>Both scenes know all types, and each has levels of its own.</summary>
+    protected virtual bool IsOfThisScene(Rotations type) => type.infos.DrawerArea is not (HospitalAreaInDrawer.MaternityClinic or HospitalAreaInDrawer.MaternityPatio);
 
     /// <summary>The types that come with a level.</summary>
-    public virtual List<Rotations> GetMachinesForLevel(int level) =>
+    public List<Rotations> GetMachinesForLevel(int level) =>
         [.. Types.Where(type => type.infos is ShopRoomInfo info && info.unlockLVL == level)];
 
     /// <summary>The types of which a level allows more than the one before.</summary>

@@ -19,6 +19,13 @@ public sealed class LevelUpGifts
         public GiftedResources[] resources { get; } = resources ?? [];
         public GiftedMedicines[] medicines { get; } = medicines ?? [];
         public GiftedDecoration[] decorations { get; } = decorations ?? [];
+
+        /// <summary>Currencies and medicines.</summary>
+        internal IReadOnlyList<Gift> Gifts =>
+        [
+            .. resources.Where(static gift => gift.amount > 0).Select(static gift => new Gift(gift.type, gift.amount)),
+            .. medicines.Where(static gift => gift.amount > 0).Select(static gift => new Gift(ResourceType.Medicine, gift.amount, gift.medRef)),
+        ];
     }
 
     /// <summary>By level, from 0.</summary>

@@ -10,9 +10,11 @@ public sealed class ResourcesHolder : Component
     public HospitalResourcesHolder? hospitalResourcesHolder { get; private set; }
 
     /// <summary>Makes the hospital's game data reachable, as the scene's builder does first of all.</summary>
-    public static HospitalResourcesHolder AddHospital(SceneObject to)
+    public static HospitalResourcesHolder AddHospital(SceneObject to) => Add<HospitalResourcesHolder>(to);
+
+    public static T Add<T>(SceneObject to) where T : BaseResourcesHolder, new()
     {
-        var holder = to.Add<HospitalResourcesHolder>();
+        var holder = to.Add<T>();
         to.Add<ResourcesHolder>();
         return holder;
     }
@@ -22,7 +24,7 @@ public sealed class ResourcesHolder : Component
 
     public static HospitalResourcesHolder? GetHospital() => registered.Value.Holder?.hospitalResourcesHolder;
 
-    public BaseResourcesHolder? GetBase() => hospitalResourcesHolder;
+    public BaseResourcesHolder? GetBase() => hospitalResourcesHolder ?? Get<BaseResourcesHolder>();
 
     protected override void OnCreated()
     {

@@ -73,5 +73,5 @@ public sealed partial class RefactoredDrawerController
     public bool IsDragingObjectDummy() => rObj.IsAlive() && rObj.IsDummy;
     public Vector3 DragingObjectPosition() => rObj.IsAlive() ? new Vector3(rObj.position.x, 0, rObj.position.y) : default;
     public HospitalArea DragingObjectArea() =>
-        rObj.IsAlive() && rObj.map is HospitalAreasMapController map ? map.GetAreaTypeFromPositionIfNotOnEdge(rObj.position) : HospitalArea.Ignore;
+        rObj.IsAlive() ? rObj.map.GetAreaTypeFromPositionIfNotOnEdge(rObj.position) : HospitalArea.Ignore;
 }

@@ -10,7 +10,17 @@ public abstract partial class AreaMapController
     public int CanMakePathFromTo(Vector2i from, Vector2i to) => Ground.GetPath(from, to, PathType.Default, isPathForPatient: false) is null ? -1 : 1;
 
     /// <summary>1 when every way out is open, 0 when one leads straight out of the clinic, -1 when one is shut.</summary>
-    public abstract int CanMakePathTo(Vector2i pos, PathType[] doorPathTypes, bool isDeco);
+    public int CanMakePathTo(Vector2i pos, PathType[] doorPathTypes, bool isDeco)
+    {
+        foreach (var kind in doorPathTypes)
+        {
+            var exit = Site.exits.GetValueOrDefault(kind, Site.exits[PathType.Default]);
+            if (Ground.GetPath(pos, exit, kind, isPathForPatient: false) is not { path: var way }) return -1;
+            // A room's door must not open to the patio or the street.
+            if (way.Count >= 4 && !isDeco && !IsPosInsideClinic(way[1])) return 0;
+        }
+        return 1;
+    }
 
     /// <summary>Whether people get from a door to every exit.</summary>
     /// <param name="sendMessage">Tells the player when a way is shut.</param>
@@ -24,7 +34,7 @@ public abstract partial class AreaMapController
     /// <summary>Whether people get from a door to all other doors of the clinic.</summary>
     public virtual bool CanMakePathFromPositionToOtherDoors(Vector2i doorPos)
     {
-        var doors = GetLevel(0).GetAllDoorObjectOfArea(HospitalArea.Clinic);
+        var doors = GetLevel(0).GetAllDoorObjectOfArea(Own(HospitalArea.Clinic));
         if (Ground.ReachesAll(doorPos, doors, PathType.Default)) return doors.Count > 0;
         ShowRefusal(Toast.BlocksTheWay);
         return false;

@@ -31,7 +31,6 @@ public abstract partial class AreaMapController : PFMapController
 
     /// <summary>The scene has been rebuilt from the save.</summary>
     public bool Reconstructed { get; protected set; }
-    bool shouldReconstruct;
 
     /// <summary>What the player holds over the map.</summary>
     public RotatableSimpleController? Dragged { get => field.IsAlive() ? field : null; set; }
@@ -103,7 +102,6 @@ public abstract partial class AreaMapController : PFMapController
 
     public override void CreateMap(IsoMapData mapData)
     {
-        shouldReconstruct = true;
         base.CreateMap(mapData);
         if (!Reconstructed) ReconstructFromMapData();
     }
@@ -117,16 +115,9 @@ public abstract partial class AreaMapController : PFMapController
     /// <summary>The map stands and is shown.</summary>
     public virtual void OnDataLoaded() { }
 
-    /// <summary>Rebuilds the scene; kinds of map do their part first and call this at the end.</summary>
-    public virtual void ReconstructFromMapData()
-    {
-        if (!shouldReconstruct) return;
-        Reconstructed = true;
-        shouldReconstruct = false;
-    }
-
     public override void IsoDestroy()
     {
+        AllFeatures.Clear();
         BasePatientAI.ResetAllPatients();
         MedicineBadgeHintsController.Get().Reset();
         foreach (var area in areas.Values) area.IsoDestroy();
@@ -137,23 +128,6 @@ public abstract partial class AreaMapController : PFMapController
         Reconstructed = false;
         base.IsoDestroy();
     }
-
-    // The record ----------------------------------------------------------------------------------------------------------
-
-    /// <summary>Takes down what stands and builds what the record says.</summary>
-    public abstract void ReloadGame(Save save, bool visitingMode, bool reloadGameState);
-
-    /// <summary>The grounds with nothing on them, behind a message that there is nothing to show.</summary>
-    public abstract void ShowEmptySite();
-
-    /// <summary>Writes everything, or leaves <see cref="BaseGameState.saveFilePrepared"/> false and says why in the log; never throws.</summary>
-    public abstract void SaveGame(Save save);
-
-    /// <summary>Writes into the player's own record what may change while another hospital is shown.</summary>
-    public abstract void SaveGameInVisigingMode(Save save);
-
-    /// <summary>Lets everything go on for the time that the program was away.</summary>
-    public abstract void EmulateMapObjectTime(TimePassedObject timePassed);
 
     /// <summary>Marks the player's own map as gone; what stands goes with the scene.</summary>
     public void DestroyMap() => HomeMapLoaded = false;

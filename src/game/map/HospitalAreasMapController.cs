@@ -22,14 +22,6 @@ public sealed partial class HospitalAreasMapController : AreaMapController
     public List<int> UnlockedClinicAreas { get; set; } = [];
     public List<int> UnlockedLaboratoryAreas { get; set; } = [];
 
-    /// <summary>Adds land that is owned already, as by a sample.</summary>
-    public void BuyWithoutPaying(HospitalArea kind, IEnumerable<int> ids)
-    {
-        var area = areas[kind];
-        foreach (var id in ids)
-            if (area.GetAreaToBuy(id) is { } land) TakeOver(area, land);
-    }
-
     protected override SceneObject PlantTree(int kind, SceneObject? parent) => SiteScenery.Tree(kind, parent);
 
     protected override Section? SectionOf(HospitalArea kind) => kind switch

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Wendmoor.Map;
 
 /// <summary>The hospital's scene: its engine, camera and map.</summary>
@@ -14,15 +12,7 @@ public static class MainScene
         ResourcesHolder.AddHospital(root);
         HospitalServices.AddTo(root);
         var engine = root.Add<EngineController>();
-        var site = SiteLayout.Hospital;
-        new SceneObject("Camera", root).Add(new DefaultCameraController
-        {
-            Settings = new CameraSettings { ZoomToPoint = true, useAxesToMove = true, RestrictedRotating = true },
-            doubleTapDelay = 0.3f,
-            MoveRestrictionEnabled = true,
-            MoveRestrictionFrom = new Vector2(site.MoveRestrictionFrom[0], site.MoveRestrictionFrom[1]),
-            MoveRestrictionTo = new Vector2(site.MoveRestrictionTo[0], site.MoveRestrictionTo[1]),
-        });
+        PlayableScene.AddCamera(root, SiteLayout.Hospital);
         new SceneObject("Map", root).Add(new HospitalAreasMapController
         {
             mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
@@ -35,12 +25,6 @@ public static class MainScene
         ObjectFactory.Register(nameof(MainScene_PublicSaveManager), static () => new MainScene_PublicSaveManager());
         root.Add<PublicSaveManager>();
         UIController.MakeHospital();
-        yield return 0.2f;
-        engine.Prepare();
-        var loading = SaveSynchronizer.Instance.LoadGame(restoreFromVisiting: false);
-        while (!loading.IsCompleted) yield return 0.4f;
-        // A mistake in our own files or code ends the program here, with its message.
-        if (!loading.GetAwaiter().GetResult()) yield break;
-        yield return 0.8f;
+        return PlayableScene.Open(engine);
     }
 }

@@ -6,25 +6,25 @@ namespace Wendmoor.Map;
 /// <summary>What plays can say about the map.</summary>
 static class MapPlays
 {
-    public static void Teach(HospitalAreasMapController map)
+    public static void Teach(AreaMapController map)
     {
         var plays = PlayVocabulary.Current;
         plays.AddTarget("object", line => Find(map, line.Word("an object, as BlueDoc#1")));
         plays.AddPrint("reminders", static _ => LocalNotificationController.Instance.Preview());
         plays.AddPrint("objects", _ => Named(map).Select(thing => $"{thing.Name} {thing.Object.position} {thing.Object.actualRotation} {thing.Object.state}"));
         plays.AddPrint("day", static _ =>
-            [GameState.Get() is var player
+            [BaseGameState.Running is GameState player
                 ? $"{ServerTime.time.GetServerTime():yyyy-MM-dd}: level {player.hospitalLevel}, {player.GetCoinAmount()} coins, {player.PatientsCount.PatientsCuredCountDoctor} cured by doctors, {player.PatientsCount.PatientsCuredCountBed} in beds, {player.PatientsCount.PatientsCountDischarged} sent home" : ""]);
         plays.Add("unbox", static _ => UIController.Current?.KnownPopup<UnboxingPoUpController>()?.Click());
         DevTools.Pacing.Beginner.Teach(plays);
         plays.Add("furnish", line =>
         {
             if (line.Word("a sample's name") is not "late-game" and var other) throw new PlayFailure($"there is no sample hospital \"{other}\"");
-            SampleHospitals.Read().BuildLateGame(map);
+            map.Furnish();
         });
     }
 
-    static IEnumerable<(string Name, RotatableObject Object)> Named(HospitalAreasMapController map)
+    static IEnumerable<(string Name, RotatableObject Object)> Named(AreaMapController map)
     {
         var counts = new Dictionary<string, int>();
         foreach (var thing in map.GetAreas().Values.SelectMany(area => area.rotatableObjects))
@@ -34,7 +34,7 @@ static class MapPlays
         }
     }
 
-    static Vector3 Find(HospitalAreasMapController map, string name)
+    static Vector3 Find(AreaMapController map, string name)
     {
         var found = Named(map).FirstOrDefault(thing => thing.Name == name).Object ?? throw new PlayFailure($"there is no \"{name}\" on the map");
         return new Vector3(found.position.x + found.HalfSize.x, 0.4f, found.position.y + found.HalfSize.y);

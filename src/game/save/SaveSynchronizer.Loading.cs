@@ -21,6 +21,7 @@ public sealed partial class SaveSynchronizer
     /// <returns>False when the game goes back to the loading scene.</returns>
     public async Task<bool> LoadGame(bool restoreFromVisiting, Save? own = null)
     {
+        if (TakesAlong()) return true;
         var player = await CognitoEntry.IdentityKnown;
         if (GivenRecord is { } given)
         {
@@ -60,6 +61,23 @@ public sealed partial class SaveSynchronizer
         if (stored is null && failures == 0 && MustNotBeginAnew())
             return --RetryCounter > 0 ? await LoadGame(restoreFromVisiting, own) : Refuse("savedynamo.fix_failed");
         return PlayNewest(stored, restoreFromVisiting, own);
+    }
+
+    /// <summary>Where a player has just come from another scene, the record that was stored there is the newest, and nobody needs to be asked for it.</summary>
+    bool TakesAlong()
+    {
+        if (carried is not { } record) return false;
+        carried = null;
+        try
+        {
+            Play(record, restoreFromVisiting: false);
+            return true;
+        }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Warning($"The record that was taken along can't be played; the stored ones are asked. {problem}");
+            return false;
+        }
     }
 
     /// <summary>Another player's record, to be visited.</summary>

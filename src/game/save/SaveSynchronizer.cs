@@ -106,6 +106,21 @@ public sealed partial class SaveSynchronizer
         return await stored;
     }
 
+    /// <summary>The record on its way into another scene.</summary>
+    Save? carried;
+
+    /// <summary>
+    /// Saves, and takes the record along into the next scene. What has happened while it was written is in it too.
+    /// </summary>
+    /// <returns>False when it isn't on this device, or this is no moment to save: then nobody may leave.</returns>
+    public async Task<bool> SaveForNextScene()
+    {
+        if (!await SaveFirst() || RecordToStore(CognitoEntry.SaveID) is not { } newest) return false;
+        Engine.Current.FinishBeforeEnd(Send(newest, Store(newest)));
+        carried = newest;
+        return true;
+    }
+
     /// <summary>A copy of the record as it stands; null when this is no moment to save.</summary>
     Save? RecordToStore(string? hash)
     {

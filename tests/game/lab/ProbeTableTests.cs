@@ -95,7 +95,7 @@ public sealed class ProbeTableTests
     public void Each_table_can_be_tapped_also_beside_the_garden()
     {
         using var hospital = new TestHospital(laboratory: [0]);
-        hospital.Ground.Object.Add(new SiteScenery(hospital.Map, SiteLayout.Hospital));
+        hospital.Ground.Object.Add(new HospitalScenery(hospital.Map));
         var tables = Enumerable.Range(49, 4).Select(y => RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(60, y), Rotation.North, RotatableObject.State.working, "empty/-")!).ToArray();
         hospital.Root.MainCamera!.LookingAt = new(60, 0, 50);
         hospital.Play(1);

@@ -75,6 +75,8 @@ public static class AllFeatures
         get
         {
             Renew();
+            // There is no scene yet.
+            state.Value.Here = Scenes.All;
             return Gather("is set by nobody from outside", static feature => feature.RemoteSettings);
         }
     }
@@ -175,7 +177,7 @@ public static class AllFeatures
     {
         foreach (var feature in All)
         {
-            if (!feature.Scenes.HasFlag(state.Value.Here)) continue;
+            if ((feature.Scenes & state.Value.Here) == 0) continue;
             try { tell(feature); }
             catch (Exception problem) when (problem is not (SaveErrorException or SaveImpossibleException or UnreadableRecordException) && !Content.Stops(problem))
             {

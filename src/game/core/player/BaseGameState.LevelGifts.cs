@@ -27,26 +27,21 @@ public abstract partial class BaseGameState
             return level % 3 == 0
                 ? [new Gift(ResourceType.Diamonds, BundleManager.GetDiamondAmountPerLevelUpAfter50())]
                 : [new Gift(ResourceType.Coin, (int)MathF.Ceiling(BundleManager.GetGoldFactorForLevelUpRewardAfter50() * level))];
-        var row = GameData.Current.LevelUpGifts.For(level);
-        return
-        [
-            .. row.resources.Where(static gift => gift.amount > 0).Select(static gift => new Gift(gift.type, gift.amount)),
-            .. row.medicines.Where(static gift => gift.amount > 0).Select(static gift => new Gift(ResourceType.Medicine, gift.amount, gift.medRef)),
-        ];
+        return GameData.Current.LevelUpGifts.For(level).Gifts;
     }
 
     /// <summary>Gives everything that the present level brings; called once for each level gained.</summary>
     protected void BookLevelGifts()
     {
         isBookingGifts = true;
-        try { BookGiftsOf(hospitalLevel); }
+        try { BookGiftsOf(Level); }
         finally { isBookingGifts = false; }
     }
 
     void BookGiftsOf(int level)
     {
         if (level >= FirstLevelWithPanacea) PanaceaCollector?.SetPanaceaFull(forLvlUp: true);
-        foreach (var gift in GiftsOfLevel(level))
+        foreach (var gift in GiftsOf(level))
         {
             giftsToShow.Add((level, gift));
             if (gift.Medicine is { } medicine) AddResource(medicine, gift.Amount, canExceedLimit: true, EconomySource.LevelUpGift);

@@ -19,9 +19,12 @@ public abstract partial class BaseGameState
 
     public int GetHospitalLevel() => hospitalLevel;
     public int GetMaternityLevel() => maternityLevel;
-    public int GetLevelSceneDependent() => this is GameState ? hospitalLevel : maternityLevel;
+    public int GetLevelSceneDependent() => Level;
+
+    /// <summary>The level that rises in this scene, and for which experience is gathered.</summary>
+    protected abstract int Level { get; set; }
     public int GetExperienceAmount() => ExperienceAmount;
-    public int GetExpForLevel(int level) => ExperienceTable.NeededAt(level);
+    public virtual int GetExpForLevel(int level) => ExperienceTable.NeededAt(level);
 
     /// <summary>Adds experience and gains every level that it reaches.</summary>
     public void AddExperience(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
@@ -45,23 +48,23 @@ public abstract partial class BaseGameState
             center.LevelReachedAndClosedNonLinear.Notification += CheckExpDependantTutorial;
         }
         else CheckExpDependantTutorial(new BaseNotificationEventArgs());
-        AnalyticsGeneralParameters.userXP = ExperienceAmount;
+        ReportExperience();
     }
 
     /// <summary>Gains every level that the experience allows.</summary>
     public virtual bool CheckIfLevelUP()
     {
         // A level's own gift may hold experience: the loop that is under way sees it.
-        if (isLevellingUp || ExperienceAmount < GetExpForLevel(hospitalLevel)) return false;
+        if (isLevellingUp || VisitingController.Visiting || ExperienceAmount < GetExpForLevel(Level)) return false;
         isLevellingUp = true;
         try
         {
             var counts = false;
-            while (ExperienceAmount >= GetExpForLevel(hospitalLevel))
+            while (ExperienceAmount >= GetExpForLevel(Level))
             {
-                ExperienceAmount -= GetExpForLevel(hospitalLevel);
+                ExperienceAmount -= GetExpForLevel(Level);
                 LevelUp();
-                counts = hospitalLevel > 1;
+                counts = Level > 1;
                 // No player has ever been at level 0: a record was damaged.
                 if (!counts) AnalyticsController.instance.ReportBug("level_zero");
             }
@@ -71,9 +74,7 @@ public abstract partial class BaseGameState
         finally { isLevellingUp = false; }
     }
 
-    public abstract void LevelUp();
-
-    public virtual void RefreshXPBar() => Display.ShowExperience(Shown(ResourceType.Exp), GetExpForLevel(hospitalLevel));
+    public virtual void RefreshXPBar() => Display.ShowExperience(Shown(ResourceType.Exp), GetExpForLevel(Level));
 
     /// <summary>Wakes the tutorial steps that wait for an amount of experience.</summary>
     public void CheckExpDependantTutorial(BaseNotificationEventArgs? eventArgs)

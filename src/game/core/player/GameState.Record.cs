@@ -5,35 +5,26 @@ namespace Wendmoor.Core;
 // The player's part of the save record. Both directions follow the same order.
 public sealed partial class GameState
 {
-    static int Counted(int value, string label, int min = 0) => Checkers.CheckedAmount(value, min, int.MaxValue, label);
-
     public void SaveData(Save save, bool isVisiting)
     {
-        save.Elixirs = [.. GetStorageResources().Select(static entry => SaveText.Join('+', entry.Key, Counted(entry.Value, $"ElixirStorage {entry.Key} amount: ")))];
-        (save.version, save.gameVersion) = (LoadingGame.version, Device.GameVersion);
+        SaveShared(save);
+        save.gameVersion = Device.GameVersion;
         save.maxGameVersion = SaveLoadController.CheckIfGameUpgraded(Device.GameVersion, maxGameVersion, true) ? Device.GameVersion : maxGameVersion;
         SaveFriends(save);
         save.GameplayTimer = (float)GameplayTimer;
         save.KidsToSpawn = Counted(KidsToSpawn, "KidsToSpawn");
         save.Level = Counted(hospitalLevel, "Actual level", min: 1);
-        (save.CoinAmount, save.DiamondAmount) = (Counted(Coins, "Coins"), Counted(Diamonds, "Diamonds"));
-        save.PositiveEnergyAmount = Counted(PositiveEnergyAmount, "Positive energy");
         save.ActionsCounterForExtraGiftStorage = Counted(ActionsCounterForExtraGiftStorage, "Actions for extra gifts");
         save.ActionsCounterForExtraGiftTank = Counted(ActionsCounterForExtraGiftTank, "Actions for extra gifts");
         save.Experience = Checkers.CheckedExperience(ExperienceAmount, hospitalLevel);
-        save.StoredItems = string.Join(';', StoredObjects.Select(static item => SaveText.Join('/', item.Key, Counted(item.Value, $"Stored objects {item.Key}amount: "))));
-        save.HospitalName = Checkers.CheckedHospitalName(HospitalName);
         SavePurchases(save);
-        (save.NotificationSettings, save.notificationData) =
-            (LocalNotificationController.Instance.notificationGroups.SaveToString(), LocalNotificationController.Instance.Data.SaveToString());
+        save.notificationData = LocalNotificationController.Instance.Data.SaveToString();
         SaveCounters(save);
         (save.ElixirStoreToUpgrade, save.ElixirTankToUpgrade) =
             (Counted(ElixirStoreToUpgrade, "ElixirStoreToUpgrade"), Counted(ElixirTankToUpgrade, "ElixirTankToUpgrade"));
         (save.MedicinePermutations, save.LastMedicineRndPool) = (MedicineRounds.SaveToString(), MedicineRounds.SavePoolToString());
-        (save.BadgesToShowMaternity, save.BadgesToShow) = (OtherMapBadgesToShow, SaveBadgedMachines());
+        (save.BadgesToShowMaternity, save.BadgesToShow) = (OtherMapBadgesToShow, WriteBadges(BadgedMachines));
     }
-
-    const int LevelsAtOnce = 5;
 
     public void LoadData(Save save)
     {
@@ -41,24 +32,17 @@ public sealed partial class GameState
         BuildedObjects = [];
         (Version, maxGameVersion) = (save.version, save.maxGameVersion);
         hospitalLevel = Math.Clamp(save.Level, 1, HighestLevel);
-        // Whoever has gathered more while visiting gains the levels at once; a damaged number must not bring thousands.
-        ExperienceAmount = (int)Math.Clamp(save.Experience, 0, Enumerable.Range(hospitalLevel, LevelsAtOnce).Sum(level => (long)GetExpForLevel(level)));
+        ExperienceAmount = KnownExperience(save.Experience);
         GameplayTimer = save.GameplayTimer;
-        SetCoinAmount(save.CoinAmount);
-        SetDiamondAmount(save.DiamondAmount);
-        PositiveEnergyAmount = save.PositiveEnergyAmount;
-        ShowAtOnce(ResourceType.PositiveEnergy);
         (CoinAmountFromIAP, DiamondAmountFromIAP) = (save.CoinAmountFromIAP, save.DiamondAmountFromIAP);
         HospitalName = save.HospitalName;
-        LoadStock(save.Elixirs);
+        LoadShared(save);
         MedicineRounds.LoadFromString(save.MedicinePermutations, save.LastMedicineRndPool);
-        LoadStoredItems(save.StoredItems);
-        LoadBadgedMachines(save.BadgesToShow);
+        BadgedMachines = ReadBadges(save.BadgesToShow);
         (ActionsCounterForExtraGiftStorage, ActionsCounterForExtraGiftTank) = (save.ActionsCounterForExtraGiftStorage, save.ActionsCounterForExtraGiftTank);
         (ElixirStoreToUpgrade, ElixirTankToUpgrade) = (save.ElixirStoreToUpgrade, save.ElixirTankToUpgrade);
         LoadPurchases(save);
         LoadFriends(save);
-        LocalNotificationController.Instance.notificationGroups.LoadFromString(save.NotificationSettings);
         LocalNotificationController.Instance.Data.LoadFromString(save.notificationData);
         LoadCounters(save);
         RecountElixirs();
@@ -74,31 +58,6 @@ public sealed partial class GameState
         (AnalyticsGeneralParameters.userLevel, AnalyticsGeneralParameters.userXP) = (hospitalLevel, ExperienceAmount);
         (AnalyticsGeneralParameters.softCurrency, AnalyticsGeneralParameters.hardCurrency, AnalyticsGeneralParameters.positiveEnergy) =
             (Coins, Diamonds, PositiveEnergyAmount);
-    }
-
-    // "bench/2;lamp/1": what is owned and not placed. The map outlives scenes, so what another player stored must go first.
-    static void LoadStoredItems(string? text)
-    {
-        StoredObjects.Clear();
-        if (string.IsNullOrEmpty(text)) return;
-        foreach (var item in text.Split(';'))
-            if (item.Split('/') is [var tag, var amount] && SaveText.Read(amount, out int count))
-                StoredObjects[tag] = Math.Max(0, count);
-            else Log.Warning($"Stored objects: cannot read \"{item}\"; it is left out.");
-    }
-
-    // "3?17": the places of new types among all that can be bought.
-    string SaveBadgedMachines() =>
-        BadgedMachines is null || AreaMapController.Map is not { } map ? "" : string.Join('?', BadgedMachines.Select(type => map.rotationsIDs.IndexOf(type)));
-
-    void LoadBadgedMachines(string? text)
-    {
-        BadgedMachines = null;
-        if (string.IsNullOrEmpty(text) || AreaMapController.Map?.rotationsIDs is not { } types) return;
-        BadgedMachines = [];
-        foreach (var place in text.Split('?'))
-            if (SaveText.Read(place, out int index) && index >= 0 && index < types.Count) BadgedMachines.Add(types[index]);
-            else Log.Warning($"New types: there is no type \"{place}\"; it is left out.");
     }
 
     // Flags and counters of other features ---------------------------------------------------------------------------
@@ -134,7 +93,6 @@ public sealed partial class GameState
         (save.NoMoreRemindFBConnection, save.EverLoggedInFB) = (NoMoreRemindFBConnection, EverLoggedInFB);
         (save.FBConnectionRewardEnabled, save.FBRewardConnectionClaimed) = (FBConnectionRewardEnabled, FBRewardConnectionClaimed);
         save.HomePharmacyVisited = HomePharmacyVisited;
-        (save.EverOpenedCrossPromotionPopup, save.CrossPromotionCompleted) = (EverOpenedCrossPromotionPopup, CrossPromotionCompleted);
         save.CommunityRewards = string.Join('?', Enumerable.Range(0, 4).Select(CheckCommunityRewardState));
     }
 
@@ -145,10 +103,6 @@ public sealed partial class GameState
         (NoMoreRemindFBConnection, EverLoggedInFB) = (save.NoMoreRemindFBConnection, save.EverLoggedInFB);
         (FBConnectionRewardEnabled, FBRewardConnectionClaimed) = (save.FBConnectionRewardEnabled, save.FBRewardConnectionClaimed);
         (HomePharmacyVisited, OtherMapBadgesToShow) = (save.HomePharmacyVisited, save.BadgesToShowMaternity);
-        (EverOpenedCrossPromotionPopup, CrossPromotionCompleted) = (save.EverOpenedCrossPromotionPopup, save.CrossPromotionCompleted);
-        var rewards = save.CommunityRewards?.Split('?') ?? [];
-        for (var i = 0; i < Math.Min(4, rewards.Length); i++)
-            if (bool.TryParse(rewards[i], out var state)) SetCommunityRewardState(i, state);
     }
 
     void SaveCounters(Save save)

@@ -10,7 +10,22 @@ public abstract partial class AreaMapController
 
     /// <summary>Everything that the player has placed.</summary>
     public IEnumerable<RotatableObject> Placed => areas.Values.SelectMany(static area => area.rotatableObjects);
-    public GameArea? GetArea(HospitalArea area) => areas.GetValueOrDefault(area);
+    public GameArea? GetArea(HospitalArea area) => areas.GetValueOrDefault(Own(area));
+
+    /// <summary>The scene's own land of a kind: its clinic, whichever scene's was asked for.</summary>
+    public abstract HospitalArea Own(HospitalArea area);
+
+    public override bool IsPosInsideClinic(Vector2i pos) => GetArea(HospitalArea.Clinic)?.ContainsPoint(pos) == true;
+    public bool IsPosInsidePatio(Vector2i pos) => GetArea(HospitalArea.Patio)?.ContainsPoint(pos) == true;
+
+    public Rectangle GetWanderingArea() => Site.wanderingArea;
+
+    /// <summary>Where patients stroll; its far edges belong to it.</summary>
+    public bool isPositionOnPatio(Vector2i pos)
+    {
+        var (x, y, width, depth) = GetWanderingArea();
+        return pos.x >= x && pos.x <= x + width && pos.y >= y && pos.y <= y + depth;
+    }
 
     protected GameArea ClearAndAddArea(HospitalArea area)
     {
@@ -65,8 +80,19 @@ public abstract partial class AreaMapController
     public void SetBorders(HospitalArea area, bool state) => GetArea(area)?.SetBorders(state);
 
     /// <summary>The kind of owned land under a tile.</summary>
-    public abstract HospitalArea GetAreaTypeFromPosition(Vector2i pos);
+    public HospitalArea GetAreaTypeFromPosition(Vector2i pos)
+    {
+        foreach (var (kind, area) in areas)
+            if (area.ContainsPoint(pos)) return kind;
+        return HospitalArea.Ignore;
+    }
 
     /// <summary>The hall in which the tile and its four neighbours lie.</summary>
-    public abstract HospitalArea GetAreaTypeFromPositionIfNotOnEdge(Vector2i position);
+    public HospitalArea GetAreaTypeFromPositionIfNotOnEdge(Vector2i position)
+    {
+        foreach (var (kind, area) in areas)
+            if (kind is not (HospitalArea.Patio or HospitalArea.MaternityWardPatio) && area.ContainsPoint(position)
+                && Enum.GetValues<Rotation>().All(side => area.ContainsPoint(position + side.Step()))) return kind;
+        return HospitalArea.Ignore;
+    }
 }

@@ -44,7 +44,7 @@ public abstract partial class AreaMapController
     public void RemoveRotatableObject(RotatableObject thing) => areas.GetValueOrDefault(thing.area)?.RemoveRotatableObject(thing);
 
     /// <summary>Gives an object that serves both scenes the kind of land that this map has.</summary>
-    public virtual void MapRotatableData(RotatableObject go) { }
+    public void MapRotatableData(RotatableObject go) => go.area = Own(go.area);
 
     /// <summary>True for a map that was never filled: saving it would cost the player everything.</summary>
     public bool IsMapEmpty() => areas.Count == 0 || areas.Values.Any(area => area.IsEmpty());

@@ -8,7 +8,7 @@ public abstract partial class AreaMapController
     public IsoObject? AddObject(int x, int y, int objectID, PathType[]? pathTypes = null, bool isDoorObject = false, BaseRoomInfo? info = null)
     {
         var template = engineController.Objects[objectID].prefabData;
-        if (isDoorObject) template.area = HospitalArea.Clinic;
+        if (isDoorObject) template.area = Own(HospitalArea.Clinic);
         BaseGameState.Display.Refuse(null);
         if (!CheckArea(x, y, template, info)) return null;
         return KeepWaysOpen(GetLevel(0).AddObject(new IsoObjectData(objectID, x, y), pathTypes));
@@ -50,7 +50,7 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>The door by which things without a door of their own are judged.</summary>
-    protected virtual Vector2i GetDoorsPositionMapDependent() => GetLevel(0).GetAnyDoorOfType(HospitalArea.Clinic);
+    protected virtual Vector2i GetDoorsPositionMapDependent() => GetLevel(0).GetAnyDoorOfType(Own(HospitalArea.Clinic));
 
     /// <summary>Whether an object could stand here; asked for each tile over which it is dragged.</summary>
     public bool CanAddObject(int x, int y, int objectID, BaseRoomInfo info)
@@ -68,13 +68,13 @@ public abstract partial class AreaMapController
         if (template.area == HospitalArea.Ignore) return true;
         var (place, size) = (new Vector2i(x, y), new Vector2i(template.tilesX, template.tilesY));
         if (info?.dummyType == BuildDummyType.Decoration) return areas.Values.Any(area => area.CanContainObject(place, size));
-        if (!areas.TryGetValue(template.area, out var own)) return false;
+        if (!areas.TryGetValue(Own(template.area), out var own)) return false;
         if (own.CanContainObject(place, size)) return true;
         switch (template.area)
         {
             case HospitalArea.Laboratory: ShowRefusal(Toast.BelongsInLaboratory); break;
-            case HospitalArea.Patio: ShowRefusal(Toast.BelongsOnPatio); break;
-            case HospitalArea.Clinic or HospitalArea.Hospital: ShowRefusal(Toast.BelongsInClinic); break;
+            case HospitalArea.Patio or HospitalArea.MaternityWardPatio: ShowRefusal(Toast.BelongsOnPatio); break;
+            case HospitalArea.Clinic or HospitalArea.Hospital or HospitalArea.MaternityWardClinic: ShowRefusal(Toast.BelongsInClinic); break;
         }
         return false;
     }

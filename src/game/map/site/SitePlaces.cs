@@ -8,17 +8,19 @@ namespace Wendmoor.Map;
 /// </summary>
 public static class SitePlaces
 {
-    const string File = "map/places.json";
+    const string Hospital = "map/places.json";
 
-    static readonly PerRun<Dictionary<string, JsonElement>> parts = new(() => Content.Read<Dictionary<string, JsonElement>>(File));
+    static readonly PerRun<Dictionary<string, Dictionary<string, JsonElement>>> files = new(() => []);
 
-    public static T Of<T>(string part)
+    /// <param name="file">That of another scene than the hospital.</param>
+    public static T Of<T>(string part, string file = Hospital)
     {
+        if (!files.Value.TryGetValue(file, out var parts)) files.Value[file] = parts = Content.Read<Dictionary<string, JsonElement>>(file);
         try
         {
-            return (parts.Value.TryGetValue(part, out var found) ? found.Deserialize<T>(Content.Strict) : default)
+            return (parts.TryGetValue(part, out var found) ? found.Deserialize<T>(Content.Strict) : default)
                 ?? throw new JsonException("it is missing");
         }
-        catch (JsonException exception) { throw new InvalidDataException($"content/{File}, \"{part}\": {exception.Message}", exception); }
+        catch (JsonException exception) { throw new InvalidDataException($"content/{file}, \"{part}\": {exception.Message}", exception); }
     }
 }

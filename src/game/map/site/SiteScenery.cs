@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Puts up what frames the hospital: woods, the hedge, street lamps, and the buildings that were always there.</summary>
-public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Component
+/// <summary>Puts up what frames the player's land, small things along the ways, and the buildings that were always there.</summary>
+public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Component
 {
     static readonly PerRun<StillShape[]> trees = new(() =>
     [
@@ -29,13 +29,15 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         return tree;
     }
 
+    protected AreaMapController Map => map;
+    protected SiteLayout Site => site;
+
+    /// <summary>What stands around the land: woods, fences, lamps.</summary>
+    protected abstract void Frame();
+
     protected override void OnEnabled()
     {
-        PlantWoods();
-        GrowHedge();
-        MarkStreet();
-        var lamp = StillShape.Of(Garden.Lamp);
-        for (var y = -13; y < map.mapConfig.MapSize.y + 14; y += 8) Put(lamp, 14, y);
+        Frame();
         foreach (var group in site.furniture.GroupBy(static thing => thing.name))
         {
             if (StreetFurniture.Of(group.Key) is not { } shape) Log.Warning($"\"{group.Key}\" on the site has no look");
@@ -44,58 +46,18 @@ public sealed class SiteScenery(AreaMapController map, SiteLayout site) : Compon
         // The reception is part of the hospital and shows itself.
         foreach (var thing in site.fixedObjects)
             if (thing.@class != nameof(Reception)) Build(thing);
-        Object.Add(new ParticlesController(Effects.Petals, [.. SitePlaces.Of<float[][]>("orbsSpawnSpots").Select(static at => new Vector3(at[0], at[1], at[2]))]));
     }
 
-    SceneObject Put(StillShape shape, float x, float y, int turn = 0)
+    /// <summary>Grass that belongs to nobody.</summary>
+    protected bool IsOpen(int x, int y) => site.GroundAt(x, y) == GroundKind.Grass && !site.hedge.Contains(x, y) && map.FloorAt(x, y) is null
+        && !site.fixedObjects.Any(thing => thing.rect.Contains(x, y))
+        && !map.GetAreas().Values.Any(area => area.ContainsPoint(x, y) || area.CheckAreaOfPoint(x, y) is not null);
+
+    protected SceneObject Put(StillShape shape, float x, float y, int turn = 0)
     {
         var piece = new SceneObject("scenery", Object) { Position = new Vector3(x, 0, y) };
         piece.Add(new StillModel(shape, turn));
         return piece;
-    }
-
-    bool IsOpen(int x, int y) => site.GroundAt(x, y) == GroundKind.Grass && !site.hedge.Contains(x, y) && map.FloorAt(x, y) is null
-        && !site.fixedObjects.Any(thing => thing.rect.Contains(x, y))
-        && !map.GetAreas().Values.Any(area => area.ContainsPoint(x, y) || area.CheckAreaOfPoint(x, y) is not null);
-
-    // The same woods every time: dense along the edges, a tree here and there between the buildings, and flowers below them.
-    void PlantWoods()
-    {
-        var undergrowth = Undergrowth.Kinds.Select(StillShape.Of).ToArray();
-        var size = map.mapConfig.MapSize;
-        for (var x = -5; x < size.x + 5; x++)
-            for (var y = -5; y < size.y + 5; y++)
-            {
-                var number = (x * 7919 + y * 104729 + x * y * 31) % 97;
-                if (number < 0) number += 97;
-                var isEdge = y > 70 || y < 0 || x > 74 || x < 4 || x is >= 24 and <= 34 && y > 57;
-                if (number >= (isEdge ? 30 : 17) || !IsOpen(x, y) || x is > 12 and < 24) continue;
-                if (number >= (isEdge ? 15 : 3))
-                    Put(undergrowth[((x + 5) * 7907 ^ (y + 5) * 3571) / 3 % undergrowth.Length], x + number % 4 * 0.15f - 0.2f, y + number % 3 * 0.2f - 0.2f, number);
-                else Tree(number % 6, Object).Position = new Vector3(x + number % 5 * 0.12f - 0.24f, 0, y + number % 7 * 0.08f - 0.24f);
-            }
-    }
-
-    void MarkStreet()
-    {
-        var (kerb, dash) = (StillShape.Of(Garden.Kerb), StillShape.Of(Garden.Dash));
-        foreach (var street in site.ground.Where(patch => patch.kind == GroundKind.Street && patch.ySize > patch.xSize))
-            for (var y = street.y; y < street.y + street.ySize; y++)
-            {
-                if (site.GroundAt(street.x, y) != GroundKind.Street) continue; // people cross here
-                Put(kerb, street.x - 0.5f, y);
-                if (site.GroundAt(street.x + street.xSize, y) != GroundKind.Street) Put(kerb, street.x + street.xSize - 0.5f, y);
-                if (y % 2 == 0) Put(dash, street.x + (street.xSize - 1) / 2f, y);
-            }
-    }
-
-    void GrowHedge()
-    {
-        StillShape[] leaves = [StillShape.Of(m => Garden.Hedge(m, Palette.Pink)), StillShape.Of(m => Garden.Hedge(m, Palette.White))];
-        for (var y = site.hedge.y; y < site.hedge.y + site.hedge.ySize; y++)
-            if (site.GroundAt(site.hedge.x, y) == GroundKind.Grass
-                && !site.fixedObjects.Any(thing => thing.rect.Contains(site.hedge.x + 1, y) || thing.rect.Contains(site.hedge.x, y)))
-                Put(leaves[y & 1], site.hedge.x + 0.5f, y);
     }
 
     void Build(FixedObject thing)

@@ -45,6 +45,7 @@ public abstract partial class AreaMapController
     /// <param name="can">The tag of the paint.</param>
     public void PaintFloor(HospitalArea area, string can, Vector2i? from = null)
     {
+        area = Own(area);
         if (paints.GetValueOrDefault(area) == can) return;
         paints[area] = can;
         painted.Clear();
@@ -56,6 +57,7 @@ public abstract partial class AreaMapController
     {
         WallType.ClinicCorridor or WallType.Reception => HospitalArea.Clinic,
         WallType.ProductionCorridor => HospitalArea.Laboratory,
+        WallType.MaternityCorridor => HospitalArea.MaternityWardClinic,
         _ => null,
     };
 
@@ -79,10 +81,9 @@ public abstract partial class AreaMapController
 }
 
 /// <summary>Paints the ground: streets and lawns, halls and rooms.</summary>
-public sealed class FloorDrawing(AreaMapController map, SiteLayout site) : Component
+public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundColours colours) : Component
 {
-    // Neighbouring plots differ, so that one sees where each ends.
-    static readonly Colour[] ForSale = [Colour.Hex(0xC3E68F), Colour.Hex(0xB3DD83)];
+    readonly bool isStreetAlongX = site.ground.Any(static patch => patch.kind == GroundKind.Street && patch.xSize > patch.ySize);
 
     protected override void OnEnabled()
     {
@@ -128,12 +129,12 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site) : Compo
         }
         return site.GroundAt(x, y) switch
         {
-            GroundKind.Street => Palette.Asphalt.Of(Grain.Rough),
+            GroundKind.Street => colours.Street.Of(Grain.Rough),
             // The stripes lie across the street.
-            GroundKind.Crossing => (y % 2 == 0 ? Palette.White : Palette.Asphalt).Of(Grain.Rough),
-            GroundKind.Pavement or GroundKind.Lane => Palette.Paving.Of(Grain.Slabs),
+            GroundKind.Crossing => ((isStreetAlongX ? x : y) % 2 == 0 ? Palette.White : colours.Street).Of(Grain.Rough),
+            GroundKind.Pavement or GroundKind.Lane => ((x + y & 1) == 0 ? colours.Slabs.One : colours.Slabs.Other).Of(Grain.Slabs),
             GroundKind.Sand => Palette.Sand.Of(Grain.Rough),
-            _ => PlotAt(x, y) is { } plot ? ForSale[(int)(plot.X / 5 + plot.Z / 5) & 1].Of(Grain.Lawn) : Meadow.At(x, y).Of(Grain.Lawn),
+            _ => PlotAt(x, y) is { } plot ? colours.ForSale[(int)(plot.X / 5 + plot.Z / 5) & 1].Of(Grain.Lawn) : colours.Meadow(x, y).Of(Grain.Lawn),
         };
     }
 

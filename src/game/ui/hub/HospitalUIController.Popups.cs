@@ -11,8 +11,6 @@ public sealed partial class HospitalUIController
     void BuildPopups()
     {
         ButtonXPBar = () => Popup<NextLevelPopUp>().Toggle();
-        ButtonSettings = () => Popup<SettingsPopup>().Show();
-        ButtonHelp = () => Popup<SupportPopup>().Show();
         Celebrate = news => Popup<LevelUpPopUpController>().Open(news.Medicines, news.Machines, Additional(news));
     }
 

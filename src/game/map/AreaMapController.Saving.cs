@@ -1,9 +1,10 @@
 namespace Wendmoor.Map;
 
-// The whole hospital into the one record.
-public sealed partial class HospitalAreasMapController
+// Everything in the scene into the record.
+public abstract partial class AreaMapController
 {
-    public override void SaveGame(Save save) => Write(() =>
+    /// <summary>Writes everything, or leaves <see cref="BaseGameState.saveFilePrepared"/> false and says why in the log; never throws.</summary>
+    public void SaveGame(Save save) => Write(() =>
     {
         if (areas.Count == 0)
         {
@@ -20,7 +21,8 @@ public sealed partial class HospitalAreasMapController
         AllFeatures.Write(save);
     }, reportsOthers: true);
 
-    public override void SaveGameInVisigingMode(Save save) => Write(() =>
+    /// <summary>Writes into the player's own record what may change while another hospital is shown.</summary>
+    public void SaveGameInVisigingMode(Save save) => Write(() =>
     {
         Game.Instance.gameState().SaveData(save, isVisiting: true);
         AllFeatures.WriteOnVisit(save);

@@ -1,0 +1,16 @@
+using Wendmoor.Platform;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>What lies under the open sky of a place. One sees by it where one is before one has looked at anything.</summary>
+/// <param name="Slabs">Two that take turns.</param>
+/// <param name="ForSale">Of two neighbouring plots, so that one sees where each ends.</param>
+public sealed record GroundColours(Colour Street, (Colour One, Colour Other) Slabs, Colour[] ForSale, Func<int, int, Colour> Meadow)
+{
+    public static readonly GroundColours
+        Hospital = new(Asphalt, (Paving, Paving), [Hex(0xC3E68F), Hex(0xB3DD83)], Art.Meadow.At),
+
+        /// <summary>Lilac streets, peach paths, and half of the green is mint.</summary>
+        Ward = new(Hex(0xCFCBDC), (Hex(0xFBEBDD), Hex(0xF7E3D3)), [Hex(0xD9F2C4), Hex(0xCBEBB8)], static (x, z) => Mix(Art.Meadow.At(x, z), Hex(0xDDF3C0), 0.55f));
+}

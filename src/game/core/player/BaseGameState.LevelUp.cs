@@ -1,0 +1,49 @@
+namespace Wendmoor.Core;
+
+// One level more, and its celebration.
+public abstract partial class BaseGameState
+{
+    Routine? celebration;
+
+    /// <summary>A level has been gained, and the celebration is still to come.</summary>
+    public bool IsCelebrationDue => celebration is { IsRunning: true };
+
+    /// <summary>Gains one level. All that it brings is booked before the save, so that no gift can be lost or paid twice.</summary>
+    public void LevelUp()
+    {
+        celebration?.Stop();
+        Log.Info("LVL UP!");
+        Level++;
+        LevelGained();
+        Display.ShowLevel(Level);
+        var news = new LevelNews(Level, UnlockedMedicines(), AreaMapController.Map is null ? [] : ResourcesHolder.Get().GetMachinesForLevel(Level), GiftsOf(Level));
+        BadgedMachines = [.. news.Machines];
+        BookLevelGifts();
+        celebration = Run(Celebrate(news));
+        NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
+        ReportLevel();
+        SendOnLevelUpEvent();
+        SaveSynchronizer.Instance.InstantSave();
+    }
+
+    /// <summary>What only this scene's levels bring with them.</summary>
+    protected virtual void LevelGained() { }
+
+    protected virtual List<MedicineRef> UnlockedMedicines() => [];
+
+    /// <summary>The fixed gifts of a level.</summary>
+    protected abstract IReadOnlyList<Gift> GiftsOf(int level);
+
+    protected abstract void ReportLevel();
+    protected abstract void ReportExperience();
+
+    // Of several levels gained at once only the last is celebrated; its predecessors' gifts are shown with it.
+    IEnumerator<float> Celebrate(LevelNews news)
+    {
+        do yield return Routines.NextFrame;
+        while (IsCelebrationHeld);
+        celebration = null;
+        Display.CelebrateLevel(news);
+        NotificationCenter.Instance.LevelUp.Invoke(new LevelUpEventArgs(news.Level));
+    }
+}

@@ -1,0 +1,64 @@
+namespace Wendmoor.Core;
+
+// What every scene takes out of the record and writes back: the player has it wherever they are.
+public abstract partial class BaseGameState
+{
+    protected static int Counted(int value, string label, int min = 0) => Checkers.CheckedAmount(value, min, int.MaxValue, label);
+
+    const int LevelsAtOnce = 5;
+
+    /// <summary>Whoever has gathered more while it couldn't count gains the levels at once; a damaged number must not bring thousands.</summary>
+    protected int KnownExperience(int saved) => (int)Math.Clamp(saved, 0, Enumerable.Range(Level, LevelsAtOnce).Sum(level => (long)GetExpForLevel(level)));
+
+    protected void SaveShared(Save save)
+    {
+        save.version = LoadingGame.version;
+        save.Elixirs = [.. GetStorageResources().Select(static entry => SaveText.Join('+', entry.Key, Counted(entry.Value, $"ElixirStorage {entry.Key} amount: ")))];
+        (save.CoinAmount, save.DiamondAmount) = (Counted(Coins, "Coins"), Counted(Diamonds, "Diamonds"));
+        save.PositiveEnergyAmount = Counted(PositiveEnergyAmount, "Positive energy");
+        save.StoredItems = string.Join(';', StoredObjects.Select(static item => SaveText.Join('/', item.Key, Counted(item.Value, $"Stored objects {item.Key}amount: "))));
+        save.HospitalName = Checkers.CheckedHospitalName(HospitalName);
+        save.NotificationSettings = LocalNotificationController.Instance.notificationGroups.SaveToString();
+        (save.EverOpenedCrossPromotionPopup, save.CrossPromotionCompleted) = (EverOpenedCrossPromotionPopup, CrossPromotionCompleted);
+    }
+
+    protected void LoadShared(Save save)
+    {
+        SetCoinAmount(save.CoinAmount);
+        SetDiamondAmount(save.DiamondAmount);
+        PositiveEnergyAmount = save.PositiveEnergyAmount;
+        ShowAtOnce(ResourceType.PositiveEnergy);
+        LoadStock(save.Elixirs);
+        LoadStoredItems(save.StoredItems);
+        LocalNotificationController.Instance.notificationGroups.LoadFromString(save.NotificationSettings);
+        (EverOpenedCrossPromotionPopup, CrossPromotionCompleted) = (save.EverOpenedCrossPromotionPopup, save.CrossPromotionCompleted);
+        var rewards = save.CommunityRewards?.Split('?') ?? [];
+        for (var i = 0; i < Math.Min(4, rewards.Length); i++)
+            if (bool.TryParse(rewards[i], out var state)) SetCommunityRewardState(i, state);
+    }
+
+    // "bench/2;lamp/1": what is owned and not placed. The map outlives scenes, so what another player stored must go first.
+    static void LoadStoredItems(string? text)
+    {
+        StoredObjects.Clear();
+        if (string.IsNullOrEmpty(text)) return;
+        foreach (var item in text.Split(';'))
+            if (item.Split('/') is [var tag, var amount] && SaveText.Read(amount, out int count))
+                StoredObjects[tag] = Math.Max(0, count);
+            else Log.Warning($"Stored objects: cannot read \"{item}\"; it is left out.");
+    }
+
+    // "3?17": the places of new types among all that can be bought.
+    protected static string WriteBadges(List<Rotations>? badged) =>
+        badged is null || AreaMapController.Map is not { } map ? "" : string.Join('?', badged.Select(type => map.rotationsIDs.IndexOf(type)));
+
+    protected static List<Rotations>? ReadBadges(string? text)
+    {
+        if (string.IsNullOrEmpty(text) || AreaMapController.Map?.rotationsIDs is not { } types) return null;
+        var badged = new List<Rotations>();
+        foreach (var place in text.Split('?'))
+            if (SaveText.Read(place, out int index) && index >= 0 && index < types.Count) badged.Add(types[index]);
+            else Log.Warning($"New types: there is no type \"{place}\"; it is left out.");
+        return badged;
+    }
+}

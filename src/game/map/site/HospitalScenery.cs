@@ -1,0 +1,60 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+/// <summary>The hospital's frame: woods, the hedge, kerbs and street lamps.</summary>
+public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, SiteLayout.Hospital)
+{
+    protected override void Frame()
+    {
+        PlantWoods();
+        GrowHedge();
+        MarkStreet();
+        var lamp = StillShape.Of(Garden.Lamp);
+        for (var y = -13; y < Map.mapConfig.MapSize.y + 14; y += 8) Put(lamp, 14, y);
+        Object.Add(new ParticlesController(Effects.Petals, [.. SitePlaces.Of<float[][]>("orbsSpawnSpots").Select(static at => new Vector3(at[0], at[1], at[2]))]));
+    }
+
+    // The same woods every time: dense along the edges, a tree here and there between the buildings, and flowers below them.
+    void PlantWoods()
+    {
+        var undergrowth = Undergrowth.Kinds.Select(StillShape.Of).ToArray();
+        var size = Map.mapConfig.MapSize;
+        for (var x = -5; x < size.x + 5; x++)
+            for (var y = -5; y < size.y + 5; y++)
+            {
+                var number = (x * 7919 + y * 104729 + x * y * 31) % 97;
+                if (number < 0) number += 97;
+                var isEdge = y > 70 || y < 0 || x > 74 || x < 4 || x is >= 24 and <= 34 && y > 57;
+                if (number >= (isEdge ? 30 : 17) || !IsOpen(x, y) || x is > 12 and < 24) continue;
+                if (number >= (isEdge ? 15 : 3))
+                    Put(undergrowth[((x + 5) * 7907 ^ (y + 5) * 3571) / 3 % undergrowth.Length], x + number % 4 * 0.15f - 0.2f, y + number % 3 * 0.2f - 0.2f, number);
+                else Tree(number % 6, Object).Position = new Vector3(x + number % 5 * 0.12f - 0.24f, 0, y + number % 7 * 0.08f - 0.24f);
+            }
+    }
+
+    void MarkStreet()
+    {
+        var (kerb, dash) = (StillShape.Of(Garden.Kerb), StillShape.Of(Garden.Dash));
+        foreach (var street in Site.ground.Where(patch => patch.kind == GroundKind.Street && patch.ySize > patch.xSize))
+            for (var y = street.y; y < street.y + street.ySize; y++)
+            {
+                if (Site.GroundAt(street.x, y) != GroundKind.Street) continue; // people cross here
+                Put(kerb, street.x - 0.5f, y);
+                if (Site.GroundAt(street.x + street.xSize, y) != GroundKind.Street) Put(kerb, street.x + street.xSize - 0.5f, y);
+                if (y % 2 == 0) Put(dash, street.x + (street.xSize - 1) / 2f, y);
+            }
+    }
+
+    void GrowHedge()
+    {
+        StillShape[] leaves = [StillShape.Of(m => Garden.Hedge(m, Palette.Pink)), StillShape.Of(m => Garden.Hedge(m, Palette.White))];
+        for (var y = Site.hedge.y; y < Site.hedge.y + Site.hedge.ySize; y++)
+            if (Site.GroundAt(Site.hedge.x, y) == GroundKind.Grass
+                && !Site.fixedObjects.Any(thing => thing.rect.Contains(Site.hedge.x + 1, y) || thing.rect.Contains(Site.hedge.x, y)))
+                Put(leaves[y & 1], Site.hedge.x + 0.5f, y);
+    }
+}

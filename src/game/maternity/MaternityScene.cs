@@ -1,0 +1,60 @@
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>The second house: soft light, a map, a player and a screen of its own. A bus leads back.</summary>
+static class MaternityScene
+{
+    public const string Name = "MaternityScene";
+
+    public static IEnumerator<float> Build()
+    {
+        VisitingController.Begin();
+        var root = new SceneObject("Maternity ward");
+        root.Add<SoftLight>();
+        ResourcesHolder.Add<MaternityResourcesHolder>(root);
+        AddServices(root);
+        var engine = root.Add<EngineController>();
+        MaternityAreasMapController.AddTo(root);
+        PlayableScene.AddCamera(root, MaternityAreasMapController.MaternityMap!.Site);
+        AllFeatures.Enter(root);
+        root.Add<SaveLoadManager>();
+        LocalNotificationController.Instance.notificationController = new MaternityScene_LocalNotificationController();
+        UIController.MakeMaternity();
+        return PlayableScene.Open(engine);
+    }
+
+    /// <summary>Brings the player and the ward's services, before anything there asks for them.</summary>
+    public static void AddServices(SceneObject root)
+    {
+        root.Add(new MaternityReferenceHolder { giftSystem = root.Add<GiftSystem>() });
+        root.Add<ReferenceHolder>();
+        root.Add<MaternityGameState>();
+        if (!Engine.Current.RepeatsExactly) root.Add<NoActivityController>();
+        WardPeople.AddTo(root);
+    }
+
+    /// <summary>Ends with the scene.</summary>
+    sealed class SoftLight : Component
+    {
+        protected override void OnCreated() => Engine.Current.World.Daylight = Daylight.Soft;
+        protected override void OnDestroyed() => Engine.Current.World.Daylight = Daylight.Noon;
+    }
+}
+
+/// <summary>The ward's game data: its drawer and its levels know only its own rooms.</summary>
+sealed class MaternityResourcesHolder : BaseResourcesHolder
+{
+    protected override bool IsOfThisScene(Rotations type) => type.infos.DrawerArea == HospitalAreaInDrawer.MaternityClinic;
+}
+
+/// <summary>The ward's planner. What the hospital had to tell was kept when the player left it.</summary>
+sealed class MaternityScene_LocalNotificationController : BaseLocalNotificationController
+{
+    public override bool SetUp()
+    {
+        foreach (var (_, notification) in AllFeatures.Reminders)
+            if (!SetNotification(notification, breakProcess: true)) return false;
+        return true;
+    }
+}

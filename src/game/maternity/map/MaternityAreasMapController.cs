@@ -1,0 +1,87 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>The ward's map: a clinic and a patio on land of their own.</summary>
+public sealed class MaternityAreasMapController : AreaMapController
+{
+    const string FirstBloodTest = "BloodTest$(44,52)/North/working/null";
+
+    static readonly PerRun<SiteLayout> site = new(static () => Content.Read<SiteLayout>("map/maternity-site.json"));
+
+    /// <summary>None in another scene.</summary>
+    public static MaternityAreasMapController? MaternityMap => Map as MaternityAreasMapController;
+
+    public static MaternityAreasMapController AddTo(SceneObject root) => new SceneObject("Map", root).Add(new MaternityAreasMapController
+    {
+        mapConfig = Content.Read<MapConfiguration>("map/maternity.json"),
+        Types = BuildableTypes.Read(),
+    });
+
+    public override SiteLayout Site => site.Value;
+    protected override GroundColours Colours => GroundColours.Ward;
+    protected override SiteScenery MakeScenery() => new WardScenery(this);
+    protected override SceneObject PlantTree(int kind, SceneObject? parent) => WardScenery.Tree(kind, parent);
+
+    protected override PathType[] pathCheckNames { get; } = [PathType.GoPatioPath, PathType.GoHomePath];
+
+    protected override Section? SectionOf(HospitalArea kind) => kind switch
+    {
+        HospitalArea.MaternityWardClinic => mapConfig.MaternityWardClinic,
+        HospitalArea.MaternityWardPatio => mapConfig.MaternityWardPatio,
+        _ => null,
+    };
+
+    public override HospitalArea Own(HospitalArea area) => area switch
+    {
+        HospitalArea.Clinic or HospitalArea.Hospital => HospitalArea.MaternityWardClinic,
+        HospitalArea.Patio => HospitalArea.MaternityWardPatio,
+        _ => area,
+    };
+
+    protected override void LookAtStart() => engineController.MainCamera?.ResetMaternityCamera();
+
+    sealed record Sample(List<int> UnlockedMaternityWardClinicAreas, SampleHospitals.Thing[] firstRooms, SampleHospitals.Thing[] objects);
+
+    /// <summary>All five pairs.</summary>
+    public override void Furnish()
+    {
+        var sample = Content.Read<Sample>("map/maternity-late-game.json");
+        foreach (var thing in Placed.ToArray()) thing.IsoDestroy();
+        BuyWithoutPaying(HospitalArea.MaternityWardClinic, sample.UnlockedMaternityWardClinicAreas);
+        SampleHospitals.Build(sample.objects);
+    }
+
+    // Land ----------------------------------------------------------------------------------------------------------------
+
+    const int FirstLevelWithLand = 2;
+
+    public override bool RequiredLevelTooLow() => Game.Instance.gameState().GetMaternityLevel() < FirstLevelWithLand;
+    public override void ShowMessage() => BaseGameState.Display.Say(Texts.Get("UNLOCKS_AT_LEVEL", FirstLevelWithLand));
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    List<int> bought = [];
+
+    public override TimePassedObject Away(long hospitalSaveTime, long maternitySaveTime) => new MaternityTimePassedObject(hospitalSaveTime, maternitySaveTime);
+
+    protected override void ReadLand(Save save) =>
+        bought = save.UnlockedMaternityWardClinicAreas = Known(save.UnlockedMaternityWardClinicAreas, mapConfig.MaternityWardClinic!);
+
+    protected override void ReconstructAreas()
+    {
+        ReconstructArea(HospitalArea.MaternityWardClinic, mapConfig.MaternityWardClinic!, bought);
+        ReconstructArea(HospitalArea.MaternityWardPatio, mapConfig.MaternityWardPatio!, [0]);
+    }
+
+    protected override void LoadObjects(Save save, TimePassedObject timePassed)
+    {
+        var isNew = save.MaternityClinicObjectsData is not { Count: > 0 };
+        GetArea(HospitalArea.MaternityWardClinic)!.LoadObjectsFromSave(isNew ? [FirstBloodTest] : save.MaternityClinicObjectsData, timePassed);
+        GetArea(HospitalArea.MaternityWardPatio)!.LoadObjectsFromSave(save.MaternityPatioObjectsData, timePassed);
+        // Nobody can buy one, and no mother goes on without it.
+        BringBack(FirstBloodTest);
+        CountDecorationsFromSecondMap(save.PatioObjectsData);
+        CountDecorationsFromSecondMap(save.ClinicObjectsData);
+    }
+}

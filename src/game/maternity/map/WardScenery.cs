@@ -1,0 +1,49 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>The ward's frame: a white fence as low as a toddler, trees in blossom, and daisies everywhere.</summary>
+sealed class WardScenery(MaternityAreasMapController map) : SiteScenery(map, map.Site)
+{
+    /// <summary>A tree of the ward: a cherry, one of fresh green, or a bush in the colours of the rooms.</summary>
+    public static new SceneObject Tree(int kind, SceneObject? parent)
+    {
+        var tree = new SceneObject("tree", parent);
+        tree.Add(new StillModel(WardGarden.Tree(kind)));
+        return tree;
+    }
+
+    protected override void Frame()
+    {
+        Fence();
+        Plant();
+    }
+
+    void Fence()
+    {
+        var piece = StillShape.Of(WardGarden.Fence);
+        for (var x = Site.hedge.x; x < Site.hedge.x + Site.hedge.xSize; x++)
+            if (Site.GroundAt(x, Site.hedge.y) == GroundKind.Grass) Put(piece, x, Site.hedge.y);
+        foreach (var patch in Site.ground.Where(static patch => patch is { kind: GroundKind.Lane, x: 52 }))
+            Put(StillShape.Of(WardGarden.Gate), patch.x + 0.5f, Site.hedge.y);
+    }
+
+    // The same garden every time, low before the house, so that nothing hides a room.
+    void Plant()
+    {
+        var daisies = Enumerable.Range(0, 5).Select(static number => StillShape.Of(m => WardGarden.Daisies(m, number))).ToArray();
+        var size = Map.mapConfig.MapSize;
+        for (var x = -4; x < size.x + 8; x++)
+            for (var y = -4; y < size.y + 6; y++)
+            {
+                var number = ((x + 7) * 7919 ^ (y + 11) * 104729) % 89;
+                if (number > 15 || !IsOpen(x, y)) continue;
+                var isBefore = x is > 36 and < 80 && y is > 30 and < 70;
+                if (number < 4 && !isBefore) Tree(number, Object).Position = new(x, 0, y);
+                else if (number == 4) Tree(6, Object).Position = new(x, 0, y);
+                else Put(daisies[number % 5], x + number % 3 * 0.2f - 0.2f, y + number % 4 * 0.15f - 0.2f, number);
+            }
+    }
+}

@@ -1,0 +1,31 @@
+namespace Wendmoor.Maternity;
+
+// The player's part of the record: what the ward has of its own, and what both houses share.
+public sealed partial class MaternityGameState
+{
+    public void LoadData(Save save)
+    {
+        BuildedObjects = [];
+        (Version, HospitalName) = (save.version, save.HospitalName);
+        (hospitalLevel, HospitalExperience) = (Math.Clamp(save.Level, 1, HighestLevel), Math.Max(0, save.Experience));
+        maternityLevel = Math.Clamp(save.MaternityLevel, 1, HighestLevel);
+        ExperienceAmount = KnownExperience(save.MaternityExperience);
+        (IsMaternityFirstLoopCompleted, SampleVariable) = (save.MaternityIsFirstLoopCompleted, save.SampleVariable);
+        LoadShared(save);
+        (OtherMapBadgesToShow, BadgedMachines) = (save.BadgesToShow, ReadBadges(save.BadgesToShowMaternity));
+        maternityPatientsCount.Load(save.AdvancedPatientCounter);
+        Display.ShowLevel(maternityLevel);
+        ShowAtOnce(ResourceType.Exp);
+        (AnalyticsGeneralParameters.maternityUserLevel, AnalyticsGeneralParameters.maternityUserXP) = (maternityLevel, ExperienceAmount);
+        OnLoaded();
+    }
+
+    public void SaveData(Save save, bool isVisiting)
+    {
+        SaveShared(save);
+        (save.Level, save.Experience) = (hospitalLevel, HospitalExperience);
+        (save.MaternityLevel, save.MaternityExperience) = (maternityLevel, ExperienceAmount);
+        (save.MaternityIsFirstLoopCompleted, save.SampleVariable) = (IsMaternityFirstLoopCompleted, SampleVariable);
+        (save.BadgesToShow, save.BadgesToShowMaternity) = (OtherMapBadgesToShow, WriteBadges(BadgedMachines));
+    }
+}

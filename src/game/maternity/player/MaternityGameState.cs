@@ -1,0 +1,98 @@
+using System.Globalization;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>
+/// The player in the maternity ward. Money, medicines and what lies in storage are those of the hospital; levels are the ward's own, and
+/// the hospital's stand still meanwhile.
+/// </summary>
+public sealed partial class MaternityGameState : BaseGameState, IGameState
+{
+    public static MaternityGameState Get() => Running as MaternityGameState ?? throw new IsoException("Fatal Failure of GameState.");
+
+    /// <summary>Within the hospital's level.</summary>
+    public int HospitalExperience { get; private set; }
+
+    /// <summary>The first mother has gone home with her baby.</summary>
+    public bool IsMaternityFirstLoopCompleted { get; set; }
+
+    /// <summary>Kept for whoever wrote it.</summary>
+    public string? SampleVariable { get; set; }
+
+    /// <summary>Mothers so far.</summary>
+    public CMaternityPatientsCount maternityPatientsCount { get; } = new();
+
+    /// <summary>Makes no level here: the hospital celebrates it when the player is back.</summary>
+    public void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null)
+    {
+        if (amount < 1) return;
+        HospitalExperience = (int)Math.Min((long)HospitalExperience + amount, int.MaxValue);
+        AnalyticsGeneralParameters.userXP = HospitalExperience;
+    }
+
+    // Levels --------------------------------------------------------------------------------------------------------------
+
+    static readonly int[] expForLevel = [0, 140, 296, 512, 783, 1284, 1812, 2628, 3356, 4271, 5589, 6892, 8215, 9857, 11798];
+
+    protected override int Level { get => maternityLevel; set => maternityLevel = value; }
+
+    public override int GetExpForLevel(int level)
+    {
+        if (level < expForLevel.Length) return expForLevel[Math.Max(level, 0)];
+        var (before, needed) = (expForLevel[^2], expForLevel[^1]);
+        // A step grows by a fiftieth, until it would no longer be a number.
+        for (var at = expForLevel.Length; at <= level && needed < int.MaxValue / 2; at++) (before, needed) = (needed, needed + (int)((needed - before) * 1.02f));
+        return needed;
+    }
+
+    protected override void ReportExperience() => AnalyticsGeneralParameters.maternityUserXP = ExperienceAmount;
+
+    protected override void ReportLevel()
+    {
+        (AnalyticsGeneralParameters.maternityUserLevel, AnalyticsGeneralParameters.maternityUserXP) = (maternityLevel, ExperienceAmount);
+        AnalyticsController.instance.ReportLevelUp(onMainScene: false);
+    }
+
+    // Gifts ---------------------------------------------------------------------------------------------------------------
+
+    const int levelToSetRandomRewards = 15, coinMultiplierInRandomisedRewards = 10;
+
+    static readonly PerRun<LevelUpGifts> gifts = new(static () => Content.Read<LevelUpGifts>("economy/maternity-level-up-gifts.json"));
+
+    /// <summary>The decorations of a level, by their tags.</summary>
+    public static IReadOnlyList<LevelUpGifts.GiftedDecoration> DecorationsOf(int level) => level < levelToSetRandomRewards ? gifts.Value.For(level).decorations : [];
+
+    public IReadOnlyList<Gift> GetLevelUpGifts() => GiftsOf(maternityLevel);
+
+    protected override IReadOnlyList<Gift> GiftsOf(int level)
+    {
+        if (level < levelToSetRandomRewards) return gifts.Value.For(level).Gifts;
+        if (level % 2 == 1) return [new Gift(ResourceType.Coin, (int)MathF.Ceiling(BundleManager.GetGoldFactorForLevelUpRewardAfter50() * level * coinMultiplierInRandomisedRewards))];
+        // The same for a level whenever it is asked.
+        var least = BundleManager.GetDiamondAmountPerLevelUpAfter50();
+        return [new Gift(ResourceType.Diamonds, least + (int)((uint)level * 2654435761u >> 8) % (least + 1))];
+    }
+
+    /// <summary>Decorations are the player's with the level too.</summary>
+    protected override void LevelGained()
+    {
+        foreach (var (tag, amount) in DecorationsOf(maternityLevel))
+            if (GameData.Current.Shop.Find(tag) is { } info && amount > 0) AddToObjectStored(info, amount);
+    }
+
+    /// <summary>Counts mothers; all of them stayed in beds.</summary>
+    public sealed class CMaternityPatientsCount
+    {
+        public int PatientsCount { get; private set; }
+        public int PatientsCuredCount { get; private set; }
+        public int PatientsCuredCountBed { get; private set; }
+
+        public void AddPatientsCuredBed(int count) => (PatientsCount, PatientsCuredCount, PatientsCuredCountBed) = (PatientsCount + count, PatientsCuredCount + count, PatientsCuredCountBed + count);
+
+        public void Load(string? text)
+        {
+            (PatientsCount, PatientsCuredCount, PatientsCuredCountBed) = (0, 0, 0);
+            if (int.TryParse(text?.Split(';')[0], NumberStyles.Integer, CultureInfo.InvariantCulture, out var count)) AddPatientsCuredBed(Math.Max(0, count));
+        }
+    }
+}

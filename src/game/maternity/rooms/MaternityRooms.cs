@@ -1,0 +1,44 @@
+namespace Wendmoor.Maternity;
+
+/// <summary>The five pairs of rooms and the blood test: <c>content/economy/maternity-rooms.json</c>.</summary>
+public sealed record MaternityRooms(MaternityWaitingRoomInfo[] waitingRooms, MaternityLabourRoomInfo[] labourRooms, MaternityBloodTestRoomInfo bloodTest)
+{
+    const string File = "economy/maternity-rooms.json";
+
+    /// <summary>Each waiting room knows the labour room of its colour.</summary>
+    public static MaternityRooms Read()
+    {
+        var rooms = Content.Read<MaternityRooms>(File);
+        foreach (var room in rooms.waitingRooms)
+            room.depeningRoom = Array.Find(rooms.labourRooms, labour => labour.roomColor == room.roomColor)
+                ?? throw new InvalidDataException($"content/{File}: \"{room.Tag}\" has no labour room of its colour.");
+        return rooms;
+    }
+}
+
+/// <summary>A kind of waiting room. A mother stays here, in the room's one bed.</summary>
+public sealed class MaternityWaitingRoomInfo : ShopRoomInfo
+{
+    public MaternityWaitingRoomInfo() => (dummyType, Area, DrawerArea, roomController) =
+        (BuildDummyType.MaternityWaitingRoom, HospitalArea.MaternityWardClinic, HospitalAreaInDrawer.MaternityClinic, RoomController.Of<MaternityWaitingRoom>());
+
+    /// <summary>The term above its entry in the drawer.</summary>
+    public string RoomCategory { get; init; } = "";
+}
+
+/// <summary>A kind of labour room, of the same colour as a waiting room.</summary>
+public sealed class MaternityLabourRoomInfo : ShopRoomInfo
+{
+    public MaternityLabourRoomInfo() => (dummyType, Area, DrawerArea, roomController) =
+        (BuildDummyType.MaternityLabourRoom, HospitalArea.MaternityWardClinic, HospitalAreaInDrawer.MaternityClinic, RoomController.Of<MaternityLabourRoom>());
+}
+
+/// <summary>The blood test. There is one in every ward, and none for sale.</summary>
+public sealed class MaternityBloodTestRoomInfo : ShopRoomInfo
+{
+    public MaternityBloodTestRoomInfo() => (dummyType, Area, roomController) =
+        (BuildDummyType.BloodDiagnosticRoom, HospitalArea.MaternityWardClinic, RoomController.Of<MaternityBloodTestRoom>());
+
+    /// <summary>A term.</summary>
+    public string BloodTestRoomDecription { get; init; } = "";
+}

@@ -1,0 +1,7 @@
+namespace Wendmoor.Maternity;
+
+/// <summary>The way back to the hospital.</summary>
+sealed class BusStopObject : SuperObject
+{
+    protected override void OnClick() => VisitingController.Instance.RedirectToMainMap();
+}

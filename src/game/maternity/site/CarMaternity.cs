@@ -1,0 +1,39 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>The nurses' car. Whoever teases it long enough hears from it.</summary>
+sealed class CarMaternity : SuperObject
+{
+    const int Patience = 5;
+    const float CoolDown = 5;
+
+    static readonly ParticleLook Alarm = Effects.Bubbles with { InFront = true };
+
+    int tapCount;
+    SceneObject? alarm;
+
+    protected override void OnClick()
+    {
+        SoundsController.Instance.PlayCarChirp();
+        tapCount++;
+        if (tapCount < Patience) return;
+        if (!alarm.IsAlive())
+        {
+            alarm = new SceneObject("Alarm", Object) { Position = new(0, 0.9f, 0) };
+            alarm.Add(new Particles(Alarm));
+            BaseGameState.Display.Say(Texts.Get("MATERNITY/DUCK"));
+        }
+        SoundsController.Instance.PlayCarAlarm();
+        Run(Calm());
+    }
+
+    IEnumerator<float> Calm()
+    {
+        yield return Routines.Seconds(CoolDown);
+        tapCount = 0;
+        if (alarm.IsAlive()) alarm.Destroy();
+        SoundsController.Instance.StopAnySound(107);
+    }
+}

@@ -1,0 +1,61 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>Where the nurses rest under a knitted roof, and know of every bed.</summary>
+sealed class NurseRoom() : ExternalRoom(ExternalRoomType.NurseRoom, LockedFeature.NurseRoom)
+{
+    /// <summary>It was never anything else.</summary>
+    public const string Open = "enabled$0$1";
+
+    sealed record Nurse(NurseAnimations kind, SitePoint position, Rotation rotation);
+    sealed record SitePoint(float x, float y);
+
+    protected override void onInitEnabled()
+    {
+        if (Object.Parent is not { } site || site.Find("Nurses") is not null) return;
+        var terrace = new SceneObject("Nurses", site);
+        var nurses = SitePlaces.Of<Nurse[]>("nurses", WardPlaces.File);
+        for (var i = 0; i < nurses.Length; i++)
+            new SceneObject("Nurse", terrace) { Position = new(nurses[i].position.x, 0, nurses[i].position.y) }.Add(new NurseRoomNurse(nurses[i].kind, nurses[i].rotation, i)).StartAnimation();
+    }
+}
+
+/// <summary>What a nurse does all day.</summary>
+enum NurseAnimations { Coffe = 0, NewsPaper = 1, Solitaire = 2, SitTalkBackLeft = 3 }
+
+/// <summary>A nurse on her break.</summary>
+sealed class NurseRoomNurse(NurseAnimations animationType, Rotation side, int number) : Component
+{
+    const int ANIMATION_CHANGE_DELAY_MIN = 60, ANIMATION_CHANGE_DELAY_MAX = 240;
+
+    Person animator = null!;
+    Routine? changing;
+
+    protected override void OnCreated()
+    {
+        var step = side.Step();
+        animator = Object.Add(new Person { Look = Wardrobe.Of(PersonGroup.Nurse, number % 3, 1, number % 2, number + 1, 0), Facing = new(step.x, step.y) });
+    }
+
+    public void StartAnimation()
+    {
+        animator.Play(animationType switch
+        {
+            NurseAnimations.Solitaire => AnimHash.Nurse_Solitaire,
+            NurseAnimations.SitTalkBackLeft => AnimHash.Nurse_Sit_Talk_Back,
+            _ => AnimHash.Nurse_Idle_Coach,
+        });
+        changing?.Stop();
+        if (animationType is NurseAnimations.Coffe or NurseAnimations.NewsPaper) changing = Run(PlayAnimation());
+    }
+
+    IEnumerator<float> PlayAnimation()
+    {
+        while (true)
+        {
+            yield return Routines.Seconds(Engine.Current.LooksChance.Between(ANIMATION_CHANGE_DELAY_MIN, ANIMATION_CHANGE_DELAY_MAX + 1));
+            animator.Play(animationType == NurseAnimations.Coffe ? AnimHash.Nurse_Dring_Coffe : AnimHash.Nurse_Read_Magazine);
+        }
+    }
+}
