@@ -26,17 +26,25 @@ public static class Instruments
         /// <summary>A plucked string.</summary>
         public void Pluck(float at, float note, float volume = 0.5f, float length = 0.8f)
         {
-            var period = (int)(Tape.Rate / Tape.Note(note));
+            // A turn lasts as long as the line, half a sample for the mean of two, and the rest in a filter that delays all pitches alike:
+            // whole samples alone would be out of tune by up to a semitone.
+            var turn = Tape.Rate / Tape.Note(note) - 0.5f;
+            var period = (int)(turn - 0.2f);
+            var rest = turn - period;
+            var share = (1 - rest) / (1 + rest);
             var line = new float[period];
             for (var i = 0; i < period; i++) line[i] = tape.Chance.Between(-1f, 1f);
             for (var i = 1; i < period; i++) line[i] = (line[i] + line[i - 1]) / 2;
-            var place = 0;
+            var middle = line.Average();
+            for (var i = 0; i < period; i++) line[i] -= middle;
+            var (place, before, mean, late) = (0, 0f, 0f, 0f);
             tape.Lay(at, length, volume, 0.002f, 0.3f, _ =>
             {
-                var next = (place + 1) % period;
                 var sound = line[place];
-                line[place] = (sound + line[next]) * 0.498f;
-                place = next;
+                var next = (sound + before) * 0.498f;
+                late = share * (next - late) + mean;
+                (before, mean, line[place]) = (sound, next, late);
+                place = (place + 1) % period;
                 return sound;
             });
         }

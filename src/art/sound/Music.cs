@@ -5,13 +5,16 @@ namespace Wendmoor.Art.Sound;
 /// <summary>
 /// Music that goes on for as long as somebody plays and never comes round to the same place: short pieces for pad, plucked
 /// strings, wooden bars and a few bells, each with its own key, pace, chords and tune, and quiet in between. A tune returns
-/// within its piece, changed a little, so that there is something to hum.
+/// within its piece, changed a little, so that there is something to hum. The keys are those that hold C, E and G: on these the
+/// game's other sounds are built.
 /// </summary>
 public sealed class Music(int seed = 1)
 {
     // Steps of the scale on which the chords of four bars stand.
     static readonly int[][] progressions =
-        [[0, 5, 3, 4], [0, 3, 5, 4], [5, 3, 0, 4], [0, 4, 5, 3], [3, 4, 0, 5], [0, 2, 3, 4], [0, 3, 1, 4]];
+        [[0, 5, 3, 4], [0, 3, 5, 4], [5, 3, 0, 4], [0, 4, 5, 3], [3, 4, 0, 5], [0, 2, 3, 4], [0, 3, 1, 4],
+        // Around the sixth step the same scale sounds graver.
+        [5, 3, 1, 2], [5, 1, 3, 4], [5, 2, 3, 0], [1, 4, 5, 5]];
 
     // Where in a bar of eight quavers a tune has its notes.
     static readonly int[][] rhythms = [[0, 3, 4, 6], [0, 2, 4], [0, 4], [0, 2, 3, 6], [2, 4, 6], [0, 6], [0, 3, 6]];
@@ -22,7 +25,7 @@ public sealed class Music(int seed = 1)
     readonly List<(int At, int Step)>[] tune = new List<(int, int)>[8];
     int[] chords = progressions[0], otherChords = progressions[1];
     float key = 60, quaver = 0.3f;
-    int bar, bars, leader;
+    int bar, bars, rest, leader;
 
     // Room for a bar and what rings on after it, at the slowest pace.
     readonly Tape left = new(8), right = new(8), note = new(8);
@@ -35,7 +38,7 @@ public sealed class Music(int seed = 1)
     public int NextBar(float[] sound)
     {
         if (bar == bars) Begin();
-        if (bar < bars - 2) Write(bar);
+        if (bar < bars - rest) Write(bar);
         bar++;
         var count = (int)(quaver * 8 * Tape.Rate);
         left.Pour(sound, 0, count);
@@ -45,11 +48,13 @@ public sealed class Music(int seed = 1)
 
     void Begin()
     {
-        key = chance.Of([57f, 58, 60, 62, 64]);
+        key = chance.Of([55f, 60, 65]);
         quaver = 60 / chance.Between(76f, 100f) / 2;
         (chords, otherChords) = (chance.Of(progressions), chance.Of(progressions));
-        leader = chance.Below(3);
-        (bar, bars) = (0, chance.Of([34, 42, 50]));
+        leader = chance.Below(4);
+        // Then the hospital is heard alone for a while.
+        rest = (int)(chance.Between(40, 90) / (quaver * 8));
+        (bar, bars) = (0, chance.Of([32, 40, 48]) + rest);
         var step = chance.Between(4, 9);
         for (var i = 0; i < tune.Length; i++)
         {
@@ -71,7 +76,7 @@ public sealed class Music(int seed = 1)
     {
         // Eight bars each: strings alone, with the tune, other chords, the tune again, and out.
         var (part, chord) = (at / 8, (at / 8 % 3 == 2 ? otherChords : chords)[at % 4]);
-        var isLast = at >= bars - 6;
+        var isLast = at >= bars - rest - 4;
         Pad(chord);
         if (at > 1) Strings(chord, isLast);
         if (part > 0 && !isLast) Bass(chord);
@@ -140,6 +145,7 @@ public sealed class Music(int seed = 1)
             {
                 if (leader == 0) t.Wood(time, pitch, volume, 0.7f);
                 else if (leader == 1) t.Pluck(time, pitch, volume * 1.5f, 1.8f);
+                else if (leader == 2) t.Bell(time, pitch, volume * 0.55f, 1.3f);
                 else t.Tone(time, quaver * 3.5f, Tape.Note(pitch), Tape.Note(pitch), volume * 0.7f, Wave.Triangle, 0.04f, 0.25f, 0.006f, 5);
             }, 0.3f);
         }

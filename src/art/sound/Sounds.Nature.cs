@@ -29,7 +29,7 @@ public static partial class Sounds
         new(90, "Deer", 0.9f, t => t.Voice(0, 0.7f, "ea", 290, 230, 1.1f, 0.4f, 0.3f), 0.5f),
         new(91, "EpidemyAmbient", 5, t => { foreach (var note in (ReadOnlySpan<float>)[45, 52, 57, 60]) t.Tone(0, 5, Tape.Note(note), Tape.Note(note), 0.16f, Wave.Triangle, 1.5f, 0.3f, 0.004f, 0.7f); t.Bubbles(0.5f, 4, 9, 140, 260, 0.2f); }, 0.4f),
         new(92, "Fire", 2, t => Crackle(t, 2, 0.35f), 0.5f),
-        new(96, "FireLoop", 4, t => { Crackle(t, 4, 0.35f); t.Noise(3.4f, 1.2f, 260, 260, 0.25f, 1.1f, 0.5f); }, 0.35f, Loops: true),
+        new(96, "FireLoop", 4, t => { Crackle(t, 4, 0.35f); t.Noise(2.4f, 2.2f, 260, 260, 0.25f, 1.1f, 1.1f, 0.3f); }, 0.35f, Loops: true),
         new(99, "PumpkinSmash", 0.6f, t => { t.Thump(0, 100, 0.9f); t.Noise(0.01f, 0.14f, 1300, 500, 0.6f); t.Bubbles(0.05f, 0.45f, 11, 200, 520); t.Rattle(0.05f, 0.4f, 8, 500, 1100); }, 0.9f),
         new(-1, "Meadow", 24, t =>
         {

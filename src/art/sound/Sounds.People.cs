@@ -25,7 +25,26 @@ public static partial class Sounds
         new(-9, "Bricks", 1.5f, t => { for (var i = 0; i < 7; i++) t.Wood(i * 0.07f + i * i * 0.004f, 76 - i * 2, 0.5f, 0.16f); for (var i = 0; i < 5; i++) t.Voice(0.65f + i * 0.12f, 0.11f, "ea", 480 - i * 18, 430 - i * 15, Voices.Child, 0.4f, 0.25f, 0.1f); }, 0.4f),
         new(-10, "Train", 1.3f, t => { foreach (var (at, length) in new[] { (0f, 0.22f), (0.3f, 0.6f) }) foreach (var note in (ReadOnlySpan<float>)[76, 79, 84]) t.Tone(at, length, Tape.Note(note), Tape.Note(note) * 0.985f, 0.16f, Wave.Triangle, 0.03f, 0.6f); }, 0.35f),
         new(-11, "Slide", 1.1f, t => { t.Noise(0, 0.75f, 900, 2300, 0.16f, 0.6f, 0.2f, 0.2f); t.Voice(0.05f, 0.85f, "ui", 430, 680, Voices.Child, 0.45f, 0.12f, 0.6f); }, 0.4f),
-        new(102, "BabyBorn", 2.2f, t =>
+        // What a full house sounds like: talk that nobody can make out, and now and then a step, a door, a telephone somewhere.
+        new(-20, "Murmur", 22, t =>
+        {
+            for (var i = 0; i < 34; i++)
+            {
+                var size = t.Chance.Of([Voices.Man, Voices.Woman, Voices.Woman, Voices.Child]);
+                var (at, pitch, volume) = (t.Chance.Between(0, 22f), 118 * size * size * t.Chance.Between(0.9f, 1.2f), t.Chance.Between(0.08f, 0.3f));
+                for (var syllables = 4 + t.Chance.Below(9); syllables > 0; syllables--)
+                {
+                    var length = t.Chance.Between(0.09f, 0.22f);
+                    t.Voice(at, length * 1.15f, t.Chance.Of(["mo", "ou", "ea", "mu", "oa", "eu"]), pitch * t.Chance.Between(0.95f, 1.12f), pitch * t.Chance.Between(0.88f, 1.05f), size * 0.92f, volume, 0.1f, 0.3f);
+                    at += length;
+                }
+            }
+            t.Noise(0, 22, 420, 420, 0.02f, 0.9f, 0.005f, 0.999f);
+        }, 0.28f, Loops: true),
+        new(-21, "Steps", 1.9f, t => { for (var i = 0; i < 5; i++) { t.Thump(i * 0.36f, i % 2 == 0 ? 165 : 150, 0.4f - i * 0.05f, 0.07f); t.Tick(i * 0.36f, 1000, 0.12f - i * 0.015f); } }, 0.22f, Variants: 2),
+        new(-22, "Door", 0.9f, t => { t.Noise(0, 0.4f, 500, 900, 0.25f, 0.4f, 0.2f); t.Thump(0.5f, 130, 0.5f, 0.12f); t.Tick(0.52f, 900, 0.2f); }, 0.25f),
+        new(-23, "Telephone", 2.2f, t => { foreach (var ring in (ReadOnlySpan<float>)[0, 1.05f]) for (var i = 0; i < 14; i++) t.Bell(ring + i * 0.045f, i % 2 == 0 ? 84 : 88, 0.2f, 0.16f); }, 0.16f),
+        new(102, "BabyBorn", 2.75f, t =>
         {
             t.Voice(0, 0.35f, "ea", 430, 520, 1.65f, 0.35f);
             t.Voice(0.45f, 0.5f, "ea", 470, 400, 1.65f, 0.35f);

@@ -3,18 +3,20 @@ namespace Wendmoor.Art.Sound;
 /// <summary>One sound of the game and how it is made.</summary>
 /// <param name="Number">By which the game's scenes call it; below 0 for what they call by name.</param>
 /// <param name="Volume">Beside the other sounds, 1 being ordinary.</param>
-public sealed record Sound(int Number, string Name, float Seconds, Action<Tape> Make, float Volume = 1, bool Loops = false)
+/// <param name="Variants">How many recordings take turns, for what is heard all the time.</param>
+/// <param name="Gap">Seconds in which it isn't begun again: many things at once are one event.</param>
+public sealed record Sound(int Number, string Name, float Seconds, Action<Tape> Make, float Volume = 1, bool Loops = false, int Variants = 1, float Gap = 0)
 {
     /// <summary>The samples, <see cref="Tape.Rate"/> a second, one channel. Takes some milliseconds; any thread may call.</summary>
-    public float[] Record()
+    public float[] Record(int variant = 0)
     {
-        var tape = new Tape(Seconds, Loops, Number + 1000);
+        var tape = new Tape(Seconds, Loops, Number + 1000) { Variant = variant };
         Make(tape);
         return tape.Finish(Volume);
     }
 }
 
-/// <summary>Every sound of the game. Each is a few lines on the <see cref="Instruments"/>, all in C major, so that they get on
+/// <summary>Every sound of the game. Each is a few lines on the <see cref="Instruments"/>, on the notes C, E and G or near them, so that they get on
 /// with one another and with the music.</summary>
 public static partial class Sounds
 {

@@ -17,6 +17,12 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
 
     public float Seconds => seconds;
 
+    /// <summary>Which of a sound's recordings this is.</summary>
+    public int Variant { get; init; }
+
+    /// <summary>A value for each variant.</summary>
+    public float Either(params ReadOnlySpan<float> values) => values[Variant % values.Length];
+
     /// <summary>For sounds with some disorder in them; always the same on the same tape.</summary>
     public Chance Chance { get; } = new(seed);
 

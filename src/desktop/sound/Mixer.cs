@@ -25,7 +25,7 @@ sealed class Mixer
 
     readonly Lock gate = new();
     readonly List<Voice> voices = [];
-    readonly Dictionary<string, float[]> recorded = [];
+    readonly Dictionary<(string Name, int Variant), float[]> recorded = [];
     readonly HashSet<string> unknown = [];
     readonly Queue<(float[] Samples, int Count)> bars = new();
     readonly Stack<float[]> played = new(); // used again: arrays of this size would wake the garbage collector
@@ -86,21 +86,23 @@ sealed class Mixer
 
     void Begin(PlayingSound sound, bool isMuted)
     {
-        var voice = new Voice(sound, recorded.GetValueOrDefault(sound.Name)) { Wanted = isMuted ? 0 : sound.Volume };
+        var recipe = Sounds.Named(sound.Name);
+        var recording = (sound.Name, sound.Turn % (recipe?.Variants ?? 1));
+        var voice = new Voice(sound, recorded.GetValueOrDefault(recording)) { Wanted = isMuted ? 0 : sound.Volume };
         voice.Level = voice.Wanted;
         voices.Add(voice);
         if (voice.Samples is not null) return;
-        if (Sounds.Named(sound.Name) is { } recipe)
+        if (recipe is not null)
             Task.Run(() =>
             {
-                var samples = recipe.Record();
-                lock (gate) recorded[sound.Name] = samples;
+                var samples = recipe.Record(recording.Item2);
+                lock (gate) recorded[recording] = samples;
                 voice.Samples = samples;
             });
         else
         {
             if (unknown.Add(sound.Name)) Log.Warning($"There is no sound \"{sound.Name}\"; a click stands in for it.");
-            voice.Samples = recorded[sound.Name] = Sounds.Numbered(2).Record();
+            voice.Samples = recorded[recording] = Sounds.Numbered(2).Record();
         }
     }
 

@@ -15,6 +15,7 @@ sealed class LifeOutside : Feature
         var roads = Roads.Read();
         life.Add(new CarsManager(roads.car, chance));
         life.Add(new DeliveryService(roads.courier, chance));
+        life.Add(new Murmur());
         life.Add(new AnimalController(SitePlaces.Of<AnimalPlaces>("animals"), chance));
     }
 

@@ -11,7 +11,7 @@ public sealed partial class SoundsController
     public void PlayChildCured2() => PlaySound(5);
     public void PlayCoinIncrease() => PlaySound(6);
     public void PlayCollectElixir() => PlaySound(7);
-    public void PlaySeedElixir() => PlaySound(7);
+    public void PlaySeedElixir() => PlaySound("SowElixir");
     public void PlayDecoSelect() => PlaySound(8);
     public void PlayDripsLabSelect() => PlaySound(9);
     public void PlayElixirSelect() => PlaySound(10);
@@ -49,7 +49,13 @@ public sealed partial class SoundsController
     public void PlayWater() => PlaySound(42);
     public void PlayWind() => PlaySound(43);
     public void PlayButtonClick2() => PlaySound(44);
-    public void PlayCureInSlot() => PlaySound(45);
+
+    /// <summary>The list has 45 for it, which is the refusal; what went well must not say no.</summary>
+    public void PlayCureInSlot() => PlaySound("CureInSlot");
+
+    public void PlayMedicineReady() => PlaySound("MedicineReady");
+    public void PlayElixirReady() => PlaySound("ElixirReady");
+
     public void PlayBubblePop() => PlaySound(46);
     public void PlayPopUp() => PlaySound(47);
     public void PlayPrizeCollect() => PlaySound(48);

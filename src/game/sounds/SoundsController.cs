@@ -14,12 +14,16 @@ public sealed partial class SoundsController
     static readonly PerRun<SoundsController> instance = new(() => new());
     public static SoundsController Instance => instance.Value;
 
+    /// <summary>There is no slider, so the balance must be right for everybody: a click is heard over the loudest bar.</summary>
+    const float MusicVolume = 0.5f;
+
     /// <summary>Sounds are numbered from 0 to one below this.</summary>
     public const int Count = Sounds.Numbers;
 
     readonly Engine engine = Engine.Current;
     readonly PlayingSound?[] playing = new PlayingSound?[Count];
-    PlayingSound? music, meadow;
+    readonly Dictionary<string, float> begun = [];
+    PlayingSound? music, meadow, murmur;
 
     /// <summary>How many sounds were asked for so far.</summary>
     int asked;
@@ -33,15 +37,15 @@ public sealed partial class SoundsController
         asked++;
         Post(() =>
         {
-            if ((uint)index >= Count || engine.Sounds.SoundIsMuted) return;
+            if ((uint)index >= Count || Sounds.Numbered(index) is var sound && !MayBegin(sound)) return;
             playing[index]?.Stop();
-            var sound = Sounds.Numbered(index);
             playing[index] = engine.Sounds.Play(sound.Name, loops: sound.Loops);
         });
     }
 
     /// <summary>Plays one by the name that it has in src/art/sound.</summary>
-    public void PlaySound(string name)
+    /// <param name="volume">Less than 1 for what is far away.</param>
+    public void PlaySound(string name, float volume = 1)
     {
         if (Sounds.Named(name) is { Number: >= 0 and var number })
         {
@@ -51,8 +55,16 @@ public sealed partial class SoundsController
         asked++;
         Post(() =>
         {
-            if (!engine.Sounds.SoundIsMuted) engine.Sounds.Play(name);
+            if (Sounds.Named(name) is not { } sound || MayBegin(sound)) engine.Sounds.Play(name, volume);
         });
+    }
+
+    bool MayBegin(Sound sound)
+    {
+        var now = engine.Clock.RealTime;
+        if (engine.Sounds.SoundIsMuted || sound.Gap > 0 && begun.TryGetValue(sound.Name, out var last) && now - last < sound.Gap) return false;
+        if (sound.Gap > 0) begun[sound.Name] = now;
+        return true;
     }
 
     /// <summary>Does what a tap is for. The sound answers it, unless that has one of its own: two at once are noise.</summary>
@@ -103,12 +115,28 @@ public sealed partial class SoundsController
         Preferences.SetInt(SoundKey, isOn ? 0 : 1);
         engine.Sounds.SoundIsMuted = !isOn;
         if (!isOn) Hush();
-        else if (meadow is not { IsPlaying: true }) meadow = engine.Sounds.Play("Meadow", loops: true);
+        else
+        {
+            if (meadow is not { IsPlaying: true }) meadow = engine.Sounds.Play("Meadow", loops: true);
+            if (murmur is not { IsPlaying: true }) murmur = engine.Sounds.Play("Murmur", Voices, loops: true);
+        }
+    }
+
+    /// <summary>How loud the people are who talk in view, from 0 to 1.</summary>
+    public float Voices
+    {
+        get;
+        set
+        {
+            field = value;
+            murmur?.Volume = value;
+        }
     }
 
     void Hush()
     {
         meadow?.Stop();
+        murmur?.Stop();
         foreach (var sound in playing) sound?.Stop();
     }
 
@@ -139,7 +167,7 @@ public sealed partial class SoundsController
     void StartMusic()
     {
         music?.Stop();
-        music = engine.Sounds.MusicIsMuted ? null : engine.Sounds.Play("Music", loops: true, isMusic: true);
+        music = engine.Sounds.MusicIsMuted ? null : engine.Sounds.Play("Music", MusicVolume, loops: true, isMusic: true);
     }
 
     void Post(Action work) => engine.MainThread.Post(work);

@@ -7,6 +7,7 @@ namespace Wendmoor.Platform;
 public sealed class SoundStage(Clock clock)
 {
     readonly List<PlayingSound> playing = [];
+    int count;
 
     /// <summary>What sounds now, music included.</summary>
     public IReadOnlyList<PlayingSound> Playing => playing;
@@ -19,7 +20,7 @@ public sealed class SoundStage(Clock clock)
 
     public PlayingSound Play(string name, float volume = 1, bool loops = false, bool isMusic = false)
     {
-        var sound = new PlayingSound(this, name, volume, loops, isMusic, clock.RealTime + Length(name));
+        var sound = new PlayingSound(this, name, volume, loops, isMusic, clock.RealTime + Length(name), count++);
         playing.Add(sound);
         return sound;
     }
@@ -35,7 +36,7 @@ public sealed class SoundStage(Clock clock)
 }
 
 /// <summary>One sound that was started; safe to keep after its end.</summary>
-public sealed class PlayingSound(SoundStage stage, string name, float volume, bool loops, bool isMusic, float endsAt)
+public sealed class PlayingSound(SoundStage stage, string name, float volume, bool loops, bool isMusic, float endsAt, int turn)
 {
     public string Name => name;
     public float Volume { get; set; } = volume;
@@ -44,6 +45,9 @@ public sealed class PlayingSound(SoundStage stage, string name, float volume, bo
 
     /// <summary>In real seconds of the clock; a loop goes on.</summary>
     public float EndsAt => endsAt;
+
+    /// <summary>How many sounds came before: whoever has several recordings of one takes them in turn.</summary>
+    public int Turn => turn;
 
     public bool IsPlaying => stage.Plays(this);
     public void Stop() => stage.Stop(this);

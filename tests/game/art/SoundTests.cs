@@ -21,9 +21,35 @@ public class SoundTests
     {
         var music = new Music(seed: 3);
         var room = new float[Music.BarSamples];
-        var bars = Enumerable.Range(0, 80).Select(_ => room[..music.NextBar(room)]).ToArray();
+        var bars = Enumerable.Range(0, 150).Select(_ => room[..music.NextBar(room)]).ToArray();
         Assert.All(bars, bar => Assert.True(bar.Max(MathF.Abs) < 0.7f));
         var known = bars.Where(bar => bar.Any(sample => sample != 0)).Select(bar => bar.Sum(MathF.Abs)).ToArray();
         Assert.True(known.Length > 70 && known.Distinct().Count() == known.Length);
+    }
+
+    [Theory]
+    [InlineData(48)]
+    [InlineData(60)]
+    [InlineData(76)]
+    [InlineData(88)]
+    public void Strings_are_in_tune(float note)
+    {
+        const float Cents = 1 / 1200f;
+        var tape = new Tape(0.5f);
+        tape.Pluck(0, note, length: 0.5f);
+        var sound = tape.Finish();
+        var (best, loudest) = (0f, 0d);
+        for (var cents = -60f; cents <= 60; cents += 2)
+        {
+            var turn = Tape.Note(note) * MathF.Pow(2, cents * Cents) * MathF.Tau / Tape.Rate;
+            var (real, imaginary) = (0d, 0d);
+            for (var i = 0; i < sound.Length; i += 2)
+            {
+                var (sin, cos) = MathF.SinCos(i * turn % MathF.Tau);
+                (real, imaginary) = (real + sound[i] * cos, imaginary + sound[i] * sin);
+            }
+            if (real * real + imaginary * imaginary is var heard && heard > loudest) (best, loudest) = (cents, heard);
+        }
+        Assert.True(MathF.Abs(best) <= 4, $"{best} cents off");
     }
 }

@@ -27,14 +27,14 @@ public class SoundAndEffectTests : IDisposable
         sounds.PlayCoinIncrease();
         Steps(1);
         Assert.True(sounds.IsSoundEnabled());
-        Assert.Equal(["Meadow", "CoinIncrease"], engine.Sounds.Playing.Select(sound => sound.Name));
+        Assert.Equal(["Meadow", "Murmur", "CoinIncrease"], engine.Sounds.Playing.Select(sound => sound.Name));
         sounds.PauseSoundsAndMusic();
         Steps(1);
         Assert.Empty(engine.Sounds.Playing);
         sounds.CheckSoundSettings();
         sounds.PlayCoinIncrease();
         Steps(1);
-        Assert.Equal(["Music", "Meadow", "CoinIncrease"], engine.Sounds.Playing.Select(sound => sound.Name));
+        Assert.Equal(["Music", "Meadow", "Murmur", "CoinIncrease"], engine.Sounds.Playing.Select(sound => sound.Name));
     }
 
     sealed class Beat : Component, IVisualEffect

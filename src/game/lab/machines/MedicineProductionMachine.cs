@@ -140,6 +140,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         if (actualMedicine is not null && !work.IsFinished) return;
         var (hasFinished, hasStarted) = MoveOn();
         if (!hasFinished && !hasStarted) return;
+        if (hasFinished && !map.VisitingMode) SoundsController.Instance.PlayMedicineReady();
         BounceMachineObject();
         hover?.ShowQueue(movesUp: hasStarted);
     }

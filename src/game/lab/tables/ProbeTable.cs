@@ -80,7 +80,11 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         if (!Anchored || !ProperlySet) return;
         ShowElixir();
         if (ProductionTimeLeft > 0) hover?.ShowProgress();
-        else Wait();
+        else
+        {
+            Wait();
+            if (!map.VisitingMode) SoundsController.Instance.PlayElixirReady();
+        }
     }
 
     void Wait()

@@ -33,7 +33,12 @@ public sealed class BackButtonController : Component
 
     public void HandleBackButton()
     {
-        if (UIController.Current is not { } hub || Engine.Current.Ui.Focus.Escape()) return;
+        if (UIController.Current is { } hub && !Engine.Current.Ui.Focus.Escape())
+            SoundsController.Instance.PlaySoundFor(() => Close(hub), () => SoundsController.Instance.PlayButtonClick2());
+    }
+
+    void Close(BaseUIController hub)
+    {
         if (Overlays.Find(static overlay => overlay.IsActive) is { } overlay) overlay.BackButtonClicked();
         else if (hub.isAnyPopupActive()) hub.ActivePopUps[^1].OnBackKey();
         else if (hub.GetActiveHover() is not null) hub.CloseActiveHover();

@@ -1,0 +1,38 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Life;
+
+/// <summary>Lets a hospital be heard: the more people are in view, the more they talk, and somewhere there is a step, a door, a telephone.</summary>
+sealed class Murmur : Component
+{
+    const float LookSeconds = 0.4f, Crowd = 30;
+
+    static readonly string[] others = ["Steps", "Steps", "Steps", "Door", "Door", "Telephone"];
+
+    readonly Chance chance = new(7);
+    float untilLook, untilOther = 8;
+
+    protected override void OnFrame()
+    {
+        var passed = Engine.Current.Clock.Delta;
+        (untilLook, untilOther) = (untilLook - passed, untilOther - passed);
+        if (untilLook > 0) return;
+        untilLook = LookSeconds;
+        var (sounds, wanted) = (SoundsController.Instance, LifeOutside.HasBegun ? MathF.Min(1, People() / Crowd) : 0);
+        // Who comes into view is heard little by little.
+        sounds.Voices += (wanted - sounds.Voices) * 0.3f;
+        if (untilOther > 0 || wanted < 0.1f) return;
+        untilOther = chance.Between(4f, 14f);
+        sounds.PlaySound(others[chance.Below(others.Length)], 0.4f + 0.6f * wanted);
+    }
+
+    static int People()
+    {
+        var (world, count) = (Engine.Current.World, 0);
+        for (var i = 0; i < world.Moving.Count; i++)
+            if (world.Moving[i] is Person person && world.Camera.Screen.Sees(person.Object.WorldPosition, 0)) count++;
+        return count;
+    }
+
+    protected override void OnDestroyed() => SoundsController.Instance.Voices = 0;
+}
