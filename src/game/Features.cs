@@ -33,6 +33,7 @@ static class Features
     [
         new SaveClock(),
         new SettingsScreens(),
+        new Receipts(),
         new Mastery(),
         new BuildDrawer(),
         new Customisation(),

@@ -6,17 +6,12 @@ namespace Wendmoor.Compensation;
 /// Hands over what support has put into the tables for the player. As with presents of friends, reward and note of it go into the same
 /// record, and only when that is stored the row is deleted.
 /// </summary>
-sealed class Compensations : Feature, ICompensation
+public sealed class Compensations : Feature, ICompensation
 {
     const char REWARD_SEPARATOR = '!';
 
-    /// <summary>Far more than anybody ever gets at once.</summary>
-    const int MostPaid = 100;
-
     /// <summary>A row that can be paid, with what is in it.</summary>
     sealed record Grant(RecompensationGiftModel Row, int ID, RecompensationType Type, List<BaseGiftableResource> Goods);
-
-    List<string> paid = [];
 
     /// <summary>The latest first.</summary>
     List<Grant> waiting = [];
@@ -25,14 +20,12 @@ sealed class Compensations : Feature, ICompensation
     {
         // What waited may have been for another hospital of the player's.
         Routines.StopTagged(this);
-        (paid, waiting) = ([.. arrival.Save.PaidCompensations], []);
+        waiting = [];
         _ = Fetch();
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Others, WriteOnVisit)];
-    public override void WriteOnVisit(Save save) => save.PaidCompensations = [.. paid];
-
-    async Task Fetch()
+    /// <summary>Looks what lies there for the player, and tells of it when they look at the map.</summary>
+    public async Task Fetch()
     {
         if (CognitoEntry.SaveID is not { } me) return;
         var stay = Stay.AtHome;
@@ -40,12 +33,14 @@ sealed class Compensations : Feature, ICompensation
         {
             var rows = await RecompensationGiftConnector.QueryAndGetRemainingAsync(me);
             if (stay.IsOver) return;
-            waiting = [.. rows.Where(row => !paid.Contains(row.TransactionID)).Select(Read).OfType<Grant>().OrderByDescending(static grant => grant.ID)];
+            waiting = [.. rows.Where(row => !IsPaid(row)).Select(Read).OfType<Grant>().OrderByDescending(static grant => grant.ID)];
             if (waiting.Count > 0) Run(Tell(), realTime: true);
-            await Delete(rows.FindAll(row => paid.Contains(row.TransactionID)));
+            await Delete(rows.FindAll(IsPaid));
         }
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Could not initialize recompensation gifts. Terminating: {problem.GetBaseException().Message}"); }
     }
+
+    static bool IsPaid(RecompensationGiftModel row) => Receipts.IsPaid(ReceiptKind.Compensation, row.TransactionID);
 
     /// <summary>Null for a row in which nothing can be read; it stays for support to see.</summary>
     static Grant? Read(RecompensationGiftModel row)
@@ -85,8 +80,7 @@ sealed class Compensations : Feature, ICompensation
         waiting = [];
         List<BaseGiftableResource> goods = [.. claimed.SelectMany(static grant => grant.Goods)];
         foreach (var good in goods) good.Collect(updateCounter: false);
-        paid.AddRange(claimed.Select(static grant => grant.Row.TransactionID));
-        if (paid.Count > MostPaid) paid.RemoveRange(0, paid.Count - MostPaid);
+        Receipts.Mark(ReceiptKind.Compensation, claimed.Select(static grant => grant.Row.TransactionID));
         _ = Delete(claimed.ConvertAll(static grant => grant.Row));
         new PrizeBox(Platform.Ui.Texts.Get("PRESENT/FROM_SUPPORT"), "Box(premiumBox)", goods).Unwrap();
     }

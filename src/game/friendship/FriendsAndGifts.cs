@@ -12,7 +12,7 @@ public sealed class FriendsAndGifts : Feature
 
     public FriendsAndGifts()
     {
-        (Codes, Gifts, Sender) = (new(Friends), new(record), new(record));
+        (Codes, Gifts, Sender) = (new(Friends), new(), new(record));
         Receiver = new(Gifts, record);
         Mail = new(Receiver, Friends);
     }

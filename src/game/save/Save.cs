@@ -126,6 +126,7 @@ public sealed partial class Save
     public long LastBuyOrLastRefreshWithSomeGiftsTime = -1;
     public List<string> PaidGifts = [];
     public List<string> PaidCompensations = [];
+    public List<string> Receipts = [];
     public int AdsWatched;
     public int HelpsCounter;
     public bool AddAdsReward;

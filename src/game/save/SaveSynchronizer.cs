@@ -12,6 +12,11 @@ public sealed partial class SaveSynchronizer
 
     int savePriority;
 
+    /// <summary>Somebody asked for a save in this step.</summary>
+    bool isDue;
+
+    public SaveSynchronizer() => Engine.Current.StepEnded += SaveWhatIsDue;
+
     /// <summary>The player asked for the save and reads how it ended.</summary>
     bool saveByButton;
 
@@ -33,12 +38,21 @@ public sealed partial class SaveSynchronizer
 
     public void SaveButtonClicked() => saveByButton = true;
 
-    /// <summary>For what must not be lost: purchases, level-ups, scene changes.</summary>
-    public void InstantSave() => SaveGameState();
+    /// <summary>
+    /// For what must not be lost, as purchases and level-ups: saves when the present step of the game has ended. So whatever happens in one
+    /// step is stored together, a payment and the note of it, a cure and the level that it brings, and nobody has to mind the order.
+    /// </summary>
+    public void InstantSave() => isDue = true;
 
+    void SaveWhatIsDue()
+    {
+        if (isDue) SaveGameState();
+    }
+
+    /// <summary>Saves what has happened so far. In the middle of a deed that would be half of it; see <see cref="InstantSave"/>.</summary>
     public void SaveGameState()
     {
-        savePriority = 0;
+        (savePriority, isDue) = (0, false);
         CognitoEntry.OnSaveIDRetrieval -= SaveGame;
         if (CognitoEntry.SaveID is { } id) SaveGame(id);
         else CognitoEntry.OnSaveIDRetrieval += SaveGame;

@@ -63,7 +63,7 @@ public abstract partial class BaseGameState
         var before = Diamonds;
         Diamonds = Sum(before, amount);
         if (source == EconomySource.IAP) DiamondAmountFromIAP = Sum(DiamondAmountFromIAP, amount);
-        if (!fromIAP && !isBookingGifts) SaveSynchronizer.Instance.InstantSave();
+        if (!fromIAP) SaveSynchronizer.Instance.InstantSave();
         Report(EconomyAction.Earn, ResourceType.Diamonds, source, amount, buildingTag);
         if (!updateCounter)
         {

@@ -11,9 +11,6 @@ public abstract partial class BaseGameState
     readonly List<(int Level, Gift Gift)> giftsToShow = [];
     readonly List<(int Level, BaseGiftableResource Gift)> extrasToShow = [];
 
-    /// <summary>A level and all its gifts are saved together.</summary>
-    bool isBookingGifts;
-
     /// <summary>What levels have brought and no celebration has shown yet.</summary>
     public IEnumerable<Gift> GiftsToShow => giftsToShow.Select(static entry => entry.Gift);
 
@@ -33,13 +30,7 @@ public abstract partial class BaseGameState
     /// <summary>Gives everything that the present level brings; called once for each level gained.</summary>
     protected void BookLevelGifts()
     {
-        isBookingGifts = true;
-        try { BookGiftsOf(Level); }
-        finally { isBookingGifts = false; }
-    }
-
-    void BookGiftsOf(int level)
-    {
+        var level = Level;
         if (level >= FirstLevelWithPanacea) PanaceaCollector?.SetPanaceaFull(forLvlUp: true);
         foreach (var gift in GiftsOf(level))
         {

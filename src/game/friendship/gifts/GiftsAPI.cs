@@ -1,7 +1,7 @@
 namespace Wendmoor.Friendship;
 
 /// <summary>The way to everybody's mailbox. A request that fails throws.</summary>
-public sealed class GiftsAPI(GiftsSynchronizer record)
+public sealed class GiftsAPI
 {
     List<GiftModel> gifts = [];
 
@@ -29,16 +29,18 @@ public sealed class GiftsAPI(GiftsSynchronizer record)
         var rows = await GiftConnector.QueryAndGetRemainingAsync(Me);
         // Another hospital of the player's has a mailbox of its own.
         if (stay.IsOver) return;
-        var opened = rows.FindAll(row => record.IsPaid(row.ID));
-        rows.RemoveAll(row => record.IsPaid(row.ID));
+        var opened = rows.FindAll(IsOpened);
+        rows.RemoveAll(IsOpened);
         if (rows.Count > gifts.Count) gifts = rows;
         if (opened.Count > 0) await DeleteGifts(opened);
     }
 
+    static bool IsOpened(GiftModel row) => Receipts.IsPaid(ReceiptKind.Present, row.ID);
+
     public void Clear() => gifts = [];
 
     /// <summary>Offers opened ones no more. A look into the mailbox may have brought the same presents anew while they were opened.</summary>
-    public void ForgetOpened() => gifts = gifts.FindAll(row => !record.IsPaid(row.ID));
+    public void ForgetOpened() => gifts = gifts.FindAll(static row => !IsOpened(row));
 
     /// <summary>Takes opened ones out of the table, when this device is sure to remember them.</summary>
     public static async Task DeleteGifts(IReadOnlyCollection<GiftModel> opened)

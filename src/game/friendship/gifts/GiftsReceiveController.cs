@@ -92,7 +92,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
                 (reward.Good as MedicineResourceGiftableResource)?.GetMedicine());
         }
         foreach (var (_, reward) in rewards) reward.Collect();
-        record.MarkPaid(opened);
+        Receipts.Mark(ReceiptKind.Present, opened.Select(static gift => gift.ID));
         api.ForgetOpened();
         Wise.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
         DailyTask.Count(DailyTask.DailyTaskType.CollectGifts, rewards.Count);

@@ -3,11 +3,6 @@ namespace Wendmoor.Friendship;
 /// <summary>What the record knows of presents. Times are whole seconds since 1970.</summary>
 public sealed class GiftsSynchronizer
 {
-    /// <summary>Far more than a mailbox holds.</summary>
-    const int MostPaid = 100;
-
-    List<string> paidGifts = [];
-
     /// <summary>When each present of the last day was sent.</summary>
     public List<long> giftsCooldownTimers { get; private set; } = [];
 
@@ -19,20 +14,10 @@ public sealed class GiftsSynchronizer
 
     public static long UTCNow() => (long)ServerTime.getTime();
 
-    /// <summary>Opened already, whatever the tables say.</summary>
-    public bool IsPaid(string giftID) => paidGifts.Contains(giftID);
-
-    public void MarkPaid(IEnumerable<GiftModel> gifts)
-    {
-        paidGifts.AddRange(gifts.Select(static gift => gift.ID));
-        if (paidGifts.Count > MostPaid) paidGifts.RemoveRange(0, paidGifts.Count - MostPaid);
-    }
-
     public void Load(Save save)
     {
         (giftsCooldownTimers, sendedGifts) = ([.. save.GiftsCooldownTimers ?? []], ParseListToDictionary(save.SendedGifts));
         LastBuyOrLastRefreshWithSomeGiftsTime = save.LastBuyOrLastRefreshWithSomeGiftsTime;
-        paidGifts = [.. save.PaidGifts];
         BringBack();
     }
 
@@ -48,7 +33,7 @@ public sealed class GiftsSynchronizer
     public void SaveTo(Save save)
     {
         (save.GiftsCooldownTimers, save.SendedGifts) = ([.. giftsCooldownTimers], [.. sendedGifts.Select(static sent => SaveText.Join(';', sent.Key, sent.Value))]);
-        (save.LastBuyOrLastRefreshWithSomeGiftsTime, save.PaidGifts) = (LastBuyOrLastRefreshWithSomeGiftsTime, [.. paidGifts]);
+        save.LastBuyOrLastRefreshWithSomeGiftsTime = LastBuyOrLastRefreshWithSomeGiftsTime;
     }
 
     // "larkspur-lodge;1760000000"

@@ -1,0 +1,112 @@
+using Wendmoor.Compensation;
+using Wendmoor.Daily;
+using Wendmoor.Friendship;
+using static Wendmoor.Tests.Answers;
+
+namespace Wendmoor.Tests.Saving;
+
+/// <summary>
+/// Whatever pays the player is killed between all the records that it leaves on the disk, and tried again from each of them. Diamonds tell the
+/// most, for they ask for a save the moment they are paid.
+/// </summary>
+public sealed class PaidOnceTests
+{
+    /// <param name="Owe">Brings about what is to be paid, in each run: what lies in the tables, for one, still lies there after a kill.</param>
+    /// <param name="Claim">Does what the player does to get it, if it is still to be had.</param>
+    sealed record Payer(Action Owe, Action Claim);
+
+    static readonly Calendar calendar = new();
+
+    static readonly Dictionary<string, Payer> Payers = new()
+    {
+        ["presents of friends"] = new(
+            static () =>
+            {
+                BundleManager.Instance.config!.GiftRewardGeneratorData = "Diamond^100?AdvancedElixir(0)^100?0^0?a^15;b^1;c^1;d^1;e^1";
+                Answer(GiftConnector.SaveAsync([.. new[] { 1, 2 }.Select(static i => GiftModel.Of($"friend {i}", CognitoEntry.SaveID!, i, isThankYouGift: false))], []));
+            },
+            static () =>
+            {
+                Answer(AllFeatures.Of<FriendsAndGifts>().Receiver.FetchGifts());
+                if (AllFeatures.Of<FriendsAndGifts>().Gifts.GetGifts().Count > 0) Answer(AllFeatures.Of<FriendsAndGifts>().Receiver.CollectAll());
+            }),
+        ["presents of support"] = new(
+            static () => Answer(CloudTables.SaveAll<RecompensationGiftModel>(
+                [new() { UserID = CognitoEntry.SaveID!, TransactionID = "7", RewardType = "support", Reward = "diamond;||15#dynamic!coin;||20#dynamic!diamond;||5#dynamic" }], [])),
+            static () =>
+            {
+                Answer(AllFeatures.Of<Compensations>().Fetch());
+                AllFeatures.Of<Compensations>().ClaimGifts();
+            }),
+        ["a week of daily quests"] = new(
+            static () =>
+            {
+                if (!Quests.IsFirstStart) return;
+                Quests.FirstWeeklyStart();
+                for (var day = 0; day < 7; day++)
+                {
+                    foreach (var task in Quests.GetCurrentDailyQuest.taskCollection)
+                        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal, task.taskType, task.doctorRoomTag ?? ""));
+                    calendar.Now = calendar.Now.AddDays(1);
+                    Step(40);
+                }
+            },
+            static () =>
+            {
+                if (Quests.isWeekPassed) Quests.ClaimRewardWeekly(RewardPackage.ForWeek(Quests.GetAllDailyQuests));
+            }),
+    };
+
+    public static TheoryData<string> Names => [.. Payers.Keys];
+
+    static DailyQuestController Quests => AllFeatures.Of<EveryDay>().Quests;
+
+    static void Step(int steps)
+    {
+        for (var i = 0; i < steps; i++) Engine.Current.Step();
+    }
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Killed_between_any_two_records_the_player_is_paid_once(string name)
+    {
+        var payer = Payers[name];
+        List<string> records = [];
+        var paid = Run(null, () =>
+        {
+            GameState.Get().hospitalLevel = 12;
+            payer.Owe();
+            var before = GameState.Get().Diamonds;
+            Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+            SaveSynchronizer.Instance.Stored += record => records.Add(SaveLoadController.ToJson(record));
+            payer.Claim();
+            SaveSynchronizer.Instance.SaveGameState();
+            Step(60);
+            Assert.True(GameState.Get().Diamonds > before, "Nothing was paid.");
+            return GameState.Get().Diamonds;
+        });
+        Assert.NotEmpty(records);
+        foreach (var record in records.Distinct())
+            Assert.Equal(paid, Run(record, () =>
+            {
+                payer.Owe();
+                payer.Claim();
+                return GameState.Get().Diamonds;
+            }));
+    }
+
+    /// <summary>One run of the program, ended as by a kill.</summary>
+    static T Run<T>(string? record, Func<T> play)
+    {
+        var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+        try
+        {
+            using var engine = new Engine(calendar);
+            GameStart.Begin(engine, new StartOptions { DataFolder = folder, Record = record });
+            for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Step(1);
+            Step(30);
+            return play();
+        }
+        finally { Directory.Delete(folder, recursive: true); }
+    }
+}
