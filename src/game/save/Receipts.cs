@@ -23,6 +23,8 @@ sealed class Receipts : Feature
         if (known.Count > MostOfAKind) known.RemoveRange(0, known.Count - MostOfAKind);
     }
 
+    public override Scenes Scenes => Scenes.All;
+
     public override void Read(Arrival arrival)
     {
         foreach (var known in paid.Values) known.Clear();
