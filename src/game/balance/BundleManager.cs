@@ -69,6 +69,15 @@ public sealed partial class BundleManager
 
     public sealed record GlobalOfferSlotAlgorithmParams(float X, int A, int C);
 
+    // Packs of the shop -------------------------------------------------------------------------------------------------
+
+    readonly Lazy<SuperBundleManager> bundles = new(SuperBundleManager.Read);
+
+    public static IReadOnlyList<SuperBundlePackage> GetActivePackages() => Instance.bundles.Value.GetActivePackages();
+
+    /// <param name="key">The product that sells it.</param>
+    public static SuperBundlePackage? GetPackage(string key) => Instance.bundles.Value.GetPackage(key);
+
     // Levels, boosters, goals and deliveries ----------------------------------------------------------------------------
 
     public static int GetMastershipMinLevel() => Set(Row?.MastershipMinLevel) ?? 15;

@@ -3,11 +3,13 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 
 namespace Wendmoor.Pictures;
 
-/// <summary>Invites to a film for a diamond, and hands the diamond over afterwards. It is the player's already then; closing this only lets it fly.</summary>
+/// <summary>Invites to a film for a diamond, or from the shop for coins, and hands them over afterwards. They are the player's already then; closing this only lets them fly.</summary>
 sealed class BillboardAdPopUp : UIElement
 {
     Label info = null!, amount = null!;
     Button confirmButton = null!, collectRewardButton = null!;
+    Icon prizeIcon = null!;
+    ResourceType prize;
     int toFly;
 
     public override UIElementType uiElementType => UIElementType.bilboardAd;
@@ -17,9 +19,9 @@ sealed class BillboardAdPopUp : UIElement
         var sheet = MakeFrame(560, 470, "BILLBOARD/TITLE");
         var well = new Panel("Picture well", sheet, Theme.PictureWell) { BlocksPointer = false, Clips = true }.Strip(0, 196, 16, 16);
         new Picture("Billboard", well, "Site(billboard)").Centre(At.Middle, 190, 190, -92);
-        var prize = new Panel("Prize", well, Theme.GiftTile) { BlocksPointer = false }.Centre(At.Right, 132, 128, -100);
-        new Icon("Diamond", prize, Icons.Diamond).Fill(14, 10, 14, 40);
-        amount = new Label("Amount", prize, Theme.GiftText).Strip(1, 32, -6);
+        var tile = new Panel("Prize", well, Theme.GiftTile) { BlocksPointer = false }.Centre(At.Right, 132, 128, -100);
+        prizeIcon = new Icon("Icon", tile, Icons.Diamond).Fill(14, 10, 14, 40);
+        amount = new Label("Amount", tile, Theme.GiftText).Strip(1, 32, -6);
         info = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 76, 222, 30);
         confirmButton = new Button("Watch", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Icon = SettingsIcons.Film, Clicked = ButtonConfirm }
             .Says("BILLBOARD/WATCH").Pin(At.Bottom, 300, 60, y: -18);
@@ -27,19 +29,32 @@ sealed class BillboardAdPopUp : UIElement
             .Says("BILLBOARD/CLAIM").Pin(At.Bottom, 300, 60, y: -18);
     }
 
-    BillboardAd? billboard;
+    /// <summary>Shows the film: with what is done afterwards, and when the player has had enough of it.</summary>
+    Action<Action<int>, Action>? film;
 
-    public void Open(BillboardAd? billboard)
+    public void Open(BillboardAd? billboard) =>
+        Open(ResourceType.Diamonds, rewarded_ad_billboard, (paid, cancelled) => billboard?.ShowRewardedAd(paid, cancelled));
+
+    /// <summary>For coins, as the shop offers them.</summary>
+    public void OpenForCoins() => Open(ResourceType.Coin, rewarded_ad_coins, static (paid, cancelled) => AdsController.instance.ShowAd(rewarded_ad_coins, () =>
     {
-        this.billboard = billboard;
-        toFly = 0;
-        Fill(AdsController.instance.GetRewardAmount(rewarded_ad_billboard), isWatched: false);
+        var coins = AdsController.instance.GetRewardAmount(rewarded_ad_coins);
+        Game.Instance.gameState().AddResource(ResourceType.Coin, coins, EconomySource.RewardedVideo, updateCounter: false);
+        SaveSynchronizer.Instance.InstantSave();
+        paid(coins);
+    }, cancelled));
+
+    void Open(ResourceType prize, AdsController.AdType type, Action<Action<int>, Action> film)
+    {
+        (this.prize, this.film, toFly) = (prize, film, 0);
+        prizeIcon.Art = prize == ResourceType.Coin ? Icons.Coin : Icons.Diamond;
+        Fill(AdsController.instance.GetRewardAmount(type), isWatched: false);
         Show(whenDone: static () => Report(0, "PopUpOpen"));
     }
 
-    void Fill(int diamonds, bool isWatched)
+    void Fill(int won, bool isWatched)
     {
-        amount.Text = $"+ {Texts.Number(diamonds)}";
+        amount.Text = $"+ {Texts.Number(won)}";
         info.Says(isWatched ? "BILLBOARD/THANKS" : "BILLBOARD/INFO");
         (confirmButton.Active, collectRewardButton.Active) = (!isWatched, isWatched);
     }
@@ -48,32 +63,32 @@ sealed class BillboardAdPopUp : UIElement
     {
         Report(1, "WatchVideoClicked");
         // Having begun, the film counts: there is no second one to offer for a while.
-        billboard?.ShowRewardedAd(ShowRewardContent, cancelled: () => Exit(true));
+        film?.Invoke(ShowRewardContent, () => Exit(true));
     }
 
-    internal void ShowRewardContent(int diamonds)
+    internal void ShowRewardContent(int won)
     {
-        toFly = diamonds;
-        Fill(diamonds, isWatched: true);
+        toFly = won;
+        Fill(won, isWatched: true);
         SoundsController.Instance.PlayReward();
-        // Whoever closed it meanwhile gets the diamond without this.
+        // Whoever closed it meanwhile gets it without this.
         if (!IsVisible) FlyReward();
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;
-        base.Exit(hidePopupWithShowMainUI);
+        base.Exit(hidePopupWithShowMainUI && UIController.Current is not { ActivePopUps.Count: > 1 });
         FlyReward();
     }
 
     void FlyReward()
     {
-        var diamonds = toFly;
+        var won = toFly;
         toFly = 0;
-        if (diamonds > 0)
-            BaseGameState.Display.Fly(new Gift(ResourceType.Diamonds, diamonds) { Place = amount.Area.Centre },
-                () => Game.Instance.gameState().UpdateCounter(ResourceType.Diamonds, diamonds));
+        if (won > 0)
+            BaseGameState.Display.Fly(new Gift(prize, won) { Place = amount.Area.Centre },
+                () => Game.Instance.gameState().UpdateCounter(prize, won));
     }
 
     static void Report(int step, string name) => AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.BillboardAd), step, name);

@@ -5,6 +5,9 @@ sealed class Cinema : Feature
 {
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(BillboardAd), static () => new BillboardAd())];
 
+    public override void Show(HospitalUIController hub) => AdsController.instance.Invite = hub.Popup<BillboardAdPopUp>().OpenForCoins;
+    public override void Leave() => AdsController.instance.Invite = null;
+
     public override IEnumerable<Setting> Settings => [new Setting("Films", "SETTINGS/FILMS_OPTION", static () => AdsController.AreFilmsWanted, static isOn => AdsController.AreFilmsWanted = isOn)];
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => AdsController.AreFilmsWanted ? [DailyTask.DailyTaskType.TapOnAddBillboard] : [];
@@ -18,6 +21,7 @@ sealed class Cinema : Feature
             popup.Open(null);
             Routines.After(0.5f, () => popup.ShowRewardContent(1));
         }),
+        ("billboard-coins", static hub => hub.Popup<BillboardAdPopUp>().OpenForCoins()),
         ("film", static hub => hub.Popup<FilmPopUp>().Open(60, static () => { }, null)),
     ];
 }

@@ -67,5 +67,8 @@ sealed class Boosters : Feature
 
     public override void EmulateTime(TimePassedObject away) => Manager.CheckTime();
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Boosters, static save => save.Booster = Manager.SaveToString())];
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Boosters, WriteOnVisit)];
+
+    // The shop sells them wherever the player is.
+    public override void WriteOnVisit(Save save) => save.Booster = Manager.SaveToString();
 }

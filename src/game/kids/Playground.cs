@@ -6,7 +6,6 @@ namespace Wendmoor.Kids;
 public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, LockedFeature.KidsRoom)
 {
     const char Fields = '$', BetweenKids = '?';
-    const int FirstLevelWithEnergy = 12;
     const float QuietSeconds = 1.6f, TileSeenFrom = 42;
 
     static readonly PerRun<Heard> heard = new(static () => new());
@@ -26,7 +25,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     public bool CanGetKids() => actualLevel > 0;
 
     /// <summary>Whether positive energy can be earned, and so is worth being offered.</summary>
-    public bool CanAddPositiveEnergy() => Game.Instance.gameState().GetHospitalLevel() >= FirstLevelWithEnergy && IsOpened;
+    public bool CanAddPositiveEnergy() => Game.Instance.gameState().GetHospitalLevel() >= GameState.FirstLevelWithEnergy && IsOpened;
 
     public override void SetLevel(int lvl, bool showParticles)
     {

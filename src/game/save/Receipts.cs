@@ -16,6 +16,9 @@ sealed class Receipts : Feature
 
     public static bool IsPaid(ReceiptKind kind, string id) => AllFeatures.Of<Receipts>().paid[kind].Contains(id);
 
+    /// <summary>Whether a record tells so, as the one that was just stored.</summary>
+    public static bool IsPaid(Save record, ReceiptKind kind, string id) => record.Receipts.Contains(SaveText.Join(';', kind, id));
+
     public static void Mark(ReceiptKind kind, params IEnumerable<string> ids)
     {
         var known = AllFeatures.Of<Receipts>().paid[kind];

@@ -109,7 +109,7 @@ public sealed class SaveLoadManager : Component
         var saved = LastSave();
         var timePassed = new HospitalTimePassedObject(since, saved?.MaternitySaveDateTime ?? since);
         // A hospital that the device refused to store is nowhere but here: it stays, however long it was left alone.
-        if (timePassed.GetTimePassed() > LongestAbsence && (map.VisitingMode || saved?.saveDateTime >= since))
+        if (!IAPController.isPauseBlocked && timePassed.GetTimePassed() > LongestAbsence && (map.VisitingMode || saved?.saveDateTime >= since))
         {
             Log.Info($"RELOAD GAME AFTER TIME : {timePassed.GetTimePassed()}");
             LoadingGame.Restart();

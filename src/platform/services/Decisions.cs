@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 
 namespace Wendmoor.Platform.Services;
@@ -9,23 +10,51 @@ public interface IDecisions
     Task<IReadOnlyDictionary<string, object?>> Ask(string point, IReadOnlyDictionary<string, object?> parameters);
 }
 
-/// <summary>Answers every point from the file "services/decisions.json".</summary>
+/// <summary>
+/// Answers every point from the file "services/decisions.json". What stands under "NAME@9-20" is joined to "NAME" from the 9th to the 20th of each month,
+/// by UTC; the 31st is its last day, however long it is. In such texts {end} is the second in which those days are over, and {month} the month, as 2026-05.
+/// </summary>
 public sealed class LocalDecisions : IDecisions
 {
-    static readonly IReadOnlyDictionary<string, object?> Nothing = new Dictionary<string, object?>();
+    const int LastDay = 31;
+
+    readonly Clock clock = Engine.Current.Clock;
 
     readonly Lazy<Dictionary<string, Dictionary<string, JsonElement>>> answers =
         new(() => Content.Read<Dictionary<string, Dictionary<string, JsonElement>>>("services/decisions.json"));
 
-    public Task<IReadOnlyDictionary<string, object?>> Ask(string point, IReadOnlyDictionary<string, object?> parameters) =>
-        Task.FromResult(answers.Value.TryGetValue(point, out var answer) ? answer.ToDictionary(each => each.Key, each => Plain(each.Value)) : Nothing);
-
-    static object? Plain(JsonElement value) => value.ValueKind switch
+    public Task<IReadOnlyDictionary<string, object?>> Ask(string point, IReadOnlyDictionary<string, object?> parameters)
     {
-        JsonValueKind.String => value.GetString(),
+        var today = clock.Now.UtcDateTime;
+        // Whoever reads an answer may go by its order.
+        var answer = new OrderedDictionary<string, object?>();
+        foreach (var (name, more) in answers.Value)
+        {
+            if (name != point && !name.StartsWith(point + "@", StringComparison.Ordinal)) continue;
+            if (DaysOf(name, today) is not { } end) continue;
+            foreach (var (key, value) in more) answer[key] = Plain(value, text => text.Replace("{end}", $"{end}").Replace("{month}", $"{today:yyyy-MM}"));
+        }
+        return Task.FromResult<IReadOnlyDictionary<string, object?>>(answer);
+    }
+
+    /// <returns>The second in which the days after "@" are over; null when it isn't one of them.</returns>
+    static long? DaysOf(string name, DateTime today)
+    {
+        var (month, next) = (new DateTime(today.Year, today.Month, 1, 0, 0, 0, DateTimeKind.Utc), new DateTime(today.Year, today.Month, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(1));
+        var days = name.Split('@', '-');
+        var (first, last) = days is [_, var from, var to] ? (int.Parse(from, CultureInfo.InvariantCulture), int.Parse(to, CultureInfo.InvariantCulture)) : (1, LastDay);
+        var end = last == LastDay ? next : month.AddDays(last);
+        return today >= month.AddDays(first - 1) && today < end ? new DateTimeOffset(end).ToUnixTimeSeconds() : null;
+    }
+
+    static object? Plain(JsonElement value, Func<string, string> fill) => value.ValueKind switch
+    {
+        JsonValueKind.String => fill(value.GetString()!),
         JsonValueKind.Number => value.TryGetInt64(out var whole) ? whole : value.GetDouble(),
         JsonValueKind.True => true,
         JsonValueKind.False => false,
+        JsonValueKind.Object => new OrderedDictionary<string, object?>(value.EnumerateObject().Select(member => KeyValuePair.Create(member.Name, Plain(member.Value, fill)))),
+        JsonValueKind.Array => value.EnumerateArray().Select(entry => Plain(entry, fill)).ToArray(),
         _ => null,
     };
 }

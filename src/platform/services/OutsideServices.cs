@@ -23,7 +23,7 @@ public sealed class OutsideServices
     public Service<IRemoteSettings> Settings { get; } = new("settings", new LocalSettings());
     public Service<IAnalytics> Analytics { get; } = new("analytics", new EventLog());
     public Service<IAds> Ads { get; } = new("ads", new LocalAds());
-    public Service<IStore> Store { get; } = new("store", new NoStore());
+    public Service<IStore> Store { get; } = new("store", new PlayMoneyTill());
     public Service<ISocial> Social { get; } = new("social", new NoSocial());
     public Service<INotifications> Notifications { get; } = new("notifications", new NotificationPlan());
 

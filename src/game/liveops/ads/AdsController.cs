@@ -60,6 +60,9 @@ public sealed partial class AdsController
 
     public int GetRawRewardAmount(AdType adType) => (int)adConfigs[adType].RewardAmount;
 
+    /// <summary>Shows how many coins a film would pay, and then the film; entered by the cinema.</summary>
+    public Action? Invite { get; set; }
+
     /// <summary>A film is on, and nothing else may begin one.</summary>
     public bool IsShowing => UIController.Current?.KnownPopup<FilmPopUp>() is { IsVisible: true };
 

@@ -50,6 +50,19 @@ public sealed class DecisionPointCalss
         return request;
     }
 
+    /// <summary>Asks for a picture with words and buttons.</summary>
+    /// <param name="answered">Null when the point has none now, or nobody answered.</param>
+    public static void RequestImageMessage(string point, Action<ImageMessage?> answered) => _ = Request(point, answered);
+
+    static async Task Request(string point, Action<ImageMessage?> answered)
+    {
+        ImageMessage? message = null;
+        try { message = ImageMessage.Of(await new DecisionPointCalss(point, null, null).Ask(AnalyticsGeneralParameters.GetGeneralParams())); }
+        catch (Exception problem) { Log.Info($"Engage reported an error: {problem.Message}"); }
+        try { answered(message); }
+        catch (Exception problem) { Log.Error($"The picture of the decision point {point} could not be used", problem); }
+    }
+
     async void RequestConfig()
     {
         for (var trys = 0; ; trys++)

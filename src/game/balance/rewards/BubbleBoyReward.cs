@@ -1,0 +1,128 @@
+using System.Globalization;
+using System.Numerics;
+using static Wendmoor.Balance.BaseResourceSpriteData;
+
+namespace Wendmoor.Balance;
+
+/// <summary>The numbers rank prizes: the lower, the better.</summary>
+public enum BubbleBoyPrizeType { Diamond = 0, Decoration = 1, Booster = 2, Medicine = 3, Coin = 4 }
+
+/// <summary>
+/// A prize of the bubble boy, and what packs of the shop are made of. It knows what it is; the giving and flying is done by the
+/// <see cref="BaseGiftableResource"/> of its kind.
+/// </summary>
+public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
+{
+    public BubbleBoyPrizeType rewardType { get; } = rewardType;
+    public int amount { get; private set; } = amount;
+
+    /// <summary>The name of its picture.</summary>
+    public string? sprite => Good?.GetMainImageForGift();
+
+    public bool collected { get; private set; }
+
+    /// <summary>Until when friends read of it, in seconds since 1970; 0 until that is known.</summary>
+    public int expireTime { get; set; }
+
+    /// <summary>Where it comes from, for the reports.</summary>
+    protected virtual EconomySource Source => EconomySource.BubbleBoy;
+
+    /// <summary>What is given; null for a prize that names nothing.</summary>
+    public abstract BaseGiftableResource? Good { get; }
+
+    public virtual void Collect(float delay)
+    {
+        if (amount > 0) Good?.Collect(updateCounter: false);
+        collected = true;
+    }
+
+    /// <summary>Lets it fly from a point of the canvas to where it is counted; comes after <see cref="Collect"/>.</summary>
+    public virtual void SpawnParticle(Vector2 startPoint, float delay)
+    {
+        if (amount > 0) Good?.SpawnParticle(startPoint, delay);
+    }
+
+    public virtual string GetName() => Good is { } good ? Texts.Get(good.GetLocalizationKey()) : "";
+    public virtual bool IsAccesibleByPlayer() => true;
+    public void SetAmount(int amount) => this.amount = amount;
+    public int GetAmount() => amount;
+    public bool IsExpired() => expireTime < (int)ServerTime.getTime();
+
+    // Texts ---------------------------------------------------------------------------------------------------------------
+
+    /// <summary>As "BubbleBoyRewardMedicine;900;Syrop(3)". The amount isn't told.</summary>
+    public virtual string SaveToString() => SaveText.Join(';', GetType().Name, Checkers.CheckedAmount(expireTime, 0, int.MaxValue, "BubbleBoyReward expireTime: "));
+
+    /// <summary>Reads the text of any of the five kinds; null for everything else, which may come from another player.</summary>
+    public static BubbleBoyReward? Read(string? text)
+    {
+        if ((text ?? "").Split(';') is not [var kind, var time, .. var more] || !SaveText.Read(time, out int expireTime)) return null;
+        var what = more.FirstOrDefault() ?? "";
+        BubbleBoyReward? reward = kind switch
+        {
+            nameof(BubbleBoyRewardCoin) => new BubbleBoyRewardCoin(0),
+            nameof(BubbleBoyRewardDiamond) => new BubbleBoyRewardDiamond(0),
+            nameof(BubbleBoyRewardBooster) when SaveText.Read(what, out int booster) => new BubbleBoyRewardBooster(booster, 0),
+            nameof(BubbleBoyRewardDecoration) => new BubbleBoyRewardDecoration(GameData.Current.Shop.Find(what), 0),
+            nameof(BubbleBoyRewardMedicine) when MedicineRef.Parse(what) is { } medicine => new BubbleBoyRewardMedicine(medicine, 0),
+            _ => null,
+        };
+        if (reward is not null) reward.expireTime = expireTime;
+        return reward;
+    }
+
+    // Which is better -----------------------------------------------------------------------------------------------------
+
+    bool IsTool => this is BubbleBoyRewardMedicine { medicine.type: MedicineType.Special };
+
+    /// <summary>From best to worst: diamonds, tools, decorations, boosters, medicines, coins. Of two of a kind the left one is the greater.</summary>
+    /// <returns>1 or -1.</returns>
+    public static int Compare(BubbleBoyReward left, BubbleBoyReward right)
+    {
+        if (left.IsTool) return right.rewardType == BubbleBoyPrizeType.Diamond ? -1 : 1;
+        if (right.IsTool) return left.rewardType == BubbleBoyPrizeType.Diamond ? 1 : -1;
+        return left.rewardType <= right.rewardType ? 1 : -1;
+    }
+
+    public static bool operator <(BubbleBoyReward left, BubbleBoyReward right) => Compare(left, right) < 0;
+    public static bool operator >(BubbleBoyReward left, BubbleBoyReward right) => Compare(left, right) > 0;
+
+    protected string Described(string more = "") => string.Create(CultureInfo.InvariantCulture, $"{{type: {GetType().Name}, {more}amount: {amount}}}");
+    public override string ToString() => Described();
+}
+
+public class BubbleBoyRewardCoin(int amount) : BubbleBoyReward(BubbleBoyPrizeType.Coin, amount)
+{
+    public override BaseGiftableResource Good => new SoftCurrencyGiftableResource(amount, SpriteType.dynamic, Source);
+}
+
+public class BubbleBoyRewardDiamond(int amount) : BubbleBoyReward(BubbleBoyPrizeType.Diamond, amount)
+{
+    public override BaseGiftableResource Good => new HardCurrencyGiftableResource(amount, SpriteType.dynamic, Source);
+}
+
+/// <param name="boosterID">Negative for none.</param>
+public class BubbleBoyRewardBooster(int boosterID, int amount = 1) : BubbleBoyReward(BubbleBoyPrizeType.Booster, amount)
+{
+    public int GetBoosterID() => boosterID;
+    public override BaseGiftableResource? Good => boosterID >= 0 && boosterID < GameData.Current.Boosters.boosters.Length ? new BoosterResource(boosterID, amount, SpriteType.dynamic, Source) : null;
+    public override string SaveToString() => SaveText.Join(';', base.SaveToString(), Checkers.CheckedAmount(boosterID, 0, int.MaxValue, "BubbleBoyReward boosterId: "));
+    public override string ToString() => Described($"boosterId: {boosterID}, ");
+}
+
+public class BubbleBoyRewardDecoration(ShopRoomInfo? decoration, int amount = 1) : BubbleBoyReward(BubbleBoyPrizeType.Decoration, amount)
+{
+    public ShopRoomInfo? GetShopRoomInfo() => decoration;
+    public override BaseGiftableResource? Good => decoration is null ? null : new DecorationGiftableResource(decoration, amount, SpriteType.dynamic, Source);
+    public override string SaveToString() => SaveText.Join(';', base.SaveToString(), Checkers.CheckedNullOrEmpty(decoration?.Tag, "BubbleBoyRewardDecoration tag: "));
+    public override string ToString() => Described($"name: {GetName()}, ");
+}
+
+public class BubbleBoyRewardMedicine(MedicineRef medicine, int amount = 1) : BubbleBoyReward(BubbleBoyPrizeType.Medicine, amount)
+{
+    public MedicineRef medicine { get; } = medicine;
+    public override BaseGiftableResource Good => new MedicineResourceGiftableResource(medicine, amount, SpriteType.dynamic, Source);
+    public override bool IsAccesibleByPlayer() => Game.Instance.gameState().GetHospitalLevel() >= medicine.Entry.minimumLevel;
+    public override string SaveToString() => SaveText.Join(';', base.SaveToString(), medicine);
+    public override string ToString() => Described($"medicine_name: {GetName()}, ");
+}

@@ -1,0 +1,67 @@
+using static Wendmoor.Balance.BaseResourceSpriteData;
+
+namespace Wendmoor.Shop;
+
+// What the game knows of its products. Their prices stand in the store's own catalogue.
+public sealed partial class IAPController
+{
+    public static readonly string[] coinProductIDs = ["coins1", "coins2", "coins3", "coins4", "coins5", "coins6"];
+    public static readonly string[] diamondProductIDs = ["diamonds1", "diamonds2", "diamonds3", "diamonds4", "diamonds5", "diamonds6"];
+    public static readonly string[] promoCoinProductIDs = ["coins2_33off", "coins5_50off", "coins5_90off", "coins6_50off"];
+
+    public static readonly string[] promoDiamondProductIDs =
+    [
+        "diamonds1_50off", "diamonds1_33off", "diamonds1_67off", "diamonds2_20off", "diamonds2_40off", "diamonds2_60off", "diamonds2_80off",
+        "diamonds3_20off", "diamonds3_30off", "diamonds3_50off", "diamonds3_70off", "diamonds3_80off", "diamonds3_90off",
+        "diamonds4_20off", "diamonds4_25off", "diamonds4_30off", "diamonds4_50off", "diamonds4_75off", "diamonds4_90off",
+        "diamonds5_20off", "diamonds5_25off", "diamonds5_30off", "diamonds5_50off", "diamonds5_75off", "diamonds5_90off",
+        "diamonds6_20off", "diamonds6_25off", "diamonds6_30off", "diamonds6_50off", "diamonds6_75off", "diamonds6_90off", "diamonds5_65off",
+    ];
+
+    public static readonly string[] specialPacksIDs =
+    [
+        "specialpack_1", "specialpack_2", "bundlepack_1", "bundlepack_2", "bundlepack_3", "bundlepack_4", "valentines_1", "easter_1", "Labor_Day_Special_Offer",
+        "super_bundle_1", "super_bundle_2", "super_bundle_3", "super_bundle_4", "super_bundle_5", "bbq_bundle_offer_1", "halloween_bundle_offer_1", "pink_ribbon_deco_1",
+        "super_bundle_3_50off", "super_bundle_6", "super_bundle_6_50off", "super_bundle_7", "super_bundle_8", "super_bundle_4_hearts", "super_bundle_4_hearts_50off",
+        "who_bundle_offer_1", "fireworks_bundle", "valentines_2", "valentines_3",
+    ];
+
+    public static readonly string[] lootBoxIDS = ["box_1", "box_1_50off", "box_2"];
+
+    static readonly int[] diamondPackageAmounts = [75, 130, 275, 570, 1500, 4000];
+    static readonly float[] coinPackageMultipliers = [1, 3.16667f, 8, 19.5f, 41, 132.33333f];
+
+    static IEnumerable<string> AllProducts => [.. coinProductIDs, .. diamondProductIDs, .. promoCoinProductIDs, .. promoDiamondProductIDs, .. specialPacksIDs, .. lootBoxIDS];
+
+    readonly Lazy<IAPSpecialPack[]> specialPacks = new(static () => Content.Read<IAPSpecialPack.Database>("economy/special-packs.json").specialPacks);
+
+    /// <summary>The coins of a pack at the player's present level.</summary>
+    public static int GetCoinAmount(float coinPackageMultiplier) => (int)MathF.Round(DiamondCostCalculator.GetBaseIAPCoinAmount() * coinPackageMultiplier);
+
+    public static int[] GetCoinPackageAmounts() => Array.ConvertAll(coinPackageMultipliers, GetCoinAmount);
+    public static int[] GetDiamondPackageAmounts() => [.. diamondPackageAmounts];
+
+    /// <summary>Which of the six packs a product sells, also for less: "coins5_90off" is the fifth of coins. -1 for everything else.</summary>
+    static int PackOf(string productId, string[] packs, string[] forLess) =>
+        Array.IndexOf(packs, forLess.Contains(productId) ? productId[..productId.IndexOf('_')] : productId);
+
+    /// <summary>
+    /// Exactly what the player gets for a product now, each with the seconds after which it flies; nothing for a product that isn't for sale. Cards and
+    /// messages show it, and the till hands it over.
+    /// </summary>
+    public IReadOnlyList<(BaseGiftableResource Good, float Delay)> ContentsOf(string productId)
+    {
+        if (PackOf(productId, coinProductIDs, promoCoinProductIDs) is >= 0 and var coins)
+            return [(new SoftCurrencyGiftableResource(GetCoinAmount(coinPackageMultipliers[coins]), SpriteType.dynamic, EconomySource.IAP), 0)];
+        if (PackOf(productId, diamondProductIDs, promoDiamondProductIDs) is >= 0 and var diamonds)
+            return [(new HardCurrencyGiftableResource(diamondPackageAmounts[diamonds], SpriteType.dynamic, EconomySource.IAP), 0)];
+        if (!specialPacksIDs.Contains(productId)) return [];
+        if (SpecialPack(productId) is { } pack) return [.. pack.Contents];
+        return [.. (BundleManager.GetPackage(productId)?.All ?? []).Select(static reward => reward.Good).OfType<BaseGiftableResource>().Select(static good => (good, 0f))];
+    }
+
+    IAPSpecialPack? SpecialPack(string productId) => Array.Find(specialPacks.Value, pack => pack.productID == productId);
+
+    /// <summary>Nobody pays for a product that would bring nothing.</summary>
+    public bool Grants(string productId) => lootBoxIDS.Contains(productId) ? LootBoxes is not null : ContentsOf(productId).Count > 0;
+}

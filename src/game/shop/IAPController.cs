@@ -1,0 +1,234 @@
+using System.Globalization;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Shop;
+
+/// <summary>
+/// Sells for money, and hands over what was paid. The store keeps each payment until a record that holds the goods lies on the disk, and the record
+/// knows which payments it holds: so nothing is lost and nothing comes twice, wherever the program is stopped.
+/// </summary>
+public sealed partial class IAPController
+{
+    static readonly PerRun<IAPController> current = new(static () => new());
+
+    public static IAPController instance => current.Value;
+
+    /// <summary>The player is at the till: a long pause meanwhile doesn't begin the game anew.</summary>
+    public static bool isPauseBlocked => instance.isPaying;
+
+    readonly Dictionary<string, StoreProduct> products = [];
+
+    /// <summary>Handed over, and not yet known to be stored.</summary>
+    readonly HashSet<string> handedOver = [];
+    bool isPaying;
+
+    IAPController() => SaveSynchronizer.Instance.Stored += Confirm;
+
+    /// <summary>Entered by the feature that opens them.</summary>
+    public ILootBoxSeller? LootBoxes { get; set; }
+
+    /// <summary>A product is paid and its goods are the player's.</summary>
+    public event Action<string>? Bought;
+
+    /// <summary>The store has told its prices.</summary>
+    public event Action? onIapInitialized;
+
+    static Service<IStore> Store => OutsideServices.Current.Store;
+    static IGameState Player => Game.Instance.gameState();
+
+    public bool IsInitialized() => products.Count > 0;
+
+    /// <summary>A hospital was loaded: asks for prices, and hands over what was paid when there was nobody to take it.</summary>
+    public void Initialize() => _ = GetReady();
+
+    async Task GetReady()
+    {
+        try
+        {
+            if (!IsInitialized())
+            {
+                foreach (var product in await Store.Ask(static store => store.GetProducts([.. AllProducts]))) products[product.Id] = product;
+                if (IsInitialized()) Listeners.Tell(onIapInitialized);
+            }
+            await HandOverPaid();
+        }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"The store isn't ready: {problem.GetBaseException().Message}"); }
+    }
+
+    /// <summary>What is in the player's purse; null for a store that has its own ways to pay.</summary>
+    public async Task<StoreQuestion?> Purse()
+    {
+        try { return await Store.Ask(static store => store.Ask(coinProductIDs[0])); }
+        catch (Exception problem) when (!Content.Stops(problem)) { return null; }
+    }
+
+    // Prices --------------------------------------------------------------------------------------------------------------
+
+    public StoreProduct? Product(string productId) => products.GetValueOrDefault(productId);
+
+    /// <summary>As the player reads it; null for a product that the store doesn't sell.</summary>
+    public string? GetPrizeByProductID(string productID) => Product(productID) is not { } product ? null : product.Price.Length > 0 ? product.Price : Money(product.Amount);
+
+    /// <summary>"9.50", or "9,50" where people write it so.</summary>
+    public static string Money(decimal amount) => Texts.Number((long)amount) + Texts.Get("STORE/DECIMAL_SEPARATOR") + ((int)(amount * 100) % 100).ToString("00", CultureInfo.InvariantCulture);
+
+    public string? GetDiamondPriceByIndex(int index) => (uint)index < (uint)diamondProductIDs.Length ? GetPrizeByProductID(diamondProductIDs[index]) : null;
+
+    // To the till ---------------------------------------------------------------------------------------------------------
+
+    public void BuyCoinPackage(int id) => BuyPackage(coinProductIDs, id);
+    public void BuyDiamondPackage(int id) => BuyPackage(diamondProductIDs, id);
+
+    void BuyPackage(string[] packs, int id)
+    {
+        if ((uint)id < (uint)packs.Length) BuyProductID(packs[id]);
+        else Refuse("GIVEN IAP PRODUCT ID NOT FOUND!", "STORE/UNKNOWN");
+    }
+
+    /// <summary>Begins a purchase, which may end long after. What was bought comes by itself.</summary>
+    /// <param name="dataToCache">For a box: what it holds.</param>
+    public void BuyProductID(string productId, bool isTimedOffer = false, string? dataToCache = null)
+    {
+        ReportFunnel(isComplete: false);
+        if (isPaying) return;
+        if (!IsInitialized()) Refuse("BuyProductID FAIL. Not initialized.", "STORE/FAILED");
+        else if (Product(productId) is not { } product || !Grants(productId) || lootBoxIDS.Contains(productId) && string.IsNullOrEmpty(dataToCache))
+            Refuse("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase", "STORE/UNKNOWN");
+        else if (dataToCache is not null && lootBoxIDS.Contains(productId) && !LootBoxes!.PurchaseStarted(productId, dataToCache))
+            Refuse("Another pending box purchase!!!", "STORE/ONE_AT_A_TIME");
+        else _ = Buy(product);
+    }
+
+    static void Refuse(string why, string textKey)
+    {
+        Log.Warning(why);
+        BaseGameState.Display.Say(Texts.Get(textKey));
+    }
+
+    async Task Buy(StoreProduct product)
+    {
+        var buyer = CognitoEntry.SaveID ?? "";
+        isPaying = true;
+        IAPFade.Show();
+        try
+        {
+            if (await Store.Ask(store => store.Ask(product.Id)) is { } question)
+            {
+                IAPFade.Hide();
+                if (!await TillPopUp.Ask(question))
+                {
+                    OnPurchaseFailed(product, "the player put it back");
+                    return;
+                }
+                IAPFade.Show();
+            }
+            var payment = await Store.Ask(store => store.Buy(product.Id, buyer));
+            if (buyer == (CognitoEntry.SaveID ?? "")) ProcessPurchase(payment);
+        }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            OnPurchaseFailed(product, problem.GetBaseException().Message);
+            BaseGameState.Display.Say(Texts.Get("STORE/FAILED"));
+            // The answer may have been lost behind a payment.
+            Initialize();
+        }
+        finally
+        {
+            isPaying = false;
+            IAPFade.Hide();
+        }
+    }
+
+    void OnPurchaseFailed(StoreProduct product, string failureReason)
+    {
+        Log.Info($"OnPurchaseFailed: FAIL. Product: '{product.Id}', PurchaseFailureReason: {failureReason}");
+        AnalyticsController.instance.ReportIAPTransaction(IAPResult.CANCEL, product);
+        if (lootBoxIDS.Contains(product.Id)) LootBoxes?.AbortPurchase(product.Id);
+    }
+
+    // What was paid -------------------------------------------------------------------------------------------------------
+
+    /// <summary>The program was ended between a payment and its goods, or the answer came when nobody played.</summary>
+    async Task HandOverPaid()
+    {
+        if (CognitoEntry.SaveID is not { } buyer) return;
+        var stay = Stay.AtHome;
+        var payments = await Store.Ask(store => store.GetPayments(buyer));
+        if (stay.IsOver) return;
+        foreach (var payment in payments)
+        {
+            if (handedOver.Contains(payment.Id) && Receipts.IsPaid(ReceiptKind.Purchase, payment.Id)) continue;
+            if (ProcessPurchase(payment)) BaseGameState.Display.Say(Texts.Get("STORE/ARRIVED", Texts.Get(Product(payment.Product)?.Title ?? payment.Product)));
+        }
+    }
+
+    /// <summary>Hands over the goods and notes the payment, in one step and so in one save.</summary>
+    /// <returns>False when the player had them already.</returns>
+    bool ProcessPurchase(StorePayment payment)
+    {
+        handedOver.Add(payment.Id);
+        if (Receipts.IsPaid(ReceiptKind.Purchase, payment.Id))
+        {
+            SaveSynchronizer.Instance.InstantSave();
+            return false;
+        }
+        var product = payment.Product;
+        Grant(product);
+        Receipts.Mark(ReceiptKind.Purchase, payment.Id);
+        Player.IncrementIAPPurchasesCount();
+        Player.SetIAPBoughtLately(true);
+        Player.SetLastSuccessfulPurchase(string.Create(CultureInfo.InvariantCulture, $"{product} {Engine.Current.Clock.Now.UtcDateTime}"));
+        SaveSynchronizer.Instance.InstantSave();
+        Report(payment);
+        Listeners.Tell(Bought, product);
+        return true;
+    }
+
+    void Grant(string product)
+    {
+        if (lootBoxIDS.Contains(product) && LootBoxes is { } boxes) boxes.CompletePurchase(product);
+        else if (SpecialPack(product) is { } pack) pack.ApplyPack();
+        else if (ContentsOf(product) is { Count: > 0 } contents)
+            foreach (var (good, delay) in contents) Goods.Hand(good, delay);
+        else Log.Error($"THIS SPECIAL PRODUCT IS NOT HANDLED! FIX THIS! Product ID: {product}");
+    }
+
+    /// <summary>Whatever this record holds is safe, and the store may forget its payment.</summary>
+    void Confirm(Save stored)
+    {
+        foreach (var payment in handedOver.Where(payment => Receipts.IsPaid(stored, ReceiptKind.Purchase, payment)).ToArray()) _ = Confirm(payment);
+    }
+
+    async Task Confirm(string payment)
+    {
+        try
+        {
+            var store = Store;
+            await store.Ask(() => store.Behind.Confirm(payment));
+            handedOver.Remove(payment);
+        }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Info($"The store will be told later that the payment {payment} is handed over: {problem.GetBaseException().Message}"); }
+    }
+
+    // Reports -------------------------------------------------------------------------------------------------------------
+
+    void Report(StorePayment payment)
+    {
+        ReportFunnel(isComplete: true);
+        if (Product(payment.Product) is { } product) AnalyticsController.instance.ReportIAPTransaction(IAPResult.PURCHASE, product, payment.Id);
+        TenjinController.ReportIAP(payment.Product);
+        if (Player.GetIAPPurchasesCount() == 1) TenjinController.SendFirstPurchaseEvent();
+    }
+
+    static void ReportFunnel(bool isComplete)
+    {
+        var (name, start) = AnalyticsController.currentIAPFunnel switch
+        {
+            CurrentIAPFunnel.MissingResources => (AnalyticsFunnel.IAPMissingResources, 2),
+            CurrentIAPFunnel.VirtualGoods => (AnalyticsFunnel.IAPVirtualGoods, 1),
+            CurrentIAPFunnel.MissingDiamonds => (AnalyticsFunnel.IAPMissingDiamonds, 1),
+            _ => (AnalyticsFunnel.IAPPopUp, 1),
+        };
+        AnalyticsController.instance.ReportFunnel(name.ToString(), isComplete ? start + 1 : start, isComplete ? "PurchaseComplete" : "StartPurchase");
+    }
+}

@@ -1,0 +1,44 @@
+namespace Wendmoor.Shop;
+
+/// <summary>
+/// Covers the screen while an answer is awaited that a second tap must not ask for again. It says so only after a moment, and lets the player go on when
+/// nothing comes.
+/// </summary>
+public sealed class IAPFade
+{
+    const float SaysSoAfter = 0.4f, timeoutDelay = 20;
+
+    static readonly PerRun<IAPFade> run = new(static () => new());
+
+    Element? cover;
+    Routine? waiting;
+
+    public static void Show() => run.Value.Cover();
+
+    public static void Hide()
+    {
+        var fade = run.Value;
+        fade.waiting?.Stop();
+        if (fade.cover.IsAlive()) fade.cover.Destroy();
+        fade.cover = null;
+    }
+
+    void Cover()
+    {
+        Hide();
+        cover = new Panel("Wait", Engine.Current.Ui.Lasting, new PanelStyle(Colour.White.Faded(0), 0)).Fill();
+        waiting = Routines.Run(Wait(), realTime: true);
+    }
+
+    IEnumerator<float> Wait()
+    {
+        yield return Routines.RealSeconds(SaysSoAfter);
+        var shade = new Panel("Shade", cover!, Theme.Darkness).Fill();
+        shade.Animate(Pace.FadeOut, t => shade.Alpha = t);
+        new Label("Text", shade, Theme.Raised(30, Theme.Blue.Outline)).Says("STORE/BUSY").Centre(At.Middle, 700, 60);
+        yield return Routines.RealSeconds(timeoutDelay);
+        Log.Warning($"IAP server did not respond in a timely manner. Timeout delay = {timeoutDelay}");
+        BaseGameState.Display.Say(Texts.Get("STORE/LATE"));
+        Hide();
+    }
+}

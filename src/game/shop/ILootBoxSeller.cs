@@ -1,0 +1,15 @@
+namespace Wendmoor.Shop;
+
+/// <summary>Whoever rolls and opens bought boxes. It enters itself as <see cref="IAPController.LootBoxes"/>; before that no box is for sale.</summary>
+public interface ILootBoxSeller
+{
+    /// <param name="box">What the box was said to hold, as text.</param>
+    /// <returns>False while another one waits to be paid or opened.</returns>
+    bool PurchaseStarted(string productId, string box);
+
+    /// <summary>It is paid: its prizes are the player's from now on, in the same step.</summary>
+    void CompletePurchase(string productId);
+
+    /// <summary>Nothing was paid.</summary>
+    void AbortPurchase(string productId);
+}

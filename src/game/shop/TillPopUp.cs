@@ -1,0 +1,74 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Shop;
+
+/// <summary>Asks before play money is spent, and says that it is some; or tells how long the purse still has to fill.</summary>
+public sealed class TillPopUp : UIElement
+{
+    Label question = null!, price = null!;
+    Button pay = null!, leave = null!;
+    TaskCompletionSource<bool>? asked;
+
+    public override UIElementType uiElementType => UIElementType.ignore;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(540, 390, "STORE/TILL");
+        new Icon("Purse", sheet, ShopIcons.Purse).Pin(At.TopLeft, 120, 120, 26, 24);
+        price = new Label("Price", sheet, Theme.Raised(34, Theme.Green.Outline)).Pin(At.TopLeft, 130, 44, 21, 144);
+        question = new Label("Question", sheet, Theme.Sentence) { Wraps = true }.Fill(160, 18, 24, 132);
+        new Label("Note", sheet, Theme.Bold(Theme.Smallest)) { Wraps = true }.Says("STORE/NOTE").Strip(1, 40, -88, 24);
+        leave = new Button("Leave", sheet, Theme.White) { Clicked = () => Exit(true) }.Says("STORE/LEAVE");
+        pay = new Button("Pay", sheet, Theme.Green) { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = Pay }.Says("STORE/PAY").Pin(At.BottomRight, 230, 58, -24, -20);
+    }
+
+    sealed class Play { public bool Agrees; }
+    static readonly PerRun<Play> play = new(static () => new());
+
+    /// <summary>A play buys something: the next question counts as answered.</summary>
+    public static void AgreesOnce() => play.Value.Agrees = true;
+
+    /// <returns>Whether the player pays.</returns>
+    public static Task<bool> Ask(StoreQuestion question)
+    {
+        if (play.Value.Agrees)
+        {
+            play.Value.Agrees = false;
+            return Task.FromResult(true);
+        }
+        var answer = new TaskCompletionSource<bool>();
+        if (UIController.Current is { } hub) hub.Popup<TillPopUp>().Open(question, answer); else answer.SetResult(false);
+        return answer.Task;
+    }
+
+    void Open(StoreQuestion asking, TaskCompletionSource<bool> answer)
+    {
+        var ((product, purse, weekly, nextMoney), left) = (asking, asking.Purse - asking.Product.Amount);
+        var (cost, title) = (IAPController.Money(product.Amount), Texts.Get(product.Title));
+        var wait = UIController.GetFormattedShortTime((int)(nextMoney - Engine.Current.Clock.Now).TotalSeconds).Trim();
+        question.Text = asking.IsAffordable ? Texts.Get("STORE/QUESTION", title, cost, IAPController.Money(left))
+            : Texts.Get("STORE/TOO_LITTLE", cost, IAPController.Money(purse), IAPController.Money(weekly), wait);
+        (price.Text, pay.Active, asked) = (cost, asking.IsAffordable, answer);
+        if (pay.Active) leave.Pin(At.BottomLeft, 230, 58, 24, -20); else leave.Pin(At.Bottom, 260, 58, 0, -20);
+        Show(preservesHovers: true);
+    }
+
+    void Pay()
+    {
+        var answer = asked;
+        asked = null;
+        Exit(true);
+        answer?.SetResult(true);
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        if (!IsVisible) return;
+        // What lies under it stays, and the main screen hidden.
+        base.Exit(hidePopupWithShowMainUI && UIController.Current is not { ActivePopUps.Count: > 1 });
+        var answer = asked;
+        asked = null;
+        answer?.SetResult(false);
+    }
+}

@@ -1,0 +1,49 @@
+using static Wendmoor.Balance.BaseResourceSpriteData;
+
+namespace Wendmoor.Shop;
+
+/// <summary>The festival that a pack belongs to. How often its packs were bought is counted.</summary>
+public enum Occasion { Valentine = 0, Easter = 1, None = 2 }
+
+/// <summary>A pack whose coins grow with the player's level, as content/economy/special-packs.json describes it.</summary>
+/// <param name="coinPackMultiplier">How many times the coins that packs are measured by.</param>
+/// <param name="boosterID">Negative for none.</param>
+/// <param name="decorations">Tags; one of each.</param>
+public sealed record IAPSpecialPack(
+    string productID, float coinPackMultiplier = 0, int diamondAmount = 0, int positiveAmount = 0, int boosterID = -1,
+    string[]? decorations = null, MedicineGift[]? medicines = null, Occasion occasion = Occasion.None, bool isStarterPack = false)
+{
+    const float NoCoins = 0.001f;
+
+    public sealed record Database(IAPSpecialPack[] specialPacks);
+
+    /// <summary>What the player gets now, with the seconds after which each thing flies.</summary>
+    public IEnumerable<(BaseGiftableResource Good, float Delay)> Contents
+    {
+        get
+        {
+            if (coinPackMultiplier > NoCoins) yield return (new SoftCurrencyGiftableResource(IAPController.GetCoinAmount(coinPackMultiplier), SpriteType.dynamic, EconomySource.IAP), 0.4f);
+            if (diamondAmount > 0) yield return (new HardCurrencyGiftableResource(diamondAmount, SpriteType.dynamic, EconomySource.IAP), 0);
+            foreach (var tag in decorations ?? [])
+                if (GameData.Current.Shop.Find(tag) is { } decoration) yield return (new DecorationGiftableResource(decoration, 1, SpriteType.dynamic, EconomySource.IAP), 0.8f);
+            if (medicines is { Length: > 0 })
+            {
+                var delay = 0.2f;
+                foreach (var tool in new SuperBundlePackage(string.Join('*', medicines.Select(static gift => gift.GetMedicineCode()))).GetRewards())
+                    if (tool.Good is { } good) yield return (good, delay += 0.2f);
+            }
+            if (positiveAmount > 0) yield return (new PositiveEnergyGiftableResource(positiveAmount, SpriteType.dynamic, EconomySource.IAP), 1);
+            if (boosterID >= 0) yield return (new BoosterResource(boosterID, 1, SpriteType.dynamic, EconomySource.IAP), 1.5f);
+        }
+    }
+
+    /// <summary>Gives it, and saves nothing.</summary>
+    public void ApplyPack()
+    {
+        foreach (var (good, delay) in Contents.ToArray()) Goods.Hand(good, delay);
+        var player = Game.Instance.gameState();
+        if (isStarterPack) player.SetStarterPackUsed(true);
+        if (occasion == Occasion.Easter) player.IncrementIAPEasterCount();
+        if (occasion == Occasion.Valentine) player.IncrementIAPValentineCount();
+    }
+}

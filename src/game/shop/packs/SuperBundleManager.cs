@@ -1,0 +1,29 @@
+namespace Wendmoor.Shop;
+
+/// <summary>The packs that the game knows, by the product that sells them.</summary>
+public sealed class SuperBundleManager
+{
+    readonly OrderedDictionary<string, SuperBundlePackage> packages = [];
+
+    public sealed record SuperBundleLocalData(string key, string value);
+    sealed record SuperBundleLocalDatabase(SuperBundleLocalData[] localBundles);
+
+    public static SuperBundleManager Read()
+    {
+        var manager = new SuperBundleManager();
+        manager.Load(Content.Read<SuperBundleLocalDatabase>("economy/super-bundles.json").localBundles);
+        return manager;
+    }
+
+    /// <summary>One that can't be read is logged and missing.</summary>
+    public void Load(IEnumerable<SuperBundleLocalData> unparsedPackages)
+    {
+        packages.Clear();
+        foreach (var (key, text) in unparsedPackages)
+            try { packages[key] = new SuperBundlePackage(key, text); }
+            catch (FormatException problem) { Log.Error($"The pack \"{key}\": {problem.Message}"); }
+    }
+
+    public IReadOnlyList<SuperBundlePackage> GetActivePackages() => [.. packages.Values];
+    public SuperBundlePackage? GetPackage(string key) => packages.GetValueOrDefault(key);
+}

@@ -1,0 +1,81 @@
+using System.Globalization;
+using System.Numerics;
+using static Wendmoor.Balance.BaseResourceSpriteData;
+
+namespace Wendmoor.Shop;
+
+/// <summary>One thing in a pack. Collecting gives it, as often as it is called.</summary>
+public interface ISuperBundleReward
+{
+    /// <summary>Gives it at once, and lets its icon fly after some seconds.</summary>
+    void Collect(float delay);
+    int GetAmount();
+    string GetName();
+    string? GetSprite();
+
+    /// <summary>What it gives, to be shown.</summary>
+    BaseGiftableResource? Good { get; }
+    bool IsAccesibleByPlayer();
+}
+
+public sealed class SuperBundleRewardCoin(int amount) : BubbleBoyRewardCoin(amount), ISuperBundleReward
+{
+    protected override EconomySource Source => EconomySource.SuperBundle;
+    public override void Collect(float delay) => Goods.Hand(Good, delay);
+    public string? GetSprite() => sprite;
+}
+
+public sealed class SuperBundleRewardDiamond(int amount) : BubbleBoyRewardDiamond(amount), ISuperBundleReward
+{
+    protected override EconomySource Source => EconomySource.SuperBundle;
+    public override void Collect(float delay) => Goods.Hand(Good, delay);
+    public string? GetSprite() => sprite;
+}
+
+public sealed class SuperBundleRewardBooster(int boosterID, int amount) : BubbleBoyRewardBooster(boosterID, amount), ISuperBundleReward
+{
+    protected override EconomySource Source => EconomySource.IAPShopBundle;
+    public override void Collect(float delay) => Goods.Hand(Good, delay);
+    public string? GetSprite() => sprite;
+}
+
+public sealed class SuperBundleRewardDecoration(ShopRoomInfo decoration, int amount) : BubbleBoyRewardDecoration(decoration, amount), ISuperBundleReward
+{
+    public override void Collect(float delay) => Goods.Hand(Good, delay);
+    public string? GetSprite() => sprite;
+}
+
+public sealed class SuperBundleRewardMedicine(MedicineRef medicine, int amount) : BubbleBoyRewardMedicine(medicine, amount), ISuperBundleReward
+{
+    protected override EconomySource Source => EconomySource.IAPShopBundle;
+    public override void Collect(float delay) => Goods.Hand(Good, delay);
+    public string? GetSprite() => sprite;
+}
+
+/// <summary>Only packs hold it: no bubble does.</summary>
+public sealed class SuperBundleRewardPositiveEnergy(int amount) : ISuperBundleReward
+{
+    public BaseGiftableResource Good => new PositiveEnergyGiftableResource(amount, SpriteType.dynamic, EconomySource.IAPShopBundle);
+    public void Collect(float delay) => Goods.Hand(Good, delay);
+    public int GetAmount() => amount;
+    public string GetName() => Texts.Get("SPECIAL_ITEM/POSITIVE_ENERGY");
+    public string? GetSprite() => Good.GetMainImageForGift();
+
+    /// <summary>Nobody needs it before there are children to play with.</summary>
+    public bool IsAccesibleByPlayer() => GameState.Get().CanAddPositiveEnergy;
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{{type: {nameof(SuperBundleRewardPositiveEnergy)}, amount: {amount}}}");
+}
+
+/// <summary>How the shop hands things over.</summary>
+public static class Goods
+{
+    /// <summary>Where bought things begin to fly: a little below the middle.</summary>
+    public static Vector2 Counter => Engine.Current.Ui.CanvasSize / 2 + new Vector2(0, 130);
+
+    public static void Hand(BaseGiftableResource? good, float delay)
+    {
+        if (good is null || good.GetGiftAmount() < 1) return;
+        good.Collect(updateCounter: false);
+        good.SpawnParticle(Counter, delay);
+    }
+}

@@ -1,0 +1,53 @@
+using System.Globalization;
+
+namespace Wendmoor.Shop;
+
+/// <summary>
+/// Reads what is in a pack: <c>Diamond!!300*PositiveEnergy!!200*Medicine!Special(3)!25</c>. A thing that can't be read is logged and left out.
+/// </summary>
+public static class SuperBundleRewardFactory
+{
+    /// <summary>The names stand in the texts, case included.</summary>
+    enum DailyQuestRewardType { Diamond, Decoration, Booster, Medicine, Coin, PositiveEnergy }
+
+    /// <summary>Everything in the order of the text.</summary>
+    public static List<ISuperBundleReward> Parse(string unparsedRewards) => Read(unparsedRewards, "Reward Parse Error: ");
+
+    /// <summary>Fills a pack: the last coins or diamonds are its main reward, and everything else lies beside it.</summary>
+    public static void Load(string unparsedRewards, SuperBundlePackage package, List<ISuperBundleReward> rewards)
+    {
+        foreach (var reward in Read(unparsedRewards, "Parse Error: "))
+            if (reward is SuperBundleRewardCoin or SuperBundleRewardDiamond) package.SetMainReward(reward);
+            else rewards.Add(reward);
+    }
+
+    static List<ISuperBundleReward> Read(string text, string complaint)
+    {
+        var rewards = new List<ISuperBundleReward>();
+        foreach (var piece in text.Split('*'))
+            try { rewards.Add(GetRewardInstance(piece)); }
+            catch (FormatException problem) { Log.Error(complaint + problem.Message); }
+        return rewards;
+    }
+
+    /// <exception cref="FormatException">It isn't the text of a reward.</exception>
+    public static ISuperBundleReward GetRewardInstance(string unparsedReward)
+    {
+        if (unparsedReward.Split('!') is not [var kind, var what, var count]) throw new FormatException("Incorrect length of reward array");
+        if (!SaveText.Read(kind, out DailyQuestRewardType type)) throw new FormatException("Invalid type of reward");
+        var amount = int.Parse(count, CultureInfo.InvariantCulture);
+        if (amount < 1) throw new FormatException("Reward amount < 1");
+        return type switch
+        {
+            DailyQuestRewardType.Coin => new SuperBundleRewardCoin(amount),
+            DailyQuestRewardType.Diamond => new SuperBundleRewardDiamond(amount),
+            DailyQuestRewardType.PositiveEnergy => new SuperBundleRewardPositiveEnergy(amount),
+            DailyQuestRewardType.Booster => new SuperBundleRewardBooster(Booster(what), amount),
+            DailyQuestRewardType.Decoration => new SuperBundleRewardDecoration(GameData.Current.Shop.Find(what) ?? throw new FormatException("Decoration not found by tag: " + what), amount),
+            _ => new SuperBundleRewardMedicine(MedicineRef.Parse(what) ?? throw new FormatException("There is no medicine " + what), amount),
+        };
+    }
+
+    static int Booster(string text) =>
+        int.Parse(text, CultureInfo.InvariantCulture) is var id && id < GameData.Current.Boosters.boosters.Length ? id : throw new FormatException("There is no booster " + text);
+}

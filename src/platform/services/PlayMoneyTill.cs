@@ -1,0 +1,120 @@
+using System.Text.Json;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Platform.Services;
+
+/// <summary>
+/// The store of this machine: a purse of play money that fills by itself, week by week, and goods with prices from "services/store.json". Nobody is
+/// ever charged. Purse and open payments are one text among the preferences, so that money never leaves the one without being in the other.
+/// </summary>
+public sealed class PlayMoneyTill : IStore
+{
+    const string Key = "PlayMoneyTill";
+
+    static readonly TimeSpan Week = TimeSpan.FromDays(7);
+
+    // The till works beside the game, so it takes along what it needs of it.
+    readonly Clock clock = Engine.Current.Clock;
+    readonly Lazy<PreferenceStore> store;
+
+    readonly Lazy<Catalogue> catalogue = new(static () => Content.Read<Catalogue>("services/store.json"));
+    readonly Lock turn = new();
+
+    sealed record Catalogue(string Currency, Money Purse, Article[] Products);
+    sealed record Money(decimal First, decimal Weekly);
+    sealed record Article(string Id, string Title, decimal Price);
+
+    /// <param name="Since">When the last money came.</param>
+    /// <param name="Count">Of all payments ever.</param>
+    sealed record Book(decimal Purse, DateTimeOffset Since, int Count, Open[] Payments);
+    sealed record Open(string Id, string Product, string Buyer);
+
+    public PlayMoneyTill()
+    {
+        var data = PlayerData.Opening;
+        store = new(() => new PreferenceStore(data.GetAwaiter().GetResult()));
+    }
+
+    public Task<IReadOnlyList<StoreProduct>> GetProducts(IReadOnlyCollection<string> ids) =>
+        Task.FromResult<IReadOnlyList<StoreProduct>>([.. catalogue.Value.Products.Where(article => ids.Contains(article.Id)).Select(Shown)]);
+
+    public Task<StoreQuestion?> Ask(string id)
+    {
+        lock (turn)
+        {
+            var book = Read();
+            return Task.FromResult<StoreQuestion?>(new(Shown(Find(id)), book.Purse, catalogue.Value.Purse.Weekly, book.Since + Week));
+        }
+    }
+
+    public Task<StorePayment> Buy(string id, string buyer)
+    {
+        lock (turn)
+        {
+            var (article, book) = (Find(id), Read());
+            if (book.Purse < article.Price) throw new ServiceException($"\"{id}\" costs {article.Price}, and the purse holds {book.Purse}.");
+            var payment = new Open(FormattableString.Invariant($"{clock.Now.UtcTicks:x}-{book.Count + 1}"), id, buyer);
+            Write(book with { Purse = book.Purse - article.Price, Count = book.Count + 1, Payments = [.. book.Payments, payment] });
+            return Task.FromResult(new StorePayment(payment.Id, id));
+        }
+    }
+
+    public Task<IReadOnlyList<StorePayment>> GetPayments(string buyer)
+    {
+        lock (turn) return Task.FromResult<IReadOnlyList<StorePayment>>([.. Read().Payments.Where(open => open.Buyer == buyer).Select(static open => new StorePayment(open.Id, open.Product))]);
+    }
+
+    public Task Confirm(string payment)
+    {
+        lock (turn)
+        {
+            var book = Read();
+            if (Array.Exists(book.Payments, open => open.Id == payment)) Write(book with { Payments = Array.FindAll(book.Payments, open => open.Id != payment) });
+        }
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Money from somewhere else, as in a play.</summary>
+    public void PutIn(decimal amount)
+    {
+        lock (turn)
+        {
+            var book = Read();
+            Write(book with { Purse = book.Purse + amount });
+        }
+    }
+
+    public decimal PriceOf(string id) => Find(id).Price;
+
+    Article Find(string id) => Array.Find(catalogue.Value.Products, article => article.Id == id) ?? throw new ServiceException($"\"{id}\" isn't for sale.");
+
+    StoreProduct Shown(Article article) => new(article.Id, article.Title, "", article.Price, catalogue.Value.Currency);
+
+    Book Read()
+    {
+        var money = catalogue.Value.Purse;
+        if (store.Value.GetString(Key) is not { } text)
+        {
+            var first = new Book(money.First, clock.Now, 0, []);
+            Write(first);
+            return first;
+        }
+        var book = JsonSerializer.Deserialize<Book>(text)!;
+        // A clock that was set back brings nothing, and takes nothing away.
+        var weeks = Math.Max(0, (int)((clock.Now - book.Since) / Week));
+        return weeks == 0 ? book : book with { Purse = book.Purse + weeks * money.Weekly, Since = book.Since + weeks * Week };
+    }
+
+    void Write(Book book)
+    {
+        var before = store.Value.GetString(Key);
+        store.Value.Set(Key, JsonSerializer.Serialize(book));
+        try { store.Value.Flush(); }
+        catch
+        {
+            // Nobody was paid, then: a later flush must not bring it to the disk after all.
+            store.Value.Set(Key, before);
+            throw;
+        }
+    }
+}

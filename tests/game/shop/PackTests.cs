@@ -1,0 +1,56 @@
+namespace Wendmoor.Tests.Shop;
+
+/// <summary>What is in packs, and how texts say it.</summary>
+public sealed class PackTests : IDisposable
+{
+    readonly PlayedEngine game = new(14);
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("Diamond!!300*PositiveEnergy!!200*Medicine!Special(3)!25", "300 PositiveEnergy 200, Medicine 25", 0)]
+    [InlineData("Coin!!5*Coin!x!7", "7", 0)]
+    [InlineData("Booster!-1!3*Decoration!picnic_table!2", " Booster 3, Decoration 2", 0)]
+    [InlineData("Coin!!0*coin!!5*Coin!5*Decoration!nothing!1*Medicine!Moon(1)!2*Booster!1!many*Booster!99!1*", "", 8)]
+    public void A_pack_holds_what_can_be_read(string text, string expected, int errors)
+    {
+        var pack = new SuperBundlePackage(text);
+        Assert.Equal(expected, $"{pack.GetMainReward()?.GetAmount()} {string.Join(", ", pack.GetRewards().Select(static reward => $"{reward.GetType().Name["SuperBundleReward".Length..]} {reward.GetAmount()}"))}".TrimEnd());
+        Assert.Equal(errors, game.TakeErrors());
+    }
+
+    [Theory]
+    [InlineData("a#b#0#2026-01-01 00:00:00#2099-12-31 23:59:59#1", "Invalid length of array - split by '#'")]
+    [InlineData("a#b#0#2019-1-5 10:00:00#2099-12-31 23:59:59#1#Coin!!5", "Start or End DateTime Parse Error: ")]
+    [InlineData("a#b#0#2026-01-01 00:00:00##1#Coin!!5", "Start or End DateTime is empty or null")]
+    public void An_incomplete_pack_says_what_is_missing(string text, string why) =>
+        Assert.StartsWith(why, Assert.Throws<FormatException>(() => new SuperBundlePackage("a", text)).Message);
+
+    [Fact]
+    public void A_pack_gives_exactly_what_it_shows()
+    {
+        var (player, boosters) = (game.Player, BoosterManager.Instance);
+        var shown = IAPController.instance.ContentsOf("bundlepack_4").Select(static content => content.Good).ToArray();
+        Assert.Equal(1 + 1 + 1 + 6 + 1, shown.Length);
+        var (coins, diamonds) = (player.GetCoinAmount(), player.GetDiamondAmount());
+        new IAPSpecialPack("a", coinPackMultiplier: 8, diamondAmount: 150, boosterID: 7, decorations: ["jukebox"], medicines: [new(0, 2)], occasion: Occasion.Easter, isStarterPack: true).ApplyPack();
+        Assert.Equal((coins + shown[0].GetGiftAmount(), diamonds + shown[1].GetGiftAmount()), (player.GetCoinAmount(), player.GetDiamondAmount()));
+        Assert.Equal((1, 1, 1, true), (boosters.boosterStorage[7], BaseGameState.StoredObjects["jukebox"], player.IAPEasterCount, player.IsStarterPackUsed()));
+    }
+
+    /// <summary>From best to worst, as friends are told of it.</summary>
+    [Fact]
+    public void Prizes_are_ranked_and_come_back_from_their_texts()
+    {
+        BubbleBoyReward[] ranked = [new BubbleBoyRewardDiamond(1), new BubbleBoyRewardMedicine(new(MedicineType.Special, 3)), new BubbleBoyRewardDecoration(GameData.Current.Shop.Find("jukebox")), new BubbleBoyRewardBooster(2), new BubbleBoyRewardMedicine(new(MedicineType.Syrop, 3)), new BubbleBoyRewardCoin(5)];
+        for (var i = 0; i < ranked.Length; i++)
+            for (var j = 0; j < ranked.Length; j++) Assert.Equal(i <= j ? 1 : -1, BubbleBoyReward.Compare(ranked[i], ranked[j]));
+        foreach (var prize in ranked)
+        {
+            prize.expireTime = 900;
+            Assert.Equal(prize.SaveToString(), BubbleBoyReward.Read(prize.SaveToString())!.SaveToString());
+        }
+        Assert.Equal("BubbleBoyRewardMedicine;900;Syrop(3)", ranked[4].SaveToString());
+        foreach (var broken in new[] { null, "", "BubbleBoyRewardCoin", "BubbleBoyRewardMedicine;900;Syrop(999)", "System.IO.File;900;x", "SuperBundleRewardCoin;1" }) Assert.Null(BubbleBoyReward.Read(broken));
+    }
+}

@@ -1,0 +1,113 @@
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Tests.Shop;
+
+/// <summary>Money, goods, and what lies between them when something goes wrong.</summary>
+public sealed class TillTests : IDisposable
+{
+    readonly PlayedEngine game = new(6);
+    readonly PlayMoneyTill till = new();
+
+    public TillTests()
+    {
+        OutsideServices.Current.Store.Behind = till;
+        UIController.MakeHospital();
+        CognitoEntry.SaveID = "me";
+        IAPController.instance.Initialize();
+        game.Step(5);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>What the record says, as if it had just been stored.</summary>
+    void Store()
+    {
+        var record = new Save { ID = "me" };
+        AllFeatures.WriteOnVisit(record);
+        Assert.Single(record.Receipts);
+        Assert.True(Answers.Answer(SaveSynchronizer.Instance.Store(record)));
+        game.Step(10);
+    }
+
+    int Open => till.GetPayments("me").Result.Count;
+    decimal Purse => till.Ask("coins1").Result!.Purse;
+
+    void Buy(string product, bool pays = true)
+    {
+        IAPController.instance.BuyProductID(product);
+        game.Step(60);
+        if (UIController.get.KnownPopup<TillPopUp>() is not { IsVisible: true }) return;
+        var answer = Engine.Current.Ui.Find("TillPopUp/Pay") is { } pay && pays ? pay : Engine.Current.Ui.Find("TillPopUp/Leave");
+        ((Platform.Ui.Button)answer!).Click();
+        game.Step(60);
+    }
+
+    [Fact]
+    public void Goods_come_once_and_the_till_keeps_the_payment_until_they_are_stored()
+    {
+        till.PutIn(100);
+        var diamonds = game.Player.GetDiamondAmount();
+        Buy("diamonds1", pays: false);
+        Assert.Equal((diamonds, 105m, 0), (game.Player.GetDiamondAmount(), Purse, Open));
+
+        Buy("diamonds1");
+        Assert.Equal((diamonds + 75, 95m, 1), (game.Player.GetDiamondAmount(), Purse, Open));
+        Assert.False(IAPController.isPauseBlocked);
+        // The hospital is loaded again before anything was stored, with and without the goods in it.
+        IAPController.instance.Initialize();
+        game.Step(10);
+        Assert.Equal(diamonds + 75, game.Player.GetDiamondAmount());
+        AllFeatures.Read(new Arrival(new Save { Level = 6 }, new HospitalTimePassedObject(0, 0)));
+        game.Player.SetDiamondAmount(diamonds);
+        IAPController.instance.Initialize();
+        game.Step(10);
+        Assert.Equal((diamonds + 75, 1), (game.Player.GetDiamondAmount(), Open));
+
+        Store();
+        Assert.True(SpinWait.SpinUntil(() => { game.Step(); return Open == 0; }, 2000));
+        Assert.Equal(95m, Purse);
+    }
+
+    [Fact]
+    public void Nobody_pays_for_nothing_or_more_than_there_is()
+    {
+        Buy("diamonds6");
+        Buy("box_1");
+        Buy("a_pony");
+        OutsideServices.Current.Store.State = ServiceState.Failing;
+        Buy("specialpack_1");
+        OutsideServices.Current.Store.State = ServiceState.Online;
+        game.Step(10);
+        Assert.Equal((5m, 0, false), (Purse, Open, IAPController.isPauseBlocked));
+        Assert.Equal(0, game.Player.GetIAPPurchasesCount());
+    }
+
+    [Fact]
+    public async Task The_purse_fills_by_itself_and_keeps_what_it_has()
+    {
+        var calendar = new Calendar();
+        using var engine = new Engine(calendar);
+        var purse = new PlayMoneyTill();
+        Assert.Equal(5, (await purse.Ask("coins1"))!.Purse);
+        calendar.Now += TimeSpan.FromDays(22);
+        Assert.Equal(20, (await purse.Ask("coins1"))!.Purse);
+        calendar.Now -= TimeSpan.FromDays(10);
+        Assert.True((await purse.Ask("coins1"))!.Purse >= 5);
+    }
+
+    [Fact]
+    public void Everything_for_sale_has_contents_a_price_and_a_name()
+    {
+        string[] products = [.. IAPController.coinProductIDs, .. IAPController.diamondProductIDs, .. IAPController.promoCoinProductIDs, .. IAPController.promoDiamondProductIDs, .. IAPController.specialPacksIDs];
+        foreach (var product in products)
+        {
+            Assert.NotEmpty(IAPController.instance.ContentsOf(product));
+            Assert.True(Texts.Has(IAPController.instance.Product(product)!.Title), product);
+        }
+        Assert.Equal(79, products.Length + IAPController.lootBoxIDS.Length);
+        game.Player.hospitalLevel = 1;
+        Assert.Equal([180, 570, 1440, 3510, 7380, 23820], IAPController.GetCoinPackageAmounts());
+        Assert.Equal([23820, 1500], new[] { "coins6_50off", "diamonds5_65off" }.Select(static product => IAPController.instance.ContentsOf(product)[0].Good.GetGiftAmount()));
+    }
+}
