@@ -59,5 +59,6 @@ static class Features
         new Neighbourhood(),
         new LinkedAccounts(),
         new PartnersGame(),
+        new Storefront.Storefront(),
     ];
 }

@@ -1,0 +1,44 @@
+namespace Wendmoor.Storefront;
+
+/// <summary>What stands on which shelf, in order, as <see cref="IAPShopConfig"/> wants it. Without a word from outside there are diamonds and coins.</summary>
+public sealed class IAPShopData
+{
+    const int INVISIBLE = -1;
+
+    static readonly IAPShopCoinPackageData[] builtInCoins =
+    [
+        new(IAPShopCoinPackageID.packOfCoinsForVideo, 1, 0, 0), new(IAPShopCoinPackageID.packOfCoins1, 2, 100, 3.16667f, "coins2"),
+        new(IAPShopCoinPackageID.packOfCoins2, 3, 200, 8, "coins3"), new(IAPShopCoinPackageID.packOfCoins3, 4, 990, 19.5f, "coins4"),
+    ];
+
+    public IAPShopData()
+    {
+        Orderedsection = [.. IAPShopConfig.sections.Where(static shelf => shelf.Value != INVISIBLE).OrderBy(static shelf => shelf.Value).Select(static shelf => shelf.Key)];
+        if (Orderedsection.Count == 0) Orderedsection = [IAPShopSection.sectionDiamonds, IAPShopSection.sectionCoins, IAPShopSection.sectionSpecialOffers];
+        SpecialOfferCards = Bundles(IAPShopSection.sectionSpecialOffers, static data => data.orderInSpecialOffersSection);
+        FeatureCards = Bundles(IAPShopSection.sectionFeatures, static data => data.orderInFeaturesSection);
+        IEnumerable<IAPShopCoinPackageData> coins = IAPShopConfig.coinPackages.Count > 0 ? IAPShopConfig.coinPackages.Values : builtInCoins;
+        CoinCards = [.. coins.Where(static data => data.order != INVISIBLE).OrderBy(static data => data.order).Select((data, i) => new CoinOfferCard(data, i + 1, GetSectionOrder(IAPShopSection.sectionCoins)))];
+    }
+
+    /// <summary>From above.</summary>
+    public IReadOnlyList<IAPShopSection> Orderedsection { get; }
+    public IReadOnlyList<OfferCard> SpecialOfferCards { get; }
+    public IReadOnlyList<OfferCard> FeatureCards { get; }
+    public IReadOnlyList<CoinOfferCard> CoinCards { get; }
+
+    /// <summary>From 1; -1 for a shelf that isn't shown.</summary>
+    public int GetSectionOrder(IAPShopSection section) => Orderedsection.ToList().IndexOf(section) is >= 0 and var place ? place + 1 : INVISIBLE;
+
+    /// <summary>The packs that the player has any use for now.</summary>
+    public IEnumerable<OfferCard> OpenTo(IAPShopSection section) =>
+        (section == IAPShopSection.sectionFeatures ? FeatureCards : SpecialOfferCards).Where(static card => card.IsAccesibleToPlayer());
+
+    OfferCard[] Bundles(IAPShopSection section, Func<IAPShopBundleData, int> place)
+    {
+        var cards = new List<OfferCard>();
+        foreach (var data in IAPShopConfig.bundles.Values.Where(data => place(data) != INVISIBLE).OrderBy(place))
+            cards.Add(data.IsCreative ? new CreativeOfferCard(data, section, cards.Count + 1, GetSectionOrder(section)) : new BundleOfferCard(data, section, cards.Count + 1, GetSectionOrder(section)));
+        return [.. cards];
+    }
+}

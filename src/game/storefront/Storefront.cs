@@ -1,0 +1,189 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Plays;
+using Wendmoor.Platform.Services;
+using static Wendmoor.LiveOps.AdsController.AdType;
+
+namespace Wendmoor.Storefront;
+
+/// <summary>The shop behind the plus signs, and the offers that end.</summary>
+sealed class Storefront : Feature
+{
+    readonly TimedOffersController offers = new();
+    readonly StarterPack starter = new();
+
+    HudButton? timedOfferButton, starterPackButton;
+    Label? left;
+
+    static IAPController Store => IAPController.instance;
+
+    public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings =>
+    [
+        (DecisionPoint.iap_shop_sections_order, IAPShopConfig.InitializeSections),
+        (DecisionPoint.iap_shop_bundles, IAPShopConfig.InitializeBundles),
+        (DecisionPoint.iap_shop_coins, IAPShopConfig.InitializeCoinsPackages),
+        (DecisionPoint.timed_config, TimedOffersDeltaConfig.Initialize),
+    ];
+
+    public override void Show(HospitalUIController hub)
+    {
+        ShopFront.Door = (shelf, onExit) => hub.Popup<IAPShopUI>().Open(shelf, onExit);
+        if (Store.IsInitialized()) OpenDoors(); else Store.onIapInitialized += OpenDoors;
+        starterPackButton = hub.MainScreen.AddButton(HudPlace.Right, "Starter pack", Theme.Orange, Icons.Gift, "PACK/BUTTON", () => OpenStarterPack(hub));
+        timedOfferButton = hub.MainScreen.AddButton(HudPlace.Right, "Offers", Theme.Red, ShopIcons.Purse, "OFFER/BUTTON", () => hub.Popup<TimedOffersScreenUI>().Open(Pages));
+        left = new Label("Left", timedOfferButton, Theme.Raised(15, Theme.Red.Outline)).Centre(At.Bottom, 110, 20, 0, 20);
+        starter.Changed += ShowButtons;
+        offers.onTimedOffersUpdated += ShowOffers;
+        Store.Bought += WhenBought;
+        ShowButtons();
+    }
+
+    /// <summary>Before there are prices the counters have no plus, and nobody makes way for a shop that stays closed.</summary>
+    static void OpenDoors()
+    {
+        if (UIController.Current is not { } hub) return;
+        hub.ButtonBuyCoins = static () => OpenFromMainScreen(IAPShopSection.sectionCoins);
+        hub.ButtonBuyDiamonds = static () => OpenFromMainScreen(IAPShopSection.sectionDiamonds);
+    }
+
+    public override void Leave()
+    {
+        ShopFront.Door = null;
+        Store.onIapInitialized -= OpenDoors;
+        Store.Bought -= WhenBought;
+    }
+
+    static void OpenFromMainScreen(IAPShopSection shelf)
+    {
+        // Whoever comes because something is missing is counted there.
+        if (AnalyticsController.currentIAPFunnel != CurrentIAPFunnel.MissingDiamonds)
+        {
+            AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.PopUp;
+            AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPPopUp), 0, "OpenIAPPopUp");
+        }
+        ShopFront.Open(shelf);
+    }
+
+    public override void ReadLast(Arrival arrival)
+    {
+        Routines.StopTagged(this);
+        Run(Trade(), realTime: true);
+    }
+
+    /// <summary>Once the hospital stands: what was paid for last time arrives, and offers come and go.</summary>
+    IEnumerator<float> Trade()
+    {
+        while (!SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
+        Store.Initialize();
+        OfferPictures.Fetch();
+        offers.FetchTimedOffers();
+        for (var second = 0; ; second++)
+        {
+            if (second % 60 == 2) starter.CheckForStarterPack();
+            if (second % 60 == 59 && !Store.IsInitialized()) Store.Initialize();
+            offers.EndWhatIsOver();
+            ShowTime();
+            if (second > 5 && !hasOpened) OpenByItself();
+            yield return Routines.RealSeconds(1);
+        }
+    }
+
+    // Offers --------------------------------------------------------------------------------------------------------------
+
+    TimedOffersScreenUI.Page[] Pages => [.. offers.timedOffers.Select(static offer => new TimedOffersScreenUI.Page(offer.Message, offer.timedOfferEndDate))];
+
+    bool hasOpened;
+
+    static bool IsOldEnough => Game.Instance.gameState().GetHospitalLevel() >= TimedOffersController.FirstLevel;
+
+    // Whoever only tries something out is left alone.
+    void OpenByItself()
+    {
+        if (!Guides.AreThere || !IsOldEnough || TimedOffersController.ShouldWait() || offers.TakeTurn() is not { } offer) return;
+        hasOpened = true;
+        UIController.getHospital?.Popup<TimedOffersScreenUI>().Open(Pages, offers.timedOffers.ToList().IndexOf(offer));
+    }
+
+    void OpenStarterPack(HospitalUIController hub)
+    {
+        if (starter.Message is { } message) hub.Popup<TimedOffersScreenUI>().Open([new(message)]);
+    }
+
+    void WhenBought(string product)
+    {
+        offers.OnIAPSuccessBought(product);
+        starter.CheckForStarterPack();
+        if (starter.Message is null && UIController.getHospital?.KnownPopup<TimedOffersScreenUI>() is { IsVisible: true } open) open.Refresh(Pages);
+        if (UIController.getHospital?.KnownPopup<IAPShopUI>() is { IsVisible: true } shop) shop.RefreshData();
+    }
+
+    void ShowOffers()
+    {
+        ShowButtons();
+        if (UIController.getHospital?.KnownPopup<TimedOffersScreenUI>() is { IsVisible: true, HasEnds: true } open) open.Refresh(Pages);
+    }
+
+    void ShowButtons()
+    {
+        if (!starterPackButton.IsAlive() || !timedOfferButton.IsAlive()) return;
+        starterPackButton.IsUnlocked = starter.Message is not null;
+        timedOfferButton.IsUnlocked = starter.Message is null && offers.timedOffers.Count > 0 && IsOldEnough;
+    }
+
+    void ShowTime()
+    {
+        ShowButtons();
+        if (left.IsAlive() && offers.timedOffers is [var first, ..]) left.Text = UIController.GetFormattedShortTime(first.SecondsLeft).Trim();
+    }
+
+    // Trying it out -------------------------------------------------------------------------------------------------------
+
+    public override void Teach(PlayVocabulary plays) => plays.Add("buy", static line =>
+    {
+        var product = line.Word("a product, as coins4");
+        if (OutsideServices.Current.Store.Behind is not PlayMoneyTill till || !Store.IsInitialized()) throw new PlayFailure("the till isn't open yet");
+        if (!Store.Grants(product)) throw new PlayFailure($"\"{product}\" isn't for sale");
+        till.PutIn(till.PriceOf(product));
+        TillPopUp.AgreesOnce();
+        Store.BuyProductID(product);
+    });
+
+    public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    [
+        ("shop", hub => ShowFull(hub, IAPShopSection.Default)),
+        ("shop-coins", hub => ShowFull(hub, IAPShopSection.sectionCoins)),
+        ("till", static _ => WhenReady(static () => Store.BuyProductID("specialpack_1"))),
+        ("till-poor", static _ => WhenReady(static () => Store.BuyProductID("diamonds4"))),
+        ("pack", static hub => new BundleOfferCard(new(IAPShopBundleID.bundleSuperBundle4, -1, 1, 95), IAPShopSection.sectionSpecialOffers, 1, 1).Buy()),
+        ("charity", static hub => WhenReady(() => hub.Popup<BreastCancerUI>().Open())),
+        ("offer", static hub => ShowOffer(hub, "timed_basket")),
+        ("offer-two", static hub => ShowOffer(hub, "timed_month_end")),
+        ("starter-pack", static hub => ShowOffer(hub, nameof(DecisionPoint.starter_pack))),
+    ];
+
+    /// <summary>With everything that a grown hospital finds there.</summary>
+    void ShowFull(HospitalUIController hub, IAPShopSection shelf)
+    {
+        GameState.Get().canSpawnKids = true;
+        foreach (var (point, read) in RemoteSettings) DecisionPointCalss.RequestConfig(point, read);
+        Routines.After(0.2f, OfferPictures.Fetch);
+        Routines.After(0.4f, () => WhenReady(() => hub.Popup<IAPShopUI>().Open(shelf, null)));
+    }
+
+    static void ShowOffer(HospitalUIController hub, string point) => WhenReady(() => DecisionPointCalss.RequestImageMessage(point, message =>
+    {
+        var page = new TimedOffersScreenUI.Page(message!, point.StartsWith("timed", StringComparison.Ordinal) ? (int)ServerTime.getTime() + 185_000 : null);
+        hub.Popup<TimedOffersScreenUI>().Open(page.Ends is null ? [page] : [page, page, page]);
+    }));
+
+    static void WhenReady(Action show)
+    {
+        if (Store.IsInitialized()) { show(); return; }
+        void Ready()
+        {
+            Store.onIapInitialized -= Ready;
+            show();
+        }
+        Store.onIapInitialized += Ready;
+        Store.Initialize();
+    }
+}

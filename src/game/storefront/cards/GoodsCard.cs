@@ -1,0 +1,88 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Storefront;
+
+/// <summary>What a card is paid with: its colour is that of its button.</summary>
+public enum Till { PlayMoney, Diamonds, Film }
+
+/// <summary>What stands on a card.</summary>
+/// <param name="Picture">A model's name.</param>
+/// <param name="Amount">In large figures under the picture, where there is only one thing.</param>
+/// <param name="Contents">Everything that is in it, where there are several.</param>
+/// <param name="Ribbon">Only what is true.</param>
+/// <param name="Size">Of the picture: a dearer pack is also a larger thing.</param>
+public sealed record GoodsLook(string Title, string Picture, Till Till, string Price, string Amount = "", IReadOnlyList<BaseGiftableResource>? Contents = null, string Ribbon = "", float Size = 112);
+
+/// <summary>
+/// A painted card on a shelf: light behind the goods, what is in it, and one button with the price. The goods stand a little out of the card,
+/// which makes them things instead of pictures.
+/// </summary>
+public sealed class GoodsCard : Button
+{
+    public const float Height = 168;
+    const float ButtonHeight = 46, OutOfCard = 10, ListHeight = 84;
+
+    /// <summary>Its wall paper.</summary>
+    public sealed record Paper(Fill Face, Colour Edge, Colour Ink)
+    {
+        public static readonly Paper Ice = new(Fill.Of(0xF1FBFF, 0xA9DEFF), Colour.Hex(0x6DBDF2), Colour.Hex(0x1B5FA9)), Honey = new(Fill.Of(0xFFFBE6, 0xFFDD7E), Colour.Hex(0xEFB43C), Colour.Hex(0x8A5510)),
+            Lilac = new(Fill.Of(0xFBF6FF, 0xD9C2FF), Colour.Hex(0xAE8DEE), Colour.Hex(0x4E2FA3)), Rose = new(Fill.Of(0xFFF6F2, 0xFFB7A4), Colour.Hex(0xF07F69), Colour.Hex(0xA82A2F)),
+            Mint = new(Fill.Of(0xF4FFF0, 0xBDEBA6), Colour.Hex(0x86C96B), Colour.Hex(0x2B7D25));
+    }
+
+    public GoodsCard(string name, SceneObject parent, GoodsLook goods, Paper paper, float width, Action buy) : base(name, parent)
+    {
+        (Look, Size, Clicked) = (null, new(width, Height), buy);
+        new Panel("Card", this, new PanelStyle(paper.Face, 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = paper.Edge, ShadowBlur = 6, ShadowDrop = 4 }) { BlocksPointer = false }.Fill();
+        var side = MathF.Min(112, width * 0.44f);
+        var stage = goods.Contents is null ? new Rect((width - goods.Size) / 2, 104 - goods.Size, goods.Size, goods.Size) : new Rect(4, -OutOfCard, side, side);
+        new Drawing("Light", this, (painter, _) => Shine(painter, stage.Centre + new Vector2(0, 6), stage.Width * 0.5f, paper)).Fill();
+        new Picture("Goods", this, goods.Picture).Pin(At.TopLeft, stage.Width, stage.Height, stage.X, stage.Y);
+
+        if (goods.Contents is { } contents) List(contents, goods.Title, paper, side + 8, width);
+        else new Label("Amount", this, Theme.Raised(24, paper.Ink)) { Text = goods.Amount }.Strip(1, 30, -ButtonHeight - 8, 6);
+
+        new Button("Price", this, goods.Till switch { Till.Diamonds => Theme.Violet, Till.Film => Theme.Blue, _ => Theme.Green })
+        {
+            Text = goods.Price, TextSize = 21, Clicked = buy, IconSize = 28, Icon = goods.Till switch { Till.Diamonds => Icons.Diamond, Till.Film => SettingsIcons.Film, _ => ShopIcons.Note },
+        }.Strip(1, ButtonHeight, -6, 8);
+        if (goods.Ribbon.Length > 0) Ribbon(goods.Ribbon, width);
+    }
+
+    /// <summary>Rays, and a glow in which any colour of goods is seen.</summary>
+    internal static void Shine(Painter painter, Vector2 at, float size, Paper paper)
+    {
+        for (var i = 0; i < 10; i++)
+            using (painter.Turn(at, 1, i * 36 + 9))
+                painter.Box(new Rect(at.X - size * 0.10f, at.Y - size * 1.02f, size * 0.20f, size * 0.95f), new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.75f)), size * 0.08f, Softness: size * 0.06f));
+        painter.Box(Rect.Around(at, size * 1.5f, size * 1.5f), new BoxStyle(Colour.White.Faded(0.9f), size * 0.75f, Softness: size * 0.42f));
+        painter.Box(Rect.Around(at + new Vector2(0, size * 0.78f), size * 1.35f, size * 0.24f), new BoxStyle(paper.Ink.Faded(0.20f), size * 0.12f, Softness: size * 0.09f));
+    }
+
+    /// <summary>As many columns as it needs: nothing that is in it may be left out.</summary>
+    void List(IReadOnlyList<BaseGiftableResource> contents, string title, Paper paper, float left, float width)
+    {
+        var rows = contents.Count > 6 ? 4 : 3;
+        var line = ListHeight / rows;
+        new Label("Title", this, Theme.Bold(16, paper.Ink)) { Text = title, Wraps = true }.Strip(1, 24, -ButtonHeight - 7, 8);
+        var columns = (contents.Count + rows - 1) / rows;
+        var wide = (width - left - 6) / columns;
+        var list = new Element("Contents", this).Pin(At.TopLeft, width - left, ListHeight, left, 7);
+        for (var i = 0; i < contents.Count; i++)
+        {
+            var icon = MathF.Min(line + 2, wide * (columns > 1 ? 0.56f : 0.45f));
+            var place = new Element($"Thing {i + 1}", list).Pin(At.TopLeft, wide, line, i / rows * wide, i % rows * line);
+            var what = NewsTile.PictureOf(contents[i].GetMainImageForGift()).Pin(At.Left, icon, icon);
+            what.SetParent(place);
+            new Label("Amount", place, Theme.Bold(columns > 1 ? 15 : 17, paper.Ink)) { Text = Texts.Number(contents[i].GetGiftAmount()), Align = Align.Left }.Fill(icon + 3, 0, 0, 0);
+        }
+    }
+
+    void Ribbon(string text, float width)
+    {
+        var ribbon = new Panel("Ribbon", this, new PanelStyle(Theme.Red.Face, 13) { Border = 2.5f, BorderColour = Colour.White, ShadowBlur = 4, ShadowDrop = 2 }) { BlocksPointer = false, Turn = 5 };
+        var label = new Label("Text", ribbon, Theme.Bold(16, Colour.White)) { Text = text }.Fill(9, 0, 9, 0);
+        ribbon.Pin(At.TopRight, MathF.Min(width * 0.72f, label.Measure(width).X + 22), 29, 7, 24);
+    }
+}

@@ -1,0 +1,140 @@
+namespace Wendmoor.Storefront;
+
+/// <summary>An offer of the shop: what it is, what it costs, and how it is sold. Its card on the shelf only shows it.</summary>
+public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int offerOrder, int sectionOrder) : IDiamondTransactionMaker
+{
+    Guid DiamondTransactionMakerID;
+
+    /// <summary>0 for what is sold for money.</summary>
+    public int costInDiamonds { get; } = costInDiamonds;
+    public IAPShopSection section { get; } = section;
+
+    /// <summary>From 1, for the reports.</summary>
+    protected int offerOrder { get; } = offerOrder;
+    protected int sectionOrder { get; } = sectionOrder;
+
+    public void InitializeID() => DiamondTransactionMakerID = IDiamondTransactionMaker.NewID();
+    public Guid GetID() => DiamondTransactionMakerID;
+    public void EraseID() => DiamondTransactionMakerID = Guid.Empty;
+
+    /// <summary>The player's tap.</summary>
+    public abstract void Buy();
+    public virtual bool IsCreative() => false;
+
+    /// <summary>None for what the store reports by itself.</summary>
+    public virtual BaseAnalyticParams? GetAnalyticData() => null;
+
+    /// <summary>Whether the player has any use for it now.</summary>
+    public virtual bool IsAccesibleToPlayer() => true;
+
+    /// <summary>Sells for diamonds; with too few of them the shop shows where there are more.</summary>
+    protected void SellForDiamonds(IDiamondTransactionMaker asker, Action deliver)
+    {
+        var offer = new DiamondOffer(costInDiamonds, EconomySource.IAPShopBundle)
+        {
+            Stands = IsAccesibleToPlayer,
+            Deliver = () =>
+            {
+                deliver();
+                Game.Instance.gameState().SetIAPBoughtLately(true);
+                AnalyticsController.instance.ReportBuyShopOffer(GetAnalyticData());
+                SaveSynchronizer.Instance.InstantSave();
+            },
+        };
+        if (!offer.IsAffordable) ShowWhatIsMissing(); else offer.Take(asker);
+    }
+
+    static void ShowWhatIsMissing()
+    {
+        ShopFront.Open(IAPShopSection.sectionDiamonds);
+        BaseGameState.Display.Say(Toast.TooFewDiamonds);
+        AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.missing_resources_closed, 1);
+    }
+}
+
+/// <summary>Coins, for money or for diamonds, or for a film.</summary>
+public sealed class CoinOfferCard : OfferCard
+{
+    readonly float multiplier;
+
+    public CoinOfferCard(IAPShopCoinPackageData data, int offerOrder, int sectionOrder) : base(data.costInDiamonds, IAPShopSection.sectionCoins, offerOrder, sectionOrder)
+    {
+        (ID, multiplier, IapProductId, DecisionPoint) = (data.ID, data.multiplier, data.iapProductId, data.decisionPoint);
+        InitializeID();
+    }
+
+    public IAPShopCoinPackageID ID { get; }
+
+    /// <summary>Empty for a pack that is sold for diamonds.</summary>
+    public string IapProductId { get; }
+    public string DecisionPoint { get; }
+    public bool IsFilm => ID == IAPShopCoinPackageID.packOfCoinsForVideo;
+
+    /// <summary>What the till would hand over, which is not left to two tables.</summary>
+    public int GetRewardAmount() => IapProductId.Length > 0 && IAPController.instance.ContentsOf(IapProductId) is [var (coins, _)] ? coins.GetGiftAmount() : IAPController.GetCoinAmount(multiplier);
+
+    public override bool IsCreative() => DecisionPoint.Length > 0;
+    public override BaseAnalyticParams GetAnalyticData() => new ShopCoinsOfferAnalyticParams(offerOrder, sectionOrder, costInDiamonds, section, ID, multiplier);
+
+    public override void Buy()
+    {
+        if (IsFilm) AdsController.instance.Invite?.Invoke();
+        else if (IapProductId.Length > 0) IAPController.instance.BuyProductID(IapProductId);
+        else
+        {
+            var amount = GetRewardAmount();
+            SellForDiamonds(this, () => new SuperBundleRewardCoin(amount).Collect(0));
+        }
+    }
+}
+
+/// <summary>A pack for diamonds. What is in it stands in content/economy/shop-cards.json.</summary>
+public sealed class BundleOfferCard : OfferCard
+{
+    const int LastLevelWithoutGarden = 14;
+
+    readonly ShopCards.Bundle? card;
+
+    public BundleOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder) : base(data.costInDiamonds, section, offerOrder, sectionOrder)
+    {
+        (ID, Color, card) = (data.ID, data.color, Array.Find(ShopCards.Current.bundleCards, card => card.ID == data.ID));
+        multipleRewards = card?.Rewards ?? [];
+    }
+
+    public IAPShopBundleID ID { get; }
+    public IAPShopBundleColor Color { get; }
+    public IReadOnlyList<ISuperBundleReward> multipleRewards { get; }
+    public string Title => card?.IAPName ?? "";
+    public string Picture => card?.picture ?? "";
+
+    public override bool IsAccesibleToPlayer() => ID switch
+    {
+        IAPShopBundleID.bundlePositiveEnergy50 => GameState.Get().CanAddPositiveEnergy,
+        IAPShopBundleID.bundleShovels9 => ShopFront.SellsShovels && Game.Instance.gameState().GetHospitalLevel() > LastLevelWithoutGarden,
+        IAPShopBundleID.bundleSpecialPack or IAPShopBundleID.bundleSuperBundle4 => multipleRewards.Count > 0 && multipleRewards.All(static reward => reward.IsAccesibleByPlayer()),
+        _ => false,
+    };
+
+    public override BaseAnalyticParams GetAnalyticData() => new ShopBundleOfferAnalyticParams(offerOrder, sectionOrder, costInDiamonds, section, ID, Color);
+
+    /// <summary>Asks first: it is dearer than a slip of the finger may be.</summary>
+    public override void Buy() => BaseGameState.Display.Show(hub => hub.Popup<BundlePurchaseConfirmationUI>().Open(this, asker => SellForDiamonds(asker, Collect)));
+
+    // Several things fly one after the other.
+    void Collect()
+    {
+        for (var i = 0; i < multipleRewards.Count; i++) multipleRewards[i].Collect(multipleRewards.Count == 1 ? 0 : 0.3f + 0.8f * i);
+    }
+}
+
+/// <summary>A pack for money, whose picture comes from a decision point.</summary>
+public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder) : OfferCard(0, section, offerOrder, sectionOrder)
+{
+    public IAPShopBundleID ID => data.ID;
+    public string IapProductId => data.iapProductId!;
+    public string DecisionPoint => data.decisionPoint!;
+
+    public override bool IsCreative() => true;
+    public override bool IsAccesibleToPlayer() => IAPController.instance.Product(IapProductId) is not null && IAPController.instance.Grants(IapProductId);
+    public override void Buy() => IAPController.instance.BuyProductID(IapProductId);
+}

@@ -1,0 +1,51 @@
+namespace Wendmoor.Storefront;
+
+/// <summary>Puts an offer on its card: name, picture, price, and exactly what the player would get now.</summary>
+static class ShelfCards
+{
+    static IAPController Store => IAPController.instance;
+
+    public static GoodsCard Diamonds(SceneObject shelf, ShopCards.Diamonds card, float width)
+    {
+        var product = IAPController.diamondProductIDs[card.index];
+        return new(product, shelf, new(Texts.Get(card.IAPName), card.picture, Till.PlayMoney, Store.GetDiamondPriceByIndex(card.index) ?? "", Amount(product), Ribbon: Texts.Get(card.ribbon), Size: card.size),
+            GoodsCard.Paper.Ice, width, () => Store.BuyDiamondPackage(card.index));
+    }
+
+    static string Amount(string product) => Texts.Number(Store.ContentsOf(product)[0].Good.GetGiftAmount());
+
+    public static GoodsCard Coins(SceneObject shelf, CoinOfferCard offer, float width)
+    {
+        var card = Array.Find(ShopCards.Current.coinCards, card => card.ID == offer.ID)!;
+        var (till, price, amount) = offer switch
+        {
+            { IsFilm: true } => (Till.Film, Texts.Get("SHOP/FILM"), AdsController.instance.GetRewardAmount(AdsController.AdType.rewarded_ad_coins)),
+            { IapProductId.Length: > 0 } => (Till.PlayMoney, Store.GetPrizeByProductID(offer.IapProductId) ?? "", offer.GetRewardAmount()),
+            _ => (Till.Diamonds, Texts.Number(offer.costInDiamonds), offer.GetRewardAmount()),
+        };
+        return new(offer.ID.ToString(), shelf, new(Texts.Get(card.IAPName), card.picture, till, price, Texts.Number(amount), Ribbon: Texts.Get(card.ribbon), Size: card.size), GoodsCard.Paper.Honey, width, offer.Buy);
+    }
+
+    public static GoodsCard Pack(SceneObject shelf, OfferCard offer, string picture, float width) => offer switch
+    {
+        CreativeOfferCard pack => new(pack.ID.ToString(), shelf,
+            Several(Store.Product(pack.IapProductId)!.Title, picture, Till.PlayMoney, Store.GetPrizeByProductID(pack.IapProductId) ?? "", [.. Store.ContentsOf(pack.IapProductId).Select(static content => content.Good)]),
+            offer.section == IAPShopSection.sectionSpecialOffers ? GoodsCard.Paper.Rose : GoodsCard.Paper.Lilac, width, pack.Buy),
+        BundleOfferCard bundle => new(bundle.ID.ToString(), shelf,
+            Several(bundle.Title, bundle.Picture, Till.Diamonds, Texts.Number(bundle.costInDiamonds), [.. bundle.multipleRewards.Select(static reward => reward.Good).OfType<BaseGiftableResource>()]),
+            PaperOf(bundle.Color), width, bundle.Buy),
+        _ => throw new ArgumentException(offer.GetType().Name, nameof(offer)),
+    };
+
+    // A single thing needs no list.
+    static GoodsLook Several(string title, string picture, Till till, string price, BaseGiftableResource[] contents) => contents is [var only]
+        ? new(Texts.Get(title), picture, till, price, Texts.Number(only.GetGiftAmount())) : new(Texts.Get(title), picture, till, price, Contents: contents);
+
+    static GoodsCard.Paper PaperOf(IAPShopBundleColor colour) => colour switch
+    {
+        IAPShopBundleColor.yellow => GoodsCard.Paper.Honey,
+        IAPShopBundleColor.green => GoodsCard.Paper.Mint,
+        IAPShopBundleColor.red => GoodsCard.Paper.Rose,
+        _ => GoodsCard.Paper.Lilac,
+    };
+}

@@ -1,0 +1,101 @@
+using System.Globalization;
+
+namespace Wendmoor.Storefront;
+
+// The names stand in the remote settings and in reports.
+public enum IAPShopBundleID
+{
+    bundleBreastCancerDeal = 0, bundlePositiveEnergy50 = 1, bundleShovels9 = 2, bundleSpecialPack = 3, bundleSuperBundle4 = 4, bundleTapjoy = 5,
+    bundleCreative1 = 6, bundleCreative2 = 7, bundleCreative3 = 8, bundleCreative4 = 9, bundleCreative5 = 10,
+    bundleCreative6 = 11, bundleCreative7 = 12, bundleCreative8 = 13, bundleCreative9 = 14, bundleCreative10 = 15,
+}
+
+public enum IAPShopCoinPackageID { packOfCoinsForVideo = 0, packOfCoins1 = 1, packOfCoins2 = 2, packOfCoins3 = 3, packOfCoins4 = 4, packOfCoins5 = 5, packOfCoins6 = 6 }
+
+public enum IAPShopBundleColor { none = 0, yellow = 1, green = 2, red = 3 }
+
+/// <summary>A pack on a shelf: <c>place among the packs;place among the special offers;diamonds;colour;product;point with its picture</c>. -1 is nowhere.</summary>
+public sealed record IAPShopBundleData(
+    IAPShopBundleID ID, int orderInFeaturesSection, int orderInSpecialOffersSection, int costInDiamonds,
+    IAPShopBundleColor color = IAPShopBundleColor.none, string? iapProductId = null, string? decisionPoint = null)
+{
+    /// <summary>Sold for money, with a picture of its own.</summary>
+    public bool IsCreative => !string.IsNullOrEmpty(iapProductId) && !string.IsNullOrEmpty(decisionPoint);
+
+    public static IAPShopBundleData? Parse(string unparsedData, IAPShopBundleID ID)
+    {
+        if (unparsedData.Split(';') is not [var features, var offers, var diamonds, .. var more]) return IAPShopConfig.Incomplete<IAPShopBundleData>();
+        var color = IAPShopBundleColor.none;
+        if (more.Length > 0 && !SaveText.Read(more[0], out color)) Log.Error($"color: \"{more[0]}\" is none");
+        return new(ID, IAPShopConfig.Number(features), IAPShopConfig.Number(offers), IAPShopConfig.Number(diamonds), color, more.ElementAtOrDefault(1), more.ElementAtOrDefault(2));
+    }
+}
+
+/// <summary>Coins on their shelf: <c>place;diamonds;how many times what packs are measured by;product;point with its picture</c>.</summary>
+public sealed record IAPShopCoinPackageData(IAPShopCoinPackageID ID, int order, int costInDiamonds, float multiplier, string iapProductId = "", string decisionPoint = "")
+{
+    public bool IsCreative => decisionPoint.Length > 0;
+
+    public static IAPShopCoinPackageData? Parse(string unparsedData, IAPShopCoinPackageID ID) =>
+        unparsedData.Split(';') is [var order, var diamonds, var times, .. var more]
+            ? new(ID, IAPShopConfig.Number(order), IAPShopConfig.Number(diamonds), float.Parse(times, CultureInfo.InvariantCulture), more.ElementAtOrDefault(0) ?? "", more.ElementAtOrDefault(1) ?? "")
+            : IAPShopConfig.Incomplete<IAPShopCoinPackageData>();
+}
+
+/// <summary>How the shop is arranged, as it is set from outside. Entries that can't be read are logged and left out.</summary>
+public sealed class IAPShopConfig
+{
+    static readonly PerRun<IAPShopConfig> current = new(static () => new());
+
+    readonly OrderedDictionary<IAPShopSection, int> shelves = [];
+    readonly OrderedDictionary<IAPShopBundleID, IAPShopBundleData> packs = [];
+    readonly OrderedDictionary<IAPShopCoinPackageID, IAPShopCoinPackageData> coins = [];
+
+    /// <summary>The place of each shelf from above; -1 hides it.</summary>
+    public static IReadOnlyDictionary<IAPShopSection, int> sections => current.Value.shelves;
+    public static IReadOnlyDictionary<IAPShopBundleID, IAPShopBundleData> bundles => current.Value.packs;
+    public static IReadOnlyDictionary<IAPShopCoinPackageID, IAPShopCoinPackageData> coinPackages => current.Value.coins;
+
+    public static void InitializeSections(IReadOnlyDictionary<string, object?> parameters)
+    {
+        var table = current.Value.shelves;
+        table.Clear();
+        foreach (var (key, value) in parameters)
+            if (!SaveText.Read(key, out IAPShopSection section)) Log.Error($"The shop has no shelf \"{key}\"");
+            else if (SaveText.Read(Text(value), out int place)) table[section] = place;
+            else return;
+    }
+
+    public static void InitializeBundles(IReadOnlyDictionary<string, object?> parameters) => Fill(current.Value.packs, parameters, IAPShopBundleData.Parse);
+    public static void InitializeCoinsPackages(IReadOnlyDictionary<string, object?> parameters) => Fill(current.Value.coins, parameters, IAPShopCoinPackageData.Parse);
+
+    /// <summary>An incomplete text ends the reading; what stands before it stays.</summary>
+    static void Fill<TKey, T>(OrderedDictionary<TKey, T> table, IReadOnlyDictionary<string, object?> parameters, Func<string, TKey, T?> parse) where TKey : struct, Enum where T : class
+    {
+        table.Clear();
+        foreach (var (key, value) in parameters)
+        {
+            if (!SaveText.Read(key, out TKey id))
+            {
+                Log.Error($"The shop doesn't know \"{key}\"");
+                continue;
+            }
+            try
+            {
+                if (parse(Text(value), id) is not { } entry) return;
+                table[id] = entry;
+            }
+            catch (Exception problem) when (problem is FormatException or OverflowException) { Log.Error($"{key}: {problem.Message}"); }
+        }
+    }
+
+    static string Text(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+
+    internal static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+
+    internal static T? Incomplete<T>() where T : class
+    {
+        Log.Error("Incomplete Data");
+        return null;
+    }
+}

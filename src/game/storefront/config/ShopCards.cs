@@ -1,0 +1,27 @@
+namespace Wendmoor.Storefront;
+
+/// <summary>What stands on the cards besides prices and amounts, from content/economy/shop-cards.json.</summary>
+sealed record ShopCards(IReadOnlyDictionary<IAPShopSection, string> moduleNames, ShopCards.Diamonds[] diamondCards, ShopCards.Coins[] coinCards, ShopCards.Bundle[] bundleCards)
+{
+    static readonly PerRun<ShopCards> read = new(static () => Content.Read<ShopCards>("economy/shop-cards.json"));
+
+    public static ShopCards Current => read.Value;
+
+    /// <param name="picture">A model's name; the dearer the pack, the larger it is shown.</param>
+    public sealed record Diamonds(int index, string IAPName, string picture, float size, string ribbon = "");
+    public sealed record Coins(IAPShopCoinPackageID ID, string IAPName, string picture, float size, string ribbon = "");
+
+    /// <summary>One thing, or several.</summary>
+    public sealed record Bundle(IAPShopBundleID ID, string IAPName, string picture, int amount = 0, string? medicine = null, RewardData[]? rewardsData = null)
+    {
+        public IReadOnlyList<ISuperBundleReward> Rewards => rewardsData is { } several ? Array.ConvertAll(several, static reward => reward.GetReward())
+            : MedicineRef.Parse(medicine) is { } tool ? [new SuperBundleRewardMedicine(tool, amount)] : [new SuperBundleRewardPositiveEnergy(amount)];
+    }
+
+    public enum RewardKind { CoinsRewardData, PositiveEnergyRewardData }
+
+    public sealed record RewardData(RewardKind type, int amount)
+    {
+        public ISuperBundleReward GetReward() => type == RewardKind.CoinsRewardData ? new SuperBundleRewardCoin(amount) : new SuperBundleRewardPositiveEnergy(amount);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Wendmoor.Storefront;
+
+/// <summary>What the reports tell of an offer that was bought for diamonds: where it stood and what it cost.</summary>
+public class ShopOfferAnalyticParams(int offerOrder, int sectionOrder, int diamondsCost, IAPShopSection section) : BaseAnalyticParams
+{
+    public override void Initialize()
+    {
+        (parameters["shopOfferOrder"], parameters["shopSectionOrder"]) = (offerOrder, sectionOrder);
+        (parameters["shopDiamondsCost"], parameters["shopSectionName"]) = (diamondsCost, section.ToString());
+    }
+}
+
+public sealed class ShopBundleOfferAnalyticParams : ShopOfferAnalyticParams
+{
+    public ShopBundleOfferAnalyticParams(int offerOrder, int sectionOrder, int diamondsCost, IAPShopSection section, IAPShopBundleID ID, IAPShopBundleColor color)
+        : base(offerOrder, sectionOrder, diamondsCost, section)
+    {
+        Initialize();
+        (parameters["shopOfferColor"], parameters["shopOfferID"]) = (color.ToString(), ID.ToString());
+    }
+}
+
+public sealed class ShopCoinsOfferAnalyticParams : ShopOfferAnalyticParams
+{
+    public ShopCoinsOfferAnalyticParams(int offerOrder, int sectionOrder, int diamondsCost, IAPShopSection section, IAPShopCoinPackageID ID, float modificator)
+        : base(offerOrder, sectionOrder, diamondsCost, section)
+    {
+        Initialize();
+        (parameters["shopOfferCoinPackageMultiplier"], parameters["shopOfferID"]) = (modificator, ID.ToString());
+    }
+}

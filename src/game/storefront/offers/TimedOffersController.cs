@@ -1,0 +1,86 @@
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Storefront;
+
+/// <summary>An offer with its picture.</summary>
+public sealed record TimedOfferNew(string decisionPoint, int offerOrderNo, int timedOfferEndDate, int timedOfferPriority, ImageMessage Message)
+{
+    public int SecondsLeft => timedOfferEndDate - (int)ServerTime.getTime();
+}
+
+/// <summary>
+/// The offers that run now. After the hospital was loaded one of them opens by itself, at most once in <see cref="TimedOffersDeltaConfig.showOnLoadInterval"/>,
+/// each in its turn, and never over anything.
+/// </summary>
+public sealed class TimedOffersController
+{
+    const string LastTime = "TimedOfferOnLoadTime", LastPriority = "TimedOfferOnLoadPriority", LastCampaign = "TimedOfferOnLoadCampaignID";
+
+    /// <summary>Whoever still learns how things go is left alone.</summary>
+    public const int FirstLevel = 6;
+
+    readonly List<TimedOfferNew> offers = [];
+    readonly HashSet<string> asked = [];
+
+    public event Action? onTimedOffersUpdated;
+
+    /// <summary>By their place.</summary>
+    public IReadOnlyList<TimedOfferNew> timedOffers => offers;
+
+    static int Now => (int)ServerTime.getTime();
+
+    /// <summary>Asks for the picture of each offer that runs and has none yet.</summary>
+    public void FetchTimedOffers()
+    {
+        foreach (var info in TimedOffersDeltaConfig.timedOffersDecisionPoints)
+        {
+            if (info.offerEndDate <= Now || offers.Exists(offer => offer.decisionPoint == info.offerDecisionPoint) || !asked.Add(info.offerDecisionPoint)) continue;
+            DecisionPointCalss.RequestImageMessage(info.offerDecisionPoint, message =>
+            {
+                asked.Remove(info.offerDecisionPoint);
+                if (message is null || info.offerEndDate <= Now || !message.Products.Any() || !message.Products.All(IAPController.instance.Grants)) return;
+                offers.Add(new(info.offerDecisionPoint, info.offerOrderNo, info.offerEndDate, info.offerPriority, message));
+                offers.Sort(static (a, b) => a.offerOrderNo.CompareTo(b.offerOrderNo));
+                Listeners.Tell(onTimedOffersUpdated);
+            });
+        }
+    }
+
+    /// <summary>Takes down what is over; to be called each second.</summary>
+    public void EndWhatIsOver()
+    {
+        if (offers.RemoveAll(static offer => offer.SecondsLeft <= 0) == 0) return;
+        Listeners.Tell(onTimedOffersUpdated);
+        FetchTimedOffers();
+    }
+
+    /// <summary>Whether there is more of it, its point tells.</summary>
+    public void OnIAPSuccessBought(string productId)
+    {
+        if (offers.RemoveAll(offer => offer.Message.Products.Contains(productId)) == 0) return;
+        Listeners.Tell(onTimedOffersUpdated);
+        FetchTimedOffers();
+    }
+
+    // By itself -----------------------------------------------------------------------------------------------------------
+
+    /// <returns>The offer whose turn it is; null when none may open by itself now. The next time it is another's turn.</returns>
+    public TimedOfferNew? TakeTurn()
+    {
+        var campaign = TimedOffersDeltaConfig.currentTimedOffersConfigID;
+        var isNew = Preferences.GetString(LastCampaign) != campaign;
+        var (time, turn) = isNew ? (0, -1) : (Preferences.GetInt(LastTime), Preferences.GetInt(LastPriority, -1));
+        // A clock that was set back must not open one at each start.
+        if (Math.Abs((long)Now - time) < TimedOffersDeltaConfig.showOnLoadInterval) return null;
+        var waiting = offers.Where(static offer => offer.timedOfferPriority >= 0).OrderBy(static offer => offer.timedOfferPriority).ToArray();
+        if ((waiting.FirstOrDefault(offer => offer.timedOfferPriority > turn) ?? waiting.FirstOrDefault()) is not { } next) return null;
+        Preferences.SetString(LastCampaign, campaign);
+        Preferences.SetInt(LastTime, Now);
+        Preferences.SetInt(LastPriority, next.timedOfferPriority);
+        Preferences.Flush();
+        return next;
+    }
+
+    /// <summary>The player does something, or reads something.</summary>
+    public static bool ShouldWait() => UIController.getHospital is not { IsQuiet: true, LoadingPopup.IsOpen: false } || BaseGameState.IsCelebrationHeld || Engine.Current.Input.IsHeld(Platform.MouseButton.Left);
+}

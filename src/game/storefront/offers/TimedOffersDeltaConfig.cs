@@ -1,0 +1,59 @@
+using System.Globalization;
+
+namespace Wendmoor.Storefront;
+
+/// <summary>Which offers run, as it is set from outside: <c>"offer_tea": "point of its picture;place;second of its end;whose turn it is"</c>.</summary>
+public sealed class TimedOffersDeltaConfig
+{
+    const string OFFER_PARAM_PREFIX = "offer_", UI_BADGE_PARAM = "main_UI_badge", SHOW_ON_LOAD_INTERVAL_PARAM = "interval_for_offers";
+
+    static readonly PerRun<TimedOffersDeltaConfig> current = new(static () => new());
+
+    readonly List<OfferInfo> offers = [];
+
+    /// <param name="offerDecisionPoint">Also the offer's name.</param>
+    /// <param name="offerEndDate">In seconds since 1970.</param>
+    /// <param name="offerPriority">They open by themselves in this order; those without a turn of their own come last.</param>
+    public sealed record OfferInfo(string offerDecisionPoint, int offerOrderNo, int offerEndDate, int offerPriority);
+
+    public static IReadOnlyList<OfferInfo> timedOffersDecisionPoints => current.Value.offers;
+
+    /// <summary>Seconds between two offers that open by themselves; without a word from outside none does.</summary>
+    public static int showOnLoadInterval { get => current.Value.interval; private set => current.Value.interval = value; }
+
+    /// <summary>Tells one campaign from the next.</summary>
+    public static string currentTimedOffersConfigID { get => current.Value.campaign; private set => current.Value.campaign = value; }
+
+    /// <summary>The point with a picture for the button; "-" for the game's own.</summary>
+    public static string timedOfferUIBadge { get => current.Value.badge; private set => current.Value.badge = value; }
+
+    int interval = int.MaxValue;
+    string campaign = "", badge = "-";
+
+    static int Now => (int)ServerTime.getTime();
+
+    public static void Initialize(IReadOnlyDictionary<string, object?> parameters)
+    {
+        if (parameters.GetValueOrDefault("eventParams") is IReadOnlyDictionary<string, object?> response && response.TryGetValue("responseEngagementID", out var id)) currentTimedOffersConfigID = Text(id);
+        // One that is over makes room for the next of the same name.
+        current.Value.offers.RemoveAll(static offer => offer.offerEndDate <= Now);
+        foreach (var (key, value) in parameters)
+            if (key == UI_BADGE_PARAM) timedOfferUIBadge = Text(value);
+            else if (key == SHOW_ON_LOAD_INTERVAL_PARAM && SaveText.Read(Text(value), out int seconds)) showOnLoadInterval = seconds;
+            else if (key.StartsWith(OFFER_PARAM_PREFIX, StringComparison.Ordinal)) Add(Text(value));
+    }
+
+    static void Add(string text)
+    {
+        if (text.Split(';') is not [var point, var place, var until, .. var more] || !SaveText.Read(place, out int order))
+        {
+            Log.Error($"The offer \"{text}\" can't be read and is left out.");
+            return;
+        }
+        var known = current.Value.offers;
+        if (known.Exists(offer => offer.offerDecisionPoint == point) || !SaveText.Read(until, out int end) || end <= Now) return;
+        known.Add(new(point, order, end, more.Length == 0 ? int.MaxValue : SaveText.Read(more[0], out int priority) ? priority : 0));
+    }
+
+    static string Text(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+}

@@ -1,0 +1,120 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Storefront;
+
+/// <summary>Offers with a picture, a page for each: what is in them, what they cost, and how long there is time.</summary>
+public sealed class TimedOffersScreenUI : UIElement
+{
+    const float Width = 900, Height = 540, PictureSide = 330, Column = 480;
+
+    /// <param name="Ends">In seconds since 1970; null for an offer without an end.</param>
+    public sealed record Page(ImageMessage Message, int? Ends = null);
+
+    IReadOnlyList<Page> pages = [];
+
+    public bool HasEnds => pages.Any(static page => page.Ends is not null);
+
+    int currentPageId;
+    Picture picture = null!;
+    Label text = null!, timer = null!;
+    Element products = null!, clock = null!;
+    Button previousOfferButton = null!, nextOfferButton = null!;
+    PaginationIndicatorController paginationIndicator = null!;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(Width, Height, " ");
+        var well = new Panel("Picture well", sheet, new PanelStyle(GoodsCard.Paper.Rose.Face, 22)).Pin(At.TopLeft, PictureSide, PictureSide, 18, 18);
+        new Drawing("Light", well, static (painter, size) => GoodsCard.Shine(painter, size / 2, size.X * 0.46f, GoodsCard.Paper.Rose)).Fill();
+        picture = new Picture("Picture", well).Fill(16);
+        clock = new Panel("Clock", sheet, Theme.Well) { Layout = Layout.Row(8, 6, along: Align.Centre) }.Pin(At.BottomLeft, PictureSide, 48, 18, -22);
+        new Icon("Icon", clock, Icons.Clock).Sized(30, 30);
+        timer = new Label("Left", clock, Theme.Bold(19)).Sized(230, 32);
+        text = new Label("Text", sheet, Theme.Spoken) { Wraps = true }.Pin(At.TopRight, Column, 112, -18, 14);
+        products = new Element("Products", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Pin(At.TopRight, Column, 280, -18, 134);
+        paginationIndicator = new PaginationIndicatorController("Pages", sheet).Pin(At.Bottom, 0, 12, 0, -8);
+        previousOfferButton = new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Left, Clicked = () => Turn(-1) }.Centre(At.Left, 56, 56, -8);
+        nextOfferButton = new Button("Next", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Right, Clicked = () => Turn(1) }.Centre(At.Right, 56, 56, 8);
+        Object.Add(new Pages { popup = this, Turn = Turn });
+        Run(Count(), realTime: true);
+    }
+
+    sealed class Pages : SwipeController
+    {
+        public required Action<int> Turn { get; init; }
+        protected override bool IsBlocked() => false;
+        protected override void LeftSwipeDetected() => Turn(1);
+        protected override void RightSwipeDetected() => Turn(-1);
+    }
+
+    public void Open(IReadOnlyList<Page> pages, int pageId = 0)
+    {
+        if (pageId >= pages.Count) return;
+        AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.VirtualGoods;
+        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPVirtualGoods), 0, "VirtualGoodsOpen");
+        (this.pages, currentPageId) = (pages, pageId);
+        ShowPage();
+        Show(preservesHovers: true);
+    }
+
+    /// <summary>Some have ended, or were bought, while the player looks at them.</summary>
+    public void Refresh(IReadOnlyList<Page> pages)
+    {
+        if (!IsVisible) return;
+        this.pages = pages;
+        if (pages.Count == 0) Exit(true); else ShowPage();
+    }
+
+    void Turn(int by)
+    {
+        if (pages.Count < 2) return;
+        currentPageId = (currentPageId + by + pages.Count) % pages.Count;
+        ShowPage();
+    }
+
+    void ShowPage()
+    {
+        currentPageId = Math.Clamp(currentPageId, 0, pages.Count - 1);
+        var message = pages[currentPageId].Message;
+        (Title, text.Text, picture.Model) = (Texts.Get(message.Title), Texts.Get(message.Text), message.Picture);
+        while (products.Children.Count > 0) products.Children[^1].Destroy();
+        var sold = message.Products.Where(IAPController.instance.Grants).ToArray();
+        foreach (var product in sold) ShowProduct(product, (Column - 14 * (sold.Length - 1)) / sold.Length);
+        previousOfferButton.Active = nextOfferButton.Active = paginationIndicator.Active = pages.Count > 1;
+        paginationIndicator.SetPaginationIndicator(currentPageId, pages.Count);
+        ShowTime();
+    }
+
+    void ShowProduct(string product, float width)
+    {
+        const float Tile = 88, Between = 8;
+        var store = IAPController.instance;
+        var goods = store.ContentsOf(product);
+        var place = new Element(product, products).Sized(width, 280);
+        var columns = Math.Min(goods.Count, Math.Max(1, (int)((width + Between) / (Tile + Between))));
+        var rows = (goods.Count + columns - 1) / columns;
+        var tiles = new Element("Contents", place) { Layout = Layout.Grid(columns, Between) }.Pin(At.Top, columns * (Tile + Between) - Between, rows * (Tile + 10 + Between));
+        foreach (var (good, _) in goods)
+            new NewsTile("Thing", tiles, Theme.GiftTile, NewsTile.PictureOf(good.GetMainImageForGift()), Texts.Number(good.GetGiftAmount()), Tile, Tile + 10, Theme.GiftText).PointerDown = _ => TextTooltip.Open(Texts.Get(good.GetLocalizationKey()), "");
+        new Button("Buy", place, Theme.Green) { Icon = ShopIcons.Note, Text = store.GetPrizeByProductID(product) ?? "", TextSize = Theme.MainButtonText, Clicked = () => store.BuyProductID(product, isTimedOffer: true) }
+            .Pin(At.Bottom, MathF.Min(width, 250), 60);
+        if (product.LastIndexOf('_') is > 0 and var at && product.EndsWith("off", StringComparison.Ordinal))
+            new Label("Discount", place, Theme.Raised(22, Theme.Red.Outline)) { Text = Texts.Get("DISCOUNT_OFF", product[(at + 1)..^3]) }.Strip(1, 32, -66);
+    }
+
+    IEnumerator<float> Count()
+    {
+        while (true)
+        {
+            if (IsVisible) ShowTime();
+            yield return Routines.RealSeconds(1);
+        }
+    }
+
+    void ShowTime()
+    {
+        var ends = pages.Count > 0 ? pages[currentPageId].Ends : null;
+        clock.Active = ends is not null;
+        if (ends is { } end) timer.Text = Texts.Get("SHOP/ENDS_IN", UIController.GetFormattedShortTime(end - (int)ServerTime.getTime()).Trim());
+    }
+}

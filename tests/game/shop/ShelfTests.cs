@@ -1,0 +1,96 @@
+using Wendmoor.Platform.Services;
+using Wendmoor.Storefront;
+
+namespace Wendmoor.Tests.Shop;
+
+/// <summary>What is set from outside: shelves, and offers that end.</summary>
+public sealed class ShelfTests : IDisposable
+{
+    readonly Calendar calendar = new();
+    readonly Engine engine;
+
+    public ShelfTests()
+    {
+        engine = new(calendar);
+        new SceneObject("Player").Add<GameState>().hospitalLevel = 14;
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    static EventParameters Of(params (string, object)[] entries)
+    {
+        var parameters = new EventParameters();
+        foreach (var (key, value) in entries) parameters[key] = value;
+        return parameters;
+    }
+
+    [Fact]
+    public void Shelves_stand_as_they_are_set_and_else_as_they_always_did()
+    {
+        Assert.Equal([IAPShopSection.sectionDiamonds, IAPShopSection.sectionCoins, IAPShopSection.sectionSpecialOffers], new IAPShopData().Orderedsection);
+        Assert.Equal([0, 570, 1440, 3510], new[] { 0, 1, 2, 3 }.Select(static i =>
+        {
+            GameState.Get().hospitalLevel = 1;
+            return new IAPShopData().CoinCards[i].GetRewardAmount();
+        }));
+
+        IAPShopConfig.InitializeSections(Of(("sectionCoins", 2), ("sectionDiamonds", "1"), ("sectionMoon", 9), ("sectionFeatures", -1), ("sectionSpecialOffers", "x"), ("Default", 4)));
+        var data = new IAPShopData();
+        Assert.Equal([IAPShopSection.sectionDiamonds, IAPShopSection.sectionCoins], data.Orderedsection);
+        Assert.Equal(-1, data.GetSectionOrder(IAPShopSection.sectionFeatures));
+
+        IAPShopConfig.InitializeBundles(Of(("bundleSpecialPack", "2;-1;45;purple"), ("bundleCreative1", "1;3;0;none;specialpack_2;picture"), ("bundleTapjoy", "one;1;1"), ("bundleSuperBundle4", "1;1"), ("bundleShovels9", "1;1;1")));
+        data = new IAPShopData();
+        Assert.Equal([true, false], data.FeatureCards.Select(static card => card.IsCreative()));
+        Assert.Single(data.SpecialOfferCards);
+        Assert.Equal((IAPShopBundleColor.none, 2), (IAPShopConfig.bundles[IAPShopBundleID.bundleSpecialPack].color, IAPShopConfig.bundles.Count));
+    }
+
+    [Fact]
+    public async Task Days_of_the_month_have_answers_of_their_own()
+    {
+        var decisions = new LocalDecisions();
+        foreach (var (day, offers) in new[] { (1, "offer_basket"), (10, "offer_basket offer_tea"), (20, "offer_tea offer_month_end"), (28, "offer_month_end") })
+        {
+            calendar.Now = new(2026, 2, day, 23, 59, 59, TimeSpan.Zero);
+            var answer = await decisions.Ask("timed_config", Of());
+            Assert.Equal(offers, string.Join(' ', answer.Keys.Where(static key => key.StartsWith("offer_"))));
+            if (day == 28) Assert.Equal($"timed_month_end;3;{new DateTimeOffset(2026, 3, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds()};2", answer["offer_month_end"]);
+        }
+    }
+
+    [Fact]
+    public void Offers_take_turns_and_make_room_for_the_next_ones()
+    {
+        int In(int seconds) => (int)calendar.Seconds + seconds;
+        void Set(string campaign) => TimedOffersDeltaConfig.Initialize(Of(
+            ("eventParams", Of(("responseEngagementID", campaign))), ("interval_for_offers", 100), ("offer_a", $"timed_basket;2;{In(1000)};5"), ("offer_broken", "x"), ("offer_b", $"timed_tea;1;{In(500)}"),
+            ("offer_twice", $"timed_tea;1;{In(900)};1"), ("offer_over", $"timed_month_end;1;{In(-1)};1"), ("offer_c", $"starter_pack;3;{In(1000)};2")));
+        var offers = new TimedOffersController();
+        void Step() { for (var i = 0; i < 200; i++) { engine.Step(); Thread.Sleep(i % 20 == 0 ? 1 : 0); } }
+
+        Log.ListenHere(null);
+        Set("March");
+        IAPController.instance.Initialize();
+        offers.FetchTimedOffers();
+        Step();
+        Assert.Equal(["timed_tea", "timed_basket", "starter_pack"], offers.timedOffers.Select(static offer => offer.decisionPoint));
+        var turns = new List<string?>();
+        for (var i = 0; i < 5; i++)
+        {
+            turns.Add(offers.TakeTurn()?.decisionPoint);
+            turns.Add(offers.TakeTurn()?.decisionPoint);
+            calendar.Now += TimeSpan.FromSeconds(i == 3 ? 99 : 100);
+        }
+        Assert.Equal(["starter_pack", null, "timed_basket", null, "timed_tea", null, "starter_pack", null, null, null], turns);
+
+        calendar.Now += TimeSpan.FromSeconds(2);
+        offers.EndWhatIsOver();
+        Assert.Equal(2, offers.timedOffers.Count);
+        Set("April");
+        Assert.Equal("starter_pack", offers.TakeTurn()?.decisionPoint);
+        offers.FetchTimedOffers();
+        Step();
+        Assert.Equal(3, offers.timedOffers.Count);
+    }
+}
