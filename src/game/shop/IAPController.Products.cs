@@ -33,8 +33,6 @@ public sealed partial class IAPController
 
     static IEnumerable<string> AllProducts => [.. coinProductIDs, .. diamondProductIDs, .. promoCoinProductIDs, .. promoDiamondProductIDs, .. specialPacksIDs, .. lootBoxIDS];
 
-    readonly Lazy<IAPSpecialPack[]> specialPacks = new(static () => Content.Read<IAPSpecialPack.Database>("economy/special-packs.json").specialPacks);
-
     /// <summary>The coins of a pack at the player's present level.</summary>
     public static int GetCoinAmount(float coinPackageMultiplier) => (int)MathF.Round(DiamondCostCalculator.GetBaseIAPCoinAmount() * coinPackageMultiplier);
 
@@ -60,7 +58,7 @@ public sealed partial class IAPController
         return [.. (BundleManager.GetPackage(productId)?.All ?? []).Select(static reward => reward.Good).OfType<BaseGiftableResource>().Select(static good => (good, 0f))];
     }
 
-    IAPSpecialPack? SpecialPack(string productId) => Array.Find(specialPacks.Value, pack => pack.productID == productId);
+    static IAPSpecialPack? SpecialPack(string productId) => Array.Find(GameData.Current.SpecialPacks, pack => pack.productID == productId);
 
     /// <summary>Nobody pays for a product that would bring nothing.</summary>
     public bool Grants(string productId) => lootBoxIDS.Contains(productId) ? LootBoxes is not null : ContentsOf(productId).Count > 0;

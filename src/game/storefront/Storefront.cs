@@ -26,6 +26,7 @@ sealed class Storefront : Feature
 
     public override void Show(HospitalUIController hub)
     {
+        ShopCards.WarmUp();
         ShopFront.Door = (shelf, onExit) => hub.Popup<IAPShopUI>().Open(shelf, onExit);
         if (Store.IsInitialized()) OpenDoors(); else Store.onIapInitialized += OpenDoors;
         starterPackButton = hub.MainScreen.AddButton(HudPlace.Right, "Starter pack", Theme.Orange, Icons.Gift, "PACK/BUTTON", () => OpenStarterPack(hub));

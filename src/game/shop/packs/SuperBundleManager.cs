@@ -6,12 +6,12 @@ public sealed class SuperBundleManager
     readonly OrderedDictionary<string, SuperBundlePackage> packages = [];
 
     public sealed record SuperBundleLocalData(string key, string value);
-    sealed record SuperBundleLocalDatabase(SuperBundleLocalData[] localBundles);
+    public sealed record SuperBundleLocalDatabase(SuperBundleLocalData[] localBundles);
 
     public static SuperBundleManager Read()
     {
         var manager = new SuperBundleManager();
-        manager.Load(Content.Read<SuperBundleLocalDatabase>("economy/super-bundles.json").localBundles);
+        manager.Load(GameData.Current.SuperBundles);
         return manager;
     }
 

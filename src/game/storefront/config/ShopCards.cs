@@ -3,9 +3,14 @@ namespace Wendmoor.Storefront;
 /// <summary>What stands on the cards besides prices and amounts, from content/economy/shop-cards.json.</summary>
 sealed record ShopCards(IReadOnlyDictionary<IAPShopSection, string> moduleNames, ShopCards.Diamonds[] diamondCards, ShopCards.Coins[] coinCards, ShopCards.Bundle[] bundleCards)
 {
-    static readonly PerRun<ShopCards> read = new(static () => Content.Read<ShopCards>("economy/shop-cards.json"));
+#pragma warning disable RS0030 // Reads a file; whoever needs it waits for it.
+    static readonly PerRun<Task<ShopCards>> read = new(static () => Task.Run(static () => Content.Read<ShopCards>("economy/shop-cards.json")));
+#pragma warning restore RS0030
 
-    public static ShopCards Current => read.Value;
+    public static ShopCards Current => read.Value.GetAwaiter().GetResult();
+
+    /// <summary>So that nobody waits for it at the shop's door.</summary>
+    public static void WarmUp() => _ = read.Value;
 
     /// <param name="picture">A model's name; the dearer the pack, the larger it is shown.</param>
     public sealed record Diamonds(int index, string IAPName, string picture, float size, string ribbon = "");
