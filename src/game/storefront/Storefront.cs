@@ -24,17 +24,25 @@ sealed class Storefront : Feature
         (DecisionPoint.timed_config, TimedOffersDeltaConfig.Initialize),
     ];
 
-    public override void Show(HospitalUIController hub)
+    public override Scenes Scenes => Scenes.All;
+
+    public override void Show(BaseUIController hub)
     {
         ShopCards.WarmUp();
         ShopFront.Door = (shelf, onExit) => hub.Popup<IAPShopUI>().Open(shelf, onExit);
         if (Store.IsInitialized()) OpenDoors(); else Store.onIapInitialized += OpenDoors;
+        Store.Bought += WhenBought;
+        base.Show(hub);
+    }
+
+    // Offers are a matter of the hospital.
+    public override void Show(HospitalUIController hub)
+    {
         starterPackButton = hub.MainScreen.AddButton(HudPlace.Right, "Starter pack", Theme.Orange, Icons.Gift, "PACK/BUTTON", () => OpenStarterPack(hub));
         timedOfferButton = hub.MainScreen.AddButton(HudPlace.Right, "Offers", Theme.Red, ShopIcons.Purse, "OFFER/BUTTON", () => hub.Popup<TimedOffersScreenUI>().Open(Pages));
         left = new Label("Left", timedOfferButton, Theme.Raised(15, Theme.Red.Outline)).Centre(At.Bottom, 110, 20, 0, 20);
         starter.Changed += ShowButtons;
         offers.onTimedOffersUpdated += ShowOffers;
-        Store.Bought += WhenBought;
         ShowButtons();
     }
 
@@ -113,14 +121,14 @@ sealed class Storefront : Feature
     {
         offers.OnIAPSuccessBought(product);
         starter.CheckForStarterPack();
-        if (starter.Message is null && UIController.getHospital?.KnownPopup<TimedOffersScreenUI>() is { IsVisible: true } open) open.Refresh(Pages);
-        if (UIController.getHospital?.KnownPopup<IAPShopUI>() is { IsVisible: true } shop) shop.RefreshData();
+        if (starter.Message is null && UIController.Current?.KnownPopup<TimedOffersScreenUI>() is { IsVisible: true } open) open.Refresh(Pages);
+        if (UIController.Current?.KnownPopup<IAPShopUI>() is { IsVisible: true } shop) shop.RefreshData();
     }
 
     void ShowOffers()
     {
         ShowButtons();
-        if (UIController.getHospital?.KnownPopup<TimedOffersScreenUI>() is { IsVisible: true, HasEnds: true } open) open.Refresh(Pages);
+        if (UIController.Current?.KnownPopup<TimedOffersScreenUI>() is { IsVisible: true, HasEnds: true } open) open.Refresh(Pages);
     }
 
     void ShowButtons()
@@ -148,7 +156,7 @@ sealed class Storefront : Feature
         Store.BuyProductID(product);
     });
 
-    public override IEnumerable<(string, Action<HospitalUIController>)> Screens =>
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
         ("shop", hub => ShowFull(hub, IAPShopSection.Default)),
         ("shop-coins", hub => ShowFull(hub, IAPShopSection.sectionCoins)),
@@ -162,7 +170,7 @@ sealed class Storefront : Feature
     ];
 
     /// <summary>With everything that a grown hospital finds there.</summary>
-    void ShowFull(HospitalUIController hub, IAPShopSection shelf)
+    void ShowFull(BaseUIController hub, IAPShopSection shelf)
     {
         GameState.Get().canSpawnKids = true;
         foreach (var (point, read) in RemoteSettings) DecisionPointCalss.RequestConfig(point, read);
@@ -170,7 +178,7 @@ sealed class Storefront : Feature
         Routines.After(0.4f, () => WhenReady(() => hub.Popup<IAPShopUI>().Open(shelf, null)));
     }
 
-    static void ShowOffer(HospitalUIController hub, string point) => WhenReady(() => DecisionPointCalss.RequestImageMessage(point, message =>
+    static void ShowOffer(BaseUIController hub, string point) => WhenReady(() => DecisionPointCalss.RequestImageMessage(point, message =>
     {
         var page = new TimedOffersScreenUI.Page(message!, point.StartsWith("timed", StringComparison.Ordinal) ? (int)ServerTime.getTime() + 185_000 : null);
         hub.Popup<TimedOffersScreenUI>().Open(page.Ends is null ? [page] : [page, page, page]);
