@@ -39,9 +39,7 @@ public sealed partial class IAPController
     public bool IsInitialized() => products.Count > 0;
 
     /// <summary>A hospital was loaded: asks for prices, and hands over what was paid when there was nobody to take it.</summary>
-    public void Initialize() => _ = GetReady();
-
-    async Task GetReady()
+    public async Task Initialize()
     {
         try
         {
@@ -130,7 +128,7 @@ public sealed partial class IAPController
             OnPurchaseFailed(product, problem.GetBaseException().Message);
             BaseGameState.Display.Say(Texts.Get("STORE/FAILED"));
             // The answer may have been lost behind a payment.
-            Initialize();
+            _ = Initialize();
         }
         finally
         {

@@ -82,13 +82,13 @@ sealed class Storefront : Feature
     IEnumerator<float> Trade()
     {
         while (!SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
-        Store.Initialize();
+        _ = Store.Initialize();
         OfferPictures.Fetch();
         offers.FetchTimedOffers();
         for (var second = 0; ; second++)
         {
             if (second % 60 == 2) starter.CheckForStarterPack();
-            if (second % 60 == 59 && !Store.IsInitialized()) Store.Initialize();
+            if (second % 60 == 59 && !Store.IsInitialized()) _ = Store.Initialize();
             offers.EndWhatIsOver();
             ShowTime();
             if (second > 5 && !hasOpened) OpenByItself();
@@ -193,6 +193,6 @@ sealed class Storefront : Feature
             show();
         }
         Store.onIapInitialized += Ready;
-        Store.Initialize();
+        _ = Store.Initialize();
     }
 }

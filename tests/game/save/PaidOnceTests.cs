@@ -1,6 +1,7 @@
 using Wendmoor.Compensation;
 using Wendmoor.Daily;
 using Wendmoor.Friendship;
+using Wendmoor.Platform.Services;
 using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Saving;
@@ -14,6 +15,16 @@ public sealed class PaidOnceTests
     /// <param name="Owe">Brings about what is to be paid, in each run: what lies in the tables, for one, still lies there after a kill.</param>
     /// <param name="Claim">Does what the player does to get it, if it is still to be had.</param>
     sealed record Payer(Action Owe, Action Claim);
+
+    /// <summary>Somebody has bought a pack with diamonds and much else, and the till has forgotten nothing.</summary>
+    sealed class Paid : IStore
+    {
+        public Task<IReadOnlyList<StoreProduct>> GetProducts(IReadOnlyCollection<string> ids) => Task.FromResult<IReadOnlyList<StoreProduct>>([]);
+        public Task<StoreQuestion?> Ask(string id) => Task.FromResult<StoreQuestion?>(null);
+        public Task<StorePayment> Buy(string id, string buyer) => throw new ServiceException("");
+        public Task<IReadOnlyList<StorePayment>> GetPayments(string buyer) => Task.FromResult<IReadOnlyList<StorePayment>>([new("4711", "bundlepack_4"), new("4712", "diamonds1")]);
+        public Task Confirm(string payment) => Task.CompletedTask;
+    }
 
     static readonly Calendar calendar = new();
 
@@ -38,6 +49,7 @@ public sealed class PaidOnceTests
                 Answer(AllFeatures.Of<Compensations>().Fetch());
                 AllFeatures.Of<Compensations>().ClaimGifts();
             }),
+        ["a pack for money"] = new(static () => OutsideServices.Current.Store.Behind = new Paid(), static () => Answer(IAPController.instance.Initialize())),
         ["a week of daily quests"] = new(
             static () =>
             {

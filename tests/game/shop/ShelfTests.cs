@@ -71,7 +71,7 @@ public sealed class ShelfTests : IDisposable
 
         Log.ListenHere(null);
         Set("March");
-        IAPController.instance.Initialize();
+        _ = IAPController.instance.Initialize();
         offers.FetchTimedOffers();
         Step();
         Assert.Equal(["timed_tea", "timed_basket", "starter_pack"], offers.timedOffers.Select(static offer => offer.decisionPoint));

@@ -14,7 +14,7 @@ public sealed class TillTests : IDisposable
         OutsideServices.Current.Store.Behind = till;
         UIController.MakeHospital();
         CognitoEntry.SaveID = "me";
-        IAPController.instance.Initialize();
+        _ = IAPController.instance.Initialize();
         game.Step(5);
     }
 
@@ -55,12 +55,12 @@ public sealed class TillTests : IDisposable
         Assert.Equal((diamonds + 75, 95m, 1), (game.Player.GetDiamondAmount(), Purse, Open));
         Assert.False(IAPController.isPauseBlocked);
         // The hospital is loaded again before anything was stored, with and without the goods in it.
-        IAPController.instance.Initialize();
+        _ = IAPController.instance.Initialize();
         game.Step(10);
         Assert.Equal(diamonds + 75, game.Player.GetDiamondAmount());
         AllFeatures.Read(new Arrival(new Save { Level = 6 }, new HospitalTimePassedObject(0, 0)));
         game.Player.SetDiamondAmount(diamonds);
-        IAPController.instance.Initialize();
+        _ = IAPController.instance.Initialize();
         game.Step(10);
         Assert.Equal((diamonds + 75, 1), (game.Player.GetDiamondAmount(), Open));
 
