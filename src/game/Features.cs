@@ -17,6 +17,7 @@ using Wendmoor.Social;
 using Wendmoor.Neighbours;
 using Wendmoor.Partners;
 using Wendmoor.Pictures;
+using Wendmoor.Plantations;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
 using Wendmoor.Wards;
@@ -44,6 +45,7 @@ static class Features
         new KidsRoom(),
         new MaternityVilla(),
         new MaternityHouse(),
+        new MedicinalGarden(),
         new Campfire(),
         new LifeOutside(),
         new Boosters(),

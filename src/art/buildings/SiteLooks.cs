@@ -27,8 +27,8 @@ public static class SiteLooks
         "epidemicPad" => StillShape.Of(m => Helipad(m, width, Green)),
         "campfire" => StillShape.Of(Campfire),
         "lake" => StillShape.Of(m => Lake(m, width, depth)),
-        "garden" => StillShape.Of(m => Garden(m, width, depth)),
-        "gardenShed" => StillShape.Of(Shed),
+        "garden" => HerbGarden.Ground(width, depth),
+        "gardenShed" => StillShape.Of(HerbGarden.Shed),
         "busStop" => StillShape.Of(WardGarden.BusStop),
         "vitaminTree" => StillShape.Of(WardGarden.VitaminTree),
         "plot" => StillShape.Of(Plots.Wild),
@@ -299,36 +299,5 @@ public static class SiteLooks
         m.Ball(0, 0.27f, -0.12f, 0.10f, 0.10f, feathers, 8, 5);
         m.Box(0, 0.24f, -0.24f, 0.08f, 0.04f, 0.09f, Orange, 0.01f);
         foreach (var side in Pieces.Sides) m.Ball(side * 0.07f, 0.30f, -0.18f, 0.018f, 0.02f, Ink, 4, 2);
-    }
-
-    static void Garden(ShapeBuilder m, int width, int depth)
-    {
-        void Fence(float x, float z, float length, float turn) => m.Placed(x, 0, z, turn, fence =>
-        {
-            foreach (var y in (ReadOnlySpan<float>)[0.16f, 0.34f]) fence.Box(0, y, 0, length, 0.06f, 0.05f, White, 0);
-            var posts = (int)(length / 0.55f);
-            for (var i = 0; i <= posts; i++) fence.Box(i * length / posts - length / 2, 0, 0, 0.11f, 0.50f, 0.07f, Trim, 0.02f);
-        });
-        Fence(0, depth / 2f - 0.1f, width - 0.2f, 0);
-        Fence(width / 2f - 0.1f, 0, depth - 0.2f, 90);
-        Fence(0, -depth / 2f + 0.1f, width - 0.2f, 0);
-        Fence(-width / 2f + 0.1f, 1, depth - 2.2f, 90);
-        // Nobody has weeded it for years.
-        const float apart = 1.8f;
-        var (columns, rows) = ((int)(width / apart), (int)(depth / apart));
-        for (var x = 0; x < columns; x++)
-            for (var z = 0; z < rows; z++)
-                m.Placed((x - (columns - 1) / 2f) * apart, 0, (z - (rows - 1) / 2f) * apart, (x + z) % 4 * 90, bed => Plants.Patch(bed, Plants.Ground.Wild));
-    }
-
-    static void Shed(ShapeBuilder m)
-    {
-        m.Box(0, 0, 0, 0.84f, 0.95f, 1.64f, Wood, 0.02f);
-        for (var i = 0; i < 6; i++) m.Box(-0.43f, 0.02f, -0.68f + i * 0.27f, 0.02f, 0.90f, 0.03f, WoodDark, 0);
-        m.Box(-0.43f, 0, 0.22f, 0.04f, 0.76f, 0.50f, Green, 0.01f);
-        m.Leaning(0.26f, 0.98f, 0, 24, roof => roof.Box(0, 0, 0, 0.66f, 0.08f, 1.86f, Coral, 0.02f));
-        m.Leaning(-0.26f, 0.98f, 0, -24, roof => roof.Box(0, 0, 0, 0.66f, 0.08f, 1.86f, Coral, 0.02f));
-        m.Tilted(-0.56f, 0, -0.58f, 8, rake => { rake.Can(0, 0, 0, 0.025f, 0.95f, WoodDark, 5, 0); rake.Box(0, 0.92f, 0, 0.06f, 0.05f, 0.30f, SteelDark, 0); });
-        m.Lathe(-0.62f, 0, -0.25f, [(0.14f, 0), (0.16f, 0.22f), (0.10f, 0.22f)], Sea, 9, smooth: false);
     }
 }

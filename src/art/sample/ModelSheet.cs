@@ -40,7 +40,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             yield return new("traffic", 4.6f, ShowTraffic);
             yield return new("walls", 9, ShowWalls);
             yield return new("houses", 17, ShowHouses);
-            yield return new("plants", 5, ShowPlants);
+            yield return new("plants", 3.55f, ShowPlants);
             yield return new("signs", 9.5f, ShowSigns);
         }
     }
@@ -129,13 +129,11 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
     static void ShowPlants()
     {
         LayMeadow();
-        const int columns = Plants.Stages + 1;
-        for (var i = 0; i < Plants.Kinds * columns; i++)
+        for (var i = 0; i < Plants.Kinds * 4; i++)
         {
-            var (kind, stage) = (i / columns, i % columns);
-            var at = At(kind % 2 * columns + stage + kind / 2 * columns * 2, Plants.Kinds * columns, columns * 2, 1.45f, 3);
-            Stand(Plants.Patch(stage == Plants.Stages ? Plants.Ground.Weary : Plants.Ground.Ready), at);
-            Stand(stage == Plants.Stages ? Plants.Withered(kind) : Plants.Growing(kind, stage / (Plants.Stages - 1f)), at);
+            var (kind, row, at) = (i % Plants.Kinds, i / Plants.Kinds, At(i, Plants.Kinds * 4, Plants.Kinds, 2.06f, 2.42f) - new Vector2(0.12f));
+            Stand(Plants.Patch(row == 3 ? Plants.Ground.Weary : Plants.Ground.Ready), at);
+            Stand(row == 3 ? Plants.Withered(kind) : Plants.Growing(kind, row switch { 0 => 0, 1 => 0.7f, _ => 1 }), at);
         }
     }
 

@@ -10,8 +10,6 @@ public class MedicineProductionMachineInfo : ShopRoomInfo
     public override InfoType? InfoType => Hospital.InfoType.Machine;
     public override Action<InfoPopUp> InfoPage => page => MachineInfoPage.Fill(page, this);
 
-    public override string? WaitsFor => Curable.WhatAwaits(medicine => medicine.ProducedInTag == Tag);
-
     public string MachineDescription { get; init; } = "";
     public MedicineType productedMedicine { get; init; }
 }

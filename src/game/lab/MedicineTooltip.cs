@@ -73,26 +73,6 @@ public sealed class MedicineTooltip : SharedTooltip
     }
 }
 
-/// <summary>Says at which level a medicine comes.</summary>
-public sealed class MedicineLockedTooltip : SharedTooltip
-{
-    Label unlockedText = null!;
-
-    protected override void Build()
-    {
-        new Icon("Lock", Panel, Icons.Lock).Pin(At.Left, 30, 30, 12);
-        unlockedText = new Label("Text", Panel, Theme.TooltipTitle) { Align = Align.Left }.Fill(50, 8, 12, 8);
-    }
-
-    public static MedicineLockedTooltip Open(MedicineRef medicine)
-    {
-        var tooltip = Shared<MedicineLockedTooltip>();
-        tooltip.unlockedText.Text = $"{Texts.Get("UNLOCK_AT_LEVEL")} {medicine.Entry.minimumLevel}";
-        tooltip.Show(230, 52);
-        return tooltip;
-    }
-}
-
 /// <summary>Says of a garden plant where it is collected.</summary>
 public sealed class FloraTooltip : SharedTooltip
 {

@@ -37,7 +37,7 @@ public sealed class Friends : Feature
             static () => VisitingController.Instance.Restore(), atHome: false, onVisits: true);
         Drawer.AddTab(CurrentTab.Friends, Icons.Friends, "FRIENDS/TAB_FRIENDS", "FRIENDS/NOBODY", PeopleToVisit);
         Drawer.AddTab(CurrentTab.Liked, FriendsIcons.Like, "FRIENDS/TAB_LIKED", "FRIENDS/NO_LIKED", Liked);
-        Drawer.AddTab(CurrentTab.LastHelpers, FriendsIcons.Helps, "HELP/HELPERS", "HELP/NO_HELPERS", static () => Task.FromResult<IReadOnlyList<IFollower>>(LastHelpersProvider.Instance.Helpers));
+        Drawer.AddTab(CurrentTab.LastHelpers, FriendsIcons.Helps, "HELP/HELPERS", "HELP/NO_HELPERS", static () => LastHelpersProvider.Instance.OnDataLoad());
         BaseGameState.Loaded += ShowButton;
         BaseGameState.OnLevelUp += ShowButton;
         FriendsDataZipper.onFriendsZipped += ShowFriends;

@@ -163,7 +163,6 @@ public sealed class GiftTests : IDisposable
     {
         using var game = new PlayedEngine(level: 6);
         var data = GiftRewardGeneratorData.Read();
-        Assert.All(data.mixtureProbabilityMap, static entry => Assert.True(Curable.Now(entry.Kind.Entry), $"Nobody needs {entry.Kind} yet."));
         for (; game.Player.hospitalLevel <= 52; game.Player.hospitalLevel++)
         {
             var medicines = data.GetMixtureProbabilityMap();

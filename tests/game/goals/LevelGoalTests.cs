@@ -51,7 +51,7 @@ public sealed class LevelGoalTests : IDisposable
                 Reports.RenovateSpecialObjectiveUpdate.Invoke(new ObjectiveRotatableEventArgs(1, building.roomName, step));
         }
         if (!AreaMapController.Map!.RequiredLevelTooLow()) Reports.ExpandAreaObjectiveUpdate.Invoke(new ObjectiveExpandAreaEventArgs(1, HospitalArea.Hospital));
-        var known = GameData.Current.Medicines.KnownAt(level).Where(Curable.Now).ToList();
+        var known = GameData.Current.Medicines.KnownAt(level).ToList();
         foreach (var room in types.OfType<DoctorRoomInfo>().Where(room => known.Contains(room.cure.Entry)))
         {
             Reports.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, room.Tag, isKid: false));
@@ -59,7 +59,7 @@ public sealed class LevelGoalTests : IDisposable
         }
         foreach (var illness in known.Select(static medicine => medicine.Disease).OfType<DiseaseDatabaseEntry>().Select(static disease => disease.DiseaseType).Distinct())
         {
-            Reports.HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithDiseaseEventArgs(1, illness, needPlantToCure: false));
+            Reports.HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithDiseaseEventArgs(1, illness, needPlantToCure: known.Exists(static medicine => medicine.reference.type == MedicineType.BasePlant)));
             if (!types.OfType<DiagnosticRoomInfo>().Any(room => room.TypeOfDiagRoom == RoomFor(illness))) continue;
             Reports.DiagnosePatientObjectiveUpdate.Invoke(new ObjectiveEventArgs(1));
             Reports.DiagnosePatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveDiagnosePatientWithDiseaseEventArgs(1, illness));
@@ -105,7 +105,7 @@ public sealed class LevelGoalTests : IDisposable
             }
         }
         Assert.DoesNotContain(texts, static text => text.Contains("LEVEL_GOAL") || text.Contains('{'));
-        foreach (var kind in (string[])["Kid", "SingleRoom", "AnyRoom", "RandomDisease", "RandomGender", "RandomBloodType", "Bacteria", "VIP", "AnyPatient", "SingleMachine", "AnyMachine"])
+        foreach (var kind in (string[])["Kid", "SingleRoom", "AnyRoom", "RandomDisease", "RandomGender", "RandomBloodType", "Bacteria", "Plant", "VIP", "AnyPatient", "SingleMachine", "AnyMachine"])
             Assert.Contains(kinds, known => known.EndsWith("!" + kind, StringComparison.Ordinal));
         Assert.Contains("LevelUpObjective!", kinds);
     }

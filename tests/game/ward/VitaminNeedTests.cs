@@ -30,7 +30,7 @@ public sealed class VitaminNeedTests
     public void Patients_want_vitamins_once_there_are_some()
     {
         using var game = new PlayedEngine(level: 25);
-        var needs = new RequiredMedicinesRandomizer(game.Player) { CanBeCured = Curable.Now };
+        var needs = new RequiredMedicinesRandomizer(game.Player);
         var vitamins = Enumerable.Range(0, 400).SelectMany(_ => needs.GetRandomMedicines(isVIP: false)).Where(static need => need.Key.reference.type == MedicineType.Vitamins).ToList();
         Assert.NotEmpty(vitamins);
         Assert.All(vitamins, static need => Assert.InRange(need.Value, 15, 20));

@@ -30,7 +30,7 @@ public sealed partial class Beginner
     {
         Renovate("VIP_ROOM");
         foreach (var medicine in GameData.Current.Medicines.KnownAt(Player.hospitalLevel)
-            .Where(static medicine => medicine is { Disease: not null } && Curable.Now(medicine)))
+            .Where(static medicine => medicine is { Disease: not null }))
             Provide(medicine, 1);
     }
 

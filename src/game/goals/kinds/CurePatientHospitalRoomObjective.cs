@@ -47,7 +47,7 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
 
     /// <summary>Medicines that patients may already ask for.</summary>
     static IEnumerable<MedicineDatabaseEntry> Asked =>
-        GameData.Current.Medicines.KnownAt(Level).Where(static medicine => medicine.Disease is not null && Curable.Now(medicine));
+        GameData.Current.Medicines.KnownAt(Level).Where(static medicine => medicine.Disease is not null);
 
     protected override int? Draw() => IsOffered() ? AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(List.ObjectivesCounter, kind) : null;
 

@@ -30,7 +30,7 @@ sealed class DiagnosePatientObjective(ObjectivesSynchronizer list, DiagnosePatie
 
     protected override int? Draw()
     {
-        var known = GameData.Current.Medicines.KnownAt(Level).Where(Curable.Now)
+        var known = GameData.Current.Medicines.KnownAt(Level)
             .Select(static medicine => medicine.Disease?.DiseaseType ?? DiseaseType.None).Where(machines.ContainsKey).Distinct().ToList();
         if (known.Count == 0) return null;
         if (kind == DiagnosePatientType.SingleMachine) diseaseType = known[BaseGameState.RandomNumber(known.Count)];

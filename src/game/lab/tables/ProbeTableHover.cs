@@ -22,9 +22,6 @@ public sealed class ProbeTableHover : BaseHover
 
     public ProbeTable? table => Owner as ProbeTable;
 
-    /// <summary>The table is below the panel.</summary>
-    internal bool LiesAbove => IsAbove;
-
     protected override void Build()
     {
         var bubble = MakeBubble(Width, WaitingHeight);
@@ -49,14 +46,6 @@ public sealed class ProbeTableHover : BaseHover
         hover.ShowState();
         table.Place(hover);
         return hover;
-    }
-
-    /// <summary>While a tool is in the player's hand, the tables behind the panel must be seen.</summary>
-    internal void MakeWay(bool isInTheWay)
-    {
-        const float seeThrough = 0.25f;
-        var (from, to) = (Holder.Alpha, isInTheWay ? seeThrough : 1);
-        Holder.Animate(Pace.Press * 2, t => Holder.Alpha = from + (to - from) * t, channel: nameof(Holder.Alpha));
     }
 
     void ShowState()

@@ -8,11 +8,8 @@ public enum TableToolType { collect = 0, fill = 1 }
 /// <summary>
 /// Every table that it comes over is filled with its elixir, or gives away what is ready.
 /// </summary>
-public sealed class ProbeTableTool : DraggedPicture
+public sealed class ProbeTableTool : SweepTool
 {
-    const float Size = 76, TableHeight = 0.4f, TapRange = 14;
-    static readonly Vector2 InfoSize = new(200, 66);
-
     static readonly PerRun<List<IFillable>> fillables = new(() => []);
     static readonly PerRun<List<ICollectable>> collectables = new(() => []);
 
@@ -20,24 +17,17 @@ public sealed class ProbeTableTool : DraggedPicture
     public static List<IFillable> fillable => fillables.Value;
     public static List<ICollectable> collectable => collectables.Value;
 
-    readonly Element frame;
     readonly ProbeTable probTable;
     readonly MedicineRef? medicine;
-    readonly Panel? info;
     readonly Label? panaceaAmount, storageAmount;
-    readonly Vector2 taken = Engine.Current.Ui.Pointer.Position;
-    Vector2 place;
+    Vector2i last;
 
-    /// <summary>It has left the place where it was taken.</summary>
-    internal bool IsDragged { get; private set; }
-
-    ProbeTableTool(Element frame, ProbeTable table, MedicineRef? medicine)
+    ProbeTableTool(ProbeTable table, MedicineRef? medicine) : base(MakeFrame("ProbeTableTool"))
     {
-        // Above the finger, so that it doesn't hide the table.
-        (this.frame, probTable, this.medicine, Aside) = (frame, table, medicine, new Vector2(0, Size * -0.35f));
-        new Icon("Icon", frame, medicine is null ? CollectingIcon : MedicineIcons.Of(medicine)) { Stands = true }.Fill();
+        (probTable, this.medicine, last) = (table, medicine, TileAt(PlaceUnderPointer()));
+        new Icon("Icon", Frame, medicine is null ? CollectingIcon : MedicineIcons.Of(medicine)) { Stands = true }.Fill();
         if (medicine is null) return;
-        info = new Panel("Info", frame, Theme.Tooltip) { BlocksPointer = false }.Centre(At.Middle, InfoSize.X, InfoSize.Y);
+        var info = MakeInfo();
         new Label("Name", info, Theme.Bold(18)).Says(medicine.Entry.Name).Strip(0, 26, 6, 8);
         new Icon("Panacea", info, ProbeTable.Panacea).Pin(At.BottomLeft, 26, 26, 18, -6);
         panaceaAmount = new Label("Price", info) { Align = Align.Left }.Pin(At.BottomLeft, 70, 26, 48, -6);
@@ -54,10 +44,7 @@ public sealed class ProbeTableTool : DraggedPicture
     /// <param name="onEnd">The player has let go.</param>
     public static ProbeTableTool Initialize(Element source, ProbeTable table, MedicineRef? med, Action onEnd)
     {
-        var frame = new Element("ProbeTableTool", Engine.Current.Ui.Toasts).Centre(At.TopLeft, Size, Size);
-        var tool = Take(source, frame, new ProbeTableTool(frame, table, med) { Ended = onEnd });
-        UIController.get.ActiveTool = frame;
-        tool.place = PlaceUnderPointer();
+        var tool = Take(source, new ProbeTableTool(table, med), onEnd);
         tool.ActualisePanaceaCounter();
         return tool;
     }
@@ -78,7 +65,6 @@ public sealed class ProbeTableTool : DraggedPicture
     {
         base.OnDisabled();
         PanaceaCollector.OnPanaceaAmountChanged -= ActualisePanaceaCounter;
-        if (UIController.Current is { } hub && hub.ActiveTool == frame) hub.ActiveTool = null;
     }
 
     void ActualisePanaceaCounter()
@@ -89,36 +75,14 @@ public sealed class ProbeTableTool : DraggedPicture
         storageAmount!.Text = $"{Game.Instance.gameState().GetCureCount(medicine!)}";
     }
 
-    protected override void Follow()
-    {
-        base.Follow();
-        IsDragged |= Vector2.Distance(Engine.Current.Ui.Pointer.Position, taken) > TapRange;
-        if (info is null) return;
-        // Beside the tool: the tables to which it is drawn lie above it.
-        var at = frame.Offset;
-        var aside = (Size + InfoSize.X) / 2 + 4;
-        info.Offset = new Vector2(at.X - aside < InfoSize.X / 2 ? aside : -aside, Math.Max(0, InfoSize.Y / 2 - at.Y));
-    }
+    protected override float Height => 0.4f;
+    protected override bool CanWork => probTable.IsAlive() && !probTable.map.VisitingMode;
 
-    protected override void Moved()
+    protected override void Cross(Vector2 place)
     {
-        // Behind a popup, as that of a full tank, nobody sees what it does.
-        if (!probTable.IsAlive() || probTable.map.VisitingMode || UIController.get.isAnyPopupActive())
-        {
-            PutAway();
-            return;
-        }
-        // A quick finger crosses several tables between two steps.
-        var (from, to) = (place, PlaceUnderPointer());
-        var steps = Math.Clamp((int)(Vector2.Distance(from, to) * 3) + 1, 1, 200);
-        var last = TileAt(from);
-        for (var i = 1; i <= steps; i++)
-        {
-            if (TileAt(Vector2.Lerp(from, to, (float)i / steps)) is var tile && tile == last) continue;
-            last = tile;
-            CheckTablesForAction(tile);
-        }
-        place = to;
+        if (TileAt(place) is var tile && tile == last) return;
+        last = tile;
+        CheckTablesForAction(tile);
     }
 
     public void CheckTablesForAction(Vector2i position)
@@ -127,14 +91,6 @@ public sealed class ProbeTableTool : DraggedPicture
         if (medicine is null) foreach (var table in collectable.ToArray()) hasWorked |= table.Collect(position);
         else foreach (var table in fillable.ToArray()) hasWorked |= table.Fill(position, medicine);
         if (hasWorked) probTable.CloseHover();
-    }
-
-    // The pointer shows at a table's top and not at the ground, which is seen behind it.
-    static Vector2 PlaceUnderPointer()
-    {
-        var ray = Engine.Current.World.Camera.RayAt(Engine.Current.Input.Pointer);
-        var at = ray.From + ray.Way * ((TableHeight - ray.From.Y) / ray.Way.Y);
-        return new Vector2(at.X, at.Z);
     }
 
     static Vector2i TileAt(Vector2 place) => new((int)MathF.Floor(place.X + 0.5f), (int)MathF.Floor(place.Y + 0.5f));

@@ -102,7 +102,7 @@ public partial class RotatableObject
     public static void FireOnMedicineCollected() => Listeners.Tell(collected.Value.Told, true, static (listener, isNew) => listener(isNew));
 
     /// <summary>Tells of a collected medicine, and shows where it was picked up.</summary>
-    protected static void HandlePickupParticle(Vector3 pos, bool isProbeTable)
+    protected internal static void HandlePickupParticle(Vector3 pos, bool isProbeTable)
     {
         FireOnMedicineCollected();
         if (isNewCureAvailable)

@@ -68,7 +68,6 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
         };
         if (!SiteLooks.Dress(made, thing.name, thing.size.x, thing.size.y)) Log.Warning($"\"{thing.name}\" on the site has no look");
         if (made.Find(SiteLooks.CanopyName) is { } canopy) canopy.Add(new Fading(map) { ShowsRooms = true });
-        if (thing.name == "garden") made.Add(new GardenHedge(SiteLooks.Orchard(thing.size.x, thing.size.y)));
         // Tall, the garden would lie before the laboratory tables behind it and catch their taps.
         var height = thing.isFlat ? 0.3f : 1.6f;
         made.Add(new BoxCollider { Size = new Vector3(thing.size.x, height, thing.size.y), Centre = new Vector3(0, height / 2, 0) });

@@ -15,9 +15,6 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
 
     readonly int level = player.hospitalLevel;
 
-    /// <summary>Only such illnesses are drawn; all that the level knows, unless this is set.</summary>
-    public Func<MedicineDatabaseEntry, bool>? CanBeCured { get; init; }
-
     /// <summary>Nobody shall know what the patient has before a machine has found it out; else that is a matter of chance.</summary>
     public bool MustBeExamined { get; init; }
 
@@ -36,7 +33,7 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
 
         List<MedicineDatabaseEntry> diagnosable = [], ordinary = [], vitamins = [], bacteria = [];
         foreach (var medicine in GameData.Current.Medicines.KnownAt(level))
-            if (medicine.Disease is { DiseaseType: not DiseaseType.Empty } disease && CanBeCured?.Invoke(medicine) != false)
+            if (medicine.Disease is { DiseaseType: not DiseaseType.Empty } disease)
                 (disease.DiseaseType switch
                 {
                     DiseaseType.VitaminDeficiency => vitamins,

@@ -22,7 +22,7 @@ public sealed class LastHelpersSynchronizer
     {
         data.Clear();
         foreach (var saveID in (unparsedList ?? []).OfType<string>().Where(static id => id.Length > 0).Distinct().Take(Most)) data.AddLast(new BaseUserModel(saveID));
-        LastHelpersProvider.Instance.OnDataLoad();
+        LastHelpersProvider.Refresh();
     }
 }
 
@@ -45,25 +45,17 @@ public sealed class LastHelpersProvider
         Data.Remove(helper);
         Data.AddFirst(helper);
         while (Data.Count > LastHelpersSynchronizer.GetMaxLastHelpers()) Data.RemoveLast();
-        CacheManager.GetPublicSaveById(SaveID, card =>
-        {
-            helper.SetSave(card);
-            OnPublicSavesBind();
-        }, static failure => Log.Warning($"A helper's card can't be read: {failure.Message}"), forceGetFromServer: true);
-        OnPublicSavesBind();
+        Refresh();
     }
 
-    /// <summary>Fetches the cards of all.</summary>
-    public void OnDataLoad()
+    /// <summary>All helpers with the cards that they show now.</summary>
+    public async Task<IReadOnlyList<IFollower>> OnDataLoad()
     {
-        if (Data.Count > 0)
-            CacheManager.BatchPublicSavesWithResults(Helpers, cards =>
-            {
-                FriendsController.BindSavesToFollowers(Data, cards);
-                OnPublicSavesBind();
-            }, static failure => Log.Warning($"The helpers' cards can't be read: {failure.Message}"), forceRequestServer: true);
-        OnPublicSavesBind();
+        var helpers = Helpers;
+        if (helpers.Count > 0) FriendsController.BindSavesToFollowers(helpers, await PublicSaveConnector.BatchGetAsync([.. helpers.Select(static helper => helper.GetSaveID()!)]));
+        return helpers;
     }
 
-    static void OnPublicSavesBind() => AllFeatures.Of<Friends>().ShowHelpers();
+    /// <summary>The drawer asks anew, if somebody looks at it.</summary>
+    internal static void Refresh() => AllFeatures.Of<Friends>().ShowHelpers();
 }

@@ -19,7 +19,7 @@ sealed record FeatureNews(string Name, string Picture, string LockedInfo = "", s
 {
     static readonly Dictionary<LockedFeature, FeatureNews> all = new()
     {
-        [LockedFeature.Plantation] = new("PLANTATION", "Site(garden)", "UNLOCK_PLANTATION_INFO", "15", "Plantation"),
+        [LockedFeature.Plantation] = new("PLANTATION", "Site(garden)", "UNLOCK_PLANTATION_INFO", "15", "Plantation", "PlantationShed"),
         [LockedFeature.Epidemy] = new("EPIDEMIC_CENTER", "Site(epidemicCentre)", "UNLOCK_EPIDEMIC_INFO", "17", "EpidemyObjectController", "EpidemyHelicopter"),
         [LockedFeature.VIP] = new("VIP_ROOM", "Site(vipWard)", "UNLOCK_VIP_INFO", "9", "VipRoom"),
         [LockedFeature.Pharmacy] = new("PHARMACY", "Site(pharmacy)", "UNLOCK_PHARMACY_INFO", " 7", "Pharmacy"),

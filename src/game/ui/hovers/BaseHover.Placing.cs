@@ -131,6 +131,16 @@ public abstract partial class BaseHover
     /// <summary>The panel lies over its target, and its tip shows down.</summary>
     protected bool IsAbove { get; private set; }
 
+    internal bool LiesAbove => IsAbove;
+
+    /// <summary>While a tool is in the player's hand, what lies behind the panel must be seen.</summary>
+    internal void MakeWay(bool isInTheWay)
+    {
+        const float seeThrough = 0.25f;
+        var (from, to) = (Holder.Alpha, isInTheWay ? seeThrough : 1);
+        Holder.Animate(Pace.Press * 2, t => Holder.Alpha = from + (to - from) * t, channel: nameof(Holder.Alpha));
+    }
+
     Action? Placed;
 
     /// <summary>Makes the white bubble with a tip that shows at the target.</summary>

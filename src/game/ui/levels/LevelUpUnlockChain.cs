@@ -11,7 +11,7 @@ public sealed class LevelUpUnlockChain : Element
         (Layout, Size) = (Platform.Ui.Layout.Row(Space, along: Align.Centre), new(3 * TileWidth + 2 * Space, Height));
 
     /// <summary>Whether a medicine has a row of its own: it is one, and it can be made.</summary>
-    public static bool Shows(MedicineDatabaseEntry medicine) => medicine.reference.type is not (MedicineType.Special or MedicineType.Fake) && Curable.Now(medicine)
+    public static bool Shows(MedicineDatabaseEntry medicine) => medicine.reference.type is not (MedicineType.Special or MedicineType.Fake)
         && GameData.Current.Shop.Find(medicine.ProducedInTag)?.WaitsFor is null;
 
     public void SetChain(MedicineDatabaseEntry medicine)

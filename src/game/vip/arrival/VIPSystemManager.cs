@@ -169,7 +169,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     }
 
     void SetRequiredMedicines() => requiredMedicines =
-        new RequiredMedicinesRandomizer(GameState.Get(), VisitingController.Visiting) { CanBeCured = Curable.Now }.GetRandomMedicines(isVIP: true);
+        new RequiredMedicinesRandomizer(GameState.Get(), VisitingController.Visiting).GetRandomMedicines(isVIP: true);
 
     /// <summary>The guest is at the helicopter.</summary>
     internal void DepartVIP()

@@ -51,7 +51,7 @@ static class SampleCards
             (number % 2 == 0 ? "Barnaby" : "Wilhelmina", "Fiddlewick", 34 + number, number * 3, number * 2, number % 2);
         info.WriteBiography(new PersonLooks(number % 3, number % 2, PersonType.Patient, number, 0, 0));
         // One for each part of the body; whoever has many also has something that only a machine finds.
-        var medicines = GameData.Current.Medicines.KnownAt(30).Where(medicine => medicine.Disease is not null && (number == 5 || Curable.Now(medicine)))
+        var medicines = GameData.Current.Medicines.KnownAt(30).Where(medicine => medicine.Disease is not null)
             .DistinctBy(static medicine => medicine.Disease!.DiseaseType).ToArray();
         info.SetRequiredMedicines([.. Enumerable.Range(0, number == 5 ? 5 : 1 + number % 4)
             .Select(i => KeyValuePair.Create(medicines[(number * 2 + i * 3) % medicines.Length], 1 + i))]);

@@ -16,9 +16,6 @@ public class DiagnosticRoomInfo : ShopRoomInfo, IExaminesPatients
     public override InfoType? InfoType => Hospital.InfoType.Diagnose;
     public override Action<InfoPopUp> InfoPage => page => WardInfoPages.Fill(page, this);
 
-    /// <summary>Whom it could examine comes only when there is something to cure them with.</summary>
-    public override string? WaitsFor => Curable.WhatAwaits(medicine => medicine.DiagnosedInTag == Tag);
-
     public string NurseDescription { get; init; } = "";
     public DiagRoomType TypeOfDiagRoom { get; init; }
 

@@ -1,0 +1,50 @@
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Plantations;
+
+/// <summary>Lets plays draw a tool over the whole garden, as a quick hand does.</summary>
+static class GardenPlays
+{
+    public static void Teach(PlayVocabulary plays, MedicinalGarden feature)
+    {
+        plays.Add("garden", line =>
+        {
+            var garden = feature.Garden is { IsOpened: true } open ? open : throw new PlayFailure("there is no garden yet");
+            var type = line.Word("collect, seed, renew or help") switch
+            {
+                "collect" => PlantationPatchToolType.collect,
+                "seed" => PlantationPatchToolType.seed,
+                "renew" => PlantationPatchToolType.renew,
+                "help" => PlantationPatchToolType.help,
+                var other => throw new PlayFailure($"the garden has no tool \"{other}\""),
+            };
+            var herb = type == PlantationPatchToolType.seed ? MedicineRef.Parse(line.Word("a herb, as BasePlant(0)")) : null;
+            return Sweep(garden, type, herb);
+        });
+        plays.AddPrint("garden", _ => feature.Garden?.SaveToStringList() ?? []);
+    }
+
+    static IEnumerable<int> Sweep(Plantation garden, PlantationPatchToolType type, MedicineRef? herb)
+    {
+        if (garden.Open.FirstOrDefault(patch => Offers(patch, type)) is not { } first) throw new PlayFailure($"no patch offers to {type}");
+        first.ShowHover();
+        yield return 15;
+        var (plays, tile) = (PlayVocabulary.Current, $"ui \"PlantationPatchHover/{herb?.ToString() ?? type.ToString()}/Hand\"");
+        foreach (var pause in plays.Do(new PlayLine($"press {tile}"))) yield return pause;
+        foreach (var patch in garden.Open.SkipWhile(patch => patch != first).ToArray())
+        {
+            if (!patch.IsAlive()) yield break;
+            Engine.Current.Input.MovePointer(Engine.Current.World.Camera.PixelOf(patch.Object.WorldPosition + new System.Numerics.Vector3(0, 0.25f, 0)));
+            yield return 3;
+        }
+        foreach (var pause in plays.Do(new PlayLine("release"))) yield return pause;
+    }
+
+    static bool Offers(PlantationPatch patch, PlantationPatchToolType type) => type switch
+    {
+        PlantationPatchToolType.collect => patch.PatchState == EPatchState.waitingForUser,
+        PlantationPatchToolType.seed => patch.PatchState == EPatchState.empty,
+        PlantationPatchToolType.help => patch.CanAskForHelp,
+        _ => patch.PatchState is EPatchState.fallow or EPatchState.waitingForHelp,
+    };
+}

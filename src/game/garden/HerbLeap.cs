@@ -1,0 +1,26 @@
+using System.Numerics;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Plantations;
+
+/// <summary>A cut herb jumps into the basket, wherever the player has moved that meanwhile, and is gone.</summary>
+/// <param name="delay">Several herbs of one patch jump one after the other.</param>
+sealed class HerbLeap(Func<Vector3> basket, float delay) : Component
+{
+    const float Seconds = 0.55f, Height = 1.1f;
+
+    Vector3 from;
+    float age = -delay;
+
+    protected override void OnStarted() => from = Object.WorldPosition;
+
+    protected override void OnFrame()
+    {
+        age += Engine.Current.Clock.Delta;
+        var share = Math.Clamp(age / Seconds, 0, 1);
+        // Slow at first, as if it had to pull its roots out.
+        Object.WorldPosition = Vector3.Lerp(from, basket(), share * share) + new Vector3(0, 4 * Height * share * (1 - share), 0);
+        Object.Scale = new Vector3(1 - 0.3f * share);
+        if (share == 1) Object.Destroy();
+    }
+}

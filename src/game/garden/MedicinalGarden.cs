@@ -1,0 +1,52 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Plantations;
+
+/// <summary>Rows of beds behind the patio, where the herbs grow that no machine can make.</summary>
+public sealed class MedicinalGarden : Feature
+{
+    /// <summary>That of the hospital which is shown; null where the site isn't.</summary>
+    public Plantation? Garden => HospitalAreasMapController.HospitalMap?.Building<Plantation>();
+
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(Plantation), static () => new Plantation()), (nameof(PlantationShed), static () => new PlantationShed())];
+
+    public override IEnumerable<Habit> Habits => [new GardenNeighbours()];
+
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => Garden is { IsVisited: false, IsOpened: true }
+        ? [DailyTask.DailyTaskType.UseShovels, DailyTask.DailyTaskType.HelpInMedicinalGardens, DailyTask.DailyTaskType.AskForHelp] : [];
+
+    public override IEnumerable<Reminder> Reminders => Garden?.Open.Where(static patch => patch.PatchState == EPatchState.producing).ToArray() is { Length: > 0 } growing
+        ? [new(ReminderPlace.GardenReady, growing.Max(static patch => patch.GetTimeToEndProducing()), ReminderKind.Plantation)] : [];
+
+    public override void Enter(SceneObject scene)
+    {
+        BaseGameState.OnLevelUp += Grow;
+        // The first herbs of a kind would else be modelled when a basket comes over them.
+        _ = Background.Run(Plants.Prepare);
+    }
+
+    public override void Leave() => BaseGameState.OnLevelUp -= Grow;
+
+    void Grow()
+    {
+        if (!VisitingController.Visiting) Garden?.enableOnLevelUp();
+    }
+
+    public override void Teach(PlayVocabulary plays) => GardenPlays.Teach(plays, this);
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    public override bool IsSeenByVisitors => true;
+
+    public override void ReadLast(Arrival arrival) => Garden?.LoadFromStringList(arrival.Save.Plantation, arrival.Away, arrival.Save.ID, arrival.IsVisit);
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Garden, save => save.Plantation = Garden?.SaveToStringList() ?? save.Plantation)];
+
+    public override void EmulateTime(TimePassedObject away)
+    {
+        if (!VisitingController.Visiting) Garden?.EmulateTime(away);
+    }
+
+    public override void WriteCard(PublicSaveModel card) => card.PlantationHelp = GardenHelp.HaveHelpRequests;
+}

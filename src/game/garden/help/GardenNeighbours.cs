@@ -1,0 +1,36 @@
+using System.Globalization;
+
+namespace Wendmoor.Plantations;
+
+/// <summary>Neighbours whose soil is tired ask for help, and wake up the player's.</summary>
+sealed class GardenNeighbours() : Helping<HelpRequest>(PleaKind.Garden)
+{
+    static GardenNumbers Numbers => GardenNumbers.Current;
+
+    protected override int Level => Numbers.unlockLevels[0];
+
+    protected override IReadOnlyList<string> Places(Neighbour who) =>
+        [.. from row in Enumerable.Range(0, Numbers.RowsAt(who.Level)) from column in Enumerable.Range(0, Numbers.rowWidth) select new Vector2i(column, row).ToString()];
+
+    protected override void Mark(PublicSaveModel card, bool asks) => card.PlantationHelp = asks;
+
+    /// <summary>Their gardens were never grown: each row has its herb, and tired soil where their rows ask for help.</summary>
+    public override async Task Furnish(string neighbourID, Save hospital)
+    {
+        if (hospital.Level < Level) return;
+        var asked = (await PlantationManager.GetUserRequests(neighbourID)).Where(static row => !row.helped).Select(static row => row.PlaceID).ToHashSet();
+        var herbs = GameData.Current.Medicines.cures[(int)MedicineType.BasePlant].medicines.Where(herb => herb.minimumLevel <= hospital.Level).ToArray();
+        // The same garden whenever somebody comes by on the same day.
+        var dice = new Chance(neighbourID.Sum(static letter => letter * 31) + (int)(hospital.saveDateTime / 86400));
+        hospital.Plantation = [.. Enumerable.Range(0, Numbers.RowsAt(hospital.Level)).Select(row =>
+        {
+            var herb = dice.Of(herbs);
+            return string.Join(';', Enumerable.Range(0, Numbers.rowWidth).Select(column =>
+            {
+                var age = (int)(dice.Share() * 1.5f * herb.productionTime);
+                return asked.Contains(new Vector2i(column, row).ToString()) ? $"{herb.reference}/0/0/0/{EPatchState.waitingForHelp}"
+                    : string.Create(CultureInfo.InvariantCulture, $"{herb.reference}/{age}/2/{Numbers.harvestAmount}/{EPatchState.producing}");
+            }));
+        })];
+    }
+}

@@ -1,0 +1,34 @@
+using System.Globalization;
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Plantations;
+
+/// <summary>Shows over a patch which friend has woken it. A tap says thank you.</summary>
+static class PlantationPlayerBadge
+{
+    const float Size = 62, ThanksSeconds = 2;
+
+    public static void Show(PlantationPatch patch, HelpRequest request)
+    {
+        if (UIController.Current is null || request.user is not { } helper || request.ByWhom is not { } saveID) return;
+        var badge = new Button("Helper", Engine.Current.Ui.World, Theme.White)
+        {
+            IsRound = true, Pivot = At.Bottom, Size = new Vector2(Size), Follows = () => patch.IsAlive() ? patch.Middle + new Vector3(0, 0.3f, 0) : default,
+        };
+        new Picture("Face", badge) { Model = Faces.Of(saveID), Radius = Size / 2 - 5 }.Fill(5);
+        var star = new Icon("Star", badge, Icons.Star) { Stands = true }.Centre(At.BottomRight, 30, 30, -2, -4);
+        new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)) { Text = helper.Level.ToString(CultureInfo.InvariantCulture) }.Fill(0, 3, 0, 0);
+        badge.Animate(Pace.Appear, t => badge.Zoom = t, Ease.Pop, channel: nameof(badge.Zoom));
+        badge.Clicked = () =>
+        {
+            badge.Clicked = null;
+            badge.IsInteractive = false;
+            badge.Animate(Pace.Appear * 2, t => badge.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(badge.Zoom));
+            Routines.After(ThanksSeconds, () => { if (badge.IsAlive()) badge.Destroy(); });
+            BaseGameState.Display.Say(Toast.HelpersThanked);
+        };
+        patch.Badge = badge;
+        BaseGameState.Display.Say(Texts.Get("GARDEN/HELPED", helper.Name is { Length: > 0 } name ? name : Texts.Get("GAME_NAME")));
+    }
+}

@@ -1,0 +1,120 @@
+namespace Wendmoor.Plantations;
+
+// Friends may wake tired soil once.
+public sealed partial class PlantationPatch
+{
+    /// <summary>A request is on its way, and another one would be too many.</summary>
+    bool isAsking, isHelping;
+
+    /// <summary>Who has helped here last, until the player says thank you.</summary>
+    internal Element? Badge { private get; set { field?.Destroy(); field = value; } }
+
+    protected override void OnDestroyed() => Badge = null;
+
+    /// <summary>Asks friends.</summary>
+    public bool HelpAsk()
+    {
+        if (isVisited || !CanAskForHelp || isAsking) return false;
+        _ = Ask();
+        return true;
+    }
+
+    async Task Ask()
+    {
+        isAsking = true;
+        Jump();
+        var stay = Stay.Here;
+        try
+        {
+            await PlantationManager.PostHelpRequest(PlaceID);
+            if (stay.IsOver || !this.IsAlive()) return;
+            // The shovel may have been quicker.
+            if (PatchState is not (EPatchState.fallow or EPatchState.waitingForHelp)) { garden.Help.TakeBack(PlaceID); return; }
+            WaitForHelp();
+            AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.RequestHelpPlantation);
+            DailyTask.Count(DailyTask.DailyTaskType.AskForHelp);
+            garden.Help.Refresh();
+        }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Warning($"Could not save help request: {failure.GetBaseException().Message}");
+            if (!stay.IsOver) BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
+        }
+        finally { isAsking = false; }
+    }
+
+    internal void WaitForHelp()
+    {
+        PatchState = EPatchState.waitingForHelp;
+        hover?.Refresh();
+    }
+
+    /// <summary>Nobody is asked any more.</summary>
+    internal void ForgetHelp()
+    {
+        if (PatchState == EPatchState.waitingForHelp) PatchState = EPatchState.fallow;
+        hover?.Refresh();
+    }
+
+    /// <summary>A friend was here: the same plant grows again, and its next harvest is the last one before a shovel.</summary>
+    internal void Helped()
+    {
+        if (PatchState is not (EPatchState.waitingForHelp or EPatchState.fallow) || GrowingPlant is not { } plant) return;
+        PatchState = EPatchState.empty;
+        Sow(plant);
+        hover?.Refresh();
+    }
+
+    /// <summary>What the host's record doesn't know yet, as that somebody has helped meanwhile.</summary>
+    internal void ShowAsked(bool asks)
+    {
+        if (asks && GrowingPlant is not null && PatchState != EPatchState.waitingForHelp) PatchState = EPatchState.waitingForHelp;
+        else if (!asks && PatchState == EPatchState.waitingForHelp) PatchState = EPatchState.empty;
+    }
+
+    /// <summary>The player helps on a visit.</summary>
+    void HelpDone()
+    {
+        if (!isHelping) _ = Help();
+    }
+
+    async Task Help()
+    {
+        isHelping = true;
+        var stay = Stay.Here;
+        var host = garden.HostID;
+        try
+        {
+            await PlantationManager.FullfillHelpRequest(host, PlaceID);
+            // Earned also when the player has left meanwhile.
+            Reward(host);
+            if (stay.IsOver || !this.IsAlive()) return;
+            ShowDigging();
+            timeFromSeed = 0;
+            PatchState = EPatchState.producing;
+            garden.Thank(this);
+            garden.UpdateHelpRequestsStatus();
+        }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Warning($"Could not save fulfilled help request: {failure.GetBaseException().Message}");
+            if (!stay.IsOver) BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
+        }
+        finally { isHelping = false; }
+    }
+
+    const int FirstLevelWithShovels = 15;
+
+    public static int ExpForGardenHelp => BalanceableFactory.CreateExpForGardenHelpBalanceable().GetBalancedValue();
+    public static float DrawShovelForGardenHelpChance => BalanceableFactory.CreateShovelDrawChanceForGardenHelpBalanceable().GetBalancedValue();
+
+    void Reward(string host)
+    {
+        var (player, from) = (Player, this.IsAlive() ? Middle : default);
+        player.Give(new Gift(ResourceType.Exp, ExpForGardenHelp) { Delay = 0.5f, From = from }, EconomySource.PlantationHelp);
+        if (player.hospitalLevel >= FirstLevelWithShovels && Engine.Current.Chance.Happens(DrawShovelForGardenHelpChance)) player.AddExtraGift(Shovel, from, isDoctor: false);
+        AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.GiveHelpPlantation, host);
+        DailyTask.Count(DailyTask.DailyTaskType.HelpInMedicinalGardens);
+        player.IncrementHelpsCounter();
+    }
+}

@@ -1,0 +1,147 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Plantations;
+
+// What is seen of a patch, and the tap on it.
+public sealed partial class PlantationPatch
+{
+    const float Side = 1.46f, Top = 0.2f;
+
+    static readonly ParticleLook earth = Effects.Dust with { Burst = 12, Rate = 0, Duration = 0.1f, Reach = 0.5f, Colours = [Palette.Hex(0xA57A58), Palette.Hex(0xC9A27C), Palette.Leaf], InFront = true };
+
+    StillModel ground = null!, plant = null!, sign = null!;
+    Routine? seeding;
+    GroundMark? frame;
+
+    /// <summary>Over the soil, where herbs and coins rise.</summary>
+    public Vector3 Middle => Object.WorldPosition + new Vector3(0, 0.6f, 0);
+
+    PlantationPatchHover? hover => UIController.Current is { } hub && hub.ActiveHover is PlantationPatchHover open && open.Patch == this ? open : null;
+
+    protected override void OnCreated()
+    {
+        ground = Object.Add(new StillModel());
+        plant = new SceneObject("plant", Object).Add(new StillModel());
+        sign = new SceneObject("sign", Object).Add(new StillModel());
+        RegrowthLeft = Numbers.maxRegrowth;
+        Show();
+    }
+
+    internal bool Contains(Vector2 place) => MathF.Abs(place.X - Object.WorldPosition.X) <= Side / 2 + 0.06f && MathF.Abs(place.Y - Object.WorldPosition.Z) <= Side / 2 + 0.06f;
+
+    void Show()
+    {
+        if (ground is null) return;
+        ground.Shape = PatchState switch
+        {
+            EPatchState.disabled or EPatchState.waitingForRenew or EPatchState.renewing => Plants.Wild((position.y * 7 + position.x * 13 + position.y * position.y * 3) / 2),
+            EPatchState.fallow or EPatchState.waitingForHelp => Plants.Patch(Plants.Ground.Weary),
+            _ => Plants.Patch(Plants.Ground.Ready),
+        };
+        sign.Shape = PatchState == EPatchState.waitingForHelp ? Plants.HelpSign : null;
+        if (seeding is not { IsRunning: true }) ShowGrowth();
+        garden.ShowRipe();
+    }
+
+    void ShowGrowth()
+    {
+        if (seeding is { IsRunning: true }) return;
+        plant.Shape = (PatchState, GrowingPlant) switch
+        {
+            (_, null) => null,
+            (EPatchState.producing, var herb) => Plants.Growing(herb.id, Math.Clamp((float)(timeFromSeed / Math.Max(productionTime, 1)), 0, 0.99f)),
+            (EPatchState.waitingForUser, var herb) => Plants.Growing(herb.id, 1),
+            (EPatchState.fallow or EPatchState.waitingForHelp, var herb) => Plants.Withered(herb.id),
+            _ => null,
+        };
+    }
+
+    /// <summary>The seeds fall, and after a moment there are seedlings.</summary>
+    void ShowSeeding()
+    {
+        seeding?.Stop();
+        plant.Shape = null;
+        Jump();
+        seeding = Run(Steps());
+
+        IEnumerator<float> Steps()
+        {
+            yield return Routines.Seconds(0.5f);
+            Burst(earth);
+            SoundsController.Instance.PlaySeeding();
+            yield return Routines.Seconds(0.7f);
+            seeding = null;
+            ShowGrowth();
+        }
+    }
+
+    void ShowHarvest(BasePlantInfo herb, int taken)
+    {
+        SoundsController.Instance.PlayRustle();
+        Burst(HerbBursts.Of(herb.reference.id));
+        if (PlantationPatchTool.Basket is not { } basket) { Jump(); return; }
+        for (var i = 0; i < taken; i++)
+        {
+            var cut = new SceneObject("herb", Object) { Position = new Vector3(i * 0.3f - 0.3f, 0.2f, 0) };
+            cut.Add(new MovingShape(Plants.Cut(herb.reference.id)) { BlobShadow = 0.2f });
+            cut.Add(new HerbLeap(basket, i * 0.06f));
+        }
+    }
+
+    void ShowDigging()
+    {
+        Burst(earth);
+        SoundsController.Instance.PlayShoveling();
+        Jump();
+    }
+
+    void Burst(ParticleLook look) => new SceneObject("burst", Object) { Position = new Vector3(0, 0.3f, 0) }.Add(new Particles(look) { EndsObject = true });
+
+    void Jump() => Bounce.Play(Object);
+
+    /// <summary>A frame around the patch that the panel is about; tools begin here.</summary>
+    public bool IsSelected
+    {
+        get => frame is { Object.Active: true };
+        set
+        {
+            if (value && frame is null)
+            {
+                frame = new SceneObject("frame", Object).Add(new GroundMark { Colour = Palette.Chosen, Height = Top });
+                var at = new Vector2(Object.WorldPosition.X, Object.WorldPosition.Z);
+                frame.Line.AddRange([at + new Vector2(-Side, -Side) / 2, at + new Vector2(Side, -Side) / 2, at + new Vector2(Side, Side) / 2, at + new Vector2(-Side, Side) / 2]);
+            }
+            if (frame is not null) frame.Object.Active = value;
+        }
+    }
+
+    // The tap -------------------------------------------------------------------------------------------------------------
+
+    public void Tap()
+    {
+        if (isVisited)
+        {
+            if (PatchState == EPatchState.waitingForHelp) HelpDone();
+            return;
+        }
+        if (PatchState == EPatchState.disabled)
+        {
+            BaseGameState.Display.Say(Toast.RowSleeps);
+            return;
+        }
+        Jump();
+        if (PatchState == EPatchState.waitingForRenew) Renew();
+        ShowHover();
+    }
+
+    public void ShowHover()
+    {
+        if (UIController.Current is not { } hub || AreaMapController.Map is not { } map) return;
+        map.ChangeOnTouchType(_ => { if (this.IsAlive()) CloseHover(); });
+        hub.Hover<PlantationPatchHover>().Open(this);
+    }
+
+    public void CloseHover() => hover?.Close();
+}

@@ -1,0 +1,54 @@
+namespace Wendmoor.Plantations;
+
+// "BasePlant(4)/125/2/3/producing": the herb, seconds since it was sown, harvests and herbs that are left, and the state.
+public sealed partial class PlantationPatch
+{
+    public string SaveToString()
+    {
+        var name = "Garden " + PlaceID;
+        return SaveText.Join('/',
+            GrowingPlant is null ? "null" : Checkers.CheckedMedicine(GrowingPlant, name),
+            (long)Checkers.CheckedAmount(TimeFromSeed, 0, float.MaxValue, name + " TimeFromSeed"),
+            Checkers.CheckedAmount(RegrowthLeft, NeedsShovel, Numbers.maxRegrowth, name + " RegrowthLeft"),
+            Checkers.CheckedAmount(HarvestLeft, -1, Numbers.harvestAmount, name + " HarvestLeft"),
+            Checkers.CheckedPatchState(PatchState, GrowingPlant));
+    }
+
+    /// <summary>What can't be read, or misses the plant that its state needs, is an empty patch.</summary>
+    internal void LoadFromString(string text, long secondsAway)
+    {
+        if (text.Split('/') is not [var plant, var time, var regrowth, var harvest, var state]
+            || !SaveText.Read(regrowth, out int harvests) || !SaveText.Read(harvest, out int herbs)
+            || !Enum.TryParse<EPatchState>(state, out var known) || !Enum.IsDefined(known) || char.IsAsciiDigit(state[0]))
+        {
+            Log.Warning($"Garden {PlaceID}: cannot read \"{text}\"; the patch is empty.");
+            Clean();
+            return;
+        }
+        var herb = plant == "null" ? null : MedicineRef.Parse(plant);
+        if (herb?.Entry is not BasePlantInfo) herb = null;
+        if (herb is null && known >= EPatchState.producing)
+        {
+            Log.Warning($"Garden {PlaceID} is {known} without a plant; the patch is empty.");
+            Clean();
+            return;
+        }
+        (GrowingPlant, RegrowthLeft, HarvestLeft) = (herb, harvests, herbs);
+        // Of a time that can't be read the player has the better end: it is ripe.
+        timeFromSeed = SaveText.Read(time, out long seconds) ? Math.Clamp(seconds, 0, uint.MaxValue) : Ripe;
+        CatchUp(secondsAway);
+        PatchState = known;
+        if (known == EPatchState.waitingForUser) CountAsMade();
+    }
+
+    const int Ripe = 1_000_000;
+
+    /// <summary>As on the first day.</summary>
+    internal void Clean(EPatchState state = EPatchState.empty)
+    {
+        CountNoMore();
+        (GrowingPlant, timeFromSeed, HarvestLeft, RegrowthLeft) = (null, 0, 0, Numbers.maxRegrowth);
+        (isAsking, isHelping) = (false, false);
+        PatchState = state;
+    }
+}

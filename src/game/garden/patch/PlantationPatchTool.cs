@@ -1,0 +1,118 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Plantations;
+
+public enum PlantationPatchToolType { seed = 0, collect = 1, help = 2, renew = 3 }
+
+/// <summary>
+/// Seeds, basket, shovel or the sign that asks friends, in the player's hand. It begins its work at the patch of its panel, and then does the
+/// same wherever it is drawn.
+/// </summary>
+public sealed class PlantationPatchTool : SweepTool
+{
+    sealed class Slot { public PlantationPatchTool? Basket; }
+    static readonly PerRun<Slot> slot = new(static () => new());
+
+    readonly PlantationPatch plantationPatch;
+    readonly PlantationPatchToolType type;
+    readonly MedicineRef? medicine;
+    readonly Label? stock;
+    PlantationPatch? last;
+    bool canWorkOnOthers;
+
+    PlantationPatchTool(PlantationPatch patch, PlantationPatchToolType type, MedicineRef? medicine) : base(MakeFrame("PlantationPatchTool"))
+    {
+        (plantationPatch, this.type, this.medicine) = (patch, type, medicine);
+        PictureOf(type, medicine, Frame).Fill();
+        if ((medicine ?? (type == PlantationPatchToolType.renew ? PlantationPatch.Shovel : null)) is not { } counted) return;
+        var info = MakeInfo();
+        new Label("Name", info, Theme.Bold(18)).Says(counted.Entry.Name).Strip(0, 26, 6, 8);
+        new Icon("Storage", info, counted.Entry is BasePlantInfo ? Icons.Coin : MedicineIcons.Of(counted)).Pin(At.BottomLeft, 26, 26, 18, -6);
+        stock = new Label("Stock", info, Theme.Bold(18)) { Align = Align.Left }.Pin(At.BottomLeft, 60, 26, 48, -6);
+        if (counted.Entry is not BasePlantInfo plant) return;
+        stock.Text = $"{PlantationPatch.PriceOf(plant)}";
+        new Icon("Held", info, MedicineIcons.Of(counted)).Pin(At.BottomRight, 26, 26, -50, -6);
+        stock = new Label("Count", info, Theme.Bold(18)) { Align = Align.Left }.Pin(At.BottomRight, 34, 26, -12, -6);
+    }
+
+    /// <summary>Where a basket that collects is now, over the ground; null without one.</summary>
+    internal static Func<Vector3>? Basket => slot.Value.Basket is { IsDestroyed: false } tool ? () => tool.OverGround : null;
+
+    Vector3 above;
+
+    Vector3 OverGround
+    {
+        get
+        {
+            if (!this.IsAlive()) return above;
+            var at = PlaceUnderPointer();
+            // The picture hangs a little above the finger.
+            return above = new Vector3(at.X + 0.3f, 0.9f, at.Y + 0.3f);
+        }
+    }
+
+    internal static Element PictureOf(PlantationPatchToolType type, MedicineRef? medicine, Element parent) => type switch
+    {
+        PlantationPatchToolType.seed => new Icon("Icon", parent, MedicineIcons.Of(medicine!)) { Stands = true },
+        PlantationPatchToolType.renew => new Icon("Icon", parent, MedicineIcons.Of(PlantationPatch.Shovel)) { Stands = true },
+        _ => new Picture("Icon", parent, $"Garden({(type == PlantationPatchToolType.collect ? 0 : 1)})"),
+    };
+
+    /// <param name="source">The tile out of which it comes.</param>
+    public static PlantationPatchTool Initialize(Element source, PlantationPatch patch, PlantationPatchToolType type, MedicineRef? medicine, Action onEnd)
+    {
+        var tool = Take(source, new PlantationPatchTool(patch, type, medicine), onEnd);
+        if (type == PlantationPatchToolType.collect) slot.Value.Basket = tool;
+        tool.last = tool.UnderPointer;
+        tool.ActualiseTooltip();
+        return tool;
+    }
+
+    /// <summary>Does at one patch what the tool does, without a drag.</summary>
+    public static bool UseOn(PlantationPatch patch, PlantationPatchToolType type, MedicineRef? medicine) => type switch
+    {
+        PlantationPatchToolType.seed => patch.Seed(medicine!),
+        PlantationPatchToolType.collect => patch.Collect(),
+        PlantationPatchToolType.renew => patch.Cultivate(),
+        _ => patch.HelpAsk(),
+    };
+
+    /// <summary>The place at the patches' height that a pixel shows.</summary>
+    internal static Vector2 Under(Vector2 pixel)
+    {
+        var ray = Engine.Current.World.Camera.RayAt(pixel);
+        var at = ray.From + ray.Way * ((Soil - ray.From.Y) / ray.Way.Y);
+        return new Vector2(at.X, at.Z);
+    }
+
+    const float Soil = 0.25f;
+
+    protected override float Height => Soil;
+    protected override bool CanWork => plantationPatch.IsAlive() && !VisitingController.Visiting;
+
+    static Plantation? Garden => AllFeatures.Of<MedicinalGarden>().Garden;
+
+    PlantationPatch? UnderPointer => Garden?.At(PlaceUnderPointer());
+
+    protected override void Cross(Vector2 place)
+    {
+        if (Garden?.At(place) is var patch && patch == last) return;
+        last = patch;
+        if (patch is null) return;
+        // Whoever asks friends may begin anywhere: it costs nothing.
+        if (type != PlantationPatchToolType.help && !canWorkOnOthers && patch != plantationPatch) return;
+        canWorkOnOthers = true;
+        var before = patch.PatchState;
+        var works = UseOn(patch, type, medicine);
+        ActualiseTooltip();
+        if (patch.PatchState != before) plantationPatch.CloseHover();
+        // The storage is full, or something is missing that a popup now offers.
+        if (!works && UIController.get.isAnyPopupActive()) PutAway();
+    }
+
+    void ActualiseTooltip()
+    {
+        if (stock is not null) stock.Text = $"{Game.Instance.gameState().GetCureCount(medicine ?? PlantationPatch.Shovel)}";
+    }
+}

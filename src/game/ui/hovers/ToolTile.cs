@@ -1,0 +1,84 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>
+/// A tile out of which the player draws a <see cref="SweepTool"/> over the map. Nobody has to: a click or Enter uses it where the panel
+/// belongs.
+/// </summary>
+public sealed class ToolTile : Component
+{
+    const float LockedAlpha = 0.67f;
+
+    readonly BaseHover hover;
+    readonly Badge badge;
+
+    /// <summary>Tells that the tile wants to be drawn to the map; hops towards it.</summary>
+    readonly Element? arrow;
+
+    SweepTool? tool;
+
+    ToolTile(Panel tile, Element picture, BaseHover hover, bool isLocked, Func<Element, Action, SweepTool>? take, Action? use)
+    {
+        this.hover = hover;
+        badge = new Badge("Badge", tile) { Offset = new(-10, 10) };
+        if (isLocked)
+        {
+            picture.Alpha = LockedAlpha;
+            new Icon("Lock", tile, Icons.Lock).Pin(At.BottomRight, 34, 34, -4, -6);
+            return;
+        }
+        arrow = new Icon("Arrow", tile, Signs.Right) { Recolour = Theme.Orange.Face, Stands = true }.Centre(At.Top, 30, 30);
+        DragHandle hand = null!;
+        hand = new DragHandle(tile, use!)
+        {
+            PointerDown = _ =>
+            {
+                ClickSound.Play();
+                picture.Active = arrow.Active = false;
+                tool = take!(hand, () =>
+                {
+                    if (this.IsAlive()) picture.Active = arrow.Active = true;
+                    hover.MakeWay(false);
+                });
+                hover.MakeWay(true);
+            },
+            Dragged = static _ => { },
+            // A shaky tap is one.
+            DragEnded = _ => { if (tool is { IsDragged: false }) use!(); },
+        };
+    }
+
+    /// <summary>Makes the panel with its picture, to which the caller adds what else stands there.</summary>
+    /// <param name="take">Puts the tool into the player's hand; hears out of which element, and what to call when it is put away.</param>
+    /// <param name="use">Does at one place what the tool does.</param>
+    public static Panel Make(Element parent, string name, Vector2 size, Func<Element, Element> picture, BaseHover hover, Func<Element, Action, SweepTool> take, Action use)
+    {
+        var tile = new Panel(name, parent, Theme.Tile).Sized(size.X, size.Y);
+        tile.Add(new ToolTile(tile, picture(tile), hover, isLocked: false, take, use));
+        return tile;
+    }
+
+    /// <summary>Shows what the next levels bring.</summary>
+    public static Panel MakeLocked(Element parent, MedicineRef medicine, Vector2 size, Func<Element, Element> picture, BaseHover hover)
+    {
+        var tile = new Panel(medicine.ToString(), parent, Theme.LockedTile) { PointerDown = _ => MedicineLockedTooltip.Open(medicine) }.Sized(size.X, size.Y);
+        tile.Add(new ToolTile(tile, picture(tile), hover, isLocked: true, null, null));
+        return tile;
+    }
+
+    /// <summary>Somebody in bed still lacks it.</summary>
+    public static void Mark(Panel tile, MedicineRef medicine) =>
+        tile.Get<ToolTile>()!.badge.Text = MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0 ? "!" : "";
+
+    protected override void OnFrame()
+    {
+        if (arrow is not { Active: true }) return;
+        var (isAbove, hop) = (hover.LiesAbove, 6 * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealTime * 4)));
+        arrow.Turn = isAbove ? 90 : -90;
+        (arrow.AnchorMin, arrow.AnchorMax) = isAbove ? (At.Bottom, At.Bottom) : (At.Top, At.Top);
+        arrow.Offset = new Vector2(0, isAbove ? 6 + hop : -6 - hop);
+    }
+}

@@ -1,0 +1,23 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Says at which level a medicine comes.</summary>
+public sealed class MedicineLockedTooltip : SharedTooltip
+{
+    Label unlockedText = null!;
+
+    protected override void Build()
+    {
+        new Icon("Lock", Panel, Icons.Lock).Pin(At.Left, 30, 30, 12);
+        unlockedText = new Label("Text", Panel, Theme.TooltipTitle) { Align = Align.Left }.Fill(50, 8, 12, 8);
+    }
+
+    public static MedicineLockedTooltip Open(MedicineRef medicine)
+    {
+        var tooltip = Shared<MedicineLockedTooltip>();
+        tooltip.unlockedText.Text = $"{Texts.Get("UNLOCK_AT_LEVEL")} {medicine.Entry.minimumLevel}";
+        tooltip.Show(230, 52);
+        return tooltip;
+    }
+}
