@@ -36,7 +36,7 @@ public sealed partial class PlantationPatch
         (GrowingPlant, RegrowthLeft, HarvestLeft) = (herb, harvests, herbs);
         // Of a time that can't be read the player has the better end: it is ripe.
         timeFromSeed = SaveText.Read(time, out long seconds) ? Math.Clamp(seconds, 0, uint.MaxValue) : Ripe;
-        CatchUp(secondsAway);
+        if (known is EPatchState.producing or EPatchState.renewing) CatchUp(secondsAway);
         PatchState = known;
         if (known == EPatchState.waitingForUser) CountAsMade();
     }

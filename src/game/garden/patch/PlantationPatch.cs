@@ -80,7 +80,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     // Time ----------------------------------------------------------------------------------------------------------------
 
     /// <summary>Lets it grow by what a frame takes.</summary>
-    internal void Grow(float seconds)
+    public void Grow(float seconds)
     {
         if (!IsGrowing) return;
         timeFromSeed += seconds;

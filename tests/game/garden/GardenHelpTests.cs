@@ -1,0 +1,135 @@
+using Wendmoor.Plantations;
+using Wendmoor.Platform.Services;
+using static Wendmoor.Tests.Answers;
+
+namespace Wendmoor.Tests.Garden;
+
+/// <summary>Tired soil, the pleas for it in the tables, and friends who wake it, with the whole game.</summary>
+public sealed class GardenHelpTests : IDisposable
+{
+    const string Tired = "BasePlant(0)/0/0/0/fallow", VeryTired = "BasePlant(0)/0/-1/0/fallow", Asked = "BasePlant(0)/0/0/0/waitingForHelp", Grows = "BasePlant(1)/10/2/3/producing";
+
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    static Plantation Garden => AllFeatures.Of<MedicinalGarden>().Garden!;
+    static List<string> Pleas(string owner) => Answer(PlantationManager.GetUserRequests(owner)).ConvertAll(static plea => plea.PlaceID);
+    static List<EPatchState> States(int count) => [.. Garden.Open.Take(count).Select(static patch => patch.PatchState)];
+
+    static void Until(Func<bool> isSo)
+    {
+        for (var i = 0; i < 3000 && !isSo(); i++) Engine.Current.Step();
+        Assert.True(isSo());
+    }
+
+    static void Pass(int steps)
+    {
+        for (var i = 0; i < steps; i++) Engine.Current.Step();
+    }
+
+    static void Help(string place, string who)
+    {
+        var me = CognitoEntry.SaveID;
+        CognitoEntry.SaveID = who;
+        var help = PlantationManager.FullfillHelpRequest(me!, place);
+        CognitoEntry.SaveID = me;
+        Answer(help);
+    }
+
+    /// <summary>One run of the program, ended as by a kill.</summary>
+    void Run(Action play)
+    {
+        using var engine = new Engine();
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+        Until(static () => AreaMapController.HomeMapLoaded);
+        Pass(30);
+        play();
+    }
+
+    static void Plant(params string[] patches)
+    {
+        GameState.Get().hospitalLevel = 16;
+        Garden.LoadFromStringList([string.Join(';', patches)], new NullableTimePassedObject(), CognitoEntry.SaveID, isVisit: false);
+    }
+
+    [Fact]
+    public void A_friend_wakes_tired_soil_once_also_when_the_game_is_killed_in_between()
+    {
+        Run(static () =>
+        {
+            Plant(Tired, VeryTired, Grows);
+            var patches = Garden.Open.ToArray();
+            Assert.Equal([true, false, false, false], patches.Take(4).Select(static patch => patch.HelpAsk()));
+            Assert.False(patches[0].HelpAsk());
+            Until(() => patches[0].PatchState == EPatchState.waitingForHelp);
+            Until(static () => GardenHelp.HaveHelpRequests);
+            Assert.Equal(["(0,0)"], Pleas(CognitoEntry.SaveID!));
+            Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+            Help("(0,0)", "anna");
+        });
+        Run(static () =>
+        {
+            Until(static () => States(1)[0] == EPatchState.producing && !GardenHelp.HaveHelpRequests);
+            Assert.Equal((0, "anna"), (Garden.Open.First().RegrowthLeft, LastHelpersSynchronizer.Instance.SaveToString().First()));
+            Until(static () => Pleas(CognitoEntry.SaveID!).Count == 0);
+            // The next harvest is the last one before a shovel.
+            var patch = Garden.Open.First();
+            patch.Grow(patch.productionTime);
+            patch.Collect();
+            Assert.Equal((EPatchState.fallow, false), (patch.PatchState, patch.HelpAsk()));
+        });
+    }
+
+    [Fact]
+    public void Pleas_and_patches_that_disagree_come_together_and_no_crop_is_lost() => Run(static () =>
+    {
+        GameState.Get().hospitalLevel = 16;
+        // Asked, but killed before the record knew it; a crop whose plea wasn't deleted; one that was helped before the record knew of asking.
+        foreach (var place in (string[])["(0,0)", "(1,0)", "(2,0)", "(9,9)", "nonsense"]) Answer(PlantationManager.PostHelpRequest(place));
+        Help("(1,0)", "bert");
+        Help("(2,0)", "bert");
+        Plant(Tired, Grows, Tired, Asked);
+        Until(static () => States(4).SequenceEqual([EPatchState.waitingForHelp, EPatchState.producing, EPatchState.producing, EPatchState.fallow]));
+        Assert.Equal((new MedicineRef(MedicineType.BasePlant, 1), 2), (Garden.Open.ElementAt(1).GrowingPlant, Garden.Open.ElementAt(1).RegrowthLeft));
+        Until(static () => Pleas(CognitoEntry.SaveID!).SequenceEqual(["(0,0)"]));
+    });
+
+    [Fact]
+    public void A_plea_that_did_not_get_through_can_be_sent_again() => Run(static () =>
+    {
+        Plant(Tired);
+        var patch = Garden.Open.First();
+        OutsideServices.Current.Tables.State = ServiceState.Failing;
+        Assert.True(patch.HelpAsk());
+        Pass(60);
+        Assert.Equal(EPatchState.fallow, patch.PatchState);
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        Assert.True(patch.HelpAsk());
+        Until(() => patch.PatchState == EPatchState.waitingForHelp);
+    });
+
+    [Fact]
+    public void A_visitor_helps_whoever_asks_and_is_paid_once() => Run(static () =>
+    {
+        var player = GameState.Get();
+        player.hospitalLevel = 16;
+        // A minute after the start some neighbour asks.
+        Answer(Neighbours.Neighbourhood.CatchUp());
+        var host = Neighbours.Street.Residents.First(static who => Pleas(who.id).Count > 0).id;
+        var places = Pleas(host);
+        Assert.True(VisitingController.Instance.Call(host, VisitingEntryPoint.Friends));
+        Until(static () => !VisitingController.Instance.VisitingScheduled);
+        Until(static () => Garden.IsVisited && Garden.Open.Any(static patch => patch.PatchState == EPatchState.waitingForHelp));
+        Assert.Equal(places, Garden.Open.Where(static patch => patch.PatchState == EPatchState.waitingForHelp).Select(static patch => patch.PlaceID));
+        var (patch, exp, helps) = (Garden.Open.First(static patch => patch.PatchState == EPatchState.waitingForHelp), player.GetExperienceAmount(), player.HelpsCounter);
+        patch.Tap();
+        patch.Tap();
+        Until(() => patch.PatchState == EPatchState.producing);
+        Pass(10);
+        patch.Tap();
+        Pass(30);
+        Assert.Equal((exp + PlantationPatch.ExpForGardenHelp, helps + 1), (player.GetExperienceAmount(), player.HelpsCounter));
+        Assert.Contains(Answer(PlantationManager.GetUserRequests(host)), row => row.PlaceID == patch.PlaceID && row.ByWhom == CognitoEntry.SaveID);
+    });
+}

@@ -1,0 +1,123 @@
+using Wendmoor.Plantations;
+using Wendmoor.Tests.Lab;
+
+namespace Wendmoor.Tests.Garden;
+
+/// <summary>What becomes of a bed from the first seed to tired soil, and what the record keeps of it.</summary>
+public sealed class PatchTests
+{
+    static readonly MedicineRef Aloe = new(MedicineType.BasePlant, 0);
+
+    sealed class Room(int free) : IElixirStorage
+    {
+        public int actualAmount { get; private set; }
+        public int actualLvl => 1;
+        public int maximumAmount => free;
+        public void SetActualAmount(int amount) => actualAmount = amount;
+    }
+
+    static Plantation Make(IReadOnlyList<string>? saved = null, long away = 0)
+    {
+        var garden = new SceneObject("garden").Add(new Plantation());
+        garden.LoadFromStringList(saved, new Away(away), "me", isVisit: false);
+        return garden;
+    }
+
+    static PlantationPatch First(Plantation garden) => garden.Open.First();
+
+    [Fact]
+    public void A_seed_is_harvested_three_times_and_then_the_soil_is_tired()
+    {
+        using var game = new PlayedEngine(level: 16);
+        var player = game.Player;
+        player.ElixirStore = new Room(8);
+        var patch = First(Make());
+        player.AddResource(ResourceType.Coin, 20, EconomySource.DebugCheats, updateCounter: false);
+        var (coins, price) = (player.GetCoinAmount(), PlantationPatch.PriceOf((BasePlantInfo)Aloe.Entry));
+
+        Assert.True(patch.Seed(Aloe));
+        Assert.False(patch.Seed(Aloe));
+        Assert.Equal((coins - price, EPatchState.producing), (player.GetCoinAmount(), patch.PatchState));
+        for (var harvest = 1; harvest <= 3; harvest++)
+        {
+            patch.Grow(patch.productionTime - 1);
+            Assert.Equal(EPatchState.producing, patch.PatchState);
+            patch.Grow(1);
+            Assert.Equal(EPatchState.waitingForUser, patch.PatchState);
+            if (harvest < 3) Assert.True(patch.Collect());
+        }
+        // There is no room for all of the last three.
+        Assert.False(patch.Collect());
+        Assert.Equal((9 - patch.HarvestLeft, 8, EPatchState.waitingForUser), (player.GetCureCount(Aloe), player.elixirStorageAmount, patch.PatchState));
+        player.ElixirStore = new Room(99);
+        Assert.True(patch.Collect());
+        Assert.Equal((9, EPatchState.fallow, true, coins - price), (player.GetCureCount(Aloe), patch.PatchState, patch.CanAskForHelp, player.GetCoinAmount()));
+
+        // Without a shovel nothing is dug over; with one the soil is as new.
+        Assert.False(patch.Cultivate());
+        player.AddResource(PlantationPatch.Shovel, 1, canExceedLimit: true, EconomySource.DebugCheats);
+        Assert.True(patch.Cultivate());
+        Assert.Equal((0, 3, EPatchState.empty), (player.GetCureCount(PlantationPatch.Shovel), patch.RegrowthLeft, patch.PatchState));
+    }
+
+    [Theory]
+    [InlineData("BasePlant(4)/125/2/3/producing", 0, "BasePlant(4)/125/2/3/producing")]
+    [InlineData("BasePlant(4)/125/2/3/producing", 60, "BasePlant(4)/185/2/3/producing")]
+    [InlineData("BasePlant(4)/abc/2/3/producing", 0, "BasePlant(4)/1000000/2/3/producing")]
+    [InlineData("BasePlant(0)/9/7/9/waitingForUser", 0, "BasePlant(0)/9/3/3/waitingForUser")]
+    [InlineData("BasePlant(0)/9/-5/-4/fallow", 0, "BasePlant(0)/9/-1/0/fallow")]
+    [InlineData("null/0/3/0/disabled", 0, "null/0/3/0/empty")]
+    [InlineData("null/5/0/0/waitingForHelp", 0, "null/0/3/0/empty")]
+    [InlineData("null/5/0/0/fallow", 0, "null/0/3/0/empty")]
+    [InlineData("Syrop(1)/5/0/0/producing", 0, "null/0/3/0/empty")]
+    [InlineData("BasePlant(77)/5/0/0/producing", 0, "null/0/3/0/empty")]
+    [InlineData("BasePlant(0)/5/0/0/4", 0, "null/0/3/0/empty")]
+    [InlineData("BasePlant(0)", 0, "null/0/3/0/empty")]
+    [InlineData("", 0, "null/0/3/0/empty")]
+    public void Every_saved_patch_loads_and_saves_again_and_the_others_stay(string saved, long away, string expected)
+    {
+        using var game = new PlayedEngine(level: 16);
+        var lines = Make([$"{saved};BasePlant(1)/7/1/2/fallow;", "null/0/3/0/disabled"], away).SaveToStringList();
+        Assert.Equal(2, lines.Count);
+        Assert.Equal([expected, "BasePlant(1)/7/1/2/fallow"], lines[0].Split(';').Take(2));
+        Assert.All(lines[1].Split(';'), static patch => Assert.Equal("null/0/3/0/disabled", patch));
+    }
+
+    [Theory]
+    [InlineData(14, 0, 2)]
+    [InlineData(15, 1, 2)]
+    [InlineData(24, 2, 2)]
+    [InlineData(30, 4, 4)]
+    [InlineData(99, 8, 8)]
+    public void Rows_open_with_the_level(int level, int open, int saved)
+    {
+        using var game = new PlayedEngine(level);
+        var garden = Make();
+        Assert.Equal((open, 6 * open, saved), (garden.PlantationLevel, garden.Open.Count(), garden.SaveToStringList().Count));
+        // What an older level had stays in the record.
+        Assert.Equal(Math.Max(saved, 3), Make(["", "", ""]).SaveToStringList().Count);
+    }
+
+    [Fact]
+    public void Many_restarts_and_pauses_cost_no_growth()
+    {
+        var calendar = new Calendar();
+        using var engine = new Engine(calendar);
+        new SceneObject("Player").Add<GameState>().hospitalLevel = 41;
+        var begin = calendar.Now;
+        var saved = new List<string> { "BasePlant(5)/0/3/3/producing" };
+        var garden = Make(saved);
+        for (var i = 0; i < 200; i++)
+        {
+            // Some seconds of play, some of absence, and neither of them whole.
+            const double Played = 7.4, Absent = 5.7;
+            First(garden).Grow((float)Played);
+            calendar.Now += TimeSpan.FromSeconds(Played);
+            (saved, var savedAt) = (garden.SaveToStringList(), calendar.Seconds);
+            calendar.Now += TimeSpan.FromSeconds(Absent);
+            if (i % 2 == 0) garden = Make(saved, calendar.Seconds - savedAt);
+            else garden.EmulateTime(new Away(calendar.Seconds - savedAt));
+        }
+        Assert.Equal((calendar.Now - begin).TotalSeconds, First(garden).TimeFromSeed, tolerance: 1.5);
+    }
+}
