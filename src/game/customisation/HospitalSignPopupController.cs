@@ -124,7 +124,7 @@ public sealed class HospitalSignPopupController : UIElement
         var shown = currentTabID == 2 ? shownFlag : shownSign;
         var isForSale = currentTabID > 0 && shown.IsPremium && !Looks.IsFree(shown);
         var isLocked = currentTabID > 0 && !isForSale && !Looks.IsFree(shown);
-        description.Text = currentTabID == 0 ? "" : isLocked ? $"{Texts.Get("UNLOCK_AT_LEVEL")} {shown.unlockLevel}" : Texts.Get(shown.NameKey);
+        description.Text = currentTabID == 0 ? "" : isLocked ? Texts.Get("UNLOCKS_AT", shown.unlockLevel) : Texts.Get(shown.NameKey);
         (confirm.Active, buy.Active, confirm.IsOff) = (!isForSale, isForSale, isLocked);
         if (isForSale) (buy.Text, buy.Clicked) = (Texts.Number(shown.cost), () => Looks.Offer(shown, Celebrate).Take(this));
     }
@@ -150,7 +150,7 @@ public sealed class HospitalSignPopupController : UIElement
         picture.Animate(Pace.PopupIn, t => picture.Zoom = 0.88f + 0.12f * t, Ease.Pop, channel: nameof(picture.Zoom));
     }
 
-    void SayWhyLocked() => MessageController.instance?.ShowMessage($"{Texts.Get("UNLOCK_AT_LEVEL")} {(currentTabID == 2 ? shownFlag : shownSign).unlockLevel}");
+    void SayWhyLocked() => MessageController.instance?.ShowMessage(Texts.Get("UNLOCKS_AT", (currentTabID == 2 ? shownFlag : shownSign).unlockLevel));
 
     // Choosing ------------------------------------------------------------------------------------------------------------
 

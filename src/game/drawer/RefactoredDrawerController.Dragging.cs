@@ -49,8 +49,9 @@ public sealed partial class RefactoredDrawerController
 
     void Generate(Rotations type, Vector2i tile, bool isCarried)
     {
-        if (AreaMapController.Map is not { VisitingMode: false, Dragged: null } || type.infos is not ShopRoomInfo info) return;
+        if (AreaMapController.Map is not { VisitingMode: false, Dragged: null } map || type.infos is not ShopRoomInfo info) return;
         if (new BuildOffer(info, Level).State != BuildOffer.ItemBuildState.CanBuild) return;
+        map.LacksRoom = LacksLand(map, type, info);
         pastDrawerPosition = list.NormalisedPosition;
         var ground = info.NorthPrefab.prefabData;
         var origin = tile - new Vector2i(ground.tilesX / 2, ground.tilesY / 2);
@@ -68,7 +69,16 @@ public sealed partial class RefactoredDrawerController
         _ => Rotation.North,
     };
 
-    public void ResetDrawerDragableObject() => rObj = null;
+    /// <summary>A room that could stand nowhere as the hospital is, and land that would help.</summary>
+    bool LacksLand(AreaMapController map, Rotations type, ShopRoomInfo info) => info is not DecorationInfo && info.dummyType != BuildDummyType.Can
+        && !map.RequiredLevelTooLow() && map.GetAreaToBuyCounter(info.Area) > 0 && NearestRoom(map, type, default) is null;
+
+    public void ResetDrawerDragableObject()
+    {
+        rObj = null;
+        if (AreaMapController.Map is { } map) map.LacksRoom = false;
+    }
+
     public bool IsDraggingAnything() => rObj.IsAlive();
     public bool IsDragingObjectDummy() => rObj.IsAlive() && rObj.IsDummy;
     public Vector3 DragingObjectPosition() => rObj.IsAlive() ? new Vector3(rObj.position.x, 0, rObj.position.y) : default;

@@ -93,7 +93,7 @@ public sealed class RefactoredDrawerItem : Panel
         var isForSale = CanBuild && offer.numberStored < 1;
         (priceOrOwnedText.Text, priceOrOwnedText.Style) = offer.State switch
         {
-            BuildOffer.ItemBuildState.Locked => ($"{Texts.Get("UNLOCKS_AT")} {info.unlockLVL}", Theme.Bold(16, Theme.TextSoft)),
+            BuildOffer.ItemBuildState.Locked => (Texts.Get("UNLOCKS_AT", info.unlockLVL), Theme.Bold(16, Theme.TextSoft)),
             BuildOffer.ItemBuildState.UnlockedCantBuild => (Texts.Get("DRAWER/BUILT"), Theme.Bold(16, Theme.TextGood)),
             _ when !isForSale => (Texts.Get("DRAWER/OWNED", offer.numberStored), Theme.Bold(16, Theme.TextGood)),
             _ => (Texts.Number(offer.GetItemCost()), Theme.Bold(19, CanPay(offer) ? Theme.Text : Theme.TextBad)),

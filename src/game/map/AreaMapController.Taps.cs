@@ -67,6 +67,7 @@ public abstract partial class AreaMapController
             onTouch = null;
             handler(tile);
         }
-        else SelectLand(tile);
+        // What hangs at the pointer is being set down, not the land below it bought.
+        else if (Dragged is null) SelectLand(tile);
     }
 }

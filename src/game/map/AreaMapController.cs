@@ -80,6 +80,7 @@ public abstract partial class AreaMapController : PFMapController
 
     public override void ShowRefusal(Toast why)
     {
+        if (LacksRoom) why = Toast.LandIsNeeded;
         Listeners.Tell(Refused, why);
         BaseGameState.Display.Refuse(why);
     }

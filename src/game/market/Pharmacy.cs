@@ -12,7 +12,7 @@ namespace Wendmoor.Market;
 public sealed class Pharmacy : SuperObject
 {
     public const int FirstLevel = 7;
-    const float SignSize = 54;
+    const float SignSize = 54, BetweenLooks = 120;
 
     static readonly Vector3 SignAt = new(0, 4.3f, 0), UnpackAt = new(-1, 0, 0.6f);
 
@@ -30,6 +30,17 @@ public sealed class Pharmacy : SuperObject
         crossGlow = new SceneObject("Cross glow", Object);
         crossGlow.Add(new StillModel(MarketLooks.Glow));
         ShowOpened(false);
+        Run(LookNowAndThen());
+    }
+
+    // Somebody may buy while the player is at home.
+    IEnumerator<float> LookNowAndThen()
+    {
+        while (true)
+        {
+            yield return Routines.Seconds(BetweenLooks);
+            if (!visitingMode && !HasSoldOffers) _ = UpdateSign();
+        }
     }
 
     protected override void OnFrame() => Market.Board.Pass(Engine.Current.Clock.Delta);

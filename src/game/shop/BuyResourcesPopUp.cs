@@ -103,7 +103,8 @@ public sealed class BuyResourcesPopUp : UIElement
             var (amount, medicine) = missing.Medicines[i];
             var isDiagnosis = MissingResources.NeedsDiagnosis(medicine, missing.Diagnosis);
             var tile = Tile(MedicineIcons.Of(medicine.reference), isDiagnosis ? "" : $"{amount}", medicine.Name);
-            if (canMake && !isDiagnosis) Explain(tile, medicine, makers[i]);
+            if (canMake && isDiagnosis) new Label("Name", tile, Theme.Small) { Wraps = true }.Says("BUY_RESOURCES_UNKNOWN").Strip(0, 80, 98, 6);
+            else if (canMake) Explain(tile, medicine, makers[i]);
         }
         if (missing.PositiveEnergy > 0) Tile(Icons.Energy, $"{missing.PositiveEnergy}", "POSITIVE_ENERGY");
         if (missing.Coins > 0) Tile(Icons.Coin, $"{missing.Coins}", "COINS");

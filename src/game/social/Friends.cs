@@ -73,6 +73,9 @@ public sealed class Friends : Feature
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Others, WriteOnVisit)];
     public override void WriteOnVisit(Save save) => save.LastHelpers = LastHelpersSynchronizer.Instance.SaveToString();
 
+    /// <summary>What kind of friend somebody is; whoever only stands in for friends is none.</summary>
+    public static AvatarFrame FrameOf(string? saveID) => KnownPeople().Find(one => one.GetSaveID() == saveID)?.GetFrame() ?? default;
+
     /// <summary>The player's friends, whoever invites the player, and people from the neighbourhood in the places that are left.</summary>
     public static async Task<IReadOnlyList<IFollower>> PeopleToVisit()
     {

@@ -191,6 +191,19 @@ public class DraggingTests : IDisposable
     }
 
     [Theory]
+    [InlineData(31, 41, Toast.HallStaysFree)]
+    [InlineData(31, 20, Toast.BelongsInClinic)]
+    public void Whoever_finds_no_place_reads_what_stands_in_the_way(int x, int y, Toast told)
+    {
+        var type = hospital.Map.GetPrefabInfo("BlueDoc")!;
+        Assert.False(hospital.Map.CanAddObject(x, y, type[Rotation.East], type.infos));
+        Assert.Equal(told, hospital.Refusals[^1]);
+        hospital.Map.LacksRoom = true;
+        Assert.False(hospital.Map.CanAddObject(x, y, type[Rotation.East], type.infos));
+        Assert.Equal(Toast.LandIsNeeded, hospital.Refusals[^1]);
+    }
+
+    [Theory]
     [InlineData(Key.Enter, true)]
     [InlineData(Key.Escape, false)]
     public void What_is_moved_by_keys_tells_why_it_cannot_stand_when_it_is_set_down(Key end, bool isTold)

@@ -117,6 +117,23 @@ public sealed class TownTests : IDisposable
             Answer(Neighbourhood.CatchUp());
         }
         var most = Trade.CoinsPerDay(7);
-        Assert.InRange(earned, 3 * most, 6 * most);
+        // The last batch may cost more than was left.
+        Assert.InRange(earned, 3 * most, 6 * most + medicine.Entry.defaultPrice * 9);
+    }
+
+    [Fact]
+    public void A_fair_batch_sells_although_it_costs_more_than_the_town_has_for_a_day()
+    {
+        var medicine = new MedicineRef(MedicineType.Capsule, 1);
+        var order = new PharmacyOrderStandard
+        {
+            UserID = "me", ID = "dear", UUID = "", medicine = medicine, amount = 10, pricePerUnit = medicine.Entry.defaultPrice * 10,
+            requiredLevel = medicine.Entry.minimumLevel, expirationDate = calendar.Seconds + 3 * Hour,
+        };
+        Assert.True(order.pricePerUnit > Trade.CoinsPerDay(7));
+        Answer(PharmacyOrderConnector.SaveStandardAsync(order));
+        calendar.Seconds += 48 * Hour;
+        Answer(Neighbourhood.CatchUp());
+        Assert.True(Assert.Single(Answer(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("me"))).IsSold);
     }
 }

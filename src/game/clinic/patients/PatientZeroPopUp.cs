@@ -44,7 +44,7 @@ public sealed class PatientZeroPopUp : UIElement
         toRoom.Active = room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel();
         var disease = Texts.Get(info.clinicDisease.Name);
         (Title, nameText.Text, diseaseText.Text) = (disease, info.FullName, Texts.Get(room.ShopTitle));
-        infoText.Text = Texts.Get("TO_CURE_BUILD", disease.ToUpperInvariant(), Texts.Get(room.ShopTitle).ToUpperInvariant());
+        infoText.Text = Texts.Get("TO_CURE_BUILD", disease, Texts.Get(room.ShopTitle));
         (avatar.Model, doctorRoomImage.Model, medicine.Art) = (PatientTooltip.PortraitOf(info), room.ShopImage, MedicineIcons.Of(room.cure));
     }
 

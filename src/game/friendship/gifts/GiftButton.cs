@@ -84,5 +84,5 @@ static class GiftsToSend
     public static string Told(GiftsSendController sender) =>
         !GiftsAPI.IsFeatureUnlocked() ? Texts.Get("GIFT_SYSTEM/GIFT_FLOAT_SEND", GiftsAPI.GiftsFeatureMinLevel)
         : sender.AvailableGifts > 0 ? Texts.Get("GIFT_SYSTEM/GIFT_FLOAT_AMOUNT", sender.AvailableGifts)
-        : Texts.Get("GIFT_SYSTEM/GIFTS_WAIT_TO_SEND", UIController.GetFormattedTime((int)Math.Max(0, sender.GetDurationInSecondsToNextGift())));
+        : Texts.Get("GIFT_SYSTEM/GIFTS_WAIT_TO_SEND", UIController.GetFormattedTime((int)Math.Max(0, sender.GetDurationInSecondsToNextGift())).Trim());
 }

@@ -16,7 +16,7 @@ public sealed class MedicineProductionHover : MastershipHover
     public static void SetTutorialMode(bool isOn) => lesson.Value.IsOn = isOn;
 
     const int itemsPerPage = 3;
-    const float Width = 520, Height = 400, MoveUpSeconds = 0.28f;
+    const float Width = 540, Height = 432, MoveUpSeconds = 0.28f;
 
     Label machineName = null!, medicineName = null!, empty = null!;
     SpeedUp work = null!;
@@ -49,7 +49,7 @@ public sealed class MedicineProductionHover : MastershipHover
         medicinesList = new QueueSlots("Queue", row, Width - 32, () => machine.BuySlot(Enlarging)).Fill();
 
         CuresFrame = new Pages("Medicines", bubble, itemsPerPage, (items, i) =>
-            ProductionHoverDraggableElement.Make(items, machine, this, i < meds.Count ? meds[i] : firstLockedMedicine!, isLocked: i >= meds.Count)).Strip(1, 144, 0, 0);
+            ProductionHoverDraggableElement.Make(items, machine, this, i < meds.Count ? meds[i] : firstLockedMedicine!, isLocked: i >= meds.Count)).Strip(1, 176, 0, 0);
     }
 
     protected override void ShowOwner()

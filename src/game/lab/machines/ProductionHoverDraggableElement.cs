@@ -3,20 +3,22 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>A medicine in the machine's panel, to be drawn into it or tapped.</summary>
+/// <summary>A medicine in the machine's panel, to be drawn into it or tapped: what it is, how many there are, how long one takes, and what goes into it.</summary>
 public sealed class ProductionHoverDraggableElement : Component
 {
-    const float Size = 96, LockedAlpha = 0.67f;
+    const float Width = 134, Height = 128, Picture = 46, LockedAlpha = 0.67f;
 
     readonly MedicineRef medicine;
     readonly Label? amount;
     readonly Badge badge;
+    readonly List<(MedicinePrerequisite Part, Label Amount)> ingredients = [];
     int shown = -1;
 
     ProductionHoverDraggableElement(Panel tile, MedicineProductionMachine machine, MedicineProductionHover hover, MedicineRef medicine, bool isLocked)
     {
         this.medicine = medicine;
-        var medicineImage = new Icon("Icon", tile, MedicineIcons.Of(medicine)).Fill(12, 6, 12, 18);
+        var medicineImage = new Icon("Icon", tile, MedicineIcons.Of(medicine));
+        if (isLocked) medicineImage.Centre(At.Middle, 78, 78); else medicineImage.Pin(At.TopLeft, Picture, Picture, 8, 7);
         badge = new Badge("Badge", tile) { Offset = new(-10, 10) };
         if (isLocked)
         {
@@ -25,7 +27,16 @@ public sealed class ProductionHoverDraggableElement : Component
             tile.PointerDown = _ => MedicineLockedTooltip.Open(medicine);
             return;
         }
-        amount = new Label("Amount", tile, Theme.Amount).Strip(1, 22, -4, 4);
+        amount = new Label("Amount", tile, Theme.Amount) { Align = Align.Left }.Pin(At.TopLeft, 70, 22, Picture + 14, 8);
+        new Label("Time", tile, Theme.Small) { Text = UIController.GetFormattedShortTime((int)medicine.Entry.ProductionTime).Trim(), Align = Align.Left }
+            .Pin(At.TopLeft, 70, 22, Picture + 14, 30);
+        new Label("Name", tile, Theme.Amount) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.Strip(0, 38, 55, 4);
+        var row = new Element("Ingredients", tile) { Layout = Layout.Row(1, along: Align.Centre) }.Strip(1, 26, -6, 3);
+        foreach (var part in medicine.Entry.Prerequisities)
+        {
+            new Icon(part.medicine.Name, row, MedicineIcons.Of(part.medicine.reference)).Sized(24, 24);
+            ingredients.Add((part, new Label("Amount of it", row, Theme.Amount) { Text = $"{part.amount}", Align = Align.Left }.Sized(16, 24)));
+        }
         DragHandle hand = null!;
         hand = new DragHandle(tile, () => machine.AddMedicineToQueue(medicine))
         {
@@ -41,7 +52,7 @@ public sealed class ProductionHoverDraggableElement : Component
 
     public static void Make(Element parent, MedicineProductionMachine machine, MedicineProductionHover hover, MedicineRef medicine, bool isLocked)
     {
-        var tile = new Panel(medicine.ToString(), parent, isLocked ? Theme.LockedTile : Theme.Tile).Sized(Size, Size);
+        var tile = new Panel(medicine.ToString(), parent, isLocked ? Theme.LockedTile : Theme.Tile).Sized(Width, Height);
         tile.Add(new ProductionHoverDraggableElement(tile, machine, hover, medicine, isLocked));
     }
 
@@ -52,9 +63,13 @@ public sealed class ProductionHoverDraggableElement : Component
         UpdateBadgeVisibility();
     }
 
-    /// <summary>Patients still lack it.</summary>
-    public void UpdateBadgeVisibility() =>
+    /// <summary>Patients still lack it; and which of its ingredients there are too few of.</summary>
+    public void UpdateBadgeVisibility()
+    {
         badge.Text = amount is not null && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0 ? "!" : "";
+        foreach (var (part, label) in ingredients)
+            label.Style = Theme.Bold(Theme.Smallest, Game.Instance.gameState().GetCureCount(part.medicine.reference) < part.amount ? Theme.TextBad : Theme.Text);
+    }
 }
 
 /// <summary>A medicine in the player's hand, on its way to the queue or into the machine itself.</summary>

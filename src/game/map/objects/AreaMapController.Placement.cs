@@ -74,10 +74,18 @@ public abstract partial class AreaMapController
         {
             case HospitalArea.Laboratory: ShowRefusal(Toast.BelongsInLaboratory); break;
             case HospitalArea.Patio or HospitalArea.MaternityWardPatio: ShowRefusal(Toast.BelongsOnPatio); break;
-            case HospitalArea.Clinic or HospitalArea.Hospital or HospitalArea.MaternityWardClinic: ShowRefusal(Toast.BelongsInClinic); break;
+            case HospitalArea.Clinic or HospitalArea.Hospital or HospitalArea.MaternityWardClinic: ShowRefusal(TouchesHall(place, size) ? Toast.HallStaysFree : Toast.BelongsInClinic); break;
         }
         return false;
     }
+
+    /// <summary>The hall of the reception looks as if there were room for a practice.</summary>
+    bool TouchesHall(Vector2i place, Vector2i size) => mapConfig.StaticAreas.Any(section => section.wallType == WallType.Reception
+        && section.defaultAreas.Any(hall => place.x < hall.position.x + hall.size.x && hall.position.x < place.x + size.x
+            && place.y < hall.position.y + hall.size.y && hall.position.y < place.y + size.y));
+
+    /// <summary>Set while there is no room at all for what the player has in hand: then the refusal says what would help.</summary>
+    public bool LacksRoom { get; set; }
 
     /// <summary>Takes an object off the level; its scene object stays in the caller's hands.</summary>
     public SceneObject? RemoveObjectAndGetGameObject(int x, int y) => GetLevel(0).LightRemoveObject(GetLevel(0).GetObject(x, y));

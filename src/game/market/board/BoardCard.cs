@@ -24,7 +24,7 @@ sealed class BoardCard : Panel
         var medicine = order.medicine!;
         // Nobody hangs notes up quite straight.
         Turn = (place * 37 % 5 - 2) * 0.011f;
-        var face = new Panel("Face", this, FriendCardUI.FrameOf(order.isFriendOffer ? AvatarFrame.InGameFriend : default, 52)) { BlocksPointer = false }
+        var face = new Panel("Face", this, FriendCardUI.FrameOf(Friends.FrameOf(order.UserID), 52)) { BlocksPointer = false }
             .Pin(At.TopLeft, 52, 52, 8, 16);
         new Picture("Seller", face, Faces.Of(order.UserID)) { Radius = 22 }.Fill(4);
         new Label("Hospital", this, Theme.Bold(Theme.Smallest)) { Text = RichText.Escape(order.GetHospitalName(unknownName)), Wraps = true, Align = Align.Left }

@@ -114,7 +114,7 @@ public sealed class Trade : Habit
         {
             foreach (var look in looks)
             {
-                if (look.Offer.bought || purse.At(look.At) < look.Offer.pricePerUnit) continue;
+                if (look.Offer.bought || purse.At(look.At) <= 0) continue;
                 look.Offer.bought = true;
                 // The player may have taken it back meanwhile.
                 if (!await PharmacyOrderConnector.BuyAsync(look.Offer, look.By.ID)) continue;
@@ -146,7 +146,10 @@ public sealed class Trade : Habit
     /// <summary>About what a day's work in the clinic brings a player of this level, so that no market replaces it.</summary>
     public static int CoinsPerDay(int level) => 120 + 45 * level;
 
-    /// <summary>The money that the town has for the player's goods. It comes back by and by, up to that of a day.</summary>
+    /// <summary>
+    /// The money that the town has for the player's goods. It comes back by and by, up to that of a day. Whatever is left buys a whole batch,
+    /// also one that costs more than a day's money: then it takes so much longer until there is some again.
+    /// </summary>
     sealed class Purse(string key, int perDay)
     {
         double coins;

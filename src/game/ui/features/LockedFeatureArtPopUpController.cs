@@ -58,7 +58,7 @@ public sealed class LockedFeatureArtPopUpController : UIElement
             ShowButton(continueButton);
             return;
         }
-        specificInfoText.Text = $"{Texts.Get("RENOWATE")} {Texts.Get(news.Name)}?".ToUpperInvariant();
+        specificInfoText.Text = Texts.Get("RENOWATE", Texts.Get(news.Name));
         if (feature == LockedFeature.VIP) NotificationCenter.Instance.VipPopUpOpen.Invoke(new BaseNotificationEventArgs());
         var chosen = needsItems ? unlockNowButton : confirmButton;
         chosen.Clicked = () => confirmation?.Invoke();

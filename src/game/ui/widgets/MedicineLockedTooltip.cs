@@ -16,7 +16,7 @@ public sealed class MedicineLockedTooltip : SharedTooltip
     public static MedicineLockedTooltip Open(MedicineRef medicine)
     {
         var tooltip = Shared<MedicineLockedTooltip>();
-        tooltip.unlockedText.Text = $"{Texts.Get("UNLOCK_AT_LEVEL")} {medicine.Entry.minimumLevel}";
+        tooltip.unlockedText.Text = Texts.Get("UNLOCKS_AT", medicine.Entry.minimumLevel);
         tooltip.Show(230, 52);
         return tooltip;
     }

@@ -15,12 +15,20 @@ sealed record VIPDatabase(VIPDatabase.Guest[] guests)
     /// <summary>-1 for a definition of nobody.</summary>
     public int NumberOf(string? definition) => Array.FindIndex(guests, guest => guest.definition == definition);
 
+    /// <summary>Name and looks of somebody who isn't there yet.</summary>
+    public (string Name, PersonLooks Looks) Announced(string? definition)
+    {
+        var number = Math.Max(NumberOf(definition), 0);
+        return ($"{Texts.Get($"PATIENT_NAME/VIP_{number}")} {Texts.Get($"PATIENT_SURNAME/VIP_{number}")}".TrimEnd(), LooksOf(guests[number]));
+    }
+
+    static PersonLooks LooksOf(Guest guest) => new(guest.definition[2] - '0', guest.definition[0] - '0', PersonType.Patient, guest.head, guest.body, guest.legs);
+
     /// <summary>The guest as a biography, from which people are made.</summary>
     public string BiographyOf(int number)
     {
         var guest = guests[number];
-        var (gender, race) = (guest.definition[0] - '0', guest.definition[2] - '0');
-        return new Biography(new PersonLooks(race, gender, PersonType.Patient, guest.head, guest.body, guest.legs),
+        return new Biography(LooksOf(guest),
             IsVIP: true, VIPTime: 0, guest.age, $"VIP_{number}", $"VIP_{number}",
             (number, number, guest.bloodType)).ToString();
     }

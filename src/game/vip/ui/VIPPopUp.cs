@@ -58,11 +58,11 @@ public sealed class VIPPopUp : UIElement
             ShowTime();
             return;
         }
-        vipNameInfoWauOut.Text = system.currentVip?.Info.FullName ?? "VIP";
-        wayText.Text = Texts.Get(system.currentVip is null || system.VIPinside ? "VIP_ON_THE_WAY_IN" : "VIP_ON_THE_WAY_OUT");
-        guest.Model = system.currentVip?.Info is { } who
-            ? Portraits.Name(PersonGroup.Vip, who.Looks.Race, who.Looks.Gender, who.Looks.Head, who.Looks.Body, system.VIPinside ? Mood.Ill : Mood.Well)
-                : "Ward(helicopter)";
+        // Who still sits in the helicopter is known by name already.
+        var (name, looks) = system.currentVip?.Info is { } who ? (who.FullName, who.Looks) : VIPDatabase.Read().Announced(system.VIPDefinition);
+        var way = system.currentVip is null || system.VIPinside ? "VIP_ON_THE_WAY_IN" : "VIP_ON_THE_WAY_OUT";
+        (vipNameInfoWauOut.Text, wayText.Text) = (Texts.Get(way, name), Texts.Get(way + "_INFO"));
+        guest.Model = Portraits.Name(PersonGroup.Vip, looks.Race, looks.Gender, looks.Head, looks.Body, system.VIPinside ? Mood.Ill : Mood.Well);
     }
 
     void FillMedicines()

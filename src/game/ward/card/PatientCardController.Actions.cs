@@ -33,19 +33,23 @@ public sealed partial class PatientCardController
 
     void OfferMissing(HospitalCharacterInfo who)
     {
-        var hidden = who.IsBeingDiagnosed ? MissingResources.DiagnosisState.Running : who.RequiresDiagnosis ? MissingResources.DiagnosisState.Waiting : MissingResources.DiagnosisState.NotNeeded;
-        // A medicine that nobody knows to be the right one is missing whole, however many there are.
-        var missing = who.requiredMedicines.Select(need => (Amount: MissingResources.NeedsDiagnosis(need.Key, hidden) ? need.Value
-            : need.Value - Game.Instance.gameState().GetCureCount(need.Key.reference) - HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, need.Key.reference), need.Key))
-            .Where(static need => need.Amount > 0).ToArray();
         var isUnchanged = Watch(who);
-        var offer = new MissingResources(medicines: missing, diagnosis: hidden) { AskFriends = AllFeatures.Of<Ward>().Bedside.AskFriends(who), IsWanted = isUnchanged };
-        BaseGameState.Display.OfferMissing(offer, onBought: () =>
+        BaseGameState.Display.OfferMissing(MissingFor(who, isUnchanged), onBought: () =>
         {
             if (!isUnchanged()) return;
             (who.RequiresDiagnosis, who.IsBeingDiagnosed) = (false, false);
             CurePatient();
         }, onResigned: static () => { });
+    }
+
+    static MissingResources MissingFor(HospitalCharacterInfo who, Func<bool> isWanted)
+    {
+        var hidden = who.IsBeingDiagnosed ? MissingResources.DiagnosisState.Running : who.RequiresDiagnosis ? MissingResources.DiagnosisState.Waiting : MissingResources.DiagnosisState.NotNeeded;
+        // A medicine that nobody knows to be the right one is missing whole, however many there are.
+        var missing = who.requiredMedicines.Select(need => (Amount: MissingResources.NeedsDiagnosis(need.Key, hidden) ? need.Value
+            : need.Value - Game.Instance.gameState().GetCureCount(need.Key.reference) - HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, need.Key.reference), need.Key))
+            .Where(static need => need.Amount > 0).ToArray();
+        return new MissingResources(medicines: missing, diagnosis: hidden) { AskFriends = AllFeatures.Of<Ward>().Bedside.AskFriends(who), IsWanted = isWanted };
     }
 
     /// <summary>Tells later whether the card still shows this patient, as ill and as little known as now: else what was offered for them is overtaken.</summary>
