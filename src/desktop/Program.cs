@@ -18,6 +18,7 @@ static class Program
           --content FOLDER              reads numbers, texts and maps from there, and anew at F5; also for plays in a window
         Wendmoor gallery FILE.png       shows all elements of the interface on one picture
           SCREEN WIDTH HEIGHT           or one screen, in a window of this size; "every" for a folder with each
+        Wendmoor island FILE.png        paints the loading screen's island from its models
         Wendmoor sheet FOLDER           photographs all models of the world
         Wendmoor play FILE              plays a play without a window, as fast as it can
           --window                      plays it in one, at real speed
@@ -47,6 +48,7 @@ static class Program
         {
             null => GameProgram.Run(folder),
             "gallery" => Gallery.Write(words.Words),
+            "island" => Drawing.IslandPicture.Write(words.Words.FirstOrDefault() ?? "island.png"),
             "sheet" => ModelSheets.Write(words.Words),
             "benchmark" when words.Words is ["interface"] => Measuring.InterfaceBenchmark.Run(),
             "benchmark" when words.Words is ["paths"] => Say(PathBenchmark.Run()),

@@ -7,11 +7,12 @@ namespace Wendmoor.Art;
 
 /// <summary>
 /// What the player sees while the game loads: a piece of Wendmoor that floats in the sky, put together from the game's own rooms, people
-/// and trees. It is larger than one picture of the interface, so it comes in squares, "Island(0)" at the upper left first.
+/// and trees. It is larger than one picture of the interface, so it comes in squares, "Island(0)" at the upper left first. The program
+/// ships with a finished picture of it: after a change here, "island" paints that anew.
 /// </summary>
 public static class LoadingScene
 {
-    public const int Across = 3, Down = 2;
+    public const int Across = 6, Down = 4;
 
     const int Wide = 14, Deep = 9;
 
@@ -19,12 +20,6 @@ public static class LoadingScene
 
     internal static PictureSource? Square(int number) => number is < 0 or >= Across * Down ? null
         : PictureSource.OnMap(() => island.Value) with { Square = (number % Across, number / Across, Across, Down) };
-
-    /// <summary>Whether the first square can be had at once.</summary>
-    public static bool IsBuilt => island.IsValueCreated;
-
-    /// <summary>Can be called from any thread, so that the start goes on meanwhile.</summary>
-    public static void Build() => _ = island.Value;
 
     static void Island(ShapeBuilder m)
     {

@@ -21,6 +21,7 @@ sealed class ModelPictures : IDisposable
     readonly GpuMesh wholeTarget = GpuMesh.WholeTarget();
     readonly uint[] framebuffers = new uint[Copies];
     PictureTarget? large, icon;
+    IslandPicture? island;
 
     /// <summary>None until the first picture is wanted: a start shouldn't wait for it.</summary>
     public uint Texture { get; private set; }
@@ -47,12 +48,13 @@ sealed class ModelPictures : IDisposable
         Rlgl.DisableColorBlend();
         var start = Stopwatch.GetTimestamp();
         do Make(sheet, book, sheet.Wanted[0]);
-        while (sheet.Wanted.Count > 0 && Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsPerFrame);
+        while (sheet.Wanted.Count > 0 && (IslandPicture.Has(sheet.Wanted[0]) || Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsPerFrame));
         if (sheet.Wanted.Count == 0)
         {
             // Eight megabytes, which may not be needed again for a long time.
             large?.Dispose();
-            large = null;
+            island?.Dispose();
+            (large, island) = (null, null);
         }
         Rlgl.DisableFramebuffer();
         Rlgl.DisableVertexArray();
@@ -63,7 +65,28 @@ sealed class ModelPictures : IDisposable
 
     void Make(PictureSheet sheet, PictureBook book, string name)
     {
-        var source = book.Find(name);
+        if (IslandPicture.Has(name))
+        {
+            icon ??= new PictureTarget(Cell, Cell, depth: false);
+            icon.Fill((island ??= new IslandPicture()).Square(name));
+        }
+        else TakePicture(name, book.Find(name));
+        var (x, y) = sheet.Place(name);
+        Copy(x, y);
+    }
+
+    /// <summary>A picture by itself, as <see cref="PictureTarget.Read"/> gives it.</summary>
+    public byte[] Photograph(PictureSource source)
+    {
+        Rlgl.DisableColorBlend();
+        TakePicture("", source);
+        Rlgl.DisableFramebuffer();
+        Rlgl.EnableColorBlend();
+        return icon!.Read();
+    }
+
+    void TakePicture(string name, PictureSource source)
+    {
         Shape shape;
         try { shape = source.Build(); }
         catch (Exception exception)
@@ -71,13 +94,6 @@ sealed class ModelPictures : IDisposable
             Log.Error($"The model for the picture \"{name}\" could not be built", exception);
             shape = Shape.StandIn;
         }
-        TakePicture(shape, source);
-        var (x, y) = sheet.Place(name);
-        Copy(x, y);
-    }
-
-    void TakePicture(Shape shape, PictureSource source)
-    {
         const int size = Cell * Samples;
         large ??= new PictureTarget(size, size);
         icon ??= new PictureTarget(Cell, Cell, depth: false);
@@ -148,6 +164,7 @@ sealed class ModelPictures : IDisposable
         }
         large?.Dispose();
         icon?.Dispose();
+        island?.Dispose();
         wholeTarget.Dispose();
         foreach (var program in (ReadOnlySpan<ShaderProgram>)[shader, shrink, copy]) program.Dispose();
     }

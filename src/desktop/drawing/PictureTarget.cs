@@ -52,6 +52,22 @@ sealed partial class PictureTarget : IDisposable
         Rlgl.ClearScreenBuffers();
     }
 
+    /// <summary>All pixels of a small target, four bytes each, the lowest row first.</summary>
+    public unsafe byte[] Read()
+    {
+        var pixels = new byte[Width * Height * 4];
+        var read = (byte*)Rlgl.ReadTexturePixels(Colours, Width, Height, PixelFormat.UncompressedR8G8B8A8);
+        new ReadOnlySpan<byte>(read, pixels.Length).CopyTo(pixels);
+        Raylib.MemFree(read);
+        return pixels;
+    }
+
+    /// <summary>Takes over pixels as <see cref="Read"/> gives them.</summary>
+    public unsafe void Fill(byte[] pixels)
+    {
+        fixed (byte* data = pixels) Rlgl.UpdateTexture(Colours, 0, 0, Width, Height, PixelFormat.UncompressedR8G8B8A8, data);
+    }
+
     /// <summary>Makes the target the place where drawing goes and leaves what is in it.</summary>
     public void Continue() => Rlgl.EnableFramebuffer(framebuffer);
 

@@ -55,6 +55,7 @@ static class GameProgram
     {
         using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
         GameStart.Begin(engine, new StartOptions { DataFolder = folder, Welcomes = true, Teaches = true });
+        window.KeepSky((LoadingScreenPicker.Coming + 1) % Daytime.All.Count);
         window.Play(engine);
         while (SaveSynchronizer.Instance.IsRefused && WantsToTryAgain())
         {

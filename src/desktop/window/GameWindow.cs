@@ -68,9 +68,16 @@ sealed class GameWindow : IDisposable
         if (place is { X: { } x, Y: { } y } && IsOnScreen(x, y)) Raylib.SetWindowPosition(x, y);
         if (place.FullScreen) SwitchFullScreen();
         else if (place.Maximised) Raylib.MaximizeWindow();
-        Stage.DrawMeadow();
+        FirstPicture.Draw(place.Sky);
         WindowIcon.Set();
         return new GameWindow(folder, place);
+    }
+
+    /// <summary>Keeps with which sky the window is to open the next time, also should it never be closed.</summary>
+    public void KeepSky(int next)
+    {
+        place = place with { Sky = next };
+        if (folder is not null) place.Write(folder);
     }
 
     static void GrowOnDenseDisplay()
@@ -204,6 +211,13 @@ sealed class GameWindow : IDisposable
     {
         engine!.BeginPicture(passed);
         loudspeaker.Follow(engine);
+        if (!stage.HasBegun && engine.Ui.Prepare().Total == 0)
+        {
+            // Until the game has something to show, the first picture stays.
+            Raylib.PollInputEvents();
+            Raylib.WaitTime(0.004);
+            return;
+        }
         Raylib.BeginDrawing();
         stage.Draw(engine, blend);
         Raylib.EndDrawing();

@@ -13,6 +13,8 @@ sealed class Stage : IDisposable
     UiCanvas? canvas;
     Ui? drawn;
 
+    public bool HasBegun => canvas is not null;
+
     /// <summary>Whether the picture is as fine as it gets, and nothing in it is still to be made.</summary>
     public bool IsSettled => world is { IsSettled: true } && drawn is { Pictures.Wanted.Count: 0 };
 

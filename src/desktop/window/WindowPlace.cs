@@ -13,6 +13,9 @@ sealed record WindowPlace
     public bool Maximised { get; init; }
     public bool FullScreen { get; init; }
 
+    /// <summary>The sky with which it opens.</summary>
+    public int Sky { get; init; }
+
     /// <summary>There was no window before.</summary>
     [JsonIgnore]
     public bool IsFirst { get; private init; }

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Core;
 
-/// <summary>The picture behind the loading bar: a piece of Wendmoor that floats among the clouds. It comes into view as soon as it is drawn; no start waits for it.</summary>
+/// <summary>The picture behind the loading bar: a piece of Wendmoor that floats among the clouds. The window shows sky and island before there is a game.</summary>
 sealed class LoadingLandscape
 {
     readonly Daytime day;
@@ -15,7 +15,7 @@ sealed class LoadingLandscape
         new Drawing("Sun", screen, PaintSun).Centre(At.TopRight, 360, 360, x: -190, y: 120);
         Cloud(screen, 0.05f, 120, 1.15f, 90);
         Cloud(screen, 0.42f, 60, 0.75f, 120);
-        new FloatingIsland(screen, day.Veil).Centre(At.Middle, FloatingIsland.Side * LoadingScene.Across, FloatingIsland.Side * LoadingScene.Down, y: 14);
+        new FloatingIsland(screen, day.Tint).Centre(At.Middle, FloatingIsland.Side * LoadingScene.Across, FloatingIsland.Side * LoadingScene.Down, y: FloatingIsland.Drop);
         Cloud(screen, 0.70f, 430, 1.3f, 70);
         Cloud(screen, 0.12f, 500, 1.0f, 100);
     }
@@ -52,37 +52,33 @@ sealed class LoadingLandscape
     }
 }
 
-/// <summary>Shows the island as soon as all its squares are there, and lets it bob.</summary>
-sealed class FloatingIsland : Picture
+/// <summary>Shows the island, and lets it bob.</summary>
+public sealed class FloatingIsland : Picture
 {
-    public const float Side = 262;
+    /// <summary>The length of its squares' sides, and how far below the middle of the loading screen it floats.</summary>
+    public const float Side = 131, Drop = 14;
 
     readonly string[] squares = [.. Enumerable.Range(0, LoadingScene.Across * LoadingScene.Down).Select(static i => $"Island({i})")];
 
-    bool isWaiting;
-
-    public FloatingIsland(Element parent, Colour veil) : base("Island", parent)
+    public FloatingIsland(Element parent, Colour tint) : base("Island", parent)
     {
-        Tint = Colour.Mix(Colour.White, veil with { A = 255 }, veil.A / 255f);
-        if (!Engine.Current.RepeatsExactly) _ = BuildMeanwhile();
+        Tint = tint;
         Add<Bobbing>();
+        // Asked for before the first picture, they are in it.
+        AreThere();
     }
 
-    async Task BuildMeanwhile()
+    bool AreThere()
     {
-        isWaiting = !LoadingScene.IsBuilt;
-        await Background.Run(LoadingScene.Build);
-        isWaiting = false;
-        Repaint();
+        var (all, pictures) = (true, Engine.Current.Ui.Pictures);
+        // Each is asked for, so that all are made.
+        foreach (var square in squares) all &= pictures.Find(square) is not null;
+        return all;
     }
 
     protected override void Paint(Painter painter)
     {
-        if (isWaiting) return;
-        var (all, pictures) = (true, Engine.Current.Ui.Pictures);
-        // Each is asked for, so that all are made.
-        foreach (var square in squares) all &= pictures.Find(square) is not null;
-        if (!all) return;
+        if (!AreThere()) return;
         for (var i = 0; i < squares.Length; i++)
             painter.Picture(squares[i], new Rect(i % LoadingScene.Across * Side, i / LoadingScene.Across * Side, Side, Side), 0, Tint, 1);
     }

@@ -4,8 +4,11 @@ namespace Wendmoor.Core;
 
 /// <summary>The light in which the loading screen shows the hospital.</summary>
 /// <param name="Veil">Lies over the island.</param>
-sealed record Daytime(Fill Sky, Fill Sun, Colour Glow, Fill Cloud, Colour Veil)
+public sealed record Daytime(Fill Sky, Fill Sun, Colour Glow, Fill Cloud, Colour Veil)
 {
+    /// <summary>What the veil makes of white.</summary>
+    public Colour Tint => Colour.Mix(Colour.White, Veil with { A = 255 }, Veil.A / 255f);
+
     public static readonly IReadOnlyList<Daytime> All =
     [
         new(Fill.Of(0x58BDF5, 0xD8F4FF), Fill.Of(0xFFF6B8, 0xFFD84F), Colour.Hex(0xFFF5C3), Fill.Of(0xFFFFFF, 0xE3F5FF), Colour.White.Faded(0)),
@@ -15,14 +18,17 @@ sealed record Daytime(Fill Sky, Fill Sun, Colour Glow, Fill Cloud, Colour Veil)
 }
 
 /// <summary>Shows another picture at each start, in turn.</summary>
-static class LoadingScreenPicker
+public static class LoadingScreenPicker
 {
     const string Next = "loadingScreenIdx";
 
-    public static Daytime Pick()
+    /// <summary>The number in <see cref="Daytime.All"/> of what the next loading screen shows.</summary>
+    public static int Coming => Math.Max(Preferences.GetInt(Next), 0) % Daytime.All.Count;
+
+    internal static Daytime Pick()
     {
-        var (stored, count) = (Math.Max(Preferences.GetInt(Next), 0), Daytime.All.Count);
-        Preferences.SetInt(Next, (stored + 1) % count);
-        return Daytime.All[stored % count];
+        var now = Coming;
+        Preferences.SetInt(Next, (now + 1) % Daytime.All.Count);
+        return Daytime.All[now];
     }
 }

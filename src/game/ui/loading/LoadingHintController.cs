@@ -1,3 +1,4 @@
+using Wendmoor.Platform.Storage;
 using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.SimpleUI;
@@ -9,6 +10,8 @@ public sealed class LoadingHintController : Component
 
     /// <summary>Kept out of the draw.</summary>
     const int NeverShown = 13;
+
+    const string Greeted = "hasBeenGreeted";
 
     readonly List<int> freeIDs = [], takenIDs = [];
 
@@ -33,12 +36,20 @@ public sealed class LoadingHintController : Component
     {
         while (true)
         {
-            Text.Text = Texts.Get(GetRandomNoRepHint());
+            Text.Text = Texts.Get(IsFirstEver() ? "HINT_GREETING" : GetRandomNoRepHint());
             Text.Animate(Pace.FadeIn, t => Text.Alpha = t, channel: nameof(Text.Alpha));
             yield return Routines.RealSeconds(HintDuration);
             Text.Animate(Pace.FadeOut, t => Text.Alpha = 1 - t, channel: nameof(Text.Alpha));
             yield return Routines.RealSeconds(0.5f);
         }
+    }
+
+    /// <summary>Who has never seen a room is greeted before being told what to do with one.</summary>
+    static bool IsFirstEver()
+    {
+        if (Preferences.Has(Greeted)) return false;
+        Preferences.SetInt(Greeted, 1);
+        return true;
     }
 
     /// <summary>The key of the next hint.</summary>

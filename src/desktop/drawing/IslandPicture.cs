@@ -1,0 +1,75 @@
+using Raylib_cs;
+using Wendmoor.Art;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>
+/// The island of the loading screen as a picture that was finished before: to build its models takes as long as the loading. Its squares
+/// lie side by side as the <see cref="PictureSheet"/> holds them. The command "island" paints it anew.
+/// </summary>
+sealed unsafe class IslandPicture : IDisposable
+{
+    const int Cell = PictureSheet.Cell, Width = LoadingScene.Across * Cell, Height = LoadingScene.Down * Cell;
+
+    readonly Image image;
+
+    public IslandPicture()
+    {
+        using var file = typeof(IslandPicture).Assembly.GetManifestResourceStream("island.png")!;
+        var packed = new byte[file.Length];
+        file.ReadExactly(packed);
+        image = Raylib.LoadImageFromMemory(".png", packed);
+        if ((image.Width, image.Height, image.Format) != (Width, Height, PixelFormat.UncompressedR8G8B8A8))
+            throw new InvalidDataException($"island.png has {image.Width} x {image.Height} pixels, not {Width} x {Height}; \"island\" paints it anew.");
+    }
+
+    public static bool Has(string name) => name.StartsWith("Island(", StringComparison.Ordinal);
+
+    public Texture2D Upload()
+    {
+        var texture = Raylib.LoadTextureFromImage(image);
+        Raylib.SetTextureFilter(texture, TextureFilter.Bilinear);
+        return texture;
+    }
+
+    /// <summary>What the interface shows of a square.</summary>
+    public static Rectangle Inside(int column, int row) =>
+        new(column * Cell + PictureSheet.Edge, row * Cell + PictureSheet.Edge, Cell - 2 * PictureSheet.Edge, Cell - 2 * PictureSheet.Edge);
+
+    /// <summary>The pixels of one square, the lowest row first, as a <see cref="PictureTarget"/> has them.</summary>
+    public byte[] Square(string name)
+    {
+        var number = int.Parse(name.AsSpan("Island(".Length, name.Length - "Island()".Length));
+        var (left, top) = (number % LoadingScene.Across * Cell, number / LoadingScene.Across * Cell);
+        var pixels = new byte[Cell * Cell * 4];
+        for (var row = 0; row < Cell; row++)
+            new ReadOnlySpan<byte>((byte*)image.Data + ((top + Cell - 1 - row) * Width + left) * 4, Cell * 4).CopyTo(pixels.AsSpan(row * Cell * 4));
+        return pixels;
+    }
+
+    public void Dispose() => Raylib.UnloadImage(image);
+
+    /// <summary>Paints the island from its models.</summary>
+    public static int Write(string file)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetConfigFlags(ConfigFlags.HiddenWindow);
+        Raylib.InitWindow(640, 360, "Wendmoor");
+        var book = new PictureBook();
+        GamePictures.Fill(book);
+        var whole = new byte[Width * Height * 4];
+        using (var pictures = new ModelPictures())
+            for (var i = 0; i < LoadingScene.Across * LoadingScene.Down; i++)
+            {
+                var square = pictures.Photograph(book.Find($"Island({i})"));
+                for (var row = 0; row < Cell; row++)
+                    square.AsSpan((Cell - 1 - row) * Cell * 4, Cell * 4).CopyTo(whole.AsSpan(((i / LoadingScene.Across * Cell + row) * Width + i % LoadingScene.Across * Cell) * 4));
+            }
+        fixed (byte* data = whole)
+            Raylib.ExportImage(new Image { Data = data, Width = Width, Height = Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 }, file);
+        Raylib.CloseWindow();
+        return 0;
+    }
+}
