@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Small things along streets and paths, by name. None is tapped, and nobody walks through them.</summary>
+/// <summary>Small things along streets and paths, by name. None is tapped, and nobody walks through them, but over a runner.</summary>
 public static class StreetFurniture
 {
     public static StillShape? Of(string name) => name switch
@@ -24,8 +24,25 @@ public static class StreetFurniture
         "pram" => StillShape.Of(m => WardGarden.Pram(m, WardGarden.Rose)),
         "washingLine" => StillShape.Of(WardGarden.WashingLine),
         "gardenLamp" => StillShape.Of(Garden.Lamp),
+        "hallRunner" => StillShape.Of(Runner),
         _ => null,
     };
+
+    /// <summary>From the main door through the whole entrance hall: here people walk, and nothing is built.</summary>
+    static void Runner(ShapeBuilder m)
+    {
+        const float Long = 13.7f, Wide = 1.56f;
+        var red = Mix(Coral, Red, 0.25f);
+        m.Box(0, -0.02f, 0, Long, 0.036f, Wide, Cream, 0);
+        m.Box(0, -0.02f, 0, Long - 0.10f, 0.042f, Wide - 0.14f, red, 0);
+        m.Box(0, -0.02f, 0, Long - 0.34f, 0.048f, Wide - 0.38f, Mix(red, White, 0.5f), 0);
+        m.Box(0, -0.02f, 0, Long - 0.42f, 0.054f, Wide - 0.46f, Mix(red, White, 0.14f), 0);
+        for (var x = -6f; x <= 6; x += 2)
+        {
+            m.Box(x, -0.02f, 0, 0.56f, 0.060f, 0.20f, Cream, 0);
+            foreach (var side in Pieces.Sides) m.Box(x, -0.02f, side * 0.19f, 0.20f, 0.060f, 0.18f, Cream, 0);
+        }
+    }
 
     static void Tree(ShapeBuilder m, Colour dark, Colour middle, Colour light)
     {

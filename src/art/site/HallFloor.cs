@@ -10,6 +10,9 @@ public static class HallFloor
     public static Colour At(RoomStyle style, int x, int z, bool isEdge) =>
         Palette.Mix(style.Floor(x, z), style.Accent, isEdge ? 0.16f : IsInlaid(x, z) ? 0.3f : 0);
 
+    /// <summary>The entrance hall, which stays free: darker, in large squares.</summary>
+    public static Colour Entrance(RoomStyle style, int x, int z) => Palette.Mix(style.Floor(x, z), style.Accent, (x / 2 + z / 2) % 2 == 0 ? 0.46f : 0.30f);
+
     // Each row stands between those of the next.
     static bool IsInlaid(int x, int z) => x % Distance == z % Distance && x % (Distance / 2) == 0;
 }

@@ -19,20 +19,17 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
 
     SceneObject? flag;
     (string Sign, string Name, bool HasFlag) shown;
-    Icon? indicator;
+    Badge? indicator;
 
     protected override void OnCreated()
     {
         looks.Sign = this;
         Show();
-        if (AreaMapController.Map is { } map) Fading.AddTo(Object, map);
         IsNew = looks.IsSignNew;
     }
 
-    protected override void OnEnabled() => Engine.Current.Ui.Placing += PlaceIndicator;
     protected override void OnDisabled()
     {
-        Engine.Current.Ui.Placing -= PlaceIndicator;
         IsNew = false;
         if (looks.Sign == this) looks.Sign = null;
     }
@@ -72,18 +69,7 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
             if (value == IsNew) return;
             indicator?.Destroy();
             indicator = value && !visitingMode
-                ? new Icon("New signs", Engine.Current.Ui.World, Signs.Right)
-                {
-                    Recolour = Theme.Orange.Face, Stands = true, Size = new Vector2(56), Pivot = At.Middle, Turn = 90,
-                } : null;
-            PlaceIndicator();
+                ? new Badge("New signs", Engine.Current.Ui.World) { Text = "!", Follows = () => Object.WorldPosition + new Vector3(0, 1.55f, -0.95f) } : null;
         }
-    }
-
-    void PlaceIndicator()
-    {
-        if (indicator is { IsDestroyed: false } mark)
-            mark.Offset = Engine.Current.Ui.CanvasAt(Object.WorldPosition + new Vector3(0, 2.6f, 0)) - new Vector2(0,
-                30 + 12 * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealTime * 4)));
     }
 }

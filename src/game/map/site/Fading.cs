@@ -20,6 +20,9 @@ public sealed class Fading(AreaMapController map) : Component
     public bool ShowsRooms { get; init; }
     public bool ShowsThings { get; init; }
 
+    /// <summary>Off for what people pass all the time: it would look broken.</summary>
+    public bool ShowsPeople { get; init; } = true;
+
     /// <summary>Lets something fade that is high enough to hide people.</summary>
     public static void AddTo(SceneObject thing, AreaMapController map)
     {
@@ -82,7 +85,7 @@ public sealed class Fading(AreaMapController map) : Component
         var (bounds, toViewer) = (shape.At(model.Turn).Bounds.Moved(Object.WorldPosition), -camera.Into);
         if (!camera.Screen.Sees(bounds.Centre, bounds.Size.Length() / 2)) return opacity < 1;
         foreach (var person in BasePatientAI.patients)
-            if (Hides(person.Object.WorldPosition, Chest)) return true;
+            if (ShowsPeople && Hides(person.Object.WorldPosition, Chest)) return true;
         if (ShowsThings)
             foreach (var thing in map.allDecorationsOnMap)
                 if (thing.GetObj()?.Get<StillModel>()?.Shape is { } low && Hides(low.Whole.Bounds.Centre + thing.Object.WorldPosition, 0)) return true;

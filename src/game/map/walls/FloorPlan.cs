@@ -125,7 +125,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         if (map.FloorAt(x, y, asShown: true) is { } floor)
         {
             var style = map.StyleOf(floor);
-            return (floor.IsRoom ? style.Floor(x, y) : HallFloor.At(style, x, y, IsEdge(style, x, y))).Of(Grain.Tiles);
+            return (floor.IsRoom ? style.Floor(x, y) : floor.Walls == WallType.Reception ? HallFloor.Entrance(style, x, y) : HallFloor.At(style, x, y, IsEdge(style, x, y))).Of(Grain.Tiles);
         }
         return site.GroundAt(x, y) switch
         {

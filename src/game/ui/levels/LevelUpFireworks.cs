@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Art;
 using Wendmoor.Platform;
 
 namespace Wendmoor.SimpleUI;
@@ -6,9 +7,9 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Light that bursts out behind the star, and then confetti over the whole screen for five seconds.</summary>
 public sealed class LevelUpFireworks : Element
 {
-    const float Seconds = 5, LongestWait = 8, BurstSeconds = 0.5f;
+    const float Seconds = 5, LongestWait = 8, BurstSeconds = 0.5f, Flight = 1.1f;
     static readonly Colour[] colours = [Colour.Hex(0xFF7D8F), Colour.Hex(0xFFD04A), Colour.Hex(0x74DB5B), Colour.Hex(0x5CC4FF), Colour.Hex(0xB48BFF)];
-    static readonly Colour light = Colour.Hex(0xFFE995);
+    static readonly Colour light = Colour.Hex(0xFFE995), gold = Colour.Hex(0xFFB62E);
 
     readonly record struct Piece(Vector2 From, Vector2 Speed, float Turn, float Start, int Colour, Vector2 Size);
 
@@ -52,10 +53,20 @@ public sealed class LevelUpFireworks : Element
     {
         using var all = painter.Fade(MathF.Min(1, end - time));
         var burst = Ease.Soft(MathF.Min(1, time / BurstSeconds));
+        // On the bright map light is seen as gold.
+        var (rays, strength) = time < fired ? (gold, 0.75f) : (light, 0.5f);
         for (var i = 0; i < 12; i++)
             using (painter.Turn(star, 1, i * 30 + time * 8))
-                painter.Box(new Rect(star.X - 24, star.Y - 440 * burst, 48, 440 * burst), new BoxStyle(new Fill(light.Faded(0), light.Faded(0.5f)), 20, Softness: 16));
+                painter.Box(new Rect(star.X - 24, star.Y - 440 * burst, 48, 440 * burst), new BoxStyle(new Fill(rays.Faded(0), rays.Faded(strength)), 20, Softness: 16));
         painter.Box(Rect.Around(star, 260 * burst, 260 * burst), new BoxStyle(light.Faded(0.75f), 130, Softness: 70));
+        for (var i = 0; time < Flight && i < 16; i++)
+        {
+            // Small stars fly out of the large one and fall.
+            var (share, (sin, cos)) = (time / Flight, MathF.SinCos(i * 2.4f));
+            var far = (150 + i % 4 * 60) * Ease.Soft(share);
+            using (painter.Fade(1 - share * share))
+                painter.Icon(Icons.Star, star + new Vector2(cos * far * 1.5f, sin * far * 0.8f + 130 * share * share), (26 + i % 3 * 9) * (1 - 0.5f * share), 2, Colour.White, recolour: new Fill(light, gold));
+        }
         foreach (var piece in pieces)
         {
             var age = time - fired - piece.Start;
