@@ -29,6 +29,27 @@ public sealed class AchievementNotificationCenter
     public readonly Notifier<TimedAchievementProgressEventArgs> BubblePopped = new();
     public readonly Notifier<AchievementProgressEventArgs> NoYouDont = new();
 
+    internal void Hear(Deed deed)
+    {
+        switch (deed)
+        {
+            case CuredInBed { Who: var who }:
+                TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.Now(1));
+                if (who.HasBacteria) NoYouDont.Invoke(new(1));
+                break;
+            case PaidByPatient { Coins: var coins }:
+                CoinsMadeByCuringClinicPatients.Invoke(new(coins));
+                PatientInClinicCured.Invoke(new(1));
+                break;
+            case PaidByChild: KidCured.Invoke(new(1)); break;
+            case Diagnosed { IsPaid: true }: PatientDiagnosed.Invoke(new(1)); break;
+            case Gathered { What.type: MedicineType.BaseElixir }: ElixirCollected.Invoke(TimedAchievementProgressEventArgs.Now(1)); break;
+            case Gathered: CureProduced.Invoke(new(1)); break;
+            case Sold { Coins: var coins }: CoinsMadeOutOfPharmacySales.Invoke(new(coins)); break;
+            case Expanded: HospitalExpanded.Invoke(new(1)); break;
+        }
+    }
+
     /// <summary>Drops every subscription at once; the achievements' screen does so before it makes its list anew.</summary>
     public static void UnsuscribeAllNotification() => current.Set(new());
 

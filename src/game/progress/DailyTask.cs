@@ -71,6 +71,22 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
     public static void Count(DailyTaskType done, int times = 1, string roomTag = "") =>
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(times, done, roomTag));
 
+    internal static void Hear(Deed deed)
+    {
+        switch (deed)
+        {
+            case CuredInBed { Who: var who }:
+                if (who.HasBacteria) Count(DailyTaskType.PreventBacteriaSpread);
+                if (who.IsVIP) Count(DailyTaskType.CureVips);
+                Count(DailyTaskType.TreatmentRoomPatients);
+                break;
+            case PaidByPatient { Room: var room }: Count(DailyTaskType.CurePatientsForGivenDoctor, 1, room); break;
+            case PaidByChild: Count(DailyTaskType.CureChildern); break;
+            case Diagnosed: Count(DailyTaskType.DiagnosePatients); break;
+            case Sold: Count(DailyTaskType.SellInThePharmacy); break;
+        }
+    }
+
     public void AddListener()
     {
         RemoveListener();

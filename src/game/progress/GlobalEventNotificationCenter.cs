@@ -19,6 +19,18 @@ public sealed class GlobalEventNotificationCenter
     /// <summary>Also on visits: the site may dress up for it.</summary>
     public readonly Notifier<GlobalEventOnStateChangeEventArgs> OnEventStart = new(countsWhileVisiting: true), OnEventEnd = new(countsWhileVisiting: true);
 
+    /// <summary>By this tag the events know whoever was cured in a bed.</summary>
+    const string AnyWard = "2xBedsRoom";
+
+    internal void Hear(Deed deed)
+    {
+        switch (deed)
+        {
+            case CuredInBed: CurePatientGlobalEvent.Invoke(new(AnyWard)); break;
+            case PaidByPatient { Room: var room }: CurePatientGlobalEvent.Invoke(new(room)); break;
+        }
+    }
+
     public sealed class Notifier<T>(bool countsWhileVisiting = false) : ProgressNotifier<T>(countsWhileVisiting) where T : BaseNotificationEventArgs;
 }
 

@@ -19,6 +19,41 @@ public sealed class ObjectiveNotificationCenter
     public readonly Notifier<ObjectiveEventArgs> LevelUpObjectiveUpdate = new();
     public readonly Notifier<ObjectiveTreatmentHelpRequestEventArgs> TreatmentHelpRequestObjectiveUpdate = new();
 
+    internal void Hear(Deed deed)
+    {
+        switch (deed)
+        {
+            case CuredInBed { Who: var who }:
+                HospitalPatientWithInfoObjectiveUpdate.Invoke(new(1, who.BloodType, who.Sex, who.IsVIP));
+                TellDiseases(who);
+                break;
+            case CuredByDoctor cured:
+                DoctorPatientObjectiveUpdate.Invoke(new(1, cured.Room, cured.IsChild));
+                if (cured.Disease is { } known) HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new(1, known, false));
+                break;
+            case Diagnosed { Disease: var illness }:
+                DiagnosePatientObjectiveUpdate.Invoke(new(1));
+                DiagnosePatientWithDiseaseObjectiveUpdate.Invoke(new(1, illness));
+                break;
+            case Built { IsOfSite: true } built: RenovateSpecialObjectiveUpdate.Invoke(new(1, built.Tag, built.Stage)); break;
+            case Built built: RotatableBuildObjectiveUpdate.Invoke(new(1, built.Tag, built.Stage)); break;
+            case Expanded { Area: var area }: ExpandAreaObjectiveUpdate.Invoke(new(1, area)); break;
+        }
+    }
+
+    // Each disease once, and only one of them as having needed a plant.
+    void TellDiseases(HospitalCharacterInfo who)
+    {
+        var hasPlant = false;
+        foreach (var medicine in who.requiredMedicines.Select(static need => need.Key).DistinctBy(static medicine => medicine.Disease?.DiseaseType))
+        {
+            if (medicine.Disease is not { } disease) continue;
+            var isFirstPlant = !hasPlant && medicine.reference.type == MedicineType.BasePlant;
+            hasPlant |= isFirstPlant;
+            HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new(1, disease.DiseaseType, isFirstPlant));
+        }
+    }
+
     public sealed class Notifier<T>() : ProgressNotifier<T>(countsWhileVisiting: false) where T : BaseNotificationEventArgs
     {
         public event Action? GoalsUpdate;

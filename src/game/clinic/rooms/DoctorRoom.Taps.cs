@@ -76,18 +76,14 @@ public sealed partial class DoctorRoom
         {
             player.Give(new Gift(ResourceType.PositiveEnergy, energy.amount) { From = from }, EconomySource.KidCured);
             NotificationCenter.Instance.CollectableCollected.Invoke(new CollectableCollectedEventArgs());
-            AchievementNotificationCenter.Instance.KidCured.Invoke(new AchievementProgressEventArgs(1));
-            DailyTask.Count(DailyTask.DailyTaskType.CureChildern);
+            Deeds.Tell(new PaidByChild());
         }
         else
         {
             player.Give(new Gift(ResourceType.Coin, CoinRewardMastered) { Delay = 0.1f, From = from }, EconomySource.DoctorPatientCured, Tag);
             player.Give(new Gift(ResourceType.Exp, ExpRewardMastered) { From = from }, EconomySource.DoctorPatientCured, Tag);
             NotificationCenter.Instance.DoctorRewardCollected.Invoke(new DoctorRewardCollectedEventArgs());
-            AchievementNotificationCenter.Instance.CoinsMadeByCuringClinicPatients.Invoke(new AchievementProgressEventArgs(CoinRewardMastered));
-            AchievementNotificationCenter.Instance.PatientInClinicCured.Invoke(new AchievementProgressEventArgs(1));
-            DailyTask.Count(DailyTask.DailyTaskType.CurePatientsForGivenDoctor, 1, Tag);
-            GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent.Invoke(new GlobalEventCurePatientProgressEventArgs(Tag));
+            Deeds.Tell(new PaidByPatient(Tag, CoinRewardMastered));
         }
         if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.Sparkle(from, isCure: false);
         GameState.Get().UpdateExtraGift(from, isDoctor: true, SpecialItemTarget.All);

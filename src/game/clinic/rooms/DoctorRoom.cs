@@ -155,7 +155,6 @@ public sealed partial class DoctorRoom : RotatableObject, IDoctorsRoom, IInfoSub
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DoctorPatientHealed);
     }
 
-    /// <summary>Tells everybody who counts cures.</summary>
     void Count(BasePatientAI cured)
     {
         if (map.VisitingMode) return;
@@ -163,9 +162,7 @@ public sealed partial class DoctorRoom : RotatableObject, IDoctorsRoom, IInfoSub
         mastery.AddMasteryProgress(1);
         GameState.Get().PatientsCount.AddPatientsCuredDoctor(1);
         if (cured.isKid) GameState.Get().PatientsCount.AddPatientsCuredKids(1);
-        var goals = ObjectiveNotificationCenter.Instance;
-        goals.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, Tag, cured.isKid));
-        if (Kind.disease is { } known) goals.HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithDiseaseEventArgs(1, known, false));
+        Deeds.Tell(new CuredByDoctor(Tag, cured.isKid, Kind.disease));
     }
 
     void SpawnNextPatient()

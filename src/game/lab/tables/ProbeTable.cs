@@ -151,7 +151,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         ShowElixir();
         var events = NotificationCenter.Instance;
         events.MedicineExistInStorage.Invoke(new MedicineExistInStorageEventArgs(elixir, player.GetCureCount(elixir)));
-        AchievementNotificationCenter.Instance.ElixirCollected.Invoke(TimedAchievementProgressEventArgs.Now(1));
+        Deeds.Tell(new Gathered(elixir));
         player.CuresCount.AddProducedElixirs(1);
         events.BluePotionsCollected.Invoke(new BluePotionsCollectedEventArgs());
         return true;

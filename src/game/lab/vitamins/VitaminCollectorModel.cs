@@ -130,7 +130,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
         player.Give(new Gift(vitamin, amount) { Place = from }, EconomySource.ProductionMachine);
         player.Give(new Gift(ResourceType.Exp, amount * vitamin.Entry.Exp) { Place = from }, EconomySource.ProductionMachine, VitaminMaker.ObjectTag);
         NotificationCenter.Instance.MedicineExistInStorage.Invoke(new MedicineExistInStorageEventArgs(vitamin, GetCureCountInStorage()));
-        AchievementNotificationCenter.Instance.CureProduced.Invoke(new AchievementProgressEventArgs(1));
+        Deeds.Tell(new Gathered(vitamin));
         Tell(0, VitaminSource.Collect);
         Listeners.Tell(vitaminCollected, (amount, vitamin), static (listener, taken) => listener(taken.amount, taken.vitamin), "a collected vitamin");
         return amount;

@@ -94,12 +94,10 @@ public abstract partial class AreaMapController
         TakeOver(areas[SelectedArea], land);
         SelectedLand = null;
         if (price > 0) player.RemoveCoins(price, SourceOfExpansion(land.GetExpansionType()));
-        ObjectiveNotificationCenter.Instance.ExpandAreaObjectiveUpdate.Invoke(new ObjectiveExpandAreaEventArgs(1,
-            isLab ? HospitalArea.Laboratory : HospitalArea.Hospital));
+        Deeds.Tell(new Expanded(isLab ? HospitalArea.Laboratory : HospitalArea.Hospital));
         NotificationCenter.Instance.HospitalRoomsExpanded.Invoke(new HospitalRoomsExpandedEventArgs());
         Celebrate(land, price);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.ExpandHospital);
-        AchievementNotificationCenter.Instance.HospitalExpanded.Invoke(new AchievementProgressEventArgs(1));
         onBought?.Invoke();
     }
 

@@ -97,8 +97,7 @@ public partial class RotatableObject
         Become(State.working);
         Anchored = true;
         Celebrate(Over, map.Object);
-        ObjectiveNotificationCenter.Instance.RotatableBuildObjectiveUpdate.Invoke(
-            new ObjectiveRotatableEventArgs(1, Tag, ObjectiveRotatableEventArgs.EventType.Unwrap));
+        Deeds.Tell(new Built(Tag, ObjectiveRotatableEventArgs.EventType.Unwrap));
         RewardBuilding();
     }
 

@@ -80,7 +80,7 @@ public partial class RotatableObject
         events.CollectableCollected.Invoke(new CollectableCollectedEventArgs());
         if (medicine.type == MedicineType.Syrop && Guides.Chain.CurrentStepTag == StepTag.syrup_collect_text)
             events.BlueSyrupCollected.Invoke(new SyrupCollectedEventArgs());
-        AchievementNotificationCenter.Instance.CureProduced.Invoke(new AchievementProgressEventArgs(1));
+        Deeds.Tell(new Gathered(medicine));
     }
 
     public delegate void MedicineCollectedAction(bool medicineCollected);

@@ -200,8 +200,7 @@ public sealed partial class RotatableSimpleController
         rotatableObject.map.AddRotatableObject(rotatableObject);
         rotatableObject.StartBuilding();
         NotificationCenter.Instance.ObjectAdded.Invoke(new ObjectBuiltEventArgs(rotatableObject, wasStored));
-        ObjectiveNotificationCenter.Instance.RotatableBuildObjectiveUpdate.Invoke(
-            new ObjectiveRotatableEventArgs(1, rotatableObject.Tag, ObjectiveRotatableEventArgs.EventType.StartBuilding));
+        Deeds.Tell(new Built(rotatableObject.Tag, ObjectiveRotatableEventArgs.EventType.StartBuilding));
         NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
     }, afterMissingResources);
 

@@ -29,8 +29,7 @@ public abstract partial class ExternalRoom
         ExternalHouseState = EExternalHouseState.renewing;
         ShowBegin();
         NotificationCenter.Instance.VipRoomStartedBuilding.Invoke(new BaseNotificationEventArgs());
-        ObjectiveNotificationCenter.Instance.RenovateSpecialObjectiveUpdate.Invoke(
-            new ObjectiveRotatableEventArgs(1, roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.StartBuilding));
+        Deeds.Tell(new Built(roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.StartBuilding, IsOfSite: true));
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.RenovationStarted);
         AnalyticsController.instance.ReportRenovate("renovateStart", GetBuildingTag());
     }

@@ -139,8 +139,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     protected virtual void OnClickWaitingForUser()
     {
         if (isUnwraping) return;
-        ObjectiveNotificationCenter.Instance.RenovateSpecialObjectiveUpdate.Invoke(
-            new ObjectiveRotatableEventArgs(1, roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.Unwrap));
+        Deeds.Tell(new Built(roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.Unwrap, IsOfSite: true));
         Run(DelayedUnwrap());
     }
 

@@ -117,8 +117,7 @@ public sealed class Stalls(PharmacyManager manager)
         }
         gone.Value.Add(order.ID);
         Player.PendingPharmacyClaimOrderTransactions.Remove(order.ID);
-        AchievementNotificationCenter.Instance.CoinsMadeOutOfPharmacySales.Invoke(new AchievementProgressEventArgs(coins));
-        DailyTask.Count(DailyTask.DailyTaskType.SellInThePharmacy);
+        Deeds.Tell(new Sold(coins));
         MarkToSave();
         return true;
     });

@@ -87,7 +87,6 @@ public sealed partial class VIPPersonController : BedPatientAI
     public override void StopDiagnose(bool isPaid)
     {
         Info.RequiresDiagnosis = false;
-        if (isPaid) AchievementNotificationCenter.Instance.PatientDiagnosed.Invoke(new AchievementProgressEventArgs(1));
         ComeBack();
     }
 

@@ -12,9 +12,6 @@ public sealed partial class HospitalBed
     /// <summary>Seconds from one medicine of a cure to the next.</summary>
     internal const float EachMedicine = 0.4f;
 
-    /// <summary>By this tag the events of all players know whoever was cured in a bed.</summary>
-    const string AnyWard = "2xBedsRoom";
-
     /// <summary>Diamonds for the next patient of an empty bed.</summary>
     public int NextPrice => House?.SpeedUpPrice ?? SpeedUpPrice;
 
@@ -74,35 +71,13 @@ public sealed partial class HospitalBed
         return true;
     }
 
-    /// <summary>Tells everybody who counts cures.</summary>
     static void CountCure(HospitalCharacterInfo who)
     {
-        AchievementNotificationCenter.Instance.TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.Now(1));
-        if (who.HasBacteria)
-        {
-            DailyTask.Count(DailyTask.DailyTaskType.PreventBacteriaSpread);
-            AchievementNotificationCenter.Instance.NoYouDont.Invoke(new AchievementProgressEventArgs(1));
-        }
         if (VisitingController.Visiting) return;
-        if (who.IsVIP)
-        {
-            GameState.Get().PatientsCount.AddPatientsCuredVIP(1);
-            DailyTask.Count(DailyTask.DailyTaskType.CureVips);
-        }
-        else GameState.Get().PatientsCount.AddPatientsCuredBed(1);
-        GameState.Get().patientsHealedEver++;
-        GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent.Invoke(new GlobalEventCurePatientProgressEventArgs(AnyWard));
-        DailyTask.Count(DailyTask.DailyTaskType.TreatmentRoomPatients);
-        var goals = ObjectiveNotificationCenter.Instance;
-        goals.HospitalPatientWithInfoObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithInfoEventArgs(1, who.BloodType, who.Sex, who.IsVIP));
-        var hasPlant = false;
-        foreach (var medicine in who.requiredMedicines.Select(static need => need.Key).DistinctBy(static medicine => medicine.Disease?.DiseaseType))
-        {
-            if (medicine.Disease is not { } disease) continue;
-            var isFirstPlant = !hasPlant && medicine.reference.type == MedicineType.BasePlant;
-            hasPlant |= isFirstPlant;
-            goals.HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithDiseaseEventArgs(1, disease.DiseaseType, isFirstPlant));
-        }
+        var player = GameState.Get();
+        if (who.IsVIP) player.PatientsCount.AddPatientsCuredVIP(1); else player.PatientsCount.AddPatientsCuredBed(1);
+        player.patientsHealedEver++;
+        Deeds.Tell(new CuredInBed(who));
     }
 
     /// <summary>Sends the patient home as ill as before; the bed stays empty for a while.</summary>

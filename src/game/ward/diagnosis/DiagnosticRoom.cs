@@ -103,19 +103,17 @@ public sealed partial class DiagnosticRoom : RotatableObject, IDiagnosticRoom, I
         Queue.Remove(patient);
         patient.StopDiagnose(isPaid);
         Release();
-        Count(illness);
+        Count(new Diagnosed(illness, isPaid));
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiagnoseCompleted);
     }
 
-    void Count(DiseaseType illness)
+    void Count(Diagnosed deed)
     {
         if (map.VisitingMode) return;
         DiagnosedPatients++;
         masterableProperties!.AddMasteryProgress(1);
         GameState.Get().PatientsCount.AddPatientsDiagnosed(1);
-        DailyTask.Count(DailyTask.DailyTaskType.DiagnosePatients);
-        ObjectiveNotificationCenter.Instance.DiagnosePatientObjectiveUpdate.Invoke(new ObjectiveEventArgs(1));
-        ObjectiveNotificationCenter.Instance.DiagnosePatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveDiagnosePatientWithDiseaseEventArgs(1, illness));
+        Deeds.Tell(deed);
     }
 
     public override void EmulateTime(TimePassedObject timePassed)
@@ -136,7 +134,7 @@ public sealed partial class DiagnosticRoom : RotatableObject, IDiagnosticRoom, I
             Queue.Remove(patient);
             patient.BeBackInBed();
             Release();
-            Count(illness);
+            Count(new Diagnosed(illness, IsPaid: false));
             if (left > 0) CallNextPatient();
         });
         currentPatient?.BeExamined(this);

@@ -23,7 +23,6 @@ public sealed partial class HospitalPatientAI
         if (isPaid && Queue?.Kind is { } kind)
         {
             Game.Instance.gameState().Give(new Gift(ResourceType.Exp, kind.CureXPReward) { From = Object.WorldPosition }, EconomySource.Diagnose, kind.Tag);
-            AchievementNotificationCenter.Instance.PatientDiagnosed.Invoke(new AchievementProgressEventArgs(1));
         }
         AI.State = new ReturnToBed(this, isPaid ? CheerSeconds : 0);
     }
