@@ -1,6 +1,7 @@
 using Wendmoor.Accounts;
 using Wendmoor.Achievements;
 using Wendmoor.Boosting;
+using Wendmoor.Boxes;
 using Wendmoor.Clinics;
 using Wendmoor.Compensation;
 using Wendmoor.Customising;
@@ -49,6 +50,7 @@ static class Features
         new Campfire(),
         new LifeOutside(),
         new Boosters(),
+        new TreasureBoxes(),
         new LevelGoals(),
         new AchievementWall(),
         new Cinema(),

@@ -6,10 +6,10 @@ namespace Wendmoor.Art;
 /// <summary>Boxes with prizes as they stand on the map, half a tile wide, by the number of their picture; 5 is the treasure chest.</summary>
 public static class Cases
 {
-    public const int Kinds = 14;
+    public const int Kinds = 14, TreasureChest = RewardPictures.TreasureChest;
 
     static readonly Lazy<StillShape>[] shapes = [.. Enumerable.Range(0, Kinds).Select(id => new Lazy<StillShape>(() =>
-        StillShape.Of(m => m.Placed(Matrix4x4.CreateScale(id == 5 ? 0.45f : 0.72f), box => RewardPictures.Case(box, id)))))];
+        StillShape.Of(m => m.Placed(Matrix4x4.CreateScale(id == TreasureChest ? 0.6f : 0.72f), box => RewardPictures.Case(box, id)))))];
 
     public static StillShape Of(int id) => shapes[Math.Clamp(id, 0, Kinds - 1)].Value;
 }

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Life;
 
-/// <summary>What moves around the hospital by itself, whoever plays: cars in the street, the courier, animals.</summary>
+/// <summary>What moves around the hospital by itself, whoever plays: cars in the street, animals.</summary>
 sealed class LifeOutside : Feature
 {
     SceneObject? life;
@@ -14,7 +14,6 @@ sealed class LifeOutside : Feature
         var chance = new Chance(Engine.Current.LooksChance.Below(int.MaxValue));
         var roads = Roads.Read();
         life.Add(new CarsManager(roads.car, chance));
-        life.Add(new DeliveryService(roads.courier, chance));
         life.Add(new Murmur());
         life.Add(new AnimalController(SitePlaces.Of<AnimalPlaces>("animals"), chance));
     }
@@ -23,7 +22,7 @@ sealed class LifeOutside : Feature
 
     public override void Teach(PlayVocabulary plays) =>
         plays.AddTarget("life", line =>
-            line.Word("car, courier, Deer, BlueBird, Bird or Butterfiles") is var name && life?.Children.FirstOrDefault(thing => thing.Name == name) is { } found
+            line.Word("car, Deer, BlueBird, Bird or Butterfiles") is var name && life?.Children.FirstOrDefault(thing => thing.Name == name) is { } found
             ? found.Position + new System.Numerics.Vector3(0, 0.3f, 0)
             : throw new PlayFailure($"there is no {name} about"));
 

@@ -15,7 +15,6 @@ static class MapPlays
         plays.AddPrint("day", static _ =>
             [BaseGameState.Running is GameState player
                 ? $"{ServerTime.time.GetServerTime():yyyy-MM-dd}: level {player.hospitalLevel}, {player.GetCoinAmount()} coins, {player.PatientsCount.PatientsCuredCountDoctor} cured by doctors, {player.PatientsCount.PatientsCuredCountBed} in beds, {player.PatientsCount.PatientsCountDischarged} sent home" : ""]);
-        plays.Add("unbox", static _ => UIController.Current?.KnownPopup<UnboxingPoUpController>()?.Click());
         DevTools.Pacing.Beginner.Teach(plays);
         plays.Add("furnish", line =>
         {

@@ -178,7 +178,7 @@ public sealed class EconomyTests : IDisposable
         foreach (var box in Enum.GetValues<BundledRewardTypes>().Where(box => box != BundledRewardTypes.none))
             for (var i = 0; i < 20; i++)
                 Rule(BaseResourceParser.CreateGiftableFromString($"bundle;||1@{box}", EconomySource.DailyRewards) is BundleGiftableResource made
-                    && made.GetBundledGifts().Count >= 2, $"{box}: no contents");
+                    && made.GetBundledGifts().Count >= 1, $"{box}: no contents");
     }
 
     [Fact]

@@ -20,6 +20,8 @@ public sealed class TouchTests : IDisposable
         VisitingController.Instance.Call(VisitingController.Wise, VisitingEntryPoint.Friends);
         while (VisitingController.Instance.VisitingScheduled) Step(1);
         Step(60);
+        // Chests are for whoever finds them.
+        AllFeatures.Of<Wendmoor.Boxes.TreasureBoxes>().Treasure!.HideTreasure();
         var (own, theirs) = (Own(), Theirs());
         var size = engine.Ui.CanvasSize;
         var opened = new HashSet<string>();

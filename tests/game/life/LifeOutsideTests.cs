@@ -11,18 +11,18 @@ public class LifeOutsideTests
     public void The_street_never_lies_empty_for_long_and_the_courier_comes_and_goes()
     {
         using var hospital = new ClinicHospital();
-        var (packages, empty, longest, courierSeen, longestCourier) = (0, 0, 0, 0, 0);
-        NotificationCenter.Instance.PackageArrived.Notification += _ => packages++;
+        var (visits, empty, longest, courierSeen, longestCourier) = (0, 0, 0, 0, 0);
         for (var second = 0; second < 25 * 60; second++)
         {
             hospital.Play(1);
             empty = Thing(hospital, "car") is null ? empty + 1 : 0;
             longest = Math.Max(longest, empty);
-            courierSeen = Thing(hospital, "courier") is null ? 0 : courierSeen + 1;
+            courierSeen = hospital.Map.Object.Parent!.Find("Boxes/courier") is null ? 0 : courierSeen + 1;
+            if (courierSeen == 1) visits++;
             longestCourier = Math.Max(longestCourier, courierSeen);
         }
         Assert.InRange(longest, 1, 30);
-        Assert.InRange(packages, 2, 3);
+        Assert.InRange(visits, 2, 3);
         // Unloading takes its time, but he does drive on.
         Assert.InRange(longestCourier, 30, 150);
     }

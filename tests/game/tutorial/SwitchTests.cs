@@ -29,9 +29,9 @@ public sealed class SwitchTests : IDisposable
         for (var i = 0; i < seconds * 30; i++) engine.Step();
     }
 
-    /// <summary>What lies over the game and isn't its own: screens with their shade, and what flies to the counters.</summary>
+    /// <summary>What lies over the game and isn't its own: screens with their shade, the counters, and what flies to them.</summary>
     IEnumerable<string> Over => new[] { engine.Ui.Toasts, engine.Ui.Popups }.SelectMany(static layer => layer.Children).OfType<Element>()
-        .Where(static element => element is { Active: true, Alpha: > 0 } && element.Get<UIElement>() is null && element.Name is not ("Fade" or "StorageCounter" or "Gift")).Select(static element => element.Name);
+        .Where(static element => element is { Active: true, Alpha: > 0 } && element.Get<UIElement>() is null && element.Name is not ("Fade" or "Counters" or "StorageCounter" or "Gift" or "Companion")).Select(static element => element.Name);
 
     [Theory]
     [InlineData(0.1f)]

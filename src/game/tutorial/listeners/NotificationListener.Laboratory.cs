@@ -171,8 +171,15 @@ public sealed partial class NotificationListener
 
     // Parcels, presents, the patio ----------------------------------------------------------------------------------------
 
-    [Until(PackageArrived)] public void SubscribePackageArrived() => Await(Events.PackageArrived, Advance);
-    [Until(PackageClicked)] public void SubscribePackageClicked() => Await(Events.PackageClicked, Advance);
+    [Until(PackageArrived)] public void SubscribePackageArrived() => AwaitFirstBox(Events.PackageArrived);
+    [Until(PackageClicked)] public void SubscribePackageClicked() => AwaitFirstBox(Events.PackageClicked);
+
+    void AwaitFirstBox(NotificationCenter.Notifier<BaseNotificationEventArgs> awaited, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    {
+        Await(awaited, Advance, name);
+        AllFeatures.Of<Boxes.TreasureBoxes>().BringFirst();
+    }
+
     [WaitsFor(PackageCollected)] public void SubscribePackageCollected() => Await(Events.PackageCollected, ConfirmAndSet);
     [WaitsFor(TreasurePopUpOpened)] public void SubscribeTreasurePopUpOpened() => Await(Events.TreasurePopUpOpened, ConfirmAndSet);
     [Until(TreasurePopUpClosed)] public void SubscribeTreasurePopUpClosed() => Await(Events.TreasurePopUpClosed, Advance);

@@ -225,7 +225,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         if (isCured)
         {
             CureVip(1);
-            Reward(guest);
+            Reward();
             AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 3, "VipCured");
             NotificationCenter.Instance.VipPatientCured.Invoke(new BaseNotificationEventArgs());
         }
@@ -234,14 +234,23 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         HasChanged();
     }
 
-    /// <summary>What a famous person leaves on the pillow.</summary>
-    static void Reward(BedPatientAI guest)
+    /// <summary>What a famous person leaves on the pillow. It is the player's with the cure, and opened when he has waved good-bye.</summary>
+    void Reward()
     {
         const float After = 3;
-        var (player, here) = (GameState.Get(), guest.Object.WorldPosition + Vector3.UnitY);
-        player.Give(new Gift(ResourceType.Diamonds, BaseGameState.RandomNumber(1, 3)) { Delay = After, From = here }, EconomySource.GiftBox);
-        for (var i = 0; i < 3; i++)
-            player.Give(new Gift(player.GetRandomSpecial(SpecialItemTarget.All), 1) { Delay = After + 0.4f * (i + 1), From = here }, EconomySource.GiftBox);
+        var won = CasePrizeGenerator.PrepareCasePrizeForVip();
+        foreach (var gift in won) gift.Collect(updateCounter: false);
+        DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
+        SaveSynchronizer.Instance.InstantSave();
+        Routines.After(After, new PrizeBox(Texts.Get("UNBOXING_VIP_GIFT"), "Case(3)", won) { IsPatient = true, Closed = TellOfGift }.Unwrap);
+    }
+
+    void TellOfGift()
+    {
+        var events = NotificationCenter.Instance;
+        events.PackageCollected.Invoke(new BaseNotificationEventArgs());
+        events.TreasurePopUpClosed.Invoke(new TreasurePopUpClosedArgs());
+        if (TotalVIPCured == vipMastership.MasteryGoal && vipMastership.MasteryLevel < 1 && heliMastership.MasteryLevel < 1) events.CuredVipCountIsEnough.Invoke(new BaseNotificationEventArgs());
     }
 
     void CureVip(int amount)

@@ -1,10 +1,11 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Life;
+namespace Wendmoor.Boxes;
 
-/// <summary>The courier's car. It stops at the hospital every ten minutes or so; what nobody has to open is carried in.</summary>
-sealed class DeliveryService(Roads.Delivery road, Chance chance) : Component
+/// <summary>The courier's car. It stops at the hospital every ten minutes or so, and at once when there are boxes for the depot.</summary>
+/// <param name="unload">Takes the boxes off the car.</param>
+sealed class DeliveryService(CourierRoad road, Chance chance, Action unload) : Component
 {
     const float FirstAfter = 75, LongestStop = 90, Hearing = 12;
 
@@ -13,6 +14,9 @@ sealed class DeliveryService(Roads.Delivery road, Chance chance) : Component
     /// <summary>The courier's car, while it is on its way.</summary>
     public SceneObject? Car => car.IsAlive() ? car : null;
 
+    /// <summary>Whatever is ordered now rides along.</summary>
+    public bool IsComing { get; private set; }
+
     protected override void OnStarted() => Run(Rounds());
 
     IEnumerator<float> Rounds()
@@ -20,17 +24,18 @@ sealed class DeliveryService(Roads.Delivery road, Chance chance) : Component
         yield return Routines.Seconds(FirstAfter);
         while (true)
         {
-            if (LifeOutside.HasBegun && Car is null) Deliver();
+            if (AreaMapController.Map is { Reconstructed: true } && Car is null) Deliver();
             yield return Routines.Seconds(chance.Between(road.interval[0], road.interval[1]));
         }
     }
 
     public void Deliver()
     {
+        IsComing = true;
         car = new SceneObject("courier", Object);
         car.Add(new Vehicle(VehicleKind.Courier) { Paint = Palette.Sun });
         var driver = car.Add(new VehicleController());
-        driver.Drive(road.speed, Roads.Points(road.way), halts: true, () => Run(Unload(driver)), isMoving: true);
+        driver.Drive(road.speed, VehicleController.Points(road.way), halts: true, () => Run(Unload(driver)), isMoving: true);
     }
 
     IEnumerator<float> Unload(VehicleController driver)
@@ -39,11 +44,12 @@ sealed class DeliveryService(Roads.Delivery road, Chance chance) : Component
         if (IsHeard(at)) SoundsController.Instance.PlayDeliveryCarIn();
         yield return Routines.Seconds(1.5f);
         var courier = Courier.GetOut(road.door, road.bringsTo);
-        NotificationCenter.Instance.PackageArrived.Invoke(new BaseNotificationEventArgs());
+        IsComing = false;
+        unload();
         while (courier.IsAlive() && !courier.IsBack && Engine.Current.Clock.Time < until) yield return Routines.Seconds(0.5f);
         yield return Routines.Seconds(1);
         if (IsHeard(at)) SoundsController.Instance.PlayDeliveryCarOut();
-        driver.Drive(road.speed, Roads.Points(road.wayOn), halts: false, at.Destroy);
+        driver.Drive(road.speed, VehicleController.Points(road.wayOn), halts: false, at.Destroy);
     }
 
     static bool IsHeard(SceneObject car) => Vector3.Distance(Engine.Current.World.Camera.Target, car.Position) < Hearing;

@@ -2,7 +2,7 @@ using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Platform.World;
 
-namespace Wendmoor.Life;
+namespace Wendmoor.Map;
 
 /// <summary>At the wheel: speeds up, slows down before its stop, and brakes for whoever is in the way, though not for ever.</summary>
 sealed class VehicleController : Component
@@ -13,6 +13,9 @@ sealed class VehicleController : Component
     Vector3 end;
     float cruise, speed, stoodFor;
     bool halts;
+
+    /// <summary>A way as content/map/places.json has it, in tiles.</summary>
+    public static Vector3[] Points(float[][] way) => [.. way.Select(static point => new Vector3(point[0], 0, point[1]))];
 
     /// <param name="pace">Tiles a second.</param>
     /// <param name="halts">Comes to a stop at the end of the way.</param>

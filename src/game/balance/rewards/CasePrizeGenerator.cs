@@ -1,0 +1,118 @@
+using static Wendmoor.Balance.BaseGiftableResourceFactory;
+using static Wendmoor.Balance.BaseResourceSpriteData;
+using static Wendmoor.Core.BaseGameState;
+
+namespace Wendmoor.Balance;
+
+/// <summary>Boxes by how precious they are: the courier's three, which the town gives away too, and those that others leave.</summary>
+public enum CaseTier { Small = 0, Medium = 1, Large = 2, Guest = 3, Epidemic = 4, Chest = 5 }
+
+/// <summary>What boxes may hold, from content/economy/cases.json. Lists go by tier; a range ends before its upper bound.</summary>
+public sealed record CasePrizesParams(
+    float[][] coinRanges, float[][] diamondRanges, float[][] positiveEnergyRanges, int[] itemAmount, int[] decoAmount, float[][] boosterProbabilities);
+
+/// <summary>Draws what is in a box. Collecting it is up to whoever hands it over, in the step in which the box is earned.</summary>
+public static class CasePrizeGenerator
+{
+    public sealed record Fallback(int Tier, string rewardConfig);
+
+    /// <param name="collectXP">For putting a small or a medium box on the shelf.</param>
+    /// <param name="treasureWeights">What chests hold, as shares.</param>
+    public sealed record Numbers(CasePrizesParams casePrizesParams, Fallback[] prizesFallback, int[] collectXP, Dictionary<string, float> treasureWeights);
+
+    static readonly PerRun<Numbers> numbers = new(static () => Content.Read<Numbers>("economy/cases.json"));
+    static readonly PerRun<Dictionary<int, string>> fromOutside = new(static () => []);
+
+    public static Numbers Current => numbers.Value;
+    static CasePrizesParams Ranges => Current.casePrizesParams;
+    static GameState Player => GameState.Get();
+
+    /// <summary>Takes the texts of the decision point "caseTierRewards"; the first one for a tier stays.</summary>
+    public static void Initialize(IReadOnlyDictionary<string, object?> parameters)
+    {
+        foreach (var (key, value) in parameters)
+            if (key is ['t', 'i', 'e', 'r', >= '1' and <= '3' and var number] && value is string text) fromOutside.Value.TryAdd(number - '1', text);
+            else Log.Warning($"The rewards of boxes know no \"{key}\" with such a value.");
+    }
+
+    /// <summary>One of the courier's three boxes, whole; null when its text can't be read.</summary>
+    public static BundleGiftableResource? Depot(int tier)
+    {
+        var text = fromOutside.Value.GetValueOrDefault(tier) is { Length: > 0 } set ? set : Array.Find(Current.prizesFallback, fallback => fallback.Tier == tier)?.rewardConfig;
+        return BaseResourceParser.CreateGiftableFromString(text, EconomySource.GiftBoxPrize) as BundleGiftableResource;
+    }
+
+    /// <summary>A bit of everything that the tier knows.</summary>
+    public static List<BaseGiftableResource> StandardPrize(CaseTier tier, EconomySource source) =>
+    [
+        .. Some(CoinGambling(tier), CreateCoinGiftableResource, source), .. Some(DiamondGambling(tier), CreateDiamondGiftableResource, source),
+        .. Some(ToFives(Draw(Ranges.positiveEnergyRanges, tier)), CreatePositiveEnergyGiftableResource, source),
+        .. ItemGambling(tier, source), .. DecorationGambling(tier, source), .. BoosterGambling(tier, source),
+    ];
+
+    /// <summary>From a cured guest.</summary>
+    public static List<BaseGiftableResource> PrepareCasePrizeForVip() =>
+    [
+        .. Some(DiamondGambling(CaseTier.Guest), CreateDiamondGiftableResource, EconomySource.GiftBoxPrize),
+        .. ItemGambling(CaseTier.Guest, EconomySource.GiftBoxPrize), .. DecorationGambling(CaseTier.Guest, EconomySource.GiftBoxPrize),
+    ];
+
+    /// <summary>Coins, a tool, or with luck diamonds. Whoever has bought or spent some since the last chest finds diamonds.</summary>
+    public static List<BaseGiftableResource> PrepareCasePrizeForTreasure(bool hasDiamonds)
+    {
+        const EconomySource Source = EconomySource.GiftBoxPrize;
+        if (hasDiamonds && (Player.IAPBoughtLately || Player.DiamondUsedLately))
+        {
+            var amount = Player.IAPBoughtLately ? BalanceableFactory.CreateTreasureChestDiamondsAfterIAPBalanceable().GetBalancedValue() : 1;
+            (Player.IAPBoughtLately, Player.DiamondUsedLately) = (false, false);
+            return [CreateDiamondGiftableResource(Math.Max(amount, 1), SpriteType.dynamic, Source)];
+        }
+        float Weight(string what) => Current.treasureWeights.GetValueOrDefault(what);
+        var diamonds = hasDiamonds ? Weight("Diamonds") : 0;
+        var draw = RandomFloat(0, 1) * (Weight("Coins") + diamonds + Weight("Tools"));
+        return draw < Weight("Coins") ? [CreateCoinGiftableResource(Math.Max(CoinGambling(CaseTier.Chest), 5), SpriteType.dynamic, Source)]
+            : draw < Weight("Coins") + diamonds ? [CreateDiamondGiftableResource(Math.Max(DiamondGambling(CaseTier.Chest), 1), SpriteType.dynamic, Source)]
+            : ItemGambling(CaseTier.Chest, Source);
+    }
+
+    // Single draws --------------------------------------------------------------------------------------------------------
+
+    static float Draw(float[][] ranges, CaseTier tier) => ranges[(int)tier] is [var least, var most] ? RandomFloat(least, most) : 0;
+    static int ToFives(float amount) => ((int)amount + 2) / 5 * 5;
+
+    public static int CoinGambling(CaseTier tier) => ToFives(Draw(Ranges.coinRanges, tier));
+    public static int DiamondGambling(CaseTier tier) => (int)Draw(Ranges.diamondRanges, tier);
+
+    static IEnumerable<BaseGiftableResource> Some(int amount, Func<int, SpriteType, EconomySource, BaseGiftableResource> make, EconomySource source) =>
+        amount > 0 ? [make(amount, SpriteType.dynamic, source)] : [];
+
+    static List<BaseGiftableResource> ItemGambling(CaseTier tier, EconomySource source)
+    {
+        var shovels = tier switch
+        {
+            CaseTier.Small => DrawShovelSource.GoodieBox1,
+            CaseTier.Medium => DrawShovelSource.GoodieBox2,
+            CaseTier.Large => DrawShovelSource.GoodieBox3,
+            CaseTier.Guest => DrawShovelSource.VIPBox,
+            CaseTier.Epidemic => DrawShovelSource.EpidemyBox,
+            _ => DrawShovelSource.TreasureChest,
+        };
+        return Counted(Enumerable.Range(0, Ranges.itemAmount[(int)tier]).Select(_ => Player.GetRandomSpecial(shovels)),
+            (item, amount) => CreateMedicineGiftableResource(item, amount, SpriteType.dynamic, source));
+    }
+
+    static List<BaseGiftableResource> DecorationGambling(CaseTier tier, EconomySource source)
+    {
+        var known = GameData.Current.Shop.DecorationsToDraw.Where(static decoration => decoration.unlockLVL <= Player.hospitalLevel).ToArray();
+        return Counted(Enumerable.Range(0, known.Length > 0 ? Ranges.decoAmount[(int)tier] : 0).Select(_ => known[RandomNumber(known.Length)]),
+            (decoration, amount) => CreateDecorationGiftableResource(decoration, amount, SpriteType.dynamic, source));
+    }
+
+    // The last two boosters are too precious for a box.
+    static List<BaseGiftableResource> BoosterGambling(CaseTier tier, EconomySource source) =>
+        Counted(Ranges.boosterProbabilities[(int)tier].Where(static chance => RandomFloat(0, 1) < chance).Select(static _ => RandomNumber(GameData.Current.Boosters.boosters.Length - 2)),
+            (booster, amount) => CreateBoosterGiftableResource(booster, amount, SpriteType.dynamic, source));
+
+    static List<BaseGiftableResource> Counted<T>(IEnumerable<T> drawn, Func<T, int, BaseGiftableResource> make) =>
+        [.. drawn.GroupBy(static one => one).Select(group => make(group.Key, group.Count()))];
+}

@@ -1,0 +1,181 @@
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Boxes;
+
+/// <summary>The courier with his boxes, and treasure chests.</summary>
+public sealed class TreasureBoxes : Feature
+{
+    readonly HospitalCasesManager cases = new();
+    BoxButtonController? button;
+    DeliveryService? courier;
+    Depot? depot;
+    TreasureManager? treasure;
+
+    public HospitalCasesManager Cases => cases;
+    public TreasureManager? Treasure => treasure;
+
+    /// <summary>Whoever is shown around gets to know them first.</summary>
+    static bool IsOpen => Guides.SkippedTutorialConditionFulfilled(StepTag.package_collected, false)
+        || Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && Guides.Chain.IsTutorialStepCompleted(StepTag.package_collected);
+
+    const int FirstLevel = 6;
+
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(HospitalCasesManager), static () => new ParcelCorner())];
+
+    public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings =>
+        [(DecisionPoint.caseTierRewards, CasePrizeGenerator.Initialize), (DecisionPoint.diamondsFromTresures, TreasureManager.SetupDiamondFromTreasureChest)];
+
+    public override void Enter(SceneObject scene)
+    {
+        var holder = new SceneObject("Boxes", scene);
+        depot = new SceneObject("Depot", holder).Add(new Depot(OpenDepot));
+        treasure = new SceneObject("Chests", holder).Add(new TreasureManager());
+        // Nothing of the way decides about the game, so it draws from a generator of its own.
+        courier = holder.Add(new DeliveryService(CourierRoad.Read(), new Chance(Engine.Current.LooksChance.Below(int.MaxValue)), cases.Unload));
+        cases.Changed += Refresh;
+        cases.Ordered += () => Run(Send());
+        Run(Look());
+    }
+
+    public override void Show(HospitalUIController hub) =>
+        button = new BoxButtonController(hub.MainScreen.AddButton(HudPlace.Right, "Boxes", Theme.Orange, Art.Icons.Gift, "CASES/TITLE", () => hub.Popup<CasesPopUpController>().Open(cases)), cases);
+
+    void Refresh()
+    {
+        depot?.Show(cases.casesStack);
+        button?.Refresh(IsOpen);
+    }
+
+    // The courier ---------------------------------------------------------------------------------------------------------
+
+    /// <summary>Lets the player see him come. Who has just left must be out of sight first.</summary>
+    IEnumerator<float> Send()
+    {
+        while (courier is { Car: not null, IsComing: false }) yield return Routines.Seconds(1);
+        if (cases.Cargo.Count == 0 || VisitingController.Visiting) yield break;
+        if (courier is { Car: null }) courier.Deliver();
+        if (depot is not null) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(depot.Place, 1, false, true, 7);
+    }
+
+    /// <summary>Begins the first wait, and sees to it that no lesson waits for what has happened before a restart.</summary>
+    IEnumerator<float> Look()
+    {
+        while (true)
+        {
+            yield return Routines.Seconds(1);
+            if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } || !AreaMapController.HomeMapLoaded) continue;
+            if (!cases.IsCounting && IsOpen) cases.StartCounting();
+            var step = Guides.Chain.CurrentStepTag;
+            if (step is StepTag.vip_tease_leo1 && !IsUnwrapping) NotificationCenter.Instance.CharacterReachedDestination.Invoke(new CharacterReachedDestinationArgs());
+            else if (step is StepTag.treasure_from_Leo && !IsUnwrapping) BringLeosBox();
+            else if (step is StepTag.package_collected && cases.casesStack.Count == 0 && !IsUnwrapping) NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs());
+        }
+    }
+
+    static bool IsUnwrapping => UIController.getHospital is not { IsQuiet: true };
+
+    /// <summary>The lesson speaks of a box at the depot: sends the courier with one, unless it is there already.</summary>
+    public void BringFirst()
+    {
+        if (cases.casesStack.Count > 0) NotificationCenter.Instance.PackageArrived.Invoke(new BaseNotificationEventArgs());
+        else if (cases.Cargo.Count == 0)
+        {
+            cases.IsLesson = true;
+            cases.Cargo.Add(0);
+            Run(Send());
+        }
+    }
+
+    /// <summary>A famous guest who isn't ill leaves it. The lesson is over in the same step in which it is the player's, so nobody gets two.</summary>
+    static void BringLeosBox()
+    {
+        NotificationCenter.Instance.TreasurePopUpOpened.Invoke(new TreasurePopUpOpenedArgs());
+        NotificationCenter.Instance.TreasurePopUpClosed.Invoke(new TreasurePopUpClosedArgs());
+        if (Guides.Chain.CurrentStepTag == StepTag.treasure_from_Leo) return;
+        var won = CasePrizeGenerator.PrepareCasePrizeForVip();
+        foreach (var gift in won) gift.Collect(updateCounter: false);
+        SaveSynchronizer.Instance.InstantSave();
+        new PrizeBox(Texts.Get("UNBOXING_VIP_GIFT"), "Case(3)", won) { IsPatient = true }.Unwrap();
+    }
+
+    /// <summary>The corner itself leads to what stands there, and when nothing does, to what will.</summary>
+    sealed class ParcelCorner : SuperObjectWithVisiting
+    {
+        protected override void OnClick()
+        {
+            var boxes = AllFeatures.Of<TreasureBoxes>();
+            if (boxes.cases.casesStack.Count > 0) boxes.OpenDepot();
+            else if (IsOpen) BaseGameState.Display.Show(hub => hub.Popup<CasesPopUpController>().Open(boxes.cases));
+            else BaseGameState.Display.Say(Texts.Get("CASES/NONE_YET"));
+        }
+    }
+
+    void OpenDepot()
+    {
+        NotificationCenter.Instance.PackageClicked.Invoke(new BaseNotificationEventArgs());
+        var opened = cases.Open();
+        for (var i = 0; i < opened.Count; i++)
+        {
+            var (tier, prize) = opened[i];
+            new PrizeBox(Texts.Get($"GIFT_BOXES_NAME_{tier + 1}"), $"Case({tier})", [prize])
+            {
+                Closed = i < opened.Count - 1 ? null : static () => NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs()),
+            }.Unwrap();
+        }
+    }
+
+    // A hospital ----------------------------------------------------------------------------------------------------------
+
+    public override bool IsSeenByVisitors => true;
+
+    public override void ReadLast(Arrival arrival)
+    {
+        cases.LoadFromString(arrival.Save.Cases);
+        if (arrival.IsMoveIn) treasure?.Load(arrival.Save.Treasure);
+        if (treasure is not null && HospitalAreasMapController.HospitalMap is { } map) treasure.OnLoad(map);
+    }
+
+    public override void Clear()
+    {
+        treasure?.HideTreasure();
+        depot?.Show([]);
+    }
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Cases, save => save.Cases = cases.SaveToString()), (RecordPart.Treasure, WriteOnVisit)];
+    public override void WriteOnVisit(Save save) => save.Treasure = treasure?.Save() ?? save.Treasure;
+
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
+    [
+        DailyTask.DailyTaskType.FindTreasureChests, DailyTask.DailyTaskType.FindTreasureChestsWhenVisiting, DailyTask.DailyTaskType.DoctorWiseTreasure,
+        .. IsOpen ? [DailyTask.DailyTaskType.CourierPackage] : (DailyTask.DailyTaskType[])[],
+    ];
+
+    public override IEnumerable<Reminder> Reminders => cases.IsCounting && cases.SecondsLeft > 0 ? [new(ReminderPlace.GoodieBox, cases.SecondsLeft, ReminderKind.GoodieBox)] : [];
+
+    // Trying it -----------------------------------------------------------------------------------------------------------
+
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
+    [
+        ("cases", static hub => hub.Popup<CasesPopUpController>().Open(Sample("4?1700000000?4!2!0"))),
+        ("cases-wait", static hub => hub.Popup<CasesPopUpController>().Open(Sample($"4?{(int)ServerTime.getTime() - 4000}?1!4!0"))),
+    ];
+
+    static HospitalCasesManager Sample(string text)
+    {
+        var sample = new HospitalCasesManager();
+        sample.LoadFromString(text);
+        return sample;
+    }
+
+    /// <summary>"unbox": the next click of an unwrapping, a box at the depot to begin with. "chest": one lies somewhere now.</summary>
+    public override void Teach(PlayVocabulary plays)
+    {
+        plays.Add("unbox", _ =>
+        {
+            if (UIController.Current?.KnownPopup<UnboxingPoUpController>() is { IsVisible: true } popup) popup.Click();
+            else if (cases.casesStack.Count > 0) OpenDepot();
+        });
+        plays.Add("chest", _ => { if (HospitalAreasMapController.HospitalMap is { } map) treasure?.ShowTreasure(map); });
+        plays.AddTarget("chest", _ => treasure?.Treasure is { } chest ? chest.Position : throw new PlayFailure("there is no chest"));
+    }
+}

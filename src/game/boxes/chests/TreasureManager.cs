@@ -1,0 +1,97 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Boxes;
+
+/// <summary>
+/// Now and then a chest lies somewhere on the site, also on that of a friend. It glitters from afar. One comes when a hospital is built from its record
+/// and long enough has passed since the last was opened; that time, by the clock on the wall, is all that is saved.
+/// </summary>
+public sealed class TreasureManager : Component
+{
+    const int FirstLevel = 2;
+
+    static readonly ParticleLook Puff = new()
+    {
+        Burst = 16, Shape = ParticleShape.Star, Life = new(0.4f, 0.9f), Speed = new(0.8f, 2.2f), Spread = 0.8f, Reach = 0.3f, Gravity = 2, Size = new(0.10f, 0.22f),
+        Colours = [Palette.Gold, Palette.GoldLight, Palette.White], InFront = true,
+    };
+
+    static readonly ParticleLook Glitter = Puff with { Burst = 0, Rate = 5, Life = new(0.7f, 1.4f), Speed = new(0.2f, 0.7f), Gravity = -0.4f, Reach = 0.55f, Size = new(0.22f, 0.42f) };
+
+    readonly BalanceableInt interval = BalanceableFactory.CreateTreasureChestSpawnCooldownBalanceable();
+    long lastTreasureTime;
+
+    static long Now => ServerTime.time.GetUnixServerTime();
+
+    /// <summary>Diamonds may be in it, as is decided from outside.</summary>
+    public static bool DiamondsFromTreasureChest { get => switches.Value.On; private set => switches.Value.On = value; }
+
+    sealed class Switch { public bool On; }
+    static readonly PerRun<Switch> switches = new(static () => new());
+
+    public static void SetupDiamondFromTreasureChest(IReadOnlyDictionary<string, object?> parameters)
+    {
+        if (parameters.TryGetValue("diamondsFromChest", out var value)) DiamondsFromTreasureChest = SaveText.Read(value?.ToString(), out int number) && number != 0;
+    }
+
+    /// <summary>The chest that lies there now.</summary>
+    public SceneObject? Treasure { get; private set; }
+
+    public string Save() => SaveText.Join(';', lastTreasureTime);
+
+    /// <summary>Without a time the first chest lies there at once. A clock that was set back must not keep chests away for years.</summary>
+    public void Load(string? text) => lastTreasureTime = SaveText.Read(text, out long time) ? Math.Min(time, Now) : 0;
+
+    public void OnLoad(HospitalAreasMapController map)
+    {
+        HideTreasure();
+        if (Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && Now - lastTreasureTime >= interval.GetBalancedValue()) ShowTreasure(map);
+    }
+
+    /// <summary>Nothing where there is no free spot.</summary>
+    public void ShowTreasure(HospitalAreasMapController map)
+    {
+        if (Treasure.IsAlive() || map.TreasureSpots.Take() is not { } spot) return;
+        var chest = Treasure = new SceneObject("Treasure", Object) { Position = spot.Position };
+        chest.Add(new StillModel(Cases.Of(Cases.TreasureChest)));
+        chest.Add(new BoxCollider { Size = new Vector3(1, 0.8f, 1), Centre = new Vector3(0, 0.4f, 0) });
+        chest.Add(new TreasureClicker(this));
+        chest.Add<SpecialObjectController>();
+        new SceneObject("Glitter", chest) { Position = new Vector3(0, 0.4f, 0) }.Add(new Particles(Glitter));
+    }
+
+    public void HideTreasure()
+    {
+        Treasure?.Destroy();
+        Treasure = null;
+    }
+
+    /// <summary>The chest is gone and its prize the player's in one step.</summary>
+    public void TreasureClick()
+    {
+        if (!Treasure.IsAlive()) return;
+        new SceneObject("Puff", Object) { Position = Treasure!.Position + new Vector3(0, 0.4f, 0) }.Add(new Particles(Puff) { EndsObject = true });
+        HideTreasure();
+        lastTreasureTime = Now;
+        var won = CasePrizeGenerator.PrepareCasePrizeForTreasure(DiamondsFromTreasureChest);
+        foreach (var gift in won) gift.Collect(updateCounter: false);
+        var (isVisit, isWise) = (VisitingController.Visiting, VisitingController.Visiting && SaveLoadController.SaveState.ID == "SuperWise");
+        if (isWise) DailyTask.Count(DailyTask.DailyTaskType.DoctorWiseTreasure);
+        DailyTask.Count(isVisit ? DailyTask.DailyTaskType.FindTreasureChestsWhenVisiting : DailyTask.DailyTaskType.FindTreasureChests);
+        SaveSynchronizer.Instance.InstantSave();
+        SoundsController.Instance.PlayPoof();
+        AnalyticsController.instance.ReportTreasure(isVisit, isWise);
+        NotificationCenter.Instance.TreasureClicked.Invoke(new BaseNotificationEventArgs());
+        new PrizeBox(Texts.Get("UNBOXING_TREASURE"), PrizeBoxes.Chest, won)
+        {
+            Closed = static () => NotificationCenter.Instance.TreasureCollected.Invoke(new BaseNotificationEventArgs()),
+        }.Unwrap();
+    }
+
+    sealed class TreasureClicker(TreasureManager manager) : SuperObject
+    {
+        protected override void OnClick() => manager.TreasureClick();
+    }
+}

@@ -1,0 +1,135 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Boxes;
+
+/// <summary>Small, medium and large boxes: how long until the next, how many are on the shelf, and what can be done with them.</summary>
+sealed class CasesPopUpController : UIElement
+{
+    const float Wide = 304, High = 432, Gap = 12, Flight = 0.9f;
+
+    readonly Column[] columns = new Column[HospitalCasesManager.Tiers];
+    HospitalCasesManager? cases;
+    int asked = -1;
+
+    public override UIElementType uiElementType => UIElementType.casesMenu;
+
+    sealed record Column(Picture Box, Icon Ready, ProgressBarController Wait, Icon[] Shelf, Label Count, Button Collect, Button Deliver, Button Now);
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(3 * Wide + 4 * Gap + 24, High + 2 * Gap + 74, "CASES/TITLE");
+        for (var i = 0; i < columns.Length; i++) columns[i] = Make(sheet, i);
+    }
+
+    Column Make(Panel sheet, int tier)
+    {
+        var tile = new Panel($"Tier {tier + 1}", sheet, tier == 2 ? Theme.GiftTile : Theme.BlueTile).Pin(At.TopLeft, Wide, High, Gap + tier * (Wide + Gap), Gap);
+        new Label("Name", tile, Theme.Heading).Says($"GIFT_BOXES_NAME_{tier + 1}").Strip(0, 32, 8, 10);
+        var box = new Picture("Box", tile, $"Case({tier})").Centre(At.Top, 138, 138, 0, 110);
+        new Label("Info", tile, Theme.Small) { Wraps = true }.Says($"CASES/INFO_{tier + 1}").Strip(0, 66, 182, 14);
+        var wait = new ProgressBarController("Wait", tile) { convertToTime = true, Active = tier == 0 }.Strip(0, 34, 268, 24);
+        var shelf = new Icon[tier == 0 ? 0 : HospitalCasesManager.ShelfSize];
+        if (tier > 0) new Panel("Shelf", tile, Theme.Well) { BlocksPointer = false }.Strip(0, 62, 254, 24);
+        for (var i = 0; i < shelf.Length; i++)
+        {
+            shelf[i] = new Icon($"Place {i + 1}", tile).Centre(At.Top, 52, 52, (i - 1.5f) * 58, 284);
+            new Picture("Box", shelf[i], $"Case({tier - 1})").Fill();
+        }
+        var count = new Label("Count", tile, Theme.Bold(Theme.Smallest)) { Active = tier > 0 }.Strip(0, 20, 318, 10);
+        return new(box, new Icon("Ready", tile, Signs.Check) { Recolour = Theme.Green.Face, Stands = true }.Centre(At.Top, 44, 44, 66, 62), wait, shelf, count,
+            new Button("Collect", tile, Theme.Blue) { Clicked = () => Collect(tier), ClickedWhileOff = () => BaseGameState.Display.Say(Texts.Get("CASES/SHELF_FULL")) }
+                .Says("CASES/COLLECT").Pin(At.Bottom, 252, 42, 0, -58),
+            new Button("Deliver", tile, Theme.Green) { Clicked = () => Deliver(tier) }.Says("CASES/DELIVER").Pin(At.Bottom, 252, 42, 0, -10),
+            new Button("Now", tile, Theme.Violet) { Icon = Icons.Diamond, Clicked = () => GetNow(tier) }.Pin(At.Bottom, 252, 48, 0, -22));
+    }
+
+    public void Open(HospitalCasesManager cases)
+    {
+        if (this.cases is null) cases.Changed += () => { if (IsVisible) Refresh(); };
+        this.cases = cases;
+        Refresh();
+        Show(whenDone: () =>
+        {
+            if (cases.CanDeliver(0) || cases.CanDeliver(1)) NotificationCenter.Instance.GiftReady.Invoke(new BaseNotificationEventArgs());
+            Run(Tick(), realTime: true);
+        });
+    }
+
+    IEnumerator<float> Tick()
+    {
+        while (IsVisible)
+        {
+            yield return Routines.RealSeconds(1);
+            Refresh();
+        }
+    }
+
+    void Refresh()
+    {
+        if (cases is null) return;
+        for (var tier = 0; tier < columns.Length; tier++)
+        {
+            var (column, isReady) = (columns[tier], cases.CanDeliver(tier));
+            (column.Ready.Active, column.Deliver.Active, column.Now.Active) = (isReady, isReady, !isReady);
+            column.Collect.Active = isReady && tier < HospitalCasesManager.Tiers - 1;
+            column.Collect.IsOff = !cases.CanCollect(tier);
+            column.Now.Text = Texts.Get("CASES/NOW", cases.PriceOf(tier));
+            if (tier == 0)
+            {
+                column.Wait.SetMaxValue(cases.deliveryIntervalSeconds);
+                column.Wait.SetValue(cases.deliveryIntervalSeconds - cases.SecondsLeft);
+                column.Wait.Active = !isReady;
+            }
+            else
+            {
+                var onShelf = cases.OnShelf(tier - 1);
+                for (var i = 0; i < column.Shelf.Length; i++) (column.Shelf[i].Grey, column.Shelf[i].Alpha) = (i >= onShelf, i < onShelf ? 1 : 0.35f);
+                column.Count.Active = !column.Collect.Active;
+                column.Count.Text = $"{onShelf}/{HospitalCasesManager.ShelfSize}";
+            }
+        }
+    }
+
+    void Collect(int tier)
+    {
+        var from = columns[tier].Box.Area.Centre;
+        if (cases!.Collect(tier) is not (> 0 and var experience) || ReferenceHolder.GetHospital()?.giftSystem is not { } gifts) return;
+        gifts.CreateGiftParticleUI(GiftType.Exp, from, experience, 0, 1.75f, new(1.2f), System.Numerics.Vector3.One,
+            end: () => Game.Instance.gameState().UpdateCounter(ResourceType.Exp, experience));
+        FlyToShelf(tier, from);
+    }
+
+    void FlyToShelf(int tier, System.Numerics.Vector2 from)
+    {
+        var place = columns[tier + 1].Shelf[cases!.OnShelf(tier) - 1];
+        var flyer = new Picture("Flying box", Engine.Current.Ui.Toasts, $"Case({tier})").Centre(At.TopLeft, 138, 138);
+        var to = place.Area.Centre;
+        flyer.Animate(Flight, t => (flyer.Offset, flyer.Zoom) =
+            (System.Numerics.Vector2.Lerp(from, to, t) - new System.Numerics.Vector2(0, 90 * MathF.Sin(t * MathF.PI)), 1 - 0.62f * t), Ease.InOut).Done = () =>
+            {
+                flyer.Destroy();
+                if (place.IsAlive()) place.Animate(Pace.Appear, t => place.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(place.Zoom));
+            };
+    }
+
+    void Deliver(int tier)
+    {
+        if (cases!.Deliver(tier)) Exit(true);
+    }
+
+    void GetNow(int tier)
+    {
+        // The second tap belongs to the same box as the first.
+        if (asked != tier) InitializeID();
+        asked = tier;
+        var offer = cases!.GetNow(tier);
+        (offer with { MakeWay = () => Exit(true) }).Take(this);
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        if (!IsVisible) return;
+        base.Exit(hidePopupWithShowMainUI);
+        NotificationCenter.Instance.BoxPopupClosed.Invoke(new BaseNotificationEventArgs());
+    }
+}

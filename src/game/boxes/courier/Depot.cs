@@ -1,0 +1,47 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Boxes;
+
+/// <summary>Where the courier puts his boxes down. They hop now and then, for somebody is in there.</summary>
+sealed class Depot(Action opened) : Component
+{
+    readonly Vector2i[] slots = SitePlaces.Of<Vector2i[]>("casesDepotSlots");
+
+    /// <summary>In the middle, where the camera looks when something comes.</summary>
+    public Vector3 Place => new(slots[0].x + 0.5f, 0, slots[0].y + 1);
+
+    public void Show(IReadOnlyList<int> tiers)
+    {
+        while (Object.Children.Count > 0) Object.Children[^1].Destroy();
+        for (var i = 0; i < Math.Min(tiers.Count, slots.Length); i++)
+        {
+            var box = new SceneObject($"Box {i + 1}", Object) { Position = new Vector3(slots[i].x, 0, slots[i].y) };
+            box.Add(new StillModel(Cases.Of(tiers[i])));
+            box.Add(new BoxCollider { Size = new Vector3(0.9f, 0.8f, 0.9f), Centre = new Vector3(0, 0.4f, 0) });
+            box.Add(new CaseClicker(opened));
+            box.Add<SpecialObjectController>();
+            box.Add(new DepotCaseController());
+        }
+    }
+
+    sealed class CaseClicker(Action opened) : SuperObjectWithVisiting
+    {
+        protected override void OnClick() => opened();
+    }
+
+    sealed class DepotCaseController : Component
+    {
+        protected override void OnStarted() => Run(Hops());
+
+        IEnumerator<float> Hops()
+        {
+            while (true)
+            {
+                yield return Routines.Seconds(Engine.Current.LooksChance.Between(1.5f, 6));
+                Bounce.Play(Object, isScale: false);
+            }
+        }
+    }
+}

@@ -1,0 +1,113 @@
+using Wendmoor.Boxes;
+
+namespace Wendmoor.Tests.Boxes;
+
+public sealed class CourierTests : IDisposable
+{
+    readonly Calendar calendar = new();
+    readonly Engine engine;
+    readonly GameState player;
+    readonly HospitalCasesManager cases = new();
+
+    public CourierTests()
+    {
+        engine = new Engine(calendar);
+        player = new SceneObject("Player").Add<GameState>();
+        player.hospitalLevel = 9;
+        BundleManager.Instance.config = new ConfigModel { PackageIntervals = [300, 3600, 21600] };
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    [Fact]
+    public void The_first_boxes_come_soon_and_later_ones_take_their_time()
+    {
+        cases.StartCounting();
+        foreach (var wait in (int[])[300, 3600, 21600, 21600])
+        {
+            Assert.Equal(wait, cases.SecondsLeft);
+            calendar.Now = calendar.Now.AddSeconds(wait - 1);
+            Assert.False(cases.Deliver(0));
+            calendar.Now = calendar.Now.AddSeconds(1);
+            Assert.True(cases.Deliver(0));
+        }
+        Assert.Equal([0, 0, 0, 0], cases.Cargo);
+        cases.Unload();
+        Assert.Equal(4, cases.Open().Count);
+        Assert.Empty(cases.casesStack);
+        Assert.True(player.Coins >= 4 * 40);
+    }
+
+    [Fact]
+    public void Four_boxes_make_a_larger_one_and_a_full_shelf_takes_no_fifth()
+    {
+        cases.LoadFromString("5?1700000000?4!1!0");
+        Assert.Equal((true, false), (cases.CanDeliver(0), cases.CanCollect(0)));
+        Assert.Equal(0, cases.Collect(0));
+        Assert.True(cases.Collect(1) > 0);
+        Assert.Equal((0, 2), (cases.OnShelf(0), cases.OnShelf(1)));
+        Assert.False(cases.Deliver(1));
+        Assert.Equal(4 * 2 * DiamondCostCalculator.GetCostForCase(21600, 21600), cases.PriceOf(2));
+        Assert.True(cases.Collect(0) > 0);
+        Assert.Equal(1, cases.OnShelf(0));
+    }
+
+    [Fact]
+    public void What_is_bought_is_ready_and_not_bought_twice()
+    {
+        player.Diamonds = 500;
+        cases.LoadFromString("5?0?1!0!0");
+        var offer = cases.GetNow(1);
+        offer.Take();
+        offer.Take();
+        Assert.Equal(500 - offer.Price, player.Diamonds);
+        Assert.True(cases.CanDeliver(1));
+    }
+
+    [Theory]
+    [InlineData("3?1700000000?2!0!0", "3?1700000000?2!0!0")]
+    [InlineData("5?1700000000?4!1!0?0!2", "5?1700000000?4!1!0?0!2")]
+    [InlineData("5?1700000000?4!1!0?!1", "5?1700000000?4!1!0?1")]                 // one was on the car
+    [InlineData("5?1700000000?0!0!0?0?0!150!0!!!", "5?1700000000?0!0!0?0")]        // a prize was being shown
+    [InlineData("x?1700000000?4!1!0?0!7!2", "0?0?0!0!0?0!2")]
+    [InlineData("5?1700000000?4!1!0!9", "0?0?0!0!0")]
+    [InlineData("", "0?0?0!0!0")]
+    public void Every_saved_depot_loads_and_saves_again(string saved, string expected)
+    {
+        cases.LoadFromString(saved);
+        Assert.Equal(expected, cases.SaveToString());
+    }
+
+    [Fact]
+    public void No_box_is_empty_and_a_larger_one_is_worth_more_than_four()
+    {
+        double[] worth = [0, 0, 0];
+        const int Times = 200;
+        for (var tier = 0; tier < worth.Length; tier++)
+            for (var i = 0; i < Times; i++) worth[tier] += CasePrizeGenerator.Depot(tier)!.GetBundledGifts().Sum(Worth) / Times;
+        Assert.True(worth[1] > 4 * worth[0] && worth[2] > 4 * worth[1], string.Join(", ", worth));
+        for (var i = 0; i < Times; i++)
+        {
+            Assert.NotEmpty(CasePrizeGenerator.PrepareCasePrizeForVip());
+            Assert.NotEmpty(CasePrizeGenerator.PrepareCasePrizeForTreasure(hasDiamonds: i % 2 == 0));
+            foreach (var tier in Enum.GetValues<CaseTier>()) Assert.NotEmpty(CasePrizeGenerator.StandardPrize(tier, EconomySource.GiftBoxPrize));
+        }
+
+        // In coins, at the level of the boxes' first players.
+        static double Worth(BaseGiftableResource gift) => gift.GetGiftAmount() * gift.rewardType switch
+        {
+            BaseGiftableResourceFactory.BaseResroucesType.coin => 1,
+            BaseGiftableResourceFactory.BaseResroucesType.diamond => 280,
+            BaseGiftableResourceFactory.BaseResroucesType.booster => 350,
+            _ => 60.0,
+        };
+    }
+
+    [Fact]
+    public void Who_has_spent_diamonds_finds_one_in_the_next_chest()
+    {
+        player.DiamondUsedLately = true;
+        Assert.Equal(BaseGiftableResourceFactory.BaseResroucesType.diamond, Assert.Single(CasePrizeGenerator.PrepareCasePrizeForTreasure(hasDiamonds: true)).rewardType);
+        Assert.False(player.DiamondUsedLately);
+    }
+}
