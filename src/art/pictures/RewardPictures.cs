@@ -105,6 +105,8 @@ static class RewardPictures
         "Box(specialBox)" => (Violet, Sun),
         "Box(premiumBox)" => (Gold, Red),
         "Box(pinkBox)" => (Pink, White),
+        "Box(maternityGirlBox)" => (Hex(0xFF9DBB), Sun),
+        "Box(maternityBoyBox)" => (Hex(0x86BDF7), Sun),
         _ => null,
     };
 

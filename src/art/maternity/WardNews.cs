@@ -1,0 +1,64 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>What comes and goes in the ward's rooms: balloons with good news, petals, a mat for yoga.</summary>
+public static class WardNews
+{
+    static readonly PerRun<Dictionary<string, StillShape>> shapes = new(static () => []);
+
+    static readonly ParticleLook Confetti = new()
+    {
+        Shape = ParticleShape.Petal, Rate = 14, Duration = 7, Life = new(2.2f, 3.2f), Speed = new(0.25f, 0.5f), Way = -Vector3.UnitY, Spread = 0.35f, Reach = 1.3f,
+        Size = new(0.09f, 0.14f), Growth = 1, Spin = new(-0.8f, 0.8f), Colours = WardGarden.Pairs,
+    };
+
+    /// <summary>The blanket of a baby, and the balloons that go with it.</summary>
+    public static Colour WrapOf(bool isGirl) => isGirl ? Hex(0xFF9DBB) : Hex(0x86BDF7);
+
+    /// <summary>Rises from a bed with two in it.</summary>
+    public static readonly ParticleLook Love = new()
+    {
+        Shape = ParticleShape.Heart, Rate = 0.9f, Life = new(1.6f, 2.4f), Speed = new(0.25f, 0.45f), Spread = 0.25f, Reach = 0.25f, Size = new(0.13f, 0.20f), Growth = 0.8f,
+        Colours = [Hex(0xFF7F9E), Hex(0xFFA9C1)], InFront = true,
+    };
+
+    /// <summary>A bunch of balloons in a labour room, tied to a parcel. They tell what it is.</summary>
+    /// <param name="room">The room's object on the map.</param>
+    /// <param name="tag">The room's type.</param>
+    public static SceneObject Balloons(SceneObject room, string tag, int rotation, bool isGirl) =>
+        Stand(room, tag, rotation, 0.75f, 0.85f, isGirl ? "girl" : "boy", m => Nursery.Balloons(m, isGirl));
+
+    public static void Petals(SceneObject room, string tag, int rotation) =>
+        new SceneObject("petals", room) { Position = At(tag, rotation, 1.6f, 1.8f) with { Y = 1.9f } }.Add(new Particles(Confetti) { EndsObject = true });
+
+    /// <summary>Before the bed of a waiting room.</summary>
+    public static SceneObject Mat(SceneObject room, Vector3 at, int rotation)
+    {
+        var mat = new SceneObject("mat", room) { Position = at };
+        mat.Add(new StillModel(Shape("mat", m => Nursery.Mat(m, Hex(0x9FE0C6))), rotation % 2));
+        return mat;
+    }
+
+    /// <summary>The nest in a labour room, in which whoever waits with her sits down.</summary>
+    public static Vector3 Nest(string tag, int rotation) => At(tag, rotation, 0.38f, 2.6f);
+
+    static Vector3 At(string tag, int rotation, float x, float z) => Looks.Of(tag)?.PlaceOf(x, z, rotation) is { } at ? new(at.X, 0, at.Y) : default;
+
+    static SceneObject Stand(SceneObject room, string tag, int rotation, float x, float z, string name, Action<ShapeBuilder> model)
+    {
+        var made = new SceneObject(name, room) { Position = At(tag, rotation, x, z) };
+        made.Add(new StillModel(Shape(name, model), rotation % 2));
+        return made;
+    }
+
+    static StillShape Shape(string name, Action<ShapeBuilder> model)
+    {
+        if (!shapes.Value.TryGetValue(name, out var shape)) shapes.Value[name] = shape = StillShape.Of(model);
+        return shape;
+    }
+}
