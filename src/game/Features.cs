@@ -43,6 +43,7 @@ static class Features
         new Clinic(),
         new Ward(),
         new VipWard(),
+        new Mothers(),
         new KidsRoom(),
         new MaternityVilla(),
         new MaternityHouse(),

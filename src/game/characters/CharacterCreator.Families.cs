@@ -5,10 +5,11 @@ namespace Wendmoor.Characters;
 // Mothers and their babies. They belong to no pool: each is made anew, and goes for good.
 public sealed partial class CharacterCreator
 {
-    public SceneObject CreateRandomMotherPatient(int race, PersonType type) =>
-        Dress(MakeAnew("Mother", new MaternityCharacterInfo()), RandomLooks(race, (int)GenderTypes.Woman, type), vip: false, isKid: false);
+    /// <param name="record">What is to be known of her.</param>
+    public SceneObject CreateRandomMotherPatient(int race, PersonType type, BaseCharacterInfo record) =>
+        Dress(MakeAnew("Mother", record), RandomLooks(race, (int)GenderTypes.Woman, type), vip: false, isKid: false);
 
-    public SceneObject DefinedMother(string biography) => Defined(MakeAnew("Mother", new MaternityCharacterInfo()), biography, PersonType.Mother);
+    public SceneObject DefinedMother(string biography, BaseCharacterInfo record) => Defined(MakeAnew("Mother", record), biography, PersonType.Mother);
 
     /// <summary>A baby takes after its mother in race; its surname is hers and isn't written down.</summary>
     public SceneObject CreateBaby(BaseCharacterInfo mother)

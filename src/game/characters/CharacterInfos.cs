@@ -6,12 +6,6 @@ public partial class ClinicCharacterInfo : BaseCharacterInfo;
 /// <summary>Doctors and nurses: a name and a face.</summary>
 public sealed class StaffCharacterInfo : BaseCharacterInfo;
 
-/// <summary>Who expects a child, or has one.</summary>
-public partial class MaternityCharacterInfo : BaseCharacterInfo
-{
-    public override string GetLikesString() => Texts.Get("MOTHERS_LIKES/LIKES_" + Likes);
-}
-
 /// <summary>Who has just been born, and dislikes nothing yet.</summary>
 public sealed class BabyCharacterInfo : BaseCharacterInfo
 {

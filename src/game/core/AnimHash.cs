@@ -57,6 +57,7 @@ public static class AnimHash
     // Mothers and babies (maternity)
     public const string Mother_WOBaby_Walking = "Base Layer.Walk_pregnant";
     public const string Mother_WithBaby_Walking = "Base Layer.Walk_wBaby";
+    public const string Mother_WithBaby_Bye = "Base Layer.Walk_wBaby_bye";
     public const string Mother_StandIdle_WO_Baby = "Base Layer.standing_idle";
     public const string Mother_StandIdle_W_Baby = "Base Layer.standing_idle_wBaby";
     public const string Mother_RestingWithBaby = "Base Layer.Bed_Idle_wBaby";

@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Maternity;
 
 /// <summary>The second house: soft light, a map, a player and a screen of its own. A bus leads back.</summary>
-static class MaternityScene
+public static class MaternityScene
 {
     public const string Name = "MaternityScene";
 
@@ -43,7 +43,7 @@ static class MaternityScene
 }
 
 /// <summary>The ward's game data: its drawer and its levels know only its own rooms.</summary>
-sealed class MaternityResourcesHolder : BaseResourcesHolder
+public sealed class MaternityResourcesHolder : BaseResourcesHolder
 {
     protected override bool IsOfThisScene(Rotations type) => type.infos.DrawerArea == HospitalAreaInDrawer.MaternityClinic;
 }

@@ -162,6 +162,6 @@ public sealed record Arrival(Save Save, TimePassedObject Away, bool IsVisit = fa
 public enum RecordPart
 {
     Reception, PlaygroundLevel, Clock, Pharmacy, Garden, VipHouse, Playground, BubbleBoy, Tutorial, Achievements, Boosters, Cases, Vips, OtherPatients,
-    EpidemicCentre, MaternityWard, DailyQuests, GlobalEvent, TreatmentHelp, DailyDeal, LevelGoals, Treasure, Purchases, EventChests, Customisation,
+    EpidemicCentre, MaternityWard, Mothers, DailyQuests, GlobalEvent, TreatmentHelp, DailyDeal, LevelGoals, Treasure, Purchases, EventChests, Customisation,
     EmergencyIndicator, SignIndicator, PaintBadges, DailyRewards, Reputation, Gifts, Others,
 }

@@ -43,7 +43,8 @@ public partial class RotatableObject
     }
 
     static IconArt IconOf(Collectable reward) =>
-        reward.medicine is { } medicine ? MedicineIcons.Of(medicine) : reward.isPositiveEnergy ? Icons.Energy : Icons.Coin;
+        reward.medicine is { } medicine ? MedicineIcons.Of(medicine) : reward.isPositiveEnergy ? Icons.Energy
+            : reward.patientID is not null ? MaternityIcons.BloodTest : Icons.Coin;
 
     Vector3 CollectablePoint() => new(position.x + (actualData.tilesX - 1) / 2f, 1.9f, position.y + (actualData.tilesY - 1) / 2f);
 

@@ -54,7 +54,8 @@ public partial class RotatableObject
 
     static string SaveCollectable(Collectable reward)
     {
-        var kind = reward.medicine is { } medicine ? Checkers.CheckedMedicine(medicine, "").ToString() : reward.isPositiveEnergy ? PositiveEnergy : Coins;
+        var kind = reward.medicine is { } medicine ? Checkers.CheckedMedicine(medicine, "").ToString() : reward.isPositiveEnergy ? PositiveEnergy
+            : reward.patientID is { } patient ? $"{BloodResult}!{patient}" : Coins;
         return SaveText.Join('!', Checkers.CheckedAmount(reward.amount, 0, int.MaxValue, "Collectables amount"), kind);
     }
 }

@@ -1,4 +1,148 @@
+using System.Numerics;
+using Wendmoor.Art;
+
 namespace Wendmoor.Maternity;
 
-/// <summary>Tests one sample after the other.</summary>
-public sealed partial class MaternityBloodTestRoom : RotatableObject;
+/// <summary>
+/// A heart that fills with bubbles and then knows which vitamins somebody lacks. What it knows floats over the room until the player takes a
+/// look. Behind its line's head stands ";4/12": places in the queue, tests so far.
+/// </summary>
+public sealed class MaternityBloodTestRoom : RotatableObject
+{
+    const float ShowsAfter = 0.5f, EachSeconds = 0.15f, AtOnceAfter = 0.75f;
+
+    Routine? collecting;
+
+    public BloodTestQueue Queue { get; }
+
+    public int BloodTestAnalyzed { get; private set; }
+
+    public MaternityBloodTestRoom() => Queue = new(AddResult);
+
+    public override void AddToMap()
+    {
+        base.AddToMap();
+        Mothers.Here.BloodTestRoom = this;
+        ShowWork();
+    }
+
+    public override void IsoUpdate()
+    {
+        base.IsoUpdate();
+        if (state != State.working) return;
+        Queue.Open();
+        ShowWork();
+    }
+
+    void ShowWork()
+    {
+        if (GetObj()?.GetInChildren<Works>() is { } heart) heart.IsWorking = Queue.First is not null;
+    }
+
+    public override void IsoDestroy()
+    {
+        if (Mothers.Here.BloodTestRoom == this) Mothers.Here.BloodTestRoom = null;
+        base.IsoDestroy();
+    }
+
+    // Results -------------------------------------------------------------------------------------------------------------
+
+    void AddResult(MaternityPatientAI mother)
+    {
+        BloodTestAnalyzed++;
+        KeepResult(mother);
+    }
+
+    /// <summary>Also again, for somebody whose result was lost.</summary>
+    internal void KeepResult(MaternityPatientAI mother)
+    {
+        if (Collectables.Any(result => result.patientID == mother.ID)) return;
+        CreateCollectable(null, 1, isPositiveEnergy: false, mother.ID);
+        HideLastCollectable(ShowsAfter);
+    }
+
+    public override void OnClickWorking()
+    {
+        if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode || Guides.Chain.CurrentStepTag == StepTag.maternity_labor_room_completed) return;
+        if (Collectables.Count > 0) CollectAll(delay: 0);
+        else ShowPanel();
+    }
+
+    public override void ShowPanel()
+    {
+        if (state == State.working) OpenPanel<BloodTestHover>();
+    }
+
+    /// <summary>Leads to what the heart knows.</summary>
+    public void ShowResults()
+    {
+        MoveCameraToThisRoom();
+        CollectAll(AtOnceAfter);
+    }
+
+    void CollectAll(float delay)
+    {
+        if (collecting is not { IsRunning: true }) collecting = Run(Collect(delay));
+    }
+
+    IEnumerator<float> Collect(float delay)
+    {
+        if (delay > 0) yield return Routines.Seconds(delay);
+        while (Collectables.Count > 0)
+        {
+            CollectCollectable();
+            yield return Routines.Seconds(EachSeconds);
+        }
+    }
+
+    /// <summary>Tells a mother what she lacks.</summary>
+    public override void CollectCollectable(bool overflowStorage = false)
+    {
+        if (map.VisitingMode || Collectables.Count == 0) return;
+        var from = RewardPoint;
+        var mother = Mothers.Here.Find(TakeFirstCollectable().patientID);
+        var points = mother?.Info.GetExpForStage(MaternityCharacterInfo.Stage.Diagnose) ?? MaternityCoreLoopParametersHolder.GetBloodTestExpReward();
+        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, points) { From = from }, EconomySource.BloodTestCollected);
+        mother?.Notify(StateNotifications.CuresDelivered, null);
+        SoundsController.Instance.PlayReward();
+    }
+
+    // Diamonds ------------------------------------------------------------------------------------------------------------
+
+    /// <summary>What finishing the present test at once costs.</summary>
+    public int GetSpeedUpDiagnoseCost() => Queue.First is not { } mother || Mothers.IsFirstLoop ? 0
+        : DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(mother.TimeLeft), MaternityCoreLoopParametersHolder.BloodTestTime);
+
+    public void HealNow(IDiamondTransactionMaker maker)
+    {
+        if (Queue.First is not { } mother) return;
+        new DiamondOffer(GetSpeedUpDiagnoseCost(), EconomySource.SpeedUpBloodTest, Tag)
+        {
+            // Somebody else may be first by the second tap.
+            Stands = () => Queue.First == mother,
+            SpentAt = HoverPoint with { Y = 1 },
+            Deliver = () =>
+            {
+                mother.Notify(StateNotifications.BloodTestSpeedUp, null);
+                CollectAll(AtOnceAfter);
+            },
+        }.Take(maker);
+    }
+
+    public void EnlargeQueue(IDiamondTransactionMaker maker) => Queue.Places.Offer(Tag, HoverPoint with { Y = 1 }, () => this.IsAlive(), () => OpenHover<BloodTestHover>()?.ShowQueue()).Take(maker);
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    public override string SaveToString() =>
+        $"{base.SaveToString()};{Queue.Places.Checked("QueueSize")}/{Checkers.CheckedAmount(BloodTestAnalyzed, 0, int.MaxValue, "amountOfCuredPatients")}";
+
+    public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
+    {
+        base.LoadFromString(str, timePassed, actionsDone);
+        var own = str.Split(';').ElementAtOrDefault(1)?.Split('/');
+        Queue.Places.Become(Queue.Places.Read(own?.ElementAtOrDefault(0)));
+        BloodTestAnalyzed = SaveText.Read(own?.ElementAtOrDefault(1), out int done) ? Math.Max(done, 0) : 0;
+    }
+
+    protected override int DiamondsInIt => Queue.Places.PaidFor(Queue.Places.Read(LastOwnPart.Split(';', '/').ElementAtOrDefault(1)));
+}

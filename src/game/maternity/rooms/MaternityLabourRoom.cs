@@ -1,4 +1,87 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
 namespace Wendmoor.Maternity;
 
-/// <summary>Where a baby comes.</summary>
-public sealed partial class MaternityLabourRoom : RotatableObject;
+/// <summary>Where the mother of the same colour gives birth, and balloons tell what it is.</summary>
+public sealed class MaternityLabourRoom : MaternityRoom
+{
+    const float BalloonsAfter = 0.8f;
+
+    public MaternityWaitingRoom? GetWaitingRoom() => Mothers.Here.WaitingRooms.FirstOrDefault(room => room.Colour == Colour);
+
+    protected override MaternityWaitingRoomBed? Card => GetWaitingRoom()?.bed;
+    protected override MaternityPatientAI? Inside => Card?.Patient is { Tag: MaternityPatientStateTag.IL or MaternityPatientStateTag.LF } mother ? mother : null;
+
+    /// <summary>The tile beside the bed.</summary>
+    public Vector2i GetMachinePosition() => TileOf(SpotTypes.Machine);
+
+    /// <summary>The mobile over the bed turns quickly while a baby is on its way.</summary>
+    internal void Show(bool isAtWork)
+    {
+        if (Bed.IsAlive()) Bed.State = isAtWork || Inside is not null ? BedState.Covered : BedState.Made;
+        if (GetObj()?.GetInChildren<Works>() is { } mobile) mobile.IsWorking = isAtWork;
+        ShowFather(isAtWork ? Mood.Well : Inside is null ? null : Mood.Asleep);
+    }
+
+    Person? father;
+
+    /// <summary>He needs a rest more than anybody.</summary>
+    void ShowFather(Mood? mood)
+    {
+        if (mood is null || GetObj() is not { } shown)
+        {
+            father?.Object.Destroy();
+            father = null;
+            return;
+        }
+        if (!father.IsAlive())
+        {
+            var looks = (int)(ID % 3);
+            father = new SceneObject("father", shown) { Position = WardNews.Nest(Tag, (int)actualRotation) }.Add(new Person { Look = Wardrobe.Of(PersonGroup.Patient, looks, 0, looks + 1, looks, looks) });
+            father.FaceScreen(actualRotation is Rotation.North or Rotation.South ? 1 : -1, -1);
+        }
+        father.Mood = mood.Value;
+        father.Play("Base Layer.SIT_RELAXED");
+    }
+
+    bool? news;
+    SceneObject? balloons;
+
+    void ShowNews()
+    {
+        balloons?.Destroy();
+        balloons = news is { } isGirl && GetObj() is { } shown ? WardNews.Balloons(shown, Tag, (int)actualRotation, isGirl) : null;
+    }
+
+    public override void AddToMap()
+    {
+        base.AddToMap();
+        if (Inside is null) Show(isAtWork: false);
+        ShowNews();
+    }
+
+    /// <summary>The baby has been greeted.</summary>
+    internal void Celebrate(MaternityPatientAI mother)
+    {
+        MoveCameraToThisRoom();
+        Routines.After(BalloonsAfter, () =>
+        {
+            if (!this.IsAlive()) return;
+            SoundsController.Instance.PlaySound("BabyBorn");
+            news = mother.Baby?.Sex == (int)GenderTypes.Woman;
+            ShowNews();
+            if (GetObj() is { } shown) WardNews.Petals(shown, Tag, (int)actualRotation);
+            if (mother.IsAlive()) BaseGameState.Display.Show(hub => hub.Popup<BabyPopupUI>().Open(mother));
+        });
+    }
+
+    // Whoever is in here lies in her own bed again.
+    public override void IsoDestroy()
+    {
+        var mother = Inside;
+        base.IsoDestroy();
+        mother?.LoseLabourRoom();
+    }
+}

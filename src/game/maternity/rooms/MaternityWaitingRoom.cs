@@ -1,4 +1,80 @@
+using Wendmoor.Art;
+
 namespace Wendmoor.Maternity;
 
-/// <summary>Where a mother waits for her baby. Its bed takes somebody while the labour room of its colour works.</summary>
-public sealed partial class MaternityWaitingRoom : RotatableObject;
+/// <summary>Where a mother has her bed, and room for her exercises. Behind its line's head stands ";1766552400000;OR/1766552400001WaitingRoomRose".</summary>
+public sealed class MaternityWaitingRoom : MaternityRoom
+{
+    public MaternityWaitingRoomBed bed { get; }
+
+    public MaternityWaitingRoom() => bed = new(this);
+
+    protected override MaternityWaitingRoomBed Card => bed;
+    protected override MaternityPatientAI? Inside => bed.Patient is { } mother && (mother.IsLayingInBed() || mother.Tag == MaternityPatientStateTag.WFL) ? mother : null;
+
+    /// <summary>The tile beside the bed.</summary>
+    public Vector2i GetBedPosition() => TileOf(SpotTypes.HospitalBed);
+
+    /// <summary>Where the mother of this colour gives birth.</summary>
+    public MaternityLabourRoom? GetLabourRoom() => Mothers.Here.LabourRooms.FirstOrDefault(room => room.Colour == Colour);
+
+    /// <summary>The type of the labour room that belongs to it, which may not have been built yet.</summary>
+    public ShopRoomInfo? LabourRoomInfo => GameData.Current.Shop.DrawerItems.FirstOrDefault(room => room.roomColor == Colour && room.roomController.Is<MaternityLabourRoom>());
+
+    public bool HasWorkingLabourRoom() => GetLabourRoom() is { state: State.working };
+
+    /// <summary>Both rooms are there, and this one isn't carried around.</summary>
+    public bool CanTakeMother => state == State.working && Anchored && !IsDummy && !map.VisitingMode && HasWorkingLabourRoom();
+
+    public void SetupBed(BedState state)
+    {
+        if (Bed.IsAlive()) Bed.State = state;
+    }
+
+    SceneObject? mat;
+
+    /// <summary>For yoga.</summary>
+    internal void LayMat(bool isThere)
+    {
+        mat?.Destroy();
+        mat = isThere && GetObj() is { } shown && TileOf(SpotTypes.YogaSpot) - position is var at ? WardNews.Mat(shown, new(at.x, 0, at.y), (int)actualRotation) : null;
+    }
+
+    public override void AddToMap()
+    {
+        base.AddToMap();
+        if (Inside is null) SetupBed(bed.Patient is null or { Tag: MaternityPatientStateTag.GTWR or MaternityPatientStateTag.GO } ? BedState.Made : BedState.Opened);
+    }
+
+    public override void IsoUpdate()
+    {
+        base.IsoUpdate();
+        bed.Pass(Engine.Current.Clock.Delta, isSeen: true);
+    }
+
+    // She would be lost with it.
+    protected override bool IsHome => lastBed?.StartsWith("OR", StringComparison.Ordinal) ?? bed.Patient is not null;
+
+    public override void IsoDestroy()
+    {
+        bed.Patient?.IsoDestroy();
+        base.IsoDestroy();
+    }
+
+    string? lastBed;
+
+    public override string SaveToString() => $"{base.SaveToString()};{bed.SaveToString()}";
+
+    public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
+    {
+        base.LoadFromString(str, timePassed, actionsDone);
+        lastBed = str.Split(';').ElementAtOrDefault(2);
+    }
+
+    // A mother may lie in the other room.
+    public override void LoadFromStringAfterAllRoomsLoaded(string str, TimePassedObject timePassed)
+    {
+        bed.LoadFromString(str.Split(';').ElementAtOrDefault(2));
+        lastBed = null;
+    }
+}

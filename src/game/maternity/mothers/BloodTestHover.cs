@@ -1,0 +1,26 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>The panel over the blood test. Its patients stay in bed: the heart has what it needs.</summary>
+public sealed class BloodTestHover : ExaminationHover
+{
+    MaternityBloodTestRoom room => (MaternityBloodTestRoom)Owner!;
+
+    static IEnumerable<MaternityPatientAI> WhoShouldBeSent => Mothers.Here.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFSTD);
+
+    protected override IconArt Sign => MaternityIcons.BloodTest;
+    protected override WorkQueue Places => room.Queue.Places;
+    protected override IReadOnlyList<string> People => [.. room.Queue.Mothers.Select(MotherPictures.Small)];
+    protected override string Status => room.Queue.First is null ? "BLOOD_TEST/NOBODY" : "MATERNITY_CARD/BUBBLES";
+    protected override (float, float, int) Work => ((float)Math.Ceiling(room.Queue.First?.TimeLeft ?? 0), MaternityCoreLoopParametersHolder.BloodTestTime, room.GetSpeedUpDiagnoseCost());
+    protected override int InBed => WhoShouldBeSent.Count();
+
+    protected override void HealNow() => room.HealNow(SpeedingUp);
+    protected override void EnlargeQueue() => room.EnlargeQueue(Enlarging);
+
+    protected override void ShowCard()
+    {
+        if (WhoShouldBeSent.LastOrDefault() is { } mother) BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(mother.waitingRoom.bed));
+    }
+}

@@ -1,0 +1,37 @@
+namespace Wendmoor.Maternity;
+
+/// <summary>Makes mothers and babies, new ones and those of the record.</summary>
+public static class MaternityAISpawner
+{
+    static CharacterCreator Creator => ReferenceHolder.Get().PersonCreator;
+
+    /// <summary>Somebody new, who sets off from the street.</summary>
+    public static MaternityPatientAI SpawnMother(MaternityWaitingRoom destRoom)
+    {
+        var mother = Creator.CreateRandomMotherPatient(BaseGameState.RandomNumber(0, 3), PersonType.Mother, new MaternityCharacterInfo()).Add(new MaternityPatientAI());
+        mother.Info.Randomize();
+        mother.Initialize(MaternityCoreLoopParametersHolder.GetMotherSpawnPosition(), destRoom);
+        return mother;
+    }
+
+    /// <summary>Null for a text that can't be read.</summary>
+    public static MaternityPatientAI? LoadMother(MaternityWaitingRoom room, string text)
+    {
+        var person = Creator.DefinedMother(text.Split('^').ElementAtOrDefault(1) ?? "", new MaternityCharacterInfo());
+        var mother = person.Add(new MaternityPatientAI());
+        var isKnown = false;
+        Damage.Contain(text, () => isKnown = mother.Load(room, text));
+        if (!isKnown) person.Destroy();
+        return isKnown ? mother : null;
+    }
+
+    public static BabyCharacterInfo SpawnBaby(MaternityPatientAI mother) => Carried(Creator.CreateBaby(mother.Info));
+    public static BabyCharacterInfo LoadBaby(MaternityPatientAI mother, string identity) => Carried(Creator.DefinedBaby(identity, mother.Info));
+
+    /// <summary>What is seen of a baby lies in its mother's arms.</summary>
+    static BabyCharacterInfo Carried(SceneObject baby)
+    {
+        baby.Active = false;
+        return baby.Get<BabyCharacterInfo>()!;
+    }
+}

@@ -1,0 +1,78 @@
+using System.Globalization;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>Who expects a child, or has one: how long each stage of her stay takes, which vitamins she wants, what she brings.</summary>
+public sealed class MaternityCharacterInfo : BaseCharacterInfo
+{
+    public enum Stage { Diagnose = 1, Vitamines = 2, WaitingForLabor = 3, InLabor = 4, HealingAndBounding = 5 }
+
+    const int MinExpForSendToDiagnose = 3, MinExpForVitamines = 1, MinExpForLabor = 15, MinExpForHealingAndBonding = 83, Otherwise = 10;
+
+    // In seconds: getting ready, the birth, the first hours together.
+    public int MaxPreLabourTime, MaxLabourTime, MaxHealingAndBondingTime;
+
+    /// <summary>The player has seen her card.</summary>
+    public bool PatientShown;
+
+    /// <summary>Empty before her test.</summary>
+    public OrderedDictionary<MedicineDatabaseEntry, int> RequiredCures { get; } = [];
+
+    /// <summary>Her box has been opened: the second tap must not find another.</summary>
+    public bool HasGivenPresent { get; set; }
+
+    public override string GetLikesString() => Texts.Get("MOTHERS_LIKES/LIKES_" + Likes);
+    public override string GetDislikesString() => "";
+
+    /// <summary>Draws the times of a new mother.</summary>
+    public void Randomize()
+    {
+        MaxHealingAndBondingTime = MaternityCoreLoopParametersHolder.GetBondingTime();
+        var both = MaternityCoreLoopParametersHolder.GetLaborStageTime();
+        MaxPreLabourTime = MaternityCoreLoopParametersHolder.Between((int)(both * 0.25f), (int)(both * 0.75f));
+        MaxLabourTime = both - MaxPreLabourTime;
+    }
+
+    public int GetExpForStage(Stage stage)
+    {
+        var isFirst = !Game.Instance.gameState().IsMaternityFirstLoopCompleted;
+        var both = MaxPreLabourTime + MaxLabourTime;
+        return stage switch
+        {
+            Stage.Diagnose => Math.Max(MinExpForSendToDiagnose, MaternityCoreLoopParametersHolder.GetBloodTestExpReward()),
+            Stage.Vitamines or Stage.WaitingForLabor or Stage.InLabor or Stage.HealingAndBounding when isFirst =>
+                MaternityCoreLoopParametersHolder.GetExpInFirstLoopForStage(stage, both == 0 ? 0 : (stage == Stage.InLabor ? MaxLabourTime : MaxPreLabourTime) / (float)both),
+            Stage.Vitamines => RequiredCures.Sum(static need =>
+                Math.Max(MinExpForVitamines, MaternityCoreLoopParametersHolder.GetMaternityExpForVitamin(need.Key, 1)) * need.Value),
+            Stage.WaitingForLabor => Math.Max(MinExpForLabor, MaternityCoreLoopParametersHolder.GetExpForTime(MaxPreLabourTime)),
+            Stage.InLabor => Math.Max(MinExpForLabor, MaternityCoreLoopParametersHolder.GetExpForTime(MaxLabourTime)),
+            Stage.HealingAndBounding => Math.Max(MinExpForHealingAndBonding, MaternityCoreLoopParametersHolder.GetExpForTime(MaxHealingAndBondingTime)),
+            _ => Otherwise,
+        };
+    }
+
+    /// <summary>Every vitamin that she wants is in stock.</summary>
+    public bool HasAllVitamins => RequiredCures.All(static need => Game.Instance.gameState().GetCureCount(need.Key.reference) >= need.Value);
+
+    // "5400@7200@14400@1@Vitamins(0)#3*Vitamins(1)#2": the three times, whether she was seen, what she wants. -------------------
+
+    const char Fields = '@', Vitamins = '*', Amount = '#';
+
+    public string SaveToString() => string.Create(CultureInfo.InvariantCulture,
+        $"{MaxPreLabourTime}{Fields}{MaxLabourTime}{Fields}{MaxHealingAndBondingTime}{Fields}{(PatientShown ? 1 : 0)}{Fields}")
+        + string.Join(Vitamins, RequiredCures.Select(static need => string.Create(CultureInfo.InvariantCulture, $"{need.Key.reference}{Amount}{need.Value}")));
+
+    /// <summary>As much of it as can be read; a vitamin that doesn't exist leaves her list.</summary>
+    public void FromString(string save)
+    {
+        var fields = save.Split(Fields);
+        (MaxPreLabourTime, MaxLabourTime, MaxHealingAndBondingTime, PatientShown) = (Seconds(0), Seconds(1), Seconds(2), fields.ElementAtOrDefault(3) == "1");
+        RequiredCures.Clear();
+        foreach (var need in fields.ElementAtOrDefault(4)?.Split(Vitamins, StringSplitOptions.RemoveEmptyEntries) ?? [])
+            if (need.Split(Amount) is [var name, var number, ..] && MedicineRef.Parse(name) is { type: MedicineType.Vitamins } vitamin && SaveText.Read(number, out int amount) && amount > 0)
+                RequiredCures[vitamin.Entry] = amount;
+            else Log.Warning($"\"{need}\" is no vitamin that she could get; she does without.");
+
+        int Seconds(int field) => SaveText.Read(fields.ElementAtOrDefault(field), out int seconds) ? Math.Max(seconds, 0) : 0;
+    }
+}

@@ -1,0 +1,86 @@
+namespace Wendmoor.Maternity;
+
+/// <summary>The tuned numbers of a mother's stay: how long, for how much, and what she brings.</summary>
+public static class MaternityCoreLoopParametersHolder
+{
+    // What the first mother brings is known before: with her the ward reaches its second level.
+    const int FirstVitamines = 8, FirstWaitingAndLabour = 24, FirstBonding = 96;
+
+    public static int MaternityMinTimeToNextMotherSpawn => BalanceableFactory.CreateMaternityTimeToSpawnNextMotherMinBalanceable().GetBalancedValue();
+    public static int MaternityMaxTimeToNextMotherSpawn => BalanceableFactory.CreateMaternityTimeToSpawnNextMotherMaxBalanceable().GetBalancedValue();
+
+    /// <summary>Seconds for one blood test.</summary>
+    public static int BloodTestTime => BalanceableFactory.CreateMaternityBloodTestDurationBalanceable().GetBalancedValue();
+
+    /// <summary>Seconds for one point.</summary>
+    public static float MaternityExpToRealtimeSecond => BalanceableFactory.CreateMaternityExpToRealtimeSecondsBalanceable().GetBalancedValue();
+
+    public static int MaternityMinLaborEasy => BalanceableFactory.CreateMaternityLaborStageMinDurationEasyBalanceable().GetBalancedValue();
+    public static int MaternityMaxLaborEasy => BalanceableFactory.CreateMaternityLaborStageMaxDurationEasyBalanceable().GetBalancedValue();
+    public static int MaternityMinLaborHard => BalanceableFactory.CreateMaternityLaborStageMinDurationHardBalanceable().GetBalancedValue();
+    public static int MaternityMaxLaborHard => BalanceableFactory.CreateMaternityLaborStageMaxDurationHardBalanceable().GetBalancedValue();
+    public static float LaborHardStageChance => BalanceableFactory.CreateMaternityHardLaborStageChanceBalanceable().GetBalancedValue();
+
+    // Bonding lasts as long as anything between an easy and a hard birth.
+    public static int MaternityMinBonding => MaternityMinLaborEasy;
+    public static int MaternityMaxBonding => MaternityMaxLaborHard;
+
+    /// <summary>Where mothers come from, and where they go.</summary>
+    public static Vector2i GetMotherSpawnPosition() => new(53, 69);
+
+    /// <summary>Seconds until a bed gets its next mother.</summary>
+    public static int GetNextMotherSpawnDuration() => Between(MaternityMinTimeToNextMotherSpawn, MaternityMaxTimeToNextMotherSpawn);
+
+    public static int GetBloodTestCostInCoins() => BalanceableFactory.CreateMaternityBloodTestCoinsCostBalanceable().GetBalancedValue();
+    public static int GetBondingTime() => Between(MaternityMinBonding, MaternityMaxBonding);
+
+    /// <summary>Getting ready and the birth itself, together.</summary>
+    public static int GetLaborStageTime() => BaseGameState.RandomFloat(0, 1) < LaborHardStageChance
+        ? Between(MaternityMinLaborHard, MaternityMaxLaborHard) : Between(MaternityMinLaborEasy, MaternityMaxLaborEasy);
+
+    // Settings from outside may name the larger bound first.
+    internal static int Between(int one, int other) => BaseGameState.RandomNumber(Math.Min(one, other), Math.Max(one, other) + 1);
+
+    // Experience ----------------------------------------------------------------------------------------------------------
+
+    public static int GetBloodTestExpReward() => GetExpForTime(BloodTestTime);
+
+    /// <summary>For labour, for what comes before it, and for bonding.</summary>
+    public static int GetExpForTime(int seconds) => MaternityExpToRealtimeSecond is > 0 and var each ? (int)MathF.Ceiling(seconds / each) : 0;
+
+    /// <param name="share">The part that the stage has in getting ready and birth together.</param>
+    public static int GetExpInFirstLoopForStage(MaternityCharacterInfo.Stage stage, float share) => stage switch
+    {
+        MaternityCharacterInfo.Stage.Vitamines => FirstVitamines,
+        MaternityCharacterInfo.Stage.WaitingForLabor => (int)MathF.Ceiling(FirstWaitingAndLabour * share),
+        MaternityCharacterInfo.Stage.InLabor => (int)MathF.Floor(FirstWaitingAndLabour * share),
+        MaternityCharacterInfo.Stage.HealingAndBounding => FirstBonding,
+        _ => 0,
+    };
+
+    public static int GetMaternityExpForVitamin(MedicineDatabaseEntry vitamin, int amount) => amount < 1 || vitamin.reference.type != MedicineType.Vitamins ? 0
+        : amount * (int)MathF.Ceiling(BalanceableFactory.CreateHospitalExpToMaternityExpConversionBalanceable().GetBalancedValue() * (vitamin.maxPrice / 2));
+
+    // Vitamins ------------------------------------------------------------------------------------------------------------
+
+    /// <summary>The test knows which vitamins she lacks: those that the hospital can grow, and more of them as the ward grows.</summary>
+    public static void RandomizeVitaminsForMaternityCharacterInfo(MaternityCharacterInfo mother)
+    {
+        var player = Game.Instance.gameState();
+        var level = player.GetMaternityLevel();
+        if (!BundleManager.IsVitaminRandomizationEndless())
+            level = Math.Clamp(level, 1, Math.Max(1, BalanceableFactory.CreateMaternityVitaminRandomizationLevelThresholdBalanceable().GetBalancedValue()));
+        var (fewest, most) = (
+            Grown(BalanceableFactory.CreateExponentialParametreAMinBalanceable(), BalanceableFactory.CreateExponentialParametreBMinBalanceable()),
+            Grown(BalanceableFactory.CreateExponentialParametreAMaxBalanceable(), BalanceableFactory.CreateExponentialParametreBMaxBalanceable()));
+        foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines)
+        {
+            if (vitamin.minimumLevel > player.GetHospitalLevel()) continue;
+            var (seconds, each) = (Between(fewest, most), BundleManager.GetVitaminProductionTime(vitamin.reference));
+            if (seconds > 0 && each > 0 && (int)(seconds / each) is > 0 and var amount) mother.RequiredCures[vitamin] = amount;
+        }
+
+        // In seconds of growing.
+        int Grown(BalanceableFloat a, BalanceableFloat b) => (int)MathF.Ceiling(a.GetBalancedValue() * MathF.Exp(b.GetBalancedValue() * level));
+    }
+}

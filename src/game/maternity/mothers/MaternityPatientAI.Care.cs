@@ -1,0 +1,117 @@
+using Wendmoor.Art;
+using static Wendmoor.Maternity.MaternityPatientStateTag;
+
+namespace Wendmoor.Maternity;
+
+// What the player can do for her. The card only shows and asks.
+public sealed partial class MaternityPatientAI
+{
+    /// <summary>Somebody has seen her card.</summary>
+    public void BeShown()
+    {
+        if (Tag != GTWR) Info.PatientShown = true;
+    }
+
+    /// <summary>What her card says now.</summary>
+    public CareStep Care
+    {
+        get
+        {
+            var isFree = Mothers.IsFirstLoop;
+            return Tag switch
+            {
+                GTWR => new(0, "NEXT_COMES") { Picture = MaternityIcons.Bed },
+                WFSTD => new(1, "BLOOD_TEST") { Seconds = MaternityCoreLoopParametersHolder.BloodTestTime, Button = "SEND", IsFree = isFree, Coins = isFree ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins(), Do = _ => SendToBloodTest() },
+                IDQ => new(1, "IN_QUEUE") { Button = "LOOK", Do = static _ => Mothers.BloodTest?.ShowPanel() },
+                MaternityPatientStateTag.ID => new(1, "BUBBLES") { Seconds = TimeLeft, All = MaternityCoreLoopParametersHolder.BloodTestTime, Button = "LOOK", Do = static _ => Mothers.BloodTest?.ShowPanel() },
+                WFDR => new(1, "RESULTS") { Button = "LOOK", Do = static _ => Mothers.BloodTest?.ShowResults() },
+                WFC => new(2, "WISHES") { Vitamins = Info.RequiredCures, Button = "GIVE", IsFree = isFree, NeedsDiamonds = !isFree && !Info.HasAllVitamins, Do = _ => GiveVitamins() },
+                WFL => Hurried(new(3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor, StateNotifications.SpeedUpWaitingForLabour),
+                RFL => new(3, "KNOCKS") { Button = "SEND", Do = _ => Notify(StateNotifications.SendToLabor, null) },
+                GTLR or IL => Hurried(new(4, "ON_THE_WAY"), Info.MaxLabourTime, EconomySource.SpeedUpLabor, StateNotifications.SpeedUpLabor),
+                LF => new(4, "HERE") { Button = "GREET", Do = _ => Notify(StateNotifications.OnChildCollect, null) },
+                RTWR or B => Hurried(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing, StateNotifications.CollectRewardForLabor),
+                WFCR => new(5, "BONDING") { Picture = Icons.Gift, Button = "OPEN", Do = _ => GivePresent() },
+                GO => Mothers.NextMother(TimeLeft, ((GoingOut)AI.State!).BaseSpawnTime, () => this.IsAlive() && Tag == GO, () => Notify(StateNotifications.SpeedUpMotherSpawn, null)),
+                _ => new(0, "WAITS"),
+            };
+        }
+    }
+
+    /// <summary>The points of what she does now.</summary>
+    public int Points => Care.Stage is > 0 and var stage ? Info.GetExpForStage((MaternityCharacterInfo.Stage)stage) : 0;
+
+    /// <summary>A stage that diamonds shorten. They buy it for her, and only as long as it lasts.</summary>
+    CareStep Hurried(CareStep step, int all, EconomySource source, StateNotifications done)
+    {
+        var price = Mothers.IsFirstLoop ? 0 : DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(TimeLeft), all);
+        return step with
+        {
+            Seconds = TimeLeft, All = all, IsFree = Mothers.IsFirstLoop, Diamonds = price,
+            Do = asker => new DiamondOffer(price, source, GetCurrentOccupiedRoom().Tag)
+            {
+                Stands = () => this.IsAlive() && TimeLeft > 0 && Care.Stage == step.Stage,
+                Deliver = () =>
+                {
+                    if (done == StateNotifications.CollectRewardForLabor) GivePresent(); else Notify(done, null);
+                },
+            }.Take(asker),
+        };
+    }
+
+    void SendToBloodTest()
+    {
+        if (Mothers.BloodTest is not { } room) return;
+        if (!room.Queue.CanAddPatient)
+        {
+            BaseGameState.Display.Say(Texts.Get("MATERNITY_QUEUE_FULL"));
+            room.ShowPanel();
+            return;
+        }
+        new CoinOffer(Mothers.IsFirstLoop ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins(), EconomySource.SendToBloodTest)
+        {
+            Stands = () => this.IsAlive() && Tag == WFSTD && room.Queue.CanAddPatient,
+            Deliver = () =>
+            {
+                Notify(StateNotifications.SendToDiagnose, null);
+                room.ShowPanel();
+            },
+        }.Take();
+    }
+
+    /// <summary>Gives her all that she wants, or offers what is missing.</summary>
+    void GiveVitamins()
+    {
+        if (!this.IsAlive() || Tag != WFC) return;
+        var (player, isFree) = (Game.Instance.gameState(), Mothers.IsFirstLoop);
+        var missing = Info.RequiredCures.Select(need => (Amount: need.Value - player.GetCureCount(need.Key.reference), need.Key)).Where(static need => need.Amount > 0).ToArray();
+        if (!isFree && missing.Length > 0)
+        {
+            BaseGameState.Display.OfferMissing(new MissingResources(medicines: missing), onBought: GiveVitamins, onResigned: static () => { });
+            return;
+        }
+        var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.Vitamines);
+        if (!isFree)
+            foreach (var (vitamin, amount) in Info.RequiredCures) player.GetCure(vitamin.reference, amount, EconomySource.CureMaternityPatient);
+        Notify(StateNotifications.CuresDelivered, null);
+        GiveExperience(points, EconomySource.MaternityMotherVitaminized);
+        SoundsController.Instance.PlayCureInSlot();
+    }
+
+    /// <summary>
+    /// What the two leave behind. Present, points and their leaving are one: whoever is on the way home has given it, and there is no second one.
+    /// </summary>
+    void GivePresent()
+    {
+        if (!this.IsAlive() || Tag is not (RTWR or B or WFCR)) return;
+        List<BaseGiftableResource> won = [];
+        var (isGirl, source) = (Baby!.Sex == (int)GenderTypes.Woman, Tag == WFCR ? EconomySource.MaternityHealingAndBonding : EconomySource.MaternityHealingRewardBox);
+        won = MaternityBoxRewardGenerator.Get();
+        var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.HealingAndBounding);
+        Notify(StateNotifications.CollectRewardForLabor, null);
+        foreach (var gift in won) gift.Collect(updateCounter: false);
+        GiveExperience(points, source);
+        SoundsController.Instance.PlaySound("GiftClaim");
+        new PrizeBox(Texts.Get(isGirl ? "MATERNITY_GIRL_BOX_TITLE" : "MATERNITY_BOY_BOX_TITLE"), isGirl ? "Box(maternityGirlBox)" : "Box(maternityBoyBox)", won).Unwrap();
+    }
+}

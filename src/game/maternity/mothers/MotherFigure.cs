@@ -1,0 +1,67 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>
+/// A mother as seen from near, cut off by the element's lower edge. She breathes and blinks; with a baby in her arms she looks down at it, and up
+/// now and then.
+/// </summary>
+sealed class MotherFigure : Picture
+{
+    const float BlinksEvery = 3.7f, Blink = 0.13f, LooksUpEvery = 7, LooksUp = 1.6f, BreathSeconds = 3.6f;
+
+    readonly string[] body = new string[Portraits.Large.Cuts * Portraits.Large.Cuts];
+    string faceAway = "";
+    bool hasBaby, isAway;
+    float breath;
+
+    public MotherFigure(string name, SceneObject? parent) : base(name, parent) => Add(new Liveliness());
+
+    public MaternityPatientAI? Mother
+    {
+        set
+        {
+            if (value is null) return;
+            var (looks, baby) = (value.Info.Looks, value.Baby?.Looks);
+            hasBaby = baby is not null;
+            for (var i = 0; i < body.Length; i++) body[i] = Name(Portraits.Large.Name, BustFace.Rests, i);
+            faceAway = Name("Face", hasBaby ? BustFace.Acts : BustFace.Blinks, 0);
+            Repaint();
+
+            string Name(string part, BustFace face, int square) => Portraits.Mother((looks.Race, looks.Head, looks.Body), baby is { } its ? (its.Race, its.Gender, its.Head, its.Body) : null, part, face, square);
+        }
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        var sheet = Engine.Current.Ui.Pictures;
+        // A person in pieces is no pretty sight.
+        foreach (var name in body) if (name is null || sheet.Find(name) is null) return;
+        using var clip = painter.Clip(new Rect(0, 0, Extent.X, Extent.Y));
+        var (part, unit) = (Portraits.Large, Extent.Y / Portraits.Large.Side);
+        using var breathing = painter.Turn(new(Extent.X / 2, Extent.Y), 1 + breath * 0.006f, 0);
+        for (var i = 0; i < body.Length; i++) Piece(body[i], part, i);
+        if (isAway) Piece(faceAway, Busts.Face, 0);
+
+        void Piece(string name, Speakers.Part piece, int square)
+        {
+            // The pictures leave a hundredth around the part.
+            var side = piece.Side * 1.01f * unit / piece.Cuts;
+            var (x, y) = (Extent.X / 2 + (piece.X - part.X) * unit - side * piece.Cuts / 2, Extent.Y / 2 - (piece.Y - part.Y) * unit - side * piece.Cuts / 2);
+            painter.Picture(name, new Rect(x + square % piece.Cuts * side, y + square / piece.Cuts * side, side, side));
+        }
+    }
+
+    void Live(float seconds)
+    {
+        var (before, was) = (breath, isAway);
+        breath = MathF.Sin(seconds * MathF.Tau / BreathSeconds);
+        isAway = hasBaby ? seconds % LooksUpEvery > LooksUpEvery - LooksUp : seconds % BlinksEvery > BlinksEvery - Blink;
+        if (before != breath || was != isAway) Repaint();
+    }
+
+    sealed class Liveliness : Component
+    {
+        protected override void OnFrame() => ((MotherFigure)Object).Live(Engine.Current.Clock.RealTime);
+    }
+}

@@ -1,0 +1,11 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>The names of pictures of mothers, as they look on the map.</summary>
+static class MotherPictures
+{
+    /// <summary>Head and shoulders.</summary>
+    public static string Small(MaternityPatientAI mother) =>
+        mother.Info.Looks is var looks ? Portraits.Name(PersonGroup.Mother, looks.Race, looks.Gender, looks.Head, looks.Body) : "";
+}

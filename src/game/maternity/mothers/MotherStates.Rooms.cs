@@ -1,0 +1,280 @@
+using Wendmoor.Art;
+using static Wendmoor.Maternity.MaternityPatientStateTag;
+
+namespace Wendmoor.Maternity;
+
+// In her bed, on the mat before it, and in the labour room.
+public sealed partial class MaternityPatientAI
+{
+    sealed class WaitingForSendToDiagnose(MaternityPatientAI parent) : Resting(parent, WFSTD)
+    {
+        public override void OnEnter()
+        {
+            base.OnEnter();
+            NotificationCenter.Instance.MotherReachedWaitingRoomNotif.Invoke(new BaseNotificationEventArgs());
+        }
+
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.SendToDiagnose) parent.Become(new InDiagnoseQueue(parent, (long)ServerTime.getMilliSecTime()));
+            else base.Notify(id, parameters);
+        }
+    }
+
+    /// <summary>Saved as "IDQ!WaitingRoomRose!1766552400000", with the moment in which she was sent.</summary>
+    sealed class InDiagnoseQueue(MaternityPatientAI parent, long sent) : Resting(parent, IDQ)
+    {
+        public override void OnEnter()
+        {
+            base.OnEnter();
+            Mothers.BloodTest?.Queue.Add(parent, sent);
+        }
+
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.FirstInQueue) parent.Become(new InDiagnose(parent), MaternityCoreLoopParametersHolder.BloodTestTime);
+            else base.Notify(id, parameters);
+        }
+
+        public override string SaveToString() => $"{base.SaveToString()}!{sent}";
+    }
+
+    /// <summary>She stays in bed; the heart has what it needs.</summary>
+    sealed class InDiagnose(MaternityPatientAI parent) : Resting(parent, MaternityPatientStateTag.ID)
+    {
+        public override bool IsTimed => true;
+        public override void TimeIsUp() => Finish();
+
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.BloodTestSpeedUp) Finish();
+            else base.Notify(id, parameters);
+        }
+
+        void Finish()
+        {
+            parent.Become(new InWaitingForDiagnoseResults(parent));
+            Mothers.BloodTest?.Queue.Finish(parent);
+        }
+    }
+
+    sealed class InWaitingForDiagnoseResults(MaternityPatientAI parent) : Resting(parent, WFDR)
+    {
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.CuresDelivered)
+            {
+                MaternityCoreLoopParametersHolder.RandomizeVitaminsForMaternityCharacterInfo(parent.Info);
+                parent.Become(new WaitingForCures(parent));
+            }
+            else base.Notify(id, parameters);
+        }
+    }
+
+    sealed class WaitingForCures(MaternityPatientAI parent) : Resting(parent, WFC)
+    {
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.CuresDelivered)
+            {
+                parent.Become(new WaitingForLabor(parent), parent.Info.MaxPreLabourTime);
+                NotificationCenter.Instance.MotherVitaminazed.Invoke(new BaseNotificationEventArgs());
+            }
+            else base.Notify(id, parameters);
+        }
+    }
+
+    /// <summary>Stretches, does yoga and sits on the ball, each for a third of the time.</summary>
+    sealed class WaitingForLabor(MaternityPatientAI parent) : BaseState<MaternityPatientAI>(parent), IMotherState
+    {
+        static readonly (string Motion, SpotTypes Spot)[] exercises =
+            [(AnimHash.Mother_Stretch, SpotTypes.StretchSpot), (AnimHash.Mother_Yoga, SpotTypes.YogaSpot), (AnimHash.Mother_ExcerciseWithBall, SpotTypes.BallSpot)];
+
+        int now = -1;
+
+        public MaternityPatientStateTag Tag => WFL;
+        public RotatableObject Room => parent.waitingRoom;
+        public bool IsTimed => true;
+        public void TimeIsUp() => parent.Become(new ReadyForLabor(parent));
+
+        /// <summary>Which of the three belongs to the time that is left.</summary>
+        int Due => parent.Info.MaxPreLabourTime is > 0 and var all ? Math.Clamp((int)((1 - parent.TimeLeft / all) * exercises.Length), 0, exercises.Length - 1) : 0;
+
+        public override void OnEnter() => Exercise();
+
+        public override void OnUpdate()
+        {
+            if (Due != now) Exercise();
+        }
+
+        void Exercise()
+        {
+            now = Due;
+            parent.waitingRoom.SetupBed(BedState.Opened);
+            parent.Dress(blanket: null);
+            parent.TeleportTo(parent.waitingRoom.TileOf(exercises[now].Spot));
+            parent.SetAnimationDirection(isFront: true, parent.waitingRoom.actualRotation is Rotation.North or Rotation.South);
+            parent.Play(exercises[now].Motion);
+            parent.waitingRoom.LayMat(exercises[now].Spot == SpotTypes.YogaSpot);
+        }
+
+        public override void Notify(int id, object? parameters)
+        {
+            switch ((StateNotifications)id)
+            {
+                case StateNotifications.OfficeMoved or StateNotifications.OfficeAnchored: Exercise(); break;
+                case StateNotifications.SpeedUpWaitingForLabour: parent.SendToLabor(); break;
+            }
+        }
+
+        public override void OnExit()
+        {
+            parent.waitingRoom.LayMat(isThere: false);
+            parent.GetUp();
+        }
+
+        public override string SaveToString() => parent.Saved(this);
+    }
+
+    sealed class ReadyForLabor(MaternityPatientAI parent) : Resting(parent, RFL, AnimHash.Mother_ReadyForLabour)
+    {
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.SendToLabor) parent.SendToLabor();
+            else base.Notify(id, parameters);
+        }
+    }
+
+    abstract class InLabourRoom(MaternityPatientAI parent, MaternityLabourRoom room, MaternityPatientStateTag tag, string motion) : BaseState<MaternityPatientAI>(parent), IMotherState
+    {
+        public MaternityPatientStateTag Tag => tag;
+        public RotatableObject Room => room;
+        public virtual bool IsTimed => false;
+        public virtual void TimeIsUp() { }
+
+        public override void OnEnter() => Lie();
+
+        void Lie()
+        {
+            parent.position = room.GetMachinePosition();
+            room.Show(isAtWork: IsTimed);
+            parent.LieIn(room, room.Bed, motion);
+        }
+
+        public override void Notify(int id, object? parameters)
+        {
+            if (id is (int)StateNotifications.OfficeMoved or (int)StateNotifications.OfficeAnchored) Lie();
+        }
+
+        public override void OnExit()
+        {
+            room.Show(isAtWork: false);
+            parent.GetUp();
+        }
+
+        public override string SaveToString() => parent.Saved(this);
+    }
+
+    sealed class InLabor(MaternityPatientAI parent, MaternityLabourRoom room) : InLabourRoom(parent, room, IL, AnimHash.Mother_ReadyForLabour)
+    {
+        readonly MaternityLabourRoom room = room;
+
+        public override bool IsTimed => true;
+        public override void TimeIsUp() => parent.Become(new LaborFinished(parent, room));
+
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.SpeedUpLabor) parent.CollectChild(room);
+            else base.Notify(id, parameters);
+        }
+    }
+
+    /// <summary>Saved with the room twice, as "LF!LabourRoomRose!LabourRoomRose".</summary>
+    sealed class LaborFinished(MaternityPatientAI parent, MaternityLabourRoom room) : InLabourRoom(parent, room, LF, AnimHash.Mother_RestingWithBaby)
+    {
+        readonly MaternityLabourRoom room = room;
+
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.OnChildCollect) parent.CollectChild(room);
+            else base.Notify(id, parameters);
+        }
+
+        public override string SaveToString() => $"{base.SaveToString()}!{room.Tag}";
+    }
+
+    sealed class Bonding(MaternityPatientAI parent) : Resting(parent, B, AnimHash.Mother_RestingWithBaby)
+    {
+        public override bool IsTimed => true;
+        public override void TimeIsUp() => parent.Become(new WaitingForCollectReward(parent));
+
+        SceneObject? love;
+
+        public override void OnEnter()
+        {
+            base.OnEnter();
+            love = new SceneObject("love", parent.Object) { Position = new System.Numerics.Vector3(0, 1, 0.3f) };
+            love.Add(new Platform.World.Particles(WardNews.Love));
+        }
+
+        public override void OnExit()
+        {
+            love?.Destroy();
+            base.OnExit();
+        }
+
+        public override void Notify(int id, object? parameters)
+        {
+            base.Notify(id, parameters);
+            parent.NotifyBonding(id);
+        }
+    }
+
+    sealed class WaitingForCollectReward(MaternityPatientAI parent) : Resting(parent, WFCR, AnimHash.Mother_RestingWithBaby)
+    {
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.CollectRewardForLabor) parent.GoHome();
+            else base.Notify(id, parameters);
+        }
+    }
+
+    // From one to the next ------------------------------------------------------------------------------------------------
+
+    /// <summary>It is time, or the player can't wait. What she has done until now counts.</summary>
+    void SendToLabor()
+    {
+        if (waitingRoom.GetLabourRoom() is not { state: RotatableObject.State.working } room) return;
+        var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.WaitingForLabor);
+        Become(new GoToLaborRoom(this, room), Info.MaxLabourTime);
+        GiveExperience(points, EconomySource.MaternityReadyForLabor);
+    }
+
+    /// <summary>Everybody sees at last who it is.</summary>
+    void CollectChild(MaternityLabourRoom room)
+    {
+        var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.InLabor);
+        Baby = MaternityAISpawner.SpawnBaby(this);
+        Become(new ReturnToWaitingRoom(this), Info.MaxHealingAndBondingTime);
+        GiveExperience(points, EconomySource.MaternityLabourEnded);
+        room.Celebrate(this);
+    }
+
+    /// <summary>There is no labour room any more: she is back in her bed, and as far as before.</summary>
+    internal void LoseLabourRoom() => Become(new ReadyForLabor(this));
+
+    void NotifyBonding(int id)
+    {
+        if (id == (int)StateNotifications.CollectRewardForLabor) GoHome();
+        else if (id == (int)StateNotifications.SpeedUpRewardForLabor) Become(new WaitingForCollectReward(this));
+    }
+
+    void GoHome()
+    {
+        var untilNext = MaternityCoreLoopParametersHolder.GetNextMotherSpawnDuration();
+        Become(new GoingOut(this, untilNext), untilNext);
+    }
+
+    internal void GiveExperience(int amount, EconomySource source) =>
+        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, amount) { From = Object.WorldPosition + new System.Numerics.Vector3(0, 0.75f, 0) }, source);
+}

@@ -1,0 +1,194 @@
+using System.Globalization;
+using System.Numerics;
+using Wendmoor.Art;
+using static Wendmoor.Maternity.MaternityPatientStateTag;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>What a mother does. Saved by name.</summary>
+public enum MaternityPatientStateTag
+{
+    NULL = 0,
+    /// <summary>On the way to her bed.</summary>
+    GTWR = 1,
+    /// <summary>Waits to be sent to the blood test.</summary>
+    WFSTD = 2,
+    /// <summary>On the way home.</summary>
+    GO = 3,
+    /// <summary>Waits for her vitamins.</summary>
+    WFC = 4,
+    /// <summary>Exercises until it is time.</summary>
+    WFL = 5,
+    /// <summary>It is time.</summary>
+    RFL = 6,
+    /// <summary>In the queue for the blood test.</summary>
+    IDQ = 7,
+    /// <summary>Her blood is tested.</summary>
+    ID = 8,
+    /// <summary>The test is done, and nobody has looked yet.</summary>
+    WFDR = 9,
+    /// <summary>The baby is on its way.</summary>
+    IL = 10,
+    /// <summary>The baby waits to be greeted.</summary>
+    LF = 11,
+    /// <summary>Carries the baby to her bed.</summary>
+    RTWR = 12,
+    /// <summary>Cuddles.</summary>
+    B = 13,
+    /// <summary>On the way to the labour room.</summary>
+    GTLR = 14,
+    /// <summary>Has a present to give.</summary>
+    WFCR = 15,
+}
+
+/// <summary>One state of a mother.</summary>
+public interface IMotherState : IState
+{
+    MaternityPatientStateTag Tag { get; }
+
+    RotatableObject Room { get; }
+
+    /// <summary><see cref="MaternityPatientAI.TimeLeft"/> runs, and is saved.</summary>
+    bool IsTimed => false;
+
+    /// <summary>Asked again in each frame, as long as it goes on.</summary>
+    void TimeIsUp() { }
+}
+
+// From the street to the bed, and from one room to the other.
+public sealed partial class MaternityPatientAI
+{
+    string Saved(IMotherState state) => state.IsTimed
+        ? string.Create(CultureInfo.InvariantCulture, $"{state.Tag}!{state.Room.Tag}!{(float)TimeLeft:G7}") : $"{state.Tag}!{state.Room.Tag}";
+
+    /// <summary>Lies in her bed, and is carried along with it.</summary>
+    class Resting(MaternityPatientAI parent, MaternityPatientStateTag tag, string motion = AnimHash.Mother_RestingWoBaby) : BaseState<MaternityPatientAI>(parent), IMotherState
+    {
+        public MaternityPatientStateTag Tag => tag;
+        public RotatableObject Room => parent.waitingRoom;
+        public virtual bool IsTimed => false;
+        public virtual void TimeIsUp() { }
+
+        public override void OnEnter() => Lie();
+
+        void Lie()
+        {
+            parent.position = parent.waitingRoom.GetBedPosition();
+            parent.waitingRoom.SetupBed(BedState.Covered);
+            parent.LieIn(parent.waitingRoom, parent.waitingRoom.Bed, motion);
+        }
+
+        public override void Notify(int id, object? parameters)
+        {
+            if (id is (int)StateNotifications.OfficeMoved or (int)StateNotifications.OfficeAnchored) Lie();
+        }
+
+        public override void OnExit()
+        {
+            parent.waitingRoom.SetupBed(BedState.Opened);
+            parent.GetUp();
+        }
+
+        public override string SaveToString() => parent.Saved(this);
+    }
+
+    abstract class Going(MaternityPatientAI parent, MaternityPatientStateTag tag, string walking, string standing) : WalkingToRoomState<MaternityPatientAI>(parent), IMotherState
+    {
+        public MaternityPatientStateTag Tag => tag;
+        public virtual RotatableObject Room => parent.waitingRoom;
+        protected override Vector2i Spot => parent.waitingRoom.GetBedPosition();
+        public virtual bool IsTimed => false;
+        public virtual void TimeIsUp() { }
+
+        public override void OnEnter()
+        {
+            parent.Dress(blanket: null);
+            parent.SetDefaultWalkingAnimation(walking);
+            parent.SetDefaultStandIdleAnimation(standing);
+            base.OnEnter();
+        }
+
+        public override void OnExit()
+        {
+            parent.StopMovement();
+            parent.abortPath();
+        }
+
+        public override string SaveToString() => parent.Saved(this);
+    }
+
+    sealed class GoToWaitingRoom(MaternityPatientAI parent) : Going(parent, GTWR, AnimHash.Mother_WOBaby_Walking, AnimHash.Mother_StandIdle_WO_Baby)
+    {
+        protected override void Arrive() => parent.Become(new WaitingForSendToDiagnose(parent));
+
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.ForceTeleportToHospitalBed) Arrive();
+            else base.Notify(id, parameters);
+        }
+    }
+
+    /// <summary>The baby doesn't wait until she has arrived.</summary>
+    sealed class GoToLaborRoom(MaternityPatientAI parent, MaternityLabourRoom room) : Going(parent, GTLR, AnimHash.Mother_WOBaby_Walking, AnimHash.Mother_StandIdle_WO_Baby)
+    {
+        public override RotatableObject Room => room;
+        protected override Vector2i Spot => room.GetMachinePosition();
+        public override bool IsTimed => true;
+
+        protected override void Arrive() => parent.Become(new InLabor(parent, room), parent.TimeLeft);
+
+        public override void Notify(int id, object? parameters)
+        {
+            base.Notify(id, parameters);
+            if (id == (int)StateNotifications.SpeedUpLabor) parent.CollectChild(room);
+        }
+    }
+
+    /// <summary>Saved as "RTWR!WaitingRoomRose!7200": the hours together have begun.</summary>
+    sealed class ReturnToWaitingRoom(MaternityPatientAI parent) : Going(parent, RTWR, AnimHash.Mother_WithBaby_Walking, AnimHash.Mother_StandIdle_W_Baby)
+    {
+        public override bool IsTimed => true;
+
+        protected override void Arrive() => parent.Become(new Bonding(parent), parent.TimeLeft);
+
+        public override void Notify(int id, object? parameters)
+        {
+            base.Notify(id, parameters);
+            parent.NotifyBonding(id);
+        }
+    }
+
+    /// <summary>Waves all the way. The time until the next mother runs already. Saved as "GO!(53,69)!940.5!1200".</summary>
+    sealed class GoingOut(MaternityPatientAI parent, double baseSpawnTime) : Going(parent, GO, AnimHash.Mother_WithBaby_Bye, AnimHash.Mother_StandIdle_W_Baby)
+    {
+        protected override Vector2i Spot => MaternityCoreLoopParametersHolder.GetMotherSpawnPosition();
+        public override bool IsTimed => true;
+
+        public double BaseSpawnTime => baseSpawnTime;
+
+        public override void OnEnter()
+        {
+            Game.Instance.gameState().IsMaternityFirstLoopCompleted = true;
+            parent.waitingRoom.SetupBed(BedState.Made);
+            base.OnEnter();
+        }
+
+        protected override void Arrive() => Leave(parent.TimeLeft);
+        public override void TimeIsUp() => Leave(0);
+
+        void Leave(double untilNext)
+        {
+            var bed = parent.waitingRoom.bed;
+            parent.IsoDestroy();
+            bed.RemovePatient(untilNext, baseSpawnTime);
+        }
+
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.SpeedUpMotherSpawn) Leave(0);
+            else base.Notify(id, parameters);
+        }
+
+        public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GO!{Spot}!{(float)parent.TimeLeft:G7}!{(float)baseSpawnTime:G7}");
+    }
+}

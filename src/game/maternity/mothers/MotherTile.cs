@@ -1,0 +1,41 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>One bed below a mother's card: who lies in it and how far she is, or when the next one comes.</summary>
+sealed class MotherTile
+{
+    public static readonly Vector2 Size = new(128, 76);
+    const float Face = 64;
+
+    readonly MaternityWaitingRoomBed bed;
+    readonly Panel well;
+    readonly Picture avatar;
+    readonly Icon empty, stage;
+    readonly Panel disc;
+    readonly Label time;
+
+    public MotherTile(MaternityWaitingRoomBed bed, Element tile)
+    {
+        this.bed = bed;
+        well = new Panel("Colour", tile, Theme.PictureWell with { Radius = 12, Face = WardColours.Of(bed.Room.Colour) }) { BlocksPointer = false }.Pin(At.Left, Face, Face, 6, -1);
+        avatar = new Picture("Avatar", well) { Radius = 12 }.Fill();
+        empty = new Icon("Empty", well, MaternityIcons.Bed).Fill(12);
+        disc = new Panel("Stage", tile, new PanelStyle(Platform.Colour.White, 18) { Border = 2.5f, BorderColour = Theme.Line }) { BlocksPointer = false }.Pin(At.Right, 38, 38, -9, -12);
+        stage = new Icon("Icon", disc).Fill(5);
+        time = new Label("Time", tile, Theme.Amount).Pin(At.BottomRight, 56, 20, -1, -8);
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        var (mother, care) = (bed.Patient, bed.Care);
+        var isHere = mother is not null && care.Stage > 0;
+        (avatar.Active, empty.Active, disc.Active) = (isHere, !isHere, isHere || care.Title == "ROOM_MISSING");
+        if (isHere) avatar.Model = MotherPictures.Small(mother!);
+        stage.Art = isHere ? MaternityIcons.Stage(care.Stage) : Icons.Hammer;
+        // One unit is enough here.
+        time.Text = care.All > 0 || !isHere && care.Seconds > 0 ? UIController.GetFormattedShortTime((int)Math.Ceiling(care.Seconds)).Trim().Split(' ')[0] : isHere && care.Do is not null ? "!" : "";
+    }
+}

@@ -1,0 +1,21 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>The soft colours behind mothers and babies.</summary>
+static class WardColours
+{
+    /// <summary>Of a pair of rooms.</summary>
+    public static Fill Of(ShopRoomInfo.RoomColor colour) => colour switch
+    {
+        ShopRoomInfo.RoomColor.Rose => Fill.Of(0xFFEAF0, 0xFFC6D6),
+        ShopRoomInfo.RoomColor.Sunflower => Fill.Of(0xFFF8DC, 0xFFE49A),
+        ShopRoomInfo.RoomColor.Lavneder => Fill.Of(0xF1EAFF, 0xD3C1F7),
+        ShopRoomInfo.RoomColor.Tulip => Fill.Of(0xFFEEE2, 0xFFCDAE),
+        _ => Fill.Of(0xE8F4FF, 0xBBDCFA),
+    };
+
+    /// <summary>The baby's blanket. Nobody knows what it is before it has been greeted.</summary>
+    public static Platform.Colour Wrap(BabyCharacterInfo? baby) => baby is null ? Palette.Pale(Palette.Sun) : WardNews.WrapOf(baby.Sex == (int)GenderTypes.Woman);
+}

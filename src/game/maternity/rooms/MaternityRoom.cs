@@ -1,0 +1,116 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>What both rooms of a pair have: a colour, a bed, and a mother who is carried along.</summary>
+public abstract class MaternityRoom : RotatableObject
+{
+    /// <summary>Tells rooms apart that are alike. Saved.</summary>
+    public long ID { get; protected set; }
+
+    public ShopRoomInfo.RoomColor Colour => GetRoomInfo().roomColor;
+
+    /// <summary>What is seen of the bed; none while the room is carried over ground where it can't stand.</summary>
+    public Bed? Bed { get; private set; }
+
+    /// <summary>Of whose bed the card tells.</summary>
+    protected abstract MaternityWaitingRoomBed? Card { get; }
+
+    /// <summary>Who is in here now.</summary>
+    protected abstract MaternityPatientAI? Inside { get; }
+
+    public Vector2i TileOf(SpotTypes spot)
+    {
+        foreach (var place in actualData.spotsData)
+            if (place.id == (int)spot) return position + new Vector2i(place.x, place.y);
+        return position + new Vector2i(2, 2);
+    }
+
+    public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
+    {
+        ID = Mothers.NextID();
+        base.Initialize(info, position, rotation, _state, shouldDisappear);
+    }
+
+    public override void AddToMap()
+    {
+        base.AddToMap();
+        Mothers.Here.Register(this);
+        if (state != State.working) return;
+        Bed = GetObj()?.AllInChildren<Bed>(inactiveToo: true).FirstOrDefault();
+        Inside?.Notify(StateNotifications.OfficeMoved, !IsDummy);
+    }
+
+    public override void SetAnchored(bool value)
+    {
+        base.SetAnchored(value);
+        BasePatientAI.NotifyAll(value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored, !IsDummy);
+        map.DisableMutalForStaticDoor();
+    }
+
+    public override void IsoDestroy()
+    {
+        Mothers.Here.Forget(this);
+        sign?.Destroy();
+        base.IsoDestroy();
+    }
+
+    public override Vector2 GetHoverPosition() => actualRotation switch
+    {
+        Rotation.North => new(position.x, position.y + 1),
+        Rotation.West => new(position.x + 1, position.y),
+        _ => new(position.x + 1, position.y + 1),
+    };
+
+    /// <summary>A sign over the room that asks for a tap gets it; else the mother's card opens.</summary>
+    public override void OnClickWorking()
+    {
+        if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode || Guides.Chain.CurrentStepTag == StepTag.maternity_labor_room_completed) return;
+        if (Card is not { } bed) Log.Warning($"{Tag}: there is no waiting room of this colour yet.");
+        else if (MotherSign.Of(bed) is { TakesTap: true } asked && asked.IsOver(this)) bed.Care.Do?.Invoke(null);
+        else BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(bed, isFadeIn: true, preservesHovers: false));
+    }
+
+    // The sign over it ----------------------------------------------------------------------------------------------------
+
+    const float LookSeconds = 0.25f, SignSize = 52, SignHeight = 1.9f;
+
+    Button? sign;
+    MotherSign? shown;
+    float untilNextLook;
+
+    public override void IsoUpdate()
+    {
+        base.IsoUpdate();
+        untilNextLook -= Engine.Current.Clock.Delta;
+        if (untilNextLook > 0) return;
+        untilNextLook = LookSeconds;
+        ShowSign(state == State.working && !map.VisitingMode && Card is { } bed && MotherSign.Of(bed) is { } now && now.IsOver(this) ? now : null);
+    }
+
+    void ShowSign(MotherSign? now)
+    {
+        if (now == shown || UIController.Current is null) return;
+        shown = now;
+        sign?.Destroy();
+        sign = null;
+        if (now is null) return;
+        var made = sign = new Button($"{Tag} sign", Engine.Current.Ui.World, now.Look)
+        {
+            IsRound = true, Icon = now.Icon, IconSize = SignSize * 0.72f, Size = new Vector2(SignSize), Pivot = At.Bottom, Clicked = () => OnClick(true),
+            Follows = () => (Bed.IsAlive() ? Bed.Object.WorldPosition : Object.WorldPosition) with { Y = SignHeight },
+        };
+        made.SiblingIndex = 0;
+        made.Animate(Pace.Appear, t => made.Zoom = t, Ease.Pop, channel: nameof(made.Zoom));
+    }
+
+    // Behind the head stands the number, and what the kind adds.
+    public override string SaveToString() => $"{base.SaveToString()};{Checkers.CheckedAmount(ID, 0, long.MaxValue, "ID")}";
+
+    public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
+    {
+        base.LoadFromString(str, timePassed, actionsDone);
+        if (str.Split(';') is [_, var number, ..] && SaveText.Read(number, out long id) && id > 0) ID = id;
+    }
+}

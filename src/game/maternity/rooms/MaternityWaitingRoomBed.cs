@@ -1,0 +1,106 @@
+using System.Globalization;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>The one bed of a waiting room. It sends for a mother as soon as both rooms of its colour are there, and again some time after she has left.</summary>
+public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
+{
+    /// <summary>Saved by name.</summary>
+    public enum State
+    {
+        /// <summary>A room of the pair is missing.</summary>
+        NELR = 0,
+        /// <summary>Counts down to the next mother.</summary>
+        WFP = 1,
+        /// <summary>A mother's, from her arrival until she has left the ward.</summary>
+        OR = 2,
+    }
+
+    const double LongestWait = 24 * 3600, WayToBed = 25;
+
+    public MaternityWaitingRoom Room => room;
+    public State Now { get; private set; }
+
+    /// <summary>Seconds until the next mother, and how many it were in all.</summary>
+    public double TimeLeft { get; private set; }
+    public double BaseSpawnTime { get; private set; }
+
+    public MaternityPatientAI? Patient { get; private set; }
+
+    /// <summary>Time goes by, for the bed and whoever lies in it.</summary>
+    /// <param name="isSeen">In a frame of the game she does this by herself.</param>
+    public void Pass(double seconds, bool isSeen)
+    {
+        if (Now == State.OR)
+        {
+            if (!Patient.IsAlive()) RemovePatient(0, 0);
+            // The blood test has a queue, and reckons for all of them.
+            if (isSeen || Now == State.WFP || Patient!.Tag is MaternityPatientStateTag.ID or MaternityPatientStateTag.IDQ) return;
+            var left = Patient.TimeLeft;
+            Patient.Pass(seconds);
+            if (Now == State.OR) return;
+            seconds -= left;
+        }
+        var late = Now == State.WFP ? seconds - TimeLeft : 0;
+        TimeLeft = Math.Max(TimeLeft - seconds, 0);
+        if (TimeLeft > 0 || !room.CanTakeMother) return;
+        (Now, Patient) = (State.OR, MaternityAISpawner.SpawnMother(room));
+        // She came while nobody looked.
+        if (late > WayToBed) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
+    }
+
+    /// <summary>Somebody has left.</summary>
+    /// <param name="timeToSpawn">Seconds until the next one comes.</param>
+    public void RemovePatient(double timeToSpawn, double baseTimeToSpawn) => (Now, Patient, TimeLeft, BaseSpawnTime) = (State.WFP, null, timeToSpawn, baseTimeToSpawn);
+
+    /// <summary>What the card says of it, and of whoever lies in it.</summary>
+    public CareStep Care
+    {
+        get
+        {
+            if (Patient is not null) return Patient.Care;
+            if (Now == State.WFP) return Mothers.NextMother(TimeLeft, BaseSpawnTime, () => Now == State.WFP && TimeLeft > 0, () => TimeLeft = 0);
+            var (labour, isReady) = (room.GetLabourRoom(), room.state == RotatableObject.State.working);
+            var missing = isReady ? room.LabourRoomInfo : room.GetRoomInfo();
+            return new(0, "ROOM_MISSING")
+            {
+                Argument = Texts.Get(missing?.ShopTitle ?? ""), RoomPicture = missing?.ShopImage, Button = isReady && labour is null ? "BUILD" : "CHECK",
+                Do = _ =>
+                {
+                    if (!isReady) room.OnClick(true);
+                    else if (labour is not null) labour.OnClick(true);
+                    else if (missing is not null) UIController.Current?.drawer?.ShowItem(missing.Tag);
+                },
+            };
+        }
+    }
+
+    // "NELR", "WFP/940.5/1200" with the seconds, "OR/1766552400000WaitingRoomRose" with the mother's name in the record. -------
+
+    public string SaveToString() => Now switch
+    {
+        State.WFP => string.Create(CultureInfo.InvariantCulture, $"WFP/{(float)TimeLeft:G7}/{(float)BaseSpawnTime:G7}"),
+        State.OR when Patient is not null => $"OR/{Patient.ID}",
+        State.OR => "WFP/0/0",
+        _ => nameof(State.NELR),
+    };
+
+    /// <summary>A bed whose mother can't be found waits for the next one: it would else be lost for good.</summary>
+    public void LoadFromString(string? text)
+    {
+        switch (text?.Split('/'))
+        {
+            case [nameof(State.WFP), var left, var all, ..] when WorkClock.Read(left, out var seconds) && WorkClock.Read(all, out var from):
+                RemovePatient(Math.Clamp(seconds, 0, LongestWait), Math.Clamp(from, 0, LongestWait));
+                break;
+            case [nameof(State.OR), var id, ..]:
+                if (Mothers.TakeSaved(id) is { } saved && MaternityAISpawner.LoadMother(room, saved) is { } mother) (Now, Patient) = (State.OR, mother);
+                else
+                {
+                    Log.Warning($"{room.Tag}: there is no mother \"{id}\" in the record; the bed waits for the next one.");
+                    RemovePatient(0, 0);
+                }
+                break;
+        }
+    }
+}

@@ -1,0 +1,70 @@
+using Wendmoor.Maternity;
+
+namespace Wendmoor.Tests;
+
+/// <summary>The ward with one pair of rooms. An error in the log that the test has not taken out fails it.</summary>
+sealed class MotherHospital : IDisposable
+{
+    const string Blue = "BlueOrchid";
+
+    readonly List<LogLine> log = [];
+    readonly MaternityAreasMapController map;
+
+    public MotherHospital(bool isFirst = true, int pairs = 1)
+    {
+        Log.ListenHere(log.Add);
+        var root = new SceneObject("Ward").Add<EngineController>();
+        ResourcesHolder.Add<MaternityResourcesHolder>(root.Object);
+        MaternityScene.AddServices(root.Object);
+        map = MaternityAreasMapController.AddTo(root.Object);
+        new SceneObject("Camera", root.Object).Add<DefaultCameraController>();
+        AllFeatures.Enter(root.Object);
+        root.Prepare();
+        Load(new Save
+        {
+            Level = 25, CoinAmount = 100_000, DiamondAmount = 10_000, MaternityIsFirstLoopCompleted = !isFirst,
+            MaternityClinicObjectsData = ["BloodTest$(44,52)/North/working/null", "WaitingRoomBlueOrchid$(46,45)/North/working/null", "LabourRoomBlueOrchid$(52,51)/North/working/null"],
+        });
+    }
+
+    public Engine Engine { get; } = new();
+
+    static Mothers Ward => Mothers.Here;
+
+    public MaternityWaitingRoomBed Bed => Ward.WaitingRooms[0].bed;
+    public MaternityPatientAI Mother => Bed.Patient!;
+    public MaternityBloodTestRoom BloodTest => Ward.BloodTestRoom!;
+    public static MaternityGameState Player => MaternityGameState.Get();
+
+    public void Play(float seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++) Engine.Step();
+    }
+
+    long Now => Engine.Clock.Now.ToUnixTimeSeconds();
+
+    /// <summary>The program was paused.</summary>
+    public void Away(long seconds) => map.EmulateMapObjectTime(map.Away(Now - seconds, Now - seconds));
+
+    public Save Write()
+    {
+        var save = new Save();
+        map.SaveGame(save);
+        Assert.True(BaseGameState.saveFilePrepared);
+        return save;
+    }
+
+    /// <summary>Comes back after a while, as after a kill.</summary>
+    public void Load(Save save, long secondsAway = 0)
+    {
+        (save.saveDateTime, save.MaternitySaveDateTime) = (Now - secondsAway, Now - secondsAway);
+        map.ReloadGame(save, visitingMode: false, reloadGameState: true);
+    }
+
+    public void Dispose()
+    {
+        Engine.Dispose();
+        Log.ListenHere(null);
+        Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
+    }
+}

@@ -1,0 +1,117 @@
+using Wendmoor.Maternity;
+using static Wendmoor.Maternity.MaternityPatientStateTag;
+
+namespace Wendmoor.Tests;
+
+/// <summary>From the street to the wave goodbye.</summary>
+public sealed class MotherTests : IDisposable
+{
+    readonly MotherHospital ward = new();
+
+    public void Dispose() => ward.Dispose();
+
+    void Do() => ward.Mother.Care.Do!(null);
+
+    /// <summary>Plays until she does something.</summary>
+    void Until(MaternityPatientStateTag tag, int seconds = 120)
+    {
+        for (var i = 0; i < seconds && ward.Bed.Patient?.Tag != tag; i++) ward.Play(1);
+        Assert.Equal(tag, ward.Mother.Tag);
+    }
+
+    [Fact]
+    public void A_mother_comes_has_her_baby_and_makes_room_for_the_next()
+    {
+        Until(WFSTD);
+        var (first, exercises) = (ward.Mother, new HashSet<string>());
+        Do();
+        Assert.Equal(MaternityPatientStateTag.ID, first.Tag);
+        ward.Away(MaternityCoreLoopParametersHolder.BloodTestTime);
+        Assert.Equal(WFDR, first.Tag);
+        ward.BloodTest.ShowResults();
+        ward.Play(2);
+        Assert.Equal((WFC, true, 0), (first.Tag, first.Info.RequiredCures.Count > 0, ward.BloodTest.Collectables.Count));
+        Do();
+        for (var i = 0; i < 3; i++)
+        {
+            ward.Play(0.1f);
+            exercises.Add(first.anim!.Animation);
+            ward.Away(first.Info.MaxPreLabourTime / 3 + 1);
+        }
+        Assert.Equal((3, RFL), (exercises.Count, first.Tag));
+        Do();
+        Until(IL);
+        Assert.InRange(first.TimeLeft, first.Info.MaxLabourTime - 120, first.Info.MaxLabourTime - 1);
+        ward.Away(first.Info.MaxLabourTime);
+        Assert.Equal((LF, null), (first.Tag, first.Baby));
+        Do();
+        Assert.NotNull(first.Baby);
+        Until(B);
+        ward.Away(first.Info.MaxHealingAndBondingTime);
+        Assert.Equal(WFCR, first.Tag);
+        Do();
+        Assert.Equal(GO, first.Tag);
+        ward.Away(3600);
+        ward.Play(0.1f);
+        Assert.Equal((false, WFSTD), (first.IsAlive(), ward.Mother.Tag));
+    }
+
+    static void Replace(Save save, string bed)
+    {
+        var lines = save.MaternityClinicObjectsData!;
+        var at = lines.FindIndex(static line => line.StartsWith("WaitingRoom", StringComparison.Ordinal));
+        lines[at] = $"{lines[at].Split(';')[0]};5;{bed}";
+    }
+
+    /// <summary>Puts a saved mother into the bed.</summary>
+    void Put(string state, string relatives = "", string info = "3600@7200@14400@1@Vitamins(0)#3*Vitamins(77)#2", long away = 0)
+    {
+        var save = ward.Write();
+        save.MaternityPatients = [$"17WaitingRoomBlueOrchid!(47,47)!-1!{info}!{state}^{ward.Mother.Info.personalBIO}^{relatives}"];
+        Replace(save, "OR/17WaitingRoomBlueOrchid");
+        ward.Load(save, away);
+    }
+
+    [Theory]
+    [InlineData("GTWR!WaitingRoomBlueOrchid", "WFSTD!WaitingRoomBlueOrchid")]
+    [InlineData("IDQ!WaitingRoomBlueOrchid!1700000000000", "ID!WaitingRoomBlueOrchid!900")]
+    [InlineData("ID!WaitingRoomBlueOrchid!12.5", "ID!WaitingRoomBlueOrchid!12.5")]
+    [InlineData("WFDR!WaitingRoomBlueOrchid", "WFDR!WaitingRoomBlueOrchid")]
+    [InlineData("WFC!WaitingRoomBlueOrchid", "WFC!WaitingRoomBlueOrchid")]
+    [InlineData("WFL!WaitingRoomBlueOrchid!1800.5", "WFL!WaitingRoomBlueOrchid!1800.5")]
+    [InlineData("RFL!WaitingRoomBlueOrchid", "RFL!WaitingRoomBlueOrchid")]
+    [InlineData("GTLR!LabourRoomBlueOrchid!7100", "IL!LabourRoomBlueOrchid!7100")]
+    [InlineData("IL!LabourRoomBlueOrchid!100", "LF!LabourRoomBlueOrchid!LabourRoomBlueOrchid", 100)]
+    [InlineData("IL!LabourRoomTulip!100", "RFL!WaitingRoomBlueOrchid")]    // that room is gone
+    [InlineData("LF!LabourRoomBlueOrchid!LabourRoomBlueOrchid", "LF!LabourRoomBlueOrchid!LabourRoomBlueOrchid")]
+    [InlineData("RTWR!WaitingRoomBlueOrchid!14000", "B!WaitingRoomBlueOrchid!14000")]
+    [InlineData("B!WaitingRoomBlueOrchid!600", "WFCR!WaitingRoomBlueOrchid", 601)]
+    [InlineData("GO!(53,69)!940.5!1200", "GO!(53,69)!940.5!1200")]
+    public void Every_saved_mother_goes_on_where_she_was(string saved, string expected, int away = 0)
+    {
+        Put(saved, away: away);
+        Assert.Equal(("17WaitingRoomBlueOrchid", expected), (ward.Mother.ID, ward.Mother.AI.State!.SaveToString()));
+        // Vitamins that there aren't nobody can want.
+        Assert.Equal("3600@7200@14400@1@Vitamins(0)#3", ward.Mother.Info.SaveToString());
+        var (once, isBorn) = (ward.Write(), ward.Mother.Baby is not null);
+        ward.Load(once, 0);
+        var again = ward.Write();
+        Assert.Equal([.. once.MaternityPatients, .. once.MaternityClinicObjectsData!], [.. again.MaternityPatients, .. again.MaternityClinicObjectsData!]);
+        Assert.Equal(isBorn, ward.Mother.Baby is not null);
+    }
+
+    [Theory]
+    [InlineData("17WaitingRoomBlueOrchid!nowhere!-1!0@0@0@0@!WFSTD!WaitingRoomBlueOrchid^0^")]
+    [InlineData("17WaitingRoomBlueOrchid!(47,47)!-1!0@0@0@0@!DANCING!WaitingRoomBlueOrchid^0^")]
+    [InlineData("somebody else")]
+    public void A_bed_whose_mother_cannot_be_read_waits_for_the_next(string text)
+    {
+        var save = ward.Write();
+        save.MaternityPatients = [text];
+        Replace(save, "OR/17WaitingRoomBlueOrchid");
+        ward.Load(save);
+        ward.Play(0.1f);
+        Assert.Equal(GTWR, ward.Mother.Tag);
+        Assert.Single(ward.Write().MaternityPatients);
+    }
+}
