@@ -47,7 +47,10 @@ public sealed partial class MaternityPatientAI
         var price = Mothers.IsFirstLoop ? 0 : DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(TimeLeft), all);
         return step with
         {
-            Seconds = TimeLeft, All = all, IsFree = Mothers.IsFirstLoop, Diamonds = price,
+            Seconds = TimeLeft,
+            All = all,
+            IsFree = Mothers.IsFirstLoop,
+            Diamonds = price,
             Do = asker => new DiamondOffer(price, source, GetCurrentOccupiedRoom().Tag)
             {
                 Stands = () => this.IsAlive() && TimeLeft > 0 && Care.Stage == step.Stage,
@@ -104,9 +107,8 @@ public sealed partial class MaternityPatientAI
     void GivePresent()
     {
         if (!this.IsAlive() || Tag is not (RTWR or B or WFCR)) return;
-        List<BaseGiftableResource> won = [];
         var (isGirl, source) = (Baby!.Sex == (int)GenderTypes.Woman, Tag == WFCR ? EconomySource.MaternityHealingAndBonding : EconomySource.MaternityHealingRewardBox);
-        won = MaternityBoxRewardGenerator.Get();
+        var won = MaternityBoxRewardGenerator.Get();
         var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.HealingAndBounding);
         Notify(StateNotifications.CollectRewardForLabor, null);
         foreach (var gift in won) gift.Collect(updateCounter: false);

@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Plays;
-
 namespace Wendmoor.Maternity;
 
 /// <summary>Who lives in the maternity ward, from the first mother on.</summary>
@@ -99,7 +97,4 @@ public sealed class Mothers : Feature
         [(RecordPart.Mothers, save => save.MaternityPatients = [.. All.Select(static mother => mother.SaveToString())])];
 
     public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings => [(DecisionPoint.maternity_box_config, MaternityBoxRewardGenerator.Initialize)];
-
-    /// <summary>"mothers": what each of them does, for a look at what a play has done.</summary>
-    public override void Teach(PlayVocabulary plays) { }
 }
