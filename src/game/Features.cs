@@ -19,6 +19,7 @@ using Wendmoor.Neighbours;
 using Wendmoor.Partners;
 using Wendmoor.Pictures;
 using Wendmoor.Plantations;
+using Wendmoor.TownEvents;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
 using Wendmoor.Wards;
@@ -65,5 +66,6 @@ static class Features
         new LinkedAccounts(),
         new PartnersGame(),
         new Storefront.Storefront(),
+        new Town(),
     ];
 }

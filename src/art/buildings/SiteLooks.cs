@@ -16,7 +16,7 @@ public static class SiteLooks
         "pharmacy" => StillShape.Of(Pharmacy),
         "billboard" => Billboards.Open,
         "busShelterSouth" or "busShelterNorth" => StillShape.Of(BusShelter),
-        "eventStand" => StillShape.Of(EventStand),
+        "eventStand" => EventStand.Of(Coral, 0),
         "giftMailbox" => StillShape.Of(Mailbox),
         "hospitalNameSign" => NameSigns.OnMap("", "", hasPole: false),
         "emergency" => StillShape.Of(Emergency),
@@ -137,19 +137,6 @@ public static class SiteLooks
         shelter.Can(1.60f - 0.25f, 1.50f, -0.45f, 0.04f, 0.32f, Steel, 5, 0);
         Houses.Sign(shelter, 1.35f, 1.98f, -0.45f, 0.26f, Blue, [new(-0.8f, -0.5f), new(-0.8f, 0.5f), new(0.8f, 0.5f), new(0.8f, -0.5f)]);
     });
-
-    static void EventStand(ShapeBuilder m)
-    {
-        m.Can(0, 0, 0, 0.92f, 0.12f, Cream, 16);
-        m.Can(0, 0.12f, 0, 0.66f, 0.52f, Coral, 12, 0);
-        m.Can(0, 0.62f, 0, 0.74f, 0.07f, White, 12);
-        for (var i = 0; i < 6; i++) { var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6 + 0.5f); m.Can(sin * 0.72f, 0.12f, cos * 0.72f, 0.035f, 1.35f, White, 5, 0); }
-        for (var i = 0; i < 8; i++) m.Placed(0, 1.44f, 0, i * 45, wedge => wedge.Tilted(0, 0.30f, 0, -28, cloth => cloth.Box(0, 0, -0.55f, 0.46f, 0.06f, 0.86f, i % 2 == 0 ? Sun : White, 0.01f)));
-        m.Lathe(0, 1.62f, 0, [(0.26f, 0), (0, 0.36f)], Sun, 8);
-        m.Can(0, 1.95f, 0, 0.025f, 0.34f, SteelDark, 4, 0);
-        m.Leaves(flag => flag.Box(0.16f, 2.12f, 0, 0.30f, 0.18f, 0.03f, Red, 0));
-        m.Cookie(-0.2f, 0.92f, -0.35f, Pieces.Scaled(Pieces.Star, 0.2f), 0.1f, Gold, 0.02f);
-    }
 
     static void Mailbox(ShapeBuilder m)
     {

@@ -2,24 +2,73 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>Every week the town has a cause, and everybody's share in it counts.</summary>
+/// <summary>Every week the town has a cause, and everybody's share in it counts. The stand before the hospital tells of it.</summary>
 public sealed class Town : Feature
 {
     const long TwoDays = 2 * 86400;
 
+    readonly GameEventsStandController invitation = new();
+    readonly GlobalEventChestsManager land = new();
+    Routine? moving;
+
     public GlobalEventController Events { get; } = new();
+
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(GameEventsStandObject), static () => new GameEventsStandObject())];
 
     public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings => [(DecisionPoint.globalEventConfig, static answer => _ = GlobalEventParser.Instance.Fetch(answer))];
 
     public override IEnumerable<Habit> Habits => [new TownSpirit()];
 
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens => SampleTown.Screens;
+
+    // The scene -----------------------------------------------------------------------------------------------------------
+
     public override void Enter(SceneObject scene)
     {
         Events.Enter();
+        Events.Changed += LookAgain;
+        Events.OnGlobalEventRewardAdded += invitation.Invite;
+        BaseGameState.OnLevelUp += LookAgain;
         Run(Events.Watch());
+        Run(invitation.Watch());
     }
 
-    public override void Leave() => Events.Leave();
+    public override void Leave()
+    {
+        Events.Leave();
+        BaseGameState.OnLevelUp -= LookAgain;
+        land.RemoveAllGlobalEventChests();
+    }
+
+    /// <summary>Another event runs, or the player may join in now.</summary>
+    void LookAgain()
+    {
+        if (AreaMapController.HomeMapLoaded) land.Initialize(HospitalAreasMapController.HospitalMap);
+        HospitalAreasMapController.HospitalMap?.Building<GameEventsStandObject>()?.Refresh();
+        invitation.Invite();
+    }
+
+    // The hospital --------------------------------------------------------------------------------------------------------
+
+    public override void Settle(HospitalAreasMapController map, Save? save)
+    {
+        moving?.Stop();
+        moving = Run(MoveIn(map));
+    }
+
+    /// <summary>Waits until everything stands. On a visit nothing lies there, and nobody is called.</summary>
+    IEnumerator<float> MoveIn(HospitalAreasMapController map)
+    {
+        while (!AreaMapController.HomeMapLoaded) yield return Routines.NextFrame;
+        land.Initialize(map);
+        invitation.Invite();
+    }
+
+    public override void Clear()
+    {
+        moving?.Stop();
+        land.Initialize(null);
+    }
 
     public override void Read(Arrival arrival) => GlobalEventSynchronizer.Instance.LoadFromString(arrival.Save.GlobalEvent);
 
@@ -39,13 +88,25 @@ public sealed class Town : Feature
         get
         {
             var (calendar, now) = (GlobalEventParser.Instance, ServerTime.getTime());
-            if (Game.Instance.gameState().GetHospitalLevel() < GlobalEventController.GetCurrentGlobalEventMinLevel()) yield break;
+            if (!GlobalEventController.HasRequiredLevel) yield break;
+            if (land.GetTimeStampAfterAllChestsWillBeAvailable() is { } full) yield return new(ReminderPlace.EventChests, full - now, ReminderKind.GlobalEventMaxChests);
             if (calendar.NextGlobalEventConfig is { } next) yield return new(ReminderPlace.EventBegins, next.GlobalEventStartTime - now, ReminderKind.StartGlobalEvent);
             if (calendar.CurrentGlobalEventConfig is { } running && running.GlobalEventStartTime + TwoDays - now is > 0 and var seconds)
                 yield return new(ReminderPlace.EventGoesOn, seconds, ReminderKind.MidGlobalEvent);
         }
     }
 
-    /// <summary>"contribute 5": brings so many of what the town asks for, or picks up so many; fewer when there are fewer.</summary>
-    public override void Teach(PlayVocabulary plays) => plays.Add("contribute", line => Events.Contribute(line.Whole("a number")));
+    /// <summary>Picks up so many of what lies on the land for the town; fewer when there are fewer.</summary>
+    internal void PickUp(int amount)
+    {
+        foreach (var found in land.Found.Take(amount).ToArray()) land.Take(found);
+    }
+
+    /// <summary>"contribute 5": brings so many of what the town asks for, or picks them up; all of them when there are fewer.</summary>
+    public override void Teach(PlayVocabulary plays) => plays.Add("contribute", line =>
+    {
+        var amount = line.Whole("a number");
+        PickUp(amount);
+        Events.Contribute(amount);
+    });
 }

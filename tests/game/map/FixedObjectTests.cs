@@ -63,7 +63,7 @@ public class FixedObjectTests
     }
 
     [Theory]
-    [InlineData("eventStand", "Festival stand")]
+    [InlineData("bubbleBoy", "Bubble corner")]
     public void What_has_no_feature_yet_says_its_name(string name, string said)
     {
         using var hospital = new TestHospital();

@@ -120,6 +120,11 @@ public abstract class GlobalEvent
     public int GetCurrentGoalProgress() => At(personalProgress).Inside;
     public int GetCurrentGoalMax() => goals.Length == 0 ? int.MaxValue : Clamped(goals, GetCurrentGoalID());
 
+    /// <summary>How many units in all reach a goal, counted from 0.</summary>
+    public int ReachedWith(int goal) => (int)Math.Min(int.MaxValue, Enumerable.Range(0, goal + 1).Sum(one => (long)Clamped(goals, one)));
+
+    public GlobalEventRewardModel? PrizeOfGoal(int goal) => personalGoalsReward.Count > 0 ? Clamped(personalGoalsReward, goal) : null;
+
     /// <summary>What the next unit pays: the last coins and the last experience of its list.</summary>
     public int GetCurrentContributionCoinsReward() => Pays(BaseResroucesType.coin);
     public int GetCurrentContributionExpReward() => Pays(BaseResroucesType.exp);
@@ -161,7 +166,7 @@ public abstract class GlobalEvent
     {
         var current = GetCurrentGoalID();
         if (personalGoal >= current) return null;
-        var reward = personalGoalsReward.Count > 0 ? Clamped(personalGoalsReward, personalGoal) : null;
+        var reward = PrizeOfGoal(personalGoal);
         personalGoal = current;
         return reward;
     }

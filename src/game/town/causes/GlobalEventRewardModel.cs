@@ -20,6 +20,14 @@ public sealed class GlobalEventRewardModel
 
     public bool IsClaimed { get; private set; }
 
+    /// <summary>The picture to show. A box is known by its kind: looking at it throws no dice.</summary>
+    public string? Picture => Box is { } sprite ? $"Box({sprite})" : reward?.GetMainImageForGift();
+
+    /// <summary>How many it are; a box is one.</summary>
+    public int Amount => Box is null && reward is { } gift ? gift.GetGiftAmount() : 1;
+
+    string? Box => text.Split('@') is [_, var kind] && SaveText.Read(kind, out BundledRewardTypes type) ? BundledRewardDefinitionConfig.RecoverRemainingBundleDefinition(type)?.Split('@').ElementAtOrDefault(1) : null;
+
     public static GlobalEventRewardModel Parse(string text)
     {
         if (GlobalEventRewardPackage.ValidateType(text)) return GlobalEventRewardPackage.Parse(text);

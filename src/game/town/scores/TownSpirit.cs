@@ -25,10 +25,10 @@ public sealed class TownSpirit : Habit
     public override async Task Live(Meanwhile meanwhile)
     {
         var calendar = GlobalEventParser.Instance;
-        if (calendar.globalEventsModel is not { } config) return;
+        if (calendar.globalEventsModel is null) return;
         var now = DateTime.UnixEpoch.AddSeconds(meanwhile.Now);
         // Also those that ended while the player was away, whose places are still open.
-        var open = GlobalEventSynchronizer.Instance.Ids.Select(id => GlobalEventData.BeginOf(id) is { } begin ? GlobalEventDatabase.GetCurrentGlobalEvent(config, begin) : null);
+        var open = GlobalEventSynchronizer.Instance.Ids.Select(GlobalEventDatabase.Find);
         foreach (var one in open.Append(calendar.PreviousGlobalEventConfig).Append(calendar.CurrentGlobalEventConfig).OfType<GlobalEventData>().DistinctBy(static one => one.Id))
         {
             if (one.Start > now || HavePlayed(one.Id) && now >= one.End) continue;
@@ -37,7 +37,7 @@ public sealed class TownSpirit : Habit
         }
         // An event that the calendar no longer knows can't be played any more.
         foreach (var id in GlobalEventSynchronizer.Instance.EndedIds)
-            if (GlobalEventData.BeginOf(id) is not { } begin || GlobalEventDatabase.GetCurrentGlobalEvent(config, begin)?.Id != id) Preferences.SetInt(Key(id), 1);
+            if (GlobalEventDatabase.Find(id) is null) Preferences.SetInt(Key(id), 1);
     }
 
     static async Task TakePart(Meanwhile meanwhile, GlobalEventData cause, DateTime now)

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>What the town looks for on everybody's land, by the name that the calendar gives it: "Found(duck)", "Found(letter)".</summary>
+public static class Finds
+{
+    static readonly Dictionary<string, Lazy<StillShape>> shapes = new()
+    {
+        ["Found(duck)"] = Lying(static m => m.Placed(Matrix4x4.CreateScale(0.78f), Hoards.Duck)),
+        ["Found(letter)"] = Lying(static m => m.Tilted(0, 0.06f, 0, 32, static letter => letter.Placed(Matrix4x4.CreateScale(2.3f), Envelope))),
+    };
+
+    // Turned to the viewer of the map.
+    static Lazy<StillShape> Lying(Action<ShapeBuilder> model) => new(() => StillShape.Of(m => m.Placed(0, 0, 0, 38, model)));
+
+    /// <summary>On the map; a thing that nobody knows is a duck.</summary>
+    public static StillShape Of(string name) => (shapes.GetValueOrDefault(name) ?? shapes["Found(duck)"]).Value;
+
+    /// <summary>In lists; "duck icon" is the same thing.</summary>
+    internal static PictureSource? Picture(string which) => which.Split(' ')[0] switch
+    {
+        "duck" => new PictureSource(() => ShapeBuilder.Build(Hoards.Duck), 28, 14),
+        "letter" => new PictureSource(() => ShapeBuilder.Build(Envelope), 18, 12),
+        _ => null,
+    };
+
+    /// <summary>What flies up when one is taken.</summary>
+    public static ParticleLook Burst(string name) => new()
+    {
+        Burst = 14, Life = new(0.5f, 1.0f), Speed = new(1.0f, 2.2f), Spread = 0.8f, Reach = 0.2f, Size = new(0.09f, 0.2f), InFront = true,
+        Shape = name == "Found(paper scrap)" ? ParticleShape.Petal : ParticleShape.Bubble, Gravity = name == "Found(paper scrap)" ? 2.4f : -0.4f,
+        Colours = name == "Found(paper scrap)" ? [White, Cream, Steel] : [White, Pale(Glass, 0.4f)],
+    };
+
+    /// <summary>Sealed with a heart, which is nobody's business.</summary>
+    internal static void Envelope(ShapeBuilder m)
+    {
+        m.Box(0, 0, 0, 0.34f, 0.23f, 0.03f, White, 0.008f);
+        foreach (var side in Pieces.Sides)
+            m.Placed(Matrix4x4.CreateRotationZ(side * 0.56f) * Matrix4x4.CreateTranslation(side * 0.083f, 0.165f, -0.02f), static fold => fold.Box(0, -0.006f, 0, 0.20f, 0.012f, 0.012f, SteelDark, 0));
+        m.Cookie(0, 0.12f, -0.025f, Pieces.Scaled(Pieces.Heart, 0.05f), 0.02f, Red, 0);
+    }
+}

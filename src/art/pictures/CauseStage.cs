@@ -1,0 +1,26 @@
+using Wendmoor.Platform;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Art;
+
+/// <summary>The colours behind one of the town's <see cref="Causes"/>: its sky, the ribbon that bears its title, and what fills the stand's jar.</summary>
+public sealed record CauseStage(Fill Sky, Paintwork Ribbon, Colour Colour)
+{
+    static readonly CauseStage unknown = new(Fill.Of(0x9BE7FF, 0x6FA8FF), Theme.Blue, Palette.Coral);
+
+    static readonly Dictionary<string, CauseStage> stages = new()
+    {
+        ["Cause(choir)"] = new(Fill.Of(0xFFB36B, 0xFF7F8E), Theme.Red, Palette.Blue),
+        ["Cause(carousel)"] = new(Fill.Of(0x9BE7FF, 0x6FA8FF), Theme.Orange, Palette.Orange),
+        ["Cause(ducks)"] = new(Fill.Of(0xC9F3FF, 0x63C6FF), Theme.Blue, Palette.Sun),
+        ["Cause(applause)"] = new(Fill.Of(0x7E52EA, 0x3B2A8C), Theme.Red, Palette.Red),
+        ["Cause(toffee)"] = new(Fill.Of(0xFFE3A6, 0xF2A65A), Theme.Violet, Palette.Gold),
+        ["Cause(roundabout)"] = new(Fill.Of(0xD6F7C2, 0x74DB5B), Theme.Green, Palette.Green),
+        ["Cause(lie-in)"] = new(Fill.Of(0xA9B8FF, 0x5D6BD0), Theme.Violet, Palette.Violet),
+        ["Cause(cockerel)"] = new(Fill.Of(0xFFF0B0, 0xFFB84A), Theme.Orange, Palette.Coral),
+        ["Cause(post)"] = new(Fill.Of(0xE4F4FF, 0x8FC8F8), Theme.Blue, Palette.Sea),
+    };
+
+    /// <param name="picture">As the calendar names it; another one gets plain colours.</param>
+    public static CauseStage Of(string picture) => stages.GetValueOrDefault(picture, unknown);
+}

@@ -1,0 +1,40 @@
+namespace Wendmoor.TownEvents;
+
+/// <summary>Leads the player to the stand when the hospital has been loaded and there is something new: a prize, or another event.</summary>
+sealed class GameEventsStandController
+{
+    /// <summary>Whoever is busy for longer than this finds the way alone.</summary>
+    const float Patience = 30;
+
+    const float QuietBefore = 1.2f, WayThere = 1;
+
+    double invitesUntil;
+
+    static GlobalEventSynchronizer Record => GlobalEventSynchronizer.Instance;
+
+    static bool HasNews => Record.GetGlobalEventRewardForReloadSpawn().Count > 0 || GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel && !Record.HasSeenEvent;
+
+    /// <summary>The own hospital stands, or a prize was won.</summary>
+    public void Invite() => invitesUntil = Engine.Current.Clock.Time + Patience;
+
+    /// <summary>Nothing opens over another popup, or over somebody who speaks.</summary>
+    static bool IsQuiet => UIController.getHospital is { IsQuiet: true, LoadingPopup.IsOpen: false } && !BaseGameState.IsCelebrationHeld;
+
+    public IEnumerator<float> Watch()
+    {
+        for (float quiet = 0; ;)
+        {
+            yield return Routines.Seconds(QuietBefore / 2);
+            // Whoever only tries something out isn't to be interrupted.
+            if (!Guides.AreThere || Engine.Current.Clock.Time > invitesUntil || !HasNews) { quiet = 0; continue; }
+            quiet = IsQuiet ? quiet + QuietBefore / 2 : 0;
+            if (quiet < QuietBefore || HospitalAreasMapController.HospitalMap?.Building<GameEventsStandObject>() is not { } stand) continue;
+            invitesUntil = quiet = 0;
+            AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(stand.Object.WorldPosition, WayThere, true, false, 7);
+            yield return Routines.Seconds(WayThere);
+            if (!IsQuiet || !stand.IsAlive()) continue;
+            BaseGameState.Display.Show(stand.Open);
+            NotificationCenter.Instance.GlobalEventStarted.Invoke(new BaseNotificationEventArgs());
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.TownEvents;
+
+/// <summary>
+/// The town's stand before the hospital, a jar that fills while the week passes. It glitters while there is something new in it: an event that
+/// the player hasn't seen, or a prize. A tap leads there.
+/// </summary>
+public sealed class GameEventsStandObject : SuperObject
+{
+    static readonly ParticleLook Twinkle = Effects.Sparkles with { Rate = 4, Reach = 1.1f, Speed = new(0.1f, 0.3f), InFront = true };
+
+    Particles twinkle = null!;
+    (Colour, int) shown;
+
+    protected override void OnCreated()
+    {
+        twinkle = new SceneObject("Twinkle", Object) { Position = new Vector3(0, 2.2f, -0.2f) }.Add(new Particles(Twinkle));
+        twinkle.Stop();
+        Run(Watch());
+    }
+
+    IEnumerator<float> Watch()
+    {
+        var interval = Content.Read<Settings>("economy/event-stand.json").IntervalDuration;
+        while (true)
+        {
+            Refresh();
+            yield return Routines.Seconds(interval);
+        }
+    }
+
+    sealed record Settings(float IntervalDuration);
+
+    /// <summary>Visitors see what the town does, but nothing calls them.</summary>
+    public void Refresh()
+    {
+        var cause = GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel ? GlobalEventParser.Instance.CurrentGlobalEventConfig : null;
+        var passed = cause is null ? 0 : (Engine.Current.Clock.Now.UtcDateTime - cause.Start) / (cause.End - cause.Start);
+        // It changes a few times a day only, as each change draws anew what stands there.
+        var look = (CauseStage.Of(cause?.OtherParameters?.MainActivitySprite ?? "").Colour, (int)Math.Round(Math.Clamp(passed, 0, 1) * EventStand.Steps));
+        if (look != shown && Get<StillModel>() is { } model) model.Shape = EventStand.Of(look.Colour, look.Item2);
+        shown = look;
+        var record = GlobalEventSynchronizer.Instance;
+        var calls = !visitingMode && (record.GetGlobalEventRewardForReloadSpawn().Count > 0 || cause is not null && !record.HasSeenEvent);
+        if (calls == twinkle.IsEmitting) return;
+        if (calls) twinkle.Play(); else twinkle.Stop();
+    }
+
+    protected override void OnClick() => BaseGameState.Display.Show(hub =>
+    {
+        if (hub.IsDrawerOpen) { hub.CloseDrawers(); return; }
+        if (!visitingMode) Open(hub);
+    });
+
+    /// <summary>A prize that waits comes first.</summary>
+    internal void Open(BaseUIController hub)
+    {
+        if (!hub.Popup<EventEndedPopup>().Open())
+        {
+            hub.Popup<EventCenterPopupUI>().Open(AllFeatures.Of<Town>().Events);
+            GlobalEventSynchronizer.Instance.HasSeenEvent = true;
+        }
+        Refresh();
+    }
+}

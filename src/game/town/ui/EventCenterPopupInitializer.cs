@@ -1,0 +1,215 @@
+using Wendmoor.LiveOps;
+
+namespace Wendmoor.TownEvents;
+
+/// <summary>Shows what it was given.</summary>
+public sealed class EventCenterPopupController : BaseUIController<EventCenterPopupData, EventCenterPopupUI>
+{
+    protected override void OnViewInitialize() => Apply();
+    protected override void OnRefreshDataWhileOpened() => Apply();
+    protected override void OnViewDeInitialize() { }
+
+    void Apply()
+    {
+        if (data is not null) GetPopup()?.Fill(data);
+    }
+}
+
+/// <summary>
+/// Opens the event centre, fetches rankings for it and does what is tapped there. Each ranking is asked for once in an opening; whatever arrives
+/// puts the open page together anew.
+/// </summary>
+public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterPopupData, EventCenterPopupUI, EventCenterPopupController>
+{
+    public const int ThisWeek = 0, Ranking = 1, LastWeek = 2, SpecialDays = 3;
+    const int Tabs = 4, StepsInSight = 5;
+
+    /// <summary>Seconds between two questions how last week has ended.</summary>
+    const int BetweenLooks = 5;
+
+    GlobalEventController town = null!;
+    int currentTab, untilLook;
+    int? shownProgress;
+    bool friendsOnly, isLooking;
+    IReadOnlyList<Contributor>? currentContributors, currentFriendsContributors, previousContributors;
+    readonly Dictionary<string, string?[]> prizes = [];
+
+    static GlobalEventParser Calendar => GlobalEventParser.Instance;
+
+    /// <summary>Opens the popup at a page.</summary>
+    public void Initialize(GlobalEventController town, int tabID)
+    {
+        (this.town, currentTab, friendsOnly) = (town, tabID, false);
+        (currentContributors, currentFriendsContributors, previousContributors) = (null, null, null);
+        Fetch();
+        Initialize(null, null);
+    }
+
+    protected override EventCenterPopupController AddPopupControllerRuntime() => Object.Add(new EventCenterPopupController());
+
+    protected override void OnEnabled()
+    {
+        if (town is null) return;
+        town.OnGlobalEventTimerUpdate += Tick;
+        town.Changed += Renew;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (town is null) return;
+        town.OnGlobalEventTimerUpdate -= Tick;
+        town.Changed -= Renew;
+    }
+
+    void Tick(int secondsLeft)
+    {
+        Get<EventCenterPopupUI>()!.SetTimeLeft(secondsLeft);
+        // Patients are cured behind the popup, too.
+        if (GlobalEventController.currentGlobalEvent?.personalProgress != shownProgress) ReinitializeWhileOpened();
+        if (previousContributors is null && --untilLook <= 0) _ = FetchPrevious();
+    }
+
+    /// <summary>Another event has begun: nothing that is shown holds any more.</summary>
+    void Renew()
+    {
+        (currentContributors, currentFriendsContributors, previousContributors) = (null, null, null);
+        Fetch();
+        ReinitializeWhileOpened();
+    }
+
+    // Everybody's scores --------------------------------------------------------------------------------------------------
+
+    void Fetch()
+    {
+        _ = Fetch(async () => await town.GetRanking(friendsOnly: false), list => currentContributors = list);
+        _ = Fetch(async () => await town.GetRanking(friendsOnly: true), list => currentFriendsContributors = list);
+        _ = FetchPrevious();
+    }
+
+    async Task FetchPrevious()
+    {
+        untilLook = BetweenLooks;
+        if (isLooking || Calendar.PreviousGlobalEventConfig is not { } previous) return;
+        isLooking = true;
+        await Fetch(async () => await GlobalEventController.GetFinalRanking(previous.Id), list => previousContributors = list);
+        isLooking = false;
+    }
+
+    async Task Fetch(Func<Task<IReadOnlyList<Contributor>?>> ask, Action<IReadOnlyList<Contributor>> take)
+    {
+        var stay = Stay.AtHome;
+        try
+        {
+            if (await ask() is not { } list || stay.IsOver) return;
+            take(list);
+            ReinitializeWhileOpened();
+        }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"No ranking of the town: {problem.GetBaseException().Message}"); }
+    }
+
+    // What is shown -------------------------------------------------------------------------------------------------------
+
+    protected override EventCenterPopupData PreparePopupData()
+    {
+        shownProgress = GlobalEventController.currentGlobalEvent?.personalProgress;
+        bool[] isThere = [true, GlobalEventController.IsGlobalEventActive, Calendar.PreviousGlobalEventConfig is not null, false];
+        if (!isThere[currentTab]) currentTab = ThisWeek;
+        return new()
+        {
+            currentTab = currentTab,
+            isBookmarkInteractable = isThere,
+            bookmarksActions = [.. Enumerable.Range(0, Tabs).Select(tab => isThere[tab] && tab != currentTab ? (Action)(() => Turn(tab)) : null)],
+            personalPanelData = currentTab == ThisWeek ? GetGEPersonalPanelData() : null,
+            leaderboardPanelData = currentTab == Ranking ? GetGELeaderboardPanelData() : null,
+            lastEventPanelData = currentTab == LastWeek ? GetGELastEventPanelData() : null,
+        };
+    }
+
+    void Turn(int tab)
+    {
+        currentTab = tab;
+        ReinitializeWhileOpened();
+    }
+
+    /// <summary>Null while the town does nothing.</summary>
+    GEPersonalPanelData? GetGEPersonalPanelData()
+    {
+        if (GlobalEventController.currentGlobalEvent is not { } own || Calendar.CurrentGlobalEventConfig is not { } cause) return null;
+        // When all are reached the last one comes again, and the road moves on.
+        var first = Math.Max(0, own.GetCurrentGoalID() + 1 - StepsInSight);
+        var steps = Enumerable.Range(first, Math.Min(StepsInSight, cause.PersonalGoals.Count)).Select(goal => new GoalStep(own.ReachedWith(goal), own.PrizeOfGoal(goal)?.Picture, own.PrizeOfGoal(goal)?.Amount ?? 1)).ToArray();
+        return new(cause, GlobalEventController.HasRequiredLevel ? 0 : own.minLevel, own.personalProgress, first == 0 ? 0 : own.ReachedWith(first - 1), steps,
+            new(CausePictures.Wanted(cause), HintOf(cause), own.GetCurrentContributionCoinsReward(), own.GetCurrentContributionExpReward(),
+                own is ConcributeGlobalEvent giving ? giving.GetAmountOfAvailableContributeResources() : null, Contribute),
+            GetGELeaderboardPanelData(), GetGELastEventPanelData());
+    }
+
+    static string HintOf(GlobalEventData cause) => cause.Type switch
+    {
+        GlobalEventTypes.CollectOnMapActivityGlobalEvent => "EVENTS/HOW_FOUND",
+        GlobalEventTypes.MedicineContributeGlobalEvent => "EVENTS/HOW_MEDICINE",
+        GlobalEventTypes.DecorationContributeGlobalEvent => "EVENTS/HOW_DECORATION",
+        _ => cause.OtherParameters?.RotatableTag == CurePatientActivityGlobalEvent.Beds ? "EVENTS/HOW_BEDS" : "EVENTS/HOW_DOCTORS",
+    };
+
+    void Contribute(int amount)
+    {
+        if (town.Contribute(amount) > 0) SoundsController.Instance.PlayReward();
+        ReinitializeWhileOpened();
+    }
+
+    GELeaderboardPanelData GetGELeaderboardPanelData() => new(
+        GetEntries(friendsOnly ? currentFriendsContributors : currentContributors, currentContributors, Calendar.CurrentGlobalEventConfig, GlobalEventController.currentGlobalEvent?.personalProgress),
+        CausePictures.Wanted(Calendar.CurrentGlobalEventConfig), friendsOnly, isOn =>
+        {
+            friendsOnly = isOn;
+            ReinitializeWhileOpened();
+        });
+
+    GELastEventPanelData GetGELastEventPanelData()
+    {
+        var cause = Calendar.PreviousGlobalEventConfig;
+        var rows = GetEntries(previousContributors, previousContributors, cause, null);
+        var waiting = GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn().LastOrDefault(prize => prize.EventID == cause?.Id);
+        return new(cause, rows, CausePictures.Wanted(cause), rows?.FirstOrDefault(static row => row.contributor is { IsPlayer: true, score: > 0 }),
+            waiting is null ? null : () => EventEndedPopup.Claim(waiting, ReinitializeWhileOpened));
+    }
+
+    /// <param name="all">Decides who wins what, also among friends.</param>
+    /// <param name="own">The player's newest score, which no table needs to tell.</param>
+    List<GELeaderboardEntryData>? GetEntries(IReadOnlyList<Contributor>? list, IReadOnlyList<Contributor>? all, GlobalEventData? cause, int? own)
+    {
+        if (list is null || all is null || cause is null) return null;
+        if (own is { } score)
+            foreach (var player in list.Concat(all).Where(static one => one.IsPlayer)) player.score = score;
+        var scores = all.Select(static one => one.score).ToArray();
+        var ranges = Places.GetScoreRanges(scores, Calendar.globalEventsModel?.RewardsRanges);
+        if (!prizes.TryGetValue(cause.Id, out var pictures)) prizes[cause.Id] = pictures = [.. cause.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
+        return [.. list.OrderByDescending(static one => one.score).Select(one => Places.PrizeOf(one.score, ranges) is var prize
+            ? new GELeaderboardEntryData(Places.PlaceOf(one.score, scores), one, prize, prize is { } which ? pictures.ElementAtOrDefault(which) : null, () => Visit(one)) : null!)];
+    }
+
+    void Visit(Contributor who)
+    {
+        if (VisitingController.Instance.MayVisit(who.GetSaveID())) VisitingController.Instance.Call(who.GetSaveID(), VisitingEntryPoint.GlobalEventTopContributors);
+    }
+}
+
+/// <summary>What each kind of cause looks like in small: the thing that counts.</summary>
+static class CausePictures
+{
+    /// <summary>The name of a model, or of a medicine.</summary>
+    public static string? Wanted(GlobalEventData? cause) => cause?.Type switch
+    {
+        GlobalEventTypes.MedicineContributeGlobalEvent => cause.OtherParameters?.Medicine,
+        GlobalEventTypes.DecorationContributeGlobalEvent => GameData.Current.Shop.Find(cause.OtherParameters?.RotatableTag)?.ShopImage,
+        GlobalEventTypes.CollectOnMapActivityGlobalEvent => cause.OtherParameters?.IconActivitySprite,
+        GlobalEventTypes.CurePatientActivityGlobalEvent => cause.OtherParameters?.RotatableTag switch
+        {
+            CurePatientActivityGlobalEvent.AnyDoctor => "BlueDoc",
+            CurePatientActivityGlobalEvent.Beds => "Ward(bed)",
+            var room => GameData.Current.Shop.Find(room)?.ShopImage,
+        },
+        _ => null,
+    };
+}

@@ -1,0 +1,66 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.TownEvents;
+
+/// <summary>
+/// The event of the week at a glance, and behind bookmarks the whole ranking and how last week has ended.
+/// <see cref="EventCenterPopupInitializer"/> says what stands there.
+/// </summary>
+public sealed class EventCenterPopupUI : UIElement
+{
+    const float Width = 1230, Height = 690, Band = 78, TabWidth = 158;
+
+    readonly PopupBookmark[] bookmarks = new PopupBookmark[4];
+    Panel time = null!;
+    Label eventTimeLeft = null!;
+    GEPersonalPanelUI personalPanel = null!;
+    GELeaderboardPanelUI leaderboardPanel = null!;
+    GELastEventPanelUI lastEventPanel = null!;
+    Element noEventsPanel = null!;
+
+    public override UIElementType uiElementType => UIElementType.globalEventCenter;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(Width, Height, titleHeight: Band);
+        var row = new Element("Tabs", Frame) { Layout = Layout.Row(6) }.Pin(At.TopLeft, 800, 70, 34, 8);
+        (IconArt, string)[] tabs = [(Icons.Target, "EVENTS/TAB_CAUSE"), (Icons.Trophy, "EVENTS/TAB_RANKING"), (Icons.Gift, "EVENTS/TAB_LAST"), (Icons.Energy, "EVENTS/TAB_SPECIAL")];
+        for (var i = 0; i < tabs.Length; i++) bookmarks[i] = new PopupBookmark($"Tab {i + 1}", row, tabs[i].Item1, tabs[i].Item2, TabWidth);
+        time = new Panel("Time", Frame, Theme.Counter with { Radius = 24 }) { BlocksPointer = false }.Pin(At.TopRight, 240, 46, -52, 17);
+        new Icon("Clock", time, Icons.Clock) { Stands = true }.Centre(At.Left, 54, 54, 16, 0);
+        eventTimeLeft = new Label("Left", time, Theme.CounterText).Fill(46, 0, 14, 0);
+        personalPanel = new GEPersonalPanelUI(sheet).Fill();
+        leaderboardPanel = new GELeaderboardPanelUI(sheet).Fill();
+        lastEventPanel = new GELastEventPanelUI(sheet).Fill();
+        noEventsPanel = new Element("No event", sheet).Fill();
+        new Picture("Stand", noEventsPanel, "Site(eventStand)").Centre(At.Middle, 300, 300, 0, -40);
+        new Label("Text", noEventsPanel, Theme.Heading) { Wraps = true }.Says("EVENTS/NO_EVENT").Pin(At.Bottom, 700, 60, 0, -70);
+        Screen.Add(new EventCenterPopupController());
+        Screen.Add(new EventCenterPopupInitializer());
+    }
+
+    /// <param name="tabID">A page of <see cref="EventCenterPopupInitializer"/>.</param>
+    public void Open(GlobalEventController town, int tabID = EventCenterPopupInitializer.ThisWeek) => Get<EventCenterPopupInitializer>()!.Initialize(town, tabID);
+
+    internal void SetTimeLeft(int seconds)
+    {
+        time.Active = seconds > 0;
+        eventTimeLeft.Text = Texts.Get("EVENTS/ENDS_IN_TIME", UIController.GetFormattedShortTime(seconds));
+    }
+
+    internal void Fill(EventCenterPopupData data)
+    {
+        for (var i = 0; i < bookmarks.Length; i++)
+        {
+            bookmarks[i].Clicked = data.bookmarksActions[i];
+            bookmarks[i].SetBookmarkInteractable(data.isBookmarkInteractable[i]);
+            bookmarks[i].SetBookmarkSelected(i == data.currentTab);
+        }
+        SetTimeLeft(GlobalEventController.GetCurrentGlobalEventTimeTillEnd);
+        (personalPanel.Active, leaderboardPanel.Active, lastEventPanel.Active) = (data.personalPanelData is not null, data.leaderboardPanelData is not null, data.lastEventPanelData is not null);
+        noEventsPanel.Active = data.currentTab == EventCenterPopupInitializer.ThisWeek && data.personalPanelData is null;
+        if (data.personalPanelData is { } own) personalPanel.Fill(own);
+        if (data.leaderboardPanelData is { } ranking) leaderboardPanel.Fill(ranking);
+        if (data.lastEventPanelData is { } last) lastEventPanel.Fill(last);
+    }
+}

@@ -1,0 +1,86 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.TownEvents;
+
+/// <summary>An event is over and the player has won something: how good they were, and the prize.</summary>
+public sealed class EventEndedPopup : UIElement
+{
+    Label done = null!, playerPosition = null!, playerScore = null!, rewardAmountText = null!;
+    Picture prize = null!;
+    Element wanted = null!;
+    Button claimButton = null!;
+
+    public override UIElementType uiElementType => UIElementType.eventEnded;
+    public override Button? OnlyWay => claimButton;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(640, 520, "EVENTS/ENDED");
+        done = new Label("Done", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 74, 14, 30);
+        var row = new Panel("Result", sheet, Theme.GiftTile) { BlocksPointer = false }.Strip(0, 246, 100, 24);
+        playerPosition = new Label("Place", row, Theme.Bold(40)).Pin(At.Left, 270, 60, 14, -24);
+        playerScore = new Label("Score", row, Theme.Bold(26, Theme.TextGift)) { Align = Align.Left }.Pin(At.Left, 110, 44, 156, 34);
+        wanted = new Element("What", row).Pin(At.Left, 50, 50, 96, 34);
+        prize = new Picture("Prize", row).Pin(At.Right, 220, 220, -30);
+        rewardAmountText = new Label("Amount", row, Theme.Raised(28, Theme.Orange.Outline)).Pin(At.BottomRight, 120, 40, -30, -12);
+        claimButton = new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonText }.Says("EVENTS/CLAIM").Pin(At.Bottom, 260, 62, 0, -18);
+    }
+
+    /// <summary>Shows the prize that was won last.</summary>
+    /// <returns>False when there is none.</returns>
+    public bool Open()
+    {
+        if (GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn() is not [.., var won]) return false;
+        Fill(won.Reward, GlobalEventDatabase.Find(won.EventID));
+        claimButton.Clicked = () =>
+        {
+            Exit(true);
+            // With more than one the next is shown when this one is unwrapped.
+            Claim(won, static () => BaseGameState.Display.Show(static hub => hub.Popup<EventEndedPopup>().Open()));
+        };
+        Show(whenDone: () => _ = FindPlace(won.EventID));
+        return true;
+    }
+
+    void Fill(GlobalEventRewardModel reward, GlobalEventData? cause)
+    {
+        done.Text = cause is null ? "" : Texts.Get(cause.EventTitle + "_DONE");
+        while (wanted.Children.Count > 0) wanted.Children[^1].Destroy();
+        if (CausePictures.Wanted(cause) is { } picture) NewsTile.PictureOf(picture).Fill().SetParent(wanted);
+        (playerPosition.Text, playerScore.Text) = ("", "");
+        prize.Model = reward.Picture ?? "";
+        rewardAmountText.Text = reward.Amount > 1 ? $"x{Texts.Number(reward.Amount)}" : "";
+    }
+
+    async Task FindPlace(string eventID)
+    {
+        var opening = PopupOpenID;
+        try
+        {
+            if (await GlobalEventController.GetFinalRanking(eventID) is { } ranking && ranking.FirstOrDefault(static one => one.IsPlayer) is { } own && opening == PopupOpenID)
+                ShowPlace(own.score, Places.PlaceOf(own.score, ranking.Select(static one => one.score)));
+        }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Nobody knows the player's place: {problem.GetBaseException().Message}"); }
+    }
+
+    void ShowPlace(int score, int place)
+    {
+        playerPosition.Text = $"{Texts.Get("EVENTS/YOUR_PLACE")} {Texts.Number(place)}";
+        playerScore.Text = Texts.Number(score);
+    }
+
+    /// <summary>Hands a prize over and lets the player unwrap it.</summary>
+    public static void Claim(WonPrize won, Action? closed)
+    {
+        if (!GlobalEventSynchronizer.Instance.Claim(won) || won.Reward.reward is not { } gift) return;
+new PrizeBox(Texts.Get("EVENTS/PERSONAL_EVENT"), won.Reward.Picture ?? "", [gift]) { Closed = closed }.Unwrap();
+    }
+
+    /// <summary>With made-up content.</summary>
+    internal void ShowSample()
+    {
+        Fill(GlobalEventRewardModel.Parse("bundle;||1@awesomeBox"), GlobalEventParser.Instance.CurrentGlobalEventConfig);
+        ShowPlace(188, 2);
+        Show();
+    }
+}

@@ -1,0 +1,185 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.TownEvents;
+
+/// <summary>The best three on steps, and the player between their neighbours in the ranking.</summary>
+sealed class GERankingGlance : Panel
+{
+    const float Steps = 210, RowHeight = 48;
+    const int Rows = 3;
+
+    static readonly (int Order, float X, float Height, float Face, Fill Metal)[] podium =
+        [(1, 0.20f, 58, 78, Fill.Of(0xF3F7FF, 0xB9C8E0)), (2, 0.80f, 44, 72, Fill.Of(0xF6C29A, 0xD88B57)), (0, 0.5f, 80, 92, Fill.Of(0xFFE773, 0xFFB21E))];
+
+    static readonly IconArt crown = new(IconArt.Path("M 10 30 L 30 50 L 50 14 L 70 50 L 90 30 L 82 84 H 18 Z", Fill.Of(0xFFEB82, 0xFFA91F), 6),
+        IconArt.Disc(50, 66, 8, 0xF2514B), IconArt.Disc(28, 68, 5, 0x3F9BE8), IconArt.Disc(72, 68, 5, 0x3F9BE8));
+
+    readonly Element best;
+    readonly GELeaderboardEntryUI[] near = new GELeaderboardEntryUI[Rows];
+    readonly Label nobody;
+    readonly WhoseRanking whose;
+
+    public GERankingGlance(SceneObject parent) : base("Ranking", parent, new PanelStyle(Fill.Of(0x7C6BE8, 0x5A49C9), 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Hex(0xB9A9F0) })
+    {
+        new Drawing("Light", this, static (painter, size) =>
+        {
+            using var inside = painter.Clip(new Rect(3, 3, size.X - 6, Steps - 3));
+            var middle = new Vector2(size.X / 2, 92);
+            for (var i = 0; i < 14; i++)
+                using (painter.Turn(middle, 1, i * 360f / 14)) painter.Box(new Rect(middle.X - 15, middle.Y - 190, 30, 185), new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.26f)), 10, Softness: 8));
+        }).Fill();
+        best = new Element("Best", this).Strip(0, Steps);
+        var list = new Panel("List", this, new PanelStyle(Fill.Of(0xFFFFFF, 0xF2F8FF), 14) { Corners = new(0, 0, 14, 14) }).Fill(3, Steps, 3, 3);
+        for (var i = 0; i < Rows; i++) near[i] = new GELeaderboardEntryUI(list, RowHeight, hasPrize: false).Strip(0, RowHeight, 8 + i * (RowHeight + 5), 8);
+        nobody = new Label("Nobody", list, Theme.Heading) { Wraps = true }.Fill(20, 10, 20, 70);
+        whose = new WhoseRanking(list).Pin(At.Bottom, 340, 46, 0, -8);
+    }
+
+    public void Show(GELeaderboardPanelData data)
+    {
+        while (best.Children.Count > 0) best.Children[^1].Destroy();
+        var rows = data.rows ?? [];
+        foreach (var (order, x, height, face, metal) in podium)
+            if (order < rows.Count && rows[order].contributor.score > 0) Step(rows[order], order, x, height, face, metal);
+        // The player in the middle, unless the podium has them already.
+        var own = rows.Select(static (row, place) => (row, place)).FirstOrDefault(static one => one.row.contributor.IsPlayer).place;
+        var first = Math.Clamp(own - 1, Math.Min(podium.Length, rows.Count), Math.Max(podium.Length, rows.Count - Rows));
+        for (var i = 0; i < Rows; i++)
+        {
+            near[i].Active = first + i < rows.Count;
+            if (near[i].Active) near[i].Show(rows[first + i]);
+        }
+        nobody.Active = !near[0].Active;
+        nobody.Says(data.rows is null ? "EVENTS/COUNTING" : data.isFriendsToggleOn ? "EVENTS/NO_FRIENDS" : "EVENTS/NO_RANKING");
+        whose.Show(data);
+    }
+
+    void Step(GELeaderboardEntryData who, int order, float x, float height, float size, Fill metal)
+    {
+        var step = new Panel($"Step {order + 1}", best, new PanelStyle(metal, 12) { Corners = new(12, 12, 0, 0) }) { BlocksPointer = false };
+        (step.AnchorMin, step.AnchorMax, step.Pivot, step.Size) = (new(x, 1), new(x, 1), At.Bottom, new(116, height));
+        new Label("Score", step, Theme.Raised(22, Theme.TextGift)) { Text = Texts.Number(who.contributor.score) }.Strip(0, 30, 10);
+        var face = new Panel("Face", step, new PanelStyle(Fill.Of(0xDDF3FF, 0x9FD4FA), size / 2) { Border = 4, BorderColour = metal.Top, ShadowBlur = 6, ShadowDrop = 4 }).Centre(At.Top, size, size, 0, 4 - size / 2);
+        new Picture("Picture", face, who.contributor.Avatar) { Radius = (size - 8) / 2 }.Fill(4);
+        new Button("Visit", face) { Look = null, Clicked = who.onAvatarClicked }.Fill();
+        if (order == 0) new Icon("Crown", face, crown) { Stands = true }.Centre(At.Top, 48, 48, 0, -8);
+    }
+}
+
+/// <summary>Everybody, or friends only.</summary>
+sealed class WhoseRanking : Element
+{
+    readonly Button all, friends;
+
+    public WhoseRanking(SceneObject parent) : base("Whose", parent)
+    {
+        Layout = Layout.Row(8, along: Align.Centre);
+        all = new Button("All", this, Theme.Blue) { TextSize = 18 }.Says("EVENTS/ALL").Sized(150, 46);
+        friends = new Button("Friends", this, Theme.White) { TextSize = 18, Icon = Icons.Friends, IconSize = 30 }.Says("EVENTS/FRIENDS").Sized(174, 46);
+    }
+
+    public void Show(GELeaderboardPanelData data)
+    {
+        (all.Look, friends.Look) = data.isFriendsToggleOn ? (Theme.White, Theme.Blue) : (Theme.Blue, Theme.White);
+        (all.Clicked, friends.Clicked) = (() => data.onFriendsToggle(false), () => data.onFriendsToggle(true));
+    }
+}
+
+/// <summary>A line of a ranking: place, face, name, score and what that place wins.</summary>
+sealed class GELeaderboardEntryUI : Panel
+{
+    static readonly PanelStyle own = new(Fill.Of(0xFFF3BE, 0xFFE08A), 12) { Border = 2.5f, BorderColour = Colour.Hex(0xF3B93C) }, other = new(Fill.Of(0xF0F6FE, 0xE4EEFB), 12);
+
+    /// <summary>By prize, the first one first.</summary>
+    static readonly PanelStyle[] tiers = [other with { Face = Fill.Of(0xFFF6CF, 0xFFE79B) }, other with { Face = Fill.Of(0xF6F1FF, 0xE2D5FC) }, other with { Face = Fill.Of(0xE9F9E0, 0xCFEFC0) }, other with { Face = Fill.Of(0xE3F4FF, 0xC9E7FB) }];
+
+    readonly Label place, nameText, scoreText;
+    readonly Picture avatarImage, prizeImage;
+    readonly Button button;
+    readonly bool hasPrize;
+
+    public GELeaderboardEntryUI(SceneObject parent, float height, bool hasPrize) : base("Entry", parent, other)
+    {
+        this.hasPrize = hasPrize;
+        place = new Label("Place", this, Theme.Bold(19)).Pin(At.Left, 44, 40, 4);
+        var face = height - 6;
+        avatarImage = new Picture("Face", this) { Radius = face / 2 }.Pin(At.Left, face, face, 48);
+        nameText = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left }.Fill(58 + face, 0, hasPrize ? 160 : 66, 0);
+        scoreText = new Label("Score", this, Theme.Bold(20)) { Align = Align.Right }.Pin(At.Right, 70, 40, hasPrize ? -78 : -10);
+        prizeImage = new Picture("Prize", this) { Active = hasPrize }.Pin(At.Right, height - 4, height - 4, -12);
+        button = new Button("Visit", this) { Look = null }.Fill();
+    }
+
+    public void Show(GELeaderboardEntryData data)
+    {
+        var who = data.contributor;
+        Style = who.IsPlayer ? own : hasPrize && data.prize is { } tier ? tiers[Math.Min(tier, tiers.Length - 1)] : other;
+        (place.Text, scoreText.Text) = (Texts.Number(data.place), Texts.Number(who.score));
+        nameText.Text = who.IsPlayer ? Texts.Get("EVENTS/YOU") : RichText.Escape(who.Name);
+        avatarImage.Model = who.Avatar;
+        prizeImage.Model = data.prizePicture ?? "";
+        (button.Clicked, button.Active) = (data.onAvatarClicked, !who.IsPlayer);
+    }
+}
+
+/// <summary>A whole ranking. The player's own line stays in sight at its edge while it is scrolled away.</summary>
+sealed class GELeaderboard : Element
+{
+    const float RowHeight = 58, Gap = 6;
+
+    readonly RowList<GELeaderboardEntryData> list;
+    readonly GELeaderboardEntryUI sticky;
+    readonly Label nobody;
+    int own = -1;
+
+    public GELeaderboard(SceneObject parent) : base("Leaderboard", parent)
+    {
+        list = new RowList<GELeaderboardEntryData>("Entries", this, RowHeight, static parent => new GELeaderboardEntryUI((Element)parent, RowHeight, hasPrize: true).Strip(0, RowHeight, 0, 6),
+            static (row, data, _) => ((GELeaderboardEntryUI)row).Show(data), gap: Gap).Fill();
+        sticky = new GELeaderboardEntryUI(this, RowHeight, hasPrize: true);
+        nobody = new Label("Nobody", this, Theme.Heading) { Wraps = true }.Fill(60, 60, 60, 60);
+        Add(new Follower(this));
+    }
+
+    public void Show(IReadOnlyList<GELeaderboardEntryData>? rows, string emptyTerm)
+    {
+        list.Items = rows ?? [];
+        own = list.Items.Select(static (row, place) => (row, place)).Where(static one => one.row.contributor.IsPlayer).Select(static one => one.place).FirstOrDefault(-1);
+        if (own >= 0) sticky.Show(list.Items[own]);
+        nobody.Active = list.Items.Count == 0;
+        nobody.Says(rows is null ? "EVENTS/COUNTING" : emptyTerm);
+        Follow();
+    }
+
+    void Follow()
+    {
+        var at = list.Ends + own * (RowHeight + Gap);
+        var (isAbove, isBelow) = (own >= 0 && at < list.Scroll - 2, own >= 0 && at + RowHeight > list.Scroll + list.Extent.Y + 2);
+        if (sticky.Active = isAbove || isBelow) sticky.Strip(isAbove ? 0 : 1, RowHeight, isAbove ? 2 : -2, 6);
+    }
+
+    sealed class Follower(GELeaderboard board) : Component
+    {
+        protected override void OnFrame() => board.Follow();
+    }
+}
+
+/// <summary>The running event's ranking, of everybody or of friends.</summary>
+sealed class GELeaderboardPanelUI : Element
+{
+    readonly GELeaderboard leaderboard;
+    readonly WhoseRanking whose;
+
+    public GELeaderboardPanelUI(SceneObject parent) : base("Ranking page", parent)
+    {
+        leaderboard = new GELeaderboard(this).Fill(200, 12, 200, 70);
+        whose = new WhoseRanking(this).Pin(At.Bottom, 400, 46, 0, -14);
+    }
+
+    public void Fill(GELeaderboardPanelData data)
+    {
+        leaderboard.Show(data.rows, data.isFriendsToggleOn ? "EVENTS/NO_FRIENDS" : "EVENTS/NO_RANKING");
+        whose.Show(data);
+    }
+}

@@ -1,0 +1,99 @@
+using System.Diagnostics;
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.TownEvents;
+using static Wendmoor.Tests.Answers;
+
+namespace Wendmoor.Tests.Town;
+
+/// <summary>What the town lays out on the player's land, and the stand that tells of it.</summary>
+[Collection(nameof(MeasuredAlone))]
+public sealed class LandTests
+{
+    const int Most = 8, Interval = 240;
+
+    /// <summary>A hospital in a week whose cause lies about.</summary>
+    static GlobalEventController Begin(int level = 12)
+    {
+        var row = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
+        // The test's hospital has the clock of this machine: the cause that is wanted runs in all weeks.
+        foreach (var one in row.Events) (one.Type, one.OtherParams) = (row.Events[2].Type, row.Events[2].OtherParams);
+        GameState.Get().hospitalLevel = level;
+        GlobalEventParser.Instance.Load(row);
+        var town = new GlobalEventController { IsReady = true };
+        town.Enter();
+        town.Install();
+        return town;
+    }
+
+    [Fact]
+    public void What_is_picked_up_counts_once_and_comes_back()
+    {
+        using var hospital = new TestHospital();
+        Begin();
+        var (land, cause) = (new GlobalEventChestsManager(), (CollectOnMapActivityGlobalEvent)GlobalEventController.currentGlobalEvent!);
+        land.Initialize(hospital.Map);
+        Assert.Equal(Most, land.Found.Count());
+        Assert.Equal(Most, land.Found.Select(static found => found.Position).Distinct().Count());
+
+        var first = land.Found.First();
+        first.Get<SuperObject>()!.Clicked();
+        land.Take(first);
+        Assert.Equal((Most - 1, 1), (land.Found.Count(), cause.personalProgress));
+        hospital.Play(Interval + 1);
+        Assert.Equal(Most, land.Found.Count());
+        hospital.Play(Interval + 1);
+        Assert.Equal(Most, land.Found.Count());
+
+        foreach (var found in land.Found.ToArray()) land.Take(found);
+        land.Initialize(hospital.Map);
+        Assert.Equal((Most, Most + 1), (land.Found.Count(), cause.personalProgress));
+        land.Initialize(null);
+        Assert.Empty(land.Found);
+        Assert.Empty(hospital.Map.TreasureSpots.OccupiedSpots);
+    }
+
+    [Fact]
+    public void Nothing_lies_there_for_who_is_too_new()
+    {
+        using var hospital = new TestHospital();
+        Begin(level: 7);
+        var land = new GlobalEventChestsManager();
+        land.Initialize(hospital.Map);
+        Assert.Empty(land.Found);
+        GameState.Get().hospitalLevel = 8;
+        land.Initialize(hospital.Map);
+        Assert.Equal(Most, land.Found.Count());
+    }
+
+    [Fact]
+    public void The_event_centre_opens_at_once_however_many_take_part()
+    {
+        const int Everybody = 150;
+        using var hospital = new TestHospital();
+        CognitoEntry.SaveID = "me";
+        UIController.MakeHospital();
+        var town = Begin();
+        var id = GlobalEventController.currentGlobalEvent!.id;
+        Answer(CloudTables.SaveAll([.. Enumerable.Range(0, Everybody).Select(i => new ContributorModel { EventID = id, SaveID = $"player {i}", amount = i })]));
+        Answer(PublicSaveConnector.SaveAllAsync([.. Enumerable.Range(0, Everybody).Select(static i => new PublicSaveModel { SaveID = $"player {i}", Name = $"Hospital {i}", Level = 9 })]));
+        Answer(town.GetRanking(friendsOnly: false));
+
+        var popup = UIController.get.Popup<EventCenterPopupUI>();
+        var tries = new List<double>();
+        // Other programs may run; what takes longer each time is really slow.
+        while (tries.Count < 40 && (tries.Count == 0 || tries[^1] >= 66))
+        {
+            var start = Stopwatch.GetTimestamp();
+            popup.Open(town, EventCenterPopupInitializer.Ranking);
+            hospital.Engine.Step();
+            hospital.Engine.Step();
+            tries.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            Assert.True(popup.IsVisible);
+            hospital.Play(1);
+            Assert.Equal("Hospital 149", (hospital.Engine.Ui.Find("Entry/Name") is Label best ? best.Text : ""));
+            popup.Exit();
+            hospital.Play(1);
+        }
+        Assert.True(tries[^1] < 66, $"It took {tries.Min():0} ms at least, the first time {tries[0]:0}.");
+    }
+}
