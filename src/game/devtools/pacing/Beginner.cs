@@ -78,6 +78,7 @@ public sealed partial class Beginner
         PursueGoals();
         Nurse();
         Brew();
+        HelpTown();
         SellSurplus();
         Build();
         RenovatePlayground();

@@ -1,0 +1,22 @@
+using Wendmoor.TownEvents;
+
+namespace Wendmoor.DevTools.Pacing;
+
+// What the beginner does for the town.
+public sealed partial class Beginner
+{
+    /// <summary>Picks up what lies about, brings what can be spared, and takes the prizes.</summary>
+    static void HelpTown()
+    {
+        var town = AllFeatures.Of<Town>();
+        town.PickUp(int.MaxValue);
+        var spare = GlobalEventController.GetAmountOfAvailableContributeResources();
+        if (GlobalEventParser.Instance.CurrentGlobalEventConfig is { Type: GlobalEventTypes.MedicineContributeGlobalEvent, OtherParameters.Medicine: { } medicine })
+        {
+            Provide(MedicineRef.Get(medicine).Entry, KeptOfEach + 2);
+            spare -= KeptForBeds;
+        }
+        if (spare > 0) town.Events.Contribute(spare);
+        foreach (var prize in GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn().ToArray()) GlobalEventSynchronizer.Instance.Claim(prize);
+    }
+}
