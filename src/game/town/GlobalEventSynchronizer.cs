@@ -66,7 +66,11 @@ public sealed class GlobalEventSynchronizer
     public void Settle(GlobalEvent over, GlobalEventRewardModel? prize)
     {
         if (!ended.Remove(over)) return;
-        if (prize is not null) pastGlobalEventRewardPackages.Add(new(over.id, prize));
+        if (prize is not null && !Receipts.IsPaid(ReceiptKind.TownEvent, over.id))
+        {
+            Receipts.Mark(ReceiptKind.TownEvent, over.id);
+            pastGlobalEventRewardPackages.Add(new(over.id, prize));
+        }
         SaveSynchronizer.Instance.InstantSave();
     }
 

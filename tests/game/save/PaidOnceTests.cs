@@ -2,6 +2,7 @@ using Wendmoor.Compensation;
 using Wendmoor.Daily;
 using Wendmoor.Friendship;
 using Wendmoor.Platform.Services;
+using Wendmoor.TownEvents;
 using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Saving;
@@ -66,6 +67,31 @@ public sealed class PaidOnceTests
             static () =>
             {
                 if (Quests.isWeekPassed) Quests.ClaimRewardWeekly(RewardPackage.ForWeek(Quests.GetAllDailyQuests));
+            }),
+        ["a goal of the town's event"] = new(
+            static () =>
+            {
+                // A week in which the town asks for syrup.
+                calendar.Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
+                AllFeatures.Of<Town>().Events.Update();
+                if (GlobalEventController.currentGlobalEvent!.personalProgress == 0 && GlobalEventController.GetAmountOfAvailableContributeResources() == 0)
+                    GameState.Get().AddResource(MedicineRef.Get(GlobalEventParser.Instance.CurrentGlobalEventConfig!.OtherParameters!.Medicine!), 60, canExceedLimit: true, EconomySource.Tutorial);
+            },
+            static () => AllFeatures.Of<Town>().Events.Contribute(60)),
+        ["a place in the town's event"] = new(
+            static () =>
+            {
+                // The fourth part, which nothing else uses, tells that the prize was won in an earlier run.
+                var town = GlobalEventSynchronizer.Instance;
+                if (town.LastContributionMargin == 7) return;
+                var parts = town.SaveToString().Split('!');
+                (parts[1], parts[3]) = ("GE_1_0_X^diamond;||15#dynamic=False%GE_2_0_X^diamond;||5#dynamic=False", "7");
+                town.LoadFromString(string.Join('!', parts));
+                AllFeatures.Of<Town>().Events.Install();
+            },
+            static () =>
+            {
+                foreach (var prize in GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn().ToArray()) GlobalEventSynchronizer.Instance.Claim(prize);
             }),
     };
 

@@ -1,6 +1,6 @@
 using Wendmoor.TownEvents;
 
-namespace Wendmoor.Tests.Town;
+namespace Wendmoor.Tests.TownEvents;
 
 public sealed class CalendarTests
 {

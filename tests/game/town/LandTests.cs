@@ -3,7 +3,7 @@ using Wendmoor.Hospital.Connectors;
 using Wendmoor.TownEvents;
 using static Wendmoor.Tests.Answers;
 
-namespace Wendmoor.Tests.Town;
+namespace Wendmoor.Tests.TownEvents;
 
 /// <summary>What the town lays out on the player's land, and the stand that tells of it.</summary>
 [Collection(nameof(MeasuredAlone))]

@@ -4,7 +4,7 @@ using Wendmoor.Social;
 using Wendmoor.TownEvents;
 using static Wendmoor.Tests.Answers;
 
-namespace Wendmoor.Tests.Town;
+namespace Wendmoor.Tests.TownEvents;
 
 /// <summary>The player's share in the town's events, from the first unit to the prize.</summary>
 public sealed class ShareTests : IDisposable
