@@ -29,7 +29,8 @@ public static class Causes
             _ => default,
         };
         return cause.Scene is not { } scene ? null : new PictureSource(() => ShapeBuilder.Build(m => m.Placed(0, cause.Lift, 0, 0, scene)), 0, 9, Rim: false,
-            Part: new Bounds(new Vector3(-Wide / 2, 0.04f, 0), new Vector3(Wide / 2, High + 0.04f, 0))) { Square = (number, 0, Across, 1) };
+            Part: new Bounds(new Vector3(-Wide / 2, 0.04f, 0), new Vector3(Wide / 2, High + 0.04f, 0)))
+        { Square = (number, 0, Across, 1) };
     }
 
     // Who takes part --------------------------------------------------------------------------------------------------------

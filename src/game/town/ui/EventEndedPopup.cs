@@ -73,7 +73,7 @@ public sealed class EventEndedPopup : UIElement
     public static void Claim(WonPrize won, Action? closed)
     {
         if (!GlobalEventSynchronizer.Instance.Claim(won) || won.Reward.reward is not { } gift) return;
-new PrizeBox(Texts.Get("EVENTS/PERSONAL_EVENT"), won.Reward.Picture ?? "", [gift]) { Closed = closed }.Unwrap();
+        new PrizeBox(Texts.Get("EVENTS/PERSONAL_EVENT"), won.Reward.Picture ?? "", [gift]) { Closed = closed }.Unwrap();
     }
 
     /// <summary>With made-up content.</summary>
