@@ -4,7 +4,6 @@ using Wendmoor.Desktop.Plays;
 using Wendmoor.Desktop.Sound;
 using Wendmoor.Desktop.Window;
 using Wendmoor.DevTools.Crowds;
-using Wendmoor.DevTools.Pacing;
 using Wendmoor.DevTools.Saves;
 using Wendmoor.Map;
 
@@ -33,7 +32,6 @@ static class Program
         Wendmoor benchmark numbers      measures what reading a tuned number costs
         Wendmoor damage COUNT [FIRST]   loads damaged records and tells of each that can't be played, saved or refused
         Wendmoor kills COUNT            kills a playing game again and again and tells what didn't come back
-        Wendmoor pacing DAYS            plays the economy's data and tells how fast players come on
         Wendmoor grow CONTENT [ID]      grows the neighbours' hospitals anew, into the content folder
         Wendmoor sounds FOLDER          writes all sounds and some music as files
         """;
@@ -60,7 +58,6 @@ static class Program
             "damage" => Damage(words.Words),
             "kills" => Tell(Kills.Run(int.Parse(words.Words.FirstOrDefault() ?? "100"), KilledGameIn)),
             "be-killed" => PlayUntilKilled(words.Words[0]),
-            "pacing" => Say(PacingReport.Write(int.Parse(words.Words.FirstOrDefault() ?? "260"))),
             "grow" => GrowingProgram.Run(words.Words),
             "sounds" => SoundFiles.Write(words.Words.FirstOrDefault() ?? "sounds"),
             "play" => PlayProgram.Run(words.Words.FirstOrDefault(), words.Has("--window") || words.Has("--quick"), words.Has("--quick"), words.Has("--rebuild")),

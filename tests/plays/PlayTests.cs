@@ -136,6 +136,7 @@ public class PlayTests
         var cured = output.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static day => int.Parse(day.Split(", ")[2].Split(' ')[0], System.Globalization.CultureInfo.InvariantCulture)).ToList();
         Assert.Equal(3, cured.Count);
         Assert.Equal(cured.Distinct().Order(), cured);
+        Assert.InRange(int.Parse(output.Split("level ")[^1].Split(',')[0], System.Globalization.CultureInfo.InvariantCulture), 6, 8);
     }
 
     [SideBySide]

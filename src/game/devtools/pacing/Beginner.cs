@@ -7,7 +7,7 @@ namespace Wendmoor.DevTools.Pacing;
 
 /// <summary>
 /// Plays the real hospital as somebody would who has just begun: looks at everything every fifteen seconds, does what can be done, and
-/// spends no diamonds. What <see cref="PacedPlayer"/> reckons for months, this one tries out.
+/// spends no diamonds. Whoever brings something new to do teaches it here, so that what a month brings can be measured.
 /// </summary>
 public sealed partial class Beginner
 {
