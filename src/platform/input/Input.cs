@@ -43,7 +43,10 @@ public sealed class Input
     // What the game reads ---------------------------------------------------------------------------------------------
 
     /// <summary>Where the pointer is now; follows every drawn frame.</summary>
-    public Vector2 Pointer { get; private set; }
+    public Vector2 Pointer { get => clicking ?? field; private set; }
+
+    /// <summary>Where a click by key is under way.</summary>
+    Vector2? clicking;
 
     /// <summary>Where the pointer was at the step's press or release, else where it is.</summary>
     public Vector2 EdgePointer { get; private set; }
@@ -88,6 +91,15 @@ public sealed class Input
     public void Release(MouseButton button) => waiting.Add(new Edge(Code(button), false, Pointer));
     public void Press(Key key) => waiting.Add(new Edge(Code(key), true, Pointer));
     public void Release(Key key) => waiting.Add(new Edge(Code(key), false, Pointer));
+
+    /// <summary>A click on a place, for whoever has no pointer there: keys do it.</summary>
+    public void Click(Vector2 at)
+    {
+        clicking = at;
+        Press(MouseButton.Left);
+        Release(MouseButton.Left);
+    }
+
     public void TurnWheel(float notches) => wheelWaiting += notches * 0.1f;
     public void Type(string text) => typedWaiting += text;
     public void Finger(int id, Vector2 at, TouchPhase phase) => fingersWaiting.Add((id, at, phase));
@@ -109,6 +121,7 @@ public sealed class Input
         pressed.Clear();
         released.Clear();
         WasInterrupted = false;
+        if (waiting.Count == 0) clicking = null;
         EdgePointer = Pointer;
         for (var i = 0; i < waiting.Count; i++)
         {

@@ -37,6 +37,9 @@ public sealed class UiFocus
         }
     }
 
+    /// <summary>Raised before the keys look for the next element outside of popups: whoever has more to offer than the interface makes it ready.</summary>
+    public event Action? Reaching;
+
     /// <summary>Where Tab begins while nothing is chosen, as in a panel that has just opened.</summary>
     public Element? Start { get => field.IsAlive() && field.IsActive ? field : null; set; }
 
@@ -69,6 +72,15 @@ public sealed class UiFocus
         old?.OnFocused(false);
         element?.OnFocused(true);
         ui.LooksChanged();
+    }
+
+    /// <summary>What Enter does on an element, or on the first in it that keys can reach, wherever they are.</summary>
+    public static void Press(Element element)
+    {
+        if (FirstIn(element) is { Answers: true } reached) reached.OnClicked();
+
+        static Element? FirstIn(SceneObject at) =>
+            at is Element { TakesFocus: true, IsActive: true } found ? found : at.Children.Select(FirstIn).FirstOrDefault(static found => found is not null);
     }
 
     internal void Pressed(Element? element)
@@ -145,6 +157,7 @@ public sealed class UiFocus
         if (Scope is not null) Add(Scope);
         else
         {
+            Listeners.Tell(Reaching);
             Add(ui.Hud);
             Add(ui.World);
         }

@@ -12,6 +12,9 @@ public abstract class Collider : Component
     /// <summary>How far along a ray it is hit, or infinity.</summary>
     public abstract float Hit(in Ray ray);
 
+    /// <summary>Where one would point at it.</summary>
+    public abstract Vector3 Middle { get; }
+
     protected internal override void OnEnabled() => Engine.Current.World.Add(this);
     protected internal override void OnDisabled() => Engine.Current.World.Remove(this);
 
@@ -41,6 +44,8 @@ public sealed class BoxCollider : Collider
     public Vector3 Centre { get; set; }
     public Vector3 Size { get; set; } = Vector3.One;
 
+    public override Vector3 Middle => Vector3.Transform(Centre, Object.World);
+
     public override float Hit(in Ray ray)
     {
         if (!Matrix4x4.Invert(Object.World, out var inwards)) return float.PositiveInfinity;
@@ -58,6 +63,8 @@ public sealed class CapsuleCollider : Collider
 
     /// <summary>From the lowest to the highest point; never less than the ball that its radius makes.</summary>
     public float Height { get; set; } = 1;
+
+    public override Vector3 Middle => Object.World.Translation + Centre;
 
     public override float Hit(in Ray ray)
     {
@@ -82,6 +89,8 @@ public sealed class CapsuleCollider : Collider
 /// <summary>The very triangles of the still model on the same object: exact, for things with holes and odd outlines.</summary>
 public sealed class ModelCollider : Collider
 {
+    public override Vector3 Middle => Get<StillModel>()?.Place is { } place ? place.Position + place.Shape.At(place.Turn).Bounds.Centre : Object.WorldPosition;
+
     public override float Hit(in Ray ray)
     {
         if (Get<StillModel>()?.Place is not { } place) return float.PositiveInfinity;

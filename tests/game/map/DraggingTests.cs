@@ -190,6 +190,21 @@ public class DraggingTests : IDisposable
         Assert.False(BuildingHover.activeHover!.IsOpen);
     }
 
+    [Fact]
+    public void The_enter_that_takes_something_out_of_the_drawer_does_not_set_it_down()
+    {
+        hospital.Engine.Input.Press(Key.Enter);
+        hospital.Engine.Step();
+        RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
+        Wait(1);
+        Assert.NotNull(hospital.Map.Dragged);
+        hospital.Engine.Input.Release(Key.Enter);
+        Wait(0.1f);
+        hospital.Engine.Input.Press(Key.Enter);
+        Wait(0.1f);
+        Assert.Null(hospital.Map.Dragged);
+    }
+
     [Theory]
     [InlineData(31, 41, Toast.HallStaysFree)]
     [InlineData(31, 20, Toast.BelongsInClinic)]

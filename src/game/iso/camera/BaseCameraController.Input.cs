@@ -59,6 +59,7 @@ public abstract partial class BaseCameraController
             if (IsFree && !IsPointerOverInterface()) TwoFingers(Hands.Touches[0], Hands.Touches[1]);
             return;
         }
+        if (IsFree) ZoomByKeys();
         if (IsFree) OnePointer();
         else (dragging, rotating) = (false, false);
     }
@@ -196,6 +197,13 @@ public abstract partial class BaseCameraController
         // Turned on at the end of the range, the wheel moves nothing.
         if (Camera.Size != size) zoomedAround = point;
         if (Camera.Size == MinZoom || Camera.Size == MaxZoom) wheelLeft = 1;
+    }
+
+    void ZoomByKeys()
+    {
+        var nearer = (Hands.WasPressed(Key.Plus) ? 1 : 0) - (Hands.WasPressed(Key.Minus) ? 1 : 0);
+        if (nearer != 0 && Engine.Current.Ui.Focus is { Element: not Field, Scope: null })
+            SmoothZoom(Math.Clamp(Camera.Size * MathF.Pow(0.8f, nearer), MinZoom, Math.Max(MinZoom, MaxZoom)), 0.2f, false);
     }
 
     // An open popup keeps the arrow keys, and so does an element that was chosen with Tab.

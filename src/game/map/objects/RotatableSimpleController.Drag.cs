@@ -12,6 +12,8 @@ public sealed partial class RotatableSimpleController
     {
         if (IsDragging) return;
         (IsDragging, this.isFromShop, this.isCarried, waitsForPointer, dropsAtRelease, lastPointer) = (true, isFromShop, isCarried, isCarried, false, Hands.Pointer);
+        // The Enter that took it out of the drawer must not set it down, and pay, before it was let go.
+        hasLiftedByEnter = Hands.IsHeld(Key.Enter) || Hands.WasPressed(Key.Enter);
         rotatableObject.map.Dragged = this;
         (pastPosition, pastRotation, startMousePos) = (rotatableObject.position, rotatableObject.actualRotation, Hands.Pointer);
         Engine.Current.PictureBegins += Follow;
@@ -32,10 +34,14 @@ public sealed partial class RotatableSimpleController
         rotatableObject.RotateRight();
     }
 
+    bool hasLiftedByEnter;
+
     void Carry()
     {
         if (Hands.WasPressed(MouseButton.Left) && !BaseCameraController.IsPointerOverInterface()) dropsAtRelease = true;
-        if (Hands.WasPressed(Key.Enter) || dropsAtRelease && Hands.WasReleased(MouseButton.Left))
+        var isEnter = Hands.WasPressed(Key.Enter) && !hasLiftedByEnter;
+        hasLiftedByEnter &= Hands.IsHeld(Key.Enter);
+        if (isEnter || dropsAtRelease && Hands.WasReleased(MouseButton.Left))
         {
             Confirm();
             return;

@@ -203,6 +203,16 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         var isKey = (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && !Engine.Current.Ui.Focus.TakesKeys;
         if (FullscreenTutorialMode && isKey) OnPointerClick();
         else if (TapAnywhereMode && (isKey && InGameCloud.AsksToContinue || input.WasReleased(MouseButton.Left))) TapAnywhere();
+        else if (isKey && !InGameCloud.AsksToContinue && AreaMapController.Map is { Dragged: null }) TapMarked();
+    }
+
+    /// <summary>Does with a key what the hand shows, so that the lessons can be followed without a mouse.</summary>
+    void TapMarked()
+    {
+        var mark = Marks.FirstOrDefault(static mark => mark.CanBeSeen);
+        if (mark == default || mark.Element is TapSheet || mark.Element is null && UIController.Current?.isAnyPopupActive() == true) return;
+        if (mark.Element is { } element) UiFocus.Press(element);
+        else Engine.Current.Input.Click(Engine.Current.World.Camera.PixelOf(mark.Place));
     }
 
     void TapAnywhere()
