@@ -61,5 +61,5 @@ public sealed partial class IAPController
     static IAPSpecialPack? SpecialPack(string productId) => Array.Find(GameData.Current.SpecialPacks, pack => pack.productID == productId);
 
     /// <summary>Nobody pays for a product that would bring nothing.</summary>
-    public bool Grants(string productId) => lootBoxIDS.Contains(productId) ? LootBoxes is not null : ContentsOf(productId).Count > 0;
+    public bool Grants(string productId) => lootBoxIDS.Contains(productId) ? LootBoxes?.MayHold(productId) is not null : ContentsOf(productId).Count > 0;
 }

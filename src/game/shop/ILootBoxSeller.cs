@@ -3,6 +3,12 @@ namespace Wendmoor.Shop;
 /// <summary>Whoever rolls and opens bought boxes. It enters itself as <see cref="IAPController.LootBoxes"/>; before that no box is for sale.</summary>
 public interface ILootBoxSeller
 {
+    /// <summary>For its card: pictures of what may be in the box that is offered now, each with how likely it is. Null while this one isn't offered.</summary>
+    IReadOnlyList<(string? Picture, string Text)>? MayHold(string productId);
+
+    /// <summary>The player's tap on the card: shows the box, or goes to <see cref="IAPController.BuyProductID"/> with what is in it.</summary>
+    void Sell(string productId);
+
     /// <param name="box">What the box was said to hold, as text.</param>
     /// <returns>False while another one waits to be paid or opened.</returns>
     bool PurchaseStarted(string productId, string box);

@@ -105,7 +105,7 @@ public sealed class IAPShopUI : UIElement
         foreach (var some in shared.Cards.Chunk(MostOnAShelf))
         {
             var shelf = MakeShelf(string.Join(' ', some.Select(static card => card.Section).Distinct()), out var row);
-            var width = MathF.Min(420, (Room - Gap * (some.Length - 1)) / some.Length);
+            var width = MathF.Min(Room / 2, (Room - Gap * (some.Length - 1)) / some.Length);
             foreach (var (section, make) in some)
             {
                 activeModules.TryAdd(section, shelf);

@@ -12,7 +12,7 @@ public enum Till { PlayMoney, Diamonds, Film }
 /// <param name="Contents">Everything that is in it, where there are several.</param>
 /// <param name="Ribbon">Only what is true.</param>
 /// <param name="Size">Of the picture: a dearer pack is also a larger thing.</param>
-public sealed record GoodsLook(string Title, string Picture, Till Till, string Price, string Amount = "", IReadOnlyList<BaseGiftableResource>? Contents = null, string Ribbon = "", float Size = 112);
+public sealed record GoodsLook(string Title, string Picture, Till Till, string Price, string Amount = "", IReadOnlyList<(string? Picture, string Text)>? Contents = null, string Ribbon = "", float Size = 112);
 
 /// <summary>
 /// A painted card on a shelf: light behind the goods, what is in it, and one button with the price. The goods stand a little out of the card,
@@ -21,7 +21,7 @@ public sealed record GoodsLook(string Title, string Picture, Till Till, string P
 public sealed class GoodsCard : Button
 {
     public const float Height = 168;
-    const float ButtonHeight = 46, OutOfCard = 10, ListHeight = 84;
+    const float ButtonHeight = 46, OutOfCard = 10, ListHeight = 84, Poster = 360;
 
     /// <summary>Its wall paper.</summary>
     public sealed record Paper(Fill Face, Colour Edge, Colour Ink)
@@ -35,18 +35,21 @@ public sealed class GoodsCard : Button
     {
         (Look, Size, Clicked) = (null, new(width, Height), buy);
         new Panel("Card", this, new PanelStyle(paper.Face, 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = paper.Edge, ShadowBlur = 6, ShadowDrop = 4 }) { BlocksPointer = false }.Fill();
-        var side = MathF.Min(112, width * 0.44f);
+        var isPoster = goods.Contents is not null && width > Poster;
+        var side = isPoster ? 176 : MathF.Min(112, width * 0.44f);
         var stage = goods.Contents is null ? new Rect((width - goods.Size) / 2, 104 - goods.Size, goods.Size, goods.Size) : new Rect(4, -OutOfCard, side, side);
         new Drawing("Light", this, (painter, _) => Shine(painter, stage.Centre + new Vector2(0, 6), stage.Width * 0.5f, paper)).Fill();
         new Picture("Goods", this, goods.Picture).Pin(At.TopLeft, stage.Width, stage.Height, stage.X, stage.Y);
 
-        if (goods.Contents is { } contents) List(contents, goods.Title, paper, side + 8, width);
+        if (isPoster) Spread(goods.Contents!, goods.Title, paper, side + 18, width);
+        else if (goods.Contents is { } contents) List(contents, goods.Title, paper, side + 8, width);
         else new Label("Amount", this, Theme.Raised(24, paper.Ink)) { Text = goods.Amount }.Strip(1, 30, -ButtonHeight - 8, 6);
 
-        new Button("Price", this, goods.Till switch { Till.Diamonds => Theme.Violet, Till.Film => Theme.Blue, _ => Theme.Green })
+        var price = new Button("Price", this, goods.Till switch { Till.Diamonds => Theme.Violet, Till.Film => Theme.Blue, _ => Theme.Green })
         {
             Text = goods.Price, TextSize = 21, Clicked = buy, IconSize = 28, Icon = goods.Till switch { Till.Diamonds => Icons.Diamond, Till.Film => SettingsIcons.Film, _ => ShopIcons.Note },
-        }.Strip(1, ButtonHeight, -6, 8);
+        };
+        if (isPoster) price.Pin(At.BottomRight, 176, ButtonHeight, -9, -8); else price.Strip(1, ButtonHeight, -6, 8);
         if (goods.Ribbon.Length > 0) Ribbon(goods.Ribbon, width);
     }
 
@@ -60,8 +63,22 @@ public sealed class GoodsCard : Button
         painter.Box(Rect.Around(at + new Vector2(0, size * 0.78f), size * 1.35f, size * 0.24f), new BoxStyle(paper.Ink.Faded(0.20f), size * 0.12f, Softness: size * 0.09f));
     }
 
+    /// <summary>Few packs have room for a tile for each thing.</summary>
+    void Spread(IReadOnlyList<(string? Picture, string Text)> contents, string title, Paper paper, float left, float width)
+    {
+        const float Tile = 88, High = 35, Between = 5;
+        new Label("Title", this, Theme.Raised(23, paper.Ink)) { Text = title, Align = Align.Left }.Pin(At.TopLeft, width - left - 12, 30, left, 7);
+        var columns = Math.Max(1, (int)((width - left - 6) / (Tile + Between)));
+        for (var i = 0; i < contents.Count; i++)
+        {
+            var tile = new Panel($"Thing {i + 1}", this, new PanelStyle(Colour.White.Faded(0.75f), 12)) { BlocksPointer = false }.Pin(At.TopLeft, Tile, High, left + i % columns * (Tile + Between), 39 + i / columns * (High + Between));
+            NewsTile.PictureOf(contents[i].Picture).Pin(At.Left, 30, 30, 5).SetParent(tile);
+            new Label("Amount", tile, Theme.Bold(16, paper.Ink)) { Text = contents[i].Text, Align = Align.Left }.Fill(39, 0, 4, 0);
+        }
+    }
+
     /// <summary>As many columns as it needs: nothing that is in it may be left out.</summary>
-    void List(IReadOnlyList<BaseGiftableResource> contents, string title, Paper paper, float left, float width)
+    void List(IReadOnlyList<(string? Picture, string Text)> contents, string title, Paper paper, float left, float width)
     {
         var rows = contents.Count > 6 ? 4 : 3;
         var line = ListHeight / rows;
@@ -73,9 +90,9 @@ public sealed class GoodsCard : Button
         {
             var icon = MathF.Min(line + 2, wide * (columns > 1 ? 0.56f : 0.45f));
             var place = new Element($"Thing {i + 1}", list).Pin(At.TopLeft, wide, line, i / rows * wide, i % rows * line);
-            var what = NewsTile.PictureOf(contents[i].GetMainImageForGift()).Pin(At.Left, icon, icon);
+            var what = NewsTile.PictureOf(contents[i].Picture).Pin(At.Left, icon, icon);
             what.SetParent(place);
-            new Label("Amount", place, Theme.Bold(columns > 1 ? 15 : 17, paper.Ink)) { Text = Texts.Number(contents[i].GetGiftAmount()), Align = Align.Left }.Fill(icon + 3, 0, 0, 0);
+            new Label("Amount", place, Theme.Bold(columns > 1 ? 15 : 17, paper.Ink)) { Text = contents[i].Text, Align = Align.Left }.Fill(icon + 3, 0, 0, 0);
         }
     }
 

@@ -136,5 +136,12 @@ public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection sec
 
     public override bool IsCreative() => true;
     public override bool IsAccesibleToPlayer() => IAPController.instance.Product(IapProductId) is not null && IAPController.instance.Grants(IapProductId);
-    public override void Buy() => IAPController.instance.BuyProductID(IapProductId);
+
+    /// <summary>Of a box, whose contents nobody knows yet: what may be in it.</summary>
+    public IReadOnlyList<(string?, string)>? MayHold => IAPController.lootBoxIDS.Contains(IapProductId) ? IAPController.instance.LootBoxes?.MayHold(IapProductId) : null;
+
+    public override void Buy()
+    {
+        if (IAPController.lootBoxIDS.Contains(IapProductId)) IAPController.instance.LootBoxes?.Sell(IapProductId); else IAPController.instance.BuyProductID(IapProductId);
+    }
 }

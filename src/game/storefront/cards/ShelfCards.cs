@@ -29,17 +29,19 @@ static class ShelfCards
     public static GoodsCard Pack(SceneObject shelf, OfferCard offer, string picture, float width) => offer switch
     {
         CreativeOfferCard pack => new(pack.ID.ToString(), shelf,
-            Several(Store.Product(pack.IapProductId)!.Title, picture, Till.PlayMoney, Store.GetPrizeByProductID(pack.IapProductId) ?? "", [.. Store.ContentsOf(pack.IapProductId).Select(static content => content.Good)]),
+            Several(Store.Product(pack.IapProductId)!.Title, picture, Till.PlayMoney, Store.GetPrizeByProductID(pack.IapProductId) ?? "", pack.MayHold ?? Told(Store.ContentsOf(pack.IapProductId).Select(static content => content.Good))),
             offer.section == IAPShopSection.sectionSpecialOffers ? GoodsCard.Paper.Rose : GoodsCard.Paper.Lilac, width, pack.Buy),
         BundleOfferCard bundle => new(bundle.ID.ToString(), shelf,
-            Several(bundle.Title, bundle.Picture, Till.Diamonds, Texts.Number(bundle.costInDiamonds), [.. bundle.multipleRewards.Select(static reward => reward.Good).OfType<BaseGiftableResource>()]),
+            Several(bundle.Title, bundle.Picture, Till.Diamonds, Texts.Number(bundle.costInDiamonds), Told(bundle.multipleRewards.Select(static reward => reward.Good))),
             PaperOf(bundle.Color), width, bundle.Buy),
         _ => throw new ArgumentException(offer.GetType().Name, nameof(offer)),
     };
 
     // A single thing needs no list.
-    static GoodsLook Several(string title, string picture, Till till, string price, BaseGiftableResource[] contents) => contents is [var only]
-        ? new(Texts.Get(title), picture, till, price, Texts.Number(only.GetGiftAmount())) : new(Texts.Get(title), picture, till, price, Contents: contents);
+    static GoodsLook Several(string title, string picture, Till till, string price, IReadOnlyList<(string?, string)> contents) => contents is [var (_, amount)]
+        ? new(Texts.Get(title), picture, till, price, amount) : new(Texts.Get(title), picture, till, price, Contents: contents);
+
+    static IReadOnlyList<(string?, string)> Told(IEnumerable<BaseGiftableResource?> goods) => [.. goods.OfType<BaseGiftableResource>().Select(static good => (good.GetMainImageForGift(), Texts.Number(good.GetGiftAmount())))];
 
     static GoodsCard.Paper PaperOf(IAPShopBundleColor colour) => colour switch
     {
