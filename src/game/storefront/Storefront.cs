@@ -76,6 +76,8 @@ sealed class Storefront : Feature
     {
         Routines.StopTagged(this);
         Run(Trade(), realTime: true);
+        // The first filling of the shelves takes ten times as long as all others: behind the loading picture nobody waits for it.
+        if (arrival.IsMoveIn) UIController.Current?.Popup<IAPShopUI>().RefreshData();
     }
 
     /// <summary>Once the hospital stands: what was paid for last time arrives, and offers come and go.</summary>
