@@ -39,7 +39,7 @@ sealed class AchievementPopUpController : UIElement
         foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
         var rows = shown!.Shown.ToList();
         foreach (var known in rows) _ = new UIAchievement(scrollRect.Content, known, Claim);
-        achievementsCounter.Text = $"{Texts.Get("ACHIEVEMENTS_COMPLETED")} {Texts.Number(rows.Sum(static known => known.stage - known.toCollect))} / {Texts.Number(rows.Count * AchievementInfo.Stages)}";
+        achievementsCounter.Text = Texts.Get("ACHIEVEMENTS_COMPLETED", Texts.Number(rows.Sum(static known => known.stage - known.toCollect)), Texts.Number(rows.Count * AchievementInfo.Stages));
     }
 
     void Claim(Achievement known, UIAchievement row)

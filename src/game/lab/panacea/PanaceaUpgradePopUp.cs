@@ -54,7 +54,7 @@ public sealed class PanaceaUpgradePopUp : UIElement
         }
         upgradeButton.IsInteractive = true;
         upgradeButton.Text = Cost < 1 ? Texts.Get("FREE") : Texts.Number(Cost);
-        InfoText.Text = $"{Texts.Get("PANACEA_COLLECTOR_UPGRADE")} {collector.actualLvl + 1}";
+        InfoText.Text = Texts.Get("PANACEA_COLLECTOR_UPGRADE", collector.actualLvl + 1);
         InfoImage.Model = collector.GetLook(next: true);
         (CapacityFromAmountText.Text, CapacityToAmountText.Text) = ($"{collector.GetAmountOnLevel(false)}", $"{collector.GetAmountOnLevel(true)}");
         (CollectRateFromAmountText.Text, CollectRateToAmountText.Text) =

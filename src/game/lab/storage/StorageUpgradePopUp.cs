@@ -51,7 +51,7 @@ public sealed class StorageUpgradePopUp : UIElement
     {
         if (Store is not { } store) return;
         var canGrow = store.actualLvl < store.GetMaxLevel();
-        UpdateText.Text = canGrow ? $"{Texts.Get(isElixirTank ? "INCREASE_TANK" : "INCREASE_STORAGE")} {store.GetAmountOnLevel(true)}" : Texts.Get("MAX");
+        UpdateText.Text = canGrow ? Texts.Get(isElixirTank ? "INCREASE_TANK" : "INCREASE_STORAGE", store.GetAmountOnLevel(true)) : Texts.Get("MAX");
         StoragePopup.ShowAmount(AmountText, AmountIndicator, store);
         (UpgradeButton.IsOff, UpgradeButton.IsInteractive) = (!canGrow, canGrow);
         var wanted = canGrow ? store.actualLvl : store.actualLvl - 1;

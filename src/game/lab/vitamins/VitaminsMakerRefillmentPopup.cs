@@ -82,7 +82,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
         UpdateAdState();
         if (adButtonState == AdButtonState.AdActive) WatchForOne();
         else if (adButtonState == AdButtonState.ForDimonds) BuyOne();
-        else BaseGameState.Display.Say($"{Texts.Get("NEXT_VIDEO_IN")} {UIController.GetFormattedShortTime(AdsController.instance.GetSecondsToNextAd(Film))}");
+        else BaseGameState.Display.Say(Texts.Get("NEXT_VIDEO_IN", UIController.GetFormattedShortTime(AdsController.instance.GetSecondsToNextAd(Film)).Trim()));
     }
 
     void WatchForOne()

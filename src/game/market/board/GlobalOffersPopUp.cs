@@ -126,7 +126,7 @@ public sealed class GlobalOffersPopUp : UIElement
         if (!IsVisible) return;
         var isFree = Board.TimeTillPageRefresh <= 0;
         (freeRefresh.Active, refresh.Active, counter.Active) = (!isLoading && isFree, !isLoading && !isFree, !isLoading && !isFree);
-        if (counter.Active) counter.Text = $"{Texts.Get("MARKET/NEW_OFFERS_IN")} {UIController.GetFormattedTime((int)Board.TimeTillPageRefresh)}";
+        if (counter.Active) counter.Text = Texts.Get("MARKET/NEW_OFFERS_IN", UIController.GetFormattedTime((int)Board.TimeTillPageRefresh).Trim());
     }
 
     // The cards ----------------------------------------------------------------------------------------------------------

@@ -146,7 +146,7 @@ public sealed class CreateOfferPopUp : UIElement
         if (!IsVisible) return;
         var isFree = Board.IsFreeAdAvaiable;
         (advertise.Active, speedUpAd.Active) = (isFree, !isFree);
-        counter.Text = isFree ? Texts.Get("MARKET/ADVERTISE") : $"{Texts.Get("CREATE_OFFER_ADVERTISE")}\n{UIController.GetFormattedTime((int)Board.TimeTillFreeAd)}";
+        counter.Text = isFree ? Texts.Get("MARKET/ADVERTISE") : Texts.Get("CREATE_OFFER_ADVERTISE", UIController.GetFormattedTime((int)Board.TimeTillFreeAd).Trim());
     }
 
     void CreateSale()

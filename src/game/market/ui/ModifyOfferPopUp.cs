@@ -53,7 +53,7 @@ public sealed class ModifyOfferPopUp : UIElement
         if (!IsVisible) return;
         var isFree = Board.TimeTillFreeAd < 0;
         (CreateAdvert.Active, SpeedUpAdvert.Active, Counter.Active) = (isFree, !isFree, !isFree);
-        if (!isFree) Counter.Text = $"{Texts.Get("MARKET/FREE_AD_IN")} {UIController.GetFormattedTime((int)Board.TimeTillFreeAd)}";
+        if (!isFree) Counter.Text = Texts.Get("MARKET/FREE_AD_IN", UIController.GetFormattedTime((int)Board.TimeTillFreeAd).Trim());
     }
 
     void DeleteOffer() => new DiamondOffer(Settings.DeleteOfferCost, EconomySource.PharmacyAdvert)

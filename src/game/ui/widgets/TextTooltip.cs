@@ -40,14 +40,14 @@ public sealed class TextTooltip : Tooltip
         }));
         if (medicine.type == MedicineType.Fake) return Show(name, Texts.Get("CHILDREN_REWARD"));
         var entry = medicine.Entry;
-        var text = cures && entry.Disease is { } disease ? $"{Texts.Get("TOOLTIP_CURES")} {Texts.Get(disease.Name)}"
+        var text = cures && entry.Disease is { } disease ? Texts.Get("TOOLTIP_CURES", Texts.Get(disease.Name))
             : medicine.type == MedicineType.BasePlant ? Texts.Get("TOOLTIP_GROW_ON_PLANTATION")
-            : cures || producedIn ? $"{Texts.Get("TOOLTIP_PRODUCED_IN")} {Texts.Get(GameData.Current.Shop.Find(entry.ProducedInTag)?.ShopTitle ?? "")}" : "";
+            : (cures || producedIn) && GameData.Current.Shop.Find(entry.ProducedInTag) is { } maker ? Texts.Get("TOOLTIP_PRODUCED_IN", Texts.Get(maker.ShopTitle)) : "";
         return Show(name, text, showProductionTime ? UIController.GetFormattedTime((int)entry.ProductionTime) : "");
     }
 
     public static TextTooltip Open(DiseaseDatabaseEntry disease, MedicineRef medicine) =>
-        Show(Texts.Get(disease.Name), $"{Texts.Get("TOOLTIP_CURED_WITH")} {Texts.Get(medicine.Entry.Name)}");
+        Show(Texts.Get(disease.Name), Texts.Get("TOOLTIP_CURED_WITH", Texts.Get(medicine.Entry.Name)));
 
     public static TextTooltip Open(string title, string? desc) => Show(title, desc ?? "");
     public static TextTooltip OpenSingleText(string singleText) => Show(singleText, "");

@@ -28,7 +28,7 @@ public sealed partial class PatientCardController
         isExitBlocked = false;
         Exit();
         for (var i = 0; i < medicines.Length; i++) Fly(medicines[i].Item1, medicines[i].Centre, medicines[i].Needed, i * HospitalBed.EachMedicine);
-        Cheer($"{who.FullName} {Texts.Get("CURED")}!");
+        Cheer(Texts.Get("CURED", who.FullName));
     }
 
     void OfferMissing(HospitalCharacterInfo who)
