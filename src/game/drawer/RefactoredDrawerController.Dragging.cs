@@ -5,6 +5,9 @@ namespace Wendmoor.Drawer;
 // An object on its way from the drawer to the map.
 public sealed partial class RefactoredDrawerController
 {
+    /// <summary>In tiles from the middle of the view.</summary>
+    const int FarAway = 8;
+
     RotatableObject? rObj;
     Rotation lastRotation;
 
@@ -23,31 +26,46 @@ public sealed partial class RefactoredDrawerController
         if (AreaMapController.Map is { } map && map.engineController.MainCamera?.LookingAt is { } middle)
         {
             var tile = new Vector2i((int)MathF.Round(middle.X), (int)MathF.Round(middle.Z));
-            Generate(type, NearestRoom(map, type, tile) ?? tile, isCarried: true);
+            var room = NearestRoom(map, type, tile);
+            Generate(type, room?.Middle ?? tile, isCarried: true, room?.Rotation);
+            if (room is var (there, _) && Math.Abs(there.x - tile.x) + Math.Abs(there.y - tile.y) > FarAway) ShowInHand(map, there);
         }
+    }
+
+    /// <summary>At the edge of the view it would hardly be seen. Whatever is in the hand holds the map still, so it is let loose for the way there.</summary>
+    static void ShowInHand(AreaMapController map, Vector2i place)
+    {
+        if (map.Dragged is not { } held || map.engineController.MainCamera is not { } camera) return;
+        camera.Settings.MoveEnabled = true;
+        map.GlideTo(new Vector3(place.x, 0, place.y));
+        Routines.After(AreaMapController.GlideSeconds, () => { if (map.Dragged == held) camera.Settings.MoveEnabled = false; });
     }
 
     /// <summary>Whether something of this kind could stand anywhere.</summary>
     public bool HasRoomFor(string tag) => AreaMapController.Map is { } map && map.GetPrefabInfo(tag) is { } type && NearestRoom(map, type, default) is not null;
 
-    /// <summary>The middle of the nearest free ground.</summary>
-    Vector2i? NearestRoom(AreaMapController map, Rotations type, Vector2i tile)
+    /// <summary>The nearest free ground, and how the object stands there: as it usually does, if that is possible anywhere.</summary>
+    (Vector2i Middle, Rotation Rotation)? NearestRoom(AreaMapController map, Rotations type, Vector2i tile) =>
+        NearestRoom(map, type, tile, null) ?? Enum.GetValues<Rotation>().Select(turned => NearestRoom(map, type, tile, turned)).FirstOrDefault(static room => room is not null);
+
+    (Vector2i Middle, Rotation Rotation)? NearestRoom(AreaMapController map, Rotations type, Vector2i tile, Rotation? turned)
     {
         if (type.infos is not ShopRoomInfo info || map.GetArea(info.Area) is not { } area) return null;
-        (Vector2i? nearest, var best, var ground) = (null, int.MaxValue, info.NorthPrefab.prefabData);
+        ((Vector2i, Rotation)? nearest, var best, var ground) = (null, int.MaxValue, info.NorthPrefab.prefabData);
         foreach (var land in area.avaiableAreas)
             for (var x = land.rect.x; x < land.rect.x + land.rect.xSize; x++)
                 for (var y = land.rect.y; y < land.rect.y + land.rect.ySize; y++)
                 {
                     var (origin, middle) = (new Vector2i(x, y), new Vector2i(x + ground.tilesX / 2, y + ground.tilesY / 2));
                     var (byX, byY) = (middle.x - tile.x, middle.y - tile.y);
-                    if (byX * byX + byY * byY >= best || !map.CanAddObject(x, y, type[FirstRotation(info, origin)], info)) continue;
-                    (nearest, best) = (middle, byX * byX + byY * byY);
+                    var rotation = turned ?? FirstRotation(info, origin);
+                    if (byX * byX + byY * byY >= best || !map.CanAddObject(x, y, type[rotation], info)) continue;
+                    (nearest, best) = ((middle, rotation), byX * byX + byY * byY);
                 }
         return nearest;
     }
 
-    void Generate(Rotations type, Vector2i tile, bool isCarried)
+    void Generate(Rotations type, Vector2i tile, bool isCarried, Rotation? rotation = null)
     {
         if (AreaMapController.Map is not { VisitingMode: false, Dragged: null } map || type.infos is not ShopRoomInfo info) return;
         if (new BuildOffer(info, Level).State != BuildOffer.ItemBuildState.CanBuild) return;
@@ -55,7 +73,7 @@ public sealed partial class RefactoredDrawerController
         pastDrawerPosition = list.NormalisedPosition;
         var ground = info.NorthPrefab.prefabData;
         var origin = tile - new Vector2i(ground.tilesX / 2, ground.tilesY / 2);
-        rObj = RotatableObject.GenerateRotatableObject(origin.x, origin.y, type, FirstRotation(info, origin));
+        rObj = RotatableObject.GenerateRotatableObject(origin.x, origin.y, type, rotation ?? FirstRotation(info, origin));
         rObj.Controller.StartDragging(true, isCarried);
         StartedDraggingEvent?.Invoke(rObj);
         if (IsVisible) ToggleVisible();
