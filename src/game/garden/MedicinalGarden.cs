@@ -22,6 +22,7 @@ public sealed class MedicinalGarden : Feature
     public override void Enter(SceneObject scene)
     {
         BaseGameState.OnLevelUp += Grow;
+        ShopFront.SellsShovels = true;
         // The first herbs of a kind would else be modelled when a basket comes over them.
         _ = Background.Run(Plants.Prepare);
     }

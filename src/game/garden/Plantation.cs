@@ -54,7 +54,13 @@ public sealed class Plantation : SuperObject
 
     // Life ----------------------------------------------------------------------------------------------------------------
 
-    protected override void OnCreated() => ShowGround();
+    protected override void OnCreated()
+    {
+        ShowGround();
+        var town = GlobalEventNotificationCenter.Instance;
+        town.OnEventStart.Notification += Dress;
+        town.OnEventEnd.Notification += Dress;
+    }
 
     protected override void OnFrame()
     {
@@ -62,7 +68,13 @@ public sealed class Plantation : SuperObject
             foreach (var patch in row) patch.Grow(Engine.Current.Clock.Delta);
     }
 
-    protected override void OnDestroyed() => Help.End();
+    protected override void OnDestroyed()
+    {
+        var town = GlobalEventNotificationCenter.Instance;
+        town.OnEventStart.Notification -= Dress;
+        town.OnEventEnd.Notification -= Dress;
+        Help.End();
+    }
 
     /// <summary>Opens what the hospital's level allows. Nothing closes again.</summary>
     public void enableOnLevelUp()
@@ -165,6 +177,25 @@ public sealed class Plantation : SuperObject
         person.FaceScreen(-1, -1);
         glitter = new SceneObject("ripe", Object).Add(new Glitter());
         ShowRipe();
+        Dress(null);
+    }
+
+    static readonly ParticleLook Hearts = new()
+    {
+        Shape = ParticleShape.Heart, Rate = 5, Life = new(3f, 5f), Speed = new(0.15f, 0.4f), Spread = 0.4f, Reach = 6, Size = new(0.16f, 0.34f), Growth = 1.2f,
+        Colours = [Palette.Pink, Palette.Coral, Palette.White], InFront = true,
+    };
+
+    SceneObject? hearts;
+
+    /// <summary>Some of the town's events fill the garden with hearts.</summary>
+    void Dress(GlobalEventOnStateChangeEventArgs? _)
+    {
+        var isDressed = IsOpened && GlobalEventNotificationCenter.Instance.Extras() == GlobalEventExtras.ValentineHearts;
+        if (isDressed == hearts is not null) return;
+        hearts?.Destroy();
+        hearts = isDressed ? new SceneObject("hearts", Object) { Position = new Vector3(0, 0.6f, 0) } : null;
+        hearts?.Add(new Particles(Hearts));
     }
 
     const int Width = 16, Depth = 12;

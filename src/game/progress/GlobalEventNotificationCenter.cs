@@ -16,6 +16,9 @@ public sealed class GlobalEventNotificationCenter
     public readonly Notifier<GlobalEventCurePatientProgressEventArgs> CurePatientGlobalEvent = new();
     public readonly Notifier<GlobalEventCollectProgressEventArgs> CollectGlobalEvent = new();
 
+    /// <summary>What the site wears now; entered by whoever knows the event that runs.</summary>
+    public Func<GlobalEventExtras> Extras { get; set; } = static () => GlobalEventExtras.Default;
+
     /// <summary>Also on visits: the site may dress up for it.</summary>
     public readonly Notifier<GlobalEventOnStateChangeEventArgs> OnEventStart = new(countsWhileVisiting: true), OnEventEnd = new(countsWhileVisiting: true);
 

@@ -29,6 +29,7 @@ public sealed class Town : Feature
         Events.Changed += LookAgain;
         Events.OnGlobalEventRewardAdded += invitation.Invite;
         BaseGameState.OnLevelUp += LookAgain;
+        GlobalEventNotificationCenter.Instance.Extras = static () => GlobalEventController.currentGlobalEvent?.eventExtras ?? GlobalEventExtras.Default;
         Run(Events.Watch());
         Run(invitation.Watch());
     }

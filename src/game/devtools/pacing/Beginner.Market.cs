@@ -27,7 +27,7 @@ public sealed partial class Beginner
         for (var stall = 0; stall < market.OwnStalls; stall++)
         {
             if (offers.Exists(order => order.sortOrder == stall)) continue;
-            var (medicine, held) = Player.EnumerateResourcesMedRef().Where(static held => held.Key.type < MedicineType.Special
+            var (medicine, held) = Player.EnumerateResourcesMedRef().Where(static held => held.Key.type < MedicineType.BasePlant
                 && !ingredients.Value.ContainsKey(held.Key)).DefaultIfEmpty().MaxBy(static held => held.Value);
             if (medicine is null || held <= KeptOfEach) return;
             var amount = Math.Min(held - KeptOfEach, 10);

@@ -66,7 +66,7 @@ public sealed partial class Beginner
 
     static void Provide(MedicineDatabaseEntry medicine, int amount)
     {
-        if (medicine is BaseElixirInfo)
+        if (medicine is BaseElixirInfo or BasePlantInfo)
         {
             ingredients.Value.TryAdd(medicine.reference, amount);
             return;

@@ -79,6 +79,7 @@ public sealed partial class Beginner
         Nurse();
         Brew();
         HelpTown();
+        TendGarden();
         SellSurplus();
         Build();
         RenovatePlayground();
