@@ -325,6 +325,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         {
             yield return hover.Holder.Area;
             if (hover.Owner is { } owner) yield return OnScreen(owner);
+            else if (hover.Target is { } place) yield return Rect.Around(Engine.Current.Ui.CanvasAt(place), 2 * Thing, 2 * Thing);
         }
         if (tutorialAnimation.Area is { } demonstration) yield return demonstration;
         if (UIController.Current?.drawer is { IsVisible: true } && Engine.Current.Ui.Find("BuildDrawer/Frame") is { } menu) yield return menu.Area;

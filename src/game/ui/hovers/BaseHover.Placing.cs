@@ -101,6 +101,9 @@ public abstract partial class BaseHover
         return below + size.Y > limits.Bottom && above - limits.Y > limits.Bottom - below;
     }
 
+    /// <summary>The place of the map over which it hangs.</summary>
+    internal Vector3? Target => mode == HoverMode.StayAtWorldPoint ? position : null;
+
     /// <summary>Moves the map so far that the panel and its target are both in sight.</summary>
     public void MoveCameraToShow()
     {
