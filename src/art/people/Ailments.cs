@@ -111,6 +111,9 @@ public static class Ailments
         });
 
     /// <summary>What an ailment does to whoever stands, sits or walks with it.</summary>
+    /// <summary>In seconds; the last of them is the sneeze.</summary>
+    public const float SneezesEvery = 6;
+
     internal static Pose Shake(Ailment ailment, in Pose pose, float t)
     {
         // A short push now and then: 1 at its beginning, soon gone.
@@ -128,7 +131,7 @@ public static class Ailments
                 return pose with { RightArm = 0.75f, RightSpread = 1.45f, Sway = pose.Sway + Sin(t * 1.6f) * 0.03f };
             case Ailment.Rash when pose.Prop == Prop.None && t % 5 < 1.8f:
                 return pose with { RightArm = 0.35f, RightSpread = 1.9f + Sin(t * 17) * 0.12f };
-            case Ailment.Cold or Ailment.Fever when t % 6 is > 5 and var sneeze:
+            case Ailment.Cold or Ailment.Fever when t % SneezesEvery is > 5 and var sneeze:
                 var gathers = sneeze < 5.6f;
                 var force = gathers ? (sneeze - 5) / 0.6f : Exp((5.6f - sneeze) * 6);
                 return pose with { Nod = pose.Nod + (gathers ? -0.30f : 0.55f) * force, Lean = pose.Lean + (gathers ? -0.10f : 0.25f) * force, Face = Mood.Asleep };

@@ -29,7 +29,12 @@ public abstract partial class AreaMapController
         ShowWhereWeAre(save);
     }
 
-    protected virtual void LookAtStart() => engineController.MainCamera?.ResetCamera();
+    protected virtual void LookAtStart()
+    {
+        engineController.MainCamera?.ResetCamera();
+        // The way home would lie over the neighbour's shop.
+        if (VisitingMode) engineController.MainCamera?.Move(new(-2.7f, 0, 0.5f));
+    }
 
     void ShowWhereWeAre(Save save) => BaseGameState.Display.Show(hub =>
     {

@@ -25,7 +25,8 @@ public sealed record PanelStyle(Fill Face, float Radius)
 /// <summary>Colours, sizes and text styles by role. Screens name roles, never raw values. Units are those of a 1280 x 720 canvas.</summary>
 public static class Theme
 {
-    public static readonly Colour Text = Colour.Hex(0x2C3E63), TextSoft = Colour.Hex(0x6F7FA3), TextGood = Colour.Hex(0x3E9E2F), TextBad = Colour.Hex(0xE0453F),
+    /// <summary>On sheets, tiles and pills all of these have the contrast that weak eyes need, 4.5 to 1.</summary>
+    public static readonly Colour Text = Colour.Hex(0x2C3E63), TextSoft = Colour.Hex(0x566688), TextGood = Colour.Hex(0x26741B), TextBad = Colour.Hex(0xC42E29),
         TextGift = Colour.Hex(0x8A5510);
     public static readonly Colour Line = Colour.Hex(0xCFE0F5), Edge = Colour.Hex(0xB5D3F3), Rim = Colour.Hex(0x8FD8FF);
     public static readonly Colour Shadow = new(22, 38, 76, 90), Fade = new(16, 26, 56, 165);

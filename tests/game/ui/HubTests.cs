@@ -445,7 +445,7 @@ public sealed class HubTests : IDisposable
         Assert.Equal(Texts.Get("TOAST/56"), toasts.lastMessage!.Text);
         Steps(60);
         Assert.False(toasts.lastMessage.isEnded());
-        Steps(10);
+        Steps(60);
         Assert.True(toasts.lastMessage.isEnded());
         toasts.ShowMessage(100000);
         Assert.Equal("THERE IS NO TEXT", toasts.lastMessage.Text);

@@ -20,7 +20,7 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
     {
         var page = (Element)Object;
         var host = new Panel("Host", page, Theme.PictureWell) { BlocksPointer = false, Clips = true }.Pin(At.TopLeft, 196, 220, 18, 18);
-        new Picture("Doctor", host, "Portrait(Doctor 0 1 0 0 Happy None)").Centre(At.Middle, 214, 214, 0, 6);
+        new LivingPortrait("Doctor", host, "Portrait(Doctor 0 1 0 0 Happy None)").Centre(At.Middle, 214, 214, 0, 6);
         new Label("Info", page, Theme.Sentence) { Wraps = true }.Says("DAILY_REWARD/INFO").Pin(At.TopLeft, 196, 96, 18, 248);
         claim = new Button("Claim", page, Theme.Green) { TextSize = 21, Clicked = ClaimToday }.Pin(At.BottomLeft, 196, 62, 18, -28);
 

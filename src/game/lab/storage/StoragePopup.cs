@@ -5,8 +5,8 @@ namespace Wendmoor.Lab;
 /// <summary>Everything that lies in the medicine storage and in the elixir tank.</summary>
 public sealed class StoragePopup : UIElement
 {
-    const int Columns = 4, UpgradeLevel = 4;
-    const float Cell = 102;
+    const int Columns = 3, UpgradeLevel = 4;
+    const float Cell = 140, CellHeight = 112;
 
     Label AmountText = null!;
     Element empty = null!;
@@ -84,9 +84,11 @@ public sealed class StoragePopup : UIElement
 
     static void AddEntry(Element list, MedicineRef medicine, int amount)
     {
-        var tile = new Panel(medicine.ToString(), list, Theme.Tile).Sized(Cell, Cell);
-        new Icon("Icon", tile, MedicineIcons.Of(medicine)).Fill(16, 8, 16, 26);
-        new Label("Amount", tile, Theme.Bold(18)) { Text = $"{amount}" }.Strip(1, 24, -4, 6);
+        var tile = new Panel(medicine.ToString(), list, Theme.Tile).Sized(Cell, CellHeight);
+        new Icon("Icon", tile, MedicineIcons.Of(medicine)).Pin(At.TopLeft, 60, 60, 16, 6);
+        new Label("Amount", tile, Theme.Bold(20)) { Text = $"× {amount}" }.Pin(At.TopLeft, 56, 30, 78, 22);
+        // Their colours alone don't tell elixirs apart, for many not at all.
+        new Label("Name", tile, Theme.Body(15)) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.Strip(1, 40, -4, 4);
         tile.PointerDown = _ =>
         {
             if (medicine.type == MedicineType.BasePlant) FloraTooltip.Open(medicine);

@@ -13,7 +13,7 @@ public sealed class Message : Component
 
     readonly Panel pill;
     readonly Label text;
-    float timeout;
+    float seconds, timeout;
 
     Message(Panel pill)
     {
@@ -34,7 +34,8 @@ public sealed class Message : Component
     public void Initialize(string message)
     {
         text.Text = message;
-        timeout = Pace.Toast;
+        // Who reads slowly gets to the end of a long one too.
+        timeout = seconds = Pace.Toast + 0.04f * MathF.Max(0, message.Length - 25);
         var room = Engine.Current.Ui.CanvasSize.X - 40;
         var width = text.Measure(float.PositiveInfinity).X + 56;
         // A long one takes two lines instead of running out of the screen.
@@ -42,9 +43,9 @@ public sealed class Message : Component
         pill.Active = true;
         pill.SetAsLast();
         // It floats upwards smoothly, by the same distance at any frame rate.
-        pill.Animate(Pace.Toast, t => pill.Shift = new Vector2(0, -Rise * Pace.Toast * t), channel: nameof(pill.Shift));
+        pill.Animate(seconds, t => pill.Shift = new Vector2(0, -Rise * Pace.Toast * t), channel: nameof(pill.Shift));
         // Slowly at first: a long line wants to be read to its end.
-        pill.Animate(Pace.Toast - FullyShown, t => pill.Alpha = 1 - t * t * t, delay: FullyShown, channel: nameof(pill.Alpha));
+        pill.Animate(seconds - FullyShown, t => pill.Alpha = 1 - t * t * t, delay: FullyShown, channel: nameof(pill.Alpha));
         pill.Animate(Pace.Appear, t => pill.Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(pill.Zoom));
     }
 
@@ -52,7 +53,7 @@ public sealed class Message : Component
     {
         timeout -= Engine.Current.Clock.RealDelta;
         // Over a popup it would hide what that says.
-        if (timeout > Pace.Toast - StillComing) pill.Offset = new Vector2(0, UIController.Current?.isAnyPopupActive() == true ? BelowPopups : 0);
+        if (timeout > seconds - StillComing) pill.Offset = new Vector2(0, UIController.Current?.isAnyPopupActive() == true ? BelowPopups : 0);
         if (timeout <= 0) pill.Active = false;
     }
 

@@ -10,7 +10,7 @@ public sealed class VIPPopUp : UIElement
 
     readonly RequiredCureUI[] requiredCures = new RequiredCureUI[Slots];
     Element onTheWayView = null!, speedUpView = null!;
-    Picture guest = null!;
+    LivingPortrait guest = null!;
     Label vipNameInfoWauOut = null!, wayText = null!, vipWaitTimeInfo = null!;
     Button speedupButton = null!;
     VIPSystemManager system = null!;
@@ -23,7 +23,7 @@ public sealed class VIPPopUp : UIElement
     {
         var sheet = MakeFrame(600, 430, "VIP_POPUP/TITLE");
         onTheWayView = new Element("On the way", sheet).Fill();
-        guest = new Picture("Guest", new Panel("Well", onTheWayView, Theme.PictureWell).Centre(At.Top, 212, 212, 0, 126)) { Radius = 11 }.Fill(3);
+        guest = new LivingPortrait("Guest", new Panel("Well", onTheWayView, Theme.PictureWell).Centre(At.Top, 212, 212, 0, 126)) { Radius = 11 }.Fill(3);
         vipNameInfoWauOut = new Label("Name", onTheWayView, Theme.Name).Strip(0, 34, 244, 20);
         wayText = new Label("Text", onTheWayView, Theme.Sentence) { Wraps = true, AtTop = true }.Strip(0, 60, 282, 40);
 

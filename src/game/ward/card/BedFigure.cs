@@ -18,6 +18,7 @@ sealed class BedFigure : Picture
     readonly Dictionary<(string, BustFace), string[]> names = [];
     float breath, turn, up, nod;
     BustFace face;
+    bool isHeard;
 
     public BedFigure(string name, SceneObject? parent) : base(name, parent) => Add(new Liveliness());
 
@@ -26,7 +27,7 @@ sealed class BedFigure : Picture
         get => who;
         set
         {
-            (who, face) = (value, BustFace.Rests);
+            (who, face, isHeard) = (value, BustFace.Rests, false);
             names.Clear();
             Repaint();
         }
@@ -99,6 +100,12 @@ sealed class BedFigure : Picture
         breath = MathF.Sin(seconds * MathF.Tau / BreathSeconds);
         (turn, up, nod, var acts) = who.Motion(seconds);
         face = acts ? BustFace.Acts : seconds % BlinksEvery > BlinksEvery - Blink ? BustFace.Blinks : BustFace.Rests;
+        // Heard once, for on a card one reads.
+        if (!isHeard && who.IsSneezing(seconds))
+        {
+            isHeard = true;
+            SoundsController.Instance.PlaySound("Sneeze", 0.7f);
+        }
         if (before == (breath, turn, up, nod, face)) return;
         Repaint();
         Moved?.Invoke();

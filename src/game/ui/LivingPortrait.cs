@@ -1,0 +1,41 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>A portrait that is shown large: whoever it is breathes, and blinks now and then.</summary>
+public sealed class LivingPortrait : Picture
+{
+    const float BreathSeconds = 3.6f, Deep = 0.008f, BlinksEvery = 4.1f, Blink = 0.13f;
+
+    float breath;
+    bool blinks;
+
+    public LivingPortrait(string name, SceneObject? parent, string model = "") : base(name, parent, model) => Add(new Liveliness());
+
+    protected override void Paint(Painter painter)
+    {
+        if (Portraits.Blinking(Model) is not { } closed)
+        {
+            base.Paint(painter);
+            return;
+        }
+        // The closed eyes are a picture of their own, which may still have to be made.
+        var face = Engine.Current.Ui.Pictures.Find(closed) is not null && blinks ? closed : Model;
+        var side = MathF.Min(Extent.X, Extent.Y);
+        var area = Rect.Around(Extent / 2, side, side);
+        using (painter.Clip(area))
+        using (painter.Turn(new Vector2(area.Centre.X, area.Bottom), 1 + breath * Deep)) painter.Picture(face, area, Radius, Tint);
+    }
+
+    void Live(float seconds)
+    {
+        (breath, blinks) = (MathF.Sin(seconds * MathF.Tau / BreathSeconds), seconds % BlinksEvery > BlinksEvery - Blink);
+        Repaint();
+    }
+
+    sealed class Liveliness : Component
+    {
+        protected override void OnFrame() => ((LivingPortrait)Object).Live(Engine.Current.Clock.RealTime);
+    }
+}
