@@ -12,6 +12,9 @@ sealed class Boosters : Feature
 
     static BoosterManager Manager => BoosterManager.Instance;
 
+    /// <summary>In the ward it runs on unseen.</summary>
+    public override Scenes Scenes => Scenes.All;
+
     public override void Show(HospitalUIController hub)
     {
         button = new BoosterButtonController(hub.MainScreen.AddButton(HudPlace.Left, "Boosters", Theme.Green, Icons.Booster, "BOOSTERS/TITLE", () => Open(hub)));

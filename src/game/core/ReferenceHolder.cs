@@ -11,8 +11,10 @@ public sealed class ReferenceHolder : Component
     HospitalReferenceHolder? hospitalReferenceHolder;
     MaternityReferenceHolder? maternityReferenceHolder;
 
-    public static Base_ReferenceHolder Get() =>
-        (Base_ReferenceHolder?)GetHospital() ?? GetMaternity() ?? throw new IsoException("Fatal Failure of Base_ReferenceHolder system. ");
+    /// <summary>Null in a scene that isn't played in.</summary>
+    public static Base_ReferenceHolder? Current => (Base_ReferenceHolder?)GetHospital() ?? GetMaternity();
+
+    public static Base_ReferenceHolder Get() => Current ?? throw new IsoException("Fatal Failure of Base_ReferenceHolder system. ");
 
     /// <summary>Null in the maternity ward.</summary>
     public static HospitalReferenceHolder? GetHospital() => refereneHolder?.hospitalReferenceHolder;

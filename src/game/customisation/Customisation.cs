@@ -43,18 +43,30 @@ public sealed class Customisation : Feature
     public static HospitalCustomizationSaveData ReadData(string? text) =>
         HospitalCustomizationSaveData.Read(text, [.. FirstColours.Select(static can => (can.firstIn!.Value, can.Tag, can.Color))]);
 
+    public override Scenes Scenes => Scenes.All;
     public override bool IsSeenByVisitors => true;
 
-    public override void Settle(HospitalAreasMapController map, Save? save)
+    /// <summary>The ward has floors of its own, and colours bought for them.</summary>
+    bool isInWard;
+
+    public override void Settle(AreaMapController map, Save? save)
     {
-        Data = ReadData(save?.HospitalCustomizations);
+        isInWard = map.Own(HospitalArea.Clinic) != HospitalArea.Clinic;
         visited = map.VisitingMode ? save?.HospitalName ?? FirstName : null;
+        if (isInWard)
+        {
+            // Nobody has painted it yet: it is as it was built.
+            Data = HospitalCustomizationSaveData.Read(save?.MaternityCustomization, []);
+            if (Data.GetCurrentFloorColorName(HospitalArea.MaternityWardClinic) is { Length: > 0 } can) map.PaintFloor(HospitalArea.MaternityWardClinic, can);
+            return;
+        }
+        Data = ReadData(save?.HospitalCustomizations);
         IsSignNew = save?.ShowSignIndicator == true;
         foreach (var can in FirstColours)
             if (can.firstIn is { } area) map.PaintFloor(area, Data.GetCurrentFloorColorName(area));
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => isInWard ? [(RecordPart.Customisation, save => save.MaternityCustomization = Data.SaveToString())] :
     [
         (RecordPart.Customisation, save => save.HospitalCustomizations = Data.SaveToString()),
         (RecordPart.SignIndicator, save => save.ShowSignIndicator = IsSignNew),
@@ -62,7 +74,7 @@ public sealed class Customisation : Feature
 
     // The name ------------------------------------------------------------------------------------------------------------
 
-    public string Name => visited ?? GameState.Get().HospitalName ?? FirstName;
+    public string Name => visited ?? BaseGameState.Running?.HospitalName ?? FirstName;
 
     public void Rename(string name)
     {
@@ -127,7 +139,7 @@ public sealed class Customisation : Feature
     /// <summary>A free sign goes up with its level, unless a bought one hangs there.</summary>
     void PutUpNewSign()
     {
-        if (VisitingController.Visiting) return;
+        if (VisitingController.Visiting || isInWard) return;
         var level = Game.Instance.gameState().GetHospitalLevel();
         if (level == GalleryLevel) IsSignNew = true;
         if (!CurrentSign.IsPremium && Array.Find(GameData.Current.SignsAndFlags.signs, sign => sign.unlockLevel == level && !sign.IsPremium) is { } earned) PutUp(earned);

@@ -5,13 +5,15 @@ sealed class BuildDrawer : Feature
 {
     RefactoredDrawerController? drawer;
 
-    public override void Show(HospitalUIController hub)
+    public override Scenes Scenes => Scenes.All;
+
+    public override void Show(BaseUIController hub)
     {
         drawer = RefactoredDrawerController.Make(hub);
         hub.drawer = drawer;
         hub.Drawers.Add(drawer);
         hub.Get<BackButtonController>()!.Overlays.Add(new HandOnTheMap());
-        hub.ShowNewTypes = _ => drawer.UpdatePrices(UpdateType.Default);
+        if (hub is HospitalUIController hospital) hospital.ShowNewTypes = _ => drawer.UpdatePrices(UpdateType.Default);
         NotificationCenter.Instance.DrawerUpdate.Notification += Changed;
     }
 

@@ -14,7 +14,7 @@ public readonly record struct BuildOffer
         numberBuilt = BaseGameState.BuildedObjects.GetValueOrDefault(info.Tag);
         maxNumberOnThisLevel = info.multiple ? Math.Max(1, info.GetMaxAmountOnLvl(currentLevel)) : 1;
         // What was given to the player can be placed before its level.
-        State = currentLevel < info.unlockLVL ? numberStored < 1 ? ItemBuildState.Locked : ItemBuildState.CanBuild
+        State = currentLevel < info.unlockLVL || info.Requires is not null ? numberStored < 1 ? ItemBuildState.Locked : ItemBuildState.CanBuild
             : HasLimit && numberBuilt >= maxNumberOnThisLevel ? ItemBuildState.UnlockedCantBuild : ItemBuildState.CanBuild;
     }
 

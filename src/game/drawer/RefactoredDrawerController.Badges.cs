@@ -10,11 +10,11 @@ public sealed partial class RefactoredDrawerController
 
     static List<Rotations> Badged => Game.Instance.gameState() is BaseGameState player ? player.BadgedMachines ??= [] : [];
 
-    static bool IsNew(Rotations type) => Badged.Contains(type) && type.infos switch
+    bool IsNew(Rotations type) => Badged.Contains(type) && type.infos switch
     {
         { dummyType: BuildDummyType.Can } => false,
         DecorationInfo decoration => decoration.unlockLVL >= FirstNewsOfDecorations && BaseGameState.BuildedObjects.GetValueOrDefault(decoration.Tag) == 0,
-        ShopRoomInfo info => info.WaitsFor is null && new BuildOffer(info, Level) is { State: BuildOffer.ItemBuildState.CanBuild },
+        ShopRoomInfo info => info.WaitsFor is null && new BuildOffer(info, info.CurrentLevel) is { State: BuildOffer.ItemBuildState.CanBuild },
         _ => false,
     };
 
@@ -29,7 +29,7 @@ public sealed partial class RefactoredDrawerController
     {
         var news = Badged.Where(IsNew).Select(ShelfOf).ToList();
         button.Badge.Count = news.Count;
-        for (var i = 0; i < Tabs; i++) tabs[i].Badge.Count = news.Count(shelf => shelf.Tab == i);
+        for (var i = 0; i < tabs.Length; i++) tabs[i].Badge.Count = news.Count(shelf => shelf.Tab == i);
         for (var i = 0; i < subTabs.Length; i++) ((Badge)subTabs[i].Children[0]).Count = news.Count(shelf => shelf == (currentTab, i));
     }
 

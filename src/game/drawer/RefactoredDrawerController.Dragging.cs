@@ -68,7 +68,7 @@ public sealed partial class RefactoredDrawerController
     void Generate(Rotations type, Vector2i tile, bool isCarried, Rotation? rotation = null)
     {
         if (AreaMapController.Map is not { VisitingMode: false, Dragged: null } map || type.infos is not ShopRoomInfo info) return;
-        if (new BuildOffer(info, Level).State != BuildOffer.ItemBuildState.CanBuild) return;
+        if (new BuildOffer(info, info.CurrentLevel).State != BuildOffer.ItemBuildState.CanBuild) return;
         map.LacksRoom = LacksLand(map, type, info);
         pastDrawerPosition = list.NormalisedPosition;
         var ground = info.NorthPrefab.prefabData;
@@ -79,12 +79,11 @@ public sealed partial class RefactoredDrawerController
         if (IsVisible) ToggleVisible();
     }
 
-    /// <summary>Rooms face the corridor between them, decorations as the player turned the last thing.</summary>
+    /// <summary>Decorations are held as the player turned the last thing.</summary>
     Rotation FirstRotation(ShopRoomInfo info, Vector2i origin) => info switch
     {
         DecorationInfo decoration => decoration.isDecoration ? lastRotation : Rotation.North,
-        { Area: HospitalArea.Clinic or HospitalArea.Hospital } => (origin.y - 23) switch { >= 3 => Rotation.East, <= -3 => Rotation.West, _ => Rotation.South },
-        _ => Rotation.North,
+        _ => plan.FirstRotation(info, origin),
     };
 
     /// <summary>A room that could stand nowhere as the hospital is, and land that would help.</summary>

@@ -3,11 +3,6 @@ namespace Wendmoor.Drawer;
 // What lies on which shelf, and which one is shown.
 public sealed partial class RefactoredDrawerController
 {
-    static readonly string[][] SubTabNames = [["DRAWER/ROOMS", "DRAWER/PAINT"], ["DRAWER/MACHINES", "DRAWER/PAINT"], ["DRAWER/PLANTS", "DRAWER/STATUES", "DRAWER/MISC"]];
-
-    /// <summary>Where the camera goes for a tab.</summary>
-    readonly float[][] areasPositions = SitePlaces.Of<float[][]>("drawerViews");
-
     Dictionary<(int Tab, int SubTab), List<Rotations>>? shelves;
     int currentTab, currentSubTab;
     float pastDrawerPosition;
@@ -19,18 +14,12 @@ public sealed partial class RefactoredDrawerController
         .OrderBy(static type => ((ShopRoomInfo)type.infos).unlockLVL)
         .GroupBy(ShelfOf).ToDictionary(static shelf => shelf.Key, static shelf => shelf.ToList());
 
-    static (int Tab, int SubTab) ShelfOf(Rotations type) => type.infos switch
-    {
-        DecorationInfo decoration => (2, (int)decoration.category),
-        ShopRoomInfo info => ((int)info.DrawerArea, info.SubTabNumber),
-        _ => (-1, 0),
-    };
+    (int Tab, int SubTab) ShelfOf(Rotations type) => type.infos is ShopRoomInfo info ? plan.ShelfOf(info) : (-1, 0);
 
-    /// <summary>Clinic and laboratory are painted out of the same cans.</summary>
-    IReadOnlyList<Rotations> Shelf(int tab, int subTab) => Shelves.GetValueOrDefault((tab, subTab) == (0, 1) ? (1, 1) : (tab, subTab)) ?? [];
+    IReadOnlyList<Rotations> Shelf(int tab, int subTab) => Shelves.GetValueOrDefault(plan.Shared(tab, subTab)) ?? [];
 
     /// <summary>The part of the hospital that the shown tab is for.</summary>
-    internal HospitalArea ShownArea => currentTab == 1 ? HospitalArea.Laboratory : HospitalArea.Clinic;
+    internal HospitalArea ShownArea => plan.Tabs[currentTab].Land;
 
     public void SetOpenAtLast(bool open) => openAtLast = open;
 
@@ -49,24 +38,16 @@ public sealed partial class RefactoredDrawerController
             list.NormalisedPosition = pastDrawerPosition;
             openAtLast = false;
         }
-        else ShowTabContent(TabAt(AreaMapController.Map?.engineController.MainCamera?.LookingAt ?? default), 0);
+        else ShowTabContent(plan.TabAt(AreaMapController.Map?.engineController.MainCamera?.LookingAt ?? default), 0);
     }
-
-    /// <summary>The tab for the part of the site that the player looks at.</summary>
-    public static int TabAt(System.Numerics.Vector3 view) => view switch
-    {
-        { X: > 52, Z: > 48 } => 1,
-        { X: > 44, Z: > 39 and < 51 } => 2,
-        _ => 0,
-    };
 
     void ShowTabContent(int tab, int subTab, string? sought = null)
     {
         Sought = sought;
         RemoveSeenBadges();
         (currentTab, currentSubTab) = (tab, subTab);
-        for (var i = 0; i < Tabs; i++) tabs[i].SetBookmarkSelected(i == tab);
-        var names = SubTabNames[tab];
+        for (var i = 0; i < tabs.Length; i++) tabs[i].SetBookmarkSelected(i == tab);
+        var names = plan.Tabs[tab].SubTabs;
         for (var i = 0; i < subTabs.Length; i++)
         {
             subTabs[i].Active = i < names.Length && Shelf(tab, i).Count > 0;
@@ -89,14 +70,19 @@ public sealed partial class RefactoredDrawerController
 
     public void SwitchToTab(int index)
     {
-        if (IsLedByTutorial || index is < 0 or >= Tabs || index == currentTab) return;
-        if (index < 2) CenterCameraToArea(index);
+        if (IsLedByTutorial || index < 0 || index >= tabs.Length || index == currentTab) return;
+        if (plan.Closes(index) is { } why)
+        {
+            BaseGameState.Display.Say(why);
+            return;
+        }
+        if (index != plan.Decorations) CenterCameraToArea(index);
         ShowTabContent(index, 0);
     }
 
     public void SwitchToSubtab(int index)
     {
-        if (!IsLedByTutorial && index >= 0 && index < SubTabNames[currentTab].Length && index != currentSubTab) ShowTabContent(currentTab, index);
+        if (!IsLedByTutorial && index >= 0 && index < plan.Tabs[currentTab].SubTabs.Length && index != currentSubTab) ShowTabContent(currentTab, index);
     }
 
     /// <summary>The type that the player was led to: it stands out until another page is shown.</summary>
@@ -105,7 +91,7 @@ public sealed partial class RefactoredDrawerController
     public bool ShowItem(string tag)
     {
         var type = Shelves.Values.SelectMany(static shelf => shelf).FirstOrDefault(type => type.infos.Tag == tag);
-        if (type?.infos is not ShopRoomInfo room || room.unlockLVL > Level || IsLedByTutorial) return false;
+        if (type?.infos is not ShopRoomInfo room || room.unlockLVL > room.CurrentLevel || IsLedByTutorial) return false;
         if (!IsVisible) ToggleVisible();
         if (!IsVisible) return false;
         var (tab, subTab) = ShelfOf(type);
@@ -118,9 +104,9 @@ public sealed partial class RefactoredDrawerController
     void CenterCameraToArea(int tab)
     {
         if (AreaMapController.Map is not { engineController.MainCamera: { } camera } map) return;
-        var kind = (HospitalArea[])[HospitalArea.Clinic, HospitalArea.Laboratory, HospitalArea.Patio];
+        var (land, _, _, _, view) = plan.Tabs[tab];
         var tile = new Vector2i((int)MathF.Round(camera.LookingAt.X), (int)MathF.Round(camera.LookingAt.Z));
-        if (map.GetArea(kind[tab]) is { } area && !area.CanContainObject(tile, new Vector2i(1, 1)))
-            camera.SmoothMoveToPoint(new System.Numerics.Vector3(areasPositions[tab][0], 0, areasPositions[tab][1]), 1, true, false, 7);
+        if (map.GetArea(land) is { } area && !area.CanContainObject(tile, new Vector2i(1, 1)))
+            camera.SmoothMoveToPoint(new System.Numerics.Vector3(view[0], 0, view[1]), 1, true, false, 7);
     }
 }

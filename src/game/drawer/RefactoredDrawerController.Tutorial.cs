@@ -22,7 +22,7 @@ public sealed partial class RefactoredDrawerController
         : InPatioTutorialMode ? FindFirstOwnedDeco() : null;
 
     /// <summary>The first decoration in the player's storage.</summary>
-    public Rotations? FindFirstOwnedDeco() => Enumerable.Range(0, SubTabNames[2].Length).SelectMany(subTab => Shelf(2, subTab))
+    public Rotations? FindFirstOwnedDeco() => Enumerable.Range(0, MostSubTabs).SelectMany(subTab => Shelf(plan.Decorations, subTab))
         .FirstOrDefault(static type => BaseGameState.StoredObjects.GetValueOrDefault(type.infos.Tag) > 0);
 
     public void OpenDrawer()

@@ -9,15 +9,16 @@ namespace Wendmoor.Drawer;
 public sealed partial class RefactoredDrawerController : UIElement, IDrawer
 {
     const float Width = 430, RowHeight = 114, RowGap = 12, SubTabHeight = 40;
-    const int Tabs = 3;
+    const int MostSubTabs = 3;
 
     static readonly PanelStyle Board = Theme.Frame with { Lip = 0 }, Sheet = new(Fill.Of(0xFFFFFF, 0xE6F1FE), 18) { Corners = new(0, 18, 0, 0) };
 
-    readonly PopupBookmark[] tabs = new PopupBookmark[Tabs];
-    readonly Button[] subTabs = new Button[Tabs];
+    PopupBookmark[] tabs = [];
+    readonly Button[] subTabs = new Button[MostSubTabs];
     Element subTabRow = null!;
     RowList<Rotations> list = null!;
-    HospitalUIController hub = null!;
+    BaseUIController hub = null!;
+    DrawerPlan plan = null!;
     HudButton button = null!;
     bool isBlocked;
 
@@ -26,17 +27,17 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
     public override UIElementType uiElementType => UIElementType.shopDrawer;
     public SceneObject SceneObject => Object;
 
-    internal static RefactoredDrawerController Make(HospitalUIController hub)
+    internal static RefactoredDrawerController Make(BaseUIController hub)
     {
         var screen = new Element("BuildDrawer", Engine.Current.Ui.Hud)
         {
             Active = false, AnchorMax = At.BottomLeft, Pivot = At.Left, Size = new(Width, 0), Shift = new(-Width - 40, 0),
         };
-        var drawer = screen.Add(new RefactoredDrawerController { hub = hub });
+        var drawer = screen.Add(new RefactoredDrawerController { hub = hub, plan = DrawerPlan.Of(hub) });
         drawer.Build();
         drawer.Initialize(setVisible: false);
         drawer.button = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Build", Theme.Orange, Icons.Hammer, "BUILD", drawer.ToggleVisible);
-        ReferenceHolder.GetHospital()?.giftSystem?.Receive(GiftType.Drawer, drawer.button);
+        ReferenceHolder.Current?.giftSystem?.Receive(GiftType.Drawer, drawer.button);
         return drawer;
     }
 
@@ -46,13 +47,8 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         new Panel("Frame", Screen, Board).Fill(-30, -10, 0, -10);
         new Label("Title", Screen, Theme.Raised(28, Theme.Blue.Outline)) { Align = Align.Left }.Says("BUILD").Pin(At.TopLeft, 250, 48, 22, 8);
         new Button("Close", Screen, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ToggleVisible }.Centre(At.TopRight, 44, 44, -34, 33);
-        (IconArt, string)[] looks = [(Icons.Clinic, "AREAS/CLINIC"), (Icons.Flask, "AREAS/LABORATORY"), (Icons.Tree, "DRAWER/DECORATIONS")];
-        for (var i = 0; i < Tabs; i++)
-        {
-            var tab = i;
-            tabs[i] = new PopupBookmark($"Tab {i + 1}", Screen, looks[i].Item1, looks[i].Item2) { Clicked = () => SwitchToTab(tab) }
-                .Pin(At.TopLeft, 131, 70, 12 + 135 * i, 62);
-        }
+        tabs = [.. plan.Tabs.Select((tab, i) => new PopupBookmark($"Tab {i + 1}", Screen, tab.Icon, tab.Name) { Clicked = () => SwitchToTab(i) }
+            .Pin(At.TopLeft, 131, 70, 12 + 135 * i, 62))];
         var sheet = new Panel("Sheet", Screen, Sheet).Fill(10, 130, 10, 0);
         subTabRow = new Element("SubTabs", sheet) { Layout = Layout.Row(8) }.Strip(0, SubTabHeight, 12, 12);
         for (var i = 0; i < subTabs.Length; i++)
@@ -62,11 +58,9 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
             new Badge("Badge", subTabs[i]) { Offset = new(-10, 4) };
         }
         list = new RowList<Rotations>("List", sheet, RowHeight, parent => new RefactoredDrawerItem(this, parent),
-            (row, type, _) => ((RefactoredDrawerItem)row).Initialize(type, Level, IsNew(type) || InTutorialMode && type.infos.Tag == currentTutorialMachine), gap: RowGap)
+            (row, type, _) => ((RefactoredDrawerItem)row).Initialize(type, ((ShopRoomInfo)type.infos).CurrentLevel, IsNew(type) || InTutorialMode && type.infos.Tag == currentTutorialMachine), gap: RowGap)
         { Ends = 12 };
     }
-
-    static int Level => Game.Instance.gameState().GetHospitalLevel();
 
     /// <summary>Something from the drawer was placed.</summary>
     public event EventHandler<ObjectBuiltArgs>? objectBuilt;

@@ -67,7 +67,7 @@ public sealed class RefactoredDrawerItem : Panel
         var side = Looks.Of(info.Tag) is { Style: not null } ? 114 : 105;
         mainImage.Centre(At.Middle, side, side, -5);
         (title.Text, title.Style) = (Texts.Get(info.ShopTitle), isLocked ? Theme.Bold(18, Theme.TextSoft) : Theme.Heading);
-        var wait = isSoon || CanBuild ? info.WaitsFor : null;
+        var wait = isSoon || CanBuild ? info.WaitsFor : currentLevel >= info.unlockLVL && !isFull ? info.Requires : null;
         (description.Text, description.Style) = (Texts.Get(wait ?? info.ShopDescription), wait is null ? Theme.Small : Theme.Body(15, Theme.TextGift));
         news.Text = shouldBeBadged && CanBuild ? Texts.Get("NEW") : "";
         Engine.Current.Ui.Motions.Stop(mainImage, Beckoning);
@@ -93,12 +93,14 @@ public sealed class RefactoredDrawerItem : Panel
         var isForSale = CanBuild && offer.numberStored < 1;
         (priceOrOwnedText.Text, priceOrOwnedText.Style) = offer.State switch
         {
+            BuildOffer.ItemBuildState.Locked when info.Requires is not null && info.CurrentLevel >= info.unlockLVL => ("", Theme.Small),
             BuildOffer.ItemBuildState.Locked => (Texts.Get("UNLOCKS_AT", info.unlockLVL), Theme.Bold(16, Theme.TextSoft)),
             BuildOffer.ItemBuildState.UnlockedCantBuild => (Texts.Get("DRAWER/BUILT"), Theme.Bold(16, Theme.TextGood)),
             _ when !isForSale => (Texts.Get("DRAWER/OWNED", offer.numberStored), Theme.Bold(16, Theme.TextGood)),
+            _ when info.isFree && offer.GetItemCost() == 0 => (Texts.Get("FREE"), Theme.Bold(19, Theme.TextGood)),
             _ => (Texts.Number(offer.GetItemCost()), Theme.Bold(19, CanPay(offer) ? Theme.Text : Theme.TextBad)),
         };
-        currencyImage.Active = isForSale || offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
+        currencyImage.Active = isForSale && !(info.isFree && offer.GetItemCost() == 0) || offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
         (currencyImage.Art, currencyImage.Recolour) = isForSale ? (offer.costsDiamonds ? Icons.Diamond : Icons.Coin, null) : (Signs.Check, (Fill?)Theme.TextGood);
         PlacePrice();
     }
@@ -132,7 +134,7 @@ public sealed class RefactoredDrawerItem : Panel
     }
 
     /// <summary>What stands below the name already, but where the player looks for an answer.</summary>
-    void SayWhy() => BaseGameState.Display.Say($"{title.Text}: {priceOrOwnedText.Text}");
+    void SayWhy() => BaseGameState.Display.Say($"{title.Text}: {(priceOrOwnedText.Text.Length > 0 ? priceOrOwnedText.Text : description.Text)}");
 
     void TakeOut()
     {

@@ -4,8 +4,10 @@ namespace Wendmoor.Map;
 public abstract partial class AreaMapController
 {
     /// <summary>Writes everything, or leaves <see cref="BaseGameState.saveFilePrepared"/> false and says why in the log; never throws.</summary>
-    public void SaveGame(Save save) => Write(() =>
+    /// <param name="record">Changes only when all is written.</param>
+    public void SaveGame(Save record) => Write(() =>
     {
+        var save = StillCopy.Of(record);
         if (areas.Count == 0)
         {
             AnalyticsController.instance.ReportBug("savebeforeload", Game.Instance.gameState().GetHospitalLevel(), VisitingController.Visiting);
@@ -19,7 +21,13 @@ public abstract partial class AreaMapController
         }
         Game.Instance.gameState().SaveData(save, isVisiting: false);
         AllFeatures.Write(save);
+        var merger = MakeMerger();
+        merger.Initialize(record);
+        record.TakeOver(merger.MergeSave(save));
     }, reportsOthers: true);
+
+    /// <summary>Keeps the houses from touching each other's part of the record.</summary>
+    protected abstract IOmniSceneSaveMerger MakeMerger();
 
     /// <summary>Writes into the player's own record what may change while another hospital is shown.</summary>
     public void SaveGameInVisigingMode(Save save) => Write(() =>

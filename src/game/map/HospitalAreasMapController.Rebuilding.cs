@@ -9,6 +9,8 @@ public sealed partial class HospitalAreasMapController
 
     public override void Furnish() => SampleHospitals.Read().BuildLateGame(this);
 
+    protected override IOmniSceneSaveMerger MakeMerger() => new HospitalSceneSaveMerger();
+
     protected override void ReadLand(Save save) =>
         (UnlockedLaboratoryAreas, UnlockedClinicAreas) = (save.UnlockedLaboratoryAreas, save.UnlockedClinicAreas) =
             (Known(save.UnlockedLaboratoryAreas, mapConfig.Laboratory!), Known(save.UnlockedClinicAreas, mapConfig.HospitalClinic!));

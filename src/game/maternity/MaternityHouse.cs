@@ -1,3 +1,5 @@
+using Wendmoor.Art;
+
 namespace Wendmoor.Maternity;
 
 /// <summary>The house of mothers and babies: what stands there, and what of it is saved.</summary>
@@ -14,6 +16,9 @@ sealed class MaternityHouse : Feature
         (nameof(NurseRoom), static () => new NurseRoom()),
         (nameof(CarMaternity), static () => new CarMaternity()),
     ];
+
+    public override void Show(BaseUIController hub) =>
+        hub.MainScreen.AddButton(HudPlace.BottomRight, "Bus", Theme.Green, BusIcons.Bus, "MATERNITY/TO_HOSPITAL", VisitingController.Instance.RedirectToMainMap);
 
     static NurseRoom? Nurses => AreaMapController.Map?.Building<NurseRoom>();
 

@@ -12,16 +12,23 @@ public static class MaternityScene
         VisitingController.Begin();
         var root = new SceneObject("Maternity ward");
         root.Add<SoftLight>();
-        ResourcesHolder.Add<MaternityResourcesHolder>(root);
-        AddServices(root);
-        var engine = root.Add<EngineController>();
-        MaternityAreasMapController.AddTo(root);
-        PlayableScene.AddCamera(root, MaternityAreasMapController.MaternityMap!.Site);
-        AllFeatures.Enter(root);
+        AddWorld(root, out var engine);
         root.Add<SaveLoadManager>();
         LocalNotificationController.Instance.notificationController = new MaternityScene_LocalNotificationController();
         UIController.MakeMaternity();
         return PlayableScene.Open(engine);
+    }
+
+    /// <summary>All but the screen: player, people, map.</summary>
+    public static MaternityAreasMapController AddWorld(SceneObject root, out EngineController engine)
+    {
+        ResourcesHolder.Add<MaternityResourcesHolder>(root);
+        AddServices(root);
+        engine = root.Add<EngineController>();
+        var map = MaternityAreasMapController.AddTo(root);
+        PlayableScene.AddCamera(root, map.Site);
+        AllFeatures.Enter(root);
+        return map;
     }
 
     /// <summary>Brings the player and the ward's services, before anything there asks for them.</summary>

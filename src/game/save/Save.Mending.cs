@@ -21,6 +21,13 @@ public sealed partial class Save
         return save;
     }
 
+    /// <summary>Becomes equal to another record, whose lists it then shares.</summary>
+    internal void TakeOver(Save other)
+    {
+        if (other == this) return;
+        foreach (var field in Fields) field.SetValue(this, field.GetValue(other));
+    }
+
     /// <summary>
     /// Puts right what no owner of a field expects and what could not be written again: lists that are missing or have gaps, and numbers
     /// that are none. What a text means is its reader's business.

@@ -107,9 +107,10 @@ public sealed class SaveLoadManager : Component
         // While it still loads, that goes on, and takes the time into account.
         if (AreaMapController.Map is not { Reconstructed: true } map) return;
         var saved = LastSave();
-        var timePassed = new HospitalTimePassedObject(since, saved?.MaternitySaveDateTime ?? since);
+        var timePassed = map.Away(since, since);
         // A hospital that the device refused to store is nowhere but here: it stays, however long it was left alone.
-        if (!IAPController.isPauseBlocked && timePassed.GetTimePassed() > LongestAbsence && (map.VisitingMode || saved?.saveDateTime >= since))
+        if (!IAPController.isPauseBlocked && timePassed.GetTimePassed() > LongestAbsence
+            && (map.VisitingMode || saved is not null && map.Away(saved.saveDateTime, saved.MaternitySaveDateTime).GetSaveTime() >= since))
         {
             Log.Info($"RELOAD GAME AFTER TIME : {timePassed.GetTimePassed()}");
             LoadingGame.Restart();

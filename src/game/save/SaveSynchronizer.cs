@@ -131,7 +131,7 @@ public sealed partial class SaveSynchronizer
     {
         if (!await SaveFirst() || RecordToStore(CognitoEntry.SaveID) is not { } newest) return false;
         Engine.Current.FinishBeforeEnd(Send(newest, Store(newest)));
-        carried = newest;
+        carried = StillCopy.Of(newest);
         return true;
     }
 

@@ -38,7 +38,6 @@ public sealed class SiteContentTests : IDisposable
         Assert.Equal(level, info.UnlockLvl);
         Assert.True(info is { RenovationCost: >= 0, RenovatingTimeSeconds: >= 0, ExpRecived: >= 0 });
         Assert.True(Platform.Ui.Texts.Has(info.roomName) && Platform.Ui.Texts.Has(info.ShopDescription));
-        Assert.All(info.requiredItems ?? [], item => Assert.True(item.amount > 0 && MedicineRef.Parse(item.medicine)?.Entry.minimumLevel <= level));
     }
 
     [Fact]

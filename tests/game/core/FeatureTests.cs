@@ -63,6 +63,8 @@ public sealed class FeatureTests
         using var hospital = new TestHospital();
         var record = SaveLoadController.GenerateDefaultSave();
         (record.HospitalCustomizations, record.OtherPatients, record.LevelGoals) = ("paint of the hospital", ["somebody"], "its goals");
+        // The ward keeps medicines in the hospital's stores.
+        record.LaboratoryObjectsData = null;
         var before = SaveLoadController.ToJson(record);
         var ward = new SceneObject("Ward");
         ward.Add<MaternityReferenceHolder>();

@@ -252,5 +252,5 @@ public sealed class DrawerTests : IDisposable
     [InlineData(53, 50, 1)]
     [InlineData(45, 40, 2)]
     [InlineData(45, 39, 0)]
-    public void The_drawer_opens_where_the_player_looks(float x, float z, int tab) => Assert.Equal(tab, RefactoredDrawerController.TabAt(new Vector3(x, 0, z)));
+    public void The_drawer_opens_where_the_player_looks(float x, float z, int tab) => Assert.Equal(tab, new HospitalDrawer().TabAt(new Vector3(x, 0, z)));
 }

@@ -26,17 +26,17 @@ static class LoadingPlays
             if (Languages.CodeOf(name) is null) throw new PlayFailure($"\"{name}\" is none of {string.Join(", ", Languages.All.Select(language => language.Name))}");
             LanguageManager.ApplyLanguage(name, true);
         });
-        plays.Add("experience", static line => GameState.Get().AddExperience(line.Whole("an amount of experience"), EconomySource.DebugCheats));
+        plays.Add("experience", static line => BaseGameState.Running!.AddExperience(line.Whole("an amount of experience"), EconomySource.DebugCheats));
         plays.Add("give", static line =>
         {
             var medicine = MedicineRef.Parse(line.Word("a medicine, as \"Syrop(2)\"")) ?? throw new PlayFailure("there is no such medicine");
-            GameState.Get().AddResource(medicine, line.Whole("how many"), canExceedLimit: true, EconomySource.DebugCheats);
+            BaseGameState.Running!.AddResource(medicine, line.Whole("how many"), canExceedLimit: true, EconomySource.DebugCheats);
         });
         plays.Add("save", line => File.WriteAllText(plays.Near(line.Word("a file")), JsonSerializer.Serialize(Written(), RecordFields)));
     }
 
-    static bool HospitalTakesTaps(Engine engine) => engine.Scenes.CurrentName == MainScene.Name && engine.Scenes.IsLoaded
-        && engine.Scenes.Lasting.Find("LoadingGame") is null && engine.Ui.At(engine.Ui.CanvasSize / 2) is null;
+    static bool HospitalTakesTaps(Engine engine) => AreaMapController.Map is not null && engine.Scenes.IsLoaded
+        && engine.Scenes.Lasting.Find("LoadingGame") is null && engine.Scenes.Lasting.Find("SceneLoader") is null && engine.Ui.At(engine.Ui.CanvasSize / 2) is null;
 
     static Save Written() => SaveSynchronizer.Instance.WriteRecord() ?? throw new PlayFailure("no hospital is loaded");
 }

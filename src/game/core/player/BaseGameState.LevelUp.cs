@@ -32,7 +32,10 @@ public abstract partial class BaseGameState
     protected virtual List<MedicineRef> UnlockedMedicines() => [];
 
     /// <summary>The fixed gifts of a level.</summary>
-    protected abstract IReadOnlyList<Gift> GiftsOf(int level);
+    public abstract IReadOnlyList<Gift> GiftsOf(int level);
+
+    /// <summary>Those among its gifts that go into storage.</summary>
+    public virtual IReadOnlyList<LevelUpGifts.GiftedDecoration> DecorationsOf(int level) => [];
 
     protected abstract void ReportLevel();
     protected abstract void ReportExperience();

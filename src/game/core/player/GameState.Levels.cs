@@ -15,7 +15,7 @@ public sealed partial class GameState
         [.. GameData.Current.Medicines.cures.Where(static type => type.type != MedicineType.Fake).SelectMany(static type => type.medicines)
             .Where(medicine => medicine.minimumLevel == hospitalLevel).Select(static medicine => medicine.reference)];
 
-    protected override IReadOnlyList<Gift> GiftsOf(int level) => GiftsOfLevel(level);
+    public override IReadOnlyList<Gift> GiftsOf(int level) => GiftsOfLevel(level);
 
     protected override void ReportExperience() => AnalyticsGeneralParameters.userXP = ExperienceAmount;
 

@@ -68,18 +68,18 @@ public static partial class RebuildTrial
 
     static void Rebuild(Save record)
     {
-        var (map, text) = (HospitalAreasMapController.HospitalMap!, SaveLoadController.ToJson(record));
+        var (map, text) = (AreaMapController.Map!, SaveLoadController.ToJson(record));
         // What a reader forgets to read would otherwise still be there: the player becomes a new one, in another hospital.
-        Forget(GameState.Get());
+        Forget(BaseGameState.Running!);
         BaseGameState.StoredObjects.Clear();
         map.ReloadGame(SaveLoadController.GenerateDefaultSave(), visitingMode: false, reloadGameState: true);
         map.ReloadGame(SaveLoadController.FromJson(text), visitingMode: false, reloadGameState: true);
     }
 
-    static void Forget(GameState player)
+    static void Forget(BaseGameState player)
     {
-        var fresh = new GameState();
-        for (var type = typeof(GameState); type != typeof(Component); type = type.BaseType!)
+        var fresh = Activator.CreateInstance(player.GetType());
+        for (var type = player.GetType(); type != typeof(Component); type = type.BaseType!)
             foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
                 if (!field.FieldType.IsAssignableTo(typeof(Delegate))) field.SetValue(player, field.GetValue(fresh));
     }

@@ -126,6 +126,13 @@ public class ShopRoomInfo : BaseRoomInfo
     public virtual Possession PossessionIn(HospitalArea area) => Possession.None;
 
     public int unlockLVL { get; init; } = 2;
+
+    /// <summary>The player's level by which it opens: each house has its own, and what both sell goes by the hospital's.</summary>
+    public int CurrentLevel => Game.Instance.gameState() is var player && DrawerArea == HospitalAreaInDrawer.MaternityClinic
+        ? player.GetMaternityLevel() : player.GetHospitalLevel();
+
+    /// <summary>The term that names what must stand first; null when nothing is missing.</summary>
+    public virtual string? Requires => null;
     public float buildTimeSeconds { get; init; }
 
     /// <summary>Players put up several in a row, so the drawer comes back after each.</summary>

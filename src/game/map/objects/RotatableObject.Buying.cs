@@ -7,7 +7,7 @@ namespace Wendmoor.Map;
 public partial class RotatableObject
 {
     public virtual int GetUnlockLevel() => GetRoomInfo().unlockLVL;
-    public virtual bool IsUnlocked() => Game.Instance.gameState().GetHospitalLevel() >= GetUnlockLevel();
+    public virtual bool IsUnlocked() => GetRoomInfo().CurrentLevel >= GetUnlockLevel();
 
     /// <param name="diamondToCoinConversionRate">Coins that a diamond of the price counts for.</param>
     public virtual int GetPriceInCoins(float diamondToCoinConversionRate) =>

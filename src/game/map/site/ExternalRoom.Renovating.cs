@@ -9,16 +9,42 @@ public abstract partial class ExternalRoom
     /// <summary>What a richer kind of the building writes behind the three fields; kept as it is by one that can't read it.</summary>
     protected string tail = "";
 
+    /// <summary>Tools that the renovation takes too.</summary>
+    protected virtual IReadOnlyList<(MedicineRef Item, int Amount)> RequiredItems => [];
+
+    // A second tap on the popup's button must not pay twice.
+    bool Waits() => externalHouseState == EExternalHouseState.waitingForRenew;
+
+    /// <summary>Coins and tools together: whoever lacks any of them is offered all that is missing, and then goes on.</summary>
+    void RenewWithItems()
+    {
+        if (!Waits()) return;
+        var (player, source) = (Game.Instance.gameState(), EconomySource.RenewBuilding);
+        var coins = Math.Max(0, roomInfo.RenovationCost - player.GetCoinAmount());
+        (int, MedicineDatabaseEntry)[] items = [.. RequiredItems.Select(need => (Math.Max(0, need.Amount - player.GetCureCount(need.Item)), need.Item.Entry)).Where(static lack => lack.Item1 > 0)];
+        if (coins > 0 || items.Length > 0)
+        {
+            BaseGameState.Display.OfferMissing(new MissingResources(coins: coins, medicines: items), confirmRenew, static () => { });
+            return;
+        }
+        player.RemoveCoins(roomInfo.RenovationCost, source, updateCounter: true, GetBuildingTag());
+        foreach (var (item, amount) in RequiredItems) player.GetCure(item, amount, source);
+        BaseGameState.Display.ShowSpent(Above, roomInfo.RenovationCost, Icons.Coin);
+        StartUnlocking();
+    }
+
     public void confirmRenew()
     {
+        if (RequiredItems.Count > 0)
+        {
+            RenewWithItems();
+            return;
+        }
         var (price, source) = (roomInfo.RenovationCost, EconomySource.RenewBuilding);
         if (roomInfo.costResource == ResourceType.Diamonds)
             new DiamondOffer(price, source, GetBuildingTag()) { Stands = Waits, SpentAt = Above, Deliver = StartUnlocking }.Take();
         else if (!new CoinOffer(price, source, GetBuildingTag()) { Stands = Waits, SpentAt = Above, Deliver = StartUnlocking }.Take() && Waits())
             BaseGameState.Display.Say(Toast.TooFewCoins);
-
-        // A second tap on the popup's button must not pay twice.
-        bool Waits() => externalHouseState == EExternalHouseState.waitingForRenew;
     }
 
     Vector3 Above => Object.WorldPosition + Vector3.UnitY;
@@ -28,6 +54,7 @@ public abstract partial class ExternalRoom
         TimeFromRenovationStarts = 0;
         ExternalHouseState = EExternalHouseState.renewing;
         ShowBegin();
+        RenovationStarted();
         NotificationCenter.Instance.VipRoomStartedBuilding.Invoke(new BaseNotificationEventArgs());
         Deeds.Tell(new Built(roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.StartBuilding, IsOfSite: true));
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.RenovationStarted);
@@ -44,7 +71,11 @@ public abstract partial class ExternalRoom
         }
         ExternalHouseState = EExternalHouseState.waitingForUser;
         ExternalBuildingHover.CloseFor(this);
+        RenovationEnded();
     }
+
+    protected virtual void RenovationStarted() { }
+    protected virtual void RenovationEnded() { }
 
     public int GetSpeedUpCost() => DiamondCostCalculator.GetCostForAction(GetTimeToEndRenovation(), roomInfo.RenovatingTimeSeconds);
 

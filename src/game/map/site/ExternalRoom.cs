@@ -20,7 +20,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     public float TimeFromRenovationStarts
     {
         get => (float)(renovation?.Done ?? 0);
-        private set => (renovation ??= new(() => roomInfo.RenovatingTimeSeconds)).Start(value);
+        protected set => (renovation ??= new(() => roomInfo.RenovatingTimeSeconds)).Start(value);
     }
 
     WorkClock? renovation;
@@ -121,7 +121,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     protected virtual void OnClickWaitingForRenew() => Announce(canUnlock: true);
 
     void Announce(bool canUnlock) => BaseGameState.Display.Show(hub => hub.Popup<LockedFeatureArtPopUpController>()
-        .Open(feature, canUnlock, confirmation: confirmRenew, price: new RenovationPrice(roomInfo.RenovationCost, roomInfo.costResource)));
+        .Open(feature, canUnlock, confirmation: confirmRenew, price: new RenovationPrice(roomInfo.RenovationCost, roomInfo.costResource, RequiredItems)));
 
     /// <summary>What was asked is answered, and the work has a panel of its own.</summary>
     void ShowBegin() => BaseGameState.Display.Show(hub =>
@@ -145,6 +145,9 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
 
     protected virtual void OnClickEnabled() { }
 
+    /// <summary>The player has just opened it.</summary>
+    protected virtual void Unwrapped() { }
+
     IEnumerator<float> DelayedUnwrap()
     {
         isUnwraping = true;
@@ -157,6 +160,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         SoundsController.Instance.PlayCheering();
         Game.Instance.gameState().Give(new Gift(ResourceType.Exp, roomInfo.ExpRecived) { From = Object.WorldPosition }, EconomySource.RenewBuilding);
         isUnwraping = false;
+        Unwrapped();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.RenovationStarted);
     }
 }

@@ -5,10 +5,8 @@ public enum ExternalRoomType { VIPRoom = 0, PlayRoom = 1, Epidemy = 2, BubbleBoy
 /// <summary>What a building outside the walls takes to be renovated: <c>content/economy/external-rooms.json</c>.</summary>
 public sealed record ExternalRoomInfo(
     ExternalRoomType ExternalRoomType, string roomName, int UnlockLvl, int RenovatingTimeSeconds, ResourceType costResource, int RenovationCost,
-    int ExpRecived, string buildingTag, string ShopDescription, ExternalRoomInfo.Item[]? requiredItems = null)
+    int ExpRecived, string buildingTag, string ShopDescription)
 {
-    public sealed record Item(string medicine, int amount);
-
     sealed record All(ExternalRoomInfo[] externalRooms);
 
     static readonly PerRun<ExternalRoomInfo[]> all = new(static () => Content.Read<All>("economy/external-rooms.json").externalRooms);

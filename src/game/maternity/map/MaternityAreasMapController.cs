@@ -65,6 +65,8 @@ public sealed class MaternityAreasMapController : AreaMapController
 
     public override TimePassedObject Away(long hospitalSaveTime, long maternitySaveTime) => new MaternityTimePassedObject(hospitalSaveTime, maternitySaveTime);
 
+    protected override IOmniSceneSaveMerger MakeMerger() => new MaternitySceneSaveMerger();
+
     protected override void ReadLand(Save save) =>
         bought = save.UnlockedMaternityWardClinicAreas = Known(save.UnlockedMaternityWardClinicAreas, mapConfig.MaternityWardClinic!);
 

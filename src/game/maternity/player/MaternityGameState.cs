@@ -59,12 +59,11 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
 
     static readonly PerRun<LevelUpGifts> gifts = new(static () => Content.Read<LevelUpGifts>("economy/maternity-level-up-gifts.json"));
 
-    /// <summary>The decorations of a level, by their tags.</summary>
-    public static IReadOnlyList<LevelUpGifts.GiftedDecoration> DecorationsOf(int level) => level < levelToSetRandomRewards ? gifts.Value.For(level).decorations : [];
+    public override IReadOnlyList<LevelUpGifts.GiftedDecoration> DecorationsOf(int level) => level < levelToSetRandomRewards ? gifts.Value.For(level).decorations : [];
 
     public IReadOnlyList<Gift> GetLevelUpGifts() => GiftsOf(maternityLevel);
 
-    protected override IReadOnlyList<Gift> GiftsOf(int level)
+    public override IReadOnlyList<Gift> GiftsOf(int level)
     {
         if (level < levelToSetRandomRewards) return gifts.Value.For(level).Gifts;
         if (level % 2 == 1) return [new Gift(ResourceType.Coin, (int)MathF.Ceiling(BundleManager.GetGoldFactorForLevelUpRewardAfter50() * level * coinMultiplierInRandomisedRewards))];

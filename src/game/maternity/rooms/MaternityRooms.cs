@@ -10,8 +10,11 @@ public sealed record MaternityRooms(MaternityWaitingRoomInfo[] waitingRooms, Mat
     {
         var rooms = Content.Read<MaternityRooms>(File);
         foreach (var room in rooms.waitingRooms)
-            room.depeningRoom = Array.Find(rooms.labourRooms, labour => labour.roomColor == room.roomColor)
+        {
+            var labour = Array.Find(rooms.labourRooms, labour => labour.roomColor == room.roomColor)
                 ?? throw new InvalidDataException($"content/{File}: \"{room.Tag}\" has no labour room of its colour.");
+            (room.depeningRoom, labour.WaitingRoom) = (labour, room.Tag);
+        }
         return rooms;
     }
 }
@@ -31,6 +34,11 @@ public sealed class MaternityLabourRoomInfo : ShopRoomInfo
 {
     public MaternityLabourRoomInfo() => (dummyType, Area, DrawerArea, roomController) =
         (BuildDummyType.MaternityLabourRoom, HospitalArea.MaternityWardClinic, HospitalAreaInDrawer.MaternityClinic, RoomController.Of<MaternityLabourRoom>());
+
+    /// <summary>Of the same colour, by its tag.</summary>
+    public string WaitingRoom { get; internal set; } = "";
+
+    public override string? Requires => BaseGameState.BuildedObjects.GetValueOrDefault(WaitingRoom) > 0 ? null : "MATERNITY_WAITING_ROOM_REQUIRED";
 }
 
 /// <summary>The blood test. There is one in every ward, and none for sale.</summary>

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The ward as the hospital knows it: the way there.</summary>
+/// <summary>The ward as the hospital knows it: a house to renovate, and the way there.</summary>
 sealed class MaternityVilla : Feature
 {
     public override void Enter(SceneObject scene)
@@ -11,5 +11,22 @@ sealed class MaternityVilla : Feature
         SceneLoader.Register(Engine.Current, MaternityScene.Name);
     }
 
-    public override void Teach(PlayVocabulary plays) => plays.Add("ward", static _ => VisitingController.Instance.RedirectToMaternityMap(sourceFromButton: false));
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(MaternityWard), static () => new MaternityWard())];
+
+    static MaternityWard? House => AreaMapController.Map?.Building<MaternityWard>();
+
+    public override bool IsSeenByVisitors => true;
+    public override void ReadLast(Arrival arrival) => House?.LoadFromList(arrival.Save.MaternityWardData, arrival.Away);
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+        [(RecordPart.MaternityWard, static save => save.MaternityWardData = House?.SaveToList() ?? save.MaternityWardData)];
+
+    public override void Teach(PlayVocabulary plays) => plays.Add("ward", static _ => GoThere());
+
+    static IEnumerable<int> GoThere()
+    {
+        VisitingController.Instance.RedirectToMaternityMap(sourceFromButton: false);
+        while (ReferenceHolder.GetMaternity() is null || !AreaMapController.HomeMapLoaded) yield return 1;
+        while (!PlayVocabulary.Current.CanAct()) yield return 1;
+    }
 }

@@ -23,6 +23,13 @@ static class VisitPlays
 
     static IEnumerable<int> GoHome()
     {
+        if (ReferenceHolder.GetMaternity() is not null)
+        {
+            Way.RedirectToMainMap();
+            while (ReferenceHolder.GetHospital() is null || !AreaMapController.HomeMapLoaded) yield return 1;
+            foreach (var step in Arrive()) yield return step;
+            yield break;
+        }
         if (!VisitingController.Visiting) throw new PlayFailure("the player is at home");
         Way.Restore();
         while (Way.RestoringScheduled) yield return 1;

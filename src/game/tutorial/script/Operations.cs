@@ -32,6 +32,8 @@ static class Operations
         ["Is.Named"] = () => GameState.Get().HospitalName is not (null or "" or Customisation.FirstName),
         ["Is.Open"] = (ExternalRoomType building) => Building(building) is { IsOpened: true },
         ["Is.Renovated"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.waitingForRenew },
+        // Perhaps still wrapped.
+        ["Is.Finished"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.renewing },
         ["Has.Cured"] = (int patients) => GameState.Get().PatientsCount.PatientsCuredCountDoctor >= patients,
         ["Has.CuredInBed"] = (int patients) => GameState.Get().PatientsCount.PatientsCuredCountBed >= patients,
         ["Has.Level"] = (int level) => GameState.Get().LevelReached(level),

@@ -76,14 +76,16 @@ public sealed class LockedFeatureArtPopUpController : UIElement
     void ListNeeds(RenovationPrice price, IconArt currency)
     {
         foreach (var old in requiredContent.Children.ToArray()) old.Destroy();
-        Add(currency, price.Amount);
-        foreach (var (item, amount) in price.Items!) Add(MedicineIcons.Of(item), amount);
+        var player = Game.Instance.gameState();
+        Add(currency, price.Amount, price.Currency == ResourceType.Diamonds ? player.GetDiamondAmount() : player.GetCoinAmount());
+        foreach (var (item, amount) in price.Items!) Add(MedicineIcons.Of(item), amount, player.GetCureCount(item));
 
-        void Add(IconArt icon, int amount)
+        // Of what is missing one reads how much is there.
+        void Add(IconArt icon, int amount, int held)
         {
             var tile = new Panel($"Need {requiredContent.Children.Count + 1}", requiredContent, Theme.Tile).Sized(84, 70);
             new Icon("Icon", tile, icon).Pin(At.Top, 40, 40, y: 5);
-            new Label("Amount", tile, Theme.Amount) { Text = Texts.Number(amount) }.Strip(1, 22, -2, 4);
+            new Label("Amount", tile, held >= amount ? Theme.Amount : Theme.Bold(15, Theme.TextBad)) { Text = held >= amount ? Texts.Number(amount) : $"{Texts.Number(held)}/{Texts.Number(amount)}" }.Strip(1, 22, -2, 4);
         }
     }
 

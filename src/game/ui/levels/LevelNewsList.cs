@@ -17,6 +17,20 @@ public sealed class LevelNewsList : ScrollView
 
     public LevelNewsList(string name, SceneObject parent) : base(name, parent) => Content.Layout = Layout.Column(12, new Insets(0, 12, 0, 12));
 
+    /// <summary>Only new rooms, and whatever gifts are added.</summary>
+    /// <param name="words">The term of what is said to it.</param>
+    public void Show(IReadOnlyList<Rotations> unlockedMachines, string words)
+    {
+        Clear();
+        new Label("Words", Content, Theme.Body(17)) { Wraps = true }.Says(words).Sized(Columns * (TileWidth + Space) - Space, 48);
+        gifts = Section("Gifts", "YOUR_GIFTS", Layout.Grid(Columns, Space));
+        news = Section("News", "AREAS/MATERNITY_CLINIC", Layout.Column(10));
+        singleUnlocks = new Element("Unlocks", news) { Layout = Layout.Grid(Columns, Space), Fits = Fit.Both, Active = false };
+        foreach (var type in unlockedMachines)
+            if (type.infos is ShopRoomInfo info) AddType(info);
+        news.Parent!.Active = singleUnlocks.Active;
+    }
+
     public void Show(int level, IReadOnlyList<MedicineRef> unlockedMedicines, IReadOnlyList<Rotations> unlockedMachines)
     {
         Clear();

@@ -7,9 +7,9 @@ namespace Wendmoor.SimpleUI;
 /// Celebrates a new level: what is new, and the gifts. They are the player's already; closing it only lets them fly to where they are
 /// counted, and tells those who waited for it.
 /// </summary>
-public sealed class LevelUpPopUpController : UIElement
+public class LevelUpPopUpController : UIElement
 {
-    LevelNewsList contentUnlocks = null!;
+    protected LevelNewsList contentUnlocks { get; private set; } = null!;
     LevelUpFireworks levelUpFireworks = null!;
     Label number = null!;
     Icon star = null!;
@@ -66,16 +66,18 @@ public sealed class LevelUpPopUpController : UIElement
 
     void Fill(IReadOnlyList<MedicineRef> medicines, IReadOnlyList<Rotations> machines)
     {
-        var player = GameState.Get();
-        shownLevel = player.hospitalLevel;
+        var player = BaseGameState.Running!;
+        shownLevel = player.GetLevelSceneDependent();
         number.Text = $"{shownLevel}";
-        contentUnlocks.Show(player.hospitalLevel, medicines, machines);
+        ShowNews(shownLevel, medicines, machines);
         // Several levels may have come at once: all that they brought is shown, each kind once.
         foreach (var same in player.GiftsToShow.GroupBy(static gift => (gift.Type, gift.Medicine)))
             contentUnlocks.AddGift(same.First() with { Amount = same.Sum(static gift => gift.Amount) });
         foreach (var extra in player.ExtrasToShow)
             contentUnlocks.AddGift("Extra", NewsTile.PictureOf(extra.GetMainImageForGift()), Texts.Get(extra.GetLocalizationKey()));
     }
+
+    protected virtual void ShowNews(int level, IReadOnlyList<MedicineRef> medicines, IReadOnlyList<Rotations> machines) => contentUnlocks.Show(level, medicines, machines);
 
     /// <summary>Early decorations are many and small: the build drawer doesn't count them as news.</summary>
     static bool Counts(Rotations type) => type.infos is ShopRoomInfo info && (info.dummyType != BuildDummyType.Decoration || info.unlockLVL >= 8)
@@ -87,7 +89,7 @@ public sealed class LevelUpPopUpController : UIElement
         HospitalUIPrefabController.Instance?.HideMainUI(true);
         yield return Routines.RealSeconds(1);
         // What the player has just earned arrives before the darkness falls.
-        while (ReferenceHolder.GetHospital()?.giftSystem is { IsAnyInTheAir: true }) yield return Routines.NextFrame;
+        while (ReferenceHolder.Current?.giftSystem is { IsAnyInTheAir: true }) yield return Routines.NextFrame;
         UIController.Current?.AddPopupFade(this);
         Screen.BlocksPointer = false;
         SoundsController.Instance.PlayLvlUp();
@@ -112,15 +114,17 @@ public sealed class LevelUpPopUpController : UIElement
         if (!IsVisible) return;
         opening?.Stop();
         reveal?.Stop();
-        (lvlUPOpened, var level) = (false, Game.Instance.gameState().GetHospitalLevel());
+        (lvlUPOpened, var level) = (false, Game.Instance.gameState().GetLevelSceneDependent());
         UIController.getHospital?.ShowNewTypes?.Invoke(newTypes);
-        DailyTask.Count(DailyTask.DailyTaskType.LevelUp);
+        Closed();
         base.Exit(hidePopupWithShowMainUI);
         Game.Instance.gameState().GiveLevelUpGifts(contentUnlocks.PlaceOf, shownLevel);
         Listeners.Tell(levelUpPopupClosed, this);
         NotificationCenter.Instance.LevelReachedAndClosed.Invoke(new LevelReachedAndClosedEventArgs(level));
         NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Invoke(new LevelReachedAndClosedEventArgs(level));
     }
+
+    protected virtual void Closed() => DailyTask.Count(DailyTask.DailyTaskType.LevelUp);
 
     /// <summary>Closes it without what follows a celebration.</summary>
     public void CallBaseExit(bool hidePopupWithShowMainUI) => base.Exit(hidePopupWithShowMainUI);

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Drawer;
+
+/// <summary>How the drawer of a scene is divided. Both are one drawer; the plan says what lies on which shelf, and where the player must look for it.</summary>
+public abstract class DrawerPlan
+{
+    /// <param name="Name">A term.</param>
+    /// <param name="SubTabs">Terms; a single one shows no button.</param>
+    /// <param name="View">Where the camera goes for the tab.</param>
+    public sealed record Tab(HospitalArea Land, IconArt Icon, string Name, string[] SubTabs, float[] View);
+
+    public static DrawerPlan Of(BaseUIController hub) => hub is HospitalUIController ? new HospitalDrawer() : new MaternityDrawer();
+
+    public abstract Tab[] Tabs { get; }
+
+    /// <summary>The shelf of a type; below 0 for what this scene doesn't sell.</summary>
+    public abstract (int Tab, int SubTab) ShelfOf(ShopRoomInfo info);
+
+    /// <summary>The tab for the part of the site that the player looks at.</summary>
+    public abstract int TabAt(Vector3 view);
+
+    /// <summary>Whose goods lie on a shelf that two tabs share.</summary>
+    public virtual (int Tab, int SubTab) Shared(int tab, int subTab) => (tab, subTab);
+
+    /// <summary>Why a tab is still closed.</summary>
+    public virtual string? Closes(int tab) => null;
+
+    /// <summary>How a new room is held.</summary>
+    public virtual Rotation FirstRotation(ShopRoomInfo info, Vector2i origin) => Rotation.North;
+
+    /// <summary>The tab with the decorations, which is the last one.</summary>
+    public int Decorations => Tabs.Length - 1;
+
+    protected static readonly string[] DecorationShelves = ["DRAWER/PLANTS", "DRAWER/STATUES", "DRAWER/MISC"];
+}
+
+public sealed class HospitalDrawer : DrawerPlan
+{
+    readonly float[][] views = SitePlaces.Of<float[][]>("drawerViews");
+
+    public override Tab[] Tabs => field ??=
+    [
+        new(HospitalArea.Clinic, Icons.Clinic, "AREAS/CLINIC", ["DRAWER/ROOMS", "DRAWER/PAINT"], views[0]),
+        new(HospitalArea.Laboratory, Icons.Flask, "AREAS/LABORATORY", ["DRAWER/MACHINES", "DRAWER/PAINT"], views[1]),
+        new(HospitalArea.Patio, Icons.Tree, "DRAWER/DECORATIONS", DecorationShelves, views[2]),
+    ];
+
+    public override (int Tab, int SubTab) ShelfOf(ShopRoomInfo info) => info switch
+    {
+        DecorationInfo decoration => (2, (int)decoration.category),
+        { DrawerArea: HospitalAreaInDrawer.Clinic or HospitalAreaInDrawer.Laboratory } => ((int)info.DrawerArea, info.SubTabNumber),
+        _ => (-1, 0),
+    };
+
+    public override int TabAt(Vector3 view) => view switch
+    {
+        { X: > 52, Z: > 48 } => 1,
+        { X: > 44, Z: > 39 and < 51 } => 2,
+        _ => 0,
+    };
+
+    /// <summary>Clinic and laboratory are painted out of the same cans.</summary>
+    public override (int Tab, int SubTab) Shared(int tab, int subTab) => (tab, subTab) == (0, 1) ? (1, 1) : (tab, subTab);
+
+    /// <summary>Rooms face the corridor between them.</summary>
+    public override Rotation FirstRotation(ShopRoomInfo info, Vector2i origin) => info.Area is HospitalArea.Clinic or HospitalArea.Hospital
+        ? (origin.y - 23) switch { >= 3 => Rotation.East, <= -3 => Rotation.West, _ => Rotation.South } : Rotation.North;
+}
+
+/// <summary>Rooms for mothers in pairs, and the hospital's paint and decorations: no doctors, no machines.</summary>
+sealed class MaternityDrawer : DrawerPlan
+{
+    const int FirstLevelOutside = 3;
+
+    readonly float[][] views = SitePlaces.Of<float[][]>("drawerViews", "map/maternity-places.json");
+
+    public override Tab[] Tabs => field ??=
+    [
+        new(HospitalArea.MaternityWardClinic, Icons.Clinic, "AREAS/MATERNITY_CLINIC", ["DRAWER/ROOMS", "DRAWER/PAINT"], views[0]),
+        new(HospitalArea.MaternityWardPatio, Icons.Tree, "DRAWER/DECORATIONS", DecorationShelves, views[1]),
+    ];
+
+    public override (int Tab, int SubTab) ShelfOf(ShopRoomInfo info) => info switch
+    {
+        DecorationInfo decoration => (1, (int)decoration.category),
+        { DrawerArea: HospitalAreaInDrawer.MaternityClinic } => (0, 0),
+        { dummyType: BuildDummyType.Can } => (0, 1),
+        _ => (-1, 0),
+    };
+
+    public override int TabAt(Vector3 view) => view is { X: > 23 and < 40, Z: > 45 and < 60 } && Closes(1) is null ? 1 : 0;
+
+    public override string? Closes(int tab) =>
+        tab == 1 && Game.Instance.gameState().GetMaternityLevel() < FirstLevelOutside ? Texts.Get("UNLOCKS_AT_LEVEL", FirstLevelOutside) : null;
+}

@@ -1,0 +1,82 @@
+using System.Globalization;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>
+/// The pink villa at the edge of the hospital's grounds. It takes tools to renovate, and then its door leads into the ward.
+/// <code>["Renovating", "3600", "Special(1)#20!Special(2)#20"]</code>
+/// </summary>
+sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWard, LockedFeature.MaternityWard)
+{
+    // By the numbers of the buildings' states.
+    static readonly string[] States = ["Disabled", "WaitingForRenovation", "Renovating", "WaitingForUser", "Enabled"];
+
+    readonly List<(MedicineRef Item, int Amount)> needed = [];
+
+    protected override IReadOnlyList<(MedicineRef Item, int Amount)> RequiredItems => needed;
+
+    public override void Init()
+    {
+        base.Init();
+        if (ExternalHouseState != EExternalHouseState.waitingForRenew || needed.Count > 0) return;
+        foreach (var (text, amount) in BundleManager.GetItemsRequiredToUnlockMaternity())
+            if (amount > 0 && Known(text) is { } item) needed.Add((item, amount));
+    }
+
+    static MedicineRef? Known(string text) => MedicineRef.Parse(text) is { } item && GameData.Current.Medicines.Find(item) is not null ? item : null;
+
+    // Taps ----------------------------------------------------------------------------------------------------------------
+
+    static bool IsClosed
+    {
+        get
+        {
+            if (BundleManager.IsMaternityWardFeatureEnabled()) return false;
+            BaseGameState.Display.Say(Toast.MaternityIsClosed);
+            return true;
+        }
+    }
+
+    static void TellOfTap() => NotificationCenter.Instance.MaternityWardObjectClikedNotif.Invoke(new BaseNotificationEventArgs());
+
+    protected override void OnClickWaitingForRenew()
+    {
+        if (IsClosed) return;
+        base.OnClickWaitingForRenew();
+        TellOfTap();
+    }
+
+    protected override void RenovationStarted() => NotificationCenter.Instance.MaternityWardRenovateNotif.Invoke(new BaseNotificationEventArgs());
+    protected override void RenovationEnded() => NotificationCenter.Instance.MaternityWardBuildEndNotif.Invoke(new BaseNotificationEventArgs());
+    protected override void Unwrapped() => TellOfTap();
+
+    protected override void OnClickEnabled()
+    {
+        if (IsClosed) return;
+        TellOfTap();
+        VisitingController.Instance.RedirectToMaternityMap(sourceFromButton: false);
+    }
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    public List<string> SaveToList()
+    {
+        List<string> text = [States[(int)Checkers.CheckedExternalRoomState(ExternalHouseState)], ((int)TimeFromRenovationStarts).ToString(CultureInfo.InvariantCulture)];
+        if (needed.Count > 0) text.Add(string.Join('!', needed.Select(static need => SaveText.Join('#', need.Item.ToString(), need.Amount))));
+        return text;
+    }
+
+    /// <summary>Takes each part that it can read: a bad number must not cost anybody a house that is paid.</summary>
+    public void LoadFromList(IReadOnlyList<string>? text, TimePassedObject away)
+    {
+        needed.Clear();
+        foreach (var part in (text?.ElementAtOrDefault(2) ?? "").Split('!', StringSplitOptions.RemoveEmptyEntries))
+            if (part.Split('#') is [var name, var number, ..] && Known(name) is { } item && SaveText.Read(number, out int amount) && amount > 0) needed.Add((item, amount));
+            else Log.Warning($"{GetBuildingTag()}: there is no tool \"{part}\"; it is left out.");
+        TimeFromRenovationStarts = text?.ElementAtOrDefault(1) is { } seconds && SaveText.Read(seconds, out float done) && done > 0 ? done : 0;
+        var state = text?.Count > 0 ? Array.IndexOf(States, text[0]) : 0;
+        if (state < 0) Log.Warning($"{GetBuildingTag()}: \"{text![0]}\" is no state; it starts locked.");
+        ExternalHouseState = (EExternalHouseState)Math.Max(0, state);
+        EmulateTime(away);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Wendmoor.Saving;
+
+/// <summary>
+/// Joins what one house has written with the record that both share. Each writes into a copy, so a save that fails half way has changed
+/// nothing, and neither can touch what is the other's.
+/// </summary>
+public interface IOmniSceneSaveMerger
+{
+    /// <param name="sceneDataSave">The copy, with all that the scene has written.</param>
+    /// <returns>The record of both.</returns>
+    Save MergeSave(Save sceneDataSave);
+
+    /// <param name="save">As it was before.</param>
+    void Initialize(Save save);
+}
+
+/// <summary>The hospital owns everything but the ward's part, which stays as it was.</summary>
+public sealed class HospitalSceneSaveMerger : IOmniSceneSaveMerger
+{
+    Save maternitySaveData = null!;
+
+    public void Initialize(Save save) => maternitySaveData = save;
+
+    public Save MergeSave(Save save)
+    {
+        MaternitySceneSaveMerger.CopyOwn(maternitySaveData, save);
+        return save;
+    }
+}
+
+/// <summary>The ward owns its part, and shares money, stock and stores with the hospital.</summary>
+public sealed class MaternitySceneSaveMerger : IOmniSceneSaveMerger
+{
+    Save multiSceneSave = null!;
+
+    public void Initialize(Save save) => multiSceneSave = save;
+
+    public Save MergeSave(Save sceneDataSave)
+    {
+        CopyOwn(sceneDataSave, multiSceneSave);
+        CopyShared(sceneDataSave, multiSceneSave);
+        return multiSceneSave;
+    }
+
+    /// <summary>What only the ward ever changes.</summary>
+    internal static void CopyOwn(Save from, Save to)
+    {
+        (to.MaternitySaveDateTime, to.MaternityLevel, to.MaternityExperience) = (from.MaternitySaveDateTime, from.MaternityLevel, from.MaternityExperience);
+        (to.MaternityClinicObjectsData, to.MaternityPatioObjectsData, to.UnlockedMaternityWardClinicAreas) =
+            (from.MaternityClinicObjectsData, from.MaternityPatioObjectsData, from.UnlockedMaternityWardClinicAreas);
+        (to.MaternityPatients, to.MaternityPatientCounter, to.MaternityIsFirstLoopCompleted) =
+            (from.MaternityPatients, from.MaternityPatientCounter, from.MaternityIsFirstLoopCompleted);
+        (to.MaternityTutorialStepTag, to.NurseRoom, to.SampleVariable) = (from.MaternityTutorialStepTag, from.NurseRoom, from.SampleVariable);
+        (to.MaternityCustomization, to.ShowPaintBadgeMaternityClinic, to.BadgesToShowMaternity) =
+            (from.MaternityCustomization, from.ShowPaintBadgeMaternityClinic, from.BadgesToShowMaternity);
+    }
+
+    /// <summary>What the player has in both houses, and the receipts of what was paid.</summary>
+    static void CopyShared(Save from, Save to)
+    {
+        (to.CoinAmount, to.DiamondAmount, to.PositiveEnergyAmount) = (from.CoinAmount, from.DiamondAmount, from.PositiveEnergyAmount);
+        (to.Elixirs, to.StoredItems, to.LaboratoryObjectsData, to.Booster) = (from.Elixirs, from.StoredItems, from.LaboratoryObjectsData, from.Booster);
+        (to.Level, to.Experience, to.HospitalName, to.version) = (from.Level, from.Experience, from.HospitalName, from.version);
+        (to.NotificationSettings, to.EverOpenedCrossPromotionPopup, to.CrossPromotionCompleted) =
+            (from.NotificationSettings, from.EverOpenedCrossPromotionPopup, from.CrossPromotionCompleted);
+        (to.PaidGifts, to.PaidCompensations, to.Receipts) = (from.PaidGifts, from.PaidCompensations, from.Receipts);
+    }
+}

@@ -1,0 +1,55 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>Celebrates a new level of the ward: the pair of rooms that comes with it, and the gifts.</summary>
+sealed class LevelUpPopUpControllerMaternity : LevelUpPopUpController
+{
+    protected override void ShowNews(int level, IReadOnlyList<MedicineRef> medicines, IReadOnlyList<Rotations> machines) => WardLevels.Fill(contentUnlocks, level, machines);
+
+    // No daily task asks for the ward's levels.
+    protected override void Closed() { }
+}
+
+/// <summary>What the next level of the ward will bring.</summary>
+sealed class WardLevelPopUp : UIElement
+{
+    const float Highest = 560;
+
+    LevelNewsList content = null!;
+
+    public override UIElementType uiElementType => UIElementType.nextLevel;
+
+    protected override void Build() => content = new LevelNewsList("News", MakeFrame(620, Highest)).Fill(8, 4, 8, 4);
+
+    public void Show()
+    {
+        var level = Game.Instance.gameState().GetMaternityLevel() + 1;
+        Title = Texts.Get("NEXT_LEVEL_INFO", level);
+        WardLevels.Fill(content, level, ResourcesHolder.Get().GetMachinesForLevel(level));
+        foreach (var gift in BaseGameState.Running!.GiftsOf(level)) content.AddGift(gift);
+        base.Show();
+        Frame.Size = Frame.Size with { Y = MathF.Min(Highest, HeightOf(content.WholeHeight + 8)) };
+    }
+}
+
+/// <summary>How the ward shows its levels.</summary>
+sealed class WardLevels : Feature
+{
+    public override Scenes Scenes => Scenes.Maternity;
+
+    public override void Show(BaseUIController hub)
+    {
+        hub.ButtonXPBar = () => hub.Popup<WardLevelPopUp>().Show();
+        hub.Celebrate = news => hub.Popup<LevelUpPopUpControllerMaternity>().Open(news.Medicines, news.Machines, []);
+    }
+
+    /// <summary>The rooms, and the decorations that come as gifts.</summary>
+    public static void Fill(LevelNewsList list, int level, IReadOnlyList<Rotations> rooms)
+    {
+        var words = $"MATERNITY_LEVEL_UP/{level}";
+        list.Show(rooms, Texts.Has(words) ? words : "MATERNITY_LEVEL_UP/LATER");
+        foreach (var (tag, amount) in BaseGameState.Running!.DecorationsOf(level))
+            if (GameData.Current.Shop.Find(tag) is { } info && amount > 0) list.AddGift(tag, NewsTile.PictureOf(info.ShopImage), Texts.Get(info.ShopTitle));
+    }
+}

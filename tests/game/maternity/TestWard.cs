@@ -1,0 +1,35 @@
+using Wendmoor.Maternity;
+
+namespace Wendmoor.Tests;
+
+/// <summary>The maternity ward out of a record, without a screen. An error in the log that the test has not taken out fails it.</summary>
+sealed class TestWard : IDisposable
+{
+    public readonly Engine Engine = new();
+    public readonly MaternityAreasMapController Map;
+    readonly List<LogLine> log = [];
+
+    public TestWard(Save record)
+    {
+        Log.ListenHere(log.Add);
+        Map = MaternityScene.AddWorld(new SceneObject("Ward"), out var root);
+        root.Prepare();
+        Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
+    }
+
+    public static MaternityGameState Player => MaternityGameState.Get();
+
+    public void Play(float seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++) Engine.Step();
+    }
+
+    public int TakeErrors() => log.RemoveAll(line => line.Level == LogLevel.Error);
+
+    public void Dispose()
+    {
+        Engine.Dispose();
+        Log.ListenHere(null);
+        Assert.DoesNotContain(log, line => line.Level == LogLevel.Error);
+    }
+}

@@ -1,0 +1,147 @@
+using System.Reflection;
+using System.Text.Json;
+using Wendmoor.Maternity;
+
+namespace Wendmoor.Tests;
+
+/// <summary>Hospital and maternity ward share one record, and neither may touch what is the other's.</summary>
+public sealed class TwoHousesTests
+{
+    static readonly string[] WardsOwn =
+    [
+        "MaternitySaveDateTime", "MaternityClinicObjectsData", "MaternityPatioObjectsData", "UnlockedMaternityWardClinicAreas", "MaternityTutorialStepTag", "MaternityPatients",
+        "MaternityLevel", "MaternityExperience", "MaternityIsFirstLoopCompleted", "BadgesToShowMaternity", "SampleVariable", "NurseRoom", "MaternityCustomization",
+    ];
+
+    static readonly string[] Shared =
+    [
+        "Elixirs", "Experience", "Level", "version", "HospitalName", "CoinAmount", "DiamondAmount", "PositiveEnergyAmount", "BadgesToShow", "StoredItems", "NotificationSettings",
+        "EverOpenedCrossPromotionPopup", "CrossPromotionCompleted", "Booster", "LaboratoryObjectsData", "PaidGifts", "PaidCompensations", "Receipts",
+    ];
+
+    static IEnumerable<string> Changes(Save before, Save after) => typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public)
+        .Where(field => JsonSerializer.Serialize(field.GetValue(before)) != JsonSerializer.Serialize(field.GetValue(after))).Select(static field => field.Name);
+
+    static Save Copy(Save record) => SaveLoadController.FromJson(SaveLoadController.ToJson(record));
+
+    static Save Lived()
+    {
+        using var hospital = new TestHospital();
+        var record = SaveLoadController.GenerateDefaultSave();
+        (record.Level, record.CoinAmount, record.HospitalCustomizations) = (30, 50_000, "1^^^SeaGreenCan?LightBlueCan^CustomizableFloor!Clinic!0,0,0,0!SeaGreenCan");
+        (record.OtherPatients, record.LevelGoals, record.VipHouse) = (["of another day"], "some goals", "enabled$0$1");
+        (record.MaternityPatients, record.MaternityTutorialStepTag) = (["a mother"], "maternity_labor_room_into");
+        return record;
+    }
+
+    [Fact]
+    public void A_save_in_the_ward_changes_only_what_is_the_wards_or_shared()
+    {
+        var record = Lived();
+        using var ward = new TestWard(Copy(record));
+        ward.Map.Furnish();
+        TestWard.Player.AddCoins(70, EconomySource.DebugCheats);
+        TestWard.Player.AddExperience(139, EconomySource.DebugCheats);
+        var after = Copy(record);
+        ward.Map.SaveGame(after);
+        Assert.True(BaseGameState.saveFilePrepared);
+        Assert.Empty(Changes(record, after).Except(WardsOwn).Except(Shared));
+        Assert.Equal((50_070, 139, 11, 30), (after.CoinAmount, after.MaternityExperience, after.MaternityClinicObjectsData!.Count, after.Level));
+    }
+
+    [Fact]
+    public void A_save_in_the_hospital_changes_nothing_of_the_ward()
+    {
+        Save record;
+        using (var ward = new TestWard(Lived()))
+        {
+            ward.Map.Furnish();
+            record = Copy(SaveCacheSingleton.GetCachedSave()!);
+            ward.Map.SaveGame(record);
+        }
+        using var hospital = new TestHospital();
+        hospital.Map.ReloadGame(Copy(record), visitingMode: false, reloadGameState: true);
+        hospital.TakeErrors();
+        GameState.Get().AddCoins(5, EconomySource.DebugCheats);
+        var after = Copy(record);
+        hospital.Map.SaveGame(after);
+        Assert.Empty(Changes(record, after).Intersect(WardsOwn));
+        Assert.Equal(record.CoinAmount + 5, after.CoinAmount);
+    }
+
+    [Fact]
+    public void A_save_that_fails_half_way_changes_nothing()
+    {
+        var record = Lived();
+        using var ward = new TestWard(Copy(record));
+        ward.Map.SaveGame(record);
+        var before = Copy(record);
+        TestWard.Player.AddCoins(70, EconomySource.DebugCheats);
+        TestWard.Player.hospitalLevel = -1;
+        ward.Map.SaveGame(record);
+        Assert.False(BaseGameState.saveFilePrepared);
+        ward.TakeErrors();
+        Assert.Empty(Changes(before, record));
+    }
+
+    // "broken" stands for any text that nobody can read.
+    [Theory]
+    [InlineData(null)]
+    [InlineData("broken")]
+    [InlineData("BloodTest$(broken)/North/working/null")]
+    [InlineData("WaitingRoomBlueOrchid$(44,43)/North/working/null")]
+    public void There_is_always_one_blood_test(string? line)
+    {
+        var record = Lived();
+        record.MaternityClinicObjectsData = line is null ? null : [line];
+        using var ward = new TestWard(record);
+        var room = Assert.Single(ward.Map.Placed, static room => room.Tag == "BloodTest");
+        Assert.Equal((new Vector2i(44, 52), Rotation.North), (room.position, room.actualRotation));
+    }
+
+    [Fact]
+    public void All_five_pairs_find_room_and_people_get_everywhere()
+    {
+        using var ward = new TestWard(Lived());
+        ward.Map.Furnish();
+        Assert.Equal(11, ward.Map.Placed.Count(static room => !room.IsDummy));
+        Assert.All(ward.Map.Placed, room => Assert.NotNull(ward.Map.Ground.GetPath(new Vector2i(53, 69), room.isoObj!.GetSpotOfType(SpotTypes.Door)!.Tile, PathType.Default, isPathForPatient: true)));
+    }
+
+    [Theory]
+    [InlineData(139, 1, 139)]
+    [InlineData(140, 2, 0)]
+    [InlineData(436, 3, 0)]
+    public void The_ward_has_levels_of_its_own(int experience, int level, int left)
+    {
+        using var ward = new TestWard(Lived());
+        var coins = TestWard.Player.GetCoinAmount();
+        TestWard.Player.AddExperience(experience, EconomySource.DebugCheats);
+        Assert.Equal((level, left, 30), (TestWard.Player.maternityLevel, TestWard.Player.ExperienceAmount, TestWard.Player.hospitalLevel));
+        // Each level brings its own gifts, also when two come at once.
+        Assert.Equal(coins + (level > 1 ? 100 : 0) + (level > 2 ? 150 : 0), TestWard.Player.GetCoinAmount());
+        Assert.Equal(level > 2 ? 1 : 0, BaseGameState.StoredObjects.GetValueOrDefault("carousel_horse"));
+    }
+
+    [Theory]
+    [InlineData(14, 11798)]
+    [InlineData(15, 13777)]
+    [InlineData(16, 15795)]
+    [InlineData(18, 19952)]
+    public void Later_levels_take_more_and_more(int level, int experience)
+    {
+        using var ward = new TestWard(Lived());
+        Assert.Equal(experience, TestWard.Player.GetExpForLevel(level));
+        Assert.True(TestWard.Player.GetExpForLevel(5000) > 0);
+    }
+
+    [Fact]
+    public void Levels_beyond_the_table_bring_coins_or_diamonds_in_turn()
+    {
+        using var ward = new TestWard(Lived());
+        Assert.Equal([new Gift(ResourceType.Coin, 750)], TestWard.Player.GiftsOf(15));
+        var diamonds = Assert.Single(TestWard.Player.GiftsOf(16));
+        Assert.InRange(diamonds.Amount, 3, 6);
+        Assert.Equal(diamonds, TestWard.Player.GiftsOf(16).Single());
+    }
+}
