@@ -74,7 +74,7 @@ sealed class MaternityDrawer : DrawerPlan
 {
     const int FirstLevelOutside = 3;
 
-    readonly float[][] views = SitePlaces.Of<float[][]>("drawerViews", "map/maternity-places.json");
+    readonly float[][] views = SitePlaces.Of<float[][]>("drawerViews", SitePlaces.Ward);
 
     public override Tab[] Tabs => field ??=
     [

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Life;
 
-/// <summary>Around which points animals live: <c>animals</c> in content/map/places.json.</summary>
-sealed record AnimalPlaces(float[][] deer, float[][] fishSpawnSpots, float[][] blueBirds, float[][] birds, float[][] butterflies);
+/// <summary>Around which points animals live: <c>animals</c> in content/map/places.json. Not every place has all of them.</summary>
+sealed record AnimalPlaces(float[][] birds, float[][] butterflies, float[][]? deer = null, float[][]? fishSpawnSpots = null, float[][]? blueBirds = null);
 
 /// <summary>Lets the animals out: one of the deer, birds, butterflies, and fish that leap now here, now there.</summary>
 sealed class AnimalController(AnimalPlaces places, Chance chance) : Component
@@ -22,10 +22,11 @@ sealed class AnimalController(AnimalPlaces places, Chance chance) : Component
     IEnumerator<float> Live()
     {
         while (!LifeOutside.HasBegun) yield return Routines.Seconds(0.5f);
-        currentDeer = Put(AnimalAI.AnimaType.Deer, chance.Of(places.deer), width: 6, height: 4, speed: 0.5f);
-        foreach (var at in places.blueBirds) Put(AnimalAI.AnimaType.BlueBird, at, width: 3, height: 2, speed: 0.45f);
+        if (places.deer is { } meadows) currentDeer = Put(AnimalAI.AnimaType.Deer, chance.Of(meadows), width: 6, height: 4, speed: 0.5f);
+        foreach (var at in places.blueBirds ?? []) Put(AnimalAI.AnimaType.BlueBird, at, width: 3, height: 2, speed: 0.45f);
         foreach (var at in places.birds) Put(AnimalAI.AnimaType.Bird, at, width: 3, height: 2, speed: 0.45f);
         foreach (var at in places.butterflies) Put(AnimalAI.AnimaType.Butterfiles, at, width: 4, height: 4, speed: 0.35f);
+        if (places.fishSpawnSpots is null) yield break;
         for (var i = 0; i < Fish; i++)
         {
             fishes.Add(new SceneObject("fish", Object) { Active = false });
@@ -47,7 +48,7 @@ sealed class AnimalController(AnimalPlaces places, Chance chance) : Component
     void SpawnFish()
     {
         if (fishes.Find(static fish => !fish.Active) is not { } free) return;
-        free.Position = Point(chance.Of(places.fishSpawnSpots)) + new Vector3(chance.Between(-1f, 1f), 0, chance.Between(-1f, 1f));
+        free.Position = Point(chance.Of(places.fishSpawnSpots!)) + new Vector3(chance.Between(-1f, 1f), 0, chance.Between(-1f, 1f));
         free.Get<Animal>()!.Facing = new Vector2(chance.Between(-1f, 1f), chance.Happens(0.5f) ? 1 : -1);
         free.Active = true;
         Routines.After(FishIsGoneAfter, () => { if (free.IsAlive()) free.Active = false; });

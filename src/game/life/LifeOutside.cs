@@ -7,9 +7,16 @@ sealed class LifeOutside : Feature
 {
     SceneObject? life;
 
+    public override Scenes Scenes => Scenes.All;
+
     public override void Enter(SceneObject scene)
     {
         life = new SceneObject("Life", scene);
+        if (scene.Get<MaternityReferenceHolder>() is not null)
+        {
+            life.Add(new AnimalController(SitePlaces.Of<AnimalPlaces>("animals", SitePlaces.Ward), new Chance(Engine.Current.LooksChance.Below(int.MaxValue))));
+            return;
+        }
         // Nothing here decides about the game, so it draws from a generator of its own.
         var chance = new Chance(Engine.Current.LooksChance.Below(int.MaxValue));
         var roads = Roads.Read();

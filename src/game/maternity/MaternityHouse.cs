@@ -17,6 +17,8 @@ sealed class MaternityHouse : Feature
         (nameof(CarMaternity), static () => new CarMaternity()),
     ];
 
+    public override void Enter(SceneObject scene) => new SceneObject("Street", scene).Add<WardBus>();
+
     public override void Show(BaseUIController hub) =>
         hub.MainScreen.AddButton(HudPlace.BottomRight, "Bus", Theme.Green, BusIcons.Bus, "MATERNITY/TO_HOSPITAL", VisitingController.Instance.RedirectToMainMap);
 

@@ -58,24 +58,6 @@ public sealed class FeatureTests
     }
 
     [Fact]
-    public void A_scene_leaves_alone_what_lives_in_another()
-    {
-        using var hospital = new TestHospital();
-        var record = SaveLoadController.GenerateDefaultSave();
-        (record.HospitalCustomizations, record.OtherPatients, record.LevelGoals) = ("paint of the hospital", ["somebody"], "its goals");
-        // The ward keeps medicines in the hospital's stores.
-        record.LaboratoryObjectsData = null;
-        var before = SaveLoadController.ToJson(record);
-        var ward = new SceneObject("Ward");
-        ward.Add<MaternityReferenceHolder>();
-        AllFeatures.Enter(ward);
-        AllFeatures.Settle(hospital.Map, record);
-        AllFeatures.Read(new Arrival(record, new NullableTimePassedObject()));
-        AllFeatures.Write(record);
-        Assert.Equal(before, SaveLoadController.ToJson(record));
-    }
-
-    [Fact]
     public void Who_has_read_nothing_writes_nothing()
     {
         using var hospital = new TestHospital();

@@ -10,6 +10,9 @@ public static class SitePlaces
 {
     const string Hospital = "map/places.json";
 
+    /// <summary>The same for the maternity ward.</summary>
+    public const string Ward = "map/maternity-places.json";
+
     static readonly PerRun<Dictionary<string, Dictionary<string, JsonElement>>> files = new(() => []);
 
     /// <param name="file">That of another scene than the hospital.</param>

@@ -39,7 +39,7 @@ sealed class WardScenery(MaternityAreasMapController map) : SiteScenery(map, map
             for (var y = -4; y < size.y + 6; y++)
             {
                 var number = ((x + 7) * 7919 ^ (y + 11) * 104729) % 89;
-                if (number > 15 || !IsOpen(x, y)) continue;
+                if (number > 15 || !IsOpen(x, y) || Site.furniture.Any(thing => MathF.Abs(thing.x - x) < 1.3f && MathF.Abs(thing.y - y) < 1.3f)) continue;
                 var isBefore = x is > 36 and < 80 && y is > 30 and < 70;
                 if (number < 4 && !isBefore) Tree(number, Object).Position = new(x, 0, y);
                 else if (number == 4) Tree(6, Object).Position = new(x, 0, y);

@@ -15,7 +15,7 @@ sealed class NurseRoom() : ExternalRoom(ExternalRoomType.NurseRoom, LockedFeatur
     {
         if (Object.Parent is not { } site || site.Find("Nurses") is not null) return;
         var terrace = new SceneObject("Nurses", site);
-        var nurses = SitePlaces.Of<Nurse[]>("nurses", WardPlaces.File);
+        var nurses = SitePlaces.Of<Nurse[]>("nurses", SitePlaces.Ward);
         for (var i = 0; i < nurses.Length; i++)
             new SceneObject("Nurse", terrace) { Position = new(nurses[i].position.x, 0, nurses[i].position.y) }.Add(new NurseRoomNurse(nurses[i].kind, nurses[i].rotation, i)).StartAnimation();
     }

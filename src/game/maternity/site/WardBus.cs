@@ -1,0 +1,36 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>Comes by now and then, whoever waits for it. Its driver has time.</summary>
+sealed class WardBus : Component
+{
+    sealed record Vehicles(Line bus);
+
+    /// <param name="way">To the stop, in tiles.</param>
+    /// <param name="waitTime">Seconds there.</param>
+    /// <param name="interval">Seconds from one to the next, at least and at most.</param>
+    sealed record Line(float[][] way, float[][] wayOn, float speed, float waitTime, float[] interval);
+
+    readonly Line line = SitePlaces.Of<Vehicles>("vehicles", SitePlaces.Ward).bus;
+
+    protected override void OnStarted() => Run(Timetable());
+
+    IEnumerator<float> Timetable()
+    {
+        yield return Routines.Seconds(3);
+        while (true)
+        {
+            var (bus, isAtStop, isGone) = (new SceneObject("bus", Object), false, false);
+            bus.Add(new Vehicle(VehicleKind.WardBus));
+            var driver = bus.Add(new VehicleController());
+            driver.Drive(line.speed, VehicleController.Points(line.way), halts: true, () => isAtStop = true, isMoving: true);
+            while (!isAtStop) yield return Routines.Seconds(0.3f);
+            yield return Routines.Seconds(line.waitTime);
+            driver.Drive(line.speed, VehicleController.Points(line.wayOn), halts: false, () => isGone = true);
+            while (!isGone) yield return Routines.Seconds(0.5f);
+            bus.Destroy();
+            yield return Routines.Seconds(Engine.Current.LooksChance.Between(line.interval[0], line.interval[1]));
+        }
+    }
+}
