@@ -42,6 +42,7 @@ static class Features
         new Customisation(),
         new Laboratory(),
         new StoresElsewhere(),
+        new WardStock(),
         new Clinic(),
         new Ward(),
         new VipWard(),

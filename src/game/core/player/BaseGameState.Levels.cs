@@ -26,6 +26,9 @@ public abstract partial class BaseGameState
     public int GetExperienceAmount() => ExperienceAmount;
     public virtual int GetExpForLevel(int level) => ExperienceTable.NeededAt(level);
 
+    public virtual void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null, System.Numerics.Vector2? from = null) =>
+        Give(new Gift(ResourceType.Exp, amount) { Place = from }, source, buildingTag);
+
     /// <summary>Adds experience and gains every level that it reaches.</summary>
     public void AddExperience(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
     {

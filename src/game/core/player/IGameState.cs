@@ -35,6 +35,10 @@ public interface IGameState
     void RemovePositiveEnergy(int amount, EconomySource source, string? buildingTag = null);
     void AddResource(ResourceType type, int amount, EconomySource source, bool updateCounter, string? buildingTag = null);
     void Give(Gift gift, EconomySource source, string? buildingTag = null, Action? whenThere = null);
+
+    /// <summary>For work done in the hospital, wherever the player is.</summary>
+    /// <param name="from">Where on the canvas it starts.</param>
+    void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null, System.Numerics.Vector2? from = null);
     void UpdateCounter(ResourceType type, int amount);
 
     /// <summary>Pieces of ground bought for the scene's own clinic.</summary>

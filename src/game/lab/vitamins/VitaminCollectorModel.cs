@@ -128,7 +128,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
         if (amount <= 0 || player.CanAddResource(vitamin, amount, canExceedLimit: false) == 0) throw new StorageFullException();
         content = Math.Max(0, content - amount);
         player.Give(new Gift(vitamin, amount) { Place = from }, EconomySource.ProductionMachine);
-        player.Give(new Gift(ResourceType.Exp, amount * vitamin.Entry.Exp) { Place = from }, EconomySource.ProductionMachine, VitaminMaker.ObjectTag);
+        player.AddHospitalExperience(amount * vitamin.Entry.Exp, EconomySource.ProductionMachine, VitaminMaker.ObjectTag, from);
         NotificationCenter.Instance.MedicineExistInStorage.Invoke(new MedicineExistInStorageEventArgs(vitamin, GetCureCountInStorage()));
         Deeds.Tell(new Gathered(vitamin));
         Tell(0, VitaminSource.Collect);

@@ -119,20 +119,27 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     // The save's own part: all glasses, each followed by "#", then "!" and the vitamins ever made: "Vitamins(0)%3.5%1%60%10%#!57". Behind
     // another ";" stands what the machine has mastered. -----------------------------------------------------------------------
 
-    public override string SaveToString() => base.SaveToString() + ";"
-        + string.Concat(models.Select(static model => model.SaveToString() + SEPARATOR_VITAMIN_COLLECTORS))
-        + SEPARATOR_VITAMIN_MAKER_DATA + SaveText.Join(';', ProducedMedicines, masterableProperties!.SaveToStringMastership());
+    public override string SaveToString() => $"{base.SaveToString()};{WriteGlasses(models, ProducedMedicines)};{masterableProperties!.SaveToStringMastership()}";
 
     /// <summary>A vitamin that the text lacks, or doesn't tell of well, keeps its new and full glass.</summary>
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);
         if (str.Split(';') is not [_, var own, ..]) return;
-        var parts = own.Split(SEPARATOR_VITAMIN_MAKER_DATA);
-        foreach (var text in parts[0].Split(SEPARATOR_VITAMIN_COLLECTORS, StringSplitOptions.RemoveEmptyEntries))
-            if (VitaminCollectorModel.Read(text, fillRatioMultiplier) is { } model) Take(model);
-            else Log.Warning($"{Tag}: cannot read \"{text}\"; the player gets a new glass.");
-        if (SaveText.Read(parts.ElementAtOrDefault(1), out int produced)) ProducedMedicines = Math.Max(produced, 0);
+        ProducedMedicines = ReadGlasses(own, fillRatioMultiplier, Take) ?? ProducedMedicines;
         masterableProperties!.LoadFromString(str, ProducedMedicines);
+    }
+
+    internal static string WriteGlasses(IEnumerable<VitaminCollectorModel> glasses, int produced) =>
+        string.Concat(glasses.Select(static glass => glass.SaveToString() + SEPARATOR_VITAMIN_COLLECTORS)) + SEPARATOR_VITAMIN_MAKER_DATA + SaveText.Join(';', produced);
+
+    /// <returns>The vitamins ever made, if the text tells.</returns>
+    internal static int? ReadGlasses(string text, BalanceableFloat fillRatioMultiplier, Action<VitaminCollectorModel> take)
+    {
+        var parts = text.Split(SEPARATOR_VITAMIN_MAKER_DATA);
+        foreach (var glass in parts[0].Split(SEPARATOR_VITAMIN_COLLECTORS, StringSplitOptions.RemoveEmptyEntries))
+            if (VitaminCollectorModel.Read(glass, fillRatioMultiplier) is { } model) take(model);
+            else Log.Warning($"{ObjectTag}: cannot read \"{glass}\"; the player gets a new glass.");
+        return SaveText.Read(parts.ElementAtOrDefault(1), out int produced) ? Math.Max(produced, 0) : null;
     }
 }

@@ -202,7 +202,8 @@ public sealed class VitaminUI : Component
             collectDown = false;
             if (tankFullMessageSeen) return;
             tankFullMessageSeen = true;
-            if (firstTry) BaseGameState.Display.OfferRoom(isTank: true, keepsPanel: true); else BaseGameState.Display.Say(Toast.TankIsFull);
+            // The tank stands in the hospital.
+            if (firstTry && UIController.getHospital is not null) BaseGameState.Display.OfferRoom(isTank: true, keepsPanel: true); else BaseGameState.Display.Say(Toast.TankIsFull);
         }
     }
 

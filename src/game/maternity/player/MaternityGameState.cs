@@ -23,7 +23,7 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
     public CMaternityPatientsCount maternityPatientsCount { get; } = new();
 
     /// <summary>Makes no level here: the hospital celebrates it when the player is back.</summary>
-    public void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null)
+    public override void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null, System.Numerics.Vector2? from = null)
     {
         if (amount < 1) return;
         HospitalExperience = (int)Math.Min((long)HospitalExperience + amount, int.MaxValue);

@@ -1,0 +1,86 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Lab;
+
+/// <summary>
+/// The hospital's laboratory as the maternity ward knows it. Both houses live from one stock, and mothers want vitamins: the vitamin maker's glasses go
+/// on filling, and can be emptied into the tank. Of their lines in the record only the contents change; places and mastery stay as they were read.
+/// </summary>
+public sealed class WardStock : Feature
+{
+    const string LineBegins = VitaminMaker.ObjectTag + "$";
+
+    readonly List<VitaminCollectorModel> glasses = [];
+    ElixirContainerModel?[] containers = [];
+    string head = "", mastery = "";
+    int produced;
+    HudButton? button;
+
+    public override Scenes Scenes => Scenes.Maternity;
+
+    /// <summary>None without a vitamin maker.</summary>
+    public IReadOnlyList<VitaminCollectorModel> Glasses => glasses;
+
+    /// <summary>The stars of the machine.</summary>
+    public int MasteryLevel => SaveText.Read(mastery.Split('/')[0], out int level) ? Math.Max(level, 0) : 0;
+
+    public override void Enter(SceneObject scene) => scene.Add(new Filling(this));
+
+    /// <summary>Goes on in each frame.</summary>
+    sealed class Filling(WardStock all) : Component
+    {
+        protected override void OnFrame()
+        {
+            foreach (var glass in all.glasses) glass.Update(Engine.Current.Clock.Delta);
+        }
+    }
+
+    public override void Show(BaseUIController hub) =>
+        (button = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Vitamins", Theme.Green, MedicineIcons.Of(new(MedicineType.Vitamins, 0)), "VITAMINS/TAB",
+            () => hub.Popup<MaternityVitaminCollectorPopup>().Open(this))).IsUnlocked = false;
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    static int FindLine(List<string>? lines) => lines?.FindIndex(static line => line.Contains(LineBegins, StringComparison.Ordinal)) ?? -1;
+
+    public override void Read(Arrival arrival)
+    {
+        glasses.Clear();
+        var player = Game.Instance.gameState();
+        containers = [ElixirContainerModel.InitFromSave(ElixirTank.ObjectTag, arrival.Save), ElixirContainerModel.InitFromSave(ElixirStorage.ObjectTag, arrival.Save)];
+        (player.ElixirTank, player.ElixirStore) = (containers[0], containers[1]);
+        BaseGameState.Running!.RecountElixirs();
+        button?.IsUnlocked = false;
+        if (FindLine(arrival.Save.LaboratoryObjectsData) is not (>= 0 and var at)) return;
+        var parts = arrival.Save.LaboratoryObjectsData![at].Split(';', 3);
+        (head, mastery) = (parts[0], parts.ElementAtOrDefault(2) ?? "");
+        var pace = MasterySystemParser.Instance.GetMasterableConfigData(VitaminMaker.ObjectTag) is MasterableProductionMachineConfigData config
+            ? BalanceableFactory.CreateVMFillRatioMultiplier(config) : BalanceableFactory.CreateVMFillRatioMultiplier((MasterableProperties?)null);
+        foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines) Take(new(vitamin.reference, pace));
+        produced = VitaminMaker.ReadGlasses(parts.ElementAtOrDefault(1) ?? "", pace, Take) ?? 0;
+        EmulateTime(arrival.Away);
+        button?.IsUnlocked = head.Split('/').ElementAtOrDefault(2) == nameof(RotatableObject.State.working);
+    }
+
+    void Take(VitaminCollectorModel glass)
+    {
+        glass.capacityChanged += (_, _, _, came, _, _, _) => produced = (int)Math.Min((long)produced + came, int.MaxValue);
+        if (glasses.FindIndex(known => known.med == glass.med) is >= 0 and var place) glasses[place] = glass; else glasses.Add(glass);
+    }
+
+    public override void EmulateTime(TimePassedObject away)
+    {
+        foreach (var glass in glasses) glass.Update(away);
+    }
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Others, Write)];
+
+    void Write(Save save)
+    {
+        if (save.LaboratoryObjectsData is not { } lines) return;
+        // The last record may share the old list.
+        save.LaboratoryObjectsData = [.. lines];
+        foreach (var container in containers) container?.Save(save);
+        if (glasses.Count > 0 && FindLine(lines) is >= 0 and var at) save.LaboratoryObjectsData[at] = $"{head};{VitaminMaker.WriteGlasses(glasses, produced)}{(mastery.Length > 0 ? ";" : "")}{mastery}";
+    }
+}

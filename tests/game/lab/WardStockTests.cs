@@ -1,0 +1,57 @@
+using Wendmoor.Lab;
+
+namespace Wendmoor.Tests;
+
+/// <summary>The hospital's vitamin glasses, as the maternity ward fills and empties them.</summary>
+public sealed class WardStockTests : IDisposable
+{
+    const string Head = "VitaminMaker$(8,22)/West/working/null";
+
+    readonly MotherHospital ward = new(isFirst: false);
+
+    public void Dispose() => ward.Dispose();
+
+    static WardStock Maker => AllFeatures.Of<WardStock>();
+
+    Save With(params string[] lines)
+    {
+        var save = ward.Write();
+        save.LaboratoryObjectsData = [.. lines];
+        return save;
+    }
+
+    [Fact]
+    public void Glasses_go_on_filling_and_only_they_change_in_the_record()
+    {
+        ward.Load(With("EliTank$(54,50)/South/working/null;2/10", Head + ";Vitamins(0)%0%1%60%10%#!57;1/4"), secondsAway: 180);
+        var glass = Maker.Glasses[0];
+        Assert.Equal((4, 1), (Maker.Glasses.Count, Maker.MasteryLevel));
+        Assert.InRange(glass.capacity, 2.9f, 3.7f);
+        ward.Away(120);
+        Assert.InRange(glass.capacity, 4.9f, 6.1f);
+        var (held, experience) = (MotherHospital.Player.GetCureCount(glass.med), (MotherHospital.Player.ExperienceAmount, MotherHospital.Player.HospitalExperience));
+        var taken = glass.Collect();
+        Assert.Equal(held + taken, MotherHospital.Player.GetCureCount(glass.med));
+        // The hospital's work, and not the ward's.
+        Assert.Equal((experience.ExperienceAmount, experience.HospitalExperience + taken * glass.med.Entry.Exp), (MotherHospital.Player.ExperienceAmount, MotherHospital.Player.HospitalExperience));
+        var read = With("EliTank$(54,50)/South/working/null;2/10", Head + ";Vitamins(0)%0%1%60%10%#!57;1/4");
+        var old = read.LaboratoryObjectsData!;
+        AllFeatures.Write(read);
+        Assert.Equal(Head + ";Vitamins(0)%0%1%60%10%#!57;1/4", old[1]);
+        Assert.Equal($"EliTank$(54,50)/South/working/null;2/{taken}", read.LaboratoryObjectsData![0]);
+        var parts = read.LaboratoryObjectsData[1].Split(';');
+        Assert.Equal((Head, "1/4"), (parts[0], parts[2]));
+        Assert.StartsWith("Vitamins(0)%", parts[1]);
+        Assert.EndsWith($"#!{57 + taken + glass.Ready}", parts[1]);
+    }
+
+    [Fact]
+    public void Without_a_maker_there_is_nothing_to_fill_or_write()
+    {
+        var save = With("EliTank$(54,50)/South/working/null;2/10");
+        ward.Load(save);
+        AllFeatures.Write(save);
+        Assert.Empty(Maker.Glasses);
+        Assert.Equal(["EliTank$(54,50)/South/working/null;2/0"], save.LaboratoryObjectsData!);
+    }
+}
