@@ -2,15 +2,13 @@ using Wendmoor.Maternity;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The ward with one pair of rooms. An error in the log that the test has not taken out fails it.</summary>
+/// <summary>The ward with one pair of rooms, or with all five. An error in the log that the test has not taken out fails it.</summary>
 sealed class MotherHospital : IDisposable
 {
-    const string Blue = "BlueOrchid";
-
     readonly List<LogLine> log = [];
     readonly MaternityAreasMapController map;
 
-    public MotherHospital(bool isFirst = true, int pairs = 1)
+    public MotherHospital(bool isFirst = true, bool isFull = false)
     {
         Log.ListenHere(log.Add);
         var root = new SceneObject("Ward").Add<EngineController>();
@@ -25,12 +23,16 @@ sealed class MotherHospital : IDisposable
             Level = 25, CoinAmount = 100_000, DiamondAmount = 10_000, MaternityIsFirstLoopCompleted = !isFirst,
             MaternityClinicObjectsData = ["BloodTest$(44,52)/North/working/null", "WaitingRoomBlueOrchid$(46,45)/North/working/null", "LabourRoomBlueOrchid$(52,51)/North/working/null"],
         });
+        if (!isFull) return;
+        map.Furnish();
+        Play(0.1f);
     }
 
     public Engine Engine { get; } = new();
 
     static Mothers Ward => Mothers.Here;
 
+    public IReadOnlyList<MaternityWaitingRoomBed> Beds => [.. Ward.WaitingRooms.Select(static room => room.bed)];
     public MaternityWaitingRoomBed Bed => Ward.WaitingRooms[0].bed;
     public MaternityPatientAI Mother => Bed.Patient!;
     public MaternityBloodTestRoom BloodTest => Ward.BloodTestRoom!;
@@ -59,6 +61,20 @@ sealed class MotherHospital : IDisposable
     {
         (save.saveDateTime, save.MaternitySaveDateTime) = (Now - secondsAway, Now - secondsAway);
         map.ReloadGame(save, visitingMode: false, reloadGameState: true);
+    }
+
+    /// <summary>Puts a mother into a bed who does what the words say, as "WFL!WaitingRoomRose!1800.5".</summary>
+    public void Put(int bed, string state, string info = "3600@7200@14400@1@Vitamins(0)#3")
+    {
+        var save = Write();
+        var room = Ward.WaitingRooms[bed].Tag;
+        var id = $"{17 + bed}{room}";
+        save.MaternityPatients = [.. save.MaternityPatients.Where(text => MaternityPatientAI.IDOf(text) is var other && other != id && other != Beds[bed].Patient?.ID),
+            $"{id}!(47,47)!-1!{info}!{state}^{(Beds[bed].Patient ?? Beds.First(static bed => bed.Patient is not null).Patient)!.Info.personalBIO}^"];
+        var lines = save.MaternityClinicObjectsData!;
+        var at = lines.FindIndex(line => line.StartsWith(room, StringComparison.Ordinal));
+        lines[at] = $"{lines[at].Split(';')[0]};5;OR/{id}";
+        Load(save);
     }
 
     public void Dispose()

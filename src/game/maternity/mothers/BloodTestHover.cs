@@ -7,7 +7,7 @@ public sealed class BloodTestHover : ExaminationHover
 {
     MaternityBloodTestRoom room => (MaternityBloodTestRoom)Owner!;
 
-    static IEnumerable<MaternityPatientAI> WhoShouldBeSent => Mothers.Here.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFSTD);
+    internal static IEnumerable<MaternityPatientAI> WhoShouldBeSent => Mothers.Here.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFSTD);
 
     protected override IconArt Sign => MaternityIcons.BloodTest;
     protected override WorkQueue Places => room.Queue.Places;
@@ -19,8 +19,11 @@ public sealed class BloodTestHover : ExaminationHover
     protected override void HealNow() => room.HealNow(SpeedingUp);
     protected override void EnlargeQueue() => room.EnlargeQueue(Enlarging);
 
-    protected override void ShowCard()
+    protected override void ShowCard() => ShowWhoIsNext();
+
+    internal static void ShowWhoIsNext()
     {
         if (WhoShouldBeSent.LastOrDefault() is { } mother) BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(mother.waitingRoom.bed));
+        else BaseGameState.Display.Say(Texts.Get("MATERNITY_NO_PATIENT_AVAILABLE"));
     }
 }

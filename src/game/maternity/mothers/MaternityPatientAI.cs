@@ -45,6 +45,7 @@ public sealed partial class MaternityPatientAI : PersonWithStates
 
     void Become(IMotherState next, double seconds = 0)
     {
+        if (AI.State is not null) SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiagnoseCompleted);
         TimeLeft = seconds;
         AI.State = next;
     }

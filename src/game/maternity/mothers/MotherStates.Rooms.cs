@@ -42,6 +42,13 @@ public sealed partial class MaternityPatientAI
     /// <summary>She stays in bed; the heart has what it needs.</summary>
     sealed class InDiagnose(MaternityPatientAI parent) : Resting(parent, MaternityPatientStateTag.ID)
     {
+        // Who was read from the record is first in the queue again.
+        public override void OnEnter()
+        {
+            base.OnEnter();
+            Mothers.BloodTest?.Queue.Add(parent, sent: 0);
+        }
+
         public override bool IsTimed => true;
         public override void TimeIsUp() => Finish();
 
@@ -73,6 +80,19 @@ public sealed partial class MaternityPatientAI
 
     sealed class WaitingForCures(MaternityPatientAI parent) : Resting(parent, WFC)
     {
+        // Wherever vitamins are taken, a badge marks hers.
+        public override void OnEnter()
+        {
+            base.OnEnter();
+            foreach (var (vitamin, amount) in parent.Info.RequiredCures) MedicineBadgeHintsController.Get().AddSingleMedNeededToHeal(vitamin.reference, amount, null, machineExist: true);
+        }
+
+        public override void OnExit()
+        {
+            foreach (var (vitamin, amount) in parent.Info.RequiredCures) MedicineBadgeHintsController.Get().RemoveSingleMedicineNeededToHeal(vitamin.reference, amount, machineExist: true);
+            base.OnExit();
+        }
+
         public override void Notify(int id, object? parameters)
         {
             if (id == (int)StateNotifications.CuresDelivered)
@@ -271,6 +291,8 @@ public sealed partial class MaternityPatientAI
 
     void GoHome()
     {
+        MaternityGameState.Get().maternityPatientsCount.AddPatientsCuredBed(1);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.BedPatientHealed);
         var untilNext = MaternityCoreLoopParametersHolder.GetNextMotherSpawnDuration();
         Become(new GoingOut(this, untilNext), untilNext);
     }

@@ -7,7 +7,7 @@ namespace Wendmoor.Maternity;
 /// A heart that fills with bubbles and then knows which vitamins somebody lacks. What it knows floats over the room until the player takes a
 /// look. Behind its line's head stands ";4/12": places in the queue, tests so far.
 /// </summary>
-public sealed class MaternityBloodTestRoom : RotatableObject
+public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 {
     const float ShowsAfter = 0.5f, EachSeconds = 0.15f, AtOnceAfter = 0.75f;
 
@@ -16,6 +16,8 @@ public sealed class MaternityBloodTestRoom : RotatableObject
     public BloodTestQueue Queue { get; }
 
     public int BloodTestAnalyzed { get; private set; }
+
+    int IInfoSubject.WorkDone => BloodTestAnalyzed;
 
     public MaternityBloodTestRoom() => Queue = new(AddResult);
 

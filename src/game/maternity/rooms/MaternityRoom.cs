@@ -99,6 +99,7 @@ public abstract class MaternityRoom : RotatableObject
         var made = sign = new Button($"{Tag} sign", Engine.Current.Ui.World, now.Look)
         {
             IsRound = true, Icon = now.Icon, IconSize = SignSize * 0.72f, Size = new Vector2(SignSize), Pivot = At.Bottom, Clicked = () => OnClick(true),
+            PointerDown = _ => TextTooltip.OpenSingleText(Texts.Get("MATERNITY_SIGN/" + now.Text)),
             Follows = () => (Bed.IsAlive() ? Bed.Object.WorldPosition : Object.WorldPosition) with { Y = SignHeight },
         };
         made.SiblingIndex = 0;

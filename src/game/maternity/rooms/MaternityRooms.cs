@@ -49,4 +49,6 @@ public sealed class MaternityBloodTestRoomInfo : ShopRoomInfo
 
     /// <summary>A term.</summary>
     public string BloodTestRoomDecription { get; init; } = "";
+
+    public override Action<InfoPopUp> InfoPage => page => BloodTestPage.Fill(page, this);
 }

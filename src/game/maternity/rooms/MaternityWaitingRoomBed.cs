@@ -36,6 +36,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
             if (!Patient.IsAlive()) RemovePatient(0, 0);
             // The blood test has a queue, and reckons for all of them.
             if (isSeen || Now == State.WFP || Patient!.Tag is MaternityPatientStateTag.ID or MaternityPatientStateTag.IDQ) return;
+            if (seconds > WayToBed && Patient.Tag == MaternityPatientStateTag.GTWR) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
             var left = Patient.TimeLeft;
             Patient.Pass(seconds);
             if (Now == State.OR) return;

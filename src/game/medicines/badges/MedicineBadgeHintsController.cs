@@ -103,7 +103,7 @@ public sealed class MedicineBadgeHintsController
 
     int InProduction(MedicineRef type) => productionMedList.Sum(entry => Covered(entry.GetMedicineRef(), entry.count, type));
 
-    int InStorage(MedicineRef type) => GameState.Get().EnumerateResourcesMedRef().Sum(held => Covered(held.Key, held.Value, type));
+    int InStorage(MedicineRef type) => BaseGameState.Running!.EnumerateResourcesMedRef().Sum(held => Covered(held.Key, held.Value, type));
 
     /// <summary>How many units of one medicine are spared by having an amount of another that is made with it.</summary>
     int Covered(MedicineRef had, int amount, MedicineRef type)

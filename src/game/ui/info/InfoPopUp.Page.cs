@@ -131,11 +131,11 @@ public sealed partial class InfoPopUp
     // What a type's own page is made of -----------------------------------------------------------------------------------
 
     /// <summary>What it is and does, by the keys of the words, and how much it has done.</summary>
-    internal void Tell(string? whoKey, string headingKey, string counterKey = "", int? count = null)
+    internal void Tell(string? whoKey, string headingKey = "", string counterKey = "", int? count = null)
     {
         if (whoKey is null) (who.Text, what.Text) = (what.Text, "");
         else who.Text = Texts.Get(whoKey);
-        heading.Text = Texts.Get(headingKey);
+        if (headingKey.Length > 0) heading.Text = Texts.Get(headingKey);
         if (count is { } done) counter.Text = Texts.Get(counterKey, Texts.Number(done));
     }
 

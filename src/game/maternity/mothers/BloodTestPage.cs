@@ -1,0 +1,31 @@
+using Wendmoor.Art;
+using Wendmoor.Events;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>What the info popup tells of the blood test: what it does, costs and has done, and who is next.</summary>
+static class BloodTestPage
+{
+    const float TileWidth = 140, Gap = 10;
+
+    public static void Fill(InfoPopUp page, MaternityBloodTestRoomInfo info)
+    {
+        var cost = Mothers.IsFirstLoop ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins();
+        page.Tell(info.BloodTestRoomDecription);
+        page.Facts.Layout = Layout.Column(Gap, across: Align.Left);
+        var numbers = new Element("Numbers", page.Facts) { Layout = Layout.Row(Gap) }.Sized(3 * TileWidth + 2 * Gap, 112);
+        Fact(Icons.Coin, cost < 1 ? Texts.Get("FREE") : Texts.Number(cost), "BLOOD_TEST/PRICE");
+        Fact(Icons.Clock, UIController.GetFormattedShortTime(MaternityCoreLoopParametersHolder.BloodTestTime), "BLOOD_TEST/TAKES");
+        Fact(MaternityIcons.BloodTest, Texts.Number((page.Current as IInfoSubject)?.WorkDone ?? 0), "BLOOD_TEST/SO_FAR");
+        new Button("Next", page.Facts, Theme.Green)
+        {
+            Clicked = () =>
+            {
+                if (BloodTestHover.WhoShouldBeSent.Any()) page.Exit(false);
+                BloodTestHover.ShowWhoIsNext();
+            },
+        }.Says("BLOOD_TEST/WHO_IS_NEXT").Sized(3 * TileWidth + 2 * Gap, 50);
+
+        void Fact(IconArt icon, string value, string captionKey) => page.Fact(icon, value, captionKey, StandardEventKeys.generalData).Sized(TileWidth, 112).SetParent(numbers);
+    }
+}

@@ -1,0 +1,138 @@
+using Wendmoor.Maternity;
+using static Wendmoor.Maternity.MaternityPatientStateTag;
+
+namespace Wendmoor.Tests;
+
+/// <summary>Days in a ward with all its rooms.</summary>
+public sealed class MotherDaysTests : IDisposable
+{
+    readonly MotherHospital ward = new(isFirst: false, isFull: true);
+
+    public void Dispose() => ward.Dispose();
+
+    static readonly MedicineRef[] vitamins = [.. Enumerable.Range(0, 4).Select(static id => new MedicineRef(MedicineType.Vitamins, id))];
+
+    static (int Coins, int Diamonds, int Level, int Experience) Purse => (MotherHospital.Player.Coins, MotherHospital.Player.Diamonds, MotherHospital.Player.maternityLevel, MotherHospital.Player.ExperienceAmount);
+
+    [Fact]
+    public void Ten_days_with_a_kill_after_each_deed_lose_nobody_and_pay_once()
+    {
+        const int Visit = 60 * 60, Days = 10, LongestStay = 3 * 24 * 3600;
+        Dictionary<string, int> stays = [], presents = [];
+        for (var time = 0; time < Days * 24 * 3600; time += Visit)
+        {
+            ward.Away(Visit);
+            ward.Play(0.1f);
+            for (var i = 0; i < ward.Beds.Count; i++)
+            {
+                if (ward.Beds[i].Patient is not { } mother) continue;
+                var (id, tag, before) = (mother.ID, mother.Tag, Purse);
+                Assert.True(time - (stays.TryGetValue(id, out var since) ? since : stays[id] = time) < LongestStay, $"{id} does not get beyond {mother.AI.State!.SaveToString()}.");
+                foreach (var vitamin in vitamins) MotherHospital.Player.AddResource(vitamin, 9, canExceedLimit: true, EconomySource.DebugCheats);
+                if (mother.Care is not { Diamonds: 0, Do: { } act }) continue;
+                act(null);
+                if (tag == WFDR) ward.Play(1);
+                if (tag == WFCR)
+                {
+                    presents[id] = presents.GetValueOrDefault(id) + 1;
+                    if (Purse.Level == before.Level) Assert.InRange(Purse.Coins - before.Coins, 50, 100);
+                }
+                // Killed, and back at once.
+                var (after, who) = (Purse, ward.Beds.Select(static bed => bed.Patient?.ID).ToArray());
+                ward.Load(ward.Write());
+                Assert.Equal(after, Purse);
+                Assert.Equal(who, ward.Beds.Select(static bed => bed.Patient?.ID));
+            }
+        }
+        Assert.All(presents.Values, static times => Assert.Equal(1, times));
+        Assert.InRange(presents.Count, 50, 120);
+    }
+
+    [Fact]
+    public void Three_wait_for_the_blood_test_and_have_their_turns_while_nobody_looks()
+    {
+        for (var i = 0; i < 4; i++) ward.Put(i, $"WFSTD!{ward.Beds[i].Room.Tag}");
+        var mothers = ward.Beds.Select(static bed => bed.Patient!).ToArray();
+        for (var i = 0; i < 4; i++) mothers[i].Care.Do!(null);
+        Assert.Equal([MaternityPatientStateTag.ID, IDQ, IDQ, WFSTD], mothers.Take(4).Select(static mother => mother.Tag));
+        var test = MaternityCoreLoopParametersHolder.BloodTestTime;
+        ward.Away(2 * test + 100);
+        Assert.Equal([WFDR, WFDR, MaternityPatientStateTag.ID, WFSTD], mothers.Take(4).Select(static mother => mother.Tag));
+        Assert.InRange(mothers[2].TimeLeft, test - 101, test - 99);
+    }
+
+    [Theory]
+    [InlineData("WFL", "WaitingRoom", GTLR)]
+    [InlineData("IL", "LabourRoom", RTWR)]
+    [InlineData("B", "WaitingRoom", GO)]
+    public void Diamonds_shorten_what_they_are_shown_for_and_for_her_alone(string state, string room, MaternityPatientStateTag next)
+    {
+        for (var i = 0; i < 2; i++) ward.Put(i, $"{state}!{ward.Beds[i].Room.Tag.Replace("WaitingRoom", room, StringComparison.Ordinal)}!3000");
+        var (first, second, diamonds) = (ward.Beds[0].Patient!, ward.Beds[1].Patient!, MotherHospital.Player.Diamonds);
+        var (offer, hers) = (first.Care, second.TimeLeft);
+        Assert.InRange(offer.Diamonds, 1, 1000);
+        offer.Do!(null);
+        Assert.Equal((next, diamonds - offer.Diamonds, hers), (first.Tag, MotherHospital.Player.Diamonds, second.TimeLeft));
+        // What was offered then is not to be had any more.
+        offer.Do!(null);
+        Assert.Equal((next, diamonds - offer.Diamonds, hers), (first.Tag, MotherHospital.Player.Diamonds, second.TimeLeft));
+    }
+
+    sealed class Panel : IDiamondTransactionMaker
+    {
+        readonly Guid id = IDiamondTransactionMaker.NewID();
+        public void InitializeID() { }
+        public void EraseID() { }
+        public Guid GetID() => id;
+    }
+
+    [Fact]
+    public void A_second_tap_at_the_blood_test_never_pays_for_the_next_mother()
+    {
+        for (var i = 0; i < 2; i++) ward.Put(i, $"WFSTD!{ward.Beds[i].Room.Tag}");
+        foreach (var bed in ward.Beds.Take(2)) bed.Patient!.Care.Do!(null);
+        DiamondTransactionController.Instance.ToggleSystem(true);
+        var (panel, diamonds) = (new Panel(), MotherHospital.Player.Diamonds);
+        ward.BloodTest.HealNow(panel);
+        Assert.Equal(MaternityPatientStateTag.ID, ward.Beds[0].Patient!.Tag);
+        ward.Away(MaternityCoreLoopParametersHolder.BloodTestTime);
+        ward.BloodTest.HealNow(panel);
+        Assert.Equal((WFDR, MaternityPatientStateTag.ID, diamonds), (ward.Beds[0].Patient!.Tag, ward.Beds[1].Patient!.Tag, MotherHospital.Player.Diamonds));
+        ward.BloodTest.HealNow(panel);
+        ward.BloodTest.HealNow(panel);
+        Assert.Equal(WFDR, ward.Beds[1].Patient!.Tag);
+    }
+}
+
+public sealed class MotherPresentTests : IDisposable
+{
+    readonly MotherHospital ward = new(isFirst: false);
+
+    public void Dispose() => ward.Dispose();
+
+    static List<BaseGiftableResource> Draw(params (string Key, string Value)[] settings)
+    {
+        MaternityBoxRewardGenerator.Initialize(settings.ToDictionary(static one => one.Key, static one => (object?)one.Value));
+        return [.. Enumerable.Range(0, 200).SelectMany(static _ => MaternityBoxRewardGenerator.Get())];
+    }
+
+    [Fact]
+    public void The_usual_present_is_50_to_100_coins_and_a_few_tools()
+    {
+        for (var i = 0; i < 50; i++)
+        {
+            var won = MaternityBoxRewardGenerator.Get();
+            Assert.InRange(won[0].GetGiftAmount(), 50, 100);
+            Assert.InRange(won.Count, 1, 8);
+            Assert.All(won.Skip(1), static tool => Assert.InRange(tool.GetGiftAmount(), 1, 2));
+        }
+    }
+
+    [Fact]
+    public void Settings_may_say_anything()
+    {
+        Assert.All(Draw(("iapProduct", "x"), ("softCurrency", "90"), ("softMaxCurrency", "20"), ("lootBoxSoftCurrencyChance", "100")), static won => Assert.Equal(20, won.GetGiftAmount()));
+        Assert.Empty(Draw(("iapProduct", "x"), ("softCurrency", "many"), ("softMaxCurrency", "-5"), ("lootBoxSoftCurrencyChance", "1000")));
+        Assert.NotEmpty(Draw(("iapProduct", "x"), ("lootBoxStandardBooster", "HOSPITAL_EXP"), ("lootBoxStandardBoosterMinAmount", "1"), ("lootBoxStandardBoosterMaxAmount", "1"), ("lootBoxStandardBoosterChance", "100")));
+    }
+}
