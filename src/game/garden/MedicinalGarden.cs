@@ -19,6 +19,8 @@ public sealed class MedicinalGarden : Feature
     public override IEnumerable<Reminder> Reminders => Garden?.Open.Where(static patch => patch.PatchState == EPatchState.producing).ToArray() is { Length: > 0 } growing
         ? [new(ReminderPlace.GardenReady, growing.Max(static patch => patch.GetTimeToEndProducing()), ReminderKind.Plantation)] : [];
 
+    public override int WantedOf(MedicineRef goods) => goods is { type: MedicineType.Special, id: 3 } ? Garden?.GetFieldOnlyToExcavateAmount() ?? 0 : 0;
+
     public override void Enter(SceneObject scene)
     {
         BaseGameState.OnLevelUp += Grow;

@@ -16,6 +16,9 @@ public sealed class PharmacyMarket : Feature
     /// <summary>Adverts, the player's and everybody's.</summary>
     public Noticeboard Board { get; } = new();
 
+    /// <summary>What hangs among everybody's notes for a day.</summary>
+    public DailyDealController Deal { get; } = new();
+
     /// <summary>The old doctor's shop.</summary>
     public WisePharmacyManager Wise { get; } = new();
 
@@ -37,7 +40,21 @@ public sealed class PharmacyMarket : Feature
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => SampleOffers.All;
 
-    public override void Enter(SceneObject scene) => VisitingController.OpenPharmacyOnVisit = static () => House?.Clicked();
+    public override void Enter(SceneObject scene)
+    {
+        VisitingController.OpenPharmacyOnVisit = static () => House?.Clicked();
+        Run(RenewDeal());
+    }
+
+    /// <summary>Not under the eyes of whoever looks at it.</summary>
+    IEnumerator<float> RenewDeal()
+    {
+        while (true)
+        {
+            yield return Routines.Seconds(5);
+            if (AreaMapController.HomeMapLoaded && UIController.Current is not { ActivePopUps.Count: > 0 }) Deal.Renew();
+        }
+    }
 
     public override void Leave()
     {
@@ -58,6 +75,7 @@ public sealed class PharmacyMarket : Feature
             {
                 Wise.Initialize(arrival.Save);
                 Board.LoadState(arrival.Save, arrival.Away);
+                Deal.Load(arrival.Save.DailyDeal);
             }
         }
         House?.OnLoad(arrival.IsVisit);
@@ -73,7 +91,7 @@ public sealed class PharmacyMarket : Feature
 
     public override void WriteOnVisit(Save save)
     {
-        save.PharmacySlots = OwnStalls;
+        (save.PharmacySlots, save.DailyDeal) = (OwnStalls, Deal.Save());
         Wise.SaveState(save);
         Board.SaveState(save);
     }

@@ -63,6 +63,11 @@ sealed class Ward : Feature
         DailyTask.DailyTaskType.PatientLikesAndDislikes, DailyTask.DailyTaskType.PatientCardSwoosh, DailyTask.DailyTaskType.DiagnosePatients,
     ];
 
+    /// <summary>Positive energy for those whose examination could begin at once.</summary>
+    public override int WantedOf(MedicineRef goods) => goods.type != MedicineType.Fake || !Beds.IsAlive() ? 0
+        : Beds.Beds.Select(static bed => bed.Examination).OfType<DiagnosticQueue>().Distinct().Where(static queue => queue is { Room: not null, Patients.Count: 0 })
+            .Sum(static queue => queue.Kind.GetPositiveEnergyCost());
+
     /// <summary>For a new day's tasks everybody in bed can be got to know once more.</summary>
     void MeetAnew()
     {

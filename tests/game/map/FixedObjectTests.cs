@@ -97,6 +97,9 @@ public class FixedObjectTests
             Assert.True(heard.Length == 1, $"{name} makes these sounds: {string.Join(", ", heard)}");
             hospital.Play(3);
             while (UIController.Current!.ActivePopUps is [.., var popup]) { popup.Exit(); hospital.Play(1); }
+            // Else the next popup would close it, which is heard.
+            UIController.Current.CloseDrawers();
+            hospital.Play(1);
         }
 
         void Press(IPointerTarget thing)

@@ -23,7 +23,7 @@ public sealed class PaidOnceTests
         public Task<IReadOnlyList<StoreProduct>> GetProducts(IReadOnlyCollection<string> ids) => Task.FromResult<IReadOnlyList<StoreProduct>>([]);
         public Task<StoreQuestion?> Ask(string id) => Task.FromResult<StoreQuestion?>(null);
         public Task<StorePayment> Buy(string id, string buyer) => throw new ServiceException("");
-        public Task<IReadOnlyList<StorePayment>> GetPayments(string buyer) => Task.FromResult<IReadOnlyList<StorePayment>>([new("4711", "bundlepack_4"), new("4712", "diamonds1")]);
+        public Task<IReadOnlyList<StorePayment>> GetPayments(string buyer) => Task.FromResult<IReadOnlyList<StorePayment>>([new("4711", "bundlepack_4"), new("4712", "diamonds1"), new("4713", "box_1")]);
         public Task Confirm(string payment) => Task.CompletedTask;
     }
 
@@ -51,6 +51,20 @@ public sealed class PaidOnceTests
                 AllFeatures.Of<Compensations>().ClaimGifts();
             }),
         ["a pack for money"] = new(static () => OutsideServices.Current.Store.Behind = new Paid(), static () => Answer(IAPController.instance.Initialize())),
+        ["a box at the depot"] = new(
+            static () =>
+            {
+                // Nobody who has opened it has made none ready yet.
+                if (Boxes.Cases.SaveToString().StartsWith("0?", StringComparison.Ordinal)) Boxes.Cases.LoadFromString($"9?{calendar.Seconds}?0!0!0?2");
+            },
+            static () => Boxes.Cases.Open()),
+        ["a treasure chest"] = new(
+            static () =>
+            {
+                GameState.Get().IAPBoughtLately = true;
+                Boxes.Treasure!.OnLoad(HospitalAreasMapController.HospitalMap!);
+            },
+            static () => Boxes.Treasure!.TreasureClick()),
         ["a week of daily quests"] = new(
             static () =>
             {
@@ -97,6 +111,7 @@ public sealed class PaidOnceTests
 
     public static TheoryData<string> Names => [.. Payers.Keys];
 
+    static Wendmoor.Boxes.TreasureBoxes Boxes => AllFeatures.Of<Wendmoor.Boxes.TreasureBoxes>();
     static DailyQuestController Quests => AllFeatures.Of<EveryDay>().Quests;
 
     static void Step(int steps)

@@ -63,6 +63,8 @@ public static class AllFeatures
 
     public static HashSet<DailyTask.DailyTaskType> DailyTasks => [.. Gather("has no daily tasks", static feature => feature.DailyTasks)];
 
+    public static int WantedOf(MedicineRef goods) => Gather<int>("wants nothing", feature => [feature.WantedOf(goods)]).Sum();
+
     public static IEnumerable<(string Name, Action<BaseUIController> Open)> Screens => All.SelectMany(static feature => feature.Screens);
     public static IEnumerable<(string Name, Action<BaseUIController> Show)> Sights => All.SelectMany(static feature => feature.Sights);
 

@@ -66,6 +66,9 @@ public abstract class Feature
     /// <summary>What neighbours do with the feature, where the game plays them. Told of the time in this order, once a minute.</summary>
     public virtual IEnumerable<Habit> Habits => [];
 
+    /// <summary>How many of a thing the player could use here right now, as shovels for tired patches. Asked by whoever sells what is wanted.</summary>
+    public virtual int WantedOf(MedicineRef goods) => 0;
+
     /// <summary>
     /// The daily tasks that a player can do since this feature is there; the others are never drawn. Asked each time, so a feature that is
     /// still closed to the player may leave its own out.

@@ -66,6 +66,25 @@ sealed class BoardCard : Panel
 
     void Pinned() => new Panel("Pin", this, new(Theme.Red.Face, 8) { ShadowBlur = 3, ShadowDrop = 3 }) { BlocksPointer = false }.Centre(At.Top, 16, 16, 0, 6);
 
+    /// <summary>What is cheap today.</summary>
+    public static void Deal(SceneObject row, DailyDeal deal, Action open)
+    {
+        var card = new BoardCard(row, "Deal of the day", Golden) { Turn = 0.014f };
+        new Label("Title", card, Theme.Bold(17)) { Wraps = true }.Says("DAILY_DEAL/TITLE").Strip(0, 44, 14, 12);
+        new Icon("Item", card, DailyDealConfirmationUI.PictureOf(deal)).Pin(At.Top, 92, 92, 0, 62);
+        new Label("Amount", card, Theme.Raised(22, Theme.Blue.Outline)) { Text = $"{deal.amount}x" }.Pin(At.Top, 80, 28, 46, 130);
+        var ribbon = new Panel("Ribbon", card, new PanelStyle(Theme.Red.Face, 16) { Border = 2.5f, BorderColour = Colour.White }) { BlocksPointer = false, Turn = -7 }.Centre(At.Top, 108, 34, -26, 160);
+        new Label("Discount", ribbon, Theme.Raised(16, Theme.Red.Outline)) { Text = DailyDealConfirmationUI.Off(deal) }.Fill(5, 0, 5, 0);
+        new Label("Old price", card, Theme.Small) { Text = Texts.Get("DAILY_DEAL/INSTEAD_OF", deal.OldPrice) }.Strip(0, 20, 184, 8);
+        var plate = new Panel("Price", card, Theme.BlueTile) { BlocksPointer = false }.Pin(At.Bottom, 134, 46, 0, -14);
+        new Icon("Diamond", plate, Icons.Diamond).Pin(At.Left, 30, 30, 10);
+        new Label("Diamonds", plate, Theme.Bold(20)) { Text = Texts.Number(deal.Price) }.Fill(42, 0, 8, 3);
+        card.Pinned();
+        new Button("Take", card) { Look = null, Clicked = open }.Fill();
+    }
+
+    static readonly PanelStyle Golden = Paper(0xFFF3B0, 0xFFD45E);
+
     /// <summary>Room that the player has, and nobody fills.</summary>
     public static void Empty(SceneObject row, int place) => _ = new BoardCard(row, $"Empty {place}", Outline);
 

@@ -137,7 +137,7 @@ public sealed class GlobalOffersPopUp : UIElement
     }
 
     /// <param name="isNew">Read just now, so that nobody need ask whether an offer is still there.</param>
-    void RefreshOffers(bool isNew = false)
+    internal void RefreshOffers(bool isNew = false)
     {
         Clear();
         var player = GameState.Get();
@@ -145,18 +145,24 @@ public sealed class GlobalOffersPopUp : UIElement
             ? (player.GetFriendsOffersSlotsCount(), BundleManager.GetFriendsOffersMaxSlotsCount(), BundleManager.GetFriendsOffersInitSlotsCount())
             : (player.GetGlobalOffersSlotsCount(), BundleManager.GetGlobalOffersMaxSlotsCount(), BundleManager.GetGlobalOffersInitSlotsCount());
         PharmacyOrderAdvertised[] shown = [.. (Board.orders ?? sample ?? []).Where(order => order.medicine is not null && order.isFriendOffer == showsFriends).Take(slots)];
-        waiting.Active = shown.Length == 0;
+        var deals = AllFeatures.Of<PharmacyMarket>().Deal;
+        var hasDeal = !showsFriends && deals.Current is not null;
+        waiting.Active = shown.Length == 0 && !hasDeal;
         waiting.Text = Texts.Get(showsFriends ? "MARKET/NO_FRIENDS_OFFERS" : "MARKET/NO_OFFERS");
         for (var i = 0; i < shown.Length; i++)
         {
+            if (hasDeal && i == deals.OccupyIndex) HangDeal(deals);
             var order = shown[i];
             var card = new BoardCard(row.Content, order, i, visitingHospitalName, () => Visit(order));
             if (!isNew && BundleManager.CheckingGlobalOffersState() && !order.IsSold) _ = CheckingAvailability(order, card);
         }
+        if (hasDeal && deals.OccupyIndex >= shown.Length) HangDeal(deals);
         if (shown.Length > 0)
             for (var i = shown.Length; i < slots; i++) BoardCard.Empty(row.Content, i);
         if (slots < max) BoardCard.ForSale(row.Content, AlgorithmHolder.GetCostForNewGlobalSlot(slots, first), () => BuySlot(slots, first));
     }
+
+    void HangDeal(DailyDealController deals) => BoardCard.Deal(row.Content, deals.Current!, () => UIController.get.Popup<DailyDealConfirmationUI>().Open(deals));
 
     void BuySlot(int index, int first)
     {

@@ -10,7 +10,17 @@ static class SampleOffers
         ("pharmacy-visit", static hub => hub.Popup<PharmacyPopUpController>()
             .ShowSample(true, [Offer(0, 5, 30), Offer(1, 2, 20, MedicineType.Shot, 3), Sold(2, "pebble-bay"), Offer(3, 1, 55, MedicineType.Syrop, 2)])),
         ("pharmacy-modify", static hub => hub.Popup<ModifyOfferPopUp>().Open(Offer(0, 3, 30), hub.Popup<PharmacyPopUpController>())),
-        ("pharmacy-board", static hub => hub.Popup<GlobalOffersPopUp>().ShowSample([.. Enumerable.Range(0, 7).Select(static i => Note(i))])),
+        ("pharmacy-board", static hub =>
+        {
+            AllFeatures.Of<PharmacyMarket>().Deal.Load("Special(1)%2%0.5^1700000000^1");
+            hub.Popup<GlobalOffersPopUp>().ShowSample([.. Enumerable.Range(0, 7).Select(static i => Note(i))]);
+        }),
+        ("pharmacy-deal", static hub =>
+        {
+            var deals = new DailyDealController();
+            deals.Load("Special(3)%3%0.6^1700000000^1");
+            hub.Popup<DailyDealConfirmationUI>().Open(deals);
+        }),
     ];
 
     static PharmacyOrder Offer(int stall, int amount, int price, MedicineType type = MedicineType.BaseElixir, int id = 4, bool isAdvertised = false)

@@ -1,0 +1,96 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Wendmoor.Boxes;
+
+public enum Box { blue = 0, xmas = 1, pink = 2 }
+
+public enum StandardBooster { NONE, RANDOM, DOCTOR_COINS, HOSPITAL_COINS, BED_COINS, HAPPYMINUTE, DOCTOR_EXP, HOSPITAL_EXP, BED_EXP }
+
+public enum PremiumBoosetr { NONE, RANDOM, HOSPITAL_COINS_AND_EXP, HAPPYHOUR }
+
+/// <summary>
+/// A box that is for sale: what may be in it, how much, and how likely, in percent. As text it lies in the record while it is being paid, so the
+/// names of its fields stay.
+/// </summary>
+public sealed class LootBoxData
+{
+    static readonly JsonSerializerOptions fields = new() { IncludeFields = true };
+
+    public string iap = "";
+    public Box box = Box.xmas;
+    public StandardBooster standardBooster;
+    public int standardBoosterChance, standardBoosterMinAmount, standardBoosterMaxAmount;
+    public PremiumBoosetr premiumBooster;
+    public int premiumBoosterChance, premiumBoosterMinAmount, premiumBoosterMaxAmount;
+    public int minHearts, maxHearts, heartsChance, minCoins, maxCoins, coinsChance, minShovels, maxShovels, shovelsChance;
+    public int minPositiveEnergy, maxPositiveEnergy, positiveEnergyChance, minTankTools, maxTankTools, tankToolsChance, minStorageTools, maxStorageTools, storageToolsChance;
+    public int timeOfPromo, iapDiscount;
+    public string? tag;
+    public bool visibleOnMainUI, visibleInIapShop;
+    public string? IAPShopImageDecisionPoint;
+
+    /// <summary>The name of its picture.</summary>
+    public string Picture => box switch { Box.blue => "Case(11)", Box.pink => "Case(12)", _ => "Case(13)" };
+
+    /// <summary>The key of its name.</summary>
+    public string Title => $"{tag}_BOX".ToUpperInvariant();
+
+    public string ToJson() => JsonSerializer.Serialize(this, fields);
+
+    /// <summary>Null for what was no box.</summary>
+    public static LootBoxData? FromJson(string? text)
+    {
+        try { return string.IsNullOrEmpty(text) ? null : JsonSerializer.Deserialize<LootBoxData>(text, fields); }
+        catch (JsonException problem)
+        {
+            Log.Warning($"What a paid box holds can't be read: {problem.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>From the parameters of a decision point.</summary>
+    /// <exception cref="FormatException">It says neither what it is nor how it is sold.</exception>
+    public static LootBoxData Parse(IReadOnlyDictionary<string, object?> data)
+    {
+        string? Text(string key) => Convert.ToString(data.GetValueOrDefault(key), CultureInfo.InvariantCulture);
+        int Whole(string key, int most = int.MaxValue) => SaveText.Read(Text(key), out int number) ? Math.Clamp(number, 0, most) : 0;
+        (int, int, int) Range(string least, string most, string chance) => (Math.Min(Whole(least), Whole(most)), Whole(most), Whole(chance, 100));
+        T Kind<T>(string key, T otherwise) where T : struct, Enum
+        {
+            if (!data.ContainsKey(key)) throw new FormatException($"{key} is missing");
+            if (Text(key) is not { Length: > 0 } name) return otherwise;
+            if (Enum.TryParse(name, out T kind) && Enum.IsDefined(kind)) return kind;
+            Log.Warning($"Boxes for sale know no {key} \"{name}\".");
+            return otherwise;
+        }
+
+        if (Text("iapProduct") is not { Length: > 0 } product) throw new FormatException("iap_product_required");
+        var made = new LootBoxData
+        {
+            iap = product, box = Kind("lootBoxType", Box.xmas), standardBooster = Kind("lootBoxStandardBooster", StandardBooster.NONE),
+            premiumBooster = Kind("lootBoxPremiumBooster", PremiumBoosetr.NONE), timeOfPromo = Whole("lootBoxTimeOfPromo"), iapDiscount = Whole("lootBoxIapDiscount", 100),
+            tag = Text("lootBoxName"), visibleOnMainUI = Whole("visibleMainUI") != 0, visibleInIapShop = Whole("visibleIapShop") != 0,
+        };
+        (made.standardBoosterMinAmount, made.standardBoosterMaxAmount, made.standardBoosterChance) =
+            Range("lootBoxStandardBoosterMinAmount", "lootBoxStandardBoosterMaxAmount", "lootBoxStandardBoosterChance");
+        (made.premiumBoosterMinAmount, made.premiumBoosterMaxAmount, made.premiumBoosterChance) =
+            Range("lootBoxPremiumBoosterMinAmount", "lootBoxPremiumBoosterMaxAmount", "lootBoxPremiumBoosterChance");
+        (made.minHearts, made.maxHearts, made.heartsChance) = Range("hardCurrency", "hardMaxCurrency", "lootBoxHardCurrencyChance");
+        (made.minCoins, made.maxCoins, made.coinsChance) = Range("softCurrency", "softMaxCurrency", "lootBoxSoftCurrencyChance");
+        (made.minShovels, made.maxShovels, made.shovelsChance) = Range("lootBoxMinShovels", "lootBoxMaxShovels", "lootBoxShovelsChance");
+        (made.minPositiveEnergy, made.maxPositiveEnergy, made.positiveEnergyChance) =
+            Range("lootBoxMinPositiveEnergy", "lootBoxMaxPositiveEnergy", "lootBoxPositiveEnergyChance");
+        (made.minTankTools, made.maxTankTools, made.tankToolsChance) = Range("lootBoxMinTankTools", "lootBoxMaxTankTools", "lootBoxTankToolsChance");
+        (made.minStorageTools, made.maxStorageTools, made.storageToolsChance) = Range("lootBoxMinStorageTools", "lootBoxMaxStorageTools", "lootBoxStorageToolsChance");
+        return made;
+    }
+
+    /// <summary>The Christmas box, of which some is always known.</summary>
+    public static LootBoxData Christmas => new()
+    {
+        iap = "none", tag = "SUPER_AWESOME", standardBooster = StandardBooster.RANDOM, standardBoosterChance = 100, standardBoosterMinAmount = 1, standardBoosterMaxAmount = 1,
+        minHearts = 10, maxHearts = 10, heartsChance = 100, minCoins = 1000, maxCoins = 1000, coinsChance = 100,
+        minTankTools = 4, maxTankTools = 4, tankToolsChance = 100, minStorageTools = 4, maxStorageTools = 4, storageToolsChance = 100,
+    };
+}

@@ -1,0 +1,66 @@
+namespace Wendmoor.Boxes;
+
+/// <summary>
+/// The box that is for sale just now, as is decided from outside. What is in one is drawn when it is paid, and the player's in that step; until then the
+/// record holds what it was said to hold, so that a payment which comes late brings the right box.
+/// </summary>
+public sealed class LootBoxManager : ILootBoxSeller
+{
+    public const float INTERVAL_DURATION_IN_SECONDS = 60;
+
+    string? engagementID;
+
+    static IGameState Player => Game.Instance.gameState();
+
+    /// <summary>None while nothing is for sale.</summary>
+    public LootBoxData? data { get; private set; }
+
+    /// <summary>Another box is for sale, or none any more.</summary>
+    public event Action? OnLootBoxUpdated;
+
+    public void CheckState() => DecisionPointCalss.Report("loot_box_config", HandleDeltaResponse);
+
+    /// <summary>A campaign keeps the box with which it has begun.</summary>
+    public void HandleDeltaResponse(IReadOnlyDictionary<string, object?> input)
+    {
+        if (input.GetValueOrDefault("eventParams") is not IReadOnlyDictionary<string, object?> answer) return;
+        var id = answer.GetValueOrDefault("responseEngagementID") as string;
+        if (id is not null && id == engagementID && data is not null) return;
+        try { (data, engagementID) = (id is null ? null : LootBoxData.Parse(input), id); }
+        catch (FormatException problem)
+        {
+            Log.Warning($"Loot box parse error: {problem.Message}");
+            return;
+        }
+        Listeners.Tell(OnLootBoxUpdated);
+    }
+
+    // For sale ------------------------------------------------------------------------------------------------------------
+
+    public IReadOnlyList<(string? Picture, string Text)>? MayHold(string productId) =>
+        data is { } box && box.iap == productId ? [.. LootBoxRandomizer.Chances(box).Select(static content => ((string?)content.Picture, content.Text))] : null;
+
+    public void Sell(string productId)
+    {
+        if (data is { } box && box.iap == productId) IAPController.instance.BuyProductID(productId, dataToCache: box.ToJson());
+    }
+
+    public bool PurchaseStarted(string productId, string box)
+    {
+        Player.LootBoxTransaction = box;
+        SaveSynchronizer.Instance.InstantSave();
+        return true;
+    }
+
+    /// <summary>What it was said to hold stays in the record: the store may have taken the money and its answer been lost.</summary>
+    public void AbortPurchase(string productId) { }
+
+    public void CompletePurchase(string productId)
+    {
+        var box = LootBoxData.FromJson(Player.LootBoxTransaction) is { } promised && promised.iap == productId ? promised : data ?? LootBoxData.Christmas;
+        var won = LootBoxRandomizer.Get(box);
+        foreach (var gift in won) gift.Collect(updateCounter: false);
+        Player.LootBoxTransaction = null;
+        new PrizeBox(Texts.Get(box.Title), box.Picture, won).Unwrap();
+    }
+}

@@ -1,0 +1,93 @@
+namespace Wendmoor.Market;
+
+/// <summary>
+/// One good deal a day hangs on the market's board: something that the hospital could use now. Whoever takes it waits for the next. Saved as the
+/// deal, when its day began, and its place on the board: <code>Special(1)%2%0.5^1700000000^3</code>
+/// </summary>
+public sealed class DailyDealController
+{
+    /// <summary>The last settings that could be read: a bad text never replaces them.</summary>
+    DailyDealData? data;
+    string? known;
+
+    static int Now => (int)ServerTime.getTime();
+    static GameState Player => GameState.Get();
+
+    public DailyDeal? Current { get; private set; }
+    public int DailyDealStartTime { get; private set; }
+
+    /// <summary>Among the notes of the board.</summary>
+    public int OccupyIndex { get; private set; }
+
+    public DailyDealData? Data
+    {
+        get
+        {
+            if (BundleManager.Instance.config?.DailyDealConfig is { Length: > 0 } text && text != known)
+            {
+                known = text;
+                data = DailyDealData.Read(text) ?? data;
+            }
+            return data;
+        }
+    }
+
+    /// <summary>Hangs up the next deal when this one's day is over. Nobody calls it while somebody looks at the board.</summary>
+    public void Renew()
+    {
+        if (Data is not { } all || DailyDealStartTime <= Now && Now - DailyDealStartTime < all.DailyDealLength) return;
+        (Current, DailyDealStartTime, OccupyIndex) = (GenerateDailyDeal(all), Now, BaseGameState.RandomNumber(all.MinIndex, all.MaxIndex + 1));
+    }
+
+    static DailyDeal? GenerateDailyDeal(DailyDealData all)
+    {
+        // A walk past everything on the site, once a day.
+        var hasPlayground = HospitalAreasMapController.HospitalMap?.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true)
+            .Any(static house => house.IsOpened && house.roomInfo == ExternalRoomInfo.Of(ExternalRoomType.PlayRoom)) ?? false;
+        var possible = Array.FindAll(all.DailyDeals, deal => deal.IsEnergy ? hasPlayground : deal.item.Entry.minimumLevel <= Player.hospitalLevel);
+        var needed = Array.FindAll(possible, deal => CheckIfItemNeeded(all, deal.item));
+        if (needed.Length > 0) possible = needed;
+        return possible.Length > 0 ? possible[BaseGameState.RandomNumber(possible.Length)] : null;
+    }
+
+    static bool CheckIfItemNeeded(DailyDealData all, MedicineRef item)
+    {
+        var have = Player.GetCureCount(item);
+        if (item.type == MedicineType.Fake) return AllFeatures.WantedOf(item) is > 0 and var energy && all.PositiveEnergyTreshold * energy >= Player.PositiveEnergyAmount;
+        if (item.GetSpecialItemTarget() is SpecialItemTarget.None)
+            return AllFeatures.WantedOf(item) >= all.FieldTreshold && have <= all.ShovelTreshold || have <= all.ShovelMinAmount;
+        var level = (item.GetSpecialItemTarget() is SpecialItemTarget.Tank ? Player.ElixirTank : Player.ElixirStore)?.actualLvl ?? 0;
+        return level - have is >= 1 and var missing && missing <= all.UpgradeToolTreshold;
+    }
+
+    /// <summary>Sells it, once.</summary>
+    /// <param name="bought">Shows what has just become the player's.</param>
+    public DiamondOffer? Offer(Action<DailyDeal> bought)
+    {
+        if (Current is not { } deal) return null;
+        return new(deal.Price, EconomySource.GetDailyDeal)
+        {
+            Stands = () => Current == deal,
+            Deliver = () =>
+            {
+                Current = null;
+                if (deal.IsEnergy) Player.AddResource(ResourceType.PositiveEnergy, deal.amount, EconomySource.GetDailyDeal, updateCounter: false);
+                else Player.AddResource(deal.item, deal.amount, canExceedLimit: true, EconomySource.GetDailyDeal);
+                bought(deal);
+            },
+        };
+    }
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    public string Save() => SaveText.Join('^', Current?.ToString() ?? "null", DailyDealStartTime, OccupyIndex);
+
+    public void Load(string? text)
+    {
+        (Current, DailyDealStartTime, OccupyIndex) = (null, 0, 0);
+        if (string.IsNullOrEmpty(text)) return;
+        if (text.Split('^') is [var deal, var start, var place] && SaveText.Read(start, out int began) && SaveText.Read(place, out int index))
+            (Current, DailyDealStartTime, OccupyIndex) = (deal == "null" ? null : DailyDeal.Read(deal), began, Math.Max(index, 0));
+        else Log.Warning($"The deal of the day can't be read: \"{text}\".");
+    }
+}

@@ -1,0 +1,64 @@
+using Wendmoor.Boxes;
+
+namespace Wendmoor.Tests.Boxes;
+
+public sealed class LootBoxTests : IDisposable
+{
+    readonly Engine engine = new();
+    readonly GameState player = new SceneObject("Player").Add<GameState>();
+    readonly LootBoxManager boxes = new();
+
+    public void Dispose() => engine.Dispose();
+
+    static Dictionary<string, object?> Answer(string? campaign, params (string Key, object? Value)[] more)
+    {
+        var answer = new Dictionary<string, object?>
+        {
+            ["eventParams"] = campaign is null ? new Dictionary<string, object?>() : new Dictionary<string, object?> { ["responseEngagementID"] = campaign },
+            ["iapProduct"] = "box_1", ["lootBoxType"] = "blue", ["lootBoxStandardBooster"] = "", ["lootBoxPremiumBooster"] = "NONE",
+        };
+        foreach (var (key, value) in more) answer[key] = value;
+        return answer;
+    }
+
+    [Fact]
+    public void Numbers_from_outside_are_put_into_order()
+    {
+        var box = LootBoxData.Parse(Answer("1", ("hardCurrency", 50), ("hardMaxCurrency", "20"), ("lootBoxHardCurrencyChance", 150), ("softMaxCurrency", -5), ("lootBoxType", "plaid")));
+        Assert.Equal((20, 20, 100, 0, Box.xmas), (box.minHearts, box.maxHearts, box.heartsChance, box.maxCoins, box.box));
+        Assert.Equal(box.ToJson(), LootBoxData.FromJson(box.ToJson())!.ToJson());
+    }
+
+    [Fact]
+    public void The_christmas_box_holds_what_it_says()
+    {
+        var won = LootBoxRandomizer.Get(LootBoxData.Christmas);
+        Assert.Equal([10, 1000, 4, 4, 4, 4, 4, 4, 1], won.Select(static gift => gift.GetGiftAmount()));
+        Assert.Equal(won.Count, LootBoxRandomizer.Chances(LootBoxData.Christmas).Count);
+    }
+
+    [Fact]
+    public void A_box_is_for_sale_while_its_campaign_runs_and_keeps_its_contents()
+    {
+        boxes.HandleDeltaResponse(Answer("may", ("hardMaxCurrency", 60)));
+        boxes.HandleDeltaResponse(Answer("may", ("hardMaxCurrency", 1)));
+        Assert.Equal(60, boxes.data!.maxHearts);
+        Assert.Null(boxes.MayHold("box_2"));
+        boxes.HandleDeltaResponse(Answer("june", ("iapProduct", "")));
+        Assert.NotNull(boxes.MayHold("box_1"));
+        boxes.HandleDeltaResponse(Answer(null));
+        Assert.Null(boxes.data);
+    }
+
+    [Fact]
+    public void Whoever_has_paid_gets_the_box_that_was_promised_and_never_nothing()
+    {
+        boxes.PurchaseStarted("box_2", new LootBoxData { iap = "box_2", minHearts = 165, maxHearts = 165, heartsChance = 100 }.ToJson());
+        // The answer of the store is lost, and comes after all.
+        boxes.AbortPurchase("box_2");
+        boxes.CompletePurchase("box_2");
+        Assert.Equal(165, player.Diamonds);
+        boxes.CompletePurchase("box_1");
+        Assert.Equal(175, player.Diamonds);
+    }
+}

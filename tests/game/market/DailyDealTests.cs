@@ -1,0 +1,80 @@
+using Wendmoor.Market;
+
+namespace Wendmoor.Tests.Market;
+
+public sealed class DailyDealTests : IDisposable
+{
+    const string Rest = "!1%1%3%86400!2%1%0!2!1.5";
+
+    readonly Calendar calendar = new();
+    readonly Engine engine;
+    readonly GameState player;
+    readonly DailyDealController deals = new();
+
+    public DailyDealTests()
+    {
+        engine = new Engine(calendar);
+        player = new SceneObject("Player").Add<GameState>();
+        (player.hospitalLevel, player.Diamonds) = (9, 100);
+        player.ElixirStore = new SceneObject("Storage").Add<Wendmoor.Lab.ElixirStorage>();
+        player.ElixirTank = new SceneObject("Tank").Add<Wendmoor.Lab.ElixirTank>();
+        BundleManager.Instance.config = new ConfigModel();
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    void Hang(string sold)
+    {
+        BundleManager.Instance.config!.DailyDealConfig = sold + Rest;
+        deals.Renew();
+    }
+
+    [Fact]
+    public void Who_takes_the_deal_pays_what_the_card_says_and_waits_for_the_next_day()
+    {
+        Hang("Special(1)%3%0.5");
+        var deal = deals.Current!;
+        Assert.InRange(deals.OccupyIndex, 1, 3);
+        var offer = deals.Offer(static _ => { })!;
+        offer.Take();
+        offer.Take();
+        Assert.Equal((100 - deal.Price, 3), (player.Diamonds, player.GetCureCount(deal.item)));
+        calendar.Now = calendar.Now.AddSeconds(86399);
+        deals.Renew();
+        Assert.Null(deals.Current);
+        calendar.Now = calendar.Now.AddSeconds(1);
+        deals.Renew();
+        Assert.NotNull(deals.Current);
+    }
+
+    [Fact]
+    public void Shovels_come_with_the_garden_energy_with_the_playground_and_nothing_is_no_trap()
+    {
+        Hang("Special(3)%3%0.6^Fake(0)%12%0.5");
+        Assert.Null(deals.Current);
+        player.hospitalLevel = 15;
+        calendar.Now = calendar.Now.AddDays(1);
+        deals.Renew();
+        Assert.Equal(new MedicineRef(MedicineType.Special, 3), deals.Current!.item);
+    }
+
+    [Fact]
+    public void A_text_that_can_not_be_read_replaces_nothing()
+    {
+        Hang("Special(1)%3%0.5");
+        BundleManager.Instance.config!.DailyDealConfig = "Special(1)%3";
+        Assert.Equal("Special(1)", Assert.Single(deals.Data!.DailyDeals).item.ToString());
+    }
+
+    [Theory]
+    [InlineData("Special(1)%2%0.5^1700000000^3", "Special(1)%2%0.5^1700000000^3")]
+    [InlineData("null^1700000000^0", "null^1700000000^0")]
+    [InlineData("Special(99)%2%0.5^1700000000^3", "null^1700000000^3")]
+    [InlineData("Special(1)%2%0.5", "null^0^0")]
+    [InlineData("", "null^0^0")]
+    public void Every_saved_deal_loads_and_saves_again(string saved, string expected)
+    {
+        deals.Load(saved);
+        Assert.Equal(expected, deals.Save());
+    }
+}
