@@ -104,6 +104,13 @@ public static class Plants
     /// <summary>One ripe herb on its way into the basket.</summary>
     public static Shape Cut(int kind) => cut[Known(kind)].Value;
 
+    /// <summary>For pictures: a patch with everything ripe.</summary>
+    internal static void RipePatch(ShapeBuilder m, int kind)
+    {
+        Patch(m, Ground.Ready);
+        m.Placed(0, Bed, 0, 0, patch => Herbs.Grow(patch, kind, Age.Ripe));
+    }
+
     /// <summary>For pictures: the ripe plant without its patch.</summary>
     internal static void Ripe(ShapeBuilder m, int kind) => Herbs.One(m, kind, Age.Ripe, 0);
 }

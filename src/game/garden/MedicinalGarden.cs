@@ -1,4 +1,3 @@
-using Wendmoor.Art;
 using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Plantations;
@@ -25,8 +24,6 @@ public sealed class MedicinalGarden : Feature
     {
         BaseGameState.OnLevelUp += Grow;
         ShopFront.SellsShovels = true;
-        // The first herbs of a kind would else be modelled when a basket comes over them.
-        _ = Background.Run(Plants.Prepare);
     }
 
     public override void Leave() => BaseGameState.OnLevelUp -= Grow;

@@ -169,6 +169,8 @@ public sealed class Plantation : SuperObject
         ground.Shape = shape;
         foreach (var patch in rows.SelectMany(static row => row)) patch.Object.Active = IsOpened;
         if (!IsOpened || gardener is not null) return;
+        // The first herbs of a kind would else be modelled when a basket comes over them.
+        _ = Background.Run(Plants.Prepare);
         // What lies beyond the rows that are open grows wild.
         Build(Numbers.unlockLevels.Length);
         gardener = new SceneObject("gardener", Object) { Position = new Vector3(-7.1f, 0, -1.1f) };

@@ -33,6 +33,8 @@ public sealed class GardenHelp
     internal void Begin()
     {
         if (garden.IsOpened && CognitoEntry.SaveID is not null) Refresh();
+        // The player has moved into a hospital that has no garden yet.
+        else if (!garden.IsVisited) HaveHelpRequests = false;
     }
 
     internal void End() => lookout.Close();

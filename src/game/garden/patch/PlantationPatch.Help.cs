@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Wendmoor.Plantations;
 
 // Friends may wake tired soil once.
@@ -81,12 +83,12 @@ public sealed partial class PlantationPatch
     async Task Help()
     {
         isHelping = true;
-        var stay = Stay.Here;
-        var host = garden.HostID;
+        var (home, stay, host) = (Stay.AtHome, Stay.Here, garden.HostID);
         try
         {
             await PlantationManager.FullfillHelpRequest(host, PlaceID);
-            // Earned also when the player has left meanwhile.
+            if (home.IsOver) return;
+            // Earned also when the player has gone home meanwhile.
             Reward(host);
             if (stay.IsOver || !this.IsAlive()) return;
             ShowDigging();
@@ -110,9 +112,10 @@ public sealed partial class PlantationPatch
 
     void Reward(string host)
     {
-        var (player, from) = (Player, this.IsAlive() ? Middle : default);
+        var (player, from) = (Player, this.IsAlive() ? Middle : (Vector3?)null);
         player.Give(new Gift(ResourceType.Exp, ExpForGardenHelp) { Delay = 0.5f, From = from }, EconomySource.PlantationHelp);
-        if (player.hospitalLevel >= FirstLevelWithShovels && Engine.Current.Chance.Happens(DrawShovelForGardenHelpChance)) player.AddExtraGift(Shovel, from, isDoctor: false);
+        if (player.hospitalLevel >= FirstLevelWithShovels && Engine.Current.Chance.Happens(DrawShovelForGardenHelpChance))
+            player.Give(new Gift(Shovel, 1) { Delay = 0.5f, From = from }, EconomySource.BonusItem);
         AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.GiveHelpPlantation, host);
         DailyTask.Count(DailyTask.DailyTaskType.HelpInMedicinalGardens);
         player.IncrementHelpsCounter();
