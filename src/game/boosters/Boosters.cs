@@ -12,7 +12,7 @@ sealed class Boosters : Feature
 
     static BoosterManager Manager => BoosterManager.Instance;
 
-    /// <summary>In the ward it runs on unseen.</summary>
+    /// <summary>In the ward it runs on unseen, and the shop sells more.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public override void Show(HospitalUIController hub)

@@ -12,6 +12,7 @@ public abstract partial class BaseGameState
 
     protected void SaveShared(Save save)
     {
+        SavePurchases(save);
         save.version = LoadingGame.version;
         save.Elixirs = [.. GetStorageResources().Select(static entry => SaveText.Join('+', entry.Key, Counted(entry.Value, $"ElixirStorage {entry.Key} amount: ")))];
         (save.CoinAmount, save.DiamondAmount) = (Counted(Coins, "Coins"), Counted(Diamonds, "Diamonds"));
@@ -24,6 +25,7 @@ public abstract partial class BaseGameState
 
     protected void LoadShared(Save save)
     {
+        LoadPurchases(save);
         SetCoinAmount(save.CoinAmount);
         SetDiamondAmount(save.DiamondAmount);
         PositiveEnergyAmount = save.PositiveEnergyAmount;
@@ -60,5 +62,32 @@ public abstract partial class BaseGameState
             if (SaveText.Read(place, out int index) && index >= 0 && index < types.Count) badged.Add(types[index]);
             else Log.Warning($"New types: there is no type \"{place}\"; it is left out.");
         return badged;
+    }
+
+    // The shop is open in every scene.
+
+    void SavePurchases(Save save)
+    {
+        (save.AdsWatched, save.AddAdsReward, save.AdType) = (AdsWatched, AddAdsReward, AdType);
+        (save.CoinAmountFromIAP, save.DiamondAmountFromIAP) = (Counted(CoinAmountFromIAP, "Coins from IAP"), Counted(DiamondAmountFromIAP, "Diamonds from IAP"));
+        save.IAPPurchasesCount = Counted(IAPPurchasesCount, "IAP purchases count");
+        save.IAPValentineCount = Counted(IAPValentineCount, "IAP valentine count");
+        save.IAPEasterCount = Counted(IAPEasterCount, "IAP easter count");
+        save.IAPLabourDayCount = Counted(IAPLabourDayCount, "IAP labour count");
+        save.IAPCancerDayCount = Counted(IAPCancerDayCount, "IAP cancer count");
+        (save.IAPBoughtLately, save.DiamondUsedLately, save.LastSuccessfulPurchase) = (IAPBoughtLately, DiamondUsedLately, LastSuccessfulPurchase);
+        (save.timedOfferEndDate, save.timedOfferPurchaseDate, save.StarterPackUsed) = (timedOfferEndDate, timedOfferPurchaseDate, StarterPackUsed);
+        (save.LootBoxTransaction, save.AddLootBoxReward) = (LootBoxTransaction, AddLootBoxReward);
+    }
+
+    void LoadPurchases(Save save)
+    {
+        (AdsWatched, AddAdsReward, AdType) = (save.AdsWatched, save.AddAdsReward, save.AdType);
+        (CoinAmountFromIAP, DiamondAmountFromIAP) = (save.CoinAmountFromIAP, save.DiamondAmountFromIAP);
+        (IAPPurchasesCount, IAPValentineCount, IAPEasterCount) = (save.IAPPurchasesCount, save.IAPValentineCount, save.IAPEasterCount);
+        (IAPLabourDayCount, IAPCancerDayCount) = (save.IAPLabourDayCount, save.IAPCancerDayCount);
+        (IAPBoughtLately, DiamondUsedLately, LastSuccessfulPurchase) = (save.IAPBoughtLately, save.DiamondUsedLately, save.LastSuccessfulPurchase);
+        (timedOfferEndDate, timedOfferPurchaseDate, StarterPackUsed) = (save.timedOfferEndDate, save.timedOfferPurchaseDate, save.StarterPackUsed);
+        (LootBoxTransaction, AddLootBoxReward) = (save.LootBoxTransaction, save.AddLootBoxReward);
     }
 }

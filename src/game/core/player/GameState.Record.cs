@@ -17,7 +17,6 @@ public sealed partial class GameState
         save.ActionsCounterForExtraGiftStorage = Counted(ActionsCounterForExtraGiftStorage, "Actions for extra gifts");
         save.ActionsCounterForExtraGiftTank = Counted(ActionsCounterForExtraGiftTank, "Actions for extra gifts");
         save.Experience = Checkers.CheckedExperience(ExperienceAmount, hospitalLevel);
-        SavePurchases(save);
         save.notificationData = LocalNotificationController.Instance.Data.SaveToString();
         SaveCounters(save);
         (save.ElixirStoreToUpgrade, save.ElixirTankToUpgrade) =
@@ -34,14 +33,12 @@ public sealed partial class GameState
         hospitalLevel = Math.Clamp(save.Level, 1, HighestLevel);
         ExperienceAmount = KnownExperience(save.Experience);
         GameplayTimer = save.GameplayTimer;
-        (CoinAmountFromIAP, DiamondAmountFromIAP) = (save.CoinAmountFromIAP, save.DiamondAmountFromIAP);
         HospitalName = save.HospitalName;
         LoadShared(save);
         MedicineRounds.LoadFromString(save.MedicinePermutations, save.LastMedicineRndPool);
         BadgedMachines = ReadBadges(save.BadgesToShow);
         (ActionsCounterForExtraGiftStorage, ActionsCounterForExtraGiftTank) = (save.ActionsCounterForExtraGiftStorage, save.ActionsCounterForExtraGiftTank);
         (ElixirStoreToUpgrade, ElixirTankToUpgrade) = (save.ElixirStoreToUpgrade, save.ElixirTankToUpgrade);
-        LoadPurchases(save);
         LoadFriends(save);
         LocalNotificationController.Instance.Data.LoadFromString(save.notificationData);
         LoadCounters(save);
@@ -61,30 +58,6 @@ public sealed partial class GameState
     }
 
     // Flags and counters of other features ---------------------------------------------------------------------------
-
-    void SavePurchases(Save save)
-    {
-        (save.AdsWatched, save.AddAdsReward, save.AdType) = (AdsWatched, AddAdsReward, AdType);
-        (save.CoinAmountFromIAP, save.DiamondAmountFromIAP) = (Counted(CoinAmountFromIAP, "Coins from IAP"), Counted(DiamondAmountFromIAP, "Diamonds from IAP"));
-        save.IAPPurchasesCount = Counted(IAPPurchasesCount, "IAP purchases count");
-        save.IAPValentineCount = Counted(IAPValentineCount, "IAP valentine count");
-        save.IAPEasterCount = Counted(IAPEasterCount, "IAP easter count");
-        save.IAPLabourDayCount = Counted(IAPLabourDayCount, "IAP labour count");
-        save.IAPCancerDayCount = Counted(IAPCancerDayCount, "IAP cancer count");
-        (save.IAPBoughtLately, save.DiamondUsedLately, save.LastSuccessfulPurchase) = (IAPBoughtLately, DiamondUsedLately, LastSuccessfulPurchase);
-        (save.timedOfferEndDate, save.timedOfferPurchaseDate, save.StarterPackUsed) = (timedOfferEndDate, timedOfferPurchaseDate, StarterPackUsed);
-        (save.LootBoxTransaction, save.AddLootBoxReward) = (LootBoxTransaction, AddLootBoxReward);
-    }
-
-    void LoadPurchases(Save save)
-    {
-        (AdsWatched, AddAdsReward, AdType) = (save.AdsWatched, save.AddAdsReward, save.AdType);
-        (IAPPurchasesCount, IAPValentineCount, IAPEasterCount) = (save.IAPPurchasesCount, save.IAPValentineCount, save.IAPEasterCount);
-        (IAPLabourDayCount, IAPCancerDayCount) = (save.IAPLabourDayCount, save.IAPCancerDayCount);
-        (IAPBoughtLately, DiamondUsedLately, LastSuccessfulPurchase) = (save.IAPBoughtLately, save.DiamondUsedLately, save.LastSuccessfulPurchase);
-        (timedOfferEndDate, timedOfferPurchaseDate, StarterPackUsed) = (save.timedOfferEndDate, save.timedOfferPurchaseDate, save.StarterPackUsed);
-        (LootBoxTransaction, AddLootBoxReward) = (save.LootBoxTransaction, save.AddLootBoxReward);
-    }
 
     void SaveFriends(Save save)
     {

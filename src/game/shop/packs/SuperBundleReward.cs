@@ -62,7 +62,7 @@ public sealed class SuperBundleRewardPositiveEnergy(int amount) : ISuperBundleRe
     public string? GetSprite() => Good.GetMainImageForGift();
 
     /// <summary>Nobody needs it before there are children to play with.</summary>
-    public bool IsAccesibleByPlayer() => GameState.Get().CanAddPositiveEnergy;
+    public bool IsAccesibleByPlayer() => Goods.CanAddPositiveEnergy;
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{{type: {nameof(SuperBundleRewardPositiveEnergy)}, amount: {amount}}}");
 }
 
@@ -71,6 +71,8 @@ public static class Goods
 {
     /// <summary>Where bought things begin to fly: a little below the middle.</summary>
     public static Vector2 Counter => Engine.Current.Ui.CanvasSize / 2 + new Vector2(0, 130);
+
+    public static bool CanAddPositiveEnergy => Game.Instance.gameState() is GameState { CanAddPositiveEnergy: true };
 
     public static void Hand(BaseGiftableResource? good, float delay)
     {

@@ -109,7 +109,7 @@ public sealed class BundleOfferCard : OfferCard
 
     public override bool IsAccesibleToPlayer() => ID switch
     {
-        IAPShopBundleID.bundlePositiveEnergy50 => GameState.Get().CanAddPositiveEnergy,
+        IAPShopBundleID.bundlePositiveEnergy50 => Goods.CanAddPositiveEnergy,
         IAPShopBundleID.bundleShovels9 => ShopFront.SellsShovels && Game.Instance.gameState().GetHospitalLevel() > LastLevelWithoutGarden,
         IAPShopBundleID.bundleSpecialPack or IAPShopBundleID.bundleSuperBundle4 => multipleRewards.Count > 0 && multipleRewards.All(static reward => reward.IsAccesibleByPlayer()),
         _ => false,
