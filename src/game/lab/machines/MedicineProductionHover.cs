@@ -91,7 +91,7 @@ public sealed class MedicineProductionHover : MastershipHover
 
         MedicineRef?[] waiting = [.. machine.Waiting, isIdle ? null : preview];
         // The first place is that of the card.
-        medicinesList.Show(machine.QueueSize - 1, machine.maxQueue - 1, machine.Places.Cost, (slot, i) =>
+        medicinesList.Show(machine.QueueSize - 1, (tutorialMode ? machine.QueueSize : machine.maxQueue) - 1, machine.Places.Cost, (slot, i) =>
             Show(slot, waiting.ElementAtOrDefault(i), isPreview: i == machine.Waiting.Count));
         if (movesUp) MoveUp();
         foreach (var item in CuresFrame.AllInChildren<ProductionHoverDraggableElement>()) item.UpdateBadgeVisibility();
