@@ -15,7 +15,7 @@ public static class InGameFriendConnector
     public static Task DeleteAsync(string meSaveID, string saveID) => CloudTables.SaveAll<InGameFriendModel>([], [(meSaveID, saveID), (saveID, meSaveID)]);
 
     /// <summary>How one player stands to others, the oldest invitation first. Only the first page, which holds some thousands.</summary>
-    public static Task<List<InGameFriendModel>> FromQueryAndGetNextSetAsync(string meSaveID) => CloudTables.Ask(tables => tables.FromQueryAsync<InGameFriendModel>(new QueryOperationConfig
+    public static Task<List<InGameFriendModel>> FromQueryAndGetNextSetAsync(string meSaveID) => CloudTables.Ask(async tables => CloudTables.Readable<InGameFriendModel>(tables, await tables.GetTargetTable<InGameFriendModel>().Query(new QueryOperationConfig
     {
         IndexName = InGameFriendModel.ByTime,
         KeyExpression = new Expression
@@ -24,5 +24,5 @@ public static class InGameFriendConnector
             ExpressionAttributeNames = { ["#MeSaveID"] = "MeSaveID" },
             ExpressionAttributeValues = { [":MeSaveID"] = meSaveID },
         },
-    }).GetNextSetAsync());
+    }).GetNextSetAsync().ConfigureAwait(false)));
 }

@@ -39,10 +39,10 @@ public static class PharmacyOrderConnector
     /// <summary>Those that are still there, in any order.</summary>
     public static Task<List<PharmacyOrderAdvertised>> BatchGetAdvertisedAsync(IReadOnlyCollection<(string UserID, string ID)> keys) => Known(CloudTables.Ask(async tables =>
     {
-        var batch = tables.CreateBatchGet<PharmacyOrderAdvertised>();
+        var batch = tables.GetTargetTable<PharmacyOrderAdvertised>().CreateBatchGet();
         foreach (var (user, id) in keys) batch.AddKey(user, id);
         await batch.ExecuteAsync().ConfigureAwait(false);
-        return batch.Results;
+        return CloudTables.Readable<PharmacyOrderAdvertised>(tables, batch.Results);
     }));
 
     // Offers that somebody may buy at the same moment ----------------------------------------------------------------------------

@@ -47,10 +47,10 @@ public static class PromotionConnector
 /// <summary>Promotions, page by page.</summary>
 public sealed class PromotionSearch(QueryOperationConfig query)
 {
-    IAsyncSearch<PromotionData>? search;
+    ISearch? search;
 
     public bool IsDone => search is { IsDone: true };
 
-    public Task<List<PromotionData>> GetNextSetAsync() => CloudTables.Ask(tables =>
-        (search ??= tables.FromQueryAsync<PromotionData>(query)).GetNextSetAsync());
+    public Task<List<PromotionData>> GetNextSetAsync() => CloudTables.Ask(async tables =>
+        CloudTables.Readable<PromotionData>(tables, await (search ??= tables.GetTargetTable<PromotionData>().Query(query)).GetNextSetAsync().ConfigureAwait(false)));
 }

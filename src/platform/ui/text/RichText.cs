@@ -9,6 +9,8 @@ namespace Wendmoor.Platform.Ui;
 /// </summary>
 public static class RichText
 {
+    const int LongestTag = 32;
+
     /// <summary>Takes the meaning from tags in what somebody typed, as a name, before it joins a rich text.</summary>
     public static string Escape(string typed) => typed.Replace("<", "<\u200B", StringComparison.Ordinal);
 
@@ -20,7 +22,7 @@ public static class RichText
         var plain = new StringBuilder();
         for (var i = 0; i < text.Length;)
         {
-            var end = text[i] == '<' ? text.IndexOf('>', i) : -1;
+            var end = text[i] == '<' ? text.IndexOf('>', i, Math.Min(LongestTag, text.Length - i)) : -1;
             if (end < 0 || Tag(text[(i + 1)..end], style, styles) is not { } next)
             {
                 if (text[i] != '\u200B') plain.Append(text[i]);
