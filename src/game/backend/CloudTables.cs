@@ -1,3 +1,4 @@
+using System.Reflection;
 using Amazon.DynamoDBv2;
 using Amazon.DynamoDBv2.DataModel;
 using Amazon.DynamoDBv2.DocumentModel;
@@ -121,7 +122,20 @@ public sealed class CloudTables
         Ask<T?>(async tables => await tables.LoadAsync<T>(key, rangeKey).ConfigureAwait(false));
 
     /// <summary>All rows with this first key, in the order of the second.</summary>
-    public static Task<List<T>> Query<T>(string key) where T : class => Ask(async tables => await tables.QueryAsync<T>(key).GetRemainingAsync().ConfigureAwait(false));
+    public static Task<List<T>> Query<T>(string key) where T : class => Ask(async tables => Readable<T>(tables, await tables.GetTargetTable<T>().Query(key, new QueryFilter()).GetRemainingAsync().ConfigureAwait(false)));
+
+    /// <summary>Anybody may have written them: one that can't be read costs only itself.</summary>
+    internal static List<T> Readable<T>(DynamoDBContext tables, IEnumerable<Document> rows) where T : class
+    {
+        var read = new List<T>();
+        foreach (var row in rows)
+            try { read.Add(tables.FromDocument<T>(row)); }
+            catch (Exception problem) when (problem is FormatException or OverflowException or InvalidCastException or InvalidOperationException)
+            {
+                Log.Warning($"A row of {typeof(T).Name} is left out: {problem.Message}");
+            }
+        return read;
+    }
 
     /// <summary>The same for several first keys.</summary>
     public static Task<List<T>> QueryAll<T>(IReadOnlyCollection<string> keys) where T : class => Ask(async tables =>
@@ -168,6 +182,35 @@ public sealed class CloudTables
         return table.UpdateItemAsync(new Document(changes), key, rangeKey, new UpdateItemOperationConfig { ConditionalExpression = condition });
     });
 
+    /// <summary>Writes the item as <see cref="Save{T}"/> does, but only if the row there is as it is known.</summary>
+    /// <param name="known">What its attributes must be; null for one that must be missing.</param>
+    /// <returns>False when it is another one.</returns>
+    public static Task<bool> SaveIf<T>(T item, IReadOnlyDictionary<string, DynamoDBEntry?> known) where T : class
+    {
+        var still = StillCopy.Of(item);
+        return Unless(tables =>
+        {
+            var row = tables.ToDocument(still);
+            // What is empty now must not stay as it was.
+            foreach (var name in Attributes<T>.Names)
+                if (!row.ContainsKey(name)) row[name] = null;
+            var condition = new Expression();
+            foreach (var ((name, value), i) in known.Select(static (pair, i) => (pair, i)))
+            {
+                condition.ExpressionStatement += (i > 0 ? " AND " : "") + (value is null ? $"attribute_not_exists(#k{i})" : $"#k{i} = :k{i}");
+                condition.ExpressionAttributeNames[$"#k{i}"] = name;
+                if (value is not null) condition.ExpressionAttributeValues[$":k{i}"] = value;
+            }
+            return tables.GetTargetTable<T>().UpdateItemAsync(row, new UpdateItemOperationConfig { ConditionalExpression = condition });
+        });
+    }
+
+    static class Attributes<T>
+    {
+        public static readonly string[] Names = [.. typeof(T).GetFields(BindingFlags.Instance | BindingFlags.Public)
+            .Select(static field => field.GetCustomAttribute<DynamoDBPropertyAttribute>()?.AttributeName ?? field.Name)];
+    }
+
     static Expression Other(string attribute, DynamoDBEntry value) => new()
     {
         ExpressionStatement = "#now <> :value",
@@ -185,10 +228,10 @@ public sealed class CloudTables
     /// <param name="keys">Distinct and not empty.</param>
     public static Task<List<T>> LoadAll<T>(IReadOnlyCollection<string> keys) where T : class => Ask(async tables =>
     {
-        var batch = tables.CreateBatchGet<T>();
+        var batch = tables.GetTargetTable<T>().CreateBatchGet();
         foreach (var key in keys) batch.AddKey(key);
         await batch.ExecuteAsync().ConfigureAwait(false);
-        return batch.Results;
+        return Readable<T>(tables, batch.Results);
     });
 
     /// <summary>An emulator takes any keys; the cloud wants those of the player's identity.</summary>

@@ -8,6 +8,11 @@ public static class SaveConnector
 {
     public static Task SaveAsync(Save item) => CloudTables.Save(item);
 
+    /// <summary>Takes the place of the row that this device knows, and of no other one.</summary>
+    /// <param name="known">Null where there was none.</param>
+    /// <returns>False when somebody else has saved meanwhile.</returns>
+    public static Task<bool> Replace(Save item, RowStamp? known) => CloudTables.SaveIf(item, known?.Attributes ?? RowStamp.NoRow);
+
     static readonly PerRun<Others> others = new(static () => new());
 
     sealed class Others { public Func<string, Task<Save?>> Record = static _ => Task.FromResult<Save?>(null); }

@@ -27,9 +27,14 @@ public sealed class NoActivityController : Component
         Run(Watch(), realTime: true);
     }
 
+    /// <summary>Seconds after which the hospital may have been played elsewhere.</summary>
+    const float LongEnough = 60;
+
     protected override void OnFrame()
     {
-        if (Engine.Current.Input.AnyActivity) UpdateLastActivityTime();
+        if (!Engine.Current.Input.AnyActivity) return;
+        if (ServerTime.getTime() > lastActivity + LongEnough) _ = SaveSynchronizer.Instance.LookElsewhere();
+        UpdateLastActivityTime();
     }
 
     IEnumerator<float> Watch()

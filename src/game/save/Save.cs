@@ -127,6 +127,13 @@ public sealed partial class Save
     public List<string> PaidGifts = [];
     public List<string> PaidCompensations = [];
     public List<string> Receipts = [];
+
+    /// <summary>Grows with each save; 0 in records of older programs. See <see cref="RowStamp"/>.</summary>
+    public long SaveNumber;
+    public string? SavedBy;
+
+    /// <summary>The row of the tables that the record goes on from.</summary>
+    public string? BuiltOn;
     public int AdsWatched;
     public int HelpsCounter;
     public bool AddAdsReward;

@@ -58,7 +58,7 @@ public sealed class SaveLoadManager : Component
         while (true)
         {
             yield return Routines.Seconds(1);
-            if (!VisitingController.Visiting) SaveSynchronizer.Instance.MarkToSave(1);
+            if (!VisitingController.Visiting) SaveSynchronizer.Instance.MarkToSave(1, ofItself: true);
         }
     }
 
@@ -97,6 +97,7 @@ public sealed class SaveLoadManager : Component
         if (pausedAt is null) return;
         LocalNotificationController.Instance.PlayerIsBack();
         NoActivityController.instance?.UpdateLastActivityTime();
+        _ = SaveSynchronizer.Instance.LookElsewhere();
         SoundsController.Instance.CheckSoundSettings();
     }
 

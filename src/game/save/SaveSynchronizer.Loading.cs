@@ -105,6 +105,9 @@ public sealed partial class SaveSynchronizer
             SaveLoadController.SetAside(CognitoEntry.SaveID!);
             isDamaged = true;
         }
+        var id = CognitoEntry.SaveID!;
+        (known[id], lastNumber, isOvertaken) = (cloud is null ? null : RowStamp.Of(cloud), Math.Max(lastNumber, cached?.SaveNumber ?? 0), false);
+        if (own is not null) Sign(own);
         if (cloud is not null)
         {
             if (string.IsNullOrEmpty(cloud.maxGameVersion)) cloud.maxGameVersion = cloud.gameVersion;
@@ -115,12 +118,15 @@ public sealed partial class SaveSynchronizer
                 return true;
             }
         }
-        foreach (var record in IsSaveGetFromCache(cached, cloud) ? (Save?[])[cached, cloud] : [cloud, cached])
+        var isNewerHere = IsNewerHere(cached, cloud);
+        var lost = isNewerHere || cached is null ? "" : SetAside(cached);
+        foreach (var record in isNewerHere ? (Save?[])[cached, cloud] : [cloud, cached])
         {
             if (record is null) continue;
             try
             {
                 Play(Prepared(record), restoreFromVisiting);
+                if (lost.Length > 0) BaseGameState.Display.Show(hub => hub.Popup<SetAsidePopup>().Open(lost));
                 return true;
             }
             catch (VersionManagerException problem)

@@ -16,7 +16,8 @@ public sealed partial class SaveSynchronizer
         savePriority = 0;
         if (RecordToStore(CognitoEntry.SaveID) is not { } still || !await Store(still))
             throw new StayException("ACCOUNT/NOT_SAVED", "The present hospital can't be saved.");
-        await SaveConnector.SaveAsync(still);
+        try { await Replace(still); }
+        catch (OvertakenException problem) { throw new StayException("ACCOUNT/NOT_SAVED", problem.Message); }
         return still;
     }
 
@@ -65,13 +66,14 @@ public sealed partial class SaveSynchronizer
     }
 
     /// <summary>The newer record of the device's and the tables', ready to be played.</summary>
-    static async Task<Save> Found(string saveID)
+    async Task<Save> Found(string saveID)
     {
         var stored = await SaveConnector.LoadAsync(saveID);
         Save? cached = null;
         try { cached = SaveLoadController.LoadSaveFromFile(saveID); }
         catch (UnreadableRecordException problem) { Log.Warning($"This device's record of {saveID} is left out. {problem.Message}"); }
-        var record = (IsSaveGetFromCache(cached, stored) ? cached : stored) ?? throw new StayException("ACCOUNT/UNREADABLE", $"There is no hospital {saveID}.");
+        known[saveID] = stored is null ? null : RowStamp.Of(stored);
+        var record = (IsNewerHere(cached, stored) ? cached : stored) ?? throw new StayException("ACCOUNT/UNREADABLE", $"There is no hospital {saveID}.");
         if (SaveLoadController.SaveVersionIsNewerThanGameVerion(string.IsNullOrEmpty(record.maxGameVersion) ? record.gameVersion : record.maxGameVersion))
             throw new StayException("ACCOUNT/NEWER", $"The hospital {saveID} was played with version {record.maxGameVersion}.");
         record = OrStay(() => Prepared(record));

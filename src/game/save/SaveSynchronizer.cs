@@ -34,7 +34,12 @@ public sealed partial class SaveSynchronizer
     // When ------------------------------------------------------------------------------------------------------------
 
     /// <summary>Adds one of the <see cref="SavePriorities"/>; possible at any time, also before a hospital is loaded.</summary>
-    public void MarkToSave(int priority) => savePriority = Math.Clamp(savePriority + priority, 0, 2 * SavePriorities.SaveThreshold);
+    /// <param name="ofItself">It comes about without the player, as a cure: the next start catches up with that, so the tables needn't know.</param>
+    public void MarkToSave(int priority, bool ofItself = false)
+    {
+        savePriority = Math.Clamp(savePriority + priority, 0, 2 * SavePriorities.SaveThreshold);
+        hasNews |= !ofItself;
+    }
 
     public void SaveButtonClicked() => saveByButton = true;
 
@@ -42,7 +47,7 @@ public sealed partial class SaveSynchronizer
     /// For what must not be lost, as purchases and level-ups: saves when the present step of the game has ended. So whatever happens in one
     /// step is stored together, a payment and the note of it, a cure and the level that it brings, and nobody has to mind the order.
     /// </summary>
-    public void InstantSave() => isDue = true;
+    public void InstantSave() => isDue = hasNews = true;
 
     void SaveWhatIsDue()
     {
@@ -166,15 +171,17 @@ public sealed partial class SaveSynchronizer
 
     async Task Send(Save still, Task<bool> stored)
     {
+        var isNew = hasNews;
+        hasNews = false;
         // Tables that lie on this device are refused for the same reason, and one message is enough.
-        if (await stored || BackendSettings.Current.TablesAddress.Length > 0) await SendSave(still);
+        if ((await stored || BackendSettings.Current.TablesAddress.Length > 0) && isNew) await SendSave(still); else hasNews |= isNew;
     }
 
     /// <summary>The player's record with everything as it stands now; null when there is nothing to save.</summary>
     Save? WriteRecord(AreaMapController map, string? hash)
     {
         var record = map.VisitingMode ? VisitingController.Instance.LocalSave : AreaMapController.HomeMapLoaded ? SaveCacheSingleton.GetCachedSave() : null;
-        if (record is null || isMoving) return null;
+        if (record is null || isMoving || isOvertaken) return null;
         if (map.Dragged is { shouldDisappear: true })
         {
             Log.Info("Don't save 'cuz you are in Edit Mode");
@@ -193,6 +200,7 @@ public sealed partial class SaveSynchronizer
     /// <param name="still">A copy: the game goes on meanwhile.</param>
     public async Task<bool> Store(Save still)
     {
+        Sign(still);
         try
         {
             await SaveLoadController.SaveGame(still);
@@ -227,13 +235,15 @@ public sealed partial class SaveSynchronizer
         }
         try
         {
-            await Connectors.SaveConnector.SaveAsync(p);
+            await Replace(p);
             Log.Info("[SYNCHRONIZER] save successfull");
             AnalyticsController.instance.ReportSave(false);
             TellButton(Toast.HospitalIsSaved);
         }
+        catch (OvertakenException) { }
         catch (Exception failure)
         {
+            hasNews = true;
             Log.Warning($"The hospital is on this device but could not be sent: {failure.Message}");
             TellButton(Toast.HospitalIsNotSaved);
             BaseGameState.Display.AlertOf(failure);

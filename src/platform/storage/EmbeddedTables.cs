@@ -74,7 +74,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
                 ? Conditions.Parse(old)
                 : Conditions.Parse(request.KeyConditionExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
             var filter = Conditions.Parse(request.FilterExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
-            var hash = keys.Single(key => key.Name == table.Hash && key.Sign == "=").Wanted.S;
+            var hash = keys.Single(key => key.Name == table.Hash && key.Sign == "=").Wanted!.S;
             if (request.IndexName is not null && request.IndexName != table.Index)
                 throw Invalid("The table does not have the specified index: " + request.IndexName);
 

@@ -78,13 +78,14 @@ public sealed class ComingBackTests : IDisposable
         { "the cloud is newer", 1, 2, 222 },
     };
 
+    /// <summary>Of two records without a number, as older programs wrote them.</summary>
     [Theory]
     [MemberData(nameof(Ages))]
     public void The_newer_record_wins(string _, long deviceTime, long cloudTime, int coins)
     {
         Tamper(NewPlayer(),
-            record => { (record.CoinAmount, record.saveDateTime) = (111, deviceTime); return Text(record); },
-            record => (record.CoinAmount, record.saveDateTime) = (222, cloudTime));
+            record => { (record.CoinAmount, record.saveDateTime, record.SaveNumber) = (111, deviceTime, 0); return Text(record); },
+            record => (record.CoinAmount, record.saveDateTime, record.SaveNumber) = (222, cloudTime, 0));
         Assert.Equal(coins, Run(_ => Player.Coins));
     }
 

@@ -152,7 +152,7 @@ public sealed partial class DoctorRoom : RotatableObject, IDoctorsRoom, IInfoSub
         (currentPatient, curationTime, isPatientReady) = (null, -1, false);
         doctor?.SetCloud(CloudsManager.CloudState.disabled);
         StopHealingAnimation();
-        SaveSynchronizer.Instance.MarkToSave(SavePriorities.DoctorPatientHealed);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.DoctorPatientHealed, ofItself: true);
     }
 
     void Count(BasePatientAI cured)

@@ -193,7 +193,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         if (isBought && !isLesson) TakeNewest();
         if (isLesson && made.type == MedicineType.Syrop)
             NotificationCenter.Instance.BlueSyrupExtractionCompleted.Invoke(new BlueSyrupExtractionCompletedArgs(isBought));
-        SaveSynchronizer.Instance.MarkToSave(SavePriorities.MedicineReady);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.MedicineReady, ofItself: true);
     }
 
     /// <summary>What was paid for goes to the stock by itself, past all that still waits for room there.</summary>

@@ -35,6 +35,11 @@ public sealed partial class AlertPopupController
                 Say("TITLE_NON_ACTIVE", "NON_ACTIVE", "REFRESH");
                 AlertEvents.StopGame();
                 break;
+            case AlertType.PLAYED_ELSEWHERE:
+                Say("ELSEWHERE/TITLE", "ELSEWHERE/TEXT", "ELSEWHERE/GO_ON");
+                if (!string.IsNullOrEmpty(customMessage)) speech.Text.Text = Texts.Get("ELSEWHERE/TEXT_LOST", customMessage);
+                AlertEvents.StopGame();
+                break;
             case AlertType.RECOMPENSATION:
                 var (title, text) = Compensation?.Texts ?? ("", "");
                 Say(title, text, "CINEMA_CLAIM");

@@ -69,7 +69,7 @@ public sealed partial class AlertPopupController : UIElement
             return;
         }
         // What was played since the last save is fine, except where the game was stopped for it.
-        if (Type is not (AlertType.CRITICAL_LOCAL or AlertType.NON_ACTIVE)) CacheManager.CacheSave(fromPause: true);
+        if (Type is not (AlertType.CRITICAL_LOCAL or AlertType.NON_ACTIVE or AlertType.PLAYED_ELSEWHERE)) CacheManager.CacheSave(fromPause: true);
         LoadingGame.Restart();
     }
 

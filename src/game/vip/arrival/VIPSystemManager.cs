@@ -130,7 +130,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         LastVIPHealed = false;
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 1, "VipSpawned");
         NotificationCenter.Instance.VIPSpawned.Invoke(new BaseNotificationEventArgs());
-        SaveSynchronizer.Instance.MarkToSave(SavePriorities.VIPArrived);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.VIPArrived, ofItself: true);
         HasChanged();
     }
 

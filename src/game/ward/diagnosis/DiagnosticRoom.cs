@@ -104,7 +104,7 @@ public sealed partial class DiagnosticRoom : RotatableObject, IDiagnosticRoom, I
         patient.StopDiagnose(isPaid);
         Release();
         Count(new Diagnosed(illness, isPaid));
-        SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiagnoseCompleted);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiagnoseCompleted, ofItself: true);
     }
 
     void Count(Diagnosed deed)

@@ -1,0 +1,142 @@
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Hospital;
+
+// One hospital on several devices. The tables have one row of it, and a save takes the place of the row that this device knows, of no other.
+// Whoever meets another one goes on with that; what was earned here meanwhile is named, and its record set aside.
+public sealed partial class SaveSynchronizer
+{
+    /// <summary>The rows as this device last saw or wrote them, by their save ids. Null where there was none.</summary>
+    readonly Dictionary<string, RowStamp?> known = [];
+
+    // An older record must not take the place of a newer one, and each goes on from the row that the one before has left.
+    readonly SemaphoreSlim sending = new(1);
+
+    /// <summary>The hospital goes on elsewhere: nothing of this one is stored any more.</summary>
+    bool isOvertaken;
+
+    /// <summary>More than time has changed it since it was last sent.</summary>
+    bool hasNews;
+
+    static string WhatWasSent(string id) => id + ":sent";
+    static string SetAsideOf(string id) => id + ":set-aside";
+
+    /// <summary>The highest number that any record of the player's has had here.</summary>
+    long lastNumber;
+
+    void Sign(Save record)
+    {
+        var row = known.GetValueOrDefault(record.ID!);
+        lastNumber = Math.Max(lastNumber, row?.Number ?? 0) + 1;
+        RowStamp.Sign(record, lastNumber, row);
+    }
+
+    /// <summary>Puts the record into the tables. Throws what a failed request throws, and <see cref="OvertakenException"/> when somebody else has saved.</summary>
+    async Task Replace(Save record)
+    {
+        await sending.WaitAsync();
+        try
+        {
+            if (isOvertaken || !await ReplaceRow(record))
+            {
+                Overtake(record);
+                throw new OvertakenException();
+            }
+            known[record.ID!] = RowStamp.Of(record);
+            Preferences.SetString(WhatWasSent(record.ID!), Wealth.Of(record).ToString());
+        }
+        finally { sending.Release(); }
+    }
+
+    async Task<bool> ReplaceRow(Save record)
+    {
+        var id = record.ID!;
+        try
+        {
+            while (true)
+            {
+                var last = known.GetValueOrDefault(id);
+                if (await SaveConnector.Replace(record, last)) return true;
+                var there = await CloudTables.Load<Save>(id);
+                if (there is not null && !RowStamp.IsOwn(there)) return false;
+                // A save whose answer was lost meets itself here.
+                known[id] = there is null ? null : RowStamp.Of(there);
+                if (known[id] == last) throw new InvalidOperationException($"The row of {id} is as it was, and refuses the next record.");
+                if (there?.SaveNumber >= record.SaveNumber) Sign(record);
+            }
+        }
+        catch (UnreadableItemException problem)
+        {
+            Log.Warning($"{problem.Message} A copy of it is kept.");
+            await SaveConnector.SaveAsync(record);
+            return true;
+        }
+    }
+
+    void Overtake(Save own)
+    {
+        if (isOvertaken) return;
+        isOvertaken = true;
+        BaseGameState.Display.Alert(AlertType.PLAYED_ELSEWHERE, SetAside(own));
+    }
+
+    /// <summary>Somebody has come back after a while: he must not build on a hospital that has gone on elsewhere.</summary>
+    public async Task LookElsewhere()
+    {
+        if (BackendSettings.Current.TablesAddress.Length == 0 || isOvertaken || isMoving || CognitoEntry.SaveID is not { } id || !known.TryGetValue(id, out var last)) return;
+        var stay = Stay.AtHome;
+        try
+        {
+            if (await CloudTables.Load<Save>(id) is { } there && !stay.IsOver && RowStamp.Of(there) != last && known.GetValueOrDefault(id) == last && !RowStamp.IsOwn(there) && WriteRecord() is { } own) Overtake(own);
+        }
+        catch (Exception failure) when (!Content.Stops(failure)) { Log.Info($"Whether the hospital was played elsewhere isn't known: {failure.GetBaseException().Message}"); }
+    }
+
+    // Which of two records is the newer one ---------------------------------------------------------------------------------
+
+    /// <summary>Tells whether this device's record goes on from the one in the tables. Clocks are asked only where one has no number yet.</summary>
+    static bool IsNewerHere(Save? cached, Save? cloud)
+    {
+        if (cached is null || cloud is null || cached.SaveNumber == 0 || cloud.SaveNumber == 0) return IsSaveGetFromCache(cached, cloud);
+        return RowStamp.IsOwn(cloud) ? cached.SaveNumber >= cloud.SaveNumber : cached.BuiltOn == RowStamp.Of(cloud).ToString();
+    }
+
+    /// <summary>Keeps a copy of a record that isn't played on.</summary>
+    /// <returns>What the player had earned with it since it was last sent; empty when that is nothing, or was told already.</returns>
+    static string SetAside(Save record)
+    {
+        var id = record.ID!;
+        var earned = Wealth.Of(record).Since(Wealth.Read(Preferences.GetString(WhatWasSent(id))));
+        if (earned.Length == 0) return "";
+        var copy = SaveLoadController.ToJson(record);
+        if (Preferences.GetString(SetAsideOf(id)) == copy) return "";
+        Preferences.SetString(SetAsideOf(id), copy);
+        Preferences.SetString(WhatWasSent(id), Wealth.Of(record).ToString());
+        Preferences.Flush();
+        return earned;
+    }
+
+    /// <summary>What a player counts by.</summary>
+    readonly record struct Wealth(int Level, int Coins, int Diamonds)
+    {
+        public static Wealth Of(Save record) => new(record.Level, record.CoinAmount, record.DiamondAmount);
+
+        public static Wealth? Read(string text) => text.Split('/') is [var level, var coins, var diamonds]
+            && SaveText.Read(level, out int l) && SaveText.Read(coins, out int c) && SaveText.Read(diamonds, out int d) ? new(l, c, d) : null;
+
+        public override string ToString() => SaveText.Join('/', Level, Coins, Diamonds);
+
+        public string Since(Wealth? sent)
+        {
+            if (sent is not { } before) return "";
+            List<string> news = [];
+            if (Level > before.Level) news.Add(Texts.Get("ELSEWHERE/LEVEL", Level));
+            if (Coins > before.Coins) news.Add(Texts.Get("ELSEWHERE/COINS", Coins - before.Coins));
+            if (Diamonds > before.Diamonds) news.Add(Texts.Get("ELSEWHERE/DIAMONDS", Diamonds - before.Diamonds));
+            return string.Join(", ", news);
+        }
+    }
+}
+
+/// <summary>The hospital was played on another device since this one knew it.</summary>
+public sealed class OvertakenException() : Exception("The hospital was played on another device.");

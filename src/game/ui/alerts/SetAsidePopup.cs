@@ -1,0 +1,23 @@
+namespace Wendmoor.SimpleUI;
+
+/// <summary>Tells what was earned on this device while the hospital went on elsewhere.</summary>
+public sealed class SetAsidePopup : UIElement
+{
+    SpokenText speech = null!;
+
+    public override UIElementType uiElementType => UIElementType.fb_noSupport;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(560, 316, "ELSEWHERE/TITLE");
+        speech = new SpokenText("Message", sheet).Fill(28, 16, 28, 92);
+        new Button("OK", sheet, Theme.Green) { Clicked = () => Exit(true) }.Says("OK").Pin(At.Bottom, 200, 56, y: -24);
+    }
+
+    /// <param name="lost">"120 coins, 2 diamonds"</param>
+    public void Open(string lost)
+    {
+        speech.Text.Text = Texts.Get("ELSEWHERE/TEXT_LOST", lost);
+        Show(preservesHovers: true);
+    }
+}
