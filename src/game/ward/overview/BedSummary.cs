@@ -22,7 +22,7 @@ sealed class BedSummary : Panel
     public BedSummary(SceneObject parent, IDiamondTransactionMaker asker) : base("Summary", parent, Theme.BlueTile)
     {
         patient = new Element("Patient", this).Fill(10, 10, 10, 10);
-        portrait = new Picture("Portrait", new Panel("Well", patient, Theme.PictureWell).Pin(At.TopLeft, Face, Face)) { Radius = 11 }.Fill(3);
+        portrait = new LivingPortrait("Portrait", new Panel("Well", patient, Theme.PictureWell).Pin(At.TopLeft, Face, Face)) { Radius = 11 }.Fill(3);
         patientName = new Label("Name", patient, Theme.Heading) { Wraps = true, Align = Align.Left };
         patientName.Pin(At.TopLeft, Wide - Face - 30, 52, Face + 10, 2);
         state = new Label("State", patient, Theme.Small) { Wraps = true, Align = Align.Left, AtTop = true }.Pin(At.TopLeft, Wide - Face - 30, 46, Face + 10, 56);
