@@ -1,24 +1,17 @@
 using System.Numerics;
 using Wendmoor.Art;
-using Wendmoor.Platform.Modelling;
-using Wendmoor.Platform.World;
 
 namespace Wendmoor.Plantations;
 
 /// <summary>
 /// The garden behind the patio: rows of patches that open one after the other as the hospital rises. Before the first one it is an orchard.
 /// </summary>
-public sealed class Plantation : SuperObject
+public sealed partial class Plantation : SuperObject
 {
-    static readonly PerRun<Dictionary<int, StillShape>> grounds = new(static () => []);
-
     readonly List<PlantationPatch[]> rows = [];
 
     /// <summary>So many rows have been in use, and are written.</summary>
     int kept;
-
-    SceneObject? gardener;
-    Glitter? glitter;
 
     public Plantation() => Help = new(this);
 
@@ -145,8 +138,8 @@ public sealed class Plantation : SuperObject
 
     // A visit -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The player has helped with this one.</summary>
-    internal void Thank(PlantationPatch _) => Speak("HELP/THANKS_GARDEN_", Thanks);
+    /// <summary>The player has helped.</summary>
+    internal void Thank() => Speak("HELP/THANKS_GARDEN_", Thanks);
 
     /// <summary>The gardener asks for help.</summary>
     internal void Plead() => Speak("HELP/PLEA_GARDEN_", PleaCount);
@@ -158,76 +151,4 @@ public sealed class Plantation : SuperObject
     }
 
     const int Thanks = 3, PleaCount = 6;
-
-    // Looks ---------------------------------------------------------------------------------------------------------------
-
-    void ShowGround()
-    {
-        if (Get<StillModel>() is not { } ground) return;
-        if (!grounds.Value.TryGetValue(PlantationLevel, out var shape))
-            grounds.Value[PlantationLevel] = shape = IsOpened ? HerbGarden.Ground(Width, Depth, PlantationLevel) : SiteLooks.Orchard(Width, Depth);
-        ground.Shape = shape;
-        foreach (var patch in rows.SelectMany(static row => row)) patch.Object.Active = IsOpened;
-        if (!IsOpened || gardener is not null) return;
-        // The first herbs of a kind would else be modelled when a basket comes over them.
-        _ = Background.Run(Plants.Prepare);
-        // What lies beyond the rows that are open grows wild.
-        Build(Numbers.unlockLevels.Length);
-        gardener = new SceneObject("gardener", Object) { Position = new Vector3(-7.1f, 0, -1.1f) };
-        var person = gardener.Add(new Person { Look = Gardener });
-        person.Play("STAND_IDLE");
-        person.FaceScreen(-1, -1);
-        glitter = new SceneObject("ripe", Object).Add(new Glitter());
-        ShowRipe();
-        Dress(null);
-    }
-
-    static readonly ParticleLook Hearts = new()
-    {
-        Shape = ParticleShape.Heart, Rate = 5, Life = new(3f, 5f), Speed = new(0.15f, 0.4f), Spread = 0.4f, Reach = 6, Size = new(0.16f, 0.34f), Growth = 1.2f,
-        Colours = [Palette.Pink, Palette.Coral, Palette.White], InFront = true,
-    };
-
-    SceneObject? hearts;
-
-    /// <summary>Some of the town's events fill the garden with hearts.</summary>
-    void Dress(GlobalEventOnStateChangeEventArgs? _)
-    {
-        var isDressed = IsOpened && GlobalEventNotificationCenter.Instance.Extras() == GlobalEventExtras.ValentineHearts;
-        if (isDressed == hearts is not null) return;
-        hearts?.Destroy();
-        hearts = isDressed ? new SceneObject("hearts", Object) { Position = new Vector3(0, 0.6f, 0) } : null;
-        hearts?.Add(new Particles(Hearts));
-    }
-
-    const int Width = 16, Depth = 12;
-
-    static readonly PersonLook Gardener = Wardrobe.Of(PersonGroup.Patient, 0, 0, 1, 1, 1) with
-    {
-        Head = new HeadLook(Hair.SunHat, Palette.Sun, FaceWear.Moustache, Palette.Coral),
-        Body = new BodyLook(Outfit.Dungarees, Palette.Green, Palette.Cream),
-    };
-
-    /// <summary>What is ripe glitters.</summary>
-    internal void ShowRipe()
-    {
-        if (glitter is null) return;
-        glitter.Places.Clear();
-        glitter.Places.AddRange(Open.Where(static patch => patch.PatchState == EPatchState.waitingForUser).Select(static patch => patch.Middle));
-        glitter.Object.Active = glitter.Places.Count > 0;
-    }
-
-    SpeechCloud? speech;
-
-    void Speak(string keys, int count)
-    {
-        const float ReadSeconds = 6;
-        if (gardener is null || UIController.Current is null) return;
-        speech?.Close();
-        var said = speech = SpeechCloud.Big(() => gardener.IsAlive() ? gardener.WorldPosition + new Vector3(0, 1.5f, 0) : default, "",
-            Texts.Get(keys + Engine.Current.LooksChance.Below(count)), tapped: null);
-        Routines.After(ReadSeconds, said.Close);
-    }
-
-    protected override void OnDisabled() => speech?.Close();
 }

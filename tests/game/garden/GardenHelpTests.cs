@@ -132,4 +132,27 @@ public sealed class GardenHelpTests : IDisposable
         Assert.Equal((exp + PlantationPatch.ExpForGardenHelp, helps + 1), (player.GetExperienceAmount(), player.HelpsCounter));
         Assert.Contains(Answer(PlantationManager.GetUserRequests(host)), row => row.PlaceID == patch.PlaceID && row.ByWhom == CognitoEntry.SaveID);
     });
+
+    [Fact]
+    public void Every_record_has_the_price_or_the_seed_and_the_crop_once() => Run(static () =>
+    {
+        Plant("null/0/3/0/empty");
+        var (player, patch, herb) = (GameState.Get(), Garden.Open.First(), new MedicineRef(MedicineType.BasePlant, 0));
+        player.AddResource(ResourceType.Coin, 50, EconomySource.DebugCheats, updateCounter: false);
+        var (coins, price, records) = (player.GetCoinAmount(), PlantationPatch.PriceOf((BasePlantInfo)herb.Entry), new List<Save>());
+        SaveSynchronizer.Instance.Stored += records.Add;
+        // Whoever hears of a deed may want it saved.
+        NotificationCenter.Instance.MedicineExistInStorage.Notification += static _ => SaveSynchronizer.Instance.InstantSave();
+        SaveSynchronizer.Instance.InstantSave();
+        Pass(5);
+        Assert.True(patch.Seed(herb));
+        SaveSynchronizer.Instance.InstantSave();
+        Pass(5);
+        patch.Grow(patch.productionTime);
+        patch.Collect();
+        Pass(30);
+        var seen = records.Select(record => (Coins: record.CoinAmount, IsSown: record.Plantation![0].StartsWith("BasePlant", StringComparison.Ordinal),
+            Harvests: 3 - int.Parse(record.Plantation[0].Split('/')[2]), Herbs: record.Elixirs.Contains("1400+3"))).Distinct();
+        Assert.Equal([(coins, false, 0, false), (coins - price, true, 0, false), (coins - price, true, 1, true)], seen);
+    });
 }

@@ -32,9 +32,9 @@ public sealed class GardenHelp
 
     internal void Begin()
     {
+        // As the card has it. The tables soon tell whether that still holds.
+        if (!garden.IsVisited) asks.Value.IsSet = garden.Open.Any(static patch => patch.PatchState == EPatchState.waitingForHelp);
         if (garden.IsOpened && CognitoEntry.SaveID is not null) Refresh();
-        // The player has moved into a hospital that has no garden yet.
-        else if (!garden.IsVisited) HaveHelpRequests = false;
     }
 
     internal void End() => lookout.Close();
@@ -83,8 +83,9 @@ public sealed class GardenHelp
         foreach (var request in requests)
         {
             var patch = Vector2i.TryParse(request.PlaceID, out var place) ? garden.At(place) : null;
-            // The game may have been closed before it knew that it had asked. What grows or was dug over needs nobody any more.
-            if (patch is null || !waiting.Remove(patch) & patch.PatchState != EPatchState.waitingForHelp && !patch.CanAskForHelp)
+            if (patch is not null) waiting.Remove(patch);
+            // What grows or was dug over needs nobody any more.
+            if (patch is not { NeedsHelp: true })
             {
                 TakeBack(request.PlaceID);
                 continue;
@@ -93,6 +94,7 @@ public sealed class GardenHelp
             else
             {
                 isAsking = true;
+                // The game may have been closed before it knew that it had asked.
                 if (patch.PatchState != EPatchState.waitingForHelp) patch.WaitForHelp();
             }
         }

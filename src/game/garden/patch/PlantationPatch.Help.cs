@@ -94,7 +94,7 @@ public sealed partial class PlantationPatch
             ShowDigging();
             timeFromSeed = 0;
             PatchState = EPatchState.producing;
-            garden.Thank(this);
+            garden.Thank();
             garden.UpdateHelpRequestsStatus();
         }
         catch (Exception failure) when (!Content.Stops(failure))

@@ -73,6 +73,8 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     /// <summary>Friends may still be asked.</summary>
     public bool CanAskForHelp => PatchState == EPatchState.fallow && RegrowthLeft > NeedsShovel;
 
+    internal bool NeedsHelp => PatchState == EPatchState.waitingForHelp || CanAskForHelp;
+
     public bool IsFieldOnlyToExcavate() => PatchState == EPatchState.fallow && !isAsking;
 
     bool isVisited => garden.IsVisited;

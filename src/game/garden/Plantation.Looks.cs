@@ -1,0 +1,85 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Plantations;
+
+// Ground, gardener, and what glitters.
+public sealed partial class Plantation
+{
+    static readonly PerRun<Dictionary<int, StillShape>> grounds = new(static () => []);
+
+    SceneObject? gardener;
+    Glitter? glitter;
+
+    void ShowGround()
+    {
+        if (Get<StillModel>() is not { } ground) return;
+        if (!grounds.Value.TryGetValue(PlantationLevel, out var shape))
+            grounds.Value[PlantationLevel] = shape = IsOpened ? HerbGarden.Ground(Width, Depth, PlantationLevel) : SiteLooks.Orchard(Width, Depth);
+        ground.Shape = shape;
+        foreach (var patch in rows.SelectMany(static row => row)) patch.Object.Active = IsOpened;
+        if (!IsOpened || gardener is not null) return;
+        // The first herbs of a kind would else be modelled when a basket comes over them.
+        _ = Background.Run(Plants.Prepare);
+        // What lies beyond the rows that are open grows wild.
+        Build(Numbers.unlockLevels.Length);
+        gardener = new SceneObject("gardener", Object) { Position = new Vector3(-7.1f, 0, -1.1f) };
+        var person = gardener.Add(new Person { Look = Gardener });
+        person.Play("STAND_IDLE");
+        person.FaceScreen(-1, -1);
+        glitter = new SceneObject("ripe", Object).Add(new Glitter());
+        ShowRipe();
+        Dress(null);
+    }
+
+    static readonly ParticleLook Hearts = new()
+    {
+        Shape = ParticleShape.Heart, Rate = 5, Life = new(3f, 5f), Speed = new(0.15f, 0.4f), Spread = 0.4f, Reach = 6, Size = new(0.16f, 0.34f), Growth = 1.2f,
+        Colours = [Palette.Pink, Palette.Coral, Palette.White], InFront = true,
+    };
+
+    SceneObject? hearts;
+
+    /// <summary>Some of the town's events fill the garden with hearts.</summary>
+    void Dress(GlobalEventOnStateChangeEventArgs? _)
+    {
+        var isDressed = IsOpened && GlobalEventNotificationCenter.Instance.Extras() == GlobalEventExtras.ValentineHearts;
+        if (isDressed == hearts is not null) return;
+        hearts?.Destroy();
+        hearts = isDressed ? new SceneObject("hearts", Object) { Position = new Vector3(0, 0.6f, 0) } : null;
+        hearts?.Add(new Particles(Hearts));
+    }
+
+    const int Width = 16, Depth = 12;
+
+    static readonly PersonLook Gardener = Wardrobe.Of(PersonGroup.Patient, 0, 0, 1, 1, 1) with
+    {
+        Head = new HeadLook(Hair.SunHat, Palette.Sun, FaceWear.Moustache, Palette.Coral),
+        Body = new BodyLook(Outfit.Dungarees, Palette.Green, Palette.Cream),
+    };
+
+    /// <summary>What is ripe glitters.</summary>
+    internal void ShowRipe()
+    {
+        if (glitter is null) return;
+        glitter.Places.Clear();
+        glitter.Places.AddRange(Open.Where(static patch => patch.PatchState == EPatchState.waitingForUser).Select(static patch => patch.Middle));
+        glitter.Object.Active = glitter.Places.Count > 0;
+    }
+
+    SpeechCloud? speech;
+
+    void Speak(string keys, int count)
+    {
+        const float ReadSeconds = 6;
+        if (gardener is null || UIController.Current is null) return;
+        speech?.Close();
+        var said = speech = SpeechCloud.Big(() => gardener.IsAlive() ? gardener.WorldPosition + new Vector3(0, 1.5f, 0) : default, "",
+            Texts.Get(keys + Engine.Current.LooksChance.Below(count)), tapped: null);
+        Routines.After(ReadSeconds, said.Close);
+    }
+
+    protected override void OnDisabled() => speech?.Close();
+}
