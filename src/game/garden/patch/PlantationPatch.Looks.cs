@@ -11,7 +11,12 @@ public sealed partial class PlantationPatch
 
     static readonly ParticleLook earth = Effects.Dust with
     {
-        Burst = 12, Rate = 0, Duration = 0.1f, Reach = 0.5f, Colours = [Palette.Hex(0xA57A58), Palette.Hex(0xC9A27C), Palette.Leaf], InFront = true,
+        Burst = 12,
+        Rate = 0,
+        Duration = 0.1f,
+        Reach = 0.5f,
+        Colours = [Palette.Hex(0xA57A58), Palette.Hex(0xC9A27C), Palette.Leaf],
+        InFront = true,
     };
 
     StillModel ground = null!, plant = null!, sign = null!;
