@@ -93,7 +93,8 @@ sealed class Storefront : Feature
             if (second % 60 == 59 && !Store.IsInitialized()) _ = Store.Initialize();
             offers.EndWhatIsOver();
             ShowTime();
-            if (second > 5 && !hasOpened) OpenByItself();
+            quiet = TimedOffersController.ShouldWait() ? 0 : quiet + 1;
+            if (quiet > QuietSeconds && !hasOpened) OpenByItself();
             yield return Routines.RealSeconds(1);
         }
     }
@@ -102,14 +103,18 @@ sealed class Storefront : Feature
 
     TimedOffersScreenUI.Page[] Pages => [.. offers.timedOffers.Select(static offer => new TimedOffersScreenUI.Page(offer.Message, offer.timedOfferEndDate))];
 
+    /// <summary>So long the player must have done nothing but look at the map.</summary>
+    const int QuietSeconds = 4;
+
     bool hasOpened;
+    int quiet;
 
     static bool IsOldEnough => Game.Instance.gameState().GetHospitalLevel() >= TimedOffersController.FirstLevel;
 
     // Whoever only tries something out is left alone.
     void OpenByItself()
     {
-        if (!Guides.AreThere || !IsOldEnough || TimedOffersController.ShouldWait() || offers.TakeTurn() is not { } offer) return;
+        if (!Guides.AreThere || !IsOldEnough || offers.TakeTurn() is not { } offer) return;
         hasOpened = true;
         UIController.getHospital?.Popup<TimedOffersScreenUI>().Open(Pages, offers.timedOffers.ToList().IndexOf(offer));
     }
@@ -123,7 +128,7 @@ sealed class Storefront : Feature
     {
         offers.OnIAPSuccessBought(product);
         starter.CheckForStarterPack();
-        if (starter.Message is null && UIController.Current?.KnownPopup<TimedOffersScreenUI>() is { IsVisible: true } open) open.Refresh(Pages);
+        if (starter.Message is null && UIController.Current?.KnownPopup<TimedOffersScreenUI>() is { IsVisible: true, HasEnds: false } open) open.Exit(true);
         if (UIController.Current?.KnownPopup<IAPShopUI>() is { IsVisible: true } shop) shop.RefreshData();
     }
 
