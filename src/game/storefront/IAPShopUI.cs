@@ -84,44 +84,47 @@ public sealed class IAPShopUI : UIElement
         while (shelves.Content.Children.Count > 0) shelves.Content.Children[^1].Destroy();
         activeModules.Clear();
         var data = new IAPShopData();
-        var shared = (Cards: new List<(IAPShopSection Section, Func<SceneObject, float, GoodsCard> Make)>(), Sections: 0);
+        var shared = new List<OnShelf>();
         foreach (var section in data.Orderedsection)
         {
-            var cards = CardsOf(section, data).ToList();
-            if (cards.Count == 0) continue;
+            var cards = CardsOf(section, data).ToArray();
+            if (cards.Length == 0) continue;
             var isPacks = section is IAPShopSection.sectionFeatures or IAPShopSection.sectionSpecialOffers;
-            if (!isPacks || shared.Cards.Count + cards.Count > MostPacks) PutUp(ref shared);
-            shared.Cards.AddRange(cards.Select(card => (section, card)));
-            if (!isPacks) PutUp(ref shared);
+            if (!isPacks || shared.Count + cards.Length > MostPacks) PutUp(shared);
+            shared.AddRange(cards);
+            if (!isPacks) PutUp(shared);
         }
-        PutUp(ref shared);
+        PutUp(shared);
     }
 
     const int MostPacks = 5;
 
+    /// <param name="Weight">How much wider than others: a box says of many things how likely they are.</param>
+    sealed record OnShelf(IAPShopSection Section, Func<SceneObject, float, GoodsCard> Make, float Weight = 1);
+
     /// <summary>Few packs of two kinds share a shelf: a single card on a board looks sold out.</summary>
-    void PutUp(ref (List<(IAPShopSection Section, Func<SceneObject, float, GoodsCard> Make)> Cards, int Sections) shared)
+    void PutUp(List<OnShelf> cards)
     {
-        foreach (var some in shared.Cards.Chunk(MostOnAShelf))
+        foreach (var some in cards.Chunk(MostOnAShelf))
         {
             var shelf = MakeShelf(string.Join(' ', some.Select(static card => card.Section).Distinct()), out var row);
-            var width = MathF.Min(Room / 2, (Room - Gap * (some.Length - 1)) / some.Length);
-            foreach (var (section, make) in some)
+            var width = (Room - Gap * (some.Length - 1)) / some.Sum(static card => card.Weight);
+            foreach (var card in some)
             {
-                activeModules.TryAdd(section, shelf);
-                make(row, width);
+                activeModules.TryAdd(card.Section, shelf);
+                card.Make(row, MathF.Min(width * card.Weight, Room / 2));
             }
         }
-        shared.Cards.Clear();
+        cards.Clear();
     }
 
-    static IEnumerable<Func<SceneObject, float, GoodsCard>> CardsOf(IAPShopSection section, IAPShopData data) => section switch
+    static IEnumerable<OnShelf> CardsOf(IAPShopSection section, IAPShopData data) => section switch
     {
-        IAPShopSection.sectionDiamonds => ShopCards.Current.diamondCards.Select<ShopCards.Diamonds, Func<SceneObject, float, GoodsCard>>(static card => (shelf, width) => ShelfCards.Diamonds(shelf, card, width)),
+        IAPShopSection.sectionDiamonds => ShopCards.Current.diamondCards.Select(card => new OnShelf(section, (shelf, width) => ShelfCards.Diamonds(shelf, card, width))),
         IAPShopSection.sectionCoins => data.CoinCards.Where(static card => !card.IsFilm || AdsController.instance.IsAdAvailable(AdsController.AdType.rewarded_ad_coins))
-            .Select<CoinOfferCard, Func<SceneObject, float, GoodsCard>>(static card => (shelf, width) => ShelfCards.Coins(shelf, card, width)),
+            .Select(card => new OnShelf(section, (shelf, width) => ShelfCards.Coins(shelf, card, width))),
         _ => data.OpenTo(section).Where(static card => OfferPictures.Of(card) is not null)
-            .Select<OfferCard, Func<SceneObject, float, GoodsCard>>(static card => (shelf, width) => ShelfCards.Pack(shelf, card, OfferPictures.Of(card)!, width)),
+            .Select(card => new OnShelf(section, (shelf, width) => ShelfCards.Pack(shelf, card, OfferPictures.Of(card)!, width), card is CreativeOfferCard { MayHold: not null } ? 1.8f : 1)),
     };
 
     Element MakeShelf(string name, out Element row)

@@ -21,7 +21,9 @@ public sealed record GoodsLook(string Title, string Picture, Till Till, string P
 public sealed class GoodsCard : Button
 {
     public const float Height = 168;
-    const float ButtonHeight = 46, OutOfCard = 10, ListHeight = 84, Poster = 360;
+    const float ButtonHeight = 46, OutOfCard = 10, ListHeight = 84;
+    const float PosterPicture = 176, Tile = 88, BetweenTiles = 5;
+    const int TileRows = 2, LeastColumns = 3;
 
     /// <summary>Its wall paper.</summary>
     public sealed record Paper(Fill Face, Colour Edge, Colour Ink)
@@ -35,13 +37,13 @@ public sealed class GoodsCard : Button
     {
         (Look, Size, Clicked) = (null, new(width, Height), buy);
         new Panel("Card", this, new PanelStyle(paper.Face, 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = paper.Edge, ShadowBlur = 6, ShadowDrop = 4 }) { BlocksPointer = false }.Fill();
-        var isPoster = goods.Contents is not null && width > Poster;
-        var side = isPoster ? 176 : MathF.Min(112, width * 0.44f);
+        var isPoster = goods.Contents is { } all && all.Count <= TileRows * ColumnsOfTiles(width);
+        var side = isPoster ? PosterPicture : MathF.Min(112, width * 0.44f);
         var stage = goods.Contents is null ? new Rect((width - goods.Size) / 2, 104 - goods.Size, goods.Size, goods.Size) : new Rect(4, -OutOfCard, side, side);
         new Drawing("Light", this, (painter, _) => Shine(painter, stage.Centre + new Vector2(0, 6), stage.Width * 0.5f, paper)).Fill();
         new Picture("Goods", this, goods.Picture).Pin(At.TopLeft, stage.Width, stage.Height, stage.X, stage.Y);
 
-        if (isPoster) Spread(goods.Contents!, goods.Title, paper, side + 18, width);
+        if (isPoster) Spread(goods.Contents!, goods.Title, paper, side + 12, width);
         else if (goods.Contents is { } contents) List(contents, goods.Title, paper, side + 8, width);
         else new Label("Amount", this, Theme.Raised(24, paper.Ink)) { Text = goods.Amount }.Strip(1, 30, -ButtonHeight - 8, 6);
 
@@ -63,15 +65,18 @@ public sealed class GoodsCard : Button
         painter.Box(Rect.Around(at + new Vector2(0, size * 0.78f), size * 1.35f, size * 0.24f), new BoxStyle(paper.Ink.Faded(0.20f), size * 0.12f, Softness: size * 0.09f));
     }
 
+    /// <summary>Beside the large picture; none on a card that is too narrow for one.</summary>
+    static int ColumnsOfTiles(float width) => (int)((width - PosterPicture - 24) / (Tile + BetweenTiles)) is >= LeastColumns and var columns ? columns : 0;
+
     /// <summary>Few packs have room for a tile for each thing.</summary>
     void Spread(IReadOnlyList<(string? Picture, string Text)> contents, string title, Paper paper, float left, float width)
     {
-        const float Tile = 88, High = 35, Between = 5;
+        const float High = 35;
         new Label("Title", this, Theme.Raised(23, paper.Ink)) { Text = title, Align = Align.Left }.Pin(At.TopLeft, width - left - 12, 30, left, 7);
-        var columns = Math.Max(1, (int)((width - left - 6) / (Tile + Between)));
+        var columns = ColumnsOfTiles(width);
         for (var i = 0; i < contents.Count; i++)
         {
-            var tile = new Panel($"Thing {i + 1}", this, new PanelStyle(Colour.White.Faded(0.75f), 12)) { BlocksPointer = false }.Pin(At.TopLeft, Tile, High, left + i % columns * (Tile + Between), 39 + i / columns * (High + Between));
+            var tile = new Panel($"Thing {i + 1}", this, new PanelStyle(Colour.White.Faded(0.75f), 12)) { BlocksPointer = false }.Pin(At.TopLeft, Tile, High, left + i % columns * (Tile + BetweenTiles), 39 + i / columns * (High + BetweenTiles));
             NewsTile.PictureOf(contents[i].Picture).Pin(At.Left, 30, 30, 5).SetParent(tile);
             new Label("Amount", tile, Theme.Bold(16, paper.Ink)) { Text = contents[i].Text, Align = Align.Left }.Fill(39, 0, 4, 0);
         }
