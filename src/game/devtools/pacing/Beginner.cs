@@ -76,6 +76,7 @@ public sealed partial class Beginner
             else if (thing is DoctorRoom { state: RotatableObject.State.working } room) Serve(room);
         }
         PursueGoals();
+        OpenBoxes();
         Nurse();
         Brew();
         HelpTown();

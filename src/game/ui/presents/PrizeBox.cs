@@ -8,9 +8,11 @@ public sealed record Prize(BaseGiftableResource Gift, string From = "", string F
 
 /// <summary>
 /// Something that was won, and is the player's already: unwrapping it only shows it, when its turn comes. So a prize is collected in the
-/// same save as whatever brought it:
+/// step of whatever brought it, and stored with that:
 /// <code>
-/// SaveSynchronizer.Instance.Together(() => { chest.Remove(); foreach (var gift in won) gift.Collect(updateCounter: false); });
+/// chest.Remove();
+/// foreach (var gift in won) gift.Collect(updateCounter: false);
+/// SaveSynchronizer.Instance.InstantSave();
 /// new PrizeBox(Texts.Get("UNBOXING_TREASURE"), "Case(5)", won).Unwrap();
 /// </code>
 /// </summary>

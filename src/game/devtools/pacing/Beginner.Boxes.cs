@@ -1,0 +1,17 @@
+using Wendmoor.Boxes;
+
+namespace Wendmoor.DevTools.Pacing;
+
+// The courier's boxes, and whatever lies about.
+public sealed partial class Beginner
+{
+    /// <summary>Saves up for the larger ones, and opens those that the shelf can't take.</summary>
+    static void OpenBoxes()
+    {
+        var boxes = AllFeatures.Of<TreasureBoxes>();
+        boxes.Treasure?.TreasureClick();
+        for (var tier = HospitalCasesManager.Tiers - 1; tier >= 0; tier--)
+            if (boxes.Cases.Collect(tier) == 0) boxes.Cases.Deliver(tier);
+        boxes.Cases.Open();
+    }
+}
