@@ -15,7 +15,11 @@ public sealed class Town : Feature
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(GameEventsStandObject), static () => new GameEventsStandObject())];
 
-    public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings => [(DecisionPoint.globalEventConfig, static answer => _ = GlobalEventParser.Instance.Fetch(answer))];
+    public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings =>
+    [
+        (DecisionPoint.globalEventConfig, static answer => _ = GlobalEventParser.Instance.Fetch(answer)),
+        (DecisionPoint.fakedContributionConfig, FakedContributionConfig.InstantiateConfig),
+    ];
 
     public override IEnumerable<Habit> Habits => [new TownSpirit()];
 

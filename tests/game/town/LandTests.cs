@@ -90,7 +90,7 @@ public sealed class LandTests
             tries.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             Assert.True(popup.IsVisible);
             hospital.Play(1);
-            Assert.Equal("Hospital 149", (hospital.Engine.Ui.Find("Entry/Name") is Label best ? best.Text : ""));
+            Assert.Contains("Hospital 149", hospital.Engine.Ui.FindAll("Entry/Name").OfType<Label>().Select(static name => name.Text));
             popup.Exit();
             hospital.Play(1);
         }

@@ -162,6 +162,10 @@ public sealed class ShareTests : IDisposable
         var hub = GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent;
         hub.Invoke(new("BlueDoc"));
         Assert.Equal(0, Share.personalProgress);
+        // Midnight on the player's own wall is none for the town.
+        (calendar.Now, calendar.Zone) = (new(2026, 3, 8, 20, 0, 0, TimeSpan.Zero), 10);
+        hub.Invoke(new("BlueDoc"));
+        Assert.Equal(("EVENTS/CHOIR", 0), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, Share.personalProgress));
         // The program slept over midnight, and somebody is cured before anything else happens.
         calendar.Now = new(2026, 3, 9, 0, 0, 0, TimeSpan.Zero);
         hub.Invoke(new("BlueDoc"));
@@ -176,6 +180,32 @@ public sealed class ShareTests : IDisposable
         town.Update();
         Assert.Equal(1, Share.personalProgress);
     }
+
+    [Fact]
+    public void The_towns_total_never_falls_and_is_reached_before_the_end()
+    {
+        const int Week = 604800, Goal = 100;
+        var total = new GlobalEventContributionCounterFaked(Week, Goal, 106);
+        var before = 0;
+        for (var hour = 0; hour <= 168; hour++)
+        {
+            total.Update(Week - hour * 3600, own: 0);
+            Assert.InRange(total.CurrentContribution, before, 106);
+            before = total.CurrentContribution;
+            if (hour == 84) Assert.InRange(before, 50, 60);
+        }
+        Assert.Equal(106, before);
+        var alone = new GlobalEventContributionCounterFaked(Week, Goal, 106);
+        alone.Update(Week, own: 70);
+        Assert.Equal(70, alone.CurrentContribution);
+    }
+
+    [Theory]
+    [InlineData(6, 100, "17 15 14 5 2 1")]
+    [InlineData(6, 8, "5 2 1")]
+    [InlineData(2, 100, "5 2 1")]
+    public void A_short_ranking_can_be_filled_up(int limit, int enough, string scores) =>
+        Assert.Equal(scores, string.Join(' ', ContributorGenerator.Fake([new("a", 5), new("b", 2), new("c", 1)], limit, enough).Select(static one => one.score)));
 
     [Theory]
     [InlineData("")]

@@ -14,6 +14,8 @@ public sealed class GameEventsStandObject : SuperObject
 
     Particles twinkle = null!;
     (Colour, int) shown;
+    string? counted;
+    GlobalEventContributionCounterFaked? total;
 
     protected override void OnCreated()
     {
@@ -24,29 +26,35 @@ public sealed class GameEventsStandObject : SuperObject
 
     IEnumerator<float> Watch()
     {
-        var interval = Content.Read<Settings>("economy/event-stand.json").IntervalDuration;
         while (true)
         {
             Refresh();
-            yield return Routines.Seconds(interval);
+            yield return Routines.Seconds(StandSettings.Current.IntervalDuration);
         }
     }
-
-    sealed record Settings(float IntervalDuration);
 
     /// <summary>Visitors see what the town does, but nothing calls them.</summary>
     public void Refresh()
     {
         var cause = GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel ? GlobalEventParser.Instance.CurrentGlobalEventConfig : null;
-        var passed = cause is null ? 0 : (Engine.Current.Clock.Now.UtcDateTime - cause.Start) / (cause.End - cause.Start);
         // It changes a few times a day only, as each change draws anew what stands there.
-        var look = (CauseStage.Of(cause?.OtherParameters?.MainActivitySprite ?? "").Colour, (int)Math.Round(Math.Clamp(passed, 0, 1) * EventStand.Steps));
+        var look = (CauseStage.Of(cause?.OtherParameters?.MainActivitySprite ?? "").Colour, cause is null ? 0 : Filled(cause));
         if (look != shown && Get<StillModel>() is { } model) model.Shape = EventStand.Of(look.Colour, look.Item2);
         shown = look;
         var record = GlobalEventSynchronizer.Instance;
         var calls = !visitingMode && (record.GetGlobalEventRewardForReloadSpawn().Count > 0 || cause is not null && !record.HasSeenEvent);
         if (calls == twinkle.IsEmitting) return;
         if (calls) twinkle.Play(); else twinkle.Stop();
+    }
+
+    /// <summary>By what the whole town has done, of a goal that is reached before the end.</summary>
+    int Filled(GlobalEventData cause)
+    {
+        const float Noise = 1.06f;
+        var goal = cause.PersonalGoals.Max();
+        if (counted != cause.Id) (counted, total) = (cause.Id, new((int)(cause.End - cause.Start).TotalSeconds, goal, (int)MathF.Ceiling(goal * Noise)));
+        total!.Update(GlobalEventController.GetCurrentGlobalEventTimeTillEnd, GlobalEventController.currentGlobalEvent?.personalProgress ?? 0);
+        return (int)MathF.Round(Math.Min(1, total.CurrentContribution / (float)goal) * EventStand.Steps);
     }
 
     protected override void OnClick() => BaseGameState.Display.Show(hub =>

@@ -17,6 +17,7 @@ public sealed class EventCenterPopupUI : UIElement
     GELeaderboardPanelUI leaderboardPanel = null!;
     GELastEventPanelUI lastEventPanel = null!;
     Element noEventsPanel = null!;
+    Label nextEvent = null!;
 
     public override UIElementType uiElementType => UIElementType.globalEventCenter;
 
@@ -34,13 +35,19 @@ public sealed class EventCenterPopupUI : UIElement
         lastEventPanel = new GELastEventPanelUI(sheet).Fill();
         noEventsPanel = new Element("No event", sheet).Fill();
         new Picture("Stand", noEventsPanel, "Site(eventStand)").Centre(At.Middle, 300, 300, 0, -40);
-        new Label("Text", noEventsPanel, Theme.Heading) { Wraps = true }.Says("EVENTS/NO_EVENT").Pin(At.Bottom, 700, 60, 0, -70);
+        new Label("Text", noEventsPanel, Theme.Heading) { Wraps = true }.Says("EVENTS/NO_EVENT").Pin(At.Bottom, 700, 40, 0, -100);
+        nextEvent = new Label("Next", noEventsPanel, Theme.Sentence) { Wraps = true }.Pin(At.Bottom, 700, 40, 0, -56);
         Screen.Add(new EventCenterPopupController());
         Screen.Add(new EventCenterPopupInitializer());
     }
 
     /// <param name="tabID">A page of <see cref="EventCenterPopupInitializer"/>.</param>
-    public void Open(GlobalEventController town, int tabID = EventCenterPopupInitializer.ThisWeek) => Get<EventCenterPopupInitializer>()!.Initialize(town, tabID);
+    public void Open(GlobalEventController town, int tabID = EventCenterPopupInitializer.ThisWeek)
+    {
+        leaderboardPanel.Begin();
+        lastEventPanel.Begin();
+        Get<EventCenterPopupInitializer>()!.Initialize(town, tabID);
+    }
 
     internal void SetTimeLeft(int seconds)
     {
@@ -59,6 +66,8 @@ public sealed class EventCenterPopupUI : UIElement
         SetTimeLeft(GlobalEventController.GetCurrentGlobalEventTimeTillEnd);
         (personalPanel.Active, leaderboardPanel.Active, lastEventPanel.Active) = (data.personalPanelData is not null, data.leaderboardPanelData is not null, data.lastEventPanelData is not null);
         noEventsPanel.Active = data.currentTab == EventCenterPopupInitializer.ThisWeek && data.personalPanelData is null;
+        nextEvent.Text = GlobalEventParser.Instance.NextGlobalEventConfig is { } next
+            ? $"{Texts.Get("EVENTS/NEXT_EVENT")} {UIController.GetFormattedShortTime((int)(next.Start - Engine.Current.Clock.Now.UtcDateTime).TotalSeconds)}" : "";
         if (data.personalPanelData is { } own) personalPanel.Fill(own);
         if (data.leaderboardPanelData is { } ranking) leaderboardPanel.Fill(ranking);
         if (data.lastEventPanelData is { } last) lastEventPanel.Fill(last);

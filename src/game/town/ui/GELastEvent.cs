@@ -35,7 +35,7 @@ sealed class GELastEventPanelUI : Element
     readonly GELeaderboard leaderboard;
     readonly Picture prize;
     readonly Label place, score, without;
-    readonly Element result;
+    readonly Element result, wanted;
     readonly Button claim;
 
     public GELastEventPanelUI(SceneObject parent) : base("Last week page", parent)
@@ -53,7 +53,7 @@ sealed class GELastEventPanelUI : Element
         leaderboard = new GELeaderboard(this).Fill(Left + 24, 12, 12, 12);
     }
 
-    readonly Element wanted;
+    public void Begin() => leaderboard.Begin();
 
     public void Fill(GELastEventPanelData data)
     {

@@ -142,6 +142,9 @@ sealed class GELeaderboard : Element
         Add(new Follower(this));
     }
 
+    /// <summary>The popup opens: the best come first, wherever the player looked the last time.</summary>
+    public void Begin() => list.Scroll = 0;
+
     public void Show(IReadOnlyList<GELeaderboardEntryData>? rows, string emptyTerm)
     {
         list.Items = rows ?? [];
@@ -170,6 +173,8 @@ sealed class GELeaderboardPanelUI : Element
 {
     readonly GELeaderboard leaderboard;
     readonly WhoseRanking whose;
+
+    public void Begin() => leaderboard.Begin();
 
     public GELeaderboardPanelUI(SceneObject parent) : base("Ranking page", parent)
     {

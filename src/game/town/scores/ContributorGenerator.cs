@@ -1,0 +1,23 @@
+namespace Wendmoor.TownEvents;
+
+/// <summary>Hospitals that nobody can visit, for a ranking in which hardly anybody takes part.</summary>
+public static class ContributorGenerator
+{
+    static readonly (string Name, int Level, int Score)[] contributorInfos =
+    [
+        ("Rose Valley", 44, 17), ("Harmony Grove", 12, 15), ("Jenny's Place", 31, 14), ("El Grande", 10, 12), ("Orange Cats", 24, 9),
+        ("Doctor Why", 13, 7), ("Caduceus USA", 15, 4), ("LikeASurgeon", 17, 3), ("Ghost Town", 15, 2), ("Pizza Parlor", 27, 1),
+    ];
+
+    /// <summary>Fills a short ranking up, unless all together have done enough.</summary>
+    public static IReadOnlyList<Contributor> Fake(IReadOnlyList<Contributor> contributors, int limit, int targetSum)
+    {
+        if (contributors.Count >= limit || contributors.Sum(static one => (long)one.score) >= targetSum) return contributors;
+        return [.. contributors.Concat(contributorInfos.Take(limit - contributors.Count).Select(static info =>
+        {
+            var made = new Contributor("", info.Score);
+            made.SetSave(new PublicSaveModel { SaveID = "", Name = info.Name, Level = info.Level });
+            return made;
+        })).OrderByDescending(static one => one.score)];
+    }
+}
