@@ -132,8 +132,9 @@ public abstract class ExaminationHover : MastershipHover
     void ButtonSeePatientCards()
     {
         if (InBed == 0) return;
-        Close();
+        // The card looks for the room over which this panel still hangs.
         ShowCard();
+        Close();
     }
 
     void ButtonInfo()
