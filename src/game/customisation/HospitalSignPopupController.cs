@@ -30,6 +30,9 @@ public sealed class HospitalSignPopupController : UIElement
 
     public override UIElementType uiElementType => UIElementType.signCustomization;
 
+    /// <summary>The tutorial opens it by itself for a new hospital.</summary>
+    public override bool AwaitsAnswer => Guides.Chain.CurrentStepTag == StepTag.name_hospital_close;
+
     protected override void Build()
     {
         const float titleHeight = 62, tabs = 62;
