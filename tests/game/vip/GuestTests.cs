@@ -50,9 +50,11 @@ public sealed class GuestTests : IDisposable
     {
         Load(null);
         hospital.Play(seconds);
+        var announced = System.VIPDefinition;
         Load(System.SaveToString());
         hospital.Play(60);
         Assert.Equal((true, "InBed"), (System.VIPinside, System.currentVip!.Doing));
+        Assert.Equal(announced ?? System.VIPDefinition, System.VIPDefinition);
     }
 
     [Fact]

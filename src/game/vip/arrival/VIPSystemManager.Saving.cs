@@ -36,7 +36,7 @@ public sealed partial class VIPSystemManager
     void Settle()
     {
         Bed = ReferenceHolder.GetHospital()?.GuestBeds.Add?.Invoke(this);
-        (currentVip, isCounting, overdue, requiredMedicines, VIPDefinition, LastVIPHealed, TotalVIPCured) = (null, false, 0, null, null, true, 0);
+        (currentVip, isCounting, isAnnounced, overdue, requiredMedicines, VIPDefinition, LastVIPHealed, TotalVIPCured) = (null, false, false, 0, null, null, true, 0);
         heli.HideHeli();
         GenerateFreeVIPIDs();
         Initialize("", "");
@@ -67,7 +67,11 @@ public sealed partial class VIPSystemManager
         }
         if (!isRead) StartCounting(FirstGuestAfter);
         else if (seconds < 1 && isInside) BringBack(Part(3));
-        else StartCounting(Math.Clamp(seconds, 0, Math.Max(arriveIntervalSeconds, arriveIntervalSecondsBase)));
+        else
+        {
+            isAnnounced = seconds < 1 && VIPDefinition is not null;
+            StartCounting(Math.Clamp(seconds, 0, Math.Max(arriveIntervalSeconds, arriveIntervalSecondsBase)));
+        }
         EmulateTime(away);
     }
 

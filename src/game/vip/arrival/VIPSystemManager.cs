@@ -19,6 +19,9 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     double left;
     bool isCounting, isHurried;
 
+    /// <summary>Everybody knows who sits in the helicopter.</summary>
+    bool isAnnounced;
+
     /// <summary>Seconds by which the last guest's patience was over while nobody played; the next one is on the way for that long already.</summary>
     double overdue;
 
@@ -92,6 +95,8 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         }
         if (left > 0 || heli.VehicleBusy || currentVip is not null) return;
         isCounting = false;
+        if (!isAnnounced) DefineVIP();
+        isAnnounced = true;
         NotificationCenter.Instance.SkipVipSpeedupTutorial.Invoke(new BaseNotificationEventArgs());
         heli.EngineOn();
         HasChanged();
@@ -125,7 +130,8 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
 
     void SpawnNewVIP()
     {
-        DefineVIP();
+        if (!isAnnounced) DefineVIP();
+        isAnnounced = false;
         Spawn().SetJustArrivedState();
         LastVIPHealed = false;
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 1, "VipSpawned");
@@ -158,7 +164,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         freeVIPIDs.AddRange(Enumerable.Range(0, VIPDatabase.Read().guests.Length));
     }
 
-    /// <summary>Who is here, or was last.</summary>
+    /// <summary>Who is here or on the way, or was here last.</summary>
     public string? VIPDefinition { get; private set; }
 
     /// <summary>Known before the guest is.</summary>
@@ -176,6 +182,8 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     {
         currentVip?.IsoDestroy();
         currentVip = null;
+        // Somebody whom the tutorial takes away was never set free.
+        if (!isCounting) StartCountingExtraSeconds();
         if (heli.IsOnPad) heli.DepartVIP();
         HasChanged();
     }
