@@ -88,7 +88,11 @@ public sealed partial class IAPController
     public void BuyProductID(string productId, bool isTimedOffer = false, string? dataToCache = null)
     {
         ReportFunnel(isComplete: false);
-        if (isPaying) return;
+        if (isPaying)
+        {
+            BaseGameState.Display.Say(Texts.Get("STORE/LATE"));
+            return;
+        }
         if (!IsInitialized()) Refuse("BuyProductID FAIL. Not initialized.", "STORE/FAILED");
         else if (Product(productId) is not { } product || !Grants(productId) || lootBoxIDS.Contains(productId) && string.IsNullOrEmpty(dataToCache))
             Refuse("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase", "STORE/UNKNOWN");

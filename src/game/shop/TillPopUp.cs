@@ -59,7 +59,7 @@ public sealed class TillPopUp : UIElement
         var answer = asked;
         asked = null;
         Exit(true);
-        answer?.SetResult(true);
+        answer?.TrySetResult(true);
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
@@ -69,6 +69,9 @@ public sealed class TillPopUp : UIElement
         base.Exit(hidePopupWithShowMainUI && UIController.Current is not { ActivePopUps.Count: > 1 });
         var answer = asked;
         asked = null;
-        answer?.SetResult(false);
+        answer?.TrySetResult(false);
     }
+
+    // The scene ends, and nobody is asked any more.
+    protected override void OnDestroyed() => asked?.TrySetResult(false);
 }

@@ -1,5 +1,5 @@
 using Wendmoor.Platform.Services;
-using Wendmoor.Platform.Storage;
+using Wendmoor.Storefront;
 
 namespace Wendmoor.Tests.Shop;
 
@@ -81,6 +81,41 @@ public sealed class TillTests : IDisposable
         game.Step(10);
         Assert.Equal((5m, 0, false), (Purse, Open, IAPController.isPauseBlocked));
         Assert.Equal(0, game.Player.GetIAPPurchasesCount());
+    }
+
+    void Click(string button)
+    {
+        ((Platform.Ui.Button)Engine.Current.Ui.Find(button)!).Click();
+        game.Step(60);
+    }
+
+    [Fact]
+    public void Whoever_is_short_of_diamonds_lands_at_their_shelf_and_comes_back()
+    {
+        game.Player.SetDiamondAmount(0);
+        var missing = UIController.get.Popup<BuyResourcesPopUp>();
+        missing.Open(100, null, null, BuyResourcesPopUp.missingResourceType.coin);
+        game.Step(60);
+        Click("BuyResourcesPopUp/Buy");
+        Assert.Equal((true, true), (missing.IsHidden(), UIController.get.Popup<IAPShopUI>().IsVisible));
+        Click("IAPShopUI/Close");
+        Assert.Equal((false, true), (missing.IsHidden(), missing.IsVisible));
+    }
+
+    [Theory]
+    [InlineData(45, 0, 500)]
+    [InlineData(44, 44, 0)]
+    public void A_pack_for_diamonds_is_shown_once_more_before_it_is_paid(int diamonds, int left, int coins)
+    {
+        (game.Player.hospitalLevel, game.Player.canSpawnKids) = (12, true);
+        game.Player.SetDiamondAmount(diamonds);
+        var before = game.Player.GetCoinAmount();
+        new BundleOfferCard(new(IAPShopBundleID.bundleSpecialPack, 1, -1, 45), IAPShopSection.sectionFeatures, 1, 1).Buy();
+        game.Step(60);
+        Assert.Equal(diamonds, game.Player.GetDiamondAmount());
+        Click("BundlePurchaseConfirmationUI/Buy");
+        Assert.Equal((left, before + coins), (game.Player.GetDiamondAmount(), game.Player.GetCoinAmount()));
+        Assert.Equal(diamonds == 44, UIController.get.Popup<IAPShopUI>().IsVisible);
     }
 
     [Fact]
