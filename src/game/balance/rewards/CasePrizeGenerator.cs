@@ -25,7 +25,7 @@ public static class CasePrizeGenerator
 
     public static Numbers Current => numbers.Value;
     static CasePrizesParams Ranges => Current.casePrizesParams;
-    static GameState Player => GameState.Get();
+    static BaseGameState Player => BaseGameState.Running!;
 
     /// <summary>Takes the texts of the decision point "caseTierRewards"; the first one for a tier stays.</summary>
     public static void Initialize(IReadOnlyDictionary<string, object?> parameters)

@@ -6,7 +6,7 @@ namespace Wendmoor.Maternity;
 /// The pink villa at the edge of the hospital's grounds. It takes tools to renovate, and then its door leads into the ward.
 /// <code>["Renovating", "3600", "Special(1)#20!Special(2)#20"]</code>
 /// </summary>
-sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWard, LockedFeature.MaternityWard)
+public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWard, LockedFeature.MaternityWard)
 {
     // By the numbers of the buildings' states.
     static readonly string[] States = ["Disabled", "WaitingForRenovation", "Renovating", "WaitingForUser", "Enabled"];
@@ -78,5 +78,7 @@ sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWard, Lock
         if (state < 0) Log.Warning($"{GetBuildingTag()}: \"{text![0]}\" is no state; it starts locked.");
         ExternalHouseState = (EExternalHouseState)Math.Max(0, state);
         EmulateTime(away);
+        // At once: whoever goes on from here asks how far the house is.
+        if (ExternalHouseState == EExternalHouseState.renewing && GetTimeToEndRenovation() <= 0) ExternalHouseState = EExternalHouseState.waitingForUser;
     }
 }

@@ -1,0 +1,56 @@
+using Wendmoor.Maternity;
+
+namespace Wendmoor.Tests;
+
+public sealed class VillaTests : IDisposable
+{
+    const string Tools = "Special(1)#20!Special(2)#20";
+
+    readonly TestHospital hospital = new();
+
+    public void Dispose() => hospital.Dispose();
+
+    MaternityWard Load(int level, params string[] text)
+    {
+        var record = SaveLoadController.GenerateDefaultSave();
+        (record.Level, record.CoinAmount, record.MaternityWardData) = (level, 20_000, [.. text]);
+        hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
+        hospital.TakeErrors();
+        return hospital.Map.Building<MaternityWard>()!;
+    }
+
+    // Whoever has paid for the house keeps it, whatever else can't be read.
+    [Theory]
+    [InlineData("Enabled", "broken", "", "Enabled", "0", null)]
+    [InlineData("Renovating", "3600", "Special(1)#20!Nothing(7)#3", "Renovating", "3600", "Special(1)#20")]
+    [InlineData("WaitingForRenovation", "0", "", "WaitingForRenovation", "0", Tools)]
+    [InlineData("Renovating", "86400", "", "WaitingForUser", "86400", null)]
+    [InlineData("nonsense", "12", Tools, "WaitingForRenovation", "12", Tools)]
+    public void Its_text_is_read_piece_by_piece(string state, string time, string tools, string savedState, string savedTime, string? savedTools)
+    {
+        var house = Load(30, state, time, tools);
+        Assert.Equal(savedTools is null ? [savedState, savedTime] : [savedState, savedTime, savedTools], house.SaveToList());
+    }
+
+    [Theory]
+    [InlineData(22, EExternalHouseState.disabled)]
+    [InlineData(23, EExternalHouseState.waitingForRenew)]
+    public void It_can_be_renovated_from_its_level_on(int level, EExternalHouseState state) => Assert.Equal(state, Load(level).ExternalHouseState);
+
+    [Fact]
+    public void The_renovation_takes_coins_and_tools_together_or_nothing()
+    {
+        var (house, player) = (Load(30), GameState.Get());
+        MedicineRef hammer = new(MedicineType.Special, 1), wrench = new(MedicineType.Special, 2);
+        player.AddResource(hammer, 25, canExceedLimit: true, EconomySource.DebugCheats);
+        player.AddResource(wrench, 19, canExceedLimit: true, EconomySource.DebugCheats);
+        house.confirmRenew();
+        Assert.Equal((EExternalHouseState.waitingForRenew, 20_000, 25), (house.ExternalHouseState, player.GetCoinAmount(), player.GetCureCount(hammer)));
+
+        player.AddResource(wrench, 1, canExceedLimit: true, EconomySource.DebugCheats);
+        house.confirmRenew();
+        // A second tap pays nothing.
+        house.confirmRenew();
+        Assert.Equal((EExternalHouseState.renewing, 11_000, 5, 0), (house.ExternalHouseState, player.GetCoinAmount(), player.GetCureCount(hammer), player.GetCureCount(wrench)));
+    }
+}
