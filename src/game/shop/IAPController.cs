@@ -168,6 +168,8 @@ public sealed partial class IAPController
     /// <returns>False when the player had them already.</returns>
     bool ProcessPurchase(StorePayment payment)
     {
+        // A box waits with the till for a scene in which somebody can open it.
+        if (lootBoxIDS.Contains(payment.Product) && LootBoxes is null) return false;
         handedOver.Add(payment.Id);
         if (Receipts.IsPaid(ReceiptKind.Purchase, payment.Id))
         {

@@ -160,7 +160,7 @@ sealed class Storefront : Feature
         if (!Store.Grants(product)) throw new PlayFailure($"\"{product}\" isn't for sale");
         till.PutIn(till.PriceOf(product));
         TillPopUp.AgreesOnce();
-        Store.BuyProductID(product);
+        if (IAPController.lootBoxIDS.Contains(product)) Store.LootBoxes!.Sell(product); else Store.BuyProductID(product);
     });
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
