@@ -8,7 +8,7 @@ namespace Wendmoor.Shop;
 /// </summary>
 public sealed class BuyResourcesPopUp : UIElement
 {
-    const float Width = 600, Low = 400, Well = 140, Card = 136, High = 490, CardWell = 242, LookSeconds = 0.25f;
+    const float Width = 600, Low = 400, Well = 140, Card = 160, High = 490, CardWell = 242, LookSeconds = 0.25f;
 
     Element content = null!;
     Label infoText = null!;
