@@ -3,13 +3,51 @@ namespace Wendmoor.TownEvents;
 /// <summary>The town's screens with made-up content.</summary>
 static class SampleTown
 {
+    static readonly string[] names = ["Larkspur Lodge", "Haus Lindenblick", "Marigold Cottage", "Otters Rest", "Villa Morgenrot", "Pebble Bay", "Tin Roof Infirmary", "Apfelgarten", "Copper Kettle", "Snowdrop Square"];
+
     public static IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
         ("event-centre", static hub => Open(hub, EventCenterPopupInitializer.ThisWeek)),
         ("event-ranking", static hub => Open(hub, EventCenterPopupInitializer.Ranking)),
         ("event-last", static hub => Open(hub, EventCenterPopupInitializer.LastWeek)),
-        ("event-ended", static hub => hub.Popup<EventEndedPopup>().ShowSample()),
+        ("event-ended", static hub => hub.Popup<EventEndedPopup>().ShowSample(Cause(0))),
     ];
 
-    static void Open(BaseUIController hub, int tab) => hub.Popup<EventCenterPopupUI>().Open(AllFeatures.Of<Town>().Events, tab);
+    internal static GlobalEventData Cause(int week) => new(Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"].Events[week], Engine.Current.Clock.Now.UtcDateTime.Date);
+
+    static void Open(BaseUIController hub, int tab)
+    {
+        var popup = hub.Popup<EventCenterPopupUI>();
+        popup.Show();
+        popup.Fill(Data(tab));
+        popup.SetTimeLeft(3 * 86400 + 6 * 3600);
+    }
+
+    static EventCenterPopupData Data(int tab)
+    {
+        var (cause, last) = (Cause(0), Cause(1));
+        string?[] boxes = [.. cause.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
+        GELeaderboardEntryData[] rows = [.. Enumerable.Range(0, 30).Select(place => Row(place, boxes))];
+        var ranking = new GELeaderboardPanelData(rows, CausePictures.Wanted(cause), isFriendsToggleOn: false, static _ => { });
+        var ended = new GELastEventPanelData(last, rows, CausePictures.Wanted(last), rows[11], static () => { });
+        var share = GlobalEvent.Of(cause)!;
+        GoalStep[] steps = [.. Enumerable.Range(0, cause.PersonalGoals.Count).Select(goal => new GoalStep(share.ReachedWith(goal), share.PrizeOfGoal(goal)?.Picture, share.PrizeOfGoal(goal)?.Amount ?? 1))];
+        return new()
+        {
+            currentTab = tab, bookmarksActions = [null, null, null, null], isBookmarkInteractable = [true, true, true, false],
+            personalPanelData = tab == EventCenterPopupInitializer.ThisWeek
+                ? new(cause, 0, 37, 0, steps, new(CausePictures.Wanted(cause), "EVENTS/HOW_MEDICINE", 5, 3, 14, static _ => { }), ranking, ended) : null,
+            leaderboardPanelData = tab == EventCenterPopupInitializer.Ranking ? ranking : null,
+            lastEventPanelData = tab == EventCenterPopupInitializer.LastWeek ? ended : null,
+        };
+    }
+
+    /// <summary>The player is the twelfth.</summary>
+    static GELeaderboardEntryData Row(int place, string?[] boxes)
+    {
+        var who = new Contributor(place == 11 ? CognitoEntry.SaveID ?? "you" : $"sample {place}", 212 / (place + 1) + 20 - place / 2);
+        who.SetSave(new PublicSaveModel { SaveID = who.SaveID!, Name = names[place % names.Length], Level = 5 + place });
+        int? prize = place switch { 0 => 0, < 5 => 1, < 15 => 2, _ => 3 };
+        return new(place + 1, who, prize, boxes[prize.Value], static () => { });
+    }
 }

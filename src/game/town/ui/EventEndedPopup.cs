@@ -77,9 +77,9 @@ public sealed class EventEndedPopup : UIElement
     }
 
     /// <summary>With made-up content.</summary>
-    internal void ShowSample()
+    internal void ShowSample(GlobalEventData cause)
     {
-        Fill(GlobalEventRewardModel.Parse("bundle;||1@awesomeBox"), GlobalEventParser.Instance.CurrentGlobalEventConfig);
+        Fill(GlobalEventRewardModel.Parse("bundle;||1@awesomeBox"), cause);
         ShowPlace(188, 2);
         Show();
     }

@@ -13,7 +13,7 @@ sealed class GELastEventGlance : Panel
     {
         prize = new Picture("Prize", this).Pin(At.Left, 104, 104, 8, -4);
         title = new Label("Title", this, Theme.Bold(17, Theme.TextGift)) { Wraps = true, Align = Align.Left }.Fill(120, 8, 10, 62);
-        place = new Label("Place", this, Theme.Bold(21, Theme.Text)) { Align = Align.Left }.Pin(At.BottomLeft, 112, 46, 120, -12);
+        place = new Label("Place", this, Theme.Bold(21, Theme.Text)) { Align = Align.Left }.Pin(At.BottomLeft, 102, 46, 120, -12);
         open = new Button("Claim", this, Theme.Green) { TextSize = 19 }.Says("EVENTS/CLAIM").Pin(At.BottomRight, 134, 50, -10, -12);
     }
 
