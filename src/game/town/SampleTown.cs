@@ -27,25 +27,26 @@ static class SampleTown
     {
         var (cause, last) = (Cause(0), Cause(1));
         string?[] boxes = [.. cause.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
-        GELeaderboardEntryData[] rows = [.. Enumerable.Range(0, 30).Select(place => Row(place, boxes))];
+        // As many as are seen at once.
+        GELeaderboardEntryData[] rows = [.. Enumerable.Range(0, 7).Select(place => Row(place, boxes))];
         var ranking = new GELeaderboardPanelData(rows, CausePictures.Wanted(cause), isFriendsToggleOn: false, static _ => { });
-        var ended = new GELastEventPanelData(last, rows, CausePictures.Wanted(last), rows[11], static () => { });
+        var ended = new GELastEventPanelData(last, rows, CausePictures.Wanted(last), rows[4], static () => { });
         var share = GlobalEvent.Of(cause)!;
         GoalStep[] steps = [.. Enumerable.Range(0, cause.PersonalGoals.Count).Select(goal => new GoalStep(share.ReachedWith(goal), share.PrizeOfGoal(goal)?.Picture, share.PrizeOfGoal(goal)?.Amount ?? 1))];
         return new()
         {
             currentTab = tab, bookmarksActions = [null, null, null, null], isBookmarkInteractable = [true, true, true, false],
             personalPanelData = tab == EventCenterPopupInitializer.ThisWeek
-                ? new(cause, 0, 37, 0, steps, new(CausePictures.Wanted(cause), "EVENTS/HOW_MEDICINE", 5, 3, 14, static _ => { }), ranking, ended) : null,
+                ? new(cause, 0, 42, 0, steps, new(CausePictures.Wanted(cause), "EVENTS/HOW_MEDICINE", 5, 3, 14, static _ => { }), ranking, ended) : null,
             leaderboardPanelData = tab == EventCenterPopupInitializer.Ranking ? ranking : null,
             lastEventPanelData = tab == EventCenterPopupInitializer.LastWeek ? ended : null,
         };
     }
 
-    /// <summary>The player is the twelfth.</summary>
+    /// <summary>The player is the fifth.</summary>
     static GELeaderboardEntryData Row(int place, string?[] boxes)
     {
-        var who = new Contributor(place == 11 ? CognitoEntry.SaveID ?? "you" : $"sample {place}", 212 / (place + 1) + 20 - place / 2);
+        var who = new Contributor(place == 4 ? CognitoEntry.SaveID ?? "you" : $"sample {place}", 212 / (place + 1));
         who.SetSave(new PublicSaveModel { SaveID = who.SaveID!, Name = names[place % names.Length], Level = 5 + place });
         int? prize = place switch { 0 => 0, < 5 => 1, < 15 => 2, _ => 3 };
         return new(place + 1, who, prize, boxes[prize.Value], static () => { });
