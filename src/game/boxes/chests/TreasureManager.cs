@@ -77,7 +77,7 @@ public sealed class TreasureManager : Component
         lastTreasureTime = Now;
         var won = CasePrizeGenerator.PrepareCasePrizeForTreasure(DiamondsFromTreasureChest);
         foreach (var gift in won) gift.Collect(updateCounter: false);
-        var (isVisit, isWise) = (VisitingController.Visiting, VisitingController.Visiting && SaveLoadController.SaveState.ID == "SuperWise");
+        var (isVisit, isWise) = (VisitingController.Visiting, VisitingController.Visiting && SaveLoadController.SaveState.ID == VisitingController.Wise);
         if (isWise) DailyTask.Count(DailyTask.DailyTaskType.DoctorWiseTreasure);
         DailyTask.Count(isVisit ? DailyTask.DailyTaskType.FindTreasureChestsWhenVisiting : DailyTask.DailyTaskType.FindTreasureChests);
         SaveSynchronizer.Instance.InstantSave();

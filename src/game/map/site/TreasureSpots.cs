@@ -9,9 +9,6 @@ namespace Wendmoor.Map;
 /// </summary>
 public sealed class TreasureSpots(HospitalAreasMapController map)
 {
-    /// <summary>Where the first chest of all lies, which the player is led to.</summary>
-    public const int First = 13;
-
     readonly List<Vector2i> treasureSpots = [.. SitePlaces.Of<Vector2i[]>("treasureSpots")];
 
     /// <summary>Numbers of the spots that somebody has taken.</summary>

@@ -13,6 +13,9 @@ sealed class Unwrapping : Element
 
     /// <summary>From the click on the lid on.</summary>
     const float Bursts = 0.9f, CardsFly = 0.15f, BetweenCards = 0.14f, CardTakes = 0.55f;
+    /// <summary>Between two pictures while nothing flies.</summary>
+    const float Waiting = 1 / 25f;
+
     const float BoxSide = 456, CardGap = 22, Round = 3600;
 
     readonly PaintedScene scene;
@@ -28,7 +31,7 @@ sealed class Unwrapping : Element
     public Unwrapping(SceneObject parent, Action clicked) : base("Unwrapping", parent)
     {
         this.Fill();
-        new Panel("Night", this, new PanelStyle(new Fill(new Colour(38, 24, 104, 250), new Colour(126, 52, 158, 247)), 0)).Fill();
+        new Panel("Night", this, new PanelStyle(Fill.Of(0x261868, 0x7E349E), 0)).Fill();
         scene = new PaintedScene("Box", this, Paint).Fill();
         Lid = new Button("Lid", this) { Look = null, Clicked = clicked }.Fill();
         hand = new Element("Cards", this).Fill();
@@ -53,7 +56,7 @@ sealed class Unwrapping : Element
     {
         Clear();
         (box, now, IsClosed, Lid.IsInteractive) = (picture, 0, true, true);
-        // Its own time, as fast as the display likes; nobody looks at a box for an hour.
+        // Nobody looks at a box for an hour.
         this.Animate(Round, t => Go(t * Round), channel: nameof(Bring));
     }
 
@@ -96,16 +99,28 @@ sealed class Unwrapping : Element
     {
         var left = dealt + Longest - now;
         if (left <= 0) return;
-        if (now < clicked + Bursts) SoundsController.Instance.PlayBoxOpen();
+        if (now < clicked + Bursts) Burst();
         (clicked, dealt, chimes) = (clicked - left, dealt - left, cards.Count);
         LayOut();
     }
 
+    /// <summary>The more precious, the more is to be heard.</summary>
+    void Burst() => SoundsController.Instance.PlaySound(box switch
+    {
+        PrizeBoxes.Chest => "EventChest",
+        "Case(0)" or "Case(6)" or "Case(7)" => "BoxOpen",
+        "Case(1)" or "Case(8)" or "Box(goodieBox)" => "PrizeCollect",
+        _ => "Reward",
+    });
+
     void Go(float time)
     {
+        var isMoving = !IsClosed && !IsDealt;
+        // Soft light is dear without a graphics card, and waiting needs no more than this.
+        if (!isMoving && time - now is > 0 and < Waiting) return;
         var before = now;
         now = time;
-        if (!IsClosed && before < clicked + Bursts && now >= clicked + Bursts) SoundsController.Instance.PlayBoxOpen();
+        if (!IsClosed && before < clicked + Bursts && now >= clicked + Bursts) Burst();
         while (!IsClosed && chimes < cards.Count && now >= dealt + CardsFly + chimes * BetweenCards + CardTakes / 2) SoundsController.Instance.PlaySound($"PrizeCard{chimes++}");
         LayOut();
     }
@@ -210,8 +225,9 @@ sealed class Unwrapping : Element
     void Rays(Painter painter, Vector2 at, Colour light, float glow, Vector2 canvas)
     {
         using var all = painter.Fade(glow);
-        for (var i = 0; i < 16; i++)
-            using (painter.Turn(at, 1, i * 22.5f + now * 9))
+        const int Beams = 12;
+        for (var i = 0; i < Beams; i++)
+            using (painter.Turn(at, 1, i * 360f / Beams + now * 9))
                 painter.Box(new Rect(at.X - 26, at.Y - canvas.Y * 0.95f, 52, canvas.Y * 0.95f), new BoxStyle(new Fill(light.Faded(0), light.Faded(i % 2 == 0 ? 0.42f : 0.22f)), 20, Softness: 16));
         painter.Box(Rect.Around(at, 760, 620), new BoxStyle(light.Faded(0.42f), 310, Softness: 280));
     }
