@@ -1,3 +1,4 @@
+using System.Net;
 using System.Reflection;
 using Amazon.DynamoDBv2;
 using Amazon.DynamoDBv2.DataModel;
@@ -54,6 +55,18 @@ public sealed class CloudTables
         var context = current.Value.context;
         return OutsideServices.Current.Tables.Ask(async () => await request(await context.ConfigureAwait(false)).ConfigureAwait(false));
     }
+
+    /// <summary>
+    /// The tables have said "no", or were never asked. After any other failure nobody knows whether they have done it: whoever moves goods or
+    /// money keeps its note until a later look tells.
+    /// </summary>
+    public static bool IsRefusal(Exception failure) => failure switch
+    {
+        AmazonServiceException answer => answer.StatusCode is >= HttpStatusCode.BadRequest and < HttpStatusCode.InternalServerError,
+        HttpRequestException { HttpRequestError: HttpRequestError.ResponseEnded } => false,
+        // The client of distant tables tries again by itself, and may have got through before.
+        _ => BackendSettings.Current.TablesAddress.Length == 0,
+    };
 
     /// <summary>The tables as other players reach them, whatever becomes of this one's connection. Waits for the answer: for developers only.</summary>
     internal static T AskBesides<T>(Func<AmazonDynamoDBClient, Task<T>> request) => request(current.Value.client.GetAwaiter().GetResult()).GetAwaiter().GetResult();

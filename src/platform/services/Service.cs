@@ -11,6 +11,8 @@ public enum ServiceState
     Slow,
     /// <summary>An error at once.</summary>
     Failing,
+    /// <summary>Does what it is asked, but its answers are lost.</summary>
+    Mute,
 }
 
 /// <summary>
@@ -48,10 +50,18 @@ public class Service(string name)
             answer.SetException(new HttpRequestException(HttpRequestError.ConnectionError, $"No connection to the service \"{name}\"."));
         else if (State is ServiceState.Failing)
             answer.SetException(new ServiceException($"The service \"{name}\" answered with an error."));
+        else if (State is ServiceState.Mute)
+            HandLater(Unheard(request), answer);
         else if (Engine.Current.RepeatsExactly)
             Hand(Task.Run(request), answer);
         else
             HandLater(Task.Run(request), answer);
+    }
+
+    async Task<T> Unheard<T>(Func<Task<T>> request)
+    {
+        await Task.Run(request).ConfigureAwait(false);
+        throw new HttpRequestException(HttpRequestError.ResponseEnded, $"The answer of the service \"{name}\" was lost.");
     }
 
     static async void HandLater<T>(Task<T> work, TaskCompletionSource<T> answer)

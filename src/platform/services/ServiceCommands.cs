@@ -14,6 +14,7 @@ public static class ServiceCommands
             "offline" => ServiceState.Offline,
             "slow" => ServiceState.Slow,
             "failing" => ServiceState.Failing,
+            "mute" => ServiceState.Mute,
             _ => throw new PlayFailure($"a service is online, offline, slow or failing, not \"{word}\""),
         };
         var services = OutsideServices.Current;

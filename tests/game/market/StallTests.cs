@@ -69,7 +69,7 @@ public sealed class StallTests : IDisposable
 
     void Act(Chance dice)
     {
-        OutsideServices.Current.Tables.State = dice.Below(8) switch { 0 => ServiceState.Offline, 1 => ServiceState.Failing, 2 => ServiceState.Slow, _ => ServiceState.Online };
+        OutsideServices.Current.Tables.State = dice.Below(8) switch { 0 => ServiceState.Offline, 1 => ServiceState.Failing, 2 => ServiceState.Slow, 3 => ServiceState.Mute, _ => ServiceState.Online };
         var action = dice.Below(6);
         if (action < 2)
         {
@@ -84,6 +84,7 @@ public sealed class StallTests : IDisposable
         var chosen = dice.Of(rows);
         // Also while the player is throwing it away, or advertising it.
         if (action == 2 && Answer(PharmacyOrderConnector.BuyAsync(chosen, "somebody"))) sold[chosen.ID] = chosen;
+        if (dice.Below(4) == 0) OutsideServices.Current.Tables.State = ServiceState.Mute;
         else if (action == 3 && rows.FirstOrDefault(static order => order.IsSold) is { } ready) _ = Market.Stalls.Claim(ready);
         else if (action == 4 && !chosen.IsSold) { unwanted[chosen.ID] = chosen.amount; _ = Market.Stalls.Remove(chosen); }
         else if (action == 5 && !chosen.IsSold) _ = Market.Stalls.Advertise(chosen);

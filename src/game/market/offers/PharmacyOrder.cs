@@ -9,6 +9,8 @@ namespace Wendmoor.Market;
 /// </summary>
 public abstract class PharmacyOrder
 {
+    public const int MostInBatch = 10;
+
     // Only in this game --------------------------------------------------------------------------------------------------
 
     /// <summary>Stands among the friends' offers.</summary>

@@ -101,12 +101,24 @@ public static class PharmacyOrderConnector
         Limit = BuyersPage,
     }).GetNextSetAsync()));
 
-    /// <summary>A newer game may sell medicines that this one doesn't have.</summary>
+    /// <summary>Far longer than an offer lies anywhere.</summary>
+    const long LongestOffer = 60 * 86400;
+
+    /// <summary>
+    /// A newer game may sell medicines that this one doesn't have, and anybody can write a row that no game has made. Such an offer names no
+    /// medicine and pays nothing: it only takes its stall until it is cleared.
+    /// </summary>
     static async Task<List<T>> Known<T>(Task<List<T>> request) where T : PharmacyOrder
     {
         var orders = await request;
+        var oldest = (long)ServerTime.getTime() - LongestOffer;
         foreach (var order in orders)
-            if (order.medicine is { } medicine && GameData.Current.Medicines.Find(medicine) is null) order.medicine = null;
+        {
+            order.expirationDate = Math.Max(order.expirationDate, oldest);
+            if (order.medicine is { } medicine && GameData.Current.Medicines.Find(medicine) is { } entry
+                && order.amount is >= 1 and <= PharmacyOrder.MostInBatch && order.pricePerUnit >= 0 && order.pricePerUnit <= entry.maxPrice * order.amount) continue;
+            (order.medicine, order.amount, order.pricePerUnit) = (null, 0, 0);
+        }
         return orders;
     }
 }

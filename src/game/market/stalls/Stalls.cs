@@ -26,16 +26,27 @@ public sealed class Stalls(PharmacyManager manager)
         finally { underWay.Value.Remove(order.ID); }
     }
 
-    /// <summary>Asks the tables for something that the record knows already.</summary>
-    /// <returns>Whether it is done.</returns>
-    static async Task<bool> Ask(Func<Task> request)
+    /// <summary>It was put up, and nobody has answered: whether it stands there the next list will tell.</summary>
+    public static bool IsUncertain(PharmacyOrder order) => Player.PendingPharmacyAddOrderTransactions.Contains(order.ShortSaveString());
+
+    /// <summary>The same with an offer that was seen in the tables, so it was put up for certain.</summary>
+    static Task<T?> AloneWithSeen<T>(PharmacyOrder order, Func<Task<T>> action)
+    {
+        Player.PendingPharmacyAddOrderTransactions.Remove(order.ShortSaveString());
+        return Alone(order, action);
+    }
+
+    enum Answer { Done, Refused, None }
+
+    /// <summary>Asks the tables for something that the record knows already. Without an answer its note stays, and the next list tells.</summary>
+    static async Task<Answer> Ask(Func<Task> request)
     {
         try
         {
             if (await SaveSynchronizer.Instance.SaveFirst())
             {
                 await request();
-                return true;
+                return Answer.Done;
             }
             BaseGameState.Display.Say(Toast.HospitalIsNotSaved);
         }
@@ -43,8 +54,9 @@ public sealed class Stalls(PharmacyManager manager)
         {
             Log.Warning($"The market doesn't answer: {problem.GetBaseException().Message}");
             BaseGameState.Display.Say(Texts.Get("MARKET/NO_ANSWER"));
+            if (!CloudTables.IsRefusal(problem)) return Answer.None;
         }
-        return false;
+        return Answer.Refused;
     }
 
     static void MarkToSave() => SaveSynchronizer.Instance.MarkToSave(SavePriorities.PharmacyOrderManipulation);
@@ -68,19 +80,21 @@ public sealed class Stalls(PharmacyManager manager)
     }
 
     /// <summary>Puts a batch from the stock on a stall.</summary>
-    /// <returns>False when the player has it still, or again.</returns>
+    /// <returns>False when the player has it still, or again. True also when nobody has answered: the next list tells whether it stands there.</returns>
     public Task<bool> Post(PharmacyOrder order) => Alone(order, async () =>
     {
         var note = order.ShortSaveString();
         if (Player.PendingPharmacyAddOrderTransactions.Contains(note) || !Player.GetCure(order.medicine!, order.amount, EconomySource.PharmacySell)) return false;
         Player.PendingPharmacyAddOrderTransactions.Add(note);
         manager.PauseUserOffersRefresh();
-        if (!await Ask(() => manager.PostOrder(order)))
+        var answer = await Ask(() => manager.PostOrder(order));
+        if (answer != Answer.Done) manager.ResumeUserOffersRefresh();
+        if (answer == Answer.Refused)
         {
             TakeBack(note);
-            manager.ResumeUserOffersRefresh();
             return false;
         }
+        if (answer == Answer.None) return true;
         Player.PendingPharmacyAddOrderTransactions.Remove(note);
         var now = (long)ServerTime.getTime();
         if (order is PharmacyOrderAdvertised) Player.LastPromotionOfferAdd = now; else Player.LastStandardOfferAdd = now;
@@ -101,7 +115,7 @@ public sealed class Stalls(PharmacyManager manager)
 
     /// <summary>Gives the player the coins of a sold batch. They are there at once; the caller lets them fly and then counts them.</summary>
     /// <returns>False when they had to be taken back.</returns>
-    public Task<bool> Claim(PharmacyOrder order) => Alone(order, async () =>
+    public Task<bool> Claim(PharmacyOrder order) => AloneWithSeen(order, async () =>
     {
         var (coins, medicine) = (order.pricePerUnit, order.medicine);
         if (!Player.PendingPharmacyClaimOrderTransactions.TryAdd(order.ID, coins)) return false;
@@ -110,11 +124,10 @@ public sealed class Stalls(PharmacyManager manager)
         if (medicine is not null)
             NotificationCenter.Instance.PharmacySoldItemClaimed.Invoke(new ResourceAmountChangedEventArgs(medicine, order.amount,
                 GameData.Current.Medicines.cures[(int)medicine.type].medicines.Count, EconomySource.PharmacyItemSold));
-        if (!await Ask(() => manager.RemoveOrder(order)))
-        {
-            manager.ResumeUserOffersRefresh();
-            return !GiveBack(order.ID, coins);
-        }
+        var answer = await Ask(() => manager.RemoveOrder(order));
+        if (answer != Answer.Done) manager.ResumeUserOffersRefresh();
+        if (answer == Answer.Refused) return !GiveBack(order.ID, coins);
+        if (answer == Answer.None) return true;
         gone.Value.Add(order.ID);
         Player.PendingPharmacyClaimOrderTransactions.Remove(order.ID);
         Deeds.Tell(new Sold(coins));
@@ -133,14 +146,15 @@ public sealed class Stalls(PharmacyManager manager)
 
     /// <summary>Throws an offer away, with its batch. The fee is paid already, and comes back when the offer stays.</summary>
     /// <returns>False when it stays, as one that has just been sold.</returns>
-    public Task<bool> Remove(PharmacyOrder order) => Alone(order, async () =>
+    public Task<bool> Remove(PharmacyOrder order) => AloneWithSeen(order, async () =>
     {
         if (Player.PendingPharmacyDeleteOrderTransactions.Contains(order.ID)) return false;
         Player.PendingPharmacyDeleteOrderTransactions.Add(order.ID);
         manager.PauseUserOffersRefresh();
         var isGone = false;
-        await Ask(async () => isGone = await manager.WithdrawOrder(order));
-        if (isGone)
+        var answer = await Ask(async () => isGone = await manager.WithdrawOrder(order));
+        if (answer == Answer.None) manager.ResumeUserOffersRefresh();
+        else if (isGone)
         {
             gone.Value.Add(order.ID);
             Player.PendingPharmacyDeleteOrderTransactions.Remove(order.ID);
@@ -159,9 +173,13 @@ public sealed class Stalls(PharmacyManager manager)
         if (Player.PendingPharmacyDeleteOrderTransactions.Remove(orderID)) Player.AddDiamonds(MarketSettings.Current.DeleteOfferCost, EconomySource.PharmacyRefund);
     }
 
+    /// <summary>Clears a stall whose batch this game doesn't know, or that it could never have offered.</summary>
+    /// <returns>False when it stays.</returns>
+    public Task<bool> Clear(PharmacyOrder order) => AloneWithSeen(order, async () => await Ask(() => manager.RemoveOrder(order)) == Answer.Done);
+
     /// <summary>Advertises an offer that stands already.</summary>
     /// <returns>The offer as it is now; null when it stays as it was, as one that has just been sold.</returns>
-    public Task<PharmacyOrderAdvertised?> Advertise(PharmacyOrder order) => Alone(order, async () =>
+    public Task<PharmacyOrderAdvertised?> Advertise(PharmacyOrder order) => AloneWithSeen(order, async () =>
     {
         const int ThreeHours = 10800;
         manager.PauseUserOffersRefresh();
@@ -189,7 +207,7 @@ public sealed class Stalls(PharmacyManager manager)
         if (order is WiseOrder) { MarkToSave(); return; }
         CacheManager.SetOfferBought(order.ID, order.UserID);
         manager.PauseUserOffersRefresh();
-        if (!await Ask(() => manager.BuyOrder(order))) manager.ResumeUserOffersRefresh();
+        if (await Ask(() => manager.BuyOrder(order)) != Answer.Done) manager.ResumeUserOffersRefresh();
     }
 
     // After a kill -------------------------------------------------------------------------------------------------------
@@ -205,7 +223,7 @@ public sealed class Stalls(PharmacyManager manager)
         foreach (var (id, coins) in Player.PendingPharmacyClaimOrderTransactions.ToArray())
             if (!IsUnderWay(id))
                 if (rows.Find(order => order.ID == id) is not { } order) Player.PendingPharmacyClaimOrderTransactions.Remove(id);
-                else if (!GiveBack(id, coins) && await Ask(() => manager.RemoveOrder(order))) Player.PendingPharmacyClaimOrderTransactions.Remove(id);
+                else if (!GiveBack(id, coins) && await Ask(() => manager.RemoveOrder(order)) == Answer.Done) Player.PendingPharmacyClaimOrderTransactions.Remove(id);
         foreach (var id in Player.PendingPharmacyDeleteOrderTransactions.ToArray())
             if (!IsUnderWay(id))
                 if (rows.Exists(order => order.ID == id)) Refund(id);
@@ -223,7 +241,7 @@ public sealed class Stalls(PharmacyManager manager)
         {
             if (offers.Advertised.Find(order => order.ID == standard.ID) is not { } advertised || IsUnderWay(standard.ID)) continue;
             PharmacyOrder twin = standard.IsSold && !advertised.IsSold ? advertised : standard;
-            if (!await Ask(() => twin == standard ? PharmacyOrderConnector.DeleteStandardAsync(twin) : PharmacyOrderConnector.DeleteAdvertisedAsync(twin))) continue;
+            if (await Ask(() => twin == standard ? PharmacyOrderConnector.DeleteStandardAsync(twin) : PharmacyOrderConnector.DeleteAdvertisedAsync(twin)) != Answer.Done) continue;
             if (twin == standard) offers.Standard.Remove(standard); else offers.Advertised.Remove(advertised);
         }
     }

@@ -6,8 +6,6 @@ namespace Wendmoor.Market;
 /// <summary>Puts a batch from the stock on sale: on the left what there is, on the right how many, for how much, and whether everybody hears of it.</summary>
 public sealed class CreateOfferPopUp : UIElement
 {
-    const int MostInBatch = 10;
-
     readonly PopupBookmark[] tabs = new PopupBookmark[2];
     ScrollView content = null!;
     Element chosen = null!;
@@ -106,9 +104,9 @@ public sealed class CreateOfferPopUp : UIElement
     void SelectItem(MedicineRef medicine, int held)
     {
         foreach (var tile in content.Content.Children.OfType<Panel>()) tile.Style = tile.Name == medicine.ToString() ? Theme.GiftTile : Theme.Tile;
-        (localItem, maxAmount, chosen.Active) = (medicine, Math.Clamp(held, 1, MostInBatch), true);
+        (localItem, maxAmount, chosen.Active) = (medicine, Math.Clamp(held, 1, PharmacyOrder.MostInBatch), true);
         (itemName.Text, itemIcon.Art) = (Texts.Get(medicine.Entry.Name), MedicineIcons.Of(medicine));
-        localAmount = Math.Clamp(held / 2, 1, MostInBatch);
+        localAmount = Math.Clamp(held / 2, 1, PharmacyOrder.MostInBatch);
         localGold = localAmount * medicine.Entry.defaultPrice;
         ShowNumbers();
         itemIcon.Animate(0.2f, t => itemIcon.Zoom = 1 + 0.1f * MathF.Sin(t * MathF.PI), channel: nameof(itemIcon.Zoom));

@@ -84,7 +84,7 @@ public sealed partial class PharmacyPopUpController
         SetUpPharmacy(orders);
         if (await posting)
         {
-            offer.isLocalOffer = false;
+            offer.isLocalOffer = Stalls.IsUncertain(offer);
             if (offer is PharmacyOrderAdvertised) CountAdvert();
             return;
         }
@@ -105,6 +105,11 @@ public sealed partial class PharmacyPopUpController
         if (orders.IndexOf(offer) is not (>= 0 and var place)) return;
         orders[place] = advertised;
         SetUpPharmacy(orders);
+    }
+
+    async void ClearStall(PharmacyOrder offer)
+    {
+        if (await Market.Stalls.Clear(offer) && orders.Remove(offer)) SetUpPharmacy(orders);
     }
 
     internal async void RemoveOffer(PharmacyOrder offer)

@@ -156,7 +156,7 @@ public sealed partial class PharmacyPopUpController : UIElement
     StallCard? Card(int stall)
     {
         if (orders.Find(order => order.sortOrder == stall) is not { } order) return Empty(stall);
-        if (order.medicine is null) return visiting ? Empty(stall) : null;
+        if (order.medicine is null) return visiting ? Empty(stall) : StallCard.Unknown(row.Content, stall, () => ClearStall(order));
         if (visiting && !order.IsSold && order is not WiseOrder && CacheManager.IsOfferBought(order.ID, order.UserID)) order.bought = true;
         var canBuy = !order.IsSold && Game.Instance.gameState().GetHospitalLevel() >= order.medicine.Entry.minimumLevel;
         var card = StallCard.Of(row.Content, order, visiting, visiting ? canBuy ? () => Buy(order) : null : order.IsSold ? () => ClaimSoldOffer(order) : () => Modify(order));

@@ -87,6 +87,16 @@ public sealed class StallCard : Panel
         return card;
     }
 
+    /// <summary>Something lies there that nobody knows; its owner can clear it away.</summary>
+    public static StallCard Unknown(SceneObject row, int stall, Action tapped)
+    {
+        var card = new StallCard(row, $"Stall {stall + 1}", Theme.LockedTile);
+        new Label("Question mark", card, Theme.Raised(64, Theme.Blue.Outline)) { Text = "?" }.Centre(At.Middle, 90, 90, 0, -6);
+        card.Say(Texts.Get("MARKET/CLEAR"), Theme.Text);
+        card.Tap(tapped);
+        return card;
+    }
+
     /// <summary>One stall more.</summary>
     public static StallCard ForSale(SceneObject row, int price, Action tapped)
     {
