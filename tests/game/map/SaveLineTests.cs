@@ -19,7 +19,7 @@ public sealed class SaveLineTests : IDisposable
     [InlineData("Xray$(35,29)/South/building/60.50")]
     [InlineData("Xray$(35,29)/South/building/-1.00")]                 // bought with diamonds in the last frame
     [InlineData("Xray$(35,29)/South/working/null/5!null&3!PEnergy")]
-    [InlineData("Xray$(35,29)/South/working/null/2!BloodResult!p7", "Xray$(35,29)/South/working/null/2!null")]
+    [InlineData("Xray$(35,29)/South/working/null/2!BloodResult!p7")]                // it belongs to a certain patient
     [InlineData("Xray$(35,29)/South/working/null/")]                  // all rewards taken
     [InlineData("EliStore$(62,54)/South/working", "EliStore$(62,54)/South/working/null")]
     [InlineData("Xray$(35,29)/South/waitingForUser/whatever", "Xray$(35,29)/South/waitingForUser/null")]
