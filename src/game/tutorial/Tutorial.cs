@@ -19,22 +19,12 @@ sealed class Tutorial : Feature
     public override void Show(HospitalUIController hub)
     {
         if (!Guides.AreThere) return;
-        var place = new SceneObject("Tutorial", hub.Object);
-        var ui = place.Add(new TutorialUIController());
-        hub.Get<BackButtonController>()!.Overlays.Add(ui);
-        var listener = place.Add(new NotificationListener());
-        (chain, engine) = (place.Add(new HospitalTutorialController()), place.Add(new TutorialController()));
-        conductor = place.Add(new TutorialConductor(Script, chain, engine, listener, ui));
+        conductor = TutorialConductor.AddTo(hub, Script);
+        (chain, engine) = (conductor.Chain, conductor.Engine);
         hub.PatientCard.ShowTutorials = static () => Guides.ShowTutorials;
-        BaseGameState.HoldsCelebration.Add(IsPageUp);
     }
 
-    public override void Leave() => BaseGameState.HoldsCelebration.Remove(IsPageUp);
-
     public override IEnumerable<Setting> Settings => conductor is null ? [] : [new Setting("TutorialSetting", "TUTORIAL/SETTING", static () => TutorialController.IsWanted, static isOn => TutorialController.Instance?.Toggle(isOn))];
-
-    // A level is celebrated when the page has been read.
-    static bool IsPageUp() => TutorialUIController.Instance is { fullscreenPopUp.PopupActive: true };
 
     public override IEnumerable<(string, Action<BaseUIController>)> Sights => SamplePages.All;
 

@@ -3,7 +3,7 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Keeps the two guides of the hospital's tutorial together. The chain says when: it alone is moved by what happens in the game. The engine
+/// Keeps the two guides of a scene's tutorial together. The chain says when: it alone is moved by what happens in the game. The engine
 /// follows it, or leads it where it jumps by itself, and when the chain begins a step that waits for nothing any more, the engine's modules
 /// show it: cloud, page, hand, camera.
 /// </summary>
@@ -11,8 +11,25 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
 {
     HospitalTutorialStep? shown;
 
+    public HospitalTutorialController Chain => chain;
+    public TutorialController Engine => engine;
+
+    /// <summary>Lets somebody show the player around.</summary>
+    public static TutorialConductor AddTo(BaseUIController hub, TutorialScript script)
+    {
+        var place = new SceneObject("Tutorial", hub.Object);
+        var ui = place.Add(new TutorialUIController());
+        hub.Get<BackButtonController>()!.Overlays.Add(ui);
+        var listener = place.Add(new NotificationListener());
+        return place.Add(new TutorialConductor(script, place.Add(new HospitalTutorialController()), place.Add(new TutorialController()), listener, ui));
+    }
+
+    // A level is celebrated when the page has been read.
+    bool IsPageUp() => ui.fullscreenPopUp.PopupActive;
+
     protected override void OnCreated()
     {
+        BaseGameState.HoldsCelebration.Add(IsPageUp);
         chain.SetSteps(TutorialScript.Chain(script.steps), TutorialScript.Chain(script.anytime));
         engine.SetupSteps(script);
         chain.Completion = engine.Completion;
@@ -48,6 +65,8 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
 
     void Follow(HospitalTutorialStep step)
     {
+        // A jump to a step that is in no list.
+        if (step.StepTag == StepTag.None) return;
         if (engine.CurrentStepTag != step.StepTag)
         {
             engine.SkipTo(step.StepTag);
@@ -131,7 +150,11 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         else listener.Subscribe(step.NecessaryCondition);
     }
 
-    protected override void OnDestroyed() => NotificationCenter.Instance.HomeHospitalLoaded.Notification -= GoOn;
+    protected override void OnDestroyed()
+    {
+        BaseGameState.HoldsCelebration.Remove(IsPageUp);
+        NotificationCenter.Instance.HomeHospitalLoaded.Notification -= GoOn;
+    }
 
     /// <summary>While nobody played, what the step waits for may have come, and nobody has told.</summary>
     public void AskAgain()

@@ -1,30 +1,35 @@
 using Wendmoor.TutorialChain;
 using Wendmoor.TutorialSystem;
 using Condition = Wendmoor.TutorialChain.Condition;
+using TutorialController = Wendmoor.TutorialSystem.TutorialController;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>A chain that listens by itself, as that of the maternity ward.</summary>
+/// <summary>A short script, where nobody speaks.</summary>
 public sealed class ChainTests : IDisposable
 {
     readonly PlayedEngine played = new();
-    readonly MaternityTutorialController chain;
+    readonly HospitalTutorialController chain;
+    readonly TutorialController engine;
 
     public ChainTests()
     {
         (Guides.AreThere, Guides.ShowTutorials) = (true, true);
         var scene = new SceneObject("Tutorial");
-        scene.Add(new TutorialUIController());
-        scene.Add(new NotificationListener());
-        chain = scene.Add(new MaternityTutorialController());
-        HospitalTutorialStep[] steps =
+        var (ui, listener) = (scene.Add(new TutorialUIController()), scene.Add(new NotificationListener()));
+        (chain, engine) = (scene.Add(new HospitalTutorialController()), scene.Add(new TutorialController()));
+        scene.Add(new TutorialConductor(new(StepTag.maternity_mother_in_bed,
         [
-            new() { StepID = 0, StepTag = StepTag.maternity_welcome, NotificationType = NotificationType.FullscreenTutHidden, StepInfoType = StepInfoType.None, CoinsReward = 50, ExperienceReward = 2 },
-            new() { StepID = 1, StepTag = StepTag.maternity_labor_room_into, StepInfoType = StepInfoType.None },
-            new() { StepID = 2, StepTag = StepTag.maternity_mother_in_bed, NecessaryCondition = Condition.VitaminesDeliverd, NotificationType = NotificationType.TapAnywhere, StepInfoType = StepInfoType.None },
-        ];
-        (steps[0].NextStep, steps[1].NextStep) = (steps[1], steps[2]);
-        chain.SetSteps(steps, [new() { StepTag = StepTag.NL_gifts, StepInfoType = StepInfoType.None }, new() { StepTag = StepTag.NL_newspaper_lvl_11, NecessaryCondition = Condition.Level11ReachedAndClosedNonLinear, StepInfoType = StepInfoType.None }]);
+            new() { tag = StepTag.maternity_welcome, until = NotificationType.FullscreenTutHidden, coins = 50, experience = 2 },
+            new() { tag = StepTag.maternity_labor_room_into },
+            new() { tag = StepTag.maternity_mother_in_bed, waitsFor = Condition.VitaminesDeliverd, until = NotificationType.TapAnywhere },
+        ], [new() { tag = StepTag.NL_gifts }, new() { tag = StepTag.NL_newspaper_lvl_11, waitsFor = Condition.Level11ReachedAndClosedNonLinear }]), chain, engine, listener, ui));
+    }
+
+    void Begin(StepTag tag)
+    {
+        engine.Init(tag);
+        played.Step(3);
     }
 
     public void Dispose() => played.Dispose();
@@ -32,24 +37,23 @@ public sealed class ChainTests : IDisposable
     static void ClosePage() => NotificationCenter.Instance.FullscreenTutHidden.Invoke(new FullscreenTutHiddenEventArgs());
 
     [Theory]
-    [InlineData("maternity_mother_in_bed", StepTag.maternity_mother_in_bed)]
-    [InlineData("maternity_welcome", StepTag.maternity_welcome)]
-    [InlineData("level_3", StepTag.maternity_welcome)]
-    [InlineData("no step", StepTag.maternity_welcome)]
-    [InlineData(null, StepTag.maternity_welcome)]
-    public void It_goes_on_where_the_record_stopped_or_begins(string? saved, StepTag expected)
+    [InlineData(StepTag.maternity_mother_in_bed, StepTag.maternity_mother_in_bed)]
+    [InlineData(StepTag.maternity_welcome, StepTag.maternity_welcome)]
+    [InlineData(StepTag.level_3, StepTag.maternity_welcome)]
+    public void It_goes_on_where_the_record_stopped_or_begins(StepTag saved, StepTag expected)
     {
-        chain.Begin(saved);
-        Assert.Equal(expected, chain.CurrentTutorialStepTag);
+        Begin(saved);
+        Assert.Equal((expected, expected), (chain.CurrentTutorialStepTag, engine.CurrentStepTag));
     }
 
     [Fact]
     public void What_the_player_does_leads_on_and_pays_once()
     {
-        chain.Begin(null);
+        Begin(StepTag.maternity_welcome);
         var coins = played.Player.GetCoinAmount();
         ClosePage();
         ClosePage();
+        played.Step(3);
         // The second step asks for nothing, the third waits for the vitamins.
         Assert.Equal((StepTag.maternity_mother_in_bed, false), (chain.CurrentTutorialStepTag, chain.IsShown));
         Assert.Equal((50, 2), (played.Player.GetCoinAmount() - coins, played.Player.GetExperienceAmount()));
@@ -63,7 +67,7 @@ public sealed class ChainTests : IDisposable
     [Fact]
     public void A_step_can_wait_for_a_house_or_for_the_level_that_opens_it()
     {
-        chain.Begin("maternity_mother_in_bed");
+        Begin(StepTag.maternity_mother_in_bed);
         var (listener, events) = (NotificationListener.Instance!, NotificationCenter.Instance);
         listener.Subscribe(Condition.EpidemyCenterBuilt);
         Assert.False(chain.ConditionFulified);
@@ -82,7 +86,7 @@ public sealed class ChainTests : IDisposable
     [Fact]
     public void Features_may_ask_for_steps_that_there_are_not()
     {
-        chain.Begin("maternity_labor_room_into");
+        Begin(StepTag.maternity_labor_room_into);
         Assert.True(chain.IsTutorialStepCompleted(StepTag.wise_2));
         Assert.False(((IGuide)chain).IsBefore(StepTag.wise_2));
         chain.SetStep(StepTag.wise_2);
@@ -93,7 +97,7 @@ public sealed class ChainTests : IDisposable
     public void A_step_out_of_turn_is_shown_once_and_remembered()
     {
         chain.LoadNonLinearStepsCompletion("");
-        chain.Begin("maternity_mother_in_bed");
+        Begin(StepTag.maternity_mother_in_bed);
         var shown = 0;
         chain.NonLinearStepShown += _ => shown++;
         Assert.False(chain.IsNonLinearStepCompleted(StepTag.NL_gifts));
@@ -110,7 +114,7 @@ public sealed class ChainTests : IDisposable
     public void A_levels_newspaper_comes_once_whoever_else_listens_for_levels()
     {
         chain.LoadNonLinearStepsCompletion("");
-        chain.Begin("maternity_mother_in_bed");
+        Begin(StepTag.maternity_mother_in_bed);
         var shown = new List<StepTag>();
         chain.NonLinearStepShown += step => shown.Add(step.StepTag);
         var closed = NotificationCenter.Instance.LevelReachedAndClosedNonLinear;

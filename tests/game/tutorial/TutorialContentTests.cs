@@ -7,14 +7,16 @@ namespace Wendmoor.Tests.Tutorials;
 public sealed class TutorialContentTests : IDisposable
 {
     readonly PlayedEngine played = new();
-    readonly TutorialScript script = TutorialScript.Read();
+    readonly TutorialScript script = TutorialScript.Read(), ward = TutorialScript.Read(TutorialScript.Ward);
+
+    IEnumerable<ScriptedStep> All => script.steps.Concat(script.anytime).Concat(ward.steps);
 
     public void Dispose() => played.Dispose();
 
     [Fact]
     public void Every_call_and_event_of_the_script_exists()
     {
-        foreach (var step in script.steps.Concat(script.anytime))
+        foreach (var step in All)
         {
             step.Bind(static (_, _, _) => { });
             Assert.True(NotificationListener.Knows(step.waitsFor) && NotificationListener.Knows(step.until), $"{step.tag}: nothing listens for what it waits for, or ends with");
@@ -26,7 +28,7 @@ public sealed class TutorialContentTests : IDisposable
     public void What_opens_things_for_good_gives_nothing()
     {
         // It is done again with every start.
-        Assert.DoesNotContain(script.steps.Concat(script.anytime).SelectMany(static step => step.opens), static text => text.Contains("Give") || text.Contains("Bring"));
+        Assert.DoesNotContain(All.SelectMany(static step => step.opens), static text => text.Contains("Give") || text.Contains("Bring"));
     }
 
     [Fact]
@@ -63,7 +65,7 @@ public sealed class TutorialContentTests : IDisposable
     {
         const int Longest = 150;
         var texts = Content.Read<Dictionary<string, string>>($"texts/tutorial.{language}.json");
-        var wrong = script.steps.Concat(script.anytime).Where(static step => step.IsSpoken && step.page?.Character != TutorialCharacter.Newspaper)
+        var wrong = All.Where(static step => step.IsSpoken && step.page?.Character != TutorialCharacter.Newspaper)
             .Select(static step => $"TUTORIAL/{step.tag.ToString().ToUpperInvariant()}").Where(key => texts.GetValueOrDefault(key, "").Length is 0 or > Longest);
         Assert.Empty(wrong);
     }

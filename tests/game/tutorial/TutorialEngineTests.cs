@@ -106,7 +106,7 @@ public sealed class TutorialEngineTests : IDisposable
             new() { tag = StepTag.SKIP_TUTORIALS_TO_THIS_STEP },
         ];
         var engine = new SceneObject("Engine").Add(new TutorialController());
-        engine.SetupSteps(new TutorialScript(StepTag.SKIP_TUTORIALS_TO_THIS_STEP, StepTag.None, StepTag.None, steps, anytime));
+        engine.SetupSteps(new TutorialScript(StepTag.SKIP_TUTORIALS_TO_THIS_STEP, steps, anytime));
         return engine;
     }
 

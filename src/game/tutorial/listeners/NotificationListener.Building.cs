@@ -12,7 +12,7 @@ namespace Wendmoor.TutorialChain;
 // The drawer, what is built, unwrapped and moved, and the hospital's name.
 public sealed partial class NotificationListener
 {
-    static RotatableObject? Standing(string tag) => AreaMapController.Map!.FindRotatableObject(tag);
+    static RotatableObject? Standing(string tag) => AreaMapController.Map?.FindRotatableObject(tag);
 
     static bool IsAbout(RotatableObject? thing) => thing?.Tag == Chain.GetCurrentStepData().TargetMachineTag;
 

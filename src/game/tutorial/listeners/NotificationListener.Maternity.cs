@@ -31,6 +31,8 @@ public sealed partial class NotificationListener
     [Until(WaitingRoomWorkingClicked)]
     public void SubscribeWaitingRoomWorkingClickedNotification() =>
         Await(Events.WaitingRoomWorkingClickedNotif, static _ => Advance(), static args => args.obj?.Tag == WaitingRoom);
+
+    [WaitsFor(Condition.VitaminesDeliverd)]
     public void SubscribeVitamiesDeliverdNotification() => Await(Events.MotherVitaminazed, ConfirmAndSet);
 
     [Until(MotherReachedWaitingRoom)]
@@ -38,6 +40,5 @@ public sealed partial class NotificationListener
     {
         Camera?.StopFollowing();
         Advance();
-        Ui.InGameCloud.Hide(false);
     });
 }

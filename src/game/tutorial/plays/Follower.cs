@@ -81,7 +81,7 @@ sealed class Follower
     {
         if (Step != last)
         {
-            Log.Info($"{Engine.Clock.Time - since:0} s at {last}; level {GameState.Get().hospitalLevel}, {GameState.Get().GetExperienceAmount()} points; now {Step}");
+            Log.Info($"{Engine.Clock.Time - since:0} s at {last}; level {Game.Instance.gameState().GetHospitalLevel()}, {Game.Instance.gameState().GetExperienceAmount()} points; now {Step}");
             (last, since, tries) = (Step, Engine.Clock.Time, 0);
         }
         if (tries > MostTries) throw new PlayFailure($"at {Step} the player has done what is marked {tries} times, and nothing comes of it: {touched}");

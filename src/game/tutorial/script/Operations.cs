@@ -3,6 +3,7 @@ using Wendmoor.Clinics;
 using Wendmoor.Customising;
 using Wendmoor.Drawer;
 using Wendmoor.Lab;
+using Wendmoor.Maternity;
 using Wendmoor.TutorialChain;
 using Wendmoor.Wards;
 
@@ -24,7 +25,7 @@ static class Operations
     static readonly Dictionary<string, Delegate> named = new()
     {
         // Asked ----------------------------------------------------------------------------------------------------------
-        ["Is.Standing"] = (string tag) => Map.FindRotatableObject(tag) is not null,
+        ["Is.Standing"] = (string tag) => AreaMapController.Map?.FindRotatableObject(tag) is not null,
         ["Is.Built"] = (string tag) => RefactoredDrawerController.ObjectAlreadyFinishedBuilding(tag),
         ["Is.Unwrapped"] = (string tag) => RefactoredDrawerController.ObjectAlreadyUnwrapped(tag),
         ["Is.Missing"] = (string element) => Engine.Current.Ui.Find(element) is null,
@@ -34,6 +35,8 @@ static class Operations
         ["Is.Renovated"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.waitingForRenew },
         // Perhaps still wrapped.
         ["Is.Finished"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.renewing },
+        // Whoever the first one is, and however far she has come.
+        ["Is.MotherInBed"] = () => Mothers.Here.All.Any(static mother => mother.Tag != MaternityPatientStateTag.GTWR),
         ["Has.Cured"] = (int patients) => GameState.Get().PatientsCount.PatientsCuredCountDoctor >= patients,
         ["Has.CuredInBed"] = (int patients) => GameState.Get().PatientsCount.PatientsCuredCountBed >= patients,
         ["Has.Level"] = (int level) => GameState.Get().LevelReached(level),

@@ -6,15 +6,15 @@ namespace Wendmoor.TutorialSystem;
 
 /// <summary>
 /// The tutorial as it is written down, in content/tutorial.json: the steps in their order, and those that come whenever their time has come.
-/// Both guides are made of it, so they can't disagree.
+/// Both guides are made of it, so they can't disagree. The maternity ward has a script of its own.
 /// </summary>
 /// <param name="finalStep">Where the tutorial is over.</param>
 /// <param name="stepPriorToWise">The step that sends the player to the neighbour's hospital, and the one after the visit.</param>
-public sealed record TutorialScript(StepTag finalStep, StepTag stepPriorToWise, StepTag stepRightAfterWise, ScriptedStep[] steps, ScriptedStep[] anytime)
+public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, ScriptedStep[] anytime, StepTag stepPriorToWise = StepTag.None, StepTag stepRightAfterWise = StepTag.None)
 {
-    public const string File = "tutorial.json";
+    public const string File = "tutorial.json", Ward = "tutorial-maternity.json";
 
-    public static TutorialScript Read() => Content.Read<TutorialScript>(File);
+    public static TutorialScript Read(string file = File) => Content.Read<TutorialScript>(file);
 
     /// <summary>What is forgotten when the player has gone on without it.</summary>
     public ScriptedErrand[] errands { get; init; } = [];

@@ -21,13 +21,15 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
         while (true)
         {
             yield return Routines.Seconds(1);
-            var (step, now) = (Guides.Chain.CurrentStepTag, GameState.Get().GetExperienceAmount());
+            // The maternity ward is no place to hurry.
+            if (Game.Instance.gameState() is not GameState player) continue;
+            var (step, now) = (Guides.Chain.CurrentStepTag, player.GetExperienceAmount());
             quiet = IsWaiting && now == points ? quiet + 1 : 0;
             points = now;
             if (quiet < (step == told ? Idle : Silence)) continue;
             (quiet, told) = (0, step);
             if (UIController.Current?.ObjectivesPanel?.LookIn() == true) continue;
-            var level = GameState.Get().hospitalLevel;
+            var level = player.hospitalLevel;
             guide.InGameCloud.SetCharacter(TutorialCharacter.Emma1);
             guide.InGameCloud.SetCloudTextTerm("TUTORIAL/UNTIL_NEXT_LEVEL", level + 1);
             guide.InGameCloud.Show(false);

@@ -31,9 +31,9 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
     /// <summary>While it is being built, time does the work; unless finishing costs nothing.</summary>
     static Vector3? Thing(string tag)
     {
-        if (AreaMapController.Map is not HospitalAreasMapController map) return null;
-        if (map.FindRotatableObject(tag) is { } thing)
+        if (AreaMapController.Map?.FindRotatableObject(tag) is { } thing)
             return thing.state == RotatableObject.State.building && thing.GetSpeedUpCost() > 0 ? null : TutorialUIController.MiddleOf(thing);
+        if (AreaMapController.Map is not HospitalAreasMapController map) return null;
         if (tag == "Reception") return map.reception.Object.WorldPosition + new Vector3(0, 0.5f, 0);
         return map.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).FirstOrDefault(building => building.GetBuildingTag() == tag) is { } house
             && IsReady(house) ? house.Object.WorldPosition : null;

@@ -141,7 +141,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     /// <summary>Somebody touches the screen, or reads something that must not be covered.</summary>
     public bool ShouldWait() => Engine.Current.Input.IsHeld(MouseButton.Left)
-        || UIController.getHospital is { } hub
+        || UIController.Current is { } hub
             && hub.ActivePopUps.Exists(static popup => popup is HospitalSignPopupController || popup.uiElementType is UIElementType.levelUp
             or UIElementType.settings or UIElementType.notificationsSettings or UIElementType.languageSettings or UIElementType.credits
             or UIElementType.bubbleBoy or UIElementType.caseOpening or UIElementType.boxOpening or UIElementType.updateReward or UIElementType.globalEventCenter

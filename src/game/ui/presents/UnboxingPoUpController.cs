@@ -23,6 +23,12 @@ public sealed class UnboxingPoUpController : UIElement
     public override bool AwaitsAnswer => true;
     public override Button? OnlyWay => take.IsActive ? take : stage.Lid;
 
+    // A level that the present has brought waits until it is unwrapped.
+    protected override void OnCreated() => BaseGameState.HoldsCelebration.Add(IsUnwrapping);
+    protected override void OnDestroyed() => BaseGameState.HoldsCelebration.Remove(IsUnwrapping);
+
+    bool IsUnwrapping() => IsVisible;
+
     protected override void Build()
     {
         isFadeClickable = false;

@@ -1,0 +1,42 @@
+using Wendmoor.TutorialChain;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>Shows the player around in the maternity ward, from its first room to the first mother's exercises: content/tutorial-maternity.json.</summary>
+sealed class WardTutorial : Feature
+{
+    public TutorialScript Script { get; } = TutorialScript.Read(TutorialScript.Ward);
+
+    TutorialConductor? conductor;
+    string saved = "";
+
+    public override Scenes Scenes => Scenes.Maternity;
+
+    public override void Show(BaseUIController hub)
+    {
+        if (Guides.AreThere) conductor = TutorialConductor.AddTo(hub, Script);
+    }
+
+    /// <summary>The player goes on where he has stopped. Without a guide the lessons wait until they are wanted.</summary>
+    public override void ReadLast(Arrival arrival)
+    {
+        saved = arrival.Save.MaternityTutorialStepTag;
+        if (conductor is null) return;
+        Guides.ShowTutorials = TutorialController.IsWanted;
+        NotificationListener.Instance!.ForgetRecord();
+        conductor.Engine.Init(!Guides.ShowTutorials ? Script.finalStep : Enum.TryParse<StepTag>(saved, out var tag) && conductor.Engine.Find(tag) is not null ? tag : Script.steps[0].tag);
+    }
+
+    public override void EmulateTime(TimePassedObject away)
+    {
+        if (conductor is { IsDestroyed: false }) conductor.AskAgain();
+    }
+
+    public override void Clear()
+    {
+        if (conductor is { IsDestroyed: false }) conductor.LeaveHospital();
+    }
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+        [(RecordPart.Tutorial, save => save.MaternityTutorialStepTag = conductor is { IsDestroyed: false } && Guides.ShowTutorials ? conductor.Engine.CurrentStepTag.ToString() : saved)];
+}
