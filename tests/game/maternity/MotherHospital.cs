@@ -11,12 +11,7 @@ sealed class MotherHospital : IDisposable
     public MotherHospital(bool isFirst = true, bool isFull = false)
     {
         Log.ListenHere(log.Add);
-        var root = new SceneObject("Ward").Add<EngineController>();
-        ResourcesHolder.Add<MaternityResourcesHolder>(root.Object);
-        MaternityScene.AddServices(root.Object);
-        map = MaternityAreasMapController.AddTo(root.Object);
-        new SceneObject("Camera", root.Object).Add<DefaultCameraController>();
-        AllFeatures.Enter(root.Object);
+        map = MaternityScene.AddWorld(new SceneObject("Ward"), out var root);
         root.Prepare();
         Load(new Save
         {

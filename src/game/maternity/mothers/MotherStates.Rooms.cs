@@ -177,7 +177,7 @@ public sealed partial class MaternityPatientAI
         void Lie()
         {
             parent.position = room.GetMachinePosition();
-            room.Show(isAtWork: IsTimed);
+            room.Show(isOccupied: true, isAtWork: IsTimed);
             parent.LieIn(room, room.Bed, motion);
         }
 
@@ -188,7 +188,7 @@ public sealed partial class MaternityPatientAI
 
         public override void OnExit()
         {
-            room.Show(isAtWork: false);
+            room.Show(isOccupied: false);
             parent.GetUp();
         }
 

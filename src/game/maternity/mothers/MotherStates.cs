@@ -102,10 +102,15 @@ public sealed partial class MaternityPatientAI
 
         public override void OnEnter()
         {
+            Prepare();
+            base.OnEnter();
+        }
+
+        protected void Prepare()
+        {
             parent.Dress(blanket: null);
             parent.SetDefaultWalkingAnimation(walking);
             parent.SetDefaultStandIdleAnimation(standing);
-            base.OnEnter();
         }
 
         public override void OnExit()
@@ -166,11 +171,25 @@ public sealed partial class MaternityPatientAI
 
         public double BaseSpawnTime => baseSpawnTime;
 
+        const float Lingers = 1;
+
+        bool hasLeft;
+
         public override void OnEnter()
         {
             Game.Instance.gameState().IsMaternityFirstLoopCompleted = true;
             parent.waitingRoom.SetupBed(BedState.Made);
-            base.OnEnter();
+            Prepare();
+            parent.StandStill();
+        }
+
+        // Not before the present is unwrapped: she wants to be waved to.
+        public override void OnUpdate()
+        {
+            if (hasLeft || parent.TimeLeft > baseSpawnTime - Lingers || UIController.Current?.isAnyPopupActive() == true) return;
+            hasLeft = true;
+            parent.waitingRoom.GetLabourRoom()?.TakeDownBalloons();
+            Walk();
         }
 
         protected override void Arrive() => Leave(parent.TimeLeft);

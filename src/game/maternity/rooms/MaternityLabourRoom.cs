@@ -17,12 +17,12 @@ public sealed class MaternityLabourRoom : MaternityRoom
     /// <summary>The tile beside the bed.</summary>
     public Vector2i GetMachinePosition() => TileOf(SpotTypes.Machine);
 
-    /// <summary>The mobile over the bed turns quickly while a baby is on its way.</summary>
-    internal void Show(bool isAtWork)
+    /// <summary>The mobile over the bed turns quickly while a baby is on its way, and the father waits with them.</summary>
+    internal void Show(bool isOccupied, bool isAtWork = false)
     {
-        if (Bed.IsAlive()) Bed.State = isAtWork || Inside is not null ? BedState.Covered : BedState.Made;
+        if (Bed.IsAlive()) Bed.State = isOccupied ? BedState.Covered : BedState.Made;
         if (GetObj()?.GetInChildren<Works>() is { } mobile) mobile.IsWorking = isAtWork;
-        ShowFather(isAtWork ? Mood.Well : Inside is null ? null : Mood.Asleep);
+        ShowFather(isAtWork ? Mood.Well : isOccupied ? Mood.Asleep : null);
     }
 
     Person? father;
@@ -58,7 +58,14 @@ public sealed class MaternityLabourRoom : MaternityRoom
     public override void AddToMap()
     {
         base.AddToMap();
-        if (Inside is null) Show(isAtWork: false);
+        if (Inside is null) Show(isOccupied: false);
+        ShowNews();
+    }
+
+    /// <summary>They take the balloons home.</summary>
+    internal void TakeDownBalloons()
+    {
+        news = null;
         ShowNews();
     }
 

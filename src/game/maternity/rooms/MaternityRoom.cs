@@ -63,6 +63,13 @@ public abstract class MaternityRoom : RotatableObject
         _ => new(position.x + 1, position.y + 1),
     };
 
+    public override void OnClickWaitForUser()
+    {
+        var wasWrapped = state == State.waitingForUser;
+        base.OnClickWaitForUser();
+        if (wasWrapped && state == State.working) NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this, Texts.Get(GetRoomInfo().ShopTitle)));
+    }
+
     /// <summary>A sign over the room that asks for a tap gets it; else the mother's card opens.</summary>
     public override void OnClickWorking()
     {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
@@ -65,6 +66,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
             var missing = isReady ? room.LabourRoomInfo : room.GetRoomInfo();
             return new(0, "ROOM_MISSING")
             {
+                Picture = Icons.Hammer,
                 Argument = Texts.Get(missing?.ShopTitle ?? ""), RoomPicture = missing?.ShopImage, Button = isReady && labour is null ? "BUILD" : "CHECK",
                 Do = _ =>
                 {

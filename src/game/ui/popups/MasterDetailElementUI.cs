@@ -13,6 +13,8 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
 {
     const float Way = 90, ArrowSize = 56;
 
+    Button previous = null!, next = null!;
+
     /// <summary>What the large card shows; it slides when another thing comes.</summary>
     protected Element page { get; private set; } = null!;
 
@@ -40,8 +42,8 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     {
         var sheet = MakeFrame(width, height);
         page = new Element("Page", sheet).Fill();
-        new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Left, Clicked = () => Turn(Direction.PREV) }.Centre(At.Left, ArrowSize, ArrowSize, -4);
-        new Button("Next", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Right, Clicked = () => Turn(Direction.NEXT) }.Centre(At.Right, ArrowSize, ArrowSize, 4);
+        previous = new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Left, Clicked = () => Turn(Direction.PREV) }.Centre(At.Left, ArrowSize, ArrowSize, -4);
+        next = new Button("Next", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Right, Clicked = () => Turn(Direction.NEXT) }.Centre(At.Right, ArrowSize, ArrowSize, 4);
         row = new DetailRow<Model>(Frame, small, GetDetailCard, groupOf) { Chosen = TurnTo };
         Frame.Offset = new Vector2(0, -(row.Height + 12) / 2);
         Object.Add(new CardSwipe(() => IsHeld, () => Turn(Direction.PREV), () => Turn(Direction.NEXT)) { popup = this });
@@ -54,6 +56,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         currentModel = model;
         UpdateMasterCard();
         row.Refresh(GetModels());
+        previous.Active = next.Active = GetModels().Count > 1;
         if (model is not null) row.Select(model);
     }
 
