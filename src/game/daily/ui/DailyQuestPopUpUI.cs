@@ -178,6 +178,9 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     void Claim(int day)
     {
         if (flying is { IsRunning: true } || Quests.ClaimRewardForQuest(day) is not { } package) return;
-        new PrizeBox(Texts.Get("DAILY_QUESTS/GIFT_OF_DAY", day + 1), package.Parcel, package.RewardListInPackage).Unwrap();
+        new PrizeBox(Texts.Get($"DAILY_QUESTS/REWARD_{(int)package.PackageRewardQuality + 1}_STAR"), package.Parcel, package.RewardListInPackage)
+        {
+            Note = Texts.Get("DAILY_QUESTS/DAY_X", day + 1),
+        }.Unwrap();
     }
 }
