@@ -10,7 +10,9 @@ public sealed class ProductionHoverDraggableElement : Component
 
     readonly MedicineRef medicine;
     readonly Label? amount;
-    readonly Badge badge;
+
+    /// <summary>A patient waits for it.</summary>
+    readonly Icon isNeeded;
     readonly List<(MedicinePrerequisite Part, Label Amount)> ingredients = [];
     int shown = -1;
 
@@ -19,7 +21,7 @@ public sealed class ProductionHoverDraggableElement : Component
         this.medicine = medicine;
         var medicineImage = new Icon("Icon", tile, MedicineIcons.Of(medicine));
         if (isLocked) medicineImage.Centre(At.Middle, 78, 78); else medicineImage.Pin(At.TopLeft, Picture, Picture, 8, 7);
-        badge = new Badge("Badge", tile) { Offset = new(-10, 10) };
+        isNeeded = new Icon("Needed", tile, WardIcons.Heart) { Stands = true, Active = false }.Centre(At.TopRight, 32, 32, -8, 8);
         if (isLocked)
         {
             medicineImage.Alpha = LockedAlpha;
@@ -66,7 +68,7 @@ public sealed class ProductionHoverDraggableElement : Component
     /// <summary>Patients still lack it; and which of its ingredients there are too few of.</summary>
     public void UpdateBadgeVisibility()
     {
-        badge.Text = amount is not null && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0 ? "!" : "";
+        isNeeded.Active = amount is not null && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0;
         foreach (var (part, label) in ingredients)
             label.Style = Theme.Bold(Theme.Smallest, Game.Instance.gameState().GetCureCount(part.medicine.reference) < part.amount ? Theme.TextBad : Theme.Text);
     }

@@ -13,7 +13,9 @@ public sealed class ToolTile : Component
     const float LockedAlpha = 0.67f;
 
     readonly BaseHover hover;
-    readonly Badge badge;
+
+    /// <summary>A patient waits for it.</summary>
+    readonly Icon isNeeded;
 
     /// <summary>Tells that the tile wants to be drawn to the map; hops towards it.</summary>
     readonly Element? arrow;
@@ -23,7 +25,7 @@ public sealed class ToolTile : Component
     ToolTile(Panel tile, Element picture, BaseHover hover, bool isLocked, Func<Element, Action, SweepTool>? take, Action? use)
     {
         this.hover = hover;
-        badge = new Badge("Badge", tile) { Offset = new(-10, 10) };
+        isNeeded = new Icon("Needed", tile, WardIcons.Heart) { Stands = true, Active = false }.Centre(At.TopRight, 32, 32, -8, 8);
         if (isLocked)
         {
             picture.Alpha = LockedAlpha;
@@ -71,7 +73,7 @@ public sealed class ToolTile : Component
 
     /// <summary>Somebody in bed still lacks it.</summary>
     public static void Mark(Panel tile, MedicineRef medicine) =>
-        tile.Get<ToolTile>()!.badge.Text = MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0 ? "!" : "";
+        tile.Get<ToolTile>()!.isNeeded.Active = MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0;
 
     protected override void OnFrame()
     {
