@@ -125,12 +125,20 @@ public abstract class GlobalEvent
 
     public GlobalEventRewardModel? PrizeOfGoal(int goal) => personalGoalsReward.Count > 0 ? Clamped(personalGoalsReward, goal) : null;
 
-    /// <summary>What the next unit pays: the last coins and the last experience of its list.</summary>
-    public int GetCurrentContributionCoinsReward() => Pays(BaseResroucesType.coin);
-    public int GetCurrentContributionExpReward() => Pays(BaseResroucesType.exp);
+    /// <summary>What so many more units pay. Each pays by the goal that comes after it: the last coins and the last experience of that list.</summary>
+    public (int Coins, int Experience) PayFor(int units)
+    {
+        int coins = 0, experience = 0;
+        for (var unit = 1; unit <= units && contributionRewards.Count > 0; unit++)
+        {
+            var rewards = Clamped(contributionRewards, At(personalProgress + unit).Passed);
+            coins += Last(rewards, BaseResroucesType.coin);
+            experience += Last(rewards, BaseResroucesType.exp);
+        }
+        return (coins, experience);
 
-    int Pays(BaseResroucesType kind) =>
-        contributionRewards.Count == 0 ? 0 : Clamped(contributionRewards, GetCurrentGoalID()).LastOrDefault(reward => reward.AmountOf(kind) > 0)?.AmountOf(kind) ?? 0;
+        static int Last(List<GlobalEventRewardModel> rewards, BaseResroucesType kind) => rewards.FindLast(reward => reward.AmountOf(kind) > 0)?.AmountOf(kind) ?? 0;
+    }
 
     static T Clamped<T>(IReadOnlyList<T> list, int place) => list[Math.Clamp(place, 0, list.Count - 1)];
 
@@ -145,20 +153,18 @@ public abstract class GlobalEvent
         var reached = new List<GlobalEventRewardModel>();
         if (goals.Length == 0 || amount < 1 || amount > int.MaxValue - personalProgress) return reached;
         if (!HandOver(amount)) return reached;
-        int coins = 0, experience = 0;
+        var pay = PayFor(amount);
         for (var i = 0; i < amount; i++)
         {
             personalProgress++;
             if (CheckPersonalGoalReward() is { } reward) reached.Add(reward);
-            coins += GetCurrentContributionCoinsReward();
-            experience += GetCurrentContributionExpReward();
         }
         CacheManager.SetLastGlobalEventContribution(personalProgress);
         CacheManager.SetPrevGlobalEventId(id);
         foreach (var reward in reached) reward.CollectReward(updateCounterInstant: false, spawnParticle: true);
         var player = Game.Instance.gameState();
-        player.Give(new Gift(ResourceType.Coin, coins), EconomySource.GlobalEventContribution);
-        player.Give(new Gift(ResourceType.Exp, experience), EconomySource.GlobalEventContribution);
+        player.Give(new Gift(ResourceType.Coin, pay.Coins), EconomySource.GlobalEventContribution);
+        player.Give(new Gift(ResourceType.Exp, pay.Experience), EconomySource.GlobalEventContribution);
         return reached;
     }
 

@@ -13,8 +13,6 @@ public sealed class GlobalEventRewardModel
 
     GlobalEventRewardModel(string text) => this.text = text;
 
-    public GlobalEventRewardModel(BaseGiftableResource reward) => (item, text) = (reward, BaseResourceParser.GiftableToString(reward));
-
     /// <summary>Null for a text that names nothing we know.</summary>
     public BaseGiftableResource? reward => item ??= BaseResourceParser.CreateGiftableFromString(text, EconomySource.GlobalEventContribution, isSaved: true);
 

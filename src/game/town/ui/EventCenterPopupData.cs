@@ -27,10 +27,11 @@ public sealed record GEPersonalPanelData(GlobalEventData cause, int unlockLevel,
 /// <param name="At">Reached with so many units in all.</param>
 public sealed record GoalStep(int At, string? Picture, int Amount);
 
-/// <summary>What counts, and what each unit pays.</summary>
+/// <summary>What counts, and what it pays.</summary>
 /// <param name="hintTerm">How it is done.</param>
+/// <param name="pays">For so many units.</param>
 /// <param name="available">How many the player could bring; null for what is counted by itself.</param>
-public sealed record GEContributionPanelData(string? picture, string hintTerm, int singleCoinsReward, int singleExpReward, int? available, Action<int> contribute);
+public sealed record GEContributionPanelData(string? picture, string hintTerm, Func<int, (int Coins, int Experience)> pays, int? available, Action<int> contribute);
 
 /// <param name="rows">Null while nobody has answered.</param>
 public sealed record GELeaderboardPanelData(IReadOnlyList<GELeaderboardEntryData>? rows, string? picture, bool isFriendsToggleOn, Action<bool> onFriendsToggle);
@@ -40,6 +41,6 @@ public sealed record GELeaderboardEntryData(int place, Contributor contributor, 
 
 /// <summary>How the last event has ended.</summary>
 /// <param name="cause">Null before there was one.</param>
-/// <param name="isTaken">The player took part.</param>
-/// <param name="waiting">A prize that the player hasn't taken yet.</param>
+/// <param name="own">The player's line; null for who did nothing.</param>
+/// <param name="claim">Takes a prize that still waits.</param>
 public sealed record GELastEventPanelData(GlobalEventData? cause, IReadOnlyList<GELeaderboardEntryData>? rows, string? picture, GELeaderboardEntryData? own, Action? claim);

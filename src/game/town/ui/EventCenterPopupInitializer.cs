@@ -1,5 +1,3 @@
-using Wendmoor.LiveOps;
-
 namespace Wendmoor.TownEvents;
 
 /// <summary>Shows what it was given.</summary>
@@ -139,7 +137,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         var first = Math.Max(0, own.GetCurrentGoalID() + 1 - StepsInSight);
         var steps = Enumerable.Range(first, Math.Min(StepsInSight, cause.PersonalGoals.Count)).Select(goal => new GoalStep(own.ReachedWith(goal), own.PrizeOfGoal(goal)?.Picture, own.PrizeOfGoal(goal)?.Amount ?? 1)).ToArray();
         return new(cause, GlobalEventController.HasRequiredLevel ? 0 : own.minLevel, own.personalProgress, first == 0 ? 0 : own.ReachedWith(first - 1), steps,
-            new(CausePictures.Wanted(cause), HintOf(cause), own.GetCurrentContributionCoinsReward(), own.GetCurrentContributionExpReward(),
+            new(CausePictures.Wanted(cause), HintOf(cause), own.PayFor,
                 own is ConcributeGlobalEvent giving ? giving.GetAmountOfAvailableContributeResources() : null, Contribute),
             GetGELeaderboardPanelData(), GetGELastEventPanelData());
     }
@@ -185,14 +183,16 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         var scores = all.Select(static one => one.score).ToArray();
         var ranges = Places.GetScoreRanges(scores, Calendar.globalEventsModel?.RewardsRanges);
         if (!prizes.TryGetValue(cause.Id, out var pictures)) prizes[cause.Id] = pictures = [.. cause.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
-        return [.. list.OrderByDescending(static one => one.score).Select(one => Places.PrizeOf(one.score, ranges) is var prize
-            ? new GELeaderboardEntryData(Places.PlaceOf(one.score, scores), one, prize, prize is { } which ? pictures.ElementAtOrDefault(which) : null, () => Visit(one)) : null!)];
+        return [.. list.OrderByDescending(static one => one.score).Select(Entry)];
+
+        GELeaderboardEntryData Entry(Contributor who)
+        {
+            var prize = Places.PrizeOf(who.score, ranges);
+            return new(Places.PlaceOf(who.score, scores), who, prize, prize is { } which ? pictures.ElementAtOrDefault(which) : null, () => Visit(who));
+        }
     }
 
-    void Visit(Contributor who)
-    {
-        if (VisitingController.Instance.MayVisit(who.GetSaveID())) VisitingController.Instance.Call(who.GetSaveID(), VisitingEntryPoint.GlobalEventTopContributors);
-    }
+    static void Visit(Contributor who) => VisitingController.Instance.Call(who.GetSaveID(), VisitingEntryPoint.GlobalEventTopContributors);
 }
 
 /// <summary>What each kind of cause looks like in small: the thing that counts.</summary>

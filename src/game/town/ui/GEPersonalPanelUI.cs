@@ -132,11 +132,19 @@ sealed class GEContributionPanelUI : Panel
             NewsTile.PictureOf(shown = news.picture).Fill(6).SetParent(wantedPlace);
         }
         contributeBox.Active = news.available is not null;
-        hint.Says(news.hintTerm);
-        if (news.available is null) hint.Fill(126, 10, 236, 12); else hint.Pin(At.TopLeft, 0, 0);
+        // Who can bring something needs no words.
         hint.Active = news.available is null or 0;
-        if (news.available == 0) hint.Pin(At.TopRight, 236, 104, -16, 10);
-        pays.Pin(news.available is null ? At.Right : At.Middle, 190, 44, news.available is null ? -22 : 36, 0);
+        hint.Says(news.hintTerm);
+        if (news.available is null)
+        {
+            hint.Fill(126, 10, 236, 12);
+            pays.Pin(At.Right, 190, 44, -22);
+        }
+        else
+        {
+            hint.Pin(At.TopRight, 236, 104, -16, 10);
+            pays.Pin(At.Middle, 190, 44, 36);
+        }
         Choose(itemsCount);
     }
 
@@ -150,13 +158,13 @@ sealed class GEContributionPanelUI : Panel
         (minusButton.Grey, plusButton.Grey, contributeButton.Grey) = (itemsCount < 1, itemsCount >= available, itemsCount < 1);
         contributeButton.Active = available > 0;
         while (pays.Children.Count > 0) pays.Children[^1].Destroy();
-        // For all that is chosen, and for one while nothing is.
-        var units = Math.Max(1, itemsCount);
-        foreach (var (icon, each) in new[] { (Icons.Coin, data.singleCoinsReward), (Icons.Star, data.singleExpReward) })
+        // For one while nothing is chosen.
+        var (coins, experience) = data.pays(Math.Max(1, itemsCount));
+        foreach (var (icon, much) in new[] { (Icons.Coin, coins), (Icons.Star, experience) })
         {
-            if (each == 0) continue;
+            if (much == 0) continue;
             new Icon("What", pays, icon).Sized(40, 40);
-            new Label("Much", pays, Theme.Bold(21, Theme.TextGift)) { Text = $"+{Texts.Number(each * units)}", Align = Align.Left }.Sized(52, 40);
+            new Label("Much", pays, Theme.Bold(21, Theme.TextGift)) { Text = $"+{Texts.Number(much)}", Align = Align.Left }.Sized(52, 40);
         }
     }
 
