@@ -201,6 +201,30 @@ public sealed class ComingBackTests : IDisposable
     });
 
     [Fact]
+    public void Whoever_goes_to_the_other_house_takes_everything_along_or_stays()
+    {
+        NewPlayer();
+        Run(_ =>
+        {
+            Refuse(true);
+            VisitingController.Instance.RedirectToMaternityMap(sourceFromButton: false);
+            Step(60);
+            Assert.True(ReferenceHolder.GetHospital() is not null && UIController.get.KnownPopup<MessageBoxController>() is { IsVisible: true });
+
+            Refuse(false);
+            Player.Coins = 4321;
+            VisitingController.Instance.RedirectToMaternityMap(sourceFromButton: false);
+            Step(90);
+            Assert.Equal((4321, true), (BaseGameState.Running!.Coins, ReferenceHolder.GetMaternity() is not null));
+            BaseGameState.Running!.AddCoins(9, EconomySource.DebugCheats);
+            VisitingController.Instance.RedirectToMainMap();
+            Step(90);
+            Assert.Equal(4330, Player.Coins);
+            return 0;
+        });
+    }
+
+    [Fact]
     public void A_full_disk_is_told_now_and_then_and_the_save_made_up_for()
     {
         Run(_ =>
