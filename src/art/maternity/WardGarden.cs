@@ -88,6 +88,9 @@ public static class WardGarden
         }
     }
 
+    /// <summary>What the nurses sink into; one in each colour.</summary>
+    public static StillShape Seat(int number) => StillShape.Of(m => Nursery.Nest(m, Pairs[number % Pairs.Length]));
+
     static readonly PerRun<StillShape[]> trees = new(static () =>
     [
         StillShape.Of(static m => Garden.RoundTree(m, 0.95f, Blossom, Blossom, BlossomLight)),

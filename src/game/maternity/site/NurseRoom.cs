@@ -1,4 +1,5 @@
 using Wendmoor.Art;
+using Wendmoor.Platform.World;
 
 namespace Wendmoor.Maternity;
 
@@ -17,7 +18,11 @@ sealed class NurseRoom() : ExternalRoom(ExternalRoomType.NurseRoom, LockedFeatur
         var terrace = new SceneObject("Nurses", site);
         var nurses = SitePlaces.Of<Nurse[]>("nurses", SitePlaces.Ward);
         for (var i = 0; i < nurses.Length; i++)
-            new SceneObject("Nurse", terrace) { Position = new(nurses[i].position.x, 0, nurses[i].position.y) }.Add(new NurseRoomNurse(nurses[i].kind, nurses[i].rotation, i)).StartAnimation();
+        {
+            var place = new SceneObject("Nurse", terrace) { Position = new(nurses[i].position.x, 0, nurses[i].position.y) };
+            new SceneObject("Seat", place).Add(new StillModel(WardGarden.Seat(i)));
+            place.Add(new NurseRoomNurse(nurses[i].kind, nurses[i].rotation, i)).StartAnimation();
+        }
     }
 }
 
