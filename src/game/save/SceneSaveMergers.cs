@@ -63,6 +63,6 @@ public sealed class MaternitySceneSaveMerger : IOmniSceneSaveMerger
         (to.Level, to.Experience, to.HospitalName, to.version) = (from.Level, from.Experience, from.HospitalName, from.version);
         (to.NotificationSettings, to.EverOpenedCrossPromotionPopup, to.CrossPromotionCompleted) =
             (from.NotificationSettings, from.EverOpenedCrossPromotionPopup, from.CrossPromotionCompleted);
-        (to.PaidGifts, to.PaidCompensations, to.Receipts) = (from.PaidGifts, from.PaidCompensations, from.Receipts);
+        (to.PaidGifts, to.PaidCompensations, to.Receipts, to.LootBoxTransaction) = (from.PaidGifts, from.PaidCompensations, from.Receipts, from.LootBoxTransaction);
     }
 }

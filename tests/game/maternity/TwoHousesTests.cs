@@ -16,7 +16,7 @@ public sealed class TwoHousesTests
     static readonly string[] Shared =
     [
         "Elixirs", "Experience", "Level", "version", "HospitalName", "CoinAmount", "DiamondAmount", "PositiveEnergyAmount", "BadgesToShow", "StoredItems", "NotificationSettings",
-        "EverOpenedCrossPromotionPopup", "CrossPromotionCompleted", "Booster", "LaboratoryObjectsData", "PaidGifts", "PaidCompensations", "Receipts",
+        "EverOpenedCrossPromotionPopup", "CrossPromotionCompleted", "Booster", "LaboratoryObjectsData", "PaidGifts", "PaidCompensations", "Receipts", "LootBoxTransaction",
     ];
 
     static IEnumerable<string> Changes(Save before, Save after) => typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public)
@@ -41,11 +41,13 @@ public sealed class TwoHousesTests
         using var ward = new TestWard(Copy(record));
         ward.Map.Furnish();
         TestWard.Player.AddCoins(70, EconomySource.DebugCheats);
+        TestWard.Player.LootBoxTransaction = "a box on its way";
         TestWard.Player.AddExperience(139, EconomySource.DebugCheats);
         var after = Copy(record);
         ward.Map.SaveGame(after);
         Assert.True(BaseGameState.saveFilePrepared);
         Assert.Empty(Changes(record, after).Except(WardsOwn).Except(Shared));
+        Assert.Equal("a box on its way", after.LootBoxTransaction);
         Assert.Equal((50_070, 139, 11, 30), (after.CoinAmount, after.MaternityExperience, after.MaternityClinicObjectsData!.Count, after.Level));
     }
 
