@@ -45,6 +45,16 @@ public sealed class WardStockTests : IDisposable
         Assert.EndsWith($"#!{57 + taken + glass.Ready}", parts[1]);
     }
 
+    // Both houses write the glasses, so they go on from the later of the two.
+    [Theory]
+    [InlineData(7200, 180)]
+    [InlineData(180, 7200)]
+    public void Each_second_fills_once_in_whichever_house_it_was(int sinceWard, int sinceHospital)
+    {
+        ward.Load(With(Head + ";Vitamins(0)%0%1%60%10%#!57;1/4"), sinceWard, sinceHospital);
+        Assert.InRange(Maker.Glasses[0].capacity, 2.9f, 3.7f);
+    }
+
     [Fact]
     public void Without_a_maker_there_is_nothing_to_fill_or_write()
     {

@@ -19,6 +19,7 @@ public sealed class MotherDaysTests : IDisposable
     {
         const int Visit = 60 * 60, Days = 10, LongestStay = 3 * 24 * 3600;
         Dictionary<string, int> stays = [], presents = [];
+        HashSet<MaternityPatientStateTag> killed = [];
         for (var time = 0; time < Days * 24 * 3600; time += Visit)
         {
             ward.Away(Visit);
@@ -38,6 +39,7 @@ public sealed class MotherDaysTests : IDisposable
                     if (Purse.Level == before.Level) Assert.InRange(Purse.Coins - before.Coins, 50, 100);
                 }
                 // Killed, and back at once.
+                killed.UnionWith(ward.Beds.Select(static bed => bed.Patient?.Tag ?? NULL));
                 var (after, who) = (Purse, ward.Beds.Select(static bed => bed.Patient?.ID).ToArray());
                 ward.Load(ward.Write());
                 Assert.Equal(after, Purse);
@@ -45,6 +47,8 @@ public sealed class MotherDaysTests : IDisposable
             }
         }
         Assert.All(presents.Values, static times => Assert.Equal(1, times));
+        // On their way in they are killed in another test.
+        Assert.Empty(Enum.GetValues<MaternityPatientStateTag>().Except([.. killed, NULL, GTWR]));
         Assert.InRange(presents.Count, 50, 120);
     }
 
@@ -102,6 +106,32 @@ public sealed class MotherDaysTests : IDisposable
         ward.BloodTest.HealNow(panel);
         Assert.Equal(WFDR, ward.Beds[1].Patient!.Tag);
     }
+}
+
+/// <summary>Her card and the baby's first picture.</summary>
+public sealed class MotherScreenTests : IDisposable
+{
+    readonly MotherHospital ward = new(isFirst: false, isFull: true);
+
+    public void Dispose() => ward.Dispose();
+
+    [Theory]
+    [InlineData("WFSTD!WaitingRoomBlueOrchid")]
+    [InlineData("WFC!WaitingRoomBlueOrchid")]
+    [InlineData("WFL!WaitingRoomBlueOrchid!1800")]
+    [InlineData("IL!LabourRoomBlueOrchid!100")]
+    [InlineData("B!WaitingRoomBlueOrchid!100")]
+    [InlineData("GO!(53,69)!940.5!1200")]
+    public void Her_card_is_cheap_to_draw_and_can_be_used_by_keys_alone(string state)
+    {
+        var hub = ward.ShowScreen();
+        ward.Put(0, state);
+        ward.Play(1);
+        Ui.ScreenCheck.Passes(hub, Step, hub => hub.Popup<MaternityPatientCardController>().Open(ward.Bed));
+        if (ward.Mother.Baby is not null) Ui.ScreenCheck.Passes(hub, Step, hub => hub.Popup<BabyPopupUI>().Open(ward.Mother));
+    }
+
+    void Step(int steps) => ward.Play(steps / 30f);
 }
 
 public sealed class MotherPresentTests : IDisposable

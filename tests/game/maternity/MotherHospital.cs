@@ -23,7 +23,7 @@ sealed class MotherHospital : IDisposable
         Play(0.1f);
     }
 
-    public Engine Engine { get; } = new();
+    public Engine Engine { get; } = new(new Calendar());
 
     static Mothers Ward => Mothers.Here;
 
@@ -52,9 +52,10 @@ sealed class MotherHospital : IDisposable
     }
 
     /// <summary>Comes back after a while, as after a kill.</summary>
-    public void Load(Save save, long secondsAway = 0)
+    /// <param name="sinceHospital">Since the hospital was saved, if the player has been there after that.</param>
+    public void Load(Save save, long secondsAway = 0, long? sinceHospital = null)
     {
-        (save.saveDateTime, save.MaternitySaveDateTime) = (Now - secondsAway, Now - secondsAway);
+        (save.saveDateTime, save.MaternitySaveDateTime) = (Now - (sinceHospital ?? secondsAway), Now - secondsAway);
         map.ReloadGame(save, visitingMode: false, reloadGameState: true);
     }
 
@@ -70,6 +71,13 @@ sealed class MotherHospital : IDisposable
         var at = lines.FindIndex(line => line.StartsWith(room, StringComparison.Ordinal));
         lines[at] = $"{lines[at].Split(';')[0]};5;OR/{id}";
         Load(save);
+    }
+
+    /// <summary>With the ward's interface.</summary>
+    public BaseUIController ShowScreen()
+    {
+        Art.GamePictures.Fill(Engine.Pictures);
+        return UIController.MakeMaternity();
     }
 
     public void Dispose()

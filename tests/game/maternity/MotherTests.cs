@@ -101,6 +101,19 @@ public sealed class MotherTests : IDisposable
     }
 
     [Theory]
+    [InlineData("WFL!WaitingRoomBlueOrchid!0")]
+    [InlineData("IL!LabourRoomBlueOrchid!0")]
+    [InlineData("B!WaitingRoomBlueOrchid!0")]
+    public void Stages_that_take_no_time_are_over_at_once(string state)
+    {
+        Put(state, info: "0@0@0@0@Vitamins(0)#3");
+        ward.Play(0.1f);
+        Assert.Equal(0, ward.Mother.TimeLeft);
+        Assert.InRange(ward.Mother.Points, 0, 200);
+        Assert.NotNull(ward.Mother.Care.Do);
+    }
+
+    [Theory]
     [InlineData("17WaitingRoomBlueOrchid!nowhere!-1!0@0@0@0@!WFSTD!WaitingRoomBlueOrchid^0^")]
     [InlineData("17WaitingRoomBlueOrchid!(47,47)!-1!0@0@0@0@!DANCING!WaitingRoomBlueOrchid^0^")]
     [InlineData("somebody else")]

@@ -5,8 +5,6 @@ namespace Wendmoor.Tests.Ui;
 /// <summary>What every screen owes a player without a mouse, and a machine without a graphics card.</summary>
 public sealed class ScreenTests : IDisposable
 {
-    const int MostDrawCalls = 30;
-
     static readonly Dictionary<string, Action<BaseUIController>> screens = new()
     {
         ["leave"] = static hub => hub.ExitPopUp.Show(),
@@ -40,17 +38,6 @@ public sealed class ScreenTests : IDisposable
 
     public static TheoryData<string> Names => [.. screens.Keys];
 
-    void Press(Key key)
-    {
-        Engine.Current.Input.Press(key);
-        Engine.Current.Input.Release(key);
-        game.Step(2);
-    }
-
-    static IEnumerable<Element> Controls(Element at) =>
-        !at.Active || !at.IsInteractive ? []
-        : at.Children.OfType<Element>().SelectMany(Controls).Concat(at is Button or Toggle or Slider or Field or DropDown ? [at] : []);
-
     [Theory]
     [MemberData(nameof(Names))]
     public void No_screen_writes_smaller_than_can_be_read_in_the_smallest_window(string name)
@@ -73,24 +60,5 @@ public sealed class ScreenTests : IDisposable
         foreach (var (_, open) in AllFeatures.Screens) Check(open);
     }
 
-    void Check(Action<BaseUIController> open)
-    {
-        open(hub);
-        game.Step(40);
-        var popup = Assert.Single(hub.ActivePopUps);
-        Assert.InRange(Engine.Current.Ui.Prepare().Count, 1, MostDrawCalls);
-
-        var controls = Controls(popup.Screen).ToHashSet();
-        Assert.NotEmpty(controls);
-        for (var i = controls.Count; i > 0; i--)
-        {
-            Press(Key.Tab);
-            var chosen = Engine.Current.Ui.Focus.Element;
-            Assert.True(chosen is not null && controls.Remove(chosen), $"Tab leads to {chosen?.Name ?? "nothing"}; not reached yet: {string.Join(", ", controls.Select(control => control.Name))}");
-        }
-
-        Press(Key.Escape);
-        game.Step(15);
-        Assert.False(popup.IsVisible);
-    }
+    void Check(Action<BaseUIController> open) => ScreenCheck.Passes(hub, game.Step, open);
 }

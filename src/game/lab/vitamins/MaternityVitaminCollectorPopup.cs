@@ -16,14 +16,14 @@ sealed class MaternityVitaminCollectorPopup : UIElement
         starController = new StarsController("Stars", sheet, (int)Stars, Star).Pin(At.Bottom, Stars * Star, Star, 0, -12);
     }
 
-    public void Open(WardStock ward)
+    public void Open(IEnumerable<VitaminCollectorModel> glasses, int masteryLevel)
     {
         while (row.Children.Count > 0) row.Children[^1].Destroy();
         cards.Clear();
-        foreach (var glass in ward.Glasses.OrderBy(static glass => glass.GetVitaminCollectorUnlockLevel())) cards.Add(VitaminUI.Make(row, glass));
+        foreach (var glass in glasses.OrderBy(static glass => glass.GetVitaminCollectorUnlockLevel())) cards.Add(VitaminUI.Make(row, glass));
         starController.Active = MasterableProperties.HasBegun;
         Frame.Size = Frame.Size with { Y = Height + (starController.Active ? Star : 0) };
-        starController.SetStarsVisible(ward.MasteryLevel);
+        starController.SetStarsVisible(masteryLevel);
         Show(preservesHovers: true);
         foreach (var card in cards) card.PrepareContent();
     }

@@ -37,7 +37,7 @@ public sealed class WardStock : Feature
 
     public override void Show(BaseUIController hub) =>
         (button = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Vitamins", Theme.Green, MedicineIcons.Of(new(MedicineType.Vitamins, 0)), "VITAMINS/TAB",
-            () => hub.Popup<MaternityVitaminCollectorPopup>().Open(this))).IsUnlocked = false;
+            () => hub.Popup<MaternityVitaminCollectorPopup>().Open(glasses, MasteryLevel))).IsUnlocked = false;
 
     // The record ----------------------------------------------------------------------------------------------------------
 

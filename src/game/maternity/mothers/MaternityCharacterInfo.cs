@@ -18,9 +18,6 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
     /// <summary>Empty before her test.</summary>
     public OrderedDictionary<MedicineDatabaseEntry, int> RequiredCures { get; } = [];
 
-    /// <summary>Her box has been opened: the second tap must not find another.</summary>
-    public bool HasGivenPresent { get; set; }
-
     public override string GetLikesString() => Texts.Get("MOTHERS_LIKES/LIKES_" + Likes);
     public override string GetDislikesString() => "";
 
