@@ -20,7 +20,7 @@ public static partial class RebuildTrial
     static readonly string[] Clocks = [nameof(Save.saveDateTime), nameof(Save.GameplayTimer)];
 
     // A lesson that was left in the middle begins again with an earlier step, and whoever wants no guide walks to the last one.
-    const string MayGoOnElsewhere = nameof(Save.TutorialStepTag);
+    static readonly string[] MayGoOnElsewhere = [nameof(Save.TutorialStepTag), nameof(Save.MaternityTutorialStepTag)];
 
     public static void Begin() => Routines.Run(Watch(), tag: typeof(RebuildTrial), realTime: true);
 
@@ -48,7 +48,7 @@ public static partial class RebuildTrial
             Rebuild(record);
             var after = Texts(SaveSynchronizer.Instance.WriteRecord()!);
             foreach (var (name, text) in before)
-                if (after[name] != text && name != MayGoOnElsewhere) Log.Error($"A save loses something: {name} was {text} and loads as {after[name]}");
+                if (after[name] != text && !MayGoOnElsewhere.Contains(name)) Log.Error($"A save loses something: {name} was {text} and loads as {after[name]}");
         }
     }
 
@@ -91,10 +91,15 @@ public static partial class RebuildTrial
     static IEnumerable<string>? Sorted(List<string>? lines) => lines?.Select(WithoutEmptyRewards).Order(StringComparer.Ordinal);
 
     // Whoever walks up in the queue stands there after loading, the first one at the desk, and who strolls before it anywhere there.
-    static string WithPatientsInPlace(string text) => InPlace().Replace(text.Replace("!GTR!WaitnQueue!0", "!RCIS!3", StringComparison.Ordinal), "A!$1");
+    // A mother between two rooms has arrived.
+    static string WithPatientsInPlace(string text) => MotherInPlace().Replace(InPlace().Replace(text.Replace("!GTR!WaitnQueue!0", "!RCIS!3", StringComparison.Ordinal), "A!$1"), "$1")
+        .Replace("!GTWR!", "!WFSTD!", StringComparison.Ordinal).Replace("!GTLR!", "!IL!", StringComparison.Ordinal).Replace("!RTWR!", "!B!", StringComparison.Ordinal);
 
     [GeneratedRegex(@"A\(\d+,\d+\)!(GTR!WaitnQueue|RCIS|WARS)")]
     private static partial Regex InPlace();
+
+    [GeneratedRegex(@"(\d+WaitingRoom\w+)!\(\d+,\d+\)")]
+    private static partial Regex MotherInPlace();
 
     static string WithoutEmptyRewards(string line)
     {

@@ -27,6 +27,9 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     /// <summary>Seconds that are left of what she does, where that takes its time.</summary>
     public double TimeLeft { get; private set; }
 
+    /// <summary>The test and all that she wanted are behind her.</summary>
+    public bool HadVitamins => Tag == MaternityPatientStateTag.GO || Care.Stage > (int)MaternityCharacterInfo.Stage.Vitamines;
+
     /// <summary>Lies in her own bed, and not in the other room.</summary>
     public bool IsLayingInBed() => State is Resting;
 

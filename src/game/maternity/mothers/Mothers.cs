@@ -1,3 +1,5 @@
+using Wendmoor.Platform.Plays;
+
 namespace Wendmoor.Maternity;
 
 /// <summary>Who lives in the maternity ward, from the first mother on.</summary>
@@ -97,4 +99,11 @@ public sealed class Mothers : Feature
         [(RecordPart.Mothers, save => save.MaternityPatients = [.. All.Select(static mother => mother.SaveToString())])];
 
     public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings => [(DecisionPoint.maternity_box_config, MaternityBoxRewardGenerator.Initialize)];
+
+    /// <summary>"care": does for every mother what her card offers.</summary>
+    public override void Teach(PlayVocabulary plays) => plays.Add("care", static _ =>
+    {
+        UIController.Current?.ExitAllPopUps(true);
+        foreach (var mother in Here.All.ToArray()) mother.Care.Do?.Invoke(null);
+    });
 }

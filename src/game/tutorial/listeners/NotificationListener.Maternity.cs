@@ -1,3 +1,4 @@
+using Wendmoor.Maternity;
 using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
@@ -33,7 +34,10 @@ public sealed partial class NotificationListener
         Await(Events.WaitingRoomWorkingClickedNotif, static _ => Advance(), static args => args.obj?.Tag == WaitingRoom);
 
     [WaitsFor(Condition.VitaminesDeliverd)]
-    public void SubscribeVitamiesDeliverdNotification() => Await(Events.MotherVitaminazed, ConfirmAndSet);
+    public void SubscribeVitamiesDeliverdNotification()
+    {
+        if (Mothers.Here.All.Any(static mother => mother.HadVitamins)) ConfirmAndSet(); else Await(Events.MotherVitaminazed, ConfirmAndSet);
+    }
 
     [Until(MotherReachedWaitingRoom)]
     public void SubscribeMotherReachedWaitingRoomNotification() => Await(Events.MotherReachedWaitingRoomNotif, static () =>
