@@ -7,6 +7,7 @@ using Wendmoor.Compensation;
 using Wendmoor.Customising;
 using Wendmoor.Daily;
 using Wendmoor.Drawer;
+using Wendmoor.Epidemics;
 using Wendmoor.Friendship;
 using Wendmoor.Goals;
 using Wendmoor.Kids;
@@ -50,6 +51,7 @@ static class Features
         new MaternityVilla(),
         new MaternityHouse(),
         new MedicinalGarden(),
+        new EpidemicCentre(),
         new WardLevels(),
         new Campfire(),
         new LifeOutside(),

@@ -40,7 +40,7 @@ public sealed class OuterRoom
     {
         ["vipWard"] = new(() => new OuterRoom(7, 6, Violet, m => Closed(m, 6.4f, 5.4f, Violet), VipLooks.Ward(0)) { Inside = WallStyles.Of("HospitalCorridor"), Guests = VipLooks.Bed }),
         ["playground"] = new(() => new OuterRoom(7, 8, Orange, OldYard, PlayYard.Furnish) { Inside = WallStyles.Of("Playground"), Guests = PlayYard.Guests }),
-        ["epidemicCentre"] = new(() => new OuterRoom(7, 6, Green, m => Closed(m, 6.2f, 5.2f, Green), EpidemicCentre)),
+        ["epidemicCentre"] = new(() => new OuterRoom(7, 6, Green, DispatchStation.Ruin, DispatchStation.Open)),
         ["maternityWard"] = new(() => new OuterRoom(7, 7, Pink, m => Closed(m, 6.2f, 6.2f, Pink), MaternityWard)),
         ["bubbleBoy"] = new(() => new OuterRoom(2, 2, Blue, m => BubbleHouse(m, open: false), m => BubbleHouse(m, open: true))),
         ["nurseRoom"] = new(() => new OuterRoom(5, 5, Mint, m => Closed(m, 4.4f, 4.4f, Mint), m => m.Placed(0, 0, 0, 45, WardGarden.NursesHouse))),
@@ -79,16 +79,6 @@ public sealed class OuterRoom
         }
         m.Placed(0.2f, 0, -3.2f, 0, sign => { sign.Box(0, 0, 0, 0.09f, 0.80f, 0.09f, WoodDark, 0); sign.Leaning(0, 0.55f, -0.06f, 6, board => board.Box(0, 0, 0, 1.0f, 0.46f, 0.06f, Cream, 0.02f)); sign.Ball(0, 0.80f, -0.12f, 0.11f, 0.11f, Coral, 8, 5); });
         m.Lathe(-2.2f, 0.05f, -1.8f, [(0.30f, 0), (0.42f, 0.10f), (0.30f, 0.22f), (0.18f, 0.12f)], Ink, 12);
-    }
-
-    static void EpidemicCentre(ShapeBuilder m)
-    {
-        Houses.Walls(m, 6.2f, 1.70f, 5.2f, Cream, Green, 0.55f);
-        Houses.Flat(m, 1.70f, 6.2f, 5.2f, Green);
-        m.Lathe(-1.2f, 1.86f, 0.5f, [(1.25f, 0), (1.12f, 0.50f), (0.70f, 0.92f), (0, 1.08f)], Pale(Glass, 0.2f), 16);
-        m.Lathe(-1.2f, 1.84f, 0.5f, [(1.36f, 0), (1.36f, 0.14f), (1.22f, 0.14f)], White, 16, smooth: false);
-        Houses.Sign(m, 0.55f, 1.58f, -2.74f, 0.42f, Green, Houses.Cross);
-        Houses.Awning(m, -1.75f, 1.44f, 2.6f, 1.9f, Green);
     }
 
     static void MaternityWard(ShapeBuilder m)

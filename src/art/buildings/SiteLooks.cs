@@ -24,7 +24,7 @@ public static class SiteLooks
         "reception" => Reception(1),
         "vipSign" => StillShape.Of(VipSign),
         "vipHelipad" => VipLooks.Helipad(0),
-        "epidemicPad" => StillShape.Of(m => Helipad(m, width, Green)),
+        "epidemicPad" => StillShape.Of(m => DispatchStation.Pad(m, width)),
         "campfire" => StillShape.Of(Campfire),
         "lake" => StillShape.Of(m => Lake(m, width, depth)),
         "garden" => HerbGarden.Ground(width, depth),
@@ -215,16 +215,6 @@ public static class SiteLooks
         m.Can(0, 0, 0, 0.30f, 0.10f, Gold, 12);
         m.Can(0, 0.10f, 0, 0.05f, 0.80f, Gold, 7, 0);
         Houses.Sign(m, 0, 1.16f, 0, 0.36f, Violet, Pieces.Star, Gold);
-    }
-
-    static void Helipad(ShapeBuilder m, int size, Colour accent)
-    {
-        m.Box(0, -0.02f, 0, size - 0.10f, 0.08f, size - 0.10f, Stone, 0.03f);
-        m.Can(0, 0.05f, 0, size * 0.42f, 0.02f, accent, 28, 0);
-        m.Can(0, 0.06f, 0, size * 0.37f, 0.02f, Pale(accent, 0.72f), 28, 0);
-        foreach (var side in Pieces.Sides) m.Box(side * size * 0.12f, 0.07f, 0, size * 0.07f, 0.025f, size * 0.40f, accent, 0);
-        m.Box(0, 0.07f, 0, size * 0.24f, 0.025f, size * 0.07f, accent, 0);
-        foreach (var x in Pieces.Sides) foreach (var z in Pieces.Sides) { m.Can(x * (size / 2f - 0.3f), 0.05f, z * (size / 2f - 0.3f), 0.10f, 0.10f, SteelDark, 7); m.Ball(x * (size / 2f - 0.3f), 0.16f, z * (size / 2f - 0.3f), 0.08f, 0.07f, GoldLight, 7, 4); }
     }
 
     static void Campfire(ShapeBuilder m)

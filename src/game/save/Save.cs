@@ -102,6 +102,10 @@ public sealed partial class Save
     public string? NonLinearCompletion;
     public List<string>? OtherPatients;
     public List<string>? EpidemyData;
+
+    /// <summary>Boxes of outbreaks that are over, for which friends may have been quicker; and what the player is just packing for others.</summary>
+    public List<string> OwedPackages = [];
+    public List<string> SentPackages = [];
     public List<string>? MaternityWardData;
     public bool StarterPackUsed;
     public float GameplayTimer;

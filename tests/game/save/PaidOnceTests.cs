@@ -65,6 +65,13 @@ public sealed class PaidOnceTests
                 Boxes.Treasure!.OnLoad(HospitalAreasMapController.HospitalMap!);
             },
             static () => Boxes.Treasure!.TreasureClick()),
+        ["the boxes of an outbreak"] = new(
+            static () =>
+            {
+                GameState.Get().hospitalLevel = 19;
+                if (!Centre.IsOpened) Centre.LoadEpidemyDataFromString(["Enabled", "0", "True", "True", "50000", "0!2!12!19", "3", "0!0!2!57!60!False!True!!False"], new NullableTimePassedObject());
+            },
+            static () => Centre.Epidemy.ForceEpidemyEnd()),
         ["a week of daily quests"] = new(
             static () =>
             {
@@ -111,6 +118,7 @@ public sealed class PaidOnceTests
 
     public static TheoryData<string> Names => [.. Payers.Keys];
 
+    static Wendmoor.Epidemics.EpidemyObjectController Centre => AllFeatures.Of<Wendmoor.Epidemics.EpidemicCentre>().House!;
     static Wendmoor.Boxes.TreasureBoxes Boxes => AllFeatures.Of<Wendmoor.Boxes.TreasureBoxes>();
     static DailyQuestController Quests => AllFeatures.Of<EveryDay>().Quests;
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Wendmoor.Art;
 
@@ -77,7 +78,10 @@ public abstract partial class ExternalRoom
     protected virtual void RenovationStarted() { }
     protected virtual void RenovationEnded() { }
 
-    public int GetSpeedUpCost() => DiamondCostCalculator.GetCostForAction(GetTimeToEndRenovation(), roomInfo.RenovatingTimeSeconds);
+    /// <summary>What reports call the diamonds that finish it.</summary>
+    protected virtual EconomySource SpeedUpSource => EconomySource.RenewBuilding;
+
+    public virtual int GetSpeedUpCost() => DiamondCostCalculator.GetCostForAction(GetTimeToEndRenovation(), roomInfo.RenovatingTimeSeconds);
 
     public void BuyWithDiamonds(IDiamondTransactionMaker diamondTransactionMaker) =>
         new DiamondOffer(GetSpeedUpCost(), EconomySource.RenewBuilding, GetBuildingTag())
@@ -95,7 +99,9 @@ public abstract partial class ExternalRoom
         }.Take(diamondTransactionMaker);
 
     /// <summary>Goes on for a time in which nobody played; called when it has been loaded and when the program comes back from a pause.</summary>
-    public virtual void EmulateTime(TimePassedObject timePassed)
+    public virtual void EmulateTime(TimePassedObject timePassed) => CatchUp(timePassed);
+
+    void CatchUp(TimePassedObject timePassed)
     {
         if (externalHouseState == EExternalHouseState.renewing) renovation?.CatchUp(timePassed);
     }
@@ -120,5 +126,24 @@ public abstract partial class ExternalRoom
         }
         ExternalHouseState = known;
         EmulateTime(saveTime);
+    }
+
+    // Two lines of a list, as "Renovating" and "3600" ------------------------------------------------------------------------
+
+    // By the numbers of the states.
+    static readonly string[] stateNames = ["Disabled", "WaitingForRenovation", "Renovating", "WaitingForUser", "Enabled"];
+
+    protected List<string> SaveToLines() => [stateNames[(int)Checkers.CheckedExternalRoomState(ExternalHouseState)], ((int)TimeFromRenovationStarts).ToString(CultureInfo.InvariantCulture)];
+
+    /// <summary>Takes each of the two that it can read: a bad number must not cost anybody a house that is paid.</summary>
+    protected void LoadFromLines(IReadOnlyList<string>? lines, TimePassedObject away)
+    {
+        TimeFromRenovationStarts = lines?.ElementAtOrDefault(1) is { } seconds && SaveText.Read(seconds, out float done) && done > 0 ? done : 0;
+        var state = lines?.Count > 0 ? Array.IndexOf(stateNames, lines[0]) : 0;
+        if (state < 0) Log.Warning($"{GetBuildingTag()}: \"{lines![0]}\" is no state; it starts locked.");
+        ExternalHouseState = (EExternalHouseState)Math.Max(0, state);
+        CatchUp(away);
+        // At once: whoever goes on from here asks how far the house is.
+        if (ExternalHouseState == EExternalHouseState.renewing && GetTimeToEndRenovation() <= 0) ExternalHouseState = EExternalHouseState.waitingForUser;
     }
 }

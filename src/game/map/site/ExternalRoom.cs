@@ -145,6 +145,9 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
 
     protected virtual void OnClickEnabled() { }
 
+    /// <summary>What reports call the experience for opening it.</summary>
+    protected virtual EconomySource UnwrapSource => EconomySource.RenewBuilding;
+
     /// <summary>The player has just opened it.</summary>
     protected virtual void Unwrapped() { }
 
@@ -158,7 +161,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this));
         RotatableObject.Celebrate(Object.WorldPosition + new Vector3(0, 1, 0), Object.Parent);
         SoundsController.Instance.PlayCheering();
-        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, roomInfo.ExpRecived) { From = Object.WorldPosition }, EconomySource.RenewBuilding);
+        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, roomInfo.ExpRecived) { From = Object.WorldPosition }, UnwrapSource, GetBuildingTag());
         isUnwraping = false;
         Unwrapped();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.RenovationStarted);

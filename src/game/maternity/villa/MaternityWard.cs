@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Wendmoor.Maternity;
 
 /// <summary>
@@ -8,9 +6,6 @@ namespace Wendmoor.Maternity;
 /// </summary>
 public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWard, LockedFeature.MaternityWard)
 {
-    // By the numbers of the buildings' states.
-    static readonly string[] States = ["Disabled", "WaitingForRenovation", "Renovating", "WaitingForUser", "Enabled"];
-
     readonly List<(MedicineRef Item, int Amount)> needed = [];
 
     protected override IReadOnlyList<(MedicineRef Item, int Amount)> RequiredItems => needed;
@@ -61,7 +56,7 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
 
     public List<string> SaveToList()
     {
-        List<string> text = [States[(int)Checkers.CheckedExternalRoomState(ExternalHouseState)], ((int)TimeFromRenovationStarts).ToString(CultureInfo.InvariantCulture)];
+        List<string> text = SaveToLines();
         if (needed.Count > 0) text.Add(string.Join('!', needed.Select(static need => SaveText.Join('#', need.Item.ToString(), need.Amount))));
         return text;
     }
@@ -73,12 +68,6 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
         foreach (var part in (text?.ElementAtOrDefault(2) ?? "").Split('!', StringSplitOptions.RemoveEmptyEntries))
             if (part.Split('#') is [var name, var number, ..] && Known(name) is { } item && SaveText.Read(number, out int amount) && amount > 0) needed.Add((item, amount));
             else Log.Warning($"{GetBuildingTag()}: there is no tool \"{part}\"; it is left out.");
-        TimeFromRenovationStarts = text?.ElementAtOrDefault(1) is { } seconds && SaveText.Read(seconds, out float done) && done > 0 ? done : 0;
-        var state = text?.Count > 0 ? Array.IndexOf(States, text[0]) : 0;
-        if (state < 0) Log.Warning($"{GetBuildingTag()}: \"{text![0]}\" is no state; it starts locked.");
-        ExternalHouseState = (EExternalHouseState)Math.Max(0, state);
-        EmulateTime(away);
-        // At once: whoever goes on from here asks how far the house is.
-        if (ExternalHouseState == EExternalHouseState.renewing && GetTimeToEndRenovation() <= 0) ExternalHouseState = EExternalHouseState.waitingForUser;
+        LoadFromLines(text, away);
     }
 }

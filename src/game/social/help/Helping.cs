@@ -24,6 +24,12 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
     /// <summary>Where help may be wanting in somebody's hospital, all equally likely.</summary>
     protected abstract IReadOnlyList<string> Places(Neighbour who);
 
+    /// <summary>Those where exactly this is wanted, as <see cref="HelpManners.Wish.lastWants"/> has it, for who asks alone.</summary>
+    protected virtual IReadOnlyList<string> PlacesWanting(Neighbour who, string what) => Places(who);
+
+    /// <summary>Not everybody knows what is asked for.</summary>
+    protected virtual bool CanHelp(Neighbour who, T plea) => true;
+
     /// <summary>Shows on somebody's card whether they ask.</summary>
     protected abstract void Mark(PublicSaveModel card, bool asks);
 
@@ -59,7 +65,7 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
             var since = memory.Since[Name(plea)];
             var dice = Meanwhile.Nature(meanwhile.PlayerID, plea.Place, $"{kind} {since}");
             var answer = HelpManners.Current.AnswerTo(kind, dice);
-            if (answer.share <= 0 || since + answer.Seconds(dice) > meanwhile.Now || HelpManners.Current.Helper(able, dice) is not { } helper) continue;
+            if (answer.share <= 0 || since + answer.Seconds(dice) > meanwhile.Now || HelpManners.Current.Helper(able.Where(who => CanHelp(who, plea)), dice) is not { } helper) continue;
             await Pleas<T>.Help(plea.UserID, plea.Place, helper.ID);
         }
     }
@@ -77,7 +83,7 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
         {
             memory.Next = 0;
             if (Next(able.Where(who => !asking.Contains(who.ID)), playerLevel, dice) is not { } who) break;
-            var places = Places(who).ToList();
+            var places = (asking.Count == 0 && wish.lastWants is { } what ? PlacesWanting(who, what) : Places(who)).ToList();
             dice.Shuffle(places);
             foreach (var place in places.Take(dice.Between(wish.units[0], wish.units[1] + 1))) asked.Add(new() { UserID = who.ID, Place = place });
             if (!asking.Add(who.ID)) break;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Epidemics;
 using Wendmoor.Kids;
 using Wendmoor.TutorialSystem;
 using static Wendmoor.Map.RotatableObject;
@@ -149,7 +150,12 @@ public sealed partial class NotificationListener
     static readonly Vector3 OverBubbleBoy = new(21, 0, 35.5f);
 
     [Until(EpidemyClicked)] public void SubscribeEpidemyClicked() => Await(Events.EpidemyClicked, Advance);
-    [WaitsFor(EpidemyStarting)] public void SubscribeEpidemyStarting() => Await(Events.EpidemyStarting, ConfirmAndSet);
+    [WaitsFor(EpidemyStarting)]
+    public void SubscribeEpidemyStarting()
+    {
+        if (Map.Building<EpidemyObjectController>() is { IsOpened: true, Epidemy.Outbreak: true }) ConfirmAndSet(); else Await(Events.EpidemyStarting, ConfirmAndSet);
+    }
+
     [WaitsFor(EpidemyCenterBuilt)] public void SubscribeEpidemyCenterBuilt() => Await(Events.EpidemyCenterBuilt, ConfirmAndSet);
     [WaitsFor(TreasureCollected)] public void SubscribeTreasureCollected() => Await(Events.TreasureCollected, ConfirmAndSet);
     [Until(TreasureClicked)] public void SubscribeTreasureClicked() => Await(Events.TreasureClicked, Advance);

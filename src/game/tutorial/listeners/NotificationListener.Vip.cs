@@ -64,7 +64,34 @@ public sealed partial class NotificationListener
     }
 
     [WaitsFor(VipFlyByStart)] public void SubscribeVipFlyByStart() => ConfirmAndSet();
-    [Until(VipFlyByEnd)] public void SubscribeVipFlyByEnd() => Await(Events.VipFlyByEnd, Advance);
+    [Until(VipFlyByEnd)]
+    public void SubscribeVipFlyByEnd()
+    {
+        if (VipSystem?.FlyBy() is not { } helicopter)
+        {
+            Advance();
+            return;
+        }
+        Camera?.FollowGameObject(helicopter);
+        Await(Events.VipFlyByEnd, LookAway);
+        Run(EndFlyBy());
+    }
+
+    static void LookAway()
+    {
+        Camera?.StopFollowing();
+        Advance();
+    }
+
+    /// <summary>Who has gone on a visit meanwhile sees no end of it.</summary>
+    IEnumerator<float> EndFlyBy()
+    {
+        const float Longest = 20;
+        yield return Routines.Seconds(Longest);
+        if (Chain.CurrentTutorialStepTag != StepTag.vip_flyby) yield break;
+        Forget(nameof(SubscribeVipFlyByEnd));
+        LookAway();
+    }
 
     // The lesson about calling the next guest early; it is over when the helicopter comes by itself ---------------------------
 

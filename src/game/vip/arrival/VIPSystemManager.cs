@@ -52,6 +52,9 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         heli = new SceneObject("Helicopter", Object.Parent).Add(new HeliController { Pad = pad, Landed = SpawnNewVIP });
     }
 
+    /// <summary>Before there is a ward somebody famous flies past and looks at the hospital. Null when guests come already.</summary>
+    public SceneObject? FlyBy() => House.IsOpened || heli.VehicleBusy ? null : heli.StartTutorialFlyBy();
+
     // Countdown -----------------------------------------------------------------------------------------------------------
 
     internal void StartCounting(double seconds)

@@ -1,0 +1,72 @@
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Epidemics;
+
+/// <summary>A station that sends medicines to places in need, with friends who help to pack.</summary>
+public sealed class EpidemicCentre : Feature
+{
+    const int WarnMinutes = 60;
+
+    PackageHelp? help;
+    SentPackages? sent;
+
+    public PackageHelp Help => help ??= new();
+    public SentPackages Sent => sent ??= new();
+
+    /// <summary>That of the hospital which is shown.</summary>
+    public EpidemyObjectController? House => HospitalAreasMapController.HospitalMap?.Building<EpidemyObjectController>();
+
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings =>
+        [(nameof(EpidemyObjectController), static () => new EpidemyObjectController()), (nameof(EpidemyHelicopter), static () => new EpidemyHelicopter())];
+
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => House is { IsOpened: true }
+        ? [DailyTask.DailyTaskType.HelpWithAntiEpidemicCentres, DailyTask.DailyTaskType.CompleteAntiEpidemicBoxes, DailyTask.DailyTaskType.AskForHelp] : [];
+
+    public override IEnumerable<Reminder> Reminders
+    {
+        get
+        {
+            if (House is not { } house || VisitingController.Visiting) yield break;
+            if (house.Finished is { } finished) yield return new(ReminderPlace.EpidemicCentre, finished);
+            if (house.IsOpened && house.Epidemy.GetDurationToEpidemyOutbreakEndWithOffsetInMinutes(WarnMinutes) is > 0 and var seconds)
+                yield return new(ReminderPlace.EpidemicEnds, seconds, ReminderKind.EpidemyEndSoon);
+        }
+    }
+
+    public override IEnumerable<Habit> Habits => [new EpidemicNeighbours()];
+
+    public override void Teach(PlayVocabulary plays) => EpidemicPlays.Teach(plays, this);
+
+    public override void Leave()
+    {
+        help?.End();
+        sent?.End();
+    }
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    public override bool IsSeenByVisitors => true;
+
+    public override void ReadLast(Arrival arrival)
+    {
+        Help.End();
+        if (arrival.IsMoveIn) Help.LoadFromStringList(arrival.Save.OwedPackages);
+        House?.LoadEpidemyDataFromString(arrival.Save.EpidemyData, arrival.Away);
+        if (arrival.IsMoveIn) Sent.LoadFromStringList(arrival.Save.SentPackages);
+        if (!arrival.IsVisit) Help.Begin();
+        else if (House is { IsOpened: true, Epidemy: { Outbreak: true } epidemy } && arrival.Save.ID is { } host) _ = HostPackages.Show(epidemy, host);
+    }
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+    [
+        (RecordPart.EpidemicCentre, save =>
+        {
+            save.EpidemyData = House?.SaveEpidemyDataToString() ?? save.EpidemyData;
+            WriteOnVisit(save);
+        }),
+    ];
+
+    public override void WriteOnVisit(Save save) => (save.OwedPackages, save.SentPackages) = (Help.SaveToStringList(), Sent.SaveToStringList());
+
+    public override void WriteCard(PublicSaveModel card) => card.EpidemyHelp = Help.HasAnyHelpRequest;
+}

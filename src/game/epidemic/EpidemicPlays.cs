@@ -1,0 +1,34 @@
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Epidemics;
+
+/// <summary>Lets plays pack a box, ask friends for it, and send all of them off.</summary>
+static class EpidemicPlays
+{
+    public static void Teach(PlayVocabulary plays, EpidemicCentre centre)
+    {
+        plays.Add("outbreak", line =>
+        {
+            var box = line.Word("the number of a box, or \"send\"");
+            return Press(centre, box == "send" ? null : box, line.HasMore && line.Word("ask") == "ask");
+        });
+        plays.AddPrint("outbreak", _ => centre.House?.SaveEpidemyDataToString() ?? []);
+    }
+
+    static IEnumerable<int> Press(EpidemicCentre centre, string? box, bool asks)
+    {
+        if (centre.House is not { Epidemy.Outbreak: true } house) throw new PlayFailure("there is no outbreak");
+        var popup = UIController.get.Popup<EpidemyOnPopUpController>();
+        if (!popup.IsVisible)
+        {
+            while (Epidemy.IsHelicopterInAction) yield return 15;
+            house.Clicked();
+            yield return 20;
+        }
+        var plays = PlayVocabulary.Current;
+        if (box is not null)
+            foreach (var pause in plays.Do(new PlayLine($"tap ui \"EpidemyOnPopUpController/Box {box}\""))) yield return pause;
+        yield return 5;
+        foreach (var pause in plays.Do(new PlayLine($"tap ui \"EpidemyOnPopUpController/{(box is null ? "Send" : asks ? "Ask" : "Pack")}\""))) yield return pause;
+    }
+}

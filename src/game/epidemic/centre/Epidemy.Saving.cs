@@ -1,0 +1,105 @@
+namespace Wendmoor.Epidemics;
+
+// ["Enabled", "43200", "True", "True", "51234.5", "12!40!7!23", "2", "12!0!3!57!60!False!True!!False", ...]: the house's state and the seconds of its
+// renovation, opened, outbreak, seconds left of the phase; when opened the three medicines and the level at which they were chosen; in an outbreak
+// how often friends may still be asked, and the boxes.
+public sealed partial class Epidemy
+{
+    const int OpenedLine = 2, OutbreakLine = 3, TimeLine = 4, MedicinesLine = 5, HelpsLine = 6, FirstPackageLine = 7;
+
+    internal List<string> SaveToLines()
+    {
+        List<string> lines = [House.IsOpened.ToString(), Outbreak.ToString(), SaveText.Join(' ', Math.Round(Outbreak ? TimeTillEpidemyEnd : TimeTillOutbreak, 2))];
+        if (!House.IsOpened) return lines;
+        lines.Add(SaveText.Join('!', [.. SelectedMedicinesIndexes.Cast<object>(), LevelWhileGeneratingMedicines]));
+        if (Outbreak) lines.AddRange([SaveText.Join(' ', HelpsCounter), .. Packages.Select(static box => box.SaveToString())]);
+        return lines;
+    }
+
+    /// <summary>Takes whatever can be read, and begins the rest anew: nothing in here may cost the player a hospital, or a house that is paid.</summary>
+    internal void LoadFromLines(IReadOnlyList<string>? lines, TimePassedObject away)
+    {
+        Packages.Clear();
+        Outbreak = false;
+        if (!House.IsOpened)
+        {
+            phase.Stop();
+            return;
+        }
+        string? Line(int number) => lines?.ElementAtOrDefault(number);
+        var isRead = bool.TryParse(Line(OutbreakLine), out var wasOutbreak);
+        if (!isRead | !WorkClock.Read(Line(TimeLine), out var left) | !ReadMedicines(Line(MedicinesLine)))
+        {
+            Log.Warning("The epidemic centre's order can't be read; it waits for the next call.");
+            GenerateComingMedicines();
+            Count(EpidemyOutbreakTime);
+            return;
+        }
+        var boxes = wasOutbreak ? ReadPackages([.. lines!.Skip(FirstPackageLine)]) : [];
+        GoOn(wasOutbreak, left, boxes, away.GetTimePassed());
+        if (Outbreak && Packages.Count > 0 && SaveText.Read(Line(HelpsLine), out int helps)) HelpsCounter = helps;
+        TellChange();
+    }
+
+    bool ReadMedicines(string? line)
+    {
+        SelectedMedicinesIndexes.Clear();
+        int[] numbers = [.. (line ?? "").Split('!').Select(static part => SaveText.Read(part, out int number) ? number : -1)];
+        if (numbers.Length != EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy + 1 || numbers[^1] < 0) return false;
+        SelectedMedicinesIndexes.AddRange(numbers[..^1]);
+        LevelWhileGeneratingMedicines = numbers[^1];
+        return ComingMedicines.Count() == EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy;
+    }
+
+    /// <summary>Boxes stand at their numbers; the tables know them by those.</summary>
+    static List<Package> ReadPackages(IReadOnlyList<string> lines)
+    {
+        var boxes = new List<Package>();
+        foreach (var line in lines.Take(EpidemyPackageGenerator.MostPackages))
+            if (Package.Read(line, wasThanked: boxes.LastOrDefault() is { HelperConfirmed: true }) is { Medicine: not null } box && box.PackageID == boxes.Count) boxes.Add(box);
+            else Log.Warning($"A box of the epidemic centre can't be read, and is left out: \"{line}\".");
+        return boxes;
+    }
+
+    /// <summary>Goes on from a phase with so many seconds left, of which some have passed unseen.</summary>
+    void GoOn(bool wasOutbreak, double left, List<Package> boxes, double unseen)
+    {
+        var now = Phase.After(wasOutbreak, Math.Min(left, wasOutbreak ? EpidemyEndTime : EpidemyOutbreakTime) - unseen, EpidemyOutbreakTime, EpidemyEndTime);
+        var isSame = now.IsOutbreak == wasOutbreak && !now.HasChanged;
+        if (now.IsNew || !now.IsOutbreak && now.HasChanged) GenerateComingMedicines();
+        if (wasOutbreak && !isSame && !VisitingController.Visiting) Centre.Help.Owe(boxes);
+        Packages.Clear();
+        // An order without a single box that can be read is a new one.
+        if (now.IsOutbreak && (!isSame || boxes.Count == 0)) StartEpidemy(now.Left, useHeli: false);
+        else
+        {
+            Outbreak = now.IsOutbreak;
+            if (Outbreak) Packages.AddRange(boxes);
+            Count(now.Left);
+        }
+    }
+
+    /// <summary>The program stood still for that long.</summary>
+    public void CatchUp(TimePassedObject away)
+    {
+        if (!House.IsOpened || !phase.IsRunning || away.GetTimePassed() is not (> 0 and var unseen)) return;
+        GoOn(Outbreak, phase.Left, [.. Packages], unseen);
+        TellChange();
+    }
+
+    /// <summary>Where the cycle is.</summary>
+    /// <param name="HasChanged">Another phase has begun meanwhile.</param>
+    /// <param name="IsNew">Nobody has heard of what it asks for.</param>
+    public readonly record struct Phase(bool IsOutbreak, double Left, bool HasChanged = false, bool IsNew = false)
+    {
+        /// <param name="left">Of the phase that was; below 0 it has been over for that long.</param>
+        public static Phase After(bool wasOutbreak, double left, double wait, double outbreak)
+        {
+            if (left > 0) return new(wasOutbreak, left);
+            var (since, round) = (-left, wait + outbreak);
+            if (!wasOutbreak) return since % round is var next && next < outbreak ? new(true, outbreak - next, true, since >= round) : new(false, round - next, true, true);
+            since %= round;
+            return since < wait ? new(false, wait - since, true, true) : new(true, round - since, true, true);
+        }
+    }
+}

@@ -1,0 +1,114 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Epidemics;
+
+/// <summary>
+/// The pad beside the station. A helicopter sets the chest down when somebody calls for help, and takes it away when that is over; in between
+/// it stands open. The flight begins anew with each start of the game: only the chest is known then.
+/// </summary>
+public sealed class EpidemyHelicopter : SuperObject
+{
+    const float RopeTop = 0.4f, RopeLength = 1.3f, ChestHangs = 1.42f, PadTop = 0.1f, LidSeconds = 1;
+
+    static StillShape Open => DispatchStation.OpenChest;
+    static StillShape Closed => DispatchStation.ClosedChest;
+
+    Helicopter machine = null!;
+    SceneObject load = null!;
+    StillModel chest = null!;
+    Routine? waiting, lid;
+    bool hasPrize;
+
+    /// <summary>It flies in; from then on the cycle goes on.</summary>
+    public bool IsComing => machine.IsComing;
+
+    protected override void OnCreated()
+    {
+        var pad = Object.WorldPosition + new Vector3(0, PadTop, 0);
+        machine = new SceneObject("Cargo", Object.Parent).Add(new Helicopter(VehicleKind.CargoHelicopter) { Pad = pad, Height = RopeLength + ChestHangs - RopeTop });
+        load = new SceneObject("Load", machine.Machine) { Position = new Vector3(0, RopeTop, 0), Active = false };
+        load.Add(new SlungChest { Length = RopeLength });
+        chest = new SceneObject("Chest", Object) { Position = new Vector3(0, PadTop, 0), Active = false }.Add(new StillModel(Open));
+    }
+
+    // A click on the pad is one on the station.
+    protected override void OnClick() => AreaMapController.Map?.Building<EpidemyObjectController>()?.Clicked();
+
+    /// <summary>As it is when nothing flies.</summary>
+    internal void ShowChest(bool stands)
+    {
+        if (machine.IsBusy) return;
+        lid?.Stop();
+        (chest.Object.Active, chest.Shape) = (stands, Open);
+    }
+
+    /// <summary>Brings the chest.</summary>
+    public void FlyInCargo() => FlyIn(withCargo: true);
+
+    /// <summary>Comes for the chest.</summary>
+    public void FlyInNoCargo() => FlyIn(withCargo: false);
+
+    void FlyIn(bool withCargo)
+    {
+        waiting?.Stop();
+        hasPrize = false;
+        load.Active = withCargo;
+        if (withCargo) chest.Object.Active = false;
+        else Swap(Closed);
+        machine.Arrived = () => waiting = Run(Wait(withCargo));
+        machine.FlyIn();
+        SoundsController.Instance.PlayChooperIn();
+    }
+
+    IEnumerator<float> Wait(bool withCargo)
+    {
+        if (withCargo)
+        {
+            load.Active = false;
+            (chest.Object.Active, chest.Shape) = (true, Closed);
+            Swap(Open);
+        }
+        // The player is still looking into the box that stays here.
+        if (hasPrize) yield break;
+        yield return Routines.Seconds(EpidemicNumbers.Current.HeliWaitingDurationInSeconds);
+        FlyOut(withChest: !withCargo);
+    }
+
+    void FlyOut(bool withChest)
+    {
+        if (withChest)
+        {
+            lid?.Stop();
+            load.Active = true;
+            chest.Object.Active = false;
+        }
+        machine.FlyOut();
+        SoundsController.Instance.PlayFlyOutEpidemy();
+    }
+
+    void Swap(StillShape look)
+    {
+        lid?.Stop();
+        lid = Run(Later());
+
+        IEnumerator<float> Later()
+        {
+            yield return Routines.Seconds(LidSeconds);
+            chest.Shape = look;
+        }
+    }
+
+    /// <summary>The pilot is polite: the prize first.</summary>
+    public void WaitForPrize() => hasPrize = true;
+
+    /// <summary>The prize has been seen.</summary>
+    public void FlyOutCargo()
+    {
+        if (!hasPrize) return;
+        hasPrize = false;
+        if (machine.IsThere) FlyOut(withChest: true);
+    }
+}

@@ -1,0 +1,147 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Epidemics;
+
+/// <summary>The station beyond the hedge, from which boxes fly to places in need. Once it is open it is busy for ever.</summary>
+public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Epidemy, LockedFeature.Epidemy)
+{
+    /// <summary>Rings that spread from the siren: somebody calls.</summary>
+    static readonly ParticleLook calls = new()
+    {
+        Shape = ParticleShape.Bubble, Rate = 1.2f, Life = 1.2f, Speed = 0.02f, Spread = 0, Reach = 0, Size = 0.34f, Growth = 3, Spin = default,
+        Colours = [Palette.Coral.Faded(0.6f), Palette.Red.Faded(0.6f)], InFront = true,
+    };
+
+    static readonly ParticleLook hiccups = Effects.Bubbles with { Rate = 1.4f, Size = new(0.16f, 0.30f) };
+
+    static readonly PersonLook porter = Wardrobe.Of(PersonGroup.Courier, 0, 0, 0, 0, 0);
+
+    SceneObject work = null!;
+    Person person = null!;
+
+    public Epidemy Epidemy { get; private set; } = null!;
+
+    public override int GetSpeedUpCost() => DiamondCostCalculator.GetCostForBuilding(GetTimeToEndRenovation(), roomInfo.RenovatingTimeSeconds);
+    protected override EconomySource SpeedUpSource => EconomySource.SpeedUpBuilding;
+    protected override EconomySource UnwrapSource => EconomySource.BuildingBuilt;
+
+    protected override void OnCreated()
+    {
+        var station = Object.Find("Furniture")!;
+        work = new SceneObject("Calls", station) { Active = false };
+        new SceneObject("Siren", work) { Position = new Vector3(2.28f, 3.7f, 0.25f) }.Add(new Particles(calls));
+        new SceneObject("Hiccups", work) { Position = new Vector3(-1.6f, 3.9f, 0.6f) }.Add(new Particles(hiccups));
+        person = new SceneObject("Porter", station) { Position = new Vector3(0.1f, 0.1f, -2.5f) }.Add(new Person { Look = porter });
+        person.Play("STAND_IDLE");
+        person.FaceScreen(1, 1);
+        Epidemy = Object.Add(new Epidemy { House = this });
+    }
+
+    /// <summary>The siren calls, and when all boxes are packed the porter is proud of it.</summary>
+    internal void ShowWork()
+    {
+        work.Active = Epidemy.Outbreak;
+        person.Play(Epidemy is { Outbreak: true, IsComplete: true } ? "HURRAY" : "STAND_IDLE");
+        AreaMapController.Map?.Building<EpidemyHelicopter>()?.ShowChest(Epidemy.Outbreak);
+        ShowHelpMark(visitingMode && Epidemy.Packages.Exists(static box => box.IsAskedFor));
+    }
+
+    Button? helpMark;
+    SpeechCloud? speech;
+
+    /// <summary>Visitors are asked for something here.</summary>
+    void ShowHelpMark(bool isShown)
+    {
+        const float Size = 62, Height = 3.4f;
+        if (isShown == helpMark is { IsDestroyed: false }) return;
+        helpMark?.Destroy();
+        helpMark = null;
+        if (!isShown || UIController.Current is null) return;
+        helpMark = new Button("Help mark", Engine.Current.Ui.World, Theme.Orange)
+        {
+            IsRound = true, Icon = FriendsIcons.Parcel, Size = new Vector2(Size), Pivot = At.Bottom, Clicked = Clicked, Follows = () => Object.WorldPosition + new Vector3(0, Height, 0),
+        };
+        const int Pleas = 6;
+        Speak("HELP/PLEA_BOX_", Pleas);
+    }
+
+    internal void Thank()
+    {
+        const int Thanks = 3;
+        Speak("HELP/THANKS_BOX_", Thanks);
+    }
+
+    void Speak(string keys, int count)
+    {
+        const float ReadSeconds = 6;
+        if (UIController.Current is null) return;
+        speech?.Close();
+        var said = speech = SpeechCloud.Big(() => person.IsAlive() ? person.Object.WorldPosition + new Vector3(0, 1.5f, 0) : default, "",
+            Texts.Get(keys + Engine.Current.LooksChance.Below(count)), tapped: null);
+        Routines.After(ReadSeconds, said.Close);
+    }
+
+    protected override void OnDestroyed()
+    {
+        speech?.Close();
+        helpMark?.Destroy();
+    }
+
+    // Taps ----------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Visitors may help.</summary>
+    public override void Clicked()
+    {
+        if (!visitingMode || IsOpened) OnClick();
+    }
+
+    static void TellOfTap() => NotificationCenter.Instance.EpidemyClicked.Invoke(new BaseNotificationEventArgs());
+
+    protected override void OnClickWaitingForRenew()
+    {
+        base.OnClickWaitingForRenew();
+        TellOfTap();
+    }
+
+    protected override void Unwrapped()
+    {
+        Epidemy.OnEpidemyUnwrap();
+        NotificationCenter.Instance.EpidemyCenterBuilt.Invoke(new BaseNotificationEventArgs());
+    }
+
+    protected override void OnClickEnabled()
+    {
+        if (Epidemy.IsHelicopterInAction) return;
+        if (visitingMode && !Epidemy.Packages.Exists(static box => box.IsAskedFor))
+        {
+            BaseGameState.Display.Say(Toast.NoHelpNeeded);
+            return;
+        }
+        BaseGameState.Display.Show(hub =>
+        {
+            if (Epidemy.Outbreak) hub.Popup<EpidemyOnPopUpController>().Open(Epidemy, TellOfTap);
+            else hub.Popup<EpidemyOffPopUpController>().Open(Epidemy);
+        });
+    }
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    public List<string> SaveEpidemyDataToString() => [.. SaveToLines(), .. Epidemy.SaveToLines()];
+
+    public void LoadEpidemyDataFromString(IReadOnlyList<string>? saveData, TimePassedObject timeSinceLastSave)
+    {
+        LoadFromLines(saveData, timeSinceLastSave);
+        // Who has opened it never pays for it again, whatever has become of the first two lines.
+        if (!IsOpened && saveData?.ElementAtOrDefault(2) == bool.TrueString) ExternalHouseState = EExternalHouseState.enabled;
+        Epidemy.LoadFromLines(saveData, timeSinceLastSave);
+        ShowWork();
+    }
+
+    public override void EmulateTime(TimePassedObject timePassed)
+    {
+        base.EmulateTime(timePassed);
+        Epidemy.CatchUp(timePassed);
+    }
+}

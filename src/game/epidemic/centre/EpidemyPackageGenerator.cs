@@ -1,0 +1,66 @@
+using static Wendmoor.Medicines.MedicineType;
+
+namespace Wendmoor.Epidemics;
+
+/// <summary>Decides what an outbreak asks for, how much of it, and what that pays; all by the hospital's level when it was announced.</summary>
+public sealed class EpidemyPackageGenerator(Chance dice)
+{
+    public const int NumberOfDifferentMedicinesInEpidemy = 3, MostPackages = 12;
+
+    static readonly MedicineType[] cheap = [BaseElixir, AdvancedElixir, BasePlant, Fake],
+        made = [Syrop, NoseDrops, EyeDrops, Capsule, Pill, FizzyTab, InhaleMist, Shot, Extract, Drips, Jelly, Balm, Bacteria, Vitamins];
+
+    static MedicineDatabaseEntry[] Known(int level, params MedicineType[] types) =>
+        [.. types.SelectMany(static type => GameData.Current.Medicines.cures[(int)type].medicines).Where(medicine => medicine.minimumLevel <= level)];
+
+    /// <summary>Something cheap, one of the player's newest medicines and an older one, in any order.</summary>
+    public MedicineDatabaseEntry[] GetAllMedicineTypeInPackages(int playerLevel)
+    {
+        var medicines = new List<MedicineDatabaseEntry> { dice.Of(Known(playerLevel, cheap)), AddItemFromMedicineFromLast4Levels(playerLevel), AddItemFromMedicineFromAllLevelsExceptLast4Levels(playerLevel) };
+        dice.Shuffle(medicines);
+        return [.. medicines];
+    }
+
+    /// <summary>One of the given type, for who must not be asked for anything dear.</summary>
+    public MedicineDatabaseEntry OfType(MedicineType type, int playerLevel) => dice.Of(Known(playerLevel, type));
+
+    /// <summary>Of the three latest levels that brought any.</summary>
+    public MedicineDatabaseEntry AddItemFromMedicineFromLast4Levels(int playerLevel) => dice.Of(Split(playerLevel).Newest);
+
+    public MedicineDatabaseEntry AddItemFromMedicineFromAllLevelsExceptLast4Levels(int playerLevel) => dice.Of(Split(playerLevel).Others);
+
+    /// <summary>Who knows too few levels for two lists draws from all, so that no medicine is ever missing.</summary>
+    public static (MedicineDatabaseEntry[] Newest, MedicineDatabaseEntry[] Others) Split(int playerLevel)
+    {
+        var known = Known(playerLevel, made);
+        int[] levels = [.. known.Select(static medicine => medicine.minimumLevel).Distinct().OrderDescending()];
+        if (levels.Length < 3) return (known, known);
+        MedicineDatabaseEntry[] newest = [.. known.Where(medicine => medicine.minimumLevel >= levels[2])], others = [.. known.Except(newest)];
+        return (newest, others.Length > 0 ? others : known);
+    }
+
+    public static int GetNumberOfPackages(int playerLevel) => playerLevel switch { < 20 => 3, < 25 => 6, < 40 => 9, _ => MostPackages };
+
+    /// <summary>The same number of equal boxes for each medicine.</summary>
+    public List<Package> GetPackagesForGivenMedicineType(int playerLevel, IReadOnlyList<MedicineDatabaseEntry> medicines)
+    {
+        var (packages, each) = (new List<Package>(), GetNumberOfPackages(playerLevel) / NumberOfDifferentMedicinesInEpidemy);
+        foreach (var medicine in medicines)
+        {
+            var amount = CalculateAmountOfMedicine(playerLevel, medicine.maxPrice);
+            if (amount == 0) Log.Warning($"Amount of medicine was not correctly calculated: an outbreak asks for no {medicine.reference}.");
+            var worth = (int)(amount * medicine.maxPrice * 1.1f);
+            var coins = (int)(worth / dice.Between(1.95f, 2.05f));
+            for (var i = 0; i < each; i++) packages.Add(new(AllMedicines.GetMedicineIndex(medicine), packages.Count, amount, coins, worth - coins));
+        }
+        return packages;
+    }
+
+    public static int CalculateAmountOfMedicine(int playerLevel, int maxPrice)
+    {
+        var (whole, log) = (maxPrice == 0 ? 0 : playerLevel / maxPrice, MathF.Log(playerLevel) * 1.1f);
+        if (maxPrice <= 140) return (int)((MathF.Pow(maxPrice, -0.483f) * 51.152f + log + MathF.Pow(playerLevel, 0.45f) * whole) * 0.3f);
+        var dear = log + MathF.Pow(playerLevel, 0.15f) * whole;
+        return (int)(maxPrice < 300 ? dear * 0.4f + 1.1f : dear * 0.3f + 0.005f);
+    }
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Wendmoor.Epidemics;
+
+/// <summary>What goes into boxes, and what comes for them. Most want medicine, some positive energy.</summary>
+static class PackageGoods
+{
+    static IGameState Player => Game.Instance.gameState();
+
+    static bool IsEnergy(MedicineDatabaseEntry medicine) => medicine.reference.type == MedicineType.Fake;
+
+    public static int Stock(MedicineDatabaseEntry medicine) => IsEnergy(medicine) ? Player.GetPositiveEnergyAmount() : Player.GetCureCount(medicine.reference);
+
+    /// <summary>Takes what the box wants, all or nothing. Who lacks some of it is offered that, and then tries again.</summary>
+    /// <param name="stands">Whether the box can still be packed.</param>
+    public static bool Take(Package box, EconomySource source, Func<bool> stands, Action again)
+    {
+        var medicine = box.Medicine!;
+        var missing = box.Amount - Stock(medicine);
+        if (missing > 0)
+        {
+            BaseGameState.Display.OfferMissing(IsEnergy(medicine) ? new MissingResources(positiveEnergy: missing) { IsWanted = stands }
+                : new MissingResources(medicines: [(missing, medicine)]) { IsWanted = stands }, again, static () => { });
+            return false;
+        }
+        if (IsEnergy(medicine)) Player.RemovePositiveEnergy(box.Amount, source);
+        else if (box.Amount > 0) return Player.GetCure(medicine.reference, box.Amount, source);
+        return true;
+    }
+
+    public static void GiveBack(MedicineDatabaseEntry medicine, int amount, EconomySource source)
+    {
+        if (IsEnergy(medicine)) Player.AddResource(ResourceType.PositiveEnergy, amount, source, updateCounter: true);
+        else Player.AddResource(medicine.reference, amount, canExceedLimit: true, source);
+    }
+
+    /// <param name="coinsFrom">Where on the canvas the icons set off.</param>
+    public static void Pay(int coins, int exp, Vector2? coinsFrom = null, Vector2? expFrom = null)
+    {
+        Player.Give(new Gift(ResourceType.Coin, coins) { Place = coinsFrom }, EconomySource.Epidemy);
+        Player.Give(new Gift(ResourceType.Exp, exp) { Place = expFrom }, EconomySource.Epidemy);
+    }
+}

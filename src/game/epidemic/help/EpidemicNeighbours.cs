@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Wendmoor.Epidemics;
+
+/// <summary>Neighbours have outbreaks too: they ask for a box now and then, and pack those of the player.</summary>
+sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
+{
+    const int Day = 86400;
+
+    protected override int Level => ExternalRoomInfo.Of(ExternalRoomType.Epidemy).UnlockLvl;
+
+    static IReadOnlyList<string> First(int boxes) => [.. Enumerable.Range(0, boxes).Select(static box => box.ToString(CultureInfo.InvariantCulture))];
+
+    protected override IReadOnlyList<string> Places(Neighbour who) => First(EpidemyPackageGenerator.GetNumberOfPackages(who.Level));
+
+    /// <summary>Their first boxes always want an elixir, which everybody has.</summary>
+    protected override IReadOnlyList<string> PlacesWanting(Neighbour who, string what) =>
+        First(EpidemyPackageGenerator.GetNumberOfPackages(who.Level) / EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy);
+
+    protected override bool CanHelp(Neighbour who, PackageHelpRequest plea) => VisitingController.Visiting
+        || AllFeatures.Of<EpidemicCentre>().House?.Epidemy.Packages.Find(box => box.Place == plea.BoxID) is not { Medicine: { } wanted } || wanted.minimumLevel <= who.Level;
+
+    protected override void Mark(PublicSaveModel card, bool asks) => card.EpidemyHelp = asks;
+
+    /// <summary>Their records know no centre: it has an outbreak while they ask for a box, and rests otherwise.</summary>
+    public override async Task Furnish(string neighbourID, Save hospital)
+    {
+        if (hospital.Level < Level) return;
+        var asked = (await Pleas<PackageHelpRequest>.Of(neighbourID)).Where(static row => !row.helped).Select(static row => row.BoxID).ToHashSet();
+        // The same order whenever somebody comes by on the same day.
+        var dice = new Chance(neighbourID.Sum(static letter => letter * 31) + (int)(hospital.saveDateTime / Day));
+        var generator = new EpidemyPackageGenerator(dice);
+        MedicineDatabaseEntry[] medicines = [generator.OfType(MedicineType.BaseElixir, hospital.Level), .. generator.GetAllMedicineTypeInPackages(hospital.Level).Take(2)];
+        hospital.EpidemyData =
+        [
+            "Enabled", "0", bool.TrueString, (asked.Count > 0).ToString(), SaveText.Join(' ', Day / 2 + dice.Below(Day / 4)),
+            SaveText.Join('!', [.. medicines.Select(AllMedicines.GetMedicineIndex).Cast<object>(), hospital.Level]),
+        ];
+        if (asked.Count == 0) return;
+        hospital.EpidemyData.Add("0");
+        foreach (var box in generator.GetPackagesForGivenMedicineType(hospital.Level, medicines))
+        {
+            box.IsHelpRequested = asked.Contains(box.Place);
+            if (!box.IsHelpRequested && dice.Happens(0.6f)) box.Finish();
+            hospital.EpidemyData.Add(box.SaveToString());
+        }
+    }
+}

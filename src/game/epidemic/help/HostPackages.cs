@@ -1,0 +1,38 @@
+namespace Wendmoor.Epidemics;
+
+/// <summary>Shows on a visit which boxes wait for friends now; the host's record may be hours old.</summary>
+static class HostPackages
+{
+    public static async Task Show(Epidemy epidemy, string host)
+    {
+        var stay = Stay.Here;
+        try
+        {
+            var rows = await Pleas<PackageHelpRequest>.Of(host);
+            if (stay.IsOver) return;
+            foreach (var box in epidemy.Packages) box.Show(rows.Find(row => row.BoxID == box.Place));
+            Tell(epidemy, host);
+        }
+        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Nobody knows what {host} asks for: {failure.GetBaseException().Message}"); }
+    }
+
+    /// <summary>The player has packed one, or nobody asks for it any more.</summary>
+    public static void Packed(Epidemy epidemy, Package box, bool isPacked)
+    {
+        if (!epidemy.IsAlive()) return;
+        if (isPacked)
+        {
+            box.Finish(CognitoEntry.SaveID ?? "");
+            epidemy.House.Thank();
+        }
+        else box.IsHelpRequested = false;
+        Tell(epidemy, SaveLoadController.SaveState.ID ?? "");
+    }
+
+    /// <summary>Friends' lists show whether anything is still wanted here.</summary>
+    public static void Tell(Epidemy epidemy, string host)
+    {
+        CacheManager.UpdateEpidemyHelpRequest(host, epidemy.Packages.Exists(static box => box.IsAskedFor));
+        epidemy.TellChange();
+    }
+}

@@ -1,0 +1,214 @@
+namespace Wendmoor.Epidemics;
+
+/// <summary>
+/// Keeps the player's boxes and the pleas for them in the tables together: asks friends, and brings home what they have packed. One request
+/// after the other, so that none meets another one half done.
+/// </summary>
+public sealed class PackageHelp
+{
+    /// <summary>A box of an outbreak that is over. If a friend was quicker, it is paid: "4!57!60", its number and its rewards.</summary>
+    sealed record Owed(string Place, int Coins, int Exp)
+    {
+        public override string ToString() => SaveText.Join('!', Place, Coins, Exp);
+
+        public static Owed? Read(string text) =>
+            text.Split('!') is [var place, var coins, var exp] && SaveText.Read(coins, out int money) && SaveText.Read(exp, out int points) ? new(place, money, points) : null;
+    }
+
+    readonly List<Owed> owed = [];
+    readonly Lookout lookout;
+    Task line = Task.CompletedTask;
+    bool isAsking;
+
+    public PackageHelp() => lookout = new(EpidemicNumbers.Current.RefreshAwaitTime, Look);
+
+    static Epidemy? Epidemy => VisitingController.Visiting ? null : AreaMapController.Map?.Building<EpidemyObjectController>()?.Epidemy;
+
+    /// <summary>Some box waits for friends. Stands on the player's card, also during visits.</summary>
+    public bool HasAnyHelpRequest
+    {
+        get => isAsking;
+        private set
+        {
+            if (isAsking == value) return;
+            isAsking = value;
+            PublicSaveManager.Instance?.UpdatePublicSave();
+        }
+    }
+
+    public List<string> SaveToStringList() => [.. owed.Select(static box => box.ToString())];
+
+    /// <summary>The player begins here.</summary>
+    public void LoadFromStringList(IEnumerable<string> saved)
+    {
+        owed.Clear();
+        owed.AddRange(saved.Select(Owed.Read).OfType<Owed>());
+        isAsking = false;
+    }
+
+    /// <summary>The own hospital stands.</summary>
+    public void Begin()
+    {
+        // As the card has it. The tables soon tell whether that still holds.
+        isAsking |= Epidemy is { } epidemy && epidemy.Packages.Exists(static box => box.IsAskedFor);
+        if (CognitoEntry.SaveID is not null && (isAsking || owed.Count > 0)) Refresh();
+    }
+
+    public void End() => lookout.Close();
+
+    /// <summary>Remembers what friends were asked for in an outbreak that ends.</summary>
+    public void Owe(IEnumerable<Package> boxes)
+    {
+        var asked = boxes.Where(static box => box.IsAskedFor).ToList();
+        if (asked.Count == 0) return;
+        owed.RemoveAll(old => asked.Exists(box => box.Place == old.Place));
+        owed.AddRange(asked.Select(static box => new Owed(box.Place, box.CoinsReward, box.ExpReward)));
+        if (CognitoEntry.SaveID is not null) Refresh();
+    }
+
+    // Asking --------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Asks friends for a box. What doesn't get through is taken back, and can be asked again.</summary>
+    public bool AskForHelpWithCollectingMedicine(Package box)
+    {
+        if (Epidemy is not { Outbreak: true, HelpsCounter: > 0 } epidemy || box.IsHelpRequested || box.IsPackageFinished || !epidemy.Packages.Contains(box)) return false;
+        box.IsHelpRequested = box.WaitingForHelpAsk = true;
+        epidemy.HelpsCounter--;
+        AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.RequestHelpEpidemy);
+        DailyTask.Count(DailyTask.DailyTaskType.AskForHelp);
+        SaveSynchronizer.Instance.InstantSave();
+        epidemy.TellChange();
+        InTurn(() => Post(epidemy, box));
+        return true;
+    }
+
+    async Task Post(Epidemy epidemy, Package box)
+    {
+        var stay = Stay.Here;
+        try
+        {
+            // A row of an earlier outbreak may still lie at that number.
+            if (owed.Exists(old => old.Place == box.Place)) await BringHome();
+            if (stay.IsOver || !box.IsAskedFor || !epidemy.Packages.Contains(box)) return;
+            if (owed.Exists(old => old.Place == box.Place)) throw new InvalidOperationException("an earlier box isn't settled yet");
+            await Pleas<PackageHelpRequest>.Ask(box.Place);
+            if (stay.IsOver) return;
+            HasAnyHelpRequest = true;
+            SaveSynchronizer.Instance.InstantSave();
+            Watch();
+        }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Warning($"Could not save package help request: {failure.GetBaseException().Message}");
+            if (stay.IsOver) return;
+            // Without an answer the next look tells.
+            if (failure is InvalidOperationException || CloudTables.IsRefusal(failure)) Forget(epidemy, box); else Watch();
+            BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
+        }
+        finally { box.WaitingForHelpAsk = false; }
+    }
+
+    static void Forget(Epidemy epidemy, Package box)
+    {
+        box.IsHelpRequested = false;
+        epidemy.HelpsCounter++;
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
+        epidemy.TellChange();
+    }
+
+    /// <summary>The player was quicker than all friends.</summary>
+    public void TakeBack(Package box) => InTurn(() => Delete(box.Place));
+
+    static async Task Delete(string place)
+    {
+        try { await Pleas<PackageHelpRequest>.Delete(place); }
+        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Could not delete package help request: {failure.GetBaseException().Message}"); }
+    }
+
+    Task InTurn(Func<Task> request)
+    {
+        var before = line;
+        return line = Next();
+
+        async Task Next()
+        {
+            await before;
+            await request();
+        }
+    }
+
+    // Bringing home -------------------------------------------------------------------------------------------------------
+
+    /// <summary>Looks at once, and from now on as long as friends are asked for something.</summary>
+    public void Refresh() => _ = Look();
+
+    Task Look() => InTurn(async () =>
+    {
+        try { await BringHome(); }
+        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Could not get package help request query: {failure.GetBaseException().Message}"); }
+        Watch();
+    });
+
+    void Watch()
+    {
+        if (Epidemy is { } epidemy && (owed.Count > 0 || epidemy.Packages.Exists(static box => box.IsAskedFor)))
+        {
+            if (!lookout.IsOpen) lookout.Open(AllFeatures.Of<EpidemicCentre>());
+        }
+        else lookout.Close();
+    }
+
+    async Task BringHome()
+    {
+        var stay = Stay.Here;
+        if (Epidemy is not { } epidemy) return;
+        var rows = await Pleas<PackageHelpRequest>.Of(CognitoEntry.SaveID!);
+        if (stay.IsOver) return;
+        List<string> done = [], unanswered = [];
+        // The rows of an outbreak that is over are paid by its own boxes.
+        foreach (var old in owed.ToArray())
+        {
+            var row = rows.Find(row => row.BoxID == old.Place);
+            if (row is { helped: false }) { unanswered.Add(old.Place); continue; }
+            owed.Remove(old);
+            if (row is null) continue;
+            rows.Remove(row);
+            PackageGoods.Pay(old.Coins, old.Exp);
+            Remember(row);
+            done.Add(old.Place);
+        }
+        rows.RemoveAll(row => unanswered.Contains(row.BoxID));
+        foreach (var row in rows)
+        {
+            var box = epidemy.Packages.Find(box => box.Place == row.BoxID);
+            if (box is not { IsAskedFor: true }) done.Add(row.BoxID);
+            else if (row.helped)
+            {
+                FinishPackageWithHelp(epidemy, box, row);
+                done.Add(row.BoxID);
+            }
+        }
+        foreach (var box in epidemy.Packages.Where(box => box is { IsAskedFor: true, WaitingForHelpAsk: false } && !rows.Exists(row => row.BoxID == box.Place)).ToArray()) Forget(epidemy, box);
+        HasAnyHelpRequest = epidemy.Packages.Exists(static box => box.IsAskedFor);
+        // A record that still waits for help would find neither the plea nor what came of it.
+        if (done.Count > 0 && await SaveSynchronizer.Instance.SaveFirst())
+            foreach (var place in done) await Delete(place);
+        foreach (var place in unanswered)
+            // Unless somebody has packed it in this very moment: then the next look finds it.
+            if (await CloudTables.DeleteUnless<PackageHelpRequest>(CognitoEntry.SaveID!, place, nameof(Plea.helped), Amazon.DynamoDBv2.DocumentModel.DynamoDBBool.True))
+                owed.RemoveAll(old => old.Place == place);
+    }
+
+    static void Remember(PackageHelpRequest row) => LastHelpersProvider.Instance.AddLastHelper(row.ByWhom);
+
+    static void FinishPackageWithHelp(Epidemy epidemy, Package box, PackageHelpRequest row)
+    {
+        Remember(row);
+        box.Finish(row.ByWhom ?? "");
+        AnalyticsController.instance.ReportEpidemyPackageComplete(true, box.CoinsReward, box.ExpReward, box.IsHelpRequested, box.Amount, null);
+        DailyTask.Count(DailyTask.DailyTaskType.CompleteAntiEpidemicBoxes);
+        BaseGameState.Display.Say(Texts.Get("EPIDEMIC/HELPED", row.user?.Name is { Length: > 0 } name ? name : Texts.Get("GAME_NAME")));
+        SaveSynchronizer.Instance.InstantSave();
+        epidemy.TellChange();
+    }
+}

@@ -1,0 +1,90 @@
+using System.Globalization;
+using Wendmoor.Art;
+
+namespace Wendmoor.Epidemics;
+
+/// <summary>A box among the twelve of an outbreak: open with what it wants, closed, or not needed this time.</summary>
+sealed class EpidemyBox : Element
+{
+    public const float Width = 136, Height = 126;
+
+    readonly Panel tile;
+    readonly Picture crate;
+    readonly Icon medicine, badge, check;
+    readonly Label quantity;
+    readonly Button press;
+    Element? helper;
+    string shownHelper = "";
+
+    public EpidemyBox(SceneObject parent, int number) : base($"Box {number}", parent)
+    {
+        tile = new Panel("Tile", this, Theme.Tile).Fill();
+        crate = new Picture("Crate", this).Centre(At.Middle, 104, 104, 0, -6);
+        medicine = new Icon("Medicine", this).Centre(At.Middle, 60, 60, 0, 10);
+        quantity = new Label("Quantity", this, Theme.Raised(21, Theme.Blue.Outline)) { Align = Align.Right }.Pin(At.BottomRight, 80, 28, -10, -7);
+        check = new Icon("Check", this, Signs.Check) { Recolour = Theme.Green.Lip }.Pin(At.BottomRight, 30, 30, -8, -8);
+        badge = new Icon("Asked", this, Icons.Friends).Pin(At.TopRight, 34, 34, -6, 6);
+        press = new Button("Press", this) { Look = null }.Fill();
+    }
+
+    /// <param name="colour">Which of the outbreak's medicines it wants.</param>
+    /// <param name="isForOthers">On a visit only what friends are asked for can be packed.</param>
+    public void Show(Package? box, int colour, bool isForOthers, bool isChosen, Action clicked)
+    {
+        var isOpen = box is { IsPackageFinished: false, Medicine: not null };
+        var isIdle = box is null || isForOthers && !box.IsAskedFor;
+        tile.Style = box is null ? Theme.LockedTile : isChosen ? Theme.GiftTile : Theme.Tile;
+        crate.Model = box is null ? "Crate(3)" : isOpen ? $"Crate({colour} open)" : $"Crate({colour})";
+        crate.Alpha = box is null ? 0.35f : 1;
+        (crate.Grey, medicine.Grey) = (isIdle, isIdle);
+        (medicine.Active, quantity.Active, badge.Active, check.Active) = (isOpen, isOpen && !isIdle, box is { IsAskedFor: true }, box is { IsPackageFinished: true } && box.HelpedByWhom.Length == 0);
+        if (isOpen) (medicine.Art, quantity.Text) = (MedicineIcons.Of(box!.Medicine!.reference), $"x{box.Amount}");
+        press.Active = isOpen && !isIdle;
+        press.Clicked = clicked;
+        ShowHelper(box, isForOthers);
+    }
+
+    /// <summary>Who has packed it. The player says thank you with a click.</summary>
+    void ShowHelper(Package? box, bool isForOthers)
+    {
+        var who = box?.HelpedByWhom ?? "";
+        if (who != shownHelper)
+        {
+            helper?.Destroy();
+            (helper, shownHelper) = (who.Length > 0 ? Card(box!, isForOthers) : null, who);
+        }
+    }
+
+    Button Card(Package box, bool isForOthers)
+    {
+        const float Face = 56;
+        var card = new Button("Helper", this, Theme.White) { IsRound = true }.Pin(At.BottomLeft, Face, Face, 4, -20);
+        new Picture("Face", card, Faces.Of(box.HelpedByWhom)) { Radius = Face / 2 - 4 }.Fill(4);
+        var star = new Icon("Star", card, Icons.Star) { Stands = true, Active = false }.Centre(At.TopRight, 30, 30, -2, 6);
+        var level = new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
+        var name = new Label("Name", this, Theme.Bold(Theme.Smallest)).Strip(1, 20, -4, 6);
+        name.SetParent(card);
+        name.Centre(At.Bottom, Width - 10, 20, Width / 2 - Face / 2 - 4, 9);
+        CacheManager.GetPublicSaveById(box.HelpedByWhom, save =>
+        {
+            if (!card.IsAlive() || save is null) return;
+            (star.Active, level.Text, name.Text) = (true, save.Level.ToString(CultureInfo.InvariantCulture), save.Name ?? "");
+        }, static failure => Log.Warning($"Nobody knows who has packed a box: {failure.GetBaseException().Message}"));
+        if (isForOthers || box.HelperConfirmed) return card;
+        card.Clicked = () =>
+        {
+            card.Clicked = null;
+            box.HelperConfirmed = true;
+            SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
+            Bounce();
+            BaseGameState.Display.Say(Toast.HelpersThanked);
+        };
+        return card;
+    }
+
+    /// <summary>Whoever hasn't been thanked yet jumps.</summary>
+    public void Bounce()
+    {
+        if (helper is { } card) card.Animate(Pace.Appear * 2, t => card.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(card.Zoom));
+    }
+}

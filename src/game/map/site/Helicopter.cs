@@ -1,0 +1,179 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+/// <summary>
+/// Comes out of the sky over the woods, stays at its pad, and flies away again. It goes by the game's clock alone, so that it arrives at the
+/// same second whether or not anybody looks.
+/// </summary>
+public sealed class Helicopter(VehicleKind kind) : Component
+{
+    public const float FlyInSeconds = 12, FlyOutSeconds = 10;
+    const float Hover = 2.6f, Hearing = 16, Loudest = 0.5f;
+
+    // From the pad: out of the far right over the woods, and on towards the far left.
+    static readonly Vector3 comesFrom = new(27, 11, -9), leavesTo = new(9, 13, 30);
+
+    // What the rotor stirs up.
+    static readonly ParticleLook downwash = new()
+    {
+        Shape = ParticleShape.Puff, Rate = 22, Life = new(0.6f, 1.2f), Speed = new(1.6f, 3.2f),
+        Way = Vector3.Zero, Spread = 1, Reach = 1.7f, Size = new(0.20f, 0.38f), Growth = 2.2f,
+        Gravity = 0.4f, Colours = [Palette.White.Faded(0.55f), Palette.Hex(0xE8D8B8).Faded(0.55f)],
+    };
+
+    enum Flight { Away, In, There, Out, Past }
+
+    readonly RotorSound engineSound = new();
+    Vehicle machine = null!;
+    Particles dust = null!;
+    Flight flight;
+    float time;
+
+    /// <summary>From the moment in which it sets off until it is out of sight again.</summary>
+    public bool IsBusy => flight != Flight.Away;
+
+    public bool IsComing => flight == Flight.In;
+    public bool IsThere => flight == Flight.There;
+
+    /// <summary>Where it lands.</summary>
+    public Vector3 Pad { get; init; }
+
+    /// <summary>It stays so high above the pad, with its rotor on; 0 lands.</summary>
+    public float Height { get; init; }
+
+    /// <summary>It has just arrived.</summary>
+    public Action? Arrived { get; set; }
+
+    /// <summary>It has just got out of sight.</summary>
+    public Action? Left { get; set; }
+
+    /// <summary>What hangs on it goes below this.</summary>
+    public SceneObject Machine => machine.Object;
+
+    protected override void OnCreated()
+    {
+        // Only what is seen of it is switched off: the flight itself must go on.
+        machine = new SceneObject("Machine", Object) { Active = false }.Add(new Vehicle(kind));
+        dust = new SceneObject("Dust", Object) { Position = Pad + new Vector3(0, 0.15f, 0) }.Add(new Particles(downwash));
+        dust.Stop();
+    }
+
+    protected override void OnDestroyed() => engineSound.Stop();
+
+    public void FlyIn() => Begin(Flight.In);
+    public void FlyOut() => Begin(Flight.Out);
+
+    /// <summary>Is there already.</summary>
+    public void Stay() => Begin(Flight.There);
+
+    public void Vanish() => Begin(Flight.Away);
+
+    /// <summary>Comes along, looks, and flies on.</summary>
+    public void FlyPast() => Begin(Flight.Past);
+
+    void Begin(Flight next)
+    {
+        (flight, time) = (next, 0);
+        machine.Object.Active = next != Flight.Away;
+        Place();
+        machine.Jump();
+    }
+
+    protected override void OnFrame()
+    {
+        if (flight == Flight.Away) return;
+        time += Engine.Current.Clock.Delta;
+        if (flight == Flight.In && time >= FlyInSeconds)
+        {
+            (flight, time) = (Flight.There, 0);
+            Place();
+            Arrived?.Invoke();
+        }
+        else if (flight == Flight.Out && time >= FlyOutSeconds || flight == Flight.Past && time >= FlyPastSeconds)
+        {
+            Begin(Flight.Away);
+            Left?.Invoke();
+        }
+        else Place();
+    }
+
+    void Place()
+    {
+        var (place, rotor) = flight switch
+        {
+            Flight.In => (Pad + Approach(comesFrom, time / FlyInSeconds), 1),
+            Flight.Out => (Pad + Approach(leavesTo, 1 - time / FlyOutSeconds), Height > 0 ? 1 : MathF.Min(1, 0.3f + time)),
+            Flight.There when Height > 0 => (Pad + new Vector3(0, Height + 0.06f * MathF.Sin(time * 1.9f), 0), 1),
+            Flight.There => (Pad, MathF.Max(0.06f, 1 - time / 4)),
+            Flight.Past => (Pad + Pass(time / FlyPastSeconds), 1),
+            _ => (Pad + comesFrom, 0f),
+        };
+        var ahead = place - machine.Object.Position;
+        machine.Object.Position = place;
+        machine.Rotor = rotor;
+        // On the last metres it turns its door towards whoever waits.
+        if (flight == Flight.There || flight != Flight.Past && place.Y - Pad.Y < Height + Hover * 0.9f) machine.Facing = new Vector2(0, -1);
+        else if (new Vector2(ahead.X, ahead.Z) is var way && way.LengthSquared() > 1e-5f) machine.Facing = way;
+        if (place.Y < Height + Hover && rotor > 0.5f && flight is not (Flight.Away or Flight.Past))
+        {
+            if (!dust.IsEmitting) dust.Play();
+        }
+        else dust.Stop();
+        var distance = Vector3.Distance(Engine.Current.World.Camera.Target, place);
+        engineSound.Hear(flight is Flight.In or Flight.Out or Flight.Past || flight == Flight.There && (Height > 0 || time < 3)
+            ? Loudest * rotor * Math.Clamp(1 - distance / Hearing / 1.6f, 0, 1) : 0);
+    }
+
+    /// <param name="t">0 far away, 1 at its place.</param>
+    Vector3 Approach(Vector3 far, float t)
+    {
+        const float Over = 0.72f;
+        t = Math.Clamp(t, 0, 1);
+        if (t >= Over)
+        {
+            // Straight down, ever slower.
+            var down = (t - Over) / (1 - Over);
+            return new Vector3(0.10f * MathF.Sin(down * 7) * (1 - down), Height + Hover * (1 - down) * (1 - down) * (1 + 2 * down), 0);
+        }
+        var left = 1 - t / Over;
+        var (away, height) = (left * left * (1.5f - 0.5f * left), left * left * (3 - 2 * left));
+        // Not in a straight line: it swings in over the trees.
+        return new Vector3(far.X * away, Height + Hover + (far.Y - Hover) * height, far.Z * away) + Swing(far, left);
+    }
+
+    static Vector3 Swing(Vector3 far, float left) => new Vector3(-far.Z, 0, far.X) / new Vector2(far.X, far.Z).Length() * MathF.Sin(left * MathF.PI) * 3.5f;
+
+    const float FlyPastSeconds = 9, LowestPast = 5.5f;
+
+    /// <summary>In a wide curve over the pad, lowest and slowest there.</summary>
+    static Vector3 Pass(float t)
+    {
+        var side = 2 * Math.Clamp(t, 0, 1) - 1;
+        var far = side < 0 ? comesFrom : leavesTo;
+        var away = MathF.Abs(side) * (0.35f + 0.65f * MathF.Abs(side));
+        return new Vector3(far.X * away, LowestPast + (far.Y - LowestPast) * away * away, far.Z * away);
+    }
+
+    /// <summary>The beat of the rotor, louder the nearer it is.</summary>
+    sealed class RotorSound
+    {
+        PlayingSound? playing;
+
+        public void Hear(float volume)
+        {
+            if (volume <= 0.01f) Stop();
+            else if (playing is { IsPlaying: true }) playing.Volume = volume;
+            else if (!Engine.Current.Sounds.SoundIsMuted) playing = Engine.Current.Sounds.Play("HelicopterWaits", loops: true, volume: volume);
+        }
+
+        public void Stop()
+        {
+            playing?.Stop();
+            playing = null;
+        }
+    }
+}

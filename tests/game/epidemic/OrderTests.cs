@@ -1,0 +1,79 @@
+using Wendmoor.Epidemics;
+using static Wendmoor.Medicines.MedicineType;
+
+namespace Wendmoor.Tests.Epidemics;
+
+/// <summary>What an outbreak asks for, and where the cycle is after a while.</summary>
+public sealed class OrderTests
+{
+    const double Wait = 100, Outbreak = 40;
+
+    [Theory]
+    [InlineData(true, 5, true, 5, false, false)]
+    [InlineData(false, 5, false, 5, false, false)]
+    // The announced outbreak has begun meanwhile, at this very moment or a while ago.
+    [InlineData(false, 0, true, 40, true, false)]
+    [InlineData(false, -20, true, 20, true, false)]
+    [InlineData(false, -40, false, 100, true, true)]
+    [InlineData(false, -139, false, 1, true, true)]
+    [InlineData(false, -140, true, 40, true, true)]
+    [InlineData(false, -1000 * 140 - 20, true, 20, true, true)]
+    // It is over.
+    [InlineData(true, 0, false, 100, true, true)]
+    [InlineData(true, -50, false, 50, true, true)]
+    [InlineData(true, -100, true, 40, true, true)]
+    [InlineData(true, -7 * 140 - 130, true, 10, true, true)]
+    public void Nobody_who_comes_back_finds_the_cycle_elsewhere(bool wasOutbreak, double left, bool isOutbreak, double nowLeft, bool hasChanged, bool isNew) =>
+        Assert.Equal(new Epidemy.Phase(isOutbreak, nowLeft, hasChanged, isNew), Epidemy.Phase.After(wasOutbreak, left, Wait, Outbreak));
+
+    [Theory]
+    [InlineData(20, 100, 2)]
+    [InlineData(50, 20, 8)]
+    [InlineData(12, 5, 9)]
+    [InlineData(30, 200, 2)]
+    [InlineData(15, 140, 2)]
+    [InlineData(15, 141, 2)]
+    [InlineData(100, 299, 3)]
+    [InlineData(100, 300, 1)]
+    [InlineData(40, 400, 1)]
+    [InlineData(2, 500, 0)]
+    public void Boxes_want_more_of_what_is_cheap(int level, int price, int amount) => Assert.Equal(amount, EpidemyPackageGenerator.CalculateAmountOfMedicine(level, price));
+
+    [Fact]
+    public void Every_level_has_an_order_that_pays_what_it_is_worth()
+    {
+        using var played = new PlayedEngine();
+        for (var level = 17; level <= 60; level++)
+            for (var seed = 0; seed < 12; seed++)
+            {
+                var generator = new EpidemyPackageGenerator(new Chance(seed));
+                var medicines = generator.GetAllMedicineTypeInPackages(level);
+                var boxes = generator.GetPackagesForGivenMedicineType(level, medicines);
+                Assert.Equal(level switch { < 20 => 3, < 25 => 6, < 40 => 9, _ => 12 }, boxes.Count);
+                Assert.Equal(3, medicines.Distinct().Count());
+                Assert.All(boxes, box =>
+                {
+                    var worth = (int)(box.Amount * box.Medicine!.maxPrice * 1.1f);
+                    Assert.Equal(worth, box.CoinsReward + box.ExpReward);
+                    Assert.InRange(box.CoinsReward, (int)(worth / 2.05), (int)(worth / 1.95));
+                    Assert.True(box.Amount > 0 && box.Medicine.minimumLevel <= level, $"{level}: {box.SaveToString()}");
+                });
+                Assert.Contains(medicines, static medicine => medicine.reference.type is BaseElixir or AdvancedElixir or BasePlant or Fake);
+            }
+        var (newest, others) = EpidemyPackageGenerator.Split(8);
+        Assert.Equal([6, 7, 8], newest.Select(static medicine => medicine.minimumLevel).Distinct().Order());
+        Assert.Equal([3, 4], others.Select(static medicine => medicine.minimumLevel).Distinct().Order());
+        // With exactly three levels there would be none for the second list.
+        Assert.All(Enumerable.Range(3, 4), static level => Assert.NotEmpty(EpidemyPackageGenerator.Split(level).Others));
+    }
+
+    /// <summary>Records of running outbreaks know medicines by their places: a new one may only stand at the very end, or each record must be brought to its place.</summary>
+    [Fact]
+    public void Medicines_keep_their_places()
+    {
+        using var played = new PlayedEngine();
+        (MedicineType, int)[] first = [(BaseElixir, 0), (Syrop, 12), (NoseDrops, 18), (EyeDrops, 22), (Capsule, 26), (Pill, 30), (FizzyTab, 34), (InhaleMist, 38), (Shot, 42), (Extract, 46),
+            (Drips, 50), (Jelly, 54), (Balm, 58), (AdvancedElixir, 62), (BasePlant, 67), (Special, 73), (Fake, 80), (Bacteria, 81), (Vitamins, 84)];
+        foreach (var (type, place) in first) Assert.Equal(new MedicineRef(type, 0), AllMedicines.At(place)?.reference);
+    }
+}

@@ -1,0 +1,221 @@
+using Wendmoor.Epidemics;
+using Wendmoor.Platform.Services;
+using static Wendmoor.Tests.Answers;
+
+namespace Wendmoor.Tests.Epidemics;
+
+/// <summary>The centre with the whole game: its record, its boxes, and friends who pack them.</summary>
+public sealed class OutbreakTests : IDisposable
+{
+    // Two boxes of elixirs and one of syrup, as a hospital of level 19 has them.
+    static readonly string[] order = ["Enabled", "43200", "True", "True", "50000", "0!2!12!19", "3", "0!0!2!57!60!False!False!!False", "2!1!3!40!41!False!False!!False", "12!2!1!80!81!False!False!!False"];
+
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    static EpidemicCentre Centre => AllFeatures.Of<EpidemicCentre>();
+    static EpidemyObjectController House => Centre.House!;
+    static Epidemy Epidemy => House.Epidemy;
+    static GameState Player => GameState.Get();
+    static List<PackageHelpRequest> Pleas(string owner) => Answer(Pleas<PackageHelpRequest>.Of(owner));
+
+    static void Until(Func<bool> isSo)
+    {
+        for (var i = 0; i < 3000 && !isSo(); i++) Engine.Current.Step();
+        Assert.True(isSo());
+    }
+
+    static void Pass(int steps)
+    {
+        for (var i = 0; i < steps; i++) Engine.Current.Step();
+    }
+
+    static void Begin(params IReadOnlyList<string> lines)
+    {
+        Player.hospitalLevel = 19;
+        House.LoadEpidemyDataFromString(lines, new NullableTimePassedObject());
+        Centre.Help.Begin();
+    }
+
+    static void PackAs(string who, string box)
+    {
+        var me = CognitoEntry.SaveID;
+        CognitoEntry.SaveID = who;
+        var help = Pleas<PackageHelpRequest>.Help(me!, box);
+        CognitoEntry.SaveID = me;
+        Assert.True(Answer(help));
+    }
+
+    /// <summary>One run of the program, ended as by a kill.</summary>
+    void Run(Action play, DateTimeOffset? now = null)
+    {
+        using var engine = now is { } time ? new Engine(new Calendar { Now = time }) : new Engine();
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+        Until(static () => AreaMapController.HomeMapLoaded);
+        Pass(30);
+        play();
+    }
+
+    [Fact]
+    public void What_cannot_be_read_begins_anew_and_nobody_pays_for_the_house_twice() => Run(static () =>
+    {
+        Begin(order);
+        Assert.Equal(order, House.SaveEpidemyDataToString());
+        foreach (var damage in (string[])["", "nonsense", "-1", "99!99", "1e300", "!!!!!!!!"])
+            for (var line = 0; line < order.Length; line++)
+            {
+                List<string> damaged = [.. order];
+                damaged[line] = damage;
+                Begin(damaged);
+                var saved = House.SaveEpidemyDataToString();
+                Assert.Equal((EExternalHouseState.enabled, "True"), (House.ExternalHouseState, saved[2]));
+                // What was written can be read again.
+                Begin(saved);
+                Assert.Equal(saved, House.SaveEpidemyDataToString());
+                Assert.InRange(Epidemy.TimeTillOutbreak + Epidemy.TimeTillEpidemyEnd, 1, 200000);
+            }
+        foreach (var length in Enumerable.Range(3, order.Length - 3))
+        {
+            Begin(order[..length]);
+            Assert.True(House.IsOpened);
+        }
+        // Only a ruin is paid for.
+        Begin("Disabled", "0", "False", "False", "0");
+        Assert.Equal(EExternalHouseState.waitingForRenew, House.ExternalHouseState);
+    });
+
+    [Fact]
+    public void Boxes_pay_whoever_packs_them_and_all_of_them_leave_a_prize() => Run(static () =>
+    {
+        Begin(order);
+        Player.AddResource(new MedicineRef(MedicineType.BaseElixir, 0), 2, canExceedLimit: true, EconomySource.DebugCheats);
+        var (coins, records) = (Player.GetCoinAmount(), new List<Save>());
+        SaveSynchronizer.Instance.Stored += records.Add;
+        // Whoever hears of a deed may want it saved.
+        NotificationCenter.Instance.ResourceAmountChanged.Notification += static _ => SaveSynchronizer.Instance.InstantSave();
+        Assert.False(Epidemy.ForceEpidemyEnd());
+        Assert.True(Epidemy.PutMedicineIntoBox(Epidemy.Packages[0]));
+        Assert.False(Epidemy.PutMedicineIntoBox(Epidemy.Packages[0]));
+        Assert.False(Epidemy.PutMedicineIntoBox(Epidemy.Packages[2]));
+        Assert.Equal((coins + 57, 0), (Player.GetCoinAmount(), Player.GetCureCount(new(MedicineType.BaseElixir, 0))));
+        Pass(5);
+        Assert.All(records, record => Assert.Equal(record.CoinAmount > coins, record.EpidemyData![7].Contains("True")));
+        Begin([.. order[..7], .. order[7..].Select(static box => box.Replace("False!False!!", "False!True!!"))]);
+        var diamonds = Player.Diamonds;
+        Assert.True(Epidemy.ForceEpidemyEnd());
+        Assert.False(Epidemy.ForceEpidemyEnd());
+        Assert.Equal((diamonds + 2, false), (Player.Diamonds, Epidemy.Outbreak));
+    });
+
+    [Fact]
+    public void The_cycle_goes_on_whenever_the_game_is_closed_and_whatever_flies()
+    {
+        var start = new DateTimeOffset(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
+        Run(static () =>
+        {
+            Begin([.. order[..4], "1", .. order[5..]]);
+            Until(static () => Epidemy.IsHelicopterInAction);
+            Assert.False(Epidemy.Outbreak);
+            Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+        }, start);
+        Run(static () =>
+        {
+            Assert.Equal((true, false, false), (House.IsOpened, Epidemy.Outbreak, Epidemy.IsHelicopterInAction));
+            var left = Epidemy.TimeTillOutbreak;
+            Pass(300);
+            Assert.InRange(left - Epidemy.TimeTillOutbreak, 9.9, 10.1);
+            // Ten days, in pieces of seven hours.
+            var phases = new HashSet<bool>();
+            for (var i = 0; i < 34; i++)
+            {
+                Epidemy.CatchUp(new Away(7 * 3600));
+                phases.Add(Epidemy.Outbreak);
+                var before = Epidemy.Outbreak ? Epidemy.TimeTillEpidemyEnd : Epidemy.TimeTillOutbreak;
+                Pass(60);
+                Assert.NotEqual(before, Epidemy.Outbreak ? Epidemy.TimeTillEpidemyEnd : Epidemy.TimeTillOutbreak);
+            }
+            Assert.Equal(2, phases.Count);
+        }, start.AddHours(1));
+    }
+
+    sealed class Away(long seconds) : TimePassedObject(0, 0)
+    {
+        public override long GetSaveTime() => 0;
+        public override long GetTimePassed() => seconds;
+    }
+
+    [Fact]
+    public void Friends_pack_what_they_are_asked_for_and_an_outbreak_that_is_over_pays_for_it_by_its_own_boxes()
+    {
+        var coins = 0;
+        Run(() =>
+        {
+            Begin(order);
+            Assert.Equal([true, true, true, false], new[] { 0, 1, 2, 1 }.Select(static box => Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[box])));
+            Until(static () => Pleas(CognitoEntry.SaveID!).Count == 3 && Centre.Help.HasAnyHelpRequest);
+            PackAs("anna", "0");
+            Centre.Help.Refresh();
+            Until(static () => Epidemy.Packages[0].IsPackageFinished && Pleas(CognitoEntry.SaveID!).Count == 2);
+            Assert.Equal(("anna", "anna"), (Epidemy.Packages[0].HelpedByWhom, LastHelpersSynchronizer.Instance.SaveToString().First()));
+            Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+            PackAs("bert", "2");
+            // The day is over, and the tables don't answer. A kill, and the next outbreak has boxes with the same numbers.
+            OutsideServices.Current.Tables.State = ServiceState.Failing;
+            Epidemy.StopEpidemy(5);
+            Pass(30);
+            SaveSynchronizer.Instance.SaveGameState();
+            Pass(30);
+            coins = Player.GetCoinAmount();
+        });
+        foreach (var _ in "ab") Run(() =>
+        {
+            Until(static () => Pleas(CognitoEntry.SaveID!).Count == 0);
+            Until(static () => Centre.Help.SaveToStringList().Count == 0);
+            Assert.Equal("bert", LastHelpersSynchronizer.Instance.SaveToString().First());
+            Assert.False(Centre.Help.HasAnyHelpRequest);
+            Assert.Equal(coins + 80, Player.GetCoinAmount());
+        });
+    }
+
+    [Fact]
+    public void A_plea_that_did_not_get_through_can_be_sent_again() => Run(static () =>
+    {
+        Begin(order);
+        OutsideServices.Current.Tables.State = ServiceState.Failing;
+        Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
+        Until(static () => !Epidemy.Packages[1].IsHelpRequested);
+        Assert.Equal(3, Epidemy.HelpsCounter);
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
+        Until(static () => Pleas(CognitoEntry.SaveID!).Count == 1);
+        Assert.Equal(2, Epidemy.HelpsCounter);
+    });
+
+    [Theory]
+    [InlineData(ServiceState.Online, true)]
+    [InlineData(ServiceState.Failing, false)]
+    public void A_visitor_packs_a_box_and_is_paid_or_has_the_medicine_back(ServiceState state, bool isPacked) => Run(() =>
+    {
+        Player.hospitalLevel = 19;
+        Answer(Wendmoor.Neighbours.Neighbourhood.CatchUp());
+        var host = Wendmoor.Neighbours.Street.Residents.First(static who => Pleas(who.id).Exists(static plea => !plea.helped)).id;
+        Assert.True(VisitingController.Instance.Call(host, VisitingEntryPoint.Friends));
+        Until(static () => !VisitingController.Instance.VisitingScheduled && VisitingController.Visiting);
+        Until(static () => House.IsOpened && Epidemy.Packages.Exists(static box => box.IsAskedFor));
+        Pass(60);
+        var box = Epidemy.Packages.Find(static box => box.IsAskedFor)!;
+        Player.AddResource(box.Medicine!.reference, box.Amount, canExceedLimit: true, EconomySource.DebugCheats);
+        var (coins, stock) = (Player.GetCoinAmount(), Player.GetCureCount(box.Medicine.reference));
+        OutsideServices.Current.Tables.State = state;
+        bool? answer = null;
+        Assert.True(Centre.Sent.HelpWithPackage(host, box, done => answer = done));
+        Assert.False(Centre.Sent.HelpWithPackage(host, box, static _ => { }));
+        Assert.Equal(stock - box.Amount, Player.GetCureCount(box.Medicine.reference));
+        Until(() => answer is not null);
+        Assert.Equal((isPacked, isPacked ? coins + box.CoinsReward : coins, isPacked ? stock - box.Amount : stock), (answer, Player.GetCoinAmount(), Player.GetCureCount(box.Medicine.reference)));
+        Assert.Empty(Centre.Sent.SaveToStringList());
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        Assert.Equal(isPacked, Pleas(host).Exists(plea => plea.BoxID == box.Place && plea.helped));
+    });
+}
