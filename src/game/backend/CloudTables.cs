@@ -106,6 +106,18 @@ public sealed class CloudTables
         });
     }
 
+    /// <summary>Deletes the rows with the keys of these.</summary>
+    public static Task DeleteAll<T>(IReadOnlyCollection<T> items) where T : class
+    {
+        var still = items.Select(StillCopy.Of).ToArray();
+        return Change(tables =>
+        {
+            var batch = tables.CreateBatchWrite<T>();
+            batch.AddDeleteItems(still);
+            return batch.ExecuteAsync();
+        });
+    }
+
     /// <summary>
     /// Changes the tables in any other way. Changes wait their turn, so that a row that is written and deleted at once is gone, and the program
     /// ends only after them. As with <see cref="Ask"/> the request runs beside the game and must not touch it.

@@ -1,3 +1,5 @@
+using Wendmoor.ScriptableEventSystem;
+
 namespace Wendmoor.Characters;
 
 /// <summary>How far the help has come that others were asked to give a patient.</summary>
@@ -12,6 +14,9 @@ public sealed class Bedside
     /// <summary>Everybody in a ward of the hospital that is shown, in the beds' order. What others have given them is in their <see cref="HospitalCharacterInfo.HelpedMedicines"/>.</summary>
     public Func<IEnumerable<HospitalCharacterInfo>> Patients { get; set; } = static () => [];
 
+    /// <summary>The same for a hospital that isn't shown, out of its record: each patient's number, and what they need.</summary>
+    public Func<Save, IEnumerable<(long ID, IReadOnlyList<MedicineAmount> Needs)>> PatientsOf { get; set; } = static _ => [];
+
     /// <summary>
     /// Buttons at the head of a patient's card: makes one, once, and returns what fills it for whoever the card then shows.
     /// </summary>
@@ -25,4 +30,7 @@ public sealed class Bedside
 
     /// <summary>A visitor has tapped somebody's bed, or the emergency building, which stands for whoever comes first.</summary>
     public Action<HospitalCharacterInfo?>? VisitorCame { get; set; }
+
+    /// <summary>The player has given somebody else's patient medicines, with its <see cref="SentHelpEventArgs"/>.</summary>
+    public GameEvent sendHelpEvent { get; } = new();
 }

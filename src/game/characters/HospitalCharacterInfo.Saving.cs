@@ -50,12 +50,16 @@ public sealed partial class HospitalCharacterInfo
             else DrawFactors();
         }
         if (more is [_, var number, ..] && SaveText.Read(number, out long id)) ID = id;
+        HelpRequested = more is [_, _, var asked, ..] && bool.TryParse(asked, out var hasAsked) && hasAsked;
         return true;
     }
 
     /// <summary>The medicines in a patient's text, also for who is nobody yet.</summary>
     internal static KeyValuePair<MedicineDatabaseEntry, int>[] ReadNeeds(string text) =>
         [.. text.Split(Parts, 2)[0].Split(Fields).Select(static need => ReadNeed(need)).OfType<KeyValuePair<MedicineDatabaseEntry, int>>()];
+
+    /// <summary>The number in a patient's text; 0 for an old text without one.</summary>
+    internal static long ReadID(string text) => text.Split(Parts) is [_, _, _, var number, ..] && SaveText.Read(number, out long id) ? id : 0;
 
     /// <summary>"Syrop(1)#2": one medicine, and how much of it.</summary>
     internal static KeyValuePair<MedicineDatabaseEntry, int>? ReadNeed(string text, char separator = Amount) =>

@@ -38,6 +38,7 @@ public sealed class Friends : Feature
         Drawer.AddTab(CurrentTab.Friends, Icons.Friends, "FRIENDS/TAB_FRIENDS", "FRIENDS/NOBODY", PeopleToVisit);
         Drawer.AddTab(CurrentTab.Liked, FriendsIcons.Like, "FRIENDS/TAB_LIKED", "FRIENDS/NO_LIKED", Liked);
         Drawer.AddTab(CurrentTab.LastHelpers, FriendsIcons.Helps, "HELP/HELPERS", "HELP/NO_HELPERS", static () => LastHelpersProvider.Instance.OnDataLoad());
+        Drawer.AddTab(CurrentTab.HelpRequests, Icons.Gift, "HELP/WHO_NEEDS_WHAT", "HELP/NOBODY_ASKS", WhoAsks);
         BaseGameState.Loaded += ShowButton;
         BaseGameState.OnLevelUp += ShowButton;
         FriendsDataZipper.onFriendsZipped += ShowFriends;
@@ -94,6 +95,15 @@ public sealed class Friends : Feature
             // The old doctor is at home without any table.
             return KnownPeople();
         }
+    }
+
+    /// <summary>Everybody whom the player could help now, friends first.</summary>
+    static async Task<IReadOnlyList<IFollower>> WhoAsks()
+    {
+        const int Around = 40;
+        var around = await Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Around);
+        return [.. FriendsDataZipper.GetFbAndIGFWithoutWise().Concat(around).DistinctBy(static one => one.GetSaveID())
+            .Where(static one => one.HasPlantationHelpRequest || one.HasEpidemyHelpRequest || one.HasTreatmentHelpRequest && FriendCardUI.CanHelpInTreatment)];
     }
 
     // Before there are any friends the old doctor is in no list yet.

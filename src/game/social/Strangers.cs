@@ -9,12 +9,12 @@ public static class Strangers
     /// <summary>Answers a level and a number with so many save ids of players about there; entered by whoever knows them.</summary>
     public static Func<int, int, Task<IReadOnlyList<string>>> Source { set => known.Value.Source = value; }
 
-    /// <summary>Up to so many players of about a level, with their cards. None when nobody is known.</summary>
+    /// <summary>Up to so many players of about a level, with their cards as they are now. None when nobody is known.</summary>
     public static async Task<List<IFollower>> Near(int level, int count)
     {
         var ids = await known.Value.Source(level, count);
         var cards = new TaskCompletionSource<List<PublicSaveModel>>();
-        CacheManager.BatchPublicSavesWithResults([.. ids.Select(static id => new BaseUserModel(id))], cards.SetResult, cards.SetException);
+        CacheManager.BatchPublicSavesWithResults([.. ids.Select(static id => new BaseUserModel(id))], cards.SetResult, cards.SetException, forceRequestServer: true);
         return [.. (await cards.Task).Where(static card => card.SaveID != CognitoEntry.SaveID).Select(static card =>
         {
             var stranger = new BaseUserModel(card.SaveID);

@@ -40,6 +40,17 @@ public sealed partial class HospitalRoom
 
     static IEnumerable<string> PatientsIn(string[] parts) => parts.Skip(3).Where(static line => line.Length > 0);
 
+    /// <summary>Who lies in the wards of a record, without those whom a machine must still examine.</summary>
+    internal static IEnumerable<(long, IReadOnlyList<MedicineAmount>)> PatientsOf(Save save) =>
+        from line in save.ClinicObjectsData ?? []
+        where line.Split('$')[0] is var tag && GameData.Current.Shop.Find(tag) is HospitalRoomInfo
+        from patient in line.Split(';') is [_, var tail, ..] ? PatientsIn(tail.Split(Fields)) : []
+        let info = HospitalPatientAI.Saved.Read(patient.Split(HospitalPatientAI.Parts)[0])?.Info
+        where info is not null && HospitalCharacterInfo.ReadID(info) is not 0
+        let needs = HospitalCharacterInfo.ReadNeeds(info)
+        where needs.Length > 0 && !needs.Any(static need => need.Key.IsDiagnosisMedicine())
+        select (HospitalCharacterInfo.ReadID(info), (IReadOnlyList<MedicineAmount>)[.. needs.Select(static need => new MedicineAmount(need.Key.reference, need.Value))]);
+
     /// <summary>Those of its text, which it may never have read.</summary>
     IEnumerable<string> SavedPatients => LastOwnPart.Split(';') is [_, var tail, ..] ? PatientsIn(tail.Split(Fields)) : [];
 

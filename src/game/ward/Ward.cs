@@ -35,6 +35,7 @@ sealed class Ward : Feature
         People = new HospitalAISpawner(services.PersonCreator);
         Bedside = services.Bedside;
         Bedside.Patients = () => Beds.IsAlive() ? Beds.Beds.Where(static bed => bed.House is null).Select(static bed => bed.Info).OfType<HospitalCharacterInfo>() : [];
+        Bedside.PatientsOf = HospitalRoom.PatientsOf;
         NotificationCenter.Instance.PatientCardOpened.Notification += CardOpened;
         NotificationCenter.Instance.PatientCardClosed.Notification += CardClosed;
         BaseGameState.HoldsCelebration.Add(IsSomebodyCheering);

@@ -1,6 +1,3 @@
-using System.Text.Json;
-using Wendmoor.Platform.Storage;
-
 namespace Wendmoor.Social;
 
 /// <summary>
@@ -9,15 +6,6 @@ namespace Wendmoor.Social;
 /// </summary>
 public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
 {
-    /// <summary>
-    /// The tables don't tell since when somebody asks, so this device remembers it. By "owner/place", as a player's neighbours are theirs alone.
-    /// </summary>
-    sealed record Memory(Dictionary<string, long> Since)
-    {
-        /// <summary>When the next neighbour asks; 0 while enough do.</summary>
-        public long Next { get; set; }
-    }
-
     /// <summary>From this level on they have such a thing.</summary>
     protected abstract int Level { get; }
 
@@ -37,28 +25,18 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
     {
         if (meanwhile.Now < meanwhile.From) return;
         var able = meanwhile.Neighbours.Where(who => who.Level >= Level).ToList();
-        var key = $"help:{kind}:{meanwhile.PlayerID}";
-        var memory = Read(Preferences.GetString(key));
+        var memory = PleaMemory.Of(kind, meanwhile.PlayerID);
         var rows = await CloudTables.QueryAll<T>([meanwhile.PlayerID, .. able.Select(static who => who.ID)]);
         var open = rows.FindAll(static row => !row.helped);
-        foreach (var met in memory.Since.Keys.Except(open.Select(Name)).ToList()) memory.Since.Remove(met);
-        // Whoever asked and left at once has asked when the neighbours were last looked at.
-        foreach (var row in open) memory.Since[Name(row)] = Math.Min(memory.Since.GetValueOrDefault(Name(row), meanwhile.From), meanwhile.Now);
+        memory.Notice([.. open.Select(Name)], meanwhile);
         await HelpPlayer(meanwhile, open.Where(row => row.UserID == meanwhile.PlayerID), able, memory);
         await Ask(meanwhile, [.. rows.Where(row => row.UserID != meanwhile.PlayerID)], able, memory);
-        Preferences.SetString(key, JsonSerializer.Serialize(memory));
-    }
-
-    static Memory Read(string text)
-    {
-        try { if (text.Length > 0 && JsonSerializer.Deserialize<Memory>(text) is { Since: not null } memory) return memory; }
-        catch (JsonException) { Log.Warning($"Nobody remembers since when help is wanted: {text}"); }
-        return new([]);
+        memory.Keep();
     }
 
     static string Name(T plea) => $"{plea.UserID}/{plea.Place}";
 
-    async Task HelpPlayer(Meanwhile meanwhile, IEnumerable<T> pleas, List<Neighbour> able, Memory memory)
+    async Task HelpPlayer(Meanwhile meanwhile, IEnumerable<T> pleas, List<Neighbour> able, PleaMemory memory)
     {
         foreach (var plea in pleas)
         {
@@ -70,7 +48,7 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
         }
     }
 
-    async Task Ask(Meanwhile meanwhile, List<T> rows, List<Neighbour> able, Memory memory)
+    async Task Ask(Meanwhile meanwhile, List<T> rows, List<Neighbour> able, PleaMemory memory)
     {
         var wish = HelpManners.Current.Of(kind);
         // Who was helped has seen it by now, and what nobody has met another neighbour has.
@@ -79,26 +57,17 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
         var asking = rows.Except(met).Select(static row => row.UserID).ToHashSet();
         var dice = Meanwhile.Nature(meanwhile.PlayerID, $"{meanwhile.Now}", $"asks {kind}");
         var playerLevel = (await PublicSaveConnector.LoadAsync(meanwhile.PlayerID))?.Level ?? 1;
-        while (asking.Count < wish.atOnce && (asking.Count == 0 || memory.Next > 0 && memory.Next <= meanwhile.Now))
+        while (memory.IsTurn(asking.Count, wish, meanwhile.Now))
         {
-            memory.Next = 0;
-            if (Next(able.Where(who => !asking.Contains(who.ID)), playerLevel, dice) is not { } who) break;
+            if (PleaMemory.Near(able.Where(who => !asking.Contains(who.ID)), playerLevel) is not { Count: > 0 } near) break;
+            var who = dice.Of(near);
             var places = (asking.Count == 0 && wish.lastWants is { } what ? PlacesWanting(who, what) : Places(who)).ToList();
             dice.Shuffle(places);
             foreach (var place in places.Take(dice.Between(wish.units[0], wish.units[1] + 1))) asked.Add(new() { UserID = who.ID, Place = place });
             if (!asking.Add(who.ID)) break;
         }
-        if (asking.Count >= wish.atOnce) memory.Next = 0;
-        else if (memory.Next == 0) memory.Next = meanwhile.Now + wish.UntilNext(dice);
+        memory.PlanNext(asking.Count, wish, meanwhile.Now, dice);
         await CloudTables.SaveAll(asked, [.. met.Where(row => !asked.Exists(plea => Name(plea) == Name(row))).Select(static row => (row.UserID, row.Place))]);
         foreach (var who in able) Mark(who.Card, asking.Contains(who.ID));
-    }
-
-    /// <summary>Friends ask first, and then those whom the player meets in the drawer, as they are of about the same level.</summary>
-    static Neighbour? Next(IEnumerable<Neighbour> able, int playerLevel, Chance dice)
-    {
-        const int Near = 5;
-        var near = able.OrderByDescending(static who => FriendsDataZipper.CheckIfPresent(who.ID)).ThenBy(who => Math.Abs(who.Level - playerLevel)).Take(Near).ToList();
-        return near.Count == 0 ? null : dice.Of(near);
     }
 }

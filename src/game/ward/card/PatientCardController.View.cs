@@ -7,7 +7,7 @@ namespace Wendmoor.Wards;
 public sealed partial class PatientCardController
 {
     const float Width = 900, Height = 536, Gap = 14, ChartWidth = 286, ChartHeight = 434, Right = ChartWidth + 2 * Gap, Who = 48, Foot = 64;
-    const float RowGap = 8, LowestRow = 52, HighestRow = 240, Tastes = 66, OtherButton = 46;
+    const float RowGap = 8, LowestRow = 52, HighestRow = 240, Tastes = 66, OthersGap = 6;
     const int FewTreatments = 2, Biographies = 24, WaysToCome = 30;
 
     readonly List<TreatmentPanel> treatments = [];
@@ -44,7 +44,7 @@ public sealed partial class PatientCardController
         age = new Label("Age", who, Theme.Heading) { Align = Align.Left }.Pin(At.Left, 118, 24);
         (loves, hates) = (new Taste("Loves", who, WardIcons.Heart), new Taste("Hates", who, WardIcons.BrokenHeart));
         new Button("Info", who, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = ToggleInfo }.Pin(At.Right, 40, 40);
-        others = new Element("Others", who) { Layout = Layout.Row(6, along: Align.Right) }.Pin(At.Right, 0, 40, -46);
+        others = new Element("Others", who) { Layout = Layout.Row(OthersGap, along: Align.Right) }.Pin(At.Right, 0, 40, -46);
         list = new Element("Treatments", parent).Fill(Right, Gap + Who, Gap, Gap + Foot + 8);
 
         var foot = new Element("Foot", parent).Fill(Right, Gap + ChartHeight - Foot, Gap, Gap);
@@ -97,8 +97,8 @@ public sealed partial class PatientCardController
         (coins.Text, experience.Text) = (Texts.Number(reward.Coins), Texts.Number(reward.Experience));
         stay.Active = who.IsVIP;
         foreach (var make in AllFeatures.Of<Ward>().Bedside.OnCard.Skip(fillOthers.Count)) fillOthers.Add(make(others));
-        others.Size = others.Size with { X = OtherButton * fillOthers.Count };
         foreach (var fill in fillOthers) fill(who);
+        others.Size = others.Size with { X = others.Children.OfType<Element>().Where(static other => other.Active).Sum(static other => other.Size.X + OthersGap) };
         ShowPatience(who);
         ShowTreatments(who);
         microscope.Pin(At.TopRight, ChartWidth - (vitamins.Active ? 74 : 16), Silhouette.GermsHeight - 6, -8, 8);
@@ -161,7 +161,8 @@ public sealed partial class PatientCardController
         hates.Show("CARD_HATES", who.GetDislikesString(), isRoomy);
         age.Text = isRoomy ? $"{Texts.Get("CARD_AGE", who.Age)}  ·  {BaseCharacterInfo.GetSexString(who.Sex)}  ·  {BaseCharacterInfo.GetBloodTypeString(who.BloodType)}"
             : Texts.Get("CARD_AGE", who.Age);
-        age.Size = age.Size with { X = isRoomy ? 440 : 118 };
+        var buttons = 50 + others.Size.X;
+        age.Size = age.Size with { X = isRoomy ? Width - 24 - Right - Gap - buttons : 118 };
         if (isRoomy)
         {
             const float Wide = (Width - 24 - Right - Gap - RowGap) / 2, Low = ChartHeight - Foot - RowGap - Tastes + 4;
@@ -169,7 +170,6 @@ public sealed partial class PatientCardController
             hates.Pin(At.TopLeft, Wide, Tastes, Wide + RowGap, Low);
             return;
         }
-        var buttons = 50 + OtherButton * fillOthers.Count;
         loves.Fill(122, 0, buttons, Who / 2);
         hates.Fill(122, Who / 2, buttons, 0);
     }

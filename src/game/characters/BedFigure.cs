@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Wards;
+namespace Wendmoor.Characters;
 
 /// <summary>
 /// The patient as one sees them from the foot of the bed: a puppet that breathes, blinks, and does what the ailment wants, while pillow and

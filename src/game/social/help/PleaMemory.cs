@@ -1,0 +1,67 @@
+using System.Text.Json;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Social;
+
+/// <summary>
+/// The tables don't tell since when somebody asks, so this device remembers it for the neighbours. By "owner/place", as a player's neighbours are
+/// theirs alone.
+/// </summary>
+sealed class PleaMemory
+{
+    sealed record Text(Dictionary<string, long> Since, long Next, string? First = null);
+
+    readonly string key;
+
+    PleaMemory(string key)
+    {
+        this.key = key;
+        var text = Preferences.GetString(key);
+        try
+        {
+            if (text.Length > 0 && JsonSerializer.Deserialize<Text>(text) is { Since: not null } known) (Since, next, First) = known;
+        }
+        catch (JsonException) { Log.Warning($"Nobody remembers since when help is wanted: {text}"); }
+    }
+
+    public static PleaMemory Of(PleaKind kind, string playerID) => new($"help:{kind}:{playerID}");
+
+    public Dictionary<string, long> Since { get; } = [];
+
+    /// <summary>The first plea that the player has ever made.</summary>
+    public string? First { get; set; }
+
+    /// <summary>When the next neighbour asks; 0 while enough do.</summary>
+    long next;
+
+    /// <param name="open">All pleas that nobody has met.</param>
+    public void Notice(IReadOnlyCollection<string> open, Meanwhile meanwhile)
+    {
+        foreach (var met in Since.Keys.Except(open).ToList()) Since.Remove(met);
+        // Whoever asked and left at once has asked when the neighbours were last looked at.
+        foreach (var plea in open) Since[plea] = Math.Min(Since.GetValueOrDefault(plea, meanwhile.From), meanwhile.Now);
+    }
+
+    /// <summary>Whether one more asks now; the turn is taken then.</summary>
+    public bool IsTurn(int asking, HelpManners.Wish wish, long now)
+    {
+        if (asking >= wish.atOnce || asking > 0 && (next == 0 || next > now)) return false;
+        next = 0;
+        return true;
+    }
+
+    public void PlanNext(int asking, HelpManners.Wish wish, long now, Chance dice)
+    {
+        if (asking >= wish.atOnce) next = 0;
+        else if (next == 0) next = now + wish.UntilNext(dice);
+    }
+
+    public void Keep() => Preferences.SetString(key, JsonSerializer.Serialize(new Text(Since, next, First)));
+
+    /// <summary>Friends ask first, and then those whom the player meets in the drawer, as they are of about the same level.</summary>
+    public static List<Neighbour> Near(IEnumerable<Neighbour> able, int playerLevel)
+    {
+        const int Nearest = 5;
+        return [.. able.OrderByDescending(static who => FriendsDataZipper.CheckIfPresent(who.ID)).ThenBy(who => Math.Abs(who.Level - playerLevel)).Take(Nearest)];
+    }
+}
