@@ -6,6 +6,7 @@ using Wendmoor.Clinics;
 using Wendmoor.Compensation;
 using Wendmoor.Customising;
 using Wendmoor.Daily;
+using Wendmoor.Donations;
 using Wendmoor.Drawer;
 using Wendmoor.Epidemics;
 using Wendmoor.Friendship;
@@ -66,6 +67,7 @@ static class Features
         new PharmacyMarket(),
         new Friends(),
         new FriendsAndGifts(),
+        new BedsideHelp(),
         new Compensations(),
         new Neighbourhood(),
         new LinkedAccounts(),

@@ -1,0 +1,108 @@
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Donations;
+
+/// <summary>Friends bring what those in bed lack.</summary>
+public sealed class BedsideHelp : Feature
+{
+    const float UntilThanks = 2.5f;
+
+    readonly TreatmentRoomHelpSynchronizer record = new();
+    readonly TreatmentHelpAPI api;
+    Bedside bedside = new();
+
+    public BedsideHelp() => api = new(this);
+
+    /// <summary>For the player's own patients.</summary>
+    public TreatmentRoomHelpController Asking => field ??= new(this, bedside, api, record);
+
+    /// <summary>For those of others.</summary>
+    public TreatmentRoomHelpProviderController Provider => field ??= new(bedside, api);
+
+    public override void Enter(SceneObject scene)
+    {
+        bedside = scene.Get<HospitalReferenceHolder>()!.Bedside;
+        bedside.OnCard.Add(place => new HelpRequestPanelView(place, Asking, TellFriends).Show);
+        bedside.AskFriends = who => TreatmentRoomHelpController.IsForFriends(who) && !who.HelpRequested ? () => Ask(who) : null;
+        bedside.HelpFor = who => VisitingController.Visiting ? Provider.HelpFor(who)
+            : !who.HelpRequested ? HelpStatus.None : Asking.GetRequestForPatient(who) is { IsComplete: true } ? HelpStatus.HelpRequestFulfilled : HelpStatus.HelpRequested;
+        bedside.VisitorCame = who => BaseGameState.Display.Show(hub => Help(hub, who));
+        NotificationCenter.Instance.PatientCuredInPatientCard.Notification += Left;
+    }
+
+    public override void Leave() => NotificationCenter.Instance.PatientCuredInPatientCard.Notification -= Left;
+
+    void Ask(HospitalCharacterInfo who)
+    {
+        if (Asking.RequestHelp(who)) TellFriends(who);
+    }
+
+    /// <summary>Everybody who comes by will see it; some may hear of it at once.</summary>
+    void TellFriends(HospitalCharacterInfo who)
+    {
+        if (Asking.GetFriendsForPushPopup() is { Count: > 0 } friends)
+            BaseGameState.Display.Show(hub => hub.Popup<TreatmentSendPushesUI>().Open(friends, chosen => Asking.Push(who, chosen)));
+    }
+
+    void Help(BaseUIController hub, HospitalCharacterInfo? who)
+    {
+        if (who is null && Provider.GetPatientsWithRequiredHelp().Count == 0) BaseGameState.Display.Say(Toast.NoHelpNeeded);
+        else if (who is null || Provider.HelpFor(who) != HelpStatus.None) hub.Popup<TreatmentDonateUI>().Open(who);
+    }
+
+    void Left(PatientCuredInPatientCardEventArgs left)
+    {
+        if (VisitingController.Visiting || left.patient is not BedPatientAI patient || Asking.PatientLeft(patient.Info) is not { Count: > 0 } helpers) return;
+        if (BundleManager.IsTreatmentHelpSummaryPopupEnabled()) Run(Thank(helpers));
+    }
+
+    /// <summary>When the patient has stopped cheering and nothing else is open.</summary>
+    static IEnumerator<float> Thank(IReadOnlyList<TreatmentProviderInfo> helpers)
+    {
+        _ = BindCards(helpers);
+        yield return Routines.Seconds(UntilThanks);
+        while (UIController.getHospital is { IsQuiet: false }) yield return Routines.NextFrame;
+        BaseGameState.Display.Show(hub => hub.Popup<TreatmentHelpSummaryUI>().Open(helpers));
+    }
+
+    static async Task BindCards(IReadOnlyList<TreatmentProviderInfo> helpers)
+    {
+        try { FriendsController.BindSavesToFollowers(helpers, await PublicSaveConnector.BatchGetAsync([.. helpers.Select(static helper => helper.GetSaveID()!)])); }
+        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"The helpers' cards can't be fetched now: {failure.GetBaseException().Message}"); }
+    }
+
+    public override IEnumerable<Habit> Habits => [new WardNeighbours(bedside)];
+
+    public override IEnumerable<Reminder> Reminders => TreatmentRoomHelpController.HasTreatmentRoomHelpFeatureMinLevel && Asking is { AvailableRequests: 0, NextRequestTime: > 0 and var seconds }
+        ? [new(ReminderPlace.TreatmentHelp, seconds, ReminderKind.PatientHelpRequest)] : [];
+
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens => SampleHelp.All;
+
+    public override void Teach(PlayVocabulary plays) => HelpPlays.Teach(plays, this);
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    /// <summary>Visitors see who waits for help. What the player has asked and given is their own, and is read once.</summary>
+    public override bool IsSeenByVisitors => true;
+
+    public override void Read(Arrival arrival)
+    {
+        if (!arrival.IsMoveIn) return;
+        record.LoadFromString(arrival.Save.TreatmentHelp);
+        api.Load(arrival.Save);
+    }
+
+    public override void ReadLast(Arrival arrival)
+    {
+        Provider.Initialize(arrival.IsVisit ? arrival.Save.ID : null);
+        if (arrival.IsVisit) Asking.Rest(); else Asking.Initialize();
+    }
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.TreatmentHelp, WriteOnVisit)];
+
+    public override void WriteOnVisit(Save save)
+    {
+        save.TreatmentHelp = record.SaveToString();
+        api.Save(save);
+    }
+}

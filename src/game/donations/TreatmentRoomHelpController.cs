@@ -1,0 +1,250 @@
+namespace Wendmoor.Donations;
+
+/// <summary>
+/// The player asks friends for what somebody in bed needs, and sees what they bring. The tables are asked only while something waits: a
+/// plea, or a note of what they must still be told.
+/// </summary>
+public sealed class TreatmentRoomHelpController
+{
+    const float RefreshSeconds = 10;
+
+    readonly Feature owner;
+    readonly Bedside bedside;
+    readonly TreatmentHelpAPI api;
+    readonly TreatmentRoomHelpSynchronizer record;
+    readonly Lookout lookout;
+
+    List<TreatmentHelpPackage> treatmentRoomHelpPackages = [];
+
+    /// <summary>Everybody whom the player has had in a bed since the hospital was read.</summary>
+    readonly HashSet<long> known = [];
+
+    /// <summary>The hospital has just been read: pleas for nobody in it are left over.</summary>
+    bool isFirstLook;
+
+    public TreatmentRoomHelpController(Feature owner, Bedside bedside, TreatmentHelpAPI api, TreatmentRoomHelpSynchronizer record)
+    {
+        (this.owner, this.bedside, this.api, this.record) = (owner, bedside, api, record);
+        lookout = new(RefreshSeconds, Look);
+    }
+
+    static GameState Player => GameState.Get();
+    static long Now => (long)ServerTime.getTime();
+
+    public static bool HasTreatmentRoomHelpFeatureMinLevel => FriendCardUI.CanHelpInTreatment;
+
+    // How often -----------------------------------------------------------------------------------------------------------
+
+    public static int MaxRequests => BalanceableFactory.CreateHelpInTreatmentRoomCounterMax().GetBalancedValue();
+    static int RequestCooldown => BalanceableFactory.CreateHelpInTreatmentRequestCooldownBalanceable().GetBalancedValue();
+    static int PushCooldown => BalanceableFactory.CreateHelpInTreatmentPushCooldownBalanceable().GetBalancedValue();
+
+    public int AvailableRequests
+    {
+        get
+        {
+            record.Normalize(Now, RequestCooldown, PushCooldown);
+            return Math.Max(0, MaxRequests - record.GetRequestCooldownTimers().Count);
+        }
+    }
+
+    /// <summary>Seconds until one more is free; 0 when none is used.</summary>
+    public long NextRequestTime => record.GetRequestCooldownTimers() is { Count: > 0 } used ? Math.Max(0, used.Min() + RequestCooldown - Now) : 0;
+
+    // Asking --------------------------------------------------------------------------------------------------------------
+
+    public TreatmentHelpPackage? GetRequestForPatient(HospitalCharacterInfo? who) => who is null ? null : treatmentRoomHelpPackages.Find(request => request.PatientID == who.ID);
+
+    /// <summary>Friends can be asked for this patient at all. Nobody can bring what a machine has still to find out.</summary>
+    public static bool IsForFriends(HospitalCharacterInfo who) => HasTreatmentRoomHelpFeatureMinLevel && who is { IsVIP: false, RequiresDiagnosis: false, requiredMedicines.Length: > 0 };
+
+    /// <summary>Asks for all that the patient needs, or says when that is possible again.</summary>
+    public bool RequestHelp(HospitalCharacterInfo who)
+    {
+        if (VisitingController.Visiting || !IsForFriends(who) || who.HelpRequested || CognitoEntry.SaveID is not { } me) return false;
+        if (AvailableRequests < 1)
+        {
+            BaseGameState.Display.Say(Texts.Get("NEXT_REQUEST_IN", UIController.GetFormattedShortTime((int)NextRequestTime)));
+            return false;
+        }
+        MedicineAmount[] goals = [.. who.requiredMedicines.Select(static need => new MedicineAmount(need.Key.reference, need.Value))];
+        record.RequestHelp(Now);
+        (who.HelpRequested, Player.wasTreatmentHelpRequested) = (true, true);
+        known.Add(who.ID);
+        Post(new(who.ID, me, goals, [], []));
+        ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate.Invoke(new ObjectiveTreatmentHelpRequestEventArgs(1));
+        AnalyticsController.instance.ReportTreatmentHelpRequest(who.ID, goals);
+        return true;
+    }
+
+    /// <summary>Lets some friends know, who then come sooner.</summary>
+    public void Push(HospitalCharacterInfo who, IReadOnlyCollection<string> friends)
+    {
+        if (friends.Count == 0 || GetRequestForPatient(who) is not { } request) return;
+        record.Push(Now, friends);
+        Post(request with { FriendsSavesIDs = [.. request.FriendsSavesIDs.Union(friends)] });
+    }
+
+    void Post(TreatmentHelpPackage request)
+    {
+        treatmentRoomHelpPackages.RemoveAll(old => old.PatientID == request.PatientID);
+        treatmentRoomHelpPackages.Add(request);
+        api.AddRequest(request);
+        SaveSynchronizer.Instance.InstantSave();
+        Watch();
+        ShowOnCard();
+    }
+
+    /// <summary>Friends who haven't been asked by name lately.</summary>
+    public List<IFollower> GetFriendsForPushPopup()
+    {
+        record.Normalize(Now, RequestCooldown, PushCooldown);
+        var asked = record.GetTreatmentRoomPushData().Select(static push => push.saveID).ToHashSet();
+        return FriendsDataZipper.GetFbAndIGFWithoutWise().FindAll(friend => friend.GetSaveID() is { } saveID && !asked.Contains(saveID));
+    }
+
+    // What has come -------------------------------------------------------------------------------------------------------
+
+    /// <summary>The own hospital stands.</summary>
+    public void Initialize()
+    {
+        known.Clear();
+        known.UnionWith(bedside.Patients().Select(static who => who.ID));
+        (treatmentRoomHelpPackages, isFirstLook) = ([.. api.Unsent], true);
+        lookout.Close();
+        if (HasTreatmentRoomHelpFeatureMinLevel && CognitoEntry.SaveID is not null) _ = TryToLook();
+    }
+
+    /// <summary>Another hospital is shown: nobody looks meanwhile.</summary>
+    public void Rest() => lookout.Close();
+
+    async Task TryToLook()
+    {
+        var stay = Stay.Here;
+        try { await Look(); }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Warning($"Nobody knows who has helped those in bed: {failure.GetBaseException().Message}");
+            if (!stay.IsOver && !lookout.IsOpen) lookout.Open(owner);
+        }
+    }
+
+    async Task Look()
+    {
+        var stay = Stay.Here;
+        var requests = await api.DownloadOwn(CognitoEntry.SaveID!);
+        if (stay.IsOver) return;
+        treatmentRoomHelpPackages = requests;
+        if (isFirstLook) SendHome();
+        isFirstLook = false;
+        ShareOut();
+        TryToAddToLastHelpers();
+        ShowOnCard();
+        if (api.IsAnyPending) api.Resend();
+        Watch();
+    }
+
+    void Watch()
+    {
+        if (treatmentRoomHelpPackages.Count == 0 && !api.IsAnyPending) lookout.Close();
+        else if (!lookout.IsOpen) lookout.Open(owner);
+    }
+
+    void SendHome()
+    {
+        foreach (var request in treatmentRoomHelpPackages.Where(request => !known.Contains(request.PatientID)).ToArray()) Withdraw(request.PatientID);
+    }
+
+    void Withdraw(long patientID)
+    {
+        treatmentRoomHelpPackages.RemoveAll(request => request.PatientID == patientID);
+        api.RemoveRequest(CognitoEntry.SaveID!, patientID);
+    }
+
+    /// <summary>Puts beside each bed what has come for it.</summary>
+    void ShareOut()
+    {
+        foreach (var who in bedside.Patients())
+        {
+            var request = GetRequestForPatient(who);
+            who.HelpRequested = request is not null;
+            who.HelpedMedicines.Clear();
+            foreach (var (medicine, needed) in who.requiredMedicines)
+                if (request?.GetDonatedAmount(medicine.reference) is > 0 and var given) who.HelpedMedicines[medicine.reference] = Math.Min(given, needed);
+        }
+    }
+
+    /// <summary>Whoever has brought something is remembered for it once.</summary>
+    void TryToAddToLastHelpers()
+    {
+        HashSet<string> came = [];
+        foreach (var cure in treatmentRoomHelpPackages.SelectMany(static request => request.Helpers))
+        {
+            var key = $"{cure.HelperSaveID}{cure.PatientID}{cure.ID}";
+            if (CacheManager.WasHelped(key)) continue;
+            CacheManager.AddToHelpers(key);
+            came.Add(cure.HelperSaveID);
+        }
+        foreach (var helper in came) LastHelpersProvider.Instance.AddLastHelper(helper);
+        if (came.Count > 0) _ = Thank(came);
+    }
+
+    static async Task Thank(IReadOnlyCollection<string> helpers)
+    {
+        var stay = Stay.Here;
+        try
+        {
+            var cards = await PublicSaveConnector.BatchGetAsync(helpers);
+            if (stay.IsOver) return;
+            foreach (var card in cards) BaseGameState.Display.Say(Texts.Get("HELP/BROUGHT", RichText.Escape(card.Name ?? Texts.Get("GAME_NAME"))));
+        }
+        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Nobody knows the helpers' names now: {failure.GetBaseException().Message}"); }
+    }
+
+    /// <summary>On the player's card friends see whether anybody still waits for help.</summary>
+    void ShowOnCard()
+    {
+        var asks = treatmentRoomHelpPackages.Exists(static request => !request.IsComplete);
+        if (Player.HasAnyTreatmentRoomHelpRequests == asks) return;
+        Player.HasAnyTreatmentRoomHelpRequests = asks;
+        PublicSaveManager.Instance?.UpdatePublicSave();
+    }
+
+    // Parting -------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Cured or sent home, the patient needs nothing more.</summary>
+    /// <returns>Who has brought the medicines that cured them.</returns>
+    public IReadOnlyList<TreatmentProviderInfo> PatientLeft(HospitalCharacterInfo who)
+    {
+        var request = GetRequestForPatient(who);
+        if (request is null && !who.HelpRequested) return [];
+        who.HelpRequested = false;
+        Withdraw(who.ID);
+        ShowOnCard();
+        return who.patientCardStatus == HospitalCharacterInfo.PatientCardInfoStatus.Cured ? TreatmentProviderInfo.Of(request) : [];
+    }
+}
+
+/// <summary>Somebody who has brought medicines for one patient.</summary>
+public sealed class TreatmentProviderInfo(string saveID) : BaseFollower(saveID)
+{
+    readonly List<MedicineAmount> medicines = [];
+
+    public IReadOnlyList<MedicineAmount> GetProvidedMedicines() => medicines;
+
+    /// <summary>The same medicine counts together.</summary>
+    public void AddProvidedMedicines(MedicineRef medicine, int amount)
+    {
+        var i = medicines.FindIndex(known => known.medicine == medicine);
+        if (i < 0) medicines.Add(new(medicine, amount)); else medicines[i] = new(medicine, medicines[i].amount + amount);
+    }
+
+    /// <summary>Everybody once, who came first at the head.</summary>
+    public static IReadOnlyList<TreatmentProviderInfo> Of(TreatmentHelpPackage? request) =>
+        [.. (request?.Helpers ?? []).GroupBy(static cure => cure.HelperSaveID).Select(static cures =>
+        {
+            var provider = new TreatmentProviderInfo(cures.Key);
+            foreach (var cure in cures) provider.AddProvidedMedicines(cure.MedicineInfo.medicine, cure.MedicineInfo.amount);
+            return provider;
+        })];
+}

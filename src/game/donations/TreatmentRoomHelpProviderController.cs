@@ -1,0 +1,121 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Donations;
+
+/// <summary>On a visit: for whom medicines are wanted, and what the player gives.</summary>
+public sealed class TreatmentRoomHelpProviderController(Bedside bedside, TreatmentHelpAPI api)
+{
+    const float EachMedicine = 0.4f;
+
+    List<(HospitalCharacterInfo Who, IReadOnlyList<RequestedMedicineInfo> Needs)> wanted = [];
+
+    /// <summary>One message for each visit is enough.</summary>
+    bool canSendPushInVisiting;
+
+    static GameState Player => GameState.Get();
+
+    /// <summary>Somebody wants something else now, or has got it.</summary>
+    public event Action? Changed;
+
+    // What is wanted ------------------------------------------------------------------------------------------------------
+
+    public IReadOnlyList<HospitalCharacterInfo> GetPatientsWithRequiredHelp() => [.. wanted.Select(static one => one.Who)];
+
+    public IReadOnlyList<RequestedMedicineInfo> GetRequestedMedicineInfosForPatient(HospitalCharacterInfo? who) => wanted.Find(one => one.Who == who).Needs ?? [];
+
+    public bool CheckIsPatientFullfiled(HospitalCharacterInfo who) => GetRequestedMedicineInfosForPatient(who).All(static need => need.IsComplete);
+
+    /// <summary>The player has something that the patient lacks.</summary>
+    public bool CheckPatientCouldBeDonated(HospitalCharacterInfo who) =>
+        GetRequestedMedicineInfosForPatient(who).Any(static need => !need.IsComplete && Player.GetCureCount(need.med) > 0);
+
+    public HelpStatus HelpFor(HospitalCharacterInfo who) => GetRequestedMedicineInfosForPatient(who) is not { Count: > 0 } ? HelpStatus.None
+        : CheckIsPatientFullfiled(who) ? HelpStatus.HelpRequestFulfilled : HelpStatus.HelpRequested;
+
+    /// <summary>A hospital is shown, and its patients are in their beds.</summary>
+    /// <param name="host">Null at home.</param>
+    public void Initialize(string? host)
+    {
+        (wanted, canSendPushInVisiting) = ([], true);
+        if (host is not null && host != VisitingController.Wise && TreatmentRoomHelpController.HasTreatmentRoomHelpFeatureMinLevel) _ = Ask(host);
+    }
+
+    internal void ShowSample(List<(HospitalCharacterInfo, IReadOnlyList<RequestedMedicineInfo>)> patients) => wanted = patients;
+
+    async Task Ask(string host)
+    {
+        var stay = Stay.Here;
+        try
+        {
+            var requests = await TreatmentHelpAPI.Download(host);
+            if (stay.IsOver) return;
+            var open = requests.Where(static request => request.MedicinesGoals.Count > 0 && !request.IsComplete).ToDictionary(static request => request.PatientID);
+            wanted = [.. bedside.Patients().Where(who => open.ContainsKey(who.ID)).Select(who => (who, (IReadOnlyList<RequestedMedicineInfo>)
+                [.. open[who.ID].MedicinesGoals.Select(goal => new RequestedMedicineInfo(who.ID, goal.medicine, goal.amount, open[who.ID].GetDonatedAmount(goal.medicine)))]))];
+            Tell(host);
+            api.Resend();
+        }
+        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Nobody knows who waits for medicine here: {failure.GetBaseException().Message}"); }
+    }
+
+    /// <summary>Their card may be older than what is known here.</summary>
+    void Tell(string host)
+    {
+        CacheManager.UpdateTreatmentHelpRequest(host, wanted.Exists(one => !CheckIsPatientFullfiled(one.Who)));
+        Listeners.Tell(Changed);
+    }
+
+    // Giving --------------------------------------------------------------------------------------------------------------
+
+    /// <summary>
+    /// Gives what was chosen. It leaves the stock, and is noted for the tables, in the same record; the thanks are the player's at once.
+    /// </summary>
+    /// <param name="placeOf">Where on the screen a medicine is shown; its thanks fly from there.</param>
+    /// <returns>False when nothing was chosen, or isn't there any more.</returns>
+    public bool SendHelp(HospitalCharacterInfo who, Func<RequestedMedicineInfo, Vector2?>? placeOf = null)
+    {
+        var needs = GetRequestedMedicineInfosForPatient(who);
+        if (!VisitingController.Visiting || SaveLoadController.SaveState.ID is not { } host || CognitoEntry.SaveID is not { } me) return false;
+        var isFacebookFriend = FriendsDataZipper.CheckIfPresent(host) && FriendsDataZipper.GetFriend(host).IsFacebookConnected();
+        var (cures, now) = (new List<TreatmentHelpCure>(), (long)ServerTime.getMilliSecTime());
+        foreach (var need in needs)
+        {
+            var amount = Math.Min(need.donateToSendAmount, need.GetMaxValToDonate());
+            need.donateToSendAmount = 0;
+            if (amount < 1 || !Player.GetCure(need.med, amount, EconomySource.TreatmentRoomHelp)) continue;
+            BaseGameState.Display.ShowSpent(who.Object.WorldPosition with { Y = 1 }, amount, MedicineIcons.Of(need.med), cures.Count * EachMedicine);
+            cures.Add(new(now + cures.Count, who.ID, host, new(need.med, amount), me, isFacebookFriend));
+            need.donatedAmount += amount;
+            AddRewardsForDonate(need.med, amount, placeOf?.Invoke(need));
+        }
+        if (cures.Count == 0) return false;
+        cures[^1] = cures[^1] with { SendPush = canSendPushInVisiting };
+        canSendPushInVisiting = false;
+        AnalyticsController.instance.ReportDonateTreatmentHelp(who.ID, [.. cures.Select(static cure => cure.MedicineInfo)]);
+        api.DoHelp(cures);
+        bedside.sendHelpEvent.Invoke(this, new SentHelpEventArgs(who, needs));
+        SaveSynchronizer.Instance.InstantSave();
+        Tell(host);
+        return true;
+    }
+
+    /// <summary>Half of what they are worth.</summary>
+    public static int ExperienceFor(MedicineRef medicine, int amount) =>
+        (int)MathF.Ceiling(BalanceableFactory.CreateExpRewardForHelpInTreatmentRoomBalanceable().GetBalancedValue() * (amount * medicine.Entry.maxPrice / 2));
+
+    /// <summary>Good energy that so many medicines may bring; none for whom it would be of no use yet.</summary>
+    public static int MostEnergyFor(int amount) => Player.CanAddPositiveEnergy ? amount * Math.Max(LeastEnergy, MostEnergy) : 0;
+
+    static int LeastEnergy => BalanceableFactory.CreateMinPositiveEnergyRewardForTreatmentRoomHelpBalanceable().GetBalancedValue();
+    static int MostEnergy => BalanceableFactory.CreateMaxPositiveEnergyRewardForTreatmentRoomHelpBalanceable().GetBalancedValue();
+
+    static void AddRewardsForDonate(MedicineRef medicine, int amount, Vector2? place)
+    {
+        Player.Give(new Gift(ResourceType.Exp, ExperienceFor(medicine, amount)) { Delay = 0.8f, Place = place }, EconomySource.BedPatientDonated);
+        if (!Player.CanAddPositiveEnergy) return;
+        var energy = 0;
+        for (var i = 0; i < amount; i++) energy += Engine.Current.Chance.Between(LeastEnergy, Math.Max(LeastEnergy, MostEnergy) + 1);
+        Player.Give(new Gift(ResourceType.PositiveEnergy, energy) { Place = place }, EconomySource.BedPatientDonated);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Wendmoor.Donations;
+
+/// <summary>A friend who was asked by name, and in which second.</summary>
+public sealed record TreatmentRoomPushData(string saveID, long pushTime);
+
+/// <summary>How often the player has asked lately, and whom by name. Times are seconds since 1970, UTC.</summary>
+public sealed class TreatmentRoomHelpSynchronizer
+{
+    const char Fields = '#', Each = '?', Of = '^';
+
+    bool helpForAddUsed;
+    string[] transactions = [];
+    readonly List<long> requestTimes = [];
+    readonly List<TreatmentRoomPushData> pushData = [];
+
+    public IReadOnlyList<long> GetRequestCooldownTimers() => requestTimes;
+    public IReadOnlyList<TreatmentRoomPushData> GetTreatmentRoomPushData() => pushData;
+
+    public void RequestHelp(long time) => requestTimes.Add(time);
+    public void Push(long time, IEnumerable<string> saveIDs) => pushData.AddRange(saveIDs.Select(saveID => new TreatmentRoomPushData(saveID, time)));
+
+    /// <summary>Forgets what was long enough ago. What a clock that ran ahead has noted counts from now on.</summary>
+    public void Normalize(long now, int requestCooldown, int pushCooldown)
+    {
+        requestTimes.RemoveAll(time => now >= time + requestCooldown);
+        pushData.RemoveAll(push => now >= push.pushTime + pushCooldown);
+        for (var i = 0; i < requestTimes.Count; i++) requestTimes[i] = Math.Min(requestTimes[i], now);
+        for (var i = 0; i < pushData.Count; i++) pushData[i] = pushData[i] with { pushTime = Math.Min(pushData[i].pushTime, now) };
+    }
+
+    // "False#1772442000?1772443000##anna^1772442000"
+    public string SaveToString() => SaveText.Join(Fields, Checkers.CheckedBool(helpForAddUsed),
+        string.Join(Each, requestTimes.Select(static (time, i) => Checkers.CheckedAmount(time, 0, long.MaxValue, $"TreatmentHelpSaveData requestTimes {i} :"))),
+        string.Join(Each, transactions),
+        string.Join(Each, pushData.Select(static push => SaveText.Join(Of, push.saveID, Checkers.CheckedAmount(push.pushTime, 0, long.MaxValue, "TreatmentRoomPushData pushTime")))));
+
+    public void LoadFromString(string? saveString)
+    {
+        requestTimes.Clear();
+        pushData.Clear();
+        transactions = [];
+        var fields = (saveString ?? "").Split(Fields);
+        if (bool.TryParse(fields[0], out var wasUsed)) helpForAddUsed = wasUsed;
+        foreach (var text in Parts(1))
+            if (SaveText.Read(text, out long time) && time >= 0) requestTimes.Add(time);
+        transactions = Parts(2);
+        foreach (var text in Parts(3))
+            if (text.Split(Of) is [{ Length: > 0 } saveID, var since] && SaveText.Read(since, out long time) && time >= 0) pushData.Add(new(saveID, time));
+
+        string[] Parts(int field) => fields.ElementAtOrDefault(field)?.Split(Each, StringSplitOptions.RemoveEmptyEntries) ?? [];
+    }
+}

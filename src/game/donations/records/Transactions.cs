@@ -1,0 +1,105 @@
+using System.Text.Json;
+
+namespace Wendmoor.Donations;
+
+/// <summary>A row that can wait in the player's record.</summary>
+public interface ITransaction<T> where T : ITransaction<T>
+{
+    string GetKey();
+    string Stringify();
+    static abstract T Parse(string text);
+}
+
+/// <summary>
+/// Changes of one kind that the tables may not know yet. Each is noted in the record together with what it is about, as the medicine that
+/// left the stock; only when that is stored the tables are asked, and only their answer takes the note away. A row has its keys from the
+/// beginning, so one that is written again after a lost answer is there once.
+/// </summary>
+public abstract class BaseTransactionController<T> where T : class, ITransaction<T>
+{
+    const char Separator = '*';
+
+    /// <summary>Rows as text, by their keys.</summary>
+    OrderedDictionary<string, string> unparsedTransactions = [];
+
+    bool isSending;
+
+    /// <summary>Rises with every note that comes or goes: an answer of the tables that was on its way meanwhile is an old one.</summary>
+    public int Changes { get; private set; }
+
+    public IEnumerable<T> Pending => unparsedTransactions.Values.Select(T.Parse);
+    public bool IsAnyPending => unparsedTransactions.Count > 0;
+
+    /// <summary>Does it in the tables, all or nothing.</summary>
+    protected abstract Task Apply(IReadOnlyCollection<T> rows);
+
+    /// <summary>Notes it, in place of an older text of the same row.</summary>
+    public void AddTransaction(T row)
+    {
+        unparsedTransactions[row.GetKey()] = row.Stringify();
+        Changes++;
+    }
+
+    /// <summary>It is done, or wanted no more.</summary>
+    public bool CompleteTransaction(string key)
+    {
+        if (!unparsedTransactions.Remove(key)) return false;
+        Changes++;
+        return true;
+    }
+
+    /// <summary>Tells the tables everything that is noted. What fails stays noted for the next time.</summary>
+    public async Task Send()
+    {
+        if (isSending) return;
+        isSending = true;
+        try
+        {
+            while (IsAnyPending)
+            {
+                var noted = unparsedTransactions.ToArray();
+                if (!await SaveSynchronizer.Instance.SaveFirst()) return;
+                // Some may have been taken back meanwhile.
+                var rows = noted.Where(Holds).ToArray();
+                if (rows.Length > 0) await Apply([.. rows.Select(static note => T.Parse(note.Value))]);
+                foreach (var note in rows.Where(Holds)) CompleteTransaction(note.Key);
+                SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
+            }
+        }
+        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"{typeof(T).Name} waits, as the tables don't answer: {failure.GetBaseException().Message}"); }
+        finally { isSending = false; }
+    }
+
+    bool Holds(KeyValuePair<string, string> note) => unparsedTransactions.TryGetValue(note.Key, out var text) && text == note.Value;
+
+    // "me1772442000000*{...}"
+    public List<string> Save() => [.. unparsedTransactions.Select(static note => note.Key + Separator + note.Value)];
+
+    public void Load(IEnumerable<string?>? notes)
+    {
+        unparsedTransactions = [];
+        foreach (var note in notes ?? [])
+            try
+            {
+                var row = T.Parse(note?.Split(Separator, 2)[^1] ?? "");
+                unparsedTransactions[row.GetKey()] = row.Stringify();
+            }
+            catch (JsonException) { Log.Warning($"\"{note}\" is no {typeof(T).Name}; it is left out."); }
+        Changes++;
+    }
+}
+
+public sealed class AddRequestInTreatmentRoomTransactionController : BaseTransactionController<TreatmentHelpPackageModel>
+{
+    protected override Task Apply(IReadOnlyCollection<TreatmentHelpPackageModel> rows) => CloudTables.SaveAll(rows);
+}
+
+public sealed class RemoveRequestInTreatmentRoomTransactionController : BaseTransactionController<TreatmentHelpPackageModel>
+{
+    protected override Task Apply(IReadOnlyCollection<TreatmentHelpPackageModel> rows) => CloudTables.DeleteAll(rows);
+}
+
+public sealed class AddDonationInTreatmentRoomTransactionController : BaseTransactionController<TreatmentHelpCureModel>
+{
+    protected override Task Apply(IReadOnlyCollection<TreatmentHelpCureModel> rows) => CloudTables.SaveAll(rows);
+}

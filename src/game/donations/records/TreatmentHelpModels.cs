@@ -1,0 +1,67 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Amazon.DynamoDBv2.DataModel;
+
+namespace Wendmoor.Donations;
+
+/// <summary>The row by which a player asks for one patient.</summary>
+[DynamoDBTable("TreatmentHelpPackage1")]
+public sealed class TreatmentHelpPackageModel : ITransaction<TreatmentHelpPackageModel>
+{
+    [DynamoDBHashKey, JsonRequired] public string SaveID = null!;
+    [DynamoDBRangeKey] public long PatientID;
+
+    /// <summary>"Syrop(1),3;Pill(0),1;": each medicine with its amount.</summary>
+    public string? UnparsedMedicinesGoals;
+
+    public List<string> FriendsIds = [];
+
+    public string GetKey() => string.Create(CultureInfo.InvariantCulture, $"{SaveID}{PatientID}");
+    public string Stringify() => RowText.Write(this);
+    public static TreatmentHelpPackageModel Parse(string text) => RowText.Read<TreatmentHelpPackageModel>(text);
+}
+
+/// <summary>The row by which somebody gives. It stays for ever, and counts as long as its patient is asked for.</summary>
+[DynamoDBTable("TreatmentHelpCure1")]
+public sealed class TreatmentHelpCureModel : ITransaction<TreatmentHelpCureModel>
+{
+    [DynamoDBHashKey, JsonRequired] public string SaveID = null!;
+    [DynamoDBRangeKey] public long ID;
+    public long PatientID;
+
+    [DynamoDBProperty(typeof(MedicineRefConverter)), JsonConverter(typeof(MedicineFields))]
+    public MedicineRef? Medicine;
+
+    public int Amount;
+    public string? HelperSaveID;
+    public bool IsFbFriend;
+    public bool SendPush;
+
+    public string GetKey() => string.Create(CultureInfo.InvariantCulture, $"{SaveID}{PatientID}{ID}");
+    public string Stringify() => RowText.Write(this);
+    public static TreatmentHelpCureModel Parse(string text) => RowText.Read<TreatmentHelpCureModel>(text);
+}
+
+/// <summary>Rows as one line of JSON, for the player's record.</summary>
+static class RowText
+{
+    static readonly JsonSerializerOptions fields = new() { IncludeFields = true, RespectNullableAnnotations = true };
+
+    public static string Write<T>(T row) => JsonSerializer.Serialize(row, fields);
+
+    /// <exception cref="JsonException">The text is none of such a row.</exception>
+    public static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, fields) ?? throw new JsonException("An empty row");
+}
+
+/// <summary><c>{"type":3,"id":1,"hintAmount":0}</c></summary>
+sealed class MedicineFields : JsonConverter<MedicineRef>
+{
+    sealed record Fields(int type, int id, int hintAmount);
+
+    public override MedicineRef? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+        JsonSerializer.Deserialize<Fields>(ref reader) is { } named ? new((MedicineType)named.type, named.id, named.hintAmount) : null;
+
+    public override void Write(Utf8JsonWriter writer, MedicineRef value, JsonSerializerOptions options) =>
+        JsonSerializer.Serialize(writer, new Fields((int)value.type, value.id, value.hintAmount));
+}

@@ -1,0 +1,41 @@
+namespace Wendmoor.Donations;
+
+/// <summary>Rows of the tables as the game knows them, and back. Others may have written them: what says nothing is left out.</summary>
+public static class TreatmentRoomHelpMapper
+{
+    /// <param name="cures">All that their owner was ever given.</param>
+    public static List<TreatmentHelpPackage> Map(IEnumerable<TreatmentHelpPackageModel> packages, IReadOnlyCollection<TreatmentHelpCureModel> cures) =>
+        [.. packages.Select(package => Map(package, cures.Where(cure => cure.SaveID == package.SaveID && cure.PatientID == package.PatientID)))];
+
+    public static TreatmentHelpPackage Map(TreatmentHelpPackageModel model, IEnumerable<TreatmentHelpCureModel>? cures = null) =>
+        new(model.PatientID, model.SaveID, ParseMedicinesAmount(model.UnparsedMedicinesGoals), [.. (cures ?? []).Select(Map).OfType<TreatmentHelpCure>()], model.FriendsIds);
+
+    /// <summary>Null for nothing.</summary>
+    public static TreatmentHelpCure? Map(TreatmentHelpCureModel model) => model is { Medicine: { } medicine, Amount: > 0, HelperSaveID: { Length: > 0 } helper }
+        ? new(model.ID, model.PatientID, model.SaveID, new(medicine, model.Amount), helper, model.IsFbFriend, model.SendPush) : null;
+
+    public static TreatmentHelpPackageModel Map(TreatmentHelpPackage package) => new()
+    {
+        SaveID = package.SaveID, PatientID = package.PatientID, UnparsedMedicinesGoals = StringifyMedicinesAmount(package.MedicinesGoals), FriendsIds = [.. package.FriendsSavesIDs],
+    };
+
+    public static TreatmentHelpCureModel Map(TreatmentHelpCure cure) => new()
+    {
+        SaveID = cure.SaveID, ID = cure.ID, PatientID = cure.PatientID, Medicine = cure.MedicineInfo.medicine, Amount = cure.MedicineInfo.amount,
+        HelperSaveID = cure.HelperSaveID, IsFbFriend = cure.IsFbFriend, SendPush = cure.SendPush,
+    };
+
+    public static string StringifyMedicinesAmount(IEnumerable<MedicineAmount> goals) => string.Concat(goals.Select(static goal => SaveText.Join(',', goal.medicine, goal.amount) + ';'));
+
+    public static List<MedicineAmount> ParseMedicinesAmount(string? text)
+    {
+        var goals = new List<MedicineAmount>();
+        foreach (var goal in (text ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries))
+            if (goal.Split(',') is [var medicine, var number] && SaveText.Read(number, out int amount) && amount > 0)
+            {
+                if (MedicineRef.Parse(medicine) is { } known) goals.Add(new(known, amount));
+            }
+            else Log.Warning($"\"{goal}\" asks for no medicine; it is left out.");
+        return goals;
+    }
+}

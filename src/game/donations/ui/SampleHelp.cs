@@ -1,0 +1,43 @@
+namespace Wendmoor.Donations;
+
+/// <summary>The screens of help with made-up people, to look at them without a visit.</summary>
+static class SampleHelp
+{
+    public static IEnumerable<(string, Action<BaseUIController>)> All =>
+    [
+        ("give-medicines", static hub =>
+        {
+            var provider = AllFeatures.Of<BedsideHelp>().Provider;
+            provider.ShowSample([.. Enumerable.Range(0, 4).Select(MakePatient)]);
+            hub.Popup<TreatmentDonateUI>().Open(null);
+        }),
+        ("tell-friends", static hub => hub.Popup<TreatmentSendPushesUI>().Open(People(9), static _ => { })),
+        ("who-has-helped", static hub => hub.Popup<TreatmentHelpSummaryUI>().Open([.. People(3).Select(static (friend, i) =>
+        {
+            var helper = new TreatmentProviderInfo(friend.GetSaveID()!);
+            helper.SetSave(friend.GetSave()!);
+            foreach (var medicine in Medicines.Skip(i * 2).Take(1 + i)) helper.AddProvidedMedicines(medicine, 1 + i);
+            return helper;
+        })])),
+    ];
+
+    static MedicineRef[] Medicines => [.. GameData.Current.Medicines.KnownAt(14).Where(static medicine => medicine.Disease is not null).Select(static medicine => medicine.reference)];
+
+    static List<IFollower> People(int count) => [.. new[] { "puddle-lane", "haus-siebenschlaefer", "otters-rest", "villa-morgenrot", "casa-limone", "willow-bend", "sonnenhang", "pebble-bay", "thistledown" }.Take(count).Select(static (id, i) =>
+    {
+        var friend = new BaseUserModel(id);
+        friend.SetSave(new PublicSaveModel { SaveID = id, Name = string.Join(' ', id.Split('-').Select(static word => char.ToUpperInvariant(word[0]) + word[1..])), Level = 9 + i });
+        return friend;
+    })];
+
+    static (HospitalCharacterInfo, IReadOnlyList<RequestedMedicineInfo>) MakePatient(int number)
+    {
+        var info = new SceneObject("Patient") { Active = false }.Add(new HospitalCharacterInfo());
+        (info.Name, info.Surname) = (number % 2 == 0 ? "Wilhelmina" : "Barnaby", "Fiddlewick");
+        info.WriteBiography(new PersonLooks(number % 3, (number + 1) % 2, PersonType.Patient, number + 2, 0, 0));
+        info.SetIDForHelp();
+        var medicines = Medicines;
+        foreach (var medicine in medicines.Take(3)) Game.Instance.gameState().AddResource(medicine, 3, canExceedLimit: true, EconomySource.DebugCheats);
+        return (info, [.. Enumerable.Range(0, 1 + (number + 2) % 4).Select(i => new RequestedMedicineInfo(info.ID, medicines[(number + i) % medicines.Length], 2 + i, i == 1 || number == 1 ? 2 + i : i))]);
+    }
+}

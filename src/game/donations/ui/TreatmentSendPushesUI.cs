@@ -1,0 +1,99 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Donations;
+
+/// <summary>The player has asked for help, and chooses which friends hear of it at once.</summary>
+public sealed class TreatmentSendPushesUI : UIElement
+{
+    readonly HashSet<string> chosen = [];
+    RowList<IFollower> friends = null!;
+    Toggle selectAllToggle = null!;
+    Button askForHelpButton = null!;
+
+    public override UIElementType uiElementType => UIElementType.treatmentSendPusches;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(560, 560, "HELP/TELL_WHOM");
+        var all = new Element("Everybody", sheet).Strip(0, 52, 8, 24);
+        new Label("Text", all, Theme.Heading) { Align = Align.Left }.Says("HELP/TELL_ALL").Fill(10, 0, 90, 0);
+        selectAllToggle = new Toggle("All", all) { Changed = SetAllSelected }.Pin(At.Right, 64, 34, -14);
+        friends = new RowList<IFollower>("Friends", sheet, FollowerRow.Height, parent => new TreatmentFriendPanel(parent, Select).Strip(0, FollowerRow.Height, 0, 10),
+            (row, friend, _) => ((TreatmentFriendPanel)row).Show(friend, chosen.Contains(friend.GetSaveID()!))).Fill(14, 60, 14, 92);
+        askForHelpButton = new Button("Tell", sheet, Theme.Green) { TextSize = 22 }.Says("HELP/TELL").Pin(At.Bottom, 260, 60, 0, -18);
+    }
+
+    /// <param name="people">At least one.</param>
+    /// <param name="onAskForHelpButtonClick">Told the save ids of all who were chosen.</param>
+    public void Open(IReadOnlyList<IFollower> people, Action<IReadOnlyCollection<string>> onAskForHelpButtonClick)
+    {
+        friends.Items = people;
+        friends.Scroll = 0;
+        selectAllToggle.IsOn = true;
+        SetAllSelected(true);
+        askForHelpButton.Clicked = () =>
+        {
+            onAskForHelpButtonClick([.. chosen]);
+            Exit(true);
+        };
+        Show(preservesHovers: true);
+    }
+
+    void SetAllSelected(bool selected)
+    {
+        chosen.Clear();
+        if (selected) chosen.UnionWith(friends.Items.Select(static friend => friend.GetSaveID()!));
+        friends.Refill();
+        askForHelpButton.IsOff = chosen.Count == 0;
+    }
+
+    void Select(IFollower friend, bool isOn)
+    {
+        if (isOn) chosen.Add(friend.GetSaveID()!); else chosen.Remove(friend.GetSaveID()!);
+        selectAllToggle.IsOn = chosen.Count == friends.Items.Count;
+        askForHelpButton.IsOff = chosen.Count == 0;
+    }
+}
+
+/// <summary>Somebody in a list: face, level and name, and what a list adds at the right.</summary>
+class FollowerRow : Panel
+{
+    public const float Height = 76;
+    const float Face = 60;
+
+    readonly Picture face;
+    readonly Panel frame;
+    readonly Label name, level;
+
+    /// <param name="right">Room at the right for what the list adds.</param>
+    public FollowerRow(Element parent, float right) : base("Friend", parent, Theme.Tile)
+    {
+        frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(At.Left, Face, Face, 10, -1);
+        face = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
+        var star = new Icon("Star", frame, Icons.Star) { Stands = true }.Centre(At.BottomRight, 30, 30, -4, -6);
+        level = new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
+        name = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left, Wraps = true }.Fill(Face + 24, 0, right, 2);
+    }
+
+    public void Show(IFollower who)
+    {
+        (face.Model, frame.Style) = (who.Avatar, FriendCardUI.FrameOf(who.GetFrame(), Face));
+        (name.Text, level.Text) = (RichText.Escape(who.Name), Texts.Number(who.Level));
+    }
+}
+
+sealed class TreatmentFriendPanel : FollowerRow
+{
+    readonly Toggle selectFriendToggle;
+    IFollower? friend;
+
+    public TreatmentFriendPanel(Element parent, Action<IFollower, bool> onToggle) : base(parent, 96) =>
+        selectFriendToggle = new Toggle("Selected", this) { Changed = isOn => onToggle(friend!, isOn) }.Pin(At.Right, 64, 34, -16, -1);
+
+    public void Show(IFollower friend, bool isChosen)
+    {
+        this.friend = friend;
+        selectFriendToggle.IsOn = isChosen;
+        Show(friend);
+    }
+}

@@ -1,0 +1,202 @@
+using Wendmoor.Donations;
+using Wendmoor.Platform.Services;
+using Wendmoor.Wards;
+using static Wendmoor.Tests.Answers;
+
+namespace Wendmoor.Tests.Donations;
+
+/// <summary>Medicines on their way from one hospital's stock to another one's patient, with the whole game.</summary>
+public sealed class DonationTests : IDisposable
+{
+    const long Patient = 1772731454700;
+
+    /// <summary>A ward with one patient, who needs three syrups and a balm.</summary>
+    const string Ward = "2xBedsRoom$(35,29)/South/working/null;2?0.00%9000.00?OccupiedBed%WaitForPatientSpawn?(38,30)!0!None!False!-1!"
+        + "False*0.00*50*70*True*False*False*False*Syrop(1)#3*Balm(0)#1@False*0@1.06*0.59@1772731454700@False!IB^1*0*1*False*0*24*NAME_MALE_1_5*SURNAME_1_18*2*4*2*5*14*2";
+
+    static readonly MedicineRef syrup = new(MedicineType.Syrop, 1), balm = new(MedicineType.Balm, 0);
+
+    static readonly Calendar calendar = new();
+
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    static BedsideHelp Help => AllFeatures.Of<BedsideHelp>();
+    static GameState Player => GameState.Get();
+    static HospitalCharacterInfo? Ill => ReferenceHolder.GetHospital()!.Bedside.Patients().FirstOrDefault(static who => who.ID == Patient);
+    static List<TreatmentHelpPackage> Pleas(string owner) => Answer(TreatmentHelpAPI.Download(owner));
+
+    static void Pass(int steps)
+    {
+        for (var i = 0; i < steps; i++) Engine.Current.Step();
+    }
+
+    static void Until(Func<bool> isSo)
+    {
+        for (var i = 0; i < 3000 && !isSo(); i++) Engine.Current.Step();
+        Assert.True(isSo());
+    }
+
+    static Save Hospital(string? id)
+    {
+        var record = SaveLoadController.GenerateDefaultSave();
+        (record.ID, record.HospitalName, record.Level) = (id, "Willow Hill", 12);
+        record.ClinicObjectsData = [Ward];
+        return record;
+    }
+
+    /// <summary>One run of the program, ended as by a kill.</summary>
+    void Run(Action play, bool isFirst = false, TimeProvider? clock = null)
+    {
+        using var engine = new Engine(clock);
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder, Record = isFirst ? SaveLoadController.ToJson(Hospital(null)) : null });
+        Until(static () => AreaMapController.HomeMapLoaded);
+        Pass(30);
+        play();
+    }
+
+    static void Give(string owner, string helper, long number, MedicineRef medicine, int amount) =>
+        Answer(CloudTables.Save(TreatmentRoomHelpMapper.Map(new TreatmentHelpCure(number, Patient, owner, new(medicine, amount), helper))));
+
+    [Fact]
+    public void Friends_bring_what_a_patient_lacks_and_are_remembered()
+    {
+        Run(static () =>
+        {
+            var (who, me, asking) = (Ill!, CognitoEntry.SaveID!, Help.Asking);
+            Assert.Equal((3, true, false), (asking.AvailableRequests, asking.RequestHelp(who), asking.RequestHelp(who)));
+            Until(() => Pleas(me).Count == 1);
+            Assert.Equal((2, 3), (asking.AvailableRequests, Pleas(me)[0].MedicinesGoals[0].amount));
+            Give(me, "anna", 1, syrup, 2);
+            Give(me, "bert", 2, syrup, 4);
+            Give(me, "", 3, balm, -5);
+        }, isFirst: true);
+        Run(static () =>
+        {
+            // Nobody has to be asked twice after a kill, and what comes too much is not there twice.
+            Until(static () => Ill!.HelpedMedicines.Count > 0);
+            Assert.Equal((3, HelpStatus.HelpRequested), (Ill!.HelpedMedicines[syrup], ReferenceHolder.GetHospital()!.Bedside.HelpFor(Ill!)));
+            Assert.Equal(["anna", "bert"], LastHelpersSynchronizer.Instance.SaveToString().Order());
+            Player.AddResource(syrup, 2, canExceedLimit: true, EconomySource.DebugCheats);
+            Player.AddResource(balm, 1, canExceedLimit: true, EconomySource.DebugCheats);
+            Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == Patient).Cure());
+            Assert.Equal((2, 0), (Player.GetCureCount(syrup), Player.GetCureCount(balm)));
+            Until(static () => Pleas(CognitoEntry.SaveID!).Count == 0 && !Player.HasAnyTreatmentRoomHelpRequests);
+        });
+    }
+
+    [Theory]
+    [InlineData(0, ServiceState.Online)]
+    [InlineData(4, ServiceState.Online)]
+    [InlineData(40, ServiceState.Slow)]
+    [InlineData(90, ServiceState.Failing)]
+    public void What_is_given_leaves_the_stock_and_arrives_once_whenever_the_game_is_killed(int steps, ServiceState tables)
+    {
+        Run(() =>
+        {
+            Answer(SaveConnector.SaveAsync(Hospital("host")));
+            Answer(CloudTables.Save(new TreatmentHelpPackageModel { SaveID = "host", PatientID = Patient, UnparsedMedicinesGoals = "Syrop(1),3;Balm(0),1;" }));
+            Player.AddResource(syrup, 5, canExceedLimit: true, EconomySource.DebugCheats);
+            // The own patient has the same number, and is asked for too.
+            Assert.True(Help.Asking.RequestHelp(Ill!));
+            Until(static () => Pleas(CognitoEntry.SaveID!).Count == 1);
+            Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+            VisitingController.Instance.Visit("host", OpenPharmacy: false);
+            Until(static () => VisitingController.Visiting && Help.Provider.GetPatientsWithRequiredHelp().Count == 1);
+            var (who, experience) = (Ill!, Player.ExperienceAmount);
+            foreach (var need in Help.Provider.GetRequestedMedicineInfosForPatient(who))
+                while (need.IncreaseDonation(Player.GetCureCount(need.med))) { }
+            OutsideServices.Current.Tables.State = tables;
+            Assert.Equal((true, false), (Help.Provider.SendHelp(who), Help.Provider.SendHelp(who)));
+            Assert.Equal((2, true), (Player.GetCureCount(syrup), Player.ExperienceAmount > experience));
+            Pass(steps);
+        }, isFirst: true);
+        Run(static () =>
+        {
+            Until(static () => Player.GetCureCount(syrup) + Pleas("host")[0].GetDonatedAmount(syrup) == 5);
+            Pass(400);
+            Assert.Equal(5, Player.GetCureCount(syrup) + Pleas("host")[0].GetDonatedAmount(syrup));
+            Assert.DoesNotContain(Pleas(CognitoEntry.SaveID!).Single().Helpers, static cure => cure.HelperSaveID == CognitoEntry.SaveID);
+            Assert.True(Ill!.HelpRequested);
+        });
+    }
+
+    [Fact]
+    public void What_a_record_and_the_tables_say_of_help_comes_together() => Run(static () =>
+    {
+        var me = CognitoEntry.SaveID!;
+        OutsideServices.Current.Tables.State = ServiceState.Failing;
+        Assert.True(Help.Asking.RequestHelp(Ill!));
+        Pass(60);
+        var record = SaveSynchronizer.Instance.WriteRecord()!;
+        Assert.StartsWith($"{me}{Patient}*{{\"SaveID\":\"{me}\",\"PatientID\":{Patient},", record.AddRequestInTreatmentRoomTransactions!.Single());
+        // Withdrawn before it was written: no row rises for somebody long gone.
+        Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == Patient).Discharge());
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        Pass(600);
+        Assert.Empty(Pleas(me));
+        record = SaveSynchronizer.Instance.WriteRecord()!;
+        Assert.Empty(record.AddRequestInTreatmentRoomTransactions!.Concat(record.RemoveRequestInTreatmentRoomTransaction!));
+    }, isFirst: true);
+
+    [Theory]
+    [InlineData("True#1000?2000#kept#anna^1500?bert^900", "True#1000?2000#kept#anna^1500?bert^900", 1)]
+    [InlineData("False#1000?x?-4##^5?anna", "False#1000##", 2)]
+    [InlineData("False#1000#", "False#1000##", 2)]
+    [InlineData(null, "False###", 3)]
+    public void The_text_of_help_loads_and_is_written_again(string? saved, string written, int left)
+    {
+        using var engine = new PlayedEngine(level: 12);
+        var text = new TreatmentRoomHelpSynchronizer();
+        text.LoadFromString(saved);
+        Assert.Equal((written, left), (text.SaveToString(), 3 - text.GetRequestCooldownTimers().Count));
+        // A clock that ran ahead keeps nobody waiting for longer.
+        text.Normalize(now: 1200, requestCooldown: 300, pushCooldown: 300);
+        Assert.All(text.GetRequestCooldownTimers(), static time => Assert.InRange(time, 901, 1200));
+        text.Normalize(now: 1500, requestCooldown: 300, pushCooldown: 300);
+        Assert.Equal(0, text.GetRequestCooldownTimers().Count + text.GetTreatmentRoomPushData().Count);
+    }
+
+    [Fact]
+    public void Goals_are_read_as_they_were_written()
+    {
+        using var engine = new PlayedEngine();
+        Assert.Equal([new(syrup, 3), new(balm, 1)], TreatmentRoomHelpMapper.ParseMedicinesAmount("Syrop(1),3;Nothing(1),2;;Balm(0),1;Balm(0);Pill(0),x;"));
+        Assert.Equal("Syrop(1),3;Balm(0),1;", TreatmentRoomHelpMapper.StringifyMedicinesAmount([new(syrup, 3), new(balm, 1)]));
+        var cure = new TreatmentHelpCureModel { SaveID = "me", PatientID = 12, ID = 17, Medicine = syrup, Amount = 2, HelperSaveID = "anna" };
+        Assert.Equal("""{"SaveID":"me","ID":17,"PatientID":12,"Medicine":{"type":1,"id":1,"hintAmount":0},"Amount":2,"HelperSaveID":"anna","IsFbFriend":false,"SendPush":false}""", cure.Stringify());
+        Assert.Equal(("me1217", cure.Stringify()), (cure.GetKey(), TreatmentHelpCureModel.Parse(cure.Stringify()).Stringify()));
+    }
+
+    [Fact]
+    public void Neighbours_answer_the_first_plea_at_once_and_always_want_something_that_the_player_can_make() => Run(static () =>
+    {
+        var (me, bedside) = (CognitoEntry.SaveID!, ReferenceHolder.GetHospital()!.Bedside);
+        static void Live(long seconds)
+        {
+            calendar.Now = calendar.Now.AddSeconds(seconds);
+            Answer(Neighbours.Neighbourhood.CatchUp());
+        }
+        Live(60);
+        Assert.True(Help.Asking.RequestHelp(Ill!));
+        Until(() => Pleas(me).Count == 1);
+        for (var minute = 0; minute < 5; minute++) Live(60);
+        Assert.True(Pleas(me)[0].IsComplete);
+
+        for (var visit = 0; visit < 6; visit++)
+        {
+            var asking = Answer(PublicSaveConnector.BatchGetAsync([.. Neighbours.Street.Residents.Select(static who => who.id)])).FindAll(static card => card.TreatmentHelp);
+            Assert.InRange(asking.Count, 1, 3);
+            foreach (var who in asking)
+            {
+                var plea = Pleas(who.SaveID).Single();
+                Assert.Contains(bedside.PatientsOf(Answer(SaveConnector.LoadAsync(who.SaveID))!), patient => patient.ID == plea.PatientID);
+                Assert.InRange(plea.MedicinesGoals.Single().medicine.GetUnlockLevel(), 1, 12);
+                Answer(CloudTables.Save(TreatmentRoomHelpMapper.Map(new TreatmentHelpCure(visit, plea.PatientID, who.SaveID, plea.MedicinesGoals[0], me))));
+            }
+            Live(60);
+            for (var hour = 0; hour < visit * 5; hour++) Live(3600);
+        }
+    }, isFirst: true, calendar);
+}
