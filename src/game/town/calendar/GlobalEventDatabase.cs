@@ -1,4 +1,5 @@
 using Cronos;
+using Wendmoor.Events;
 
 namespace Wendmoor.TownEvents;
 
@@ -11,15 +12,7 @@ public static class GlobalEventDatabase
     const int DaysInWeek = 7;
 
     /// <summary>In which week of the cycle a date lies; -1 before it began.</summary>
-    public static int GetWeekId(DateTime date, GlobalEventsConfigModel config) => GetWeekId(date, StartOf(config), config.LenghtInWeeks);
-
-    static int GetWeekId(DateTime date, DateTime start, int weeks)
-    {
-        if (date < start) return -1;
-        var sinceMonday = ((int)start.DayOfWeek + DaysInWeek - 1) % DaysInWeek;
-        var week = (sinceMonday + (int)(date - start).TotalDays) / DaysInWeek;
-        return weeks == 0 ? week : week % weeks;
-    }
+    public static int GetWeekId(DateTime date, GlobalEventsConfigModel config) => EventWeeks.WeekOf(date, StartOf(config), config.LenghtInWeeks);
 
     /// <summary>The event that runs. Of several it is the one that began first.</summary>
     public static GlobalEventData? GetCurrentGlobalEvent(GlobalEventsConfigModel config, DateTime now)
@@ -66,21 +59,13 @@ public static class GlobalEventDatabase
     {
         var (from, to) = (Later(day, start), day.AddDays(1));
         if (from >= to) return [];
-        var week = GetWeekId(from, start, config.LenghtInWeeks);
+        var week = EventWeeks.WeekOf(from, start, config.LenghtInWeeks);
         return [.. config.Events.Where(one => one.WeekNumber == week)
             .SelectMany(one => CronExpression.Parse(one.StartTimeCron ?? "").GetOccurrences(from, to).Select(begin => (Event: one, Begin: begin)))
             .OrderBy(static one => one.Begin).Select(static one => new GlobalEventData(one.Event, one.Begin))];
     }
 
-    /// <summary>"0 0 29 12 * 2025": five fields of a schedule, and a year that makes one moment of them.</summary>
-    static DateTime StartOf(GlobalEventsConfigModel config)
-    {
-        var fields = config.StartTime.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (fields.Length == 6 && SaveText.Read(fields[5], out int year) && year is >= 1970 and < 9999
-            && CronExpression.Parse(string.Join(' ', fields[..5])).GetNextOccurrence(new DateTime(year, 1, 1, 0, 0, 0, DateTimeKind.Utc), inclusive: true) is { } start && start.Year == year)
-            return start;
-        throw new FormatException($"The town's calendar can't begin at \"{config.StartTime}\".");
-    }
+    static DateTime StartOf(GlobalEventsConfigModel config) => EventWeeks.ReadStart(config.StartTime);
 
     static DateTime Later(DateTime one, DateTime other) => one > other ? one : other;
 }

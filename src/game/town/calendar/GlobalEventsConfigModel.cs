@@ -105,10 +105,3 @@ sealed class GlobalEventOtherParamsConverter : IPropertyConverter
         ParticleSprite = row.Text("ParticleSprite"), IconActivitySprite = row.Text("IconActivitySprite"), Medicine = row.Text("Medicine"), RotatableTag = row.Text("RotatableTag"),
     } : new();
 }
-
-static class Rows
-{
-    public static NotImplementedException NeverWritten => new("The game only reads the town's causes.");
-    public static string? Text(this Document row, string attribute) => row.TryGetValue(attribute, out var value) ? value.AsString() : null;
-    public static int Whole(this Document row, string attribute) => row.TryGetValue(attribute, out var value) ? value.AsInt() : 0;
-}
