@@ -9,6 +9,7 @@ using Wendmoor.Daily;
 using Wendmoor.Donations;
 using Wendmoor.Drawer;
 using Wendmoor.Epidemics;
+using Wendmoor.Festive;
 using Wendmoor.Friendship;
 using Wendmoor.Goals;
 using Wendmoor.Kids;
@@ -74,5 +75,6 @@ static class Features
         new PartnersGame(),
         new Storefront.Storefront(),
         new Town(),
+        new Seasons(),
     ];
 }

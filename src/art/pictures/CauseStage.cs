@@ -3,7 +3,7 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Art;
 
-/// <summary>The colours behind one of the town's <see cref="Causes"/>: its sky, the ribbon that bears its title, and what fills the stand's jar.</summary>
+/// <summary>The colours behind one of the town's <see cref="Causes"/> or <see cref="SpecialDays"/>: its sky, the ribbon that bears its title, and what fills the stand's jar.</summary>
 public sealed record CauseStage(Fill Sky, Paintwork Ribbon, Colour Colour)
 {
     static readonly CauseStage unknown = new(Fill.Of(0x9BE7FF, 0x6FA8FF), Theme.Blue, Palette.Coral);
@@ -19,6 +19,17 @@ public sealed record CauseStage(Fill Sky, Paintwork Ribbon, Colour Colour)
         ["Cause(lie-in)"] = new(Fill.Of(0xA9B8FF, 0x5D6BD0), Theme.Violet, Palette.Violet),
         ["Cause(cockerel)"] = new(Fill.Of(0xFFF0B0, 0xFFB84A), Theme.Orange, Palette.Coral),
         ["Cause(post)"] = new(Fill.Of(0xE4F4FF, 0x8FC8F8), Theme.Blue, Palette.Sea),
+        ["SpecialDay(tailwind)"] = new(Fill.Of(0xC9F3FF, 0x63C6FF), Theme.Blue, Palette.Sea),
+        ["SpecialDay(generous)"] = new(Fill.Of(0xFFF0B0, 0xFFB84A), Theme.Orange, Palette.Gold),
+        ["SpecialDay(children)"] = new(Fill.Of(0xFFD1E8, 0xFF8FB8), Theme.Violet, Palette.Pink),
+        ["SpecialDay(red carpet)"] = new(Fill.Of(0xFFB7AE, 0xE0524C), Theme.Red, Palette.Red),
+        ["SpecialDay(clever)"] = new(Fill.Of(0xD9C8FF, 0x8E68EA), Theme.Violet, Palette.Violet),
+        ["SpecialDay(sheets)"] = new(Fill.Of(0xFFFFFF, 0xBFE3FF), Theme.Blue, Palette.Sea),
+        ["SpecialDay(payday)"] = new(Fill.Of(0xD6F7C2, 0x74DB5B), Theme.Green, Palette.Green),
+        ["SpecialDay(neighbours)"] = new(Fill.Of(0xD6F7C2, 0x63C6A0), Theme.Green, Palette.Green),
+        ["SpecialDay(wash)"] = new(Fill.Of(0xE4F4FF, 0x8FC8F8), Theme.Blue, Palette.Blue),
+        ["SpecialDay(bubbles)"] = new(Fill.Of(0xE8D9FF, 0x9FD4FA), Theme.Violet, Palette.Violet),
+        ["SpecialDay(films)"] = new(Fill.Of(0xFFE3A6, 0xD98A3C), Theme.Orange, Palette.Gold),
     };
 
     /// <param name="picture">As the calendar names it; another one gets plain colours.</param>

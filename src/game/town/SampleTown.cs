@@ -10,6 +10,9 @@ static class SampleTown
         ("event-centre", static hub => Open(hub, EventCenterPopupInitializer.ThisWeek)),
         ("event-ranking", static hub => Open(hub, EventCenterPopupInitializer.Ranking)),
         ("event-last", static hub => Open(hub, EventCenterPopupInitializer.LastWeek)),
+        ("special-day", static hub => ShowDay(hub, "GOOD_NEIGHBOURS", "SpecialDay(neighbours)", 1, 8, 13, 20)),
+        ("special-day-full", static hub => ShowDay(hub, "GREAT_WASH", "SpecialDay(wash)", 4, 6, 7, 11, 14, 24)),
+        ("special-day-one", static hub => ShowDay(hub, "GENEROUS_WEDNESDAY", "SpecialDay(generous)", 27)),
         ("event-ended", static hub => hub.Popup<EventEndedPopup>().ShowSample(Cause(0))),
     ];
 
@@ -21,6 +24,17 @@ static class SampleTown
         popup.Show();
         popup.Fill(Data(tab));
         popup.SetTimeLeft(3 * 86400 + 6 * 3600);
+    }
+
+    static void ShowDay(BaseUIController hub, string name, string picture, params int[] lines)
+    {
+        var popup = hub.Popup<EventCenterPopupUI>();
+        popup.Show();
+        popup.Fill(Data(EventCenterPopupInitializer.SpecialDays) with
+        {
+            isBookmarkInteractable = [true, true, true, true],
+            standardEventPanelData = new("EVENTS/" + name, picture, 30 * 3600, [.. lines.Select(static line => $"EVENTS/EVENT_INFO_{line}")]),
+        });
     }
 
     static EventCenterPopupData Data(int tab)

@@ -1,3 +1,4 @@
+using Wendmoor.Events;
 using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TownEvents;
@@ -33,6 +34,7 @@ public sealed class Town : Feature
         Events.Changed += LookAgain;
         Events.OnGlobalEventRewardAdded += invitation.Invite;
         BaseGameState.OnLevelUp += LookAgain;
+        StandardEventConfig.Activated += TellOfDay;
         GlobalEventNotificationCenter.Instance.Extras = static () => GlobalEventController.currentGlobalEvent?.eventExtras ?? GlobalEventExtras.Default;
         Run(Events.Watch());
         Run(invitation.Watch());
@@ -42,6 +44,7 @@ public sealed class Town : Feature
     {
         Events.Leave();
         BaseGameState.OnLevelUp -= LookAgain;
+        StandardEventConfig.Activated -= TellOfDay;
         land.RemoveAllGlobalEventChests();
     }
 
@@ -49,6 +52,11 @@ public sealed class Town : Feature
     void LookAgain()
     {
         if (AreaMapController.HomeMapLoaded) land.Initialize(HospitalAreasMapController.HospitalMap);
+        TellOfDay();
+    }
+
+    void TellOfDay()
+    {
         HospitalAreasMapController.HospitalMap?.Building<GameEventsStandObject>()?.Refresh();
         invitation.Invite();
     }

@@ -112,7 +112,7 @@ public sealed class GuestTests : IDisposable
         hospital.Play(1);
         StandardEventConfig.Install(new StandardEventGeneralData("sooner", hospital.Engine.Clock.Now.AddDays(-1), hospital.Engine.Clock.Now.AddDays(1)),
             new StandardEventPartialData(StandardEventKeys.nextVIPArriveCooldown_FACTOR, 0.5f, 1));
-        hospital.Play(1);
+        StandardEventConfig.OnActivate();
         Assert.InRange(System.secondsLeft, 10700, 10800);
     }
 

@@ -1,3 +1,5 @@
+using Wendmoor.Events;
+
 namespace Wendmoor.TownEvents;
 
 /// <summary>Leads the player to the stand when the hospital has been loaded and there is something new: a prize, or another event.</summary>
@@ -12,7 +14,12 @@ sealed class GameEventsStandController
 
     static GlobalEventSynchronizer Record => GlobalEventSynchronizer.Instance;
 
-    static bool HasNews => Record.GetGlobalEventRewardForReloadSpawn().Count > 0 || GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel && !Record.HasSeenEvent;
+    static bool HasNews => Record.GetGlobalEventRewardForReloadSpawn().Count > 0 || HasNewCause || HasNewDay;
+
+    static bool HasNewCause => GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel && !Record.HasSeenEvent;
+
+    /// <summary>The player hasn't seen yet what is different today.</summary>
+    internal static bool HasNewDay => StandardEventConfig.CanPlayerParticipateInAnyEvent() && !StandardEventConfig.IsDisplayed;
 
     /// <summary>The own hospital stands, or a prize was won.</summary>
     public void Invite() => invitesUntil = Engine.Current.Clock.Time + Patience;
@@ -33,7 +40,8 @@ sealed class GameEventsStandController
             AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(stand.Object.WorldPosition, WayThere, true, false, 7);
             yield return Routines.Seconds(WayThere);
             if (!IsQuiet || !stand.IsAlive()) continue;
-            BaseGameState.Display.Show(stand.Open);
+            var tab = HasNewCause ? EventCenterPopupInitializer.ThisWeek : EventCenterPopupInitializer.SpecialDays;
+            BaseGameState.Display.Show(hub => stand.Open(hub, tab));
             NotificationCenter.Instance.GlobalEventStarted.Invoke(new BaseNotificationEventArgs());
         }
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Wendmoor.Art;
+using Wendmoor.Events;
 using Wendmoor.Platform.World;
 
 namespace Wendmoor.TownEvents;
@@ -42,7 +43,7 @@ public sealed class GameEventsStandObject : SuperObject
         if (look != shown && Get<StillModel>() is { } model) model.Shape = EventStand.Of(look.Colour, look.Item2);
         shown = look;
         var record = GlobalEventSynchronizer.Instance;
-        var calls = !visitingMode && (record.GetGlobalEventRewardForReloadSpawn().Count > 0 || cause is not null && !record.HasSeenEvent);
+        var calls = !visitingMode && (record.GetGlobalEventRewardForReloadSpawn().Count > 0 || cause is not null && !record.HasSeenEvent || GameEventsStandController.HasNewDay);
         if (calls == twinkle.IsEmitting) return;
         if (calls) twinkle.Play(); else twinkle.Stop();
     }
@@ -60,16 +61,18 @@ public sealed class GameEventsStandObject : SuperObject
     protected override void OnClick() => BaseGameState.Display.Show(hub =>
     {
         if (hub.IsDrawerOpen) { hub.CloseDrawers(); return; }
-        if (!visitingMode) Open(hub);
+        // Who is too new for the town's cause may still have a special day.
+        var isForSpecialDay = StandardEventConfig.CanPlayerParticipateInAnyEvent() && !(GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel);
+        if (!visitingMode) Open(hub, isForSpecialDay ? EventCenterPopupInitializer.SpecialDays : EventCenterPopupInitializer.ThisWeek);
     });
 
     /// <summary>A prize that waits comes first.</summary>
-    internal void Open(BaseUIController hub)
+    internal void Open(BaseUIController hub, int tab)
     {
         if (!hub.Popup<EventEndedPopup>().Open())
         {
-            hub.Popup<EventCenterPopupUI>().Open(AllFeatures.Of<Town>().Events);
-            GlobalEventSynchronizer.Instance.HasSeenEvent = true;
+            hub.Popup<EventCenterPopupUI>().Open(AllFeatures.Of<Town>().Events, tab);
+            if (tab == EventCenterPopupInitializer.ThisWeek) GlobalEventSynchronizer.Instance.HasSeenEvent = true;
         }
         Refresh();
     }

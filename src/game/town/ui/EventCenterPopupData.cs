@@ -16,6 +16,7 @@ public sealed record EventCenterPopupData
     public GEPersonalPanelData? personalPanelData { get; init; }
     public GELeaderboardPanelData? leaderboardPanelData { get; init; }
     public GELastEventPanelData? lastEventPanelData { get; init; }
+    public StandardEventPanelData? standardEventPanelData { get; init; }
 }
 
 /// <summary>The player's own week: what the town does, the road of prizes, what can be brought, and beside it the ranking and last week.</summary>

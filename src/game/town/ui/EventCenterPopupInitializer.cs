@@ -1,3 +1,5 @@
+using Wendmoor.Events;
+
 namespace Wendmoor.TownEvents;
 
 /// <summary>Shows what it was given.</summary>
@@ -28,7 +30,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     GlobalEventController town = null!;
     int currentTab, untilLook;
     int? shownProgress;
-    bool friendsOnly, isLooking;
+    bool friendsOnly, isLooking, isSpecialDay;
     IReadOnlyList<Contributor>? currentContributors, currentFriendsContributors, previousContributors;
     readonly Dictionary<string, string?[]> prizes = [];
 
@@ -61,7 +63,9 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
 
     void Tick(int secondsLeft)
     {
-        Get<EventCenterPopupUI>()!.SetTimeLeft(secondsLeft);
+        // A special day may begin or end while somebody looks.
+        if (StandardEventConfig.CanPlayerParticipateInAnyEvent() != isSpecialDay) ReinitializeWhileOpened();
+        Get<EventCenterPopupUI>()!.SetTimeLeft(currentTab == SpecialDays ? StandardEventPanelData.SecondsLeft : secondsLeft);
         // Patients are cured behind the popup, too.
         if (GlobalEventController.currentGlobalEvent?.personalProgress != shownProgress) ReinitializeWhileOpened();
         if (previousContributors is null && --untilLook <= 0) _ = FetchPrevious();
@@ -110,8 +114,10 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     protected override EventCenterPopupData PreparePopupData()
     {
         shownProgress = GlobalEventController.currentGlobalEvent?.personalProgress;
-        bool[] isThere = [true, GlobalEventController.IsGlobalEventActive, Calendar.PreviousGlobalEventConfig is not null, false];
+        isSpecialDay = StandardEventConfig.CanPlayerParticipateInAnyEvent();
+        bool[] isThere = [true, GlobalEventController.IsGlobalEventActive, Calendar.PreviousGlobalEventConfig is not null, isSpecialDay];
         if (!isThere[currentTab]) currentTab = ThisWeek;
+        if (currentTab == SpecialDays) StandardEventConfig.IsDisplayed = true;
         return new()
         {
             currentTab = currentTab,
@@ -120,6 +126,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
             personalPanelData = currentTab == ThisWeek ? GetGEPersonalPanelData() : null,
             leaderboardPanelData = currentTab == Ranking ? GetGELeaderboardPanelData() : null,
             lastEventPanelData = currentTab == LastWeek ? GetGELastEventPanelData() : null,
+            standardEventPanelData = currentTab == SpecialDays ? StandardEventPanelData.Now : null,
         };
     }
 

@@ -16,6 +16,7 @@ public sealed class EventCenterPopupUI : UIElement
     GEPersonalPanelUI personalPanel = null!;
     GELeaderboardPanelUI leaderboardPanel = null!;
     GELastEventPanelUI lastEventPanel = null!;
+    StandardEventPanelUI standardEventPanel = null!;
     Element noEventsPanel = null!;
     Label nextEvent = null!;
 
@@ -33,6 +34,7 @@ public sealed class EventCenterPopupUI : UIElement
         personalPanel = new GEPersonalPanelUI(sheet).Fill();
         leaderboardPanel = new GELeaderboardPanelUI(sheet).Fill();
         lastEventPanel = new GELastEventPanelUI(sheet).Fill();
+        standardEventPanel = new StandardEventPanelUI(sheet).Fill();
         noEventsPanel = new Element("No event", sheet).Fill();
         new Picture("Stand", noEventsPanel, "Site(eventStand)").Centre(At.Middle, 300, 300, 0, -40);
         new Label("Text", noEventsPanel, Theme.Heading) { Wraps = true }.Says("EVENTS/NO_EVENT").Pin(At.Bottom, 700, 40, 0, -100);
@@ -63,13 +65,15 @@ public sealed class EventCenterPopupUI : UIElement
             bookmarks[i].SetBookmarkInteractable(data.isBookmarkInteractable[i]);
             bookmarks[i].SetBookmarkSelected(i == data.currentTab);
         }
-        SetTimeLeft(GlobalEventController.GetCurrentGlobalEventTimeTillEnd);
+        SetTimeLeft(data.standardEventPanelData?.timeLeft ?? GlobalEventController.GetCurrentGlobalEventTimeTillEnd);
         (personalPanel.Active, leaderboardPanel.Active, lastEventPanel.Active) = (data.personalPanelData is not null, data.leaderboardPanelData is not null, data.lastEventPanelData is not null);
+        standardEventPanel.Active = data.standardEventPanelData is not null;
         noEventsPanel.Active = data.currentTab == EventCenterPopupInitializer.ThisWeek && data.personalPanelData is null;
         nextEvent.Text = GlobalEventParser.Instance.NextGlobalEventConfig is { } next
             ? $"{Texts.Get("EVENTS/NEXT_EVENT")} {UIController.GetFormattedShortTime((int)(next.Start - Engine.Current.Clock.Now.UtcDateTime).TotalSeconds)}" : "";
         if (data.personalPanelData is { } own) personalPanel.Fill(own);
         if (data.leaderboardPanelData is { } ranking) leaderboardPanel.Fill(ranking);
         if (data.lastEventPanelData is { } last) lastEventPanel.Fill(last);
+        if (data.standardEventPanelData is { } day) standardEventPanel.Show(day);
     }
 }

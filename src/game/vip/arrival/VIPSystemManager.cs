@@ -17,7 +17,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     KeyValuePair<MedicineDatabaseEntry, int>[]? requiredMedicines;
     HeliController heli = null!;
     double left;
-    bool isCounting, isHurried;
+    bool isCounting;
 
     /// <summary>Everybody knows who sits in the helicopter.</summary>
     bool isAnnounced;
@@ -50,7 +50,10 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     {
         var pad = new Vector3(47.5f, 0.06f, 53.5f);
         heli = new SceneObject("Helicopter", Object.Parent).Add(new HeliController { Pad = pad, Landed = SpawnNewVIP });
+        StandardEventConfig.Activated += OnGameEventActivate;
     }
+
+    protected override void OnDestroyed() => StandardEventConfig.Activated -= OnGameEventActivate;
 
     /// <summary>Before there is a ward somebody famous flies past and looks at the hospital. Null when guests come already.</summary>
     public SceneObject? FlyBy() => House.IsOpened || heli.VehicleBusy ? null : heli.StartTutorialFlyBy();
@@ -73,7 +76,6 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     {
         if (Bed is null || VisitingController.Visiting) return;
         var passed = Engine.Current.Clock.Delta;
-        HurryForEvent();
         if (isCounting) Count(passed);
         else if (VIPinside) Wait(passed);
         // Whatever may have become of the last guest, another one comes.
@@ -81,12 +83,10 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         if (heli.IsOnPad && currentVip is null) heli.DepartVIP();
     }
 
-    /// <summary>An event that lets guests come sooner begins: it counts for the one who is awaited, too.</summary>
-    void HurryForEvent()
+    /// <summary>An event that lets guests come sooner counts for the one who is awaited, too.</summary>
+    void OnGameEventActivate()
     {
-        var isNow = StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextVIPArriveCooldown_FACTOR);
-        if (isNow && !isHurried && isCounting && arriveIntervalSeconds < left) StartCounting(arriveIntervalSeconds);
-        isHurried = isNow;
+        if (StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextVIPArriveCooldown_FACTOR) && isCounting && arriveIntervalSeconds < left) StartCounting(arriveIntervalSeconds);
     }
 
     void Count(double passed)

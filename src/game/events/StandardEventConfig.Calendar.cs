@@ -1,0 +1,108 @@
+using Cronos;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Events;
+
+// Which event runs, as the row of special days has it. All times are UTC.
+public static partial class StandardEventConfig
+{
+    /// <summary>An event that begins with its week is looked for a little before.</summary>
+    static readonly TimeSpan Before = TimeSpan.FromSeconds(60), Moment = TimeSpan.FromTicks(1);
+
+    /// <summary>Takes over a row of special days. Without one, or with one for other versions of the game, everything stays.</summary>
+    public static void InitializeEvent(StandardEventsConfigModel? config)
+    {
+        if (config is not null && IsVersionSupported(config)) Look(config, Engine.Current.Clock.Now);
+    }
+
+    public static bool IsVersionSupported(StandardEventsConfigModel config)
+    {
+        var own = Version.Parse(Device.GameVersion);
+        return (Bound(config.MinVersion) is not { } least || own >= least) && (Bound(config.MaxVersion) is not { } most || own <= most);
+
+        static Version? Bound(string? text) => text is null or "" or "-" ? null : Version.Parse(text);
+    }
+
+    /// <summary>Installs the event of a moment, and remembers when there may be another one. A mistake in the row leaves all days as usual.</summary>
+    static void Look(StandardEventsConfigModel config, DateTimeOffset time)
+    {
+        var now = time.UtcDateTime;
+        try
+        {
+            var current = GetCurrentEvent(config, now);
+            // One that begins in this very moment runs from the next one on.
+            var next = GetNextEvent(config, now - Moment);
+            if (current is { } found) Install(new(found.Event.EventUniqueID, found.Start, found.End, found.Event.ArtDecPoint), Read(found.Event));
+            else Install(null);
+            var (installed, until) = (running.Value, EventWeeks.NextMonday(now) + Moment);
+            if (current is not null && current.End < until) until = current.End;
+            if (next is not null && next.Start + Moment < until) until = next.Start + Moment;
+            (installed.Calendar, installed.From, installed.Until) = (config, time, until);
+        }
+        catch (Exception problem) when (problem is FormatException or ArgumentException)
+        {
+            Log.Error($"The calendar of special days can't be read, so there are none: {problem.Message}");
+            Install(null);
+        }
+    }
+
+    /// <summary>What can't be read ends the list.</summary>
+    static IEnumerable<StandardEventPartialData> Read(SingleStandardEventModel model)
+    {
+        foreach (var effect in model.Effects ?? [])
+        {
+            if (StandardEventPartialData.Of(effect) is not { } factor)
+            {
+                Log.Error($"The special day {model.EventUniqueID} ends its effects before \"{effect.Type}\" with \"{effect.Parameter}\", which can't be read.");
+                yield break;
+            }
+            yield return factor;
+        }
+    }
+
+    /// <summary>One of the row's events on the day that is looked at.</summary>
+    public sealed record Occurrence(SingleStandardEventModel Event, DateTime Start)
+    {
+        public DateTime End => Start.AddSeconds(Event.EventDuration);
+    }
+
+    public static Occurrence? GetCurrentEvent(StandardEventsConfigModel config, DateTime now)
+    {
+        if (config.Events.Count == 0) return null;
+        var start = EventWeeks.ReadStart(config.StartTime);
+        var time = now.AddSeconds(-Math.Max(0, config.Events.Max(static one => one.EventDuration)));
+        if (time < start) time = start;
+        while (time < now)
+        {
+            var end = EventWeeks.NextMonday(time) is var monday && monday < now ? monday : now;
+            if (In(config, start, time, end).FirstOrDefault(one => one.Start < now && one.End > now) is { } found) return found;
+            time = end;
+        }
+        return null;
+    }
+
+    /// <summary>A cycle of ten years is long enough.</summary>
+    const int MostWeeks = 520;
+
+    public static Occurrence? GetNextEvent(StandardEventsConfigModel config, DateTime now)
+    {
+        var start = EventWeeks.ReadStart(config.StartTime);
+        var time = now < start ? start : now;
+        for (var week = 0; week <= Math.Min(config.LenghtInWeeks, MostWeeks); week++)
+        {
+            var end = EventWeeks.NextMonday(time);
+            if (In(config, start, time, end).FirstOrDefault(one => one.Start > now) is { } found) return found;
+            time = end;
+        }
+        return null;
+    }
+
+    /// <summary>What begins in a part of a week, the first one first; each event once.</summary>
+    static IEnumerable<Occurrence> In(StandardEventsConfigModel config, DateTime start, DateTime from, DateTime to)
+    {
+        var week = EventWeeks.WeekOf(from, start, config.LenghtInWeeks);
+        return config.Events.Where(one => one.WeekNumber == week)
+            .Select(one => CronExpression.Parse(one.StartTimeCron).GetNextOccurrence(from - Before) is { } begin && begin < to ? new Occurrence(one, begin) : null)
+            .OfType<Occurrence>().OrderBy(static one => one.Start);
+    }
+}

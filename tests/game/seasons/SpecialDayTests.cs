@@ -1,0 +1,203 @@
+using Wendmoor.Art;
+using Wendmoor.Events;
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Balance.BalanceableFactory;
+using static Wendmoor.Balance.StandardEventKeys;
+
+namespace Wendmoor.Tests.Festive;
+
+/// <summary>Days on which the economy is another one.</summary>
+public sealed class SpecialDayTests : IDisposable
+{
+    static readonly StandardEventsConfigModel Shipped = Content.Read<Dictionary<string, StandardEventsConfigModel>>("services/special-days.json")["specialDays"];
+
+    readonly Calendar calendar = new();
+    readonly List<LogLine> log = [];
+    readonly Engine engine;
+    readonly GameState player;
+
+    public SpecialDayTests()
+    {
+        Log.ListenHere(log.Add);
+        engine = new Engine(calendar);
+        player = new SceneObject("Player").Add<GameState>();
+        player.hospitalLevel = 30;
+    }
+
+    public void Dispose()
+    {
+        engine.Dispose();
+        Log.ListenHere(null);
+        Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
+    }
+
+    int TakeErrors() => log.RemoveAll(static line => line.Level == LogLevel.Error);
+
+    void GoTo(string time)
+    {
+        calendar.Now = DateTimeOffset.Parse(time + "Z", null);
+        engine.Step();
+    }
+
+    /// <summary>A row with one event: a day from each Wednesday noon of its second week of two.</summary>
+    static StandardEventsConfigModel Row(params EventEffectModel[] effects) => new()
+    {
+        StartTime = "0 0 1 1 * 2024", LenghtInWeeks = 2, MinVersion = "-", MaxVersion = "-",
+        Events = [new() { EventUniqueID = "day", WeekNumber = 1, StartTimeCron = "0 12 * * 3", EventDuration = 86400, Effects = [.. effects] }],
+    };
+
+    static EventEffectModel Effect(string type, string parameter, int level = 1) => new() { Type = type, Parameter = parameter, MinLevel = level };
+
+    [Theory]
+    [InlineData("2024-01-03 13:00:00", false)]
+    [InlineData("2024-01-10 12:00:00", false)]
+    [InlineData("2024-01-10 12:00:01", true)]
+    [InlineData("2024-01-11 11:59:59", true)]
+    [InlineData("2024-01-11 12:00:00", false)]
+    [InlineData("2024-01-17 13:00:00", false)]
+    [InlineData("2024-01-24 13:00:00", true)]
+    [InlineData("2023-12-27 13:00:00", false)]
+    public void An_event_comes_round_with_its_week(string time, bool runs)
+    {
+        GoTo(time);
+        StandardEventConfig.InitializeEvent(Row(Effect("coinsForAds_FACTOR", "2")));
+        Assert.Equal(runs, StandardEventConfig.CanPlayerParticipateInAnyEvent());
+    }
+
+    /// <summary>Nobody looks into the calendar again but whoever reads a number.</summary>
+    [Fact]
+    public void Effects_begin_and_end_at_their_second_while_somebody_plays_or_is_away()
+    {
+        var coins = CreateGoldForDoctorRoomsBalanceable(10, null);
+        GoTo("2026-01-13 09:00:00");
+        StandardEventConfig.InitializeEvent(Shipped);
+        foreach (var (time, expected) in new[]
+        {
+            ("2026-01-14 12:00:00", 10), ("2026-01-14 12:00:01", 20), ("2026-01-14 19:59:59", 20), ("2026-01-14 20:00:00", 10),
+            // A pause of weeks ends in the middle of another one, and a clock that ran ahead is set back.
+            ("2026-02-13 13:00:00", 20), ("2026-01-14 13:00:00", 20), ("2026-01-14 11:00:00", 10), ("2026-03-11 12:00:01", 20),
+        })
+        {
+            GoTo(time);
+            Assert.Equal((time, expected), (time, coins.GetBalancedValue()));
+        }
+    }
+
+    [Fact]
+    public void Whoever_is_too_new_is_told_from_when_on()
+    {
+        GoTo("2024-01-10 13:00:00");
+        StandardEventConfig.InitializeEvent(Row(Effect("coinsForAds_FACTOR", "2", 15), Effect("diamondsForAds_FACTOR", "2", 20), Effect("coinsForAds_FACTOR", "3", 16)));
+        player.hospitalLevel = 15;
+        Assert.Equal((false, true, 16), (StandardEventConfig.CanPlayerParticipateInAnyEvent(), StandardEventConfig.IsThereAnyEventButPlayerCannotParticipateInAny(), StandardEventConfig.GetMinimumLevelFromPartialEventData()));
+        player.hospitalLevel = 16;
+        Assert.Equal(3, StandardEventConfig.GetValueFromPartialEvent(coinsForAds_FACTOR, 1));
+        Assert.Equal(["EVENTS/EVENT_INFO_30"], StandardEventConfig.GetDescriptionList());
+    }
+
+    [Theory]
+    [InlineData("coinsForAds_FACTOR", "-2")]
+    [InlineData("coinsForAds_FACTOR", "NaN")]
+    [InlineData("coinsForAds_FACTOR", "1e99")]
+    [InlineData("coinsForAds_FACTOR", "1,5")]
+    [InlineData("coinsForAds_FACTOR", "")]
+    [InlineData("36", "2")]
+    [InlineData("freeDiamonds", "2")]
+    public void What_can_not_be_read_ends_the_list_of_effects(string type, string parameter)
+    {
+        GoTo("2024-01-10 13:00:00");
+        StandardEventConfig.InitializeEvent(Row(Effect("expForDoctors_FACTOR", "2"), Effect(type, parameter), Effect("diamondsForAds_FACTOR", "9")));
+        Assert.Equal(1, TakeErrors());
+        Assert.Equal((2, 1, 1), (StandardEventConfig.GetValueFromPartialEvent(expForDoctors_FACTOR, 1), StandardEventConfig.GetValueFromPartialEvent(coinsForAds_FACTOR, 1), StandardEventConfig.GetValueFromPartialEvent(diamondsForAds_FACTOR, 1)));
+    }
+
+    [Fact]
+    public void A_row_that_makes_no_sense_leaves_all_days_as_usual()
+    {
+        GoTo("2024-01-10 13:00:00");
+        foreach (var spoil in new Action<StandardEventsConfigModel>[]
+        {
+            static row => row.StartTime = "soon", static row => row.Events[0].StartTimeCron = "now and then", static row => row.StartTime = "0 0 1 1 * 9000", static row => row.LenghtInWeeks = int.MaxValue,
+            static row => row.Events[0].EventDuration = -5, static row => row.Events[0].EventDuration = int.MaxValue, static row => row.MinVersion = "99.0", static row => row.MaxVersion = "new", static row => row.Events.Clear(),
+        })
+        {
+            var row = Row(Effect("coinsForAds_FACTOR", "2"));
+            spoil(row);
+            StandardEventConfig.Install(null);
+            try { StandardEventConfig.InitializeEvent(row); }
+            catch (Exception problem) when (problem is ArgumentException or FormatException) { }
+            Assert.InRange(StandardEventConfig.GetValueFromPartialEvent(coinsForAds_FACTOR, 1), 1, 2);
+        }
+        Assert.InRange(TakeErrors(), 2, 4);
+    }
+
+    /// <summary>Each factor through the number that its feature reads. Nothing in the game reads the four that are left out.</summary>
+    [Fact]
+    public void Every_effect_changes_its_number()
+    {
+        var numbers = new Dictionary<StandardEventKeys, Func<float>>
+        {
+            [positiveEnergyRewardForHelpInTreatment_MIN_FACTOR] = () => CreateMinPositiveEnergyRewardForTreatmentRoomHelpBalanceable().GetBalancedValue(),
+            [positiveEnergyRewardForHelpInTreatment_MAX_FACTOR] = () => CreateMaxPositiveEnergyRewardForTreatmentRoomHelpBalanceable().GetBalancedValue(),
+            [shovelDrawChance_FACTOR] = () => CreateShovelDrawChanceBalanceable().GetBalancedValue(),
+            [positiveEnergyFromKids_FACTOR] = () => CreateDoctorRoomsPositiveEnergyFromKids(4, null).GetBalancedValue(),
+            [spawnKidChance_FACTOR] = () => CreateSpawnKidsChanceBalanceable().GetBalancedValue(),
+            [nextEpidemyCooldown_FACTOR] = () => CreateEpidemyCooldownBalanceable().GetBalancedValue(),
+            [nextVIPArriveCooldown_FACTOR] = () => CreateVIPArriveCooldownBalanceable(null).GetBalancedValue(),
+            [nextFreeBubbleBoy_FACTOR] = () => CreateNextFreeBubbleBoyBalanceable().GetBalancedValue(),
+            [treasureChestInterval_FACTOR] = () => CreateTreasureChestSpawnCooldownBalanceable().GetBalancedValue(),
+            [bacteriaSpreadDuration0_FACTOR] = () => CreateBacteriaSpreadDuration_0_Balanceable().GetBalancedValue(),
+            [bacteriaSpreadDuration1_FACTOR] = () => CreateBacteriaSpreadDuration_1_Balanceable().GetBalancedValue(),
+            [bacteriaSpreadDuration2_FACTOR] = () => CreateBacteriaSpreadDuration_2_Balanceable().GetBalancedValue(),
+            [expForGardenHelp_FACTOR] = () => CreateExpForGardenHelpBalanceable().GetBalancedValue(),
+            [panaceaCollectorFillRate_FACTOR] = () => CreatePanaceaCollectorFillRateBalanceable().GetBalancedValue(),
+            [patientToDiagnoseChance_FACTOR] = () => CreatePatientToDiagnozeChanceBalanceable().GetBalancedValue(),
+            [patientWithBacteriaChance_FACTOR] = () => CreatePatientWithBacteriaChanceBalanceable().GetBalancedValue(),
+            [bacteriaReward0_FACTOR] = () => CreateBacteriaReward_0_Balanceable().GetBalancedValue(),
+            [bacteriaReward1_FACTOR] = () => CreateBacteriaReward_1_Balanceable().GetBalancedValue(),
+            [bacteriaReward2_FACTOR] = () => CreateBacteriaReward_2_Balanceable().GetBalancedValue(),
+            [shovelDrawChanceForHelpInGarden_FACTOR] = () => CreateShovelDrawChanceForGardenHelpBalanceable().GetBalancedValue(),
+            [doctorsWorkingTime_FACTOR] = () => CreateDoctorRoomsCureTime(90, null).GetBalancedValue(),
+            [medicineProductionTime_FACTOR] = () => CreateMedicineProductionTimeBalanceable(60, (MasterableProperties?)null).GetBalancedValue(),
+            [diagnosticStationsTime_FACTOR] = () => CreateDiagnosisTime(600, null).GetBalancedValue(),
+            [expForDoctors_FACTOR] = () => CreateXPForDoctorRoomsBalanceable(5, null).GetBalancedValue(),
+            [expForMedicineProduction_FACTOR] = () => CreateMedicineProductionXPBalanceable(5).GetBalancedValue(),
+            [expForTreatmentRooms_FACTOR] = () => CreateXPForTreatmentRoomsBalanceable(5).GetBalancedValue(),
+            [coinsForDoctorRooms_FACTOR] = () => CreateGoldForDoctorRoomsBalanceable(5, null).GetBalancedValue(),
+            [coinsForTreatmentRooms_FACTOR] = () => CreateGoldForTreatmentRoomsBalanceable(5).GetBalancedValue(),
+            [costOfDiagnosis_FACTOR] = () => CreateDiagnosisCostBalanceable(5).GetBalancedValue(),
+            [rewardForTODOSCoins_FACTOR] = () => CreateRewardForTODOsCoinsBalanceable().GetBalancedValue(),
+            [expForHelpingInTreatmentRoom_FACTOR] = () => CreateExpRewardForHelpInTreatmentRoomBalanceable().GetBalancedValue(),
+            [coinsForAds_FACTOR] = () => CreateCoinsForAdsAmountBalanceable(100).GetBalancedValue(),
+            [diamondsForAds_FACTOR] = () => CreateDiamondsForAdsAmountBalanceable(2).GetBalancedValue(),
+        };
+        Assert.Equal([generalData, vipCureTime_FACTOR, nextVIPPenalizedArrive_FACTOR, maxGiftsPerDay_FACTOR, rewardForTODOSDiamonds_FACTOR], Enum.GetValues<StandardEventKeys>().Except(numbers.Keys));
+        foreach (var (key, read) in numbers)
+        {
+            StandardEventConfig.Install(null);
+            var usual = read();
+            StandardEventConfig.Install(new("day", engine.Clock.Now.AddDays(-1), engine.Clock.Now.AddDays(1)), new StandardEventPartialData(key, 2, 1));
+            Assert.Equal((key, usual * 2), (key, read()));
+        }
+    }
+
+    [Fact]
+    public void Every_shipped_day_has_its_name_its_picture_and_up_to_six_lines_that_are_true()
+    {
+        var pictures = new PictureBook();
+        GamePictures.Fill(pictures);
+        var days = 0;
+        GoTo("2026-01-05 00:30:00");
+        StandardEventConfig.InitializeEvent(Shipped);
+        for (var seen = ""; calendar.Now < new DateTimeOffset(2026, 3, 2, 0, 0, 0, TimeSpan.Zero); GoTo(calendar.Now.AddHours(1).UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss")))
+        {
+            if (!StandardEventConfig.CanPlayerParticipateInAnyEvent() || StandardEventConfig.GetGeneralEventData() is not { } day || day.EventID == seen) continue;
+            (seen, days) = (day.EventID, days + 1);
+            var lines = StandardEventConfig.GetDescriptionList();
+            Assert.InRange(lines.Count, 1, 6);
+            Assert.All([.. lines, "EVENTS/" + day.EventID], static key => Assert.NotEqual(key, Texts.Get(key)));
+            Assert.True(pictures.Has(day.imageDecisionPoint));
+        }
+        Assert.Equal(Shipped.Events.Count, days);
+    }
+}
