@@ -2,6 +2,7 @@ using Wendmoor.Accounts;
 using Wendmoor.Achievements;
 using Wendmoor.Boosting;
 using Wendmoor.Boxes;
+using Wendmoor.Bubbles;
 using Wendmoor.Clinics;
 using Wendmoor.Compensation;
 using Wendmoor.Customising;
@@ -59,6 +60,7 @@ static class Features
         new LifeOutside(),
         new Boosters(),
         new TreasureBoxes(),
+        new BubbleHouse(),
         new LevelGoals(),
         new AchievementWall(),
         new Cinema(),

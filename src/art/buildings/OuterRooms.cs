@@ -42,7 +42,7 @@ public sealed class OuterRoom
         ["playground"] = new(() => new OuterRoom(7, 8, Orange, OldYard, PlayYard.Furnish) { Inside = WallStyles.Of("Playground"), Guests = PlayYard.Guests }),
         ["epidemicCentre"] = new(() => new OuterRoom(7, 6, Green, DispatchStation.Ruin, DispatchStation.Open)),
         ["maternityWard"] = new(() => new OuterRoom(7, 7, Pink, m => Closed(m, 6.2f, 6.2f, Pink), MaternityWard)),
-        ["bubbleBoy"] = new(() => new OuterRoom(2, 2, Blue, m => BubbleHouse(m, open: false), m => BubbleHouse(m, open: true))),
+        ["bubbleBoy"] = new(() => new OuterRoom(2, 2, Blue, m => BubbleHouse(m, open: false), m => BubbleHouse(m, open: true)) { Guests = Ben }),
         ["nurseRoom"] = new(() => new OuterRoom(5, 5, Mint, m => Closed(m, 4.4f, 4.4f, Mint), m => m.Placed(0, 0, 0, 45, WardGarden.NursesHouse))),
     };
 
@@ -117,9 +117,13 @@ public sealed class OuterRoom
             m.Leaning(0, 0.52f, -0.90f, 14, plank => plank.Box(0, 0, 0, 0.74f, 0.13f, 0.04f, Wood, 0.01f));
             return;
         }
-        m.Ball(0, 0.52f, -0.88f, 0.13f, 0.14f, People.Skins[0], 8, 5);
-        m.Ball(0, 0.62f, -0.86f, 0.135f, 0.07f, Orange, 7, 4);
-        foreach (var side in Pieces.Sides) m.Ball(side * 0.045f, 0.53f, -1.00f, 0.017f, 0.028f, Ink, 4, 2);
         foreach (var (x, y, z, size) in new[] { (-0.55f, 1.52f, 0.1f, 0.14f), (0.42f, 1.62f, -0.2f, 0.18f), (0.05f, 1.78f, 0.25f, 0.11f) }) m.Ball(x, y, z, size, size, Pale(Blue, 0.6f), 8, 6);
+    }
+    /// <summary>He looks out of his door.</summary>
+    static void Ben(ShapeBuilder m)
+    {
+        m.Ball(0, 0.52f, -0.88f, 0.13f, 0.14f, People.Skins[2], 8, 5);
+        m.Ball(0, 0.62f, -0.86f, 0.135f, 0.07f, Ink, 7, 4);
+        foreach (var side in Pieces.Sides) m.Ball(side * 0.045f, 0.53f, -1.00f, 0.017f, 0.028f, Ink, 4, 2);
     }
 }

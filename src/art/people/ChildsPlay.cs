@@ -25,6 +25,15 @@ static class ChildsPlay
         return Animations.Sit(t) with { LeftLeg = 1.25f + swing, RightLeg = 1.25f - swing, Arms = 0.2f, Look = Sin(t * 1.3f) * 0.7f, Sway = Sin(t * 1.9f) * 0.08f, Bounce = bounce, Gaze = 0.3f };
     }
 
+    /// <summary>Dips the wand, takes a breath, and blows as long as that lasts.</summary>
+    public static Pose BlowBubbles(float t)
+    {
+        var round = t % 4;
+        return round < 0.8f
+            ? new Pose { RightArm = 0.5f, LeftArm = 0.7f, Nod = 0.2f, Prop = Prop.SoapWand, Gaze = 0.3f }
+            : new Pose { RightArm = 1.75f + Sin(t * 3) * 0.05f, LeftArm = -0.2f, Lean = -0.10f + (round - 0.8f) * 0.07f, Nod = -0.12f, Look = Sin(t * 0.8f) * 0.25f, Prop = Prop.SoapWand, Gaze = 0.5f };
+    }
+
     public static Pose Cartwheel(float t)
     {
         var turn = t % 1.9f / 1.1f;

@@ -11,7 +11,7 @@ public enum Posture : byte
     Held, Carried,
 }
 
-public enum Prop : byte { None, Phone, Book, Cup, Tablet, Magazine, Baby, Ball, Cards, Clipboard, Parcel }
+public enum Prop : byte { None, Phone, Book, Cup, Tablet, Magazine, Baby, Ball, Cards, Clipboard, Parcel, SoapWand }
 
 /// <summary>
 /// Angles of the joints in radians, forward positive; spreads lift an arm sideways. Every animation is a function from time

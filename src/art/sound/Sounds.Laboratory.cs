@@ -35,6 +35,8 @@ public static partial class Sounds
         new(68, "BubbleLottery", 1.1f, t => { for (var i = 0; i < 9; i++) t.Bubble(i * 0.1f, Tape.Note(60 + i * 2.4f), 0.5f, 0.11f); t.Bell(0.92f, 84, 0.2f, 0.2f); }, 0.8f),
         new(69, "ShortBubble", 0.12f, t => t.Bubble(0, 500, 0.7f, 0.1f), 0.6f),
         new(70, "BubbleDie", 0.3f, t => { t.Tone(0, 0.2f, 700, 220, 0.5f, attack: 0.01f); t.Noise(0.02f, 0.08f, 2600, 900, 0.3f); }, 0.65f),
+        // Wet, and higher for each further one of a game.
+        .. Enumerable.Range(0, 7).Select(static i => new Sound(-1, $"SoapPops{i}", 0.5f, t => { t.Tick(0, 2300 + i * 180, 0.5f); t.Bubble(0.012f, 520 + i * 85, 0.8f, 0.07f); t.Noise(0.02f, 0.12f, 5200, 2400, 0.22f, 0.8f, 0.01f); t.Bubbles(0.07f, 0.32f, 5, 900 + i * 90, 1900 + i * 120, 0.22f); }, 0.8f)),
         new(84, "MicroscopeTutorial1", 0.9f, t => { t.Tick(0, 1300, 0.5f); t.Tone(0.05f, 0.7f, 300, 440, 0.25f, Wave.Triangle, 0.15f, 0.4f); t.Clink(0.6f, 96, 0.2f); }, 0.7f),
         new(85, "MicroscopeTutorial2", 0.9f, t => { for (var i = 0; i < 8; i++) t.Tick(i * 0.06f, 1700 - i * 60, 0.35f); t.Bell(0.5f, 84, 0.25f, 0.4f); }, 0.7f),
         new(86, "Bacteria", 0.7f, t => { for (var i = 0; i < 4; i++) t.Voice(i * 0.14f, 0.15f, i % 2 == 0 ? "ui" : "iu", 420 + i % 3 * 70, 560, 1.9f, 0.5f); }, 0.6f),

@@ -62,17 +62,6 @@ public class FixedObjectTests
         Assert.DoesNotContain(hospital.Engine.Sounds.Playing, sound => sound.Name == "FireLoop");
     }
 
-    [Theory]
-    [InlineData("bubbleBoy", "Bubble corner")]
-    public void What_has_no_feature_yet_says_its_name(string name, string said)
-    {
-        using var hospital = new TestHospital();
-        UIController.MakeHospital();
-        hospital.Engine.Step();
-        hospital.Engine.Scenes.All<SuperObject>().Single(thing => thing.Object.Name == name).Clicked();
-        Assert.StartsWith(said, MessageController.instance!.lastMessage?.Text);
-    }
-
     [Fact]
     public void Whatever_is_tapped_on_the_map_moves_and_makes_one_sound()
     {

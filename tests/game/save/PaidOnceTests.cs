@@ -1,3 +1,4 @@
+using Wendmoor.Bubbles;
 using Wendmoor.Compensation;
 using Wendmoor.Daily;
 using Wendmoor.Friendship;
@@ -72,6 +73,13 @@ public sealed class PaidOnceTests
                 if (!Centre.IsOpened) Centre.LoadEpidemyDataFromString(["Enabled", "0", "True", "True", "50000", "0!2!12!19", "3", "0!0!2!57!60!False!True!!False"], new NullableTimePassedObject());
             },
             static () => Centre.Epidemy.ForceEpidemyEnd()),
+        ["a bubble that never came"] = new(
+            static () =>
+            {
+                // Once there was a game, whatever was owed for it stands in the record.
+                if (BubbleBoyDataSynchronizer.Instance.data.totalEntries == 0) BubbleBoyDataSynchronizer.Instance.LoadFromString("0;1;0;1;True;1;9");
+            },
+            static () => BubbleHouse.TakeRefund()),
         ["a week of daily quests"] = new(
             static () =>
             {

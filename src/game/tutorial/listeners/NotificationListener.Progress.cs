@@ -164,6 +164,7 @@ public sealed partial class NotificationListener
     [Until(BubbleBoyClicked)]
     public void SubscribeBubbleBoyClicked()
     {
+        Bubbles.BubbleHouse.House?.Open();
         Await(Events.BubbleBoyClicked, static () =>
         {
             Ui.StopShowCoroutines();

@@ -1,0 +1,143 @@
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Bubbles;
+
+/// <summary>A boy in a glass house by the street, who hides prizes in soap bubbles. A game is free every few hours, and costs coins in between.</summary>
+public sealed class BubbleHouse : Feature
+{
+    /// <summary>None where the site isn't shown.</summary>
+    public static BubbleBoyEntryOverlayController? House => HospitalAreasMapController.HospitalMap?.Building<BubbleBoyEntryOverlayController>();
+
+    static BubbleBoyDataSynchronizer Accounts => BubbleBoyDataSynchronizer.Instance;
+    static BubbleBoyDatabase Numbers => BubbleBoyDatabase.Current;
+
+    /// <summary>The one that is being played.</summary>
+    public BubbleGame? Playing { get; private set; }
+
+    /// <summary>The player knows the boy. Whoever is shown around meets him with the tutorial.</summary>
+    internal static bool IsKnown => Guides.SkippedTutorialConditionFulfilled(StepTag.bubble_boy_arrow, false)
+        || Game.Instance.gameState().GetHospitalLevel() >= ExternalRoomInfo.Of(ExternalRoomType.BubbleBoy).UnlockLvl && Guides.Chain.IsTutorialStepCompleted(StepTag.bubble_boy_arrow);
+
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(BubbleBoyEntryOverlayController), static () => new BubbleBoyEntryOverlayController())];
+
+    // A game --------------------------------------------------------------------------------------------------------------
+
+    /// <summary>In coins; 0 for a free one.</summary>
+    public static int EntryFee => Accounts.IsFreeEntryAvailable() ? 0 : Numbers.GetEntryFee(Accounts.data.totalEntries).amount;
+
+    /// <summary>The player wants to play. There is a board before anything is paid, and whatever the boy still owes is given back first.</summary>
+    /// <param name="stands">Whether the player still sees the price.</param>
+    public void Play(Func<bool> stands, Action<BubbleGame> begin)
+    {
+        if (Playing is not null) return;
+        TakeRefund();
+        var board = new BubbleBoyMinigameController(Numbers, Accounts).GenerateMinigame();
+        var fee = EntryFee;
+        new CoinOffer(fee, EconomySource.BubbleBoy)
+        {
+            Stands = () => Playing is null && stands(),
+            // The next game may have become free meanwhile.
+            Again = () => Play(stands, begin),
+            Deliver = () =>
+            {
+                if (fee > 0)
+                {
+                    Accounts.Owe(ResourceType.Coin, fee);
+                    SaveSynchronizer.Instance.InstantSave();
+                }
+                AchievementNotificationCenter.Instance.BubblePopped.Invoke(TimedAchievementProgressEventArgs.Now(1));
+                AnalyticsController.instance.ReportBubbleBoy(AnalyticsBubbleBoyAction.GameStarted, fee == 0, fee, -1, -1, -1);
+                Playing = new(Numbers, Accounts, board);
+                begin(Playing);
+            },
+        }.Take();
+    }
+
+    /// <summary>Gives back what was paid for a bubble that never came.</summary>
+    /// <param name="from">Where on the canvas it flies from; from the pointer, unless it is said.</param>
+    public static void TakeRefund(System.Numerics.Vector2? from = null)
+    {
+        var currency = Accounts.RefundCurrency;
+        if (Accounts.GiveBack() is > 0 and var amount)
+            BaseGameState.Display.Fly(new Gift(currency, amount) { Place = from }, () => Game.Instance.gameState().UpdateCounter(currency, amount));
+    }
+
+    public void Leave(BubbleGame game)
+    {
+        if (Playing != game) return;
+        Playing = null;
+        Accounts.GameIsOver();
+    }
+
+    // A hospital ----------------------------------------------------------------------------------------------------------
+
+    public override void Enter(SceneObject scene) => Run(Look());
+
+    /// <summary>Opens the house when it is time, and tells the tutorial of a free game, long after the first one was announced.</summary>
+    static IEnumerator<float> Look()
+    {
+        const int Patience = 120;
+        for (var waited = 0; ;)
+        {
+            yield return Routines.Seconds(1);
+            if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } || !AreaMapController.HomeMapLoaded) continue;
+            House?.OpenWhenKnown();
+            if (Guides.Chain.CurrentStepTag != StepTag.bubble_boy_available) waited = 0;
+            else if (Accounts.IsFreeEntryAvailable() && (Accounts.data.totalEntries > 0 || ++waited > Patience) && UIController.getHospital is { IsQuiet: true })
+                NotificationCenter.Instance.BubbleBoyAvailable.Invoke(new BaseNotificationEventArgs());
+        }
+    }
+
+    public override bool IsSeenByVisitors => true;
+
+    public override void ReadLast(Arrival arrival)
+    {
+        // On a visit only the house is the other player's.
+        if (arrival.IsMoveIn) Accounts.LoadFromString(arrival.Save.BubbleBoy);
+        House?.Load(BubbleBoyDataSynchronizer.HouseIn(arrival.Save.BubbleBoy), arrival);
+    }
+
+    public override void Clear() => Playing = null;
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+        [(RecordPart.BubbleBoy, static save => save.BubbleBoy = House is { } house ? Accounts.SaveToString(house.ExternalHouseState) : save.BubbleBoy)];
+
+    public override IEnumerable<Habit> Habits => [new Luck()];
+
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => House is { IsOpened: true } ? [DailyTask.DailyTaskType.PlayTheBubbleBoyGame] : [];
+
+    public override IEnumerable<Reminder> Reminders =>
+        House is { IsOpened: true } && Accounts.SecondsLeft is > 0 and var seconds ? [new(ReminderPlace.BubbleBoy, seconds, ReminderKind.BubbleBoyFreeEntry)] : [];
+
+    // Trying it -----------------------------------------------------------------------------------------------------------
+
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
+    [
+        ("bubbles", static hub => hub.Popup<BubbleBoyEntryOverlayUI>().ShowSample(null)),
+        ("bubbles-blown", static hub => hub.Popup<BubbleBoyEntryOverlayUI>().ShowSample(Sample())),
+        ("bubbles-pop", static hub => hub.Popup<BubbleBoyEntryOverlayUI>().ShowSample(Sample(), popped: 1)),
+    ];
+
+    static BubbleGame Sample()
+    {
+        var accounts = new BubbleBoyDataSynchronizer();
+        return new(Numbers, accounts, new BubbleBoyMinigameController(Numbers, accounts).GenerateMinigame());
+    }
+
+    /// <summary>"pop 2": pops so many bubbles and pays for each; whoever has no game begins one first.</summary>
+    public override void Teach(PlayVocabulary plays) => plays.Add("pop", Pop);
+
+    IEnumerable<int> Pop(PlayLine line)
+    {
+        var (bubbles, popup) = (line.Whole("a number of bubbles"), UIController.get.Popup<BubbleBoyEntryOverlayUI>());
+        if (!popup.IsVisible)
+        {
+            popup.Open();
+            yield return 2;
+        }
+        if (Playing is null) popup.ButtonPlay();
+        if (Playing is null) throw new PlayFailure("the player can't pay for a game of bubbles");
+        for (; bubbles > 0; bubbles--)
+            if (!popup.Board.PopNow()) throw new PlayFailure("there is no further bubble that the player can pay for");
+    }
+}

@@ -1,0 +1,148 @@
+namespace Wendmoor.Bubbles;
+
+/// <summary>
+/// Fills the bubbles of a board. What is in them follows from the player and the number of games alone, so nobody gets another board by leaving;
+/// only the order, the diamonds and the jackpot are drawn anew.
+/// </summary>
+public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, BubbleBoyDataSynchronizer accounts)
+{
+    internal const int FirstLevelWithBoosters = 8;
+    const int NewestLevels = 3, FewMedicines = 4, Raw = 3;
+
+    /// <summary>Bubbles of a board.</summary>
+    public const int randomizedSize = 7;
+
+    static readonly MedicineType[] cures =
+    [
+        MedicineType.Syrop, MedicineType.NoseDrops, MedicineType.EyeDrops, MedicineType.Capsule, MedicineType.Pill, MedicineType.FizzyTab, MedicineType.InhaleMist,
+        MedicineType.Shot, MedicineType.Extract, MedicineType.Drips, MedicineType.Jelly, MedicineType.Balm, MedicineType.Bacteria,
+    ];
+
+    /// <summary>Of its own: the game's would draw the same things after every board.</summary>
+    readonly Chance picks = new(0);
+
+    readonly List<BubbleBoyReward> board = [];
+    List<BubbleBoyReward> specials = [];
+    List<MedicineDatabaseEntry> medicines = [], fillers = [];
+    List<int> coins = [];
+
+    static int Level => Game.Instance.gameState().GetHospitalLevel();
+
+    /// <summary>A new board, in the order in which it is shown.</summary>
+    public IReadOnlyList<BubbleBoyReward> GenerateMinigame()
+    {
+        (specials, medicines) = (GetListForFirstSpecialList(), GetListForSecondMedicineList(Level));
+        (fillers, coins) = (GetListForThirdFillersList(medicines), [.. numbers.coinsReward]);
+        RandomizeRewards();
+        return [.. board];
+    }
+
+    // What may lie there --------------------------------------------------------------------------------------------------
+
+    List<BubbleBoyReward> GetListForFirstSpecialList() =>
+    [
+        .. numbers.Decorations.Select(static decoration => new BubbleBoyRewardDecoration(decoration)),
+        .. Level < FirstLevelWithBoosters ? [] : GameData.Current.Boosters.boosters.Index().Where(static booster => booster.Item.canBuy).Select(static booster => new BubbleBoyRewardBooster(booster.Index)),
+        .. KnownOf(MedicineType.Special, Level).Select(static tool => new BubbleBoyRewardMedicine(tool.reference)),
+    ];
+
+    /// <summary>What the newest levels have brought. Early players know so few levels that all of it may come.</summary>
+    static List<MedicineDatabaseEntry> GetListForSecondMedicineList(int playerLevel)
+    {
+        var known = cures.SelectMany(type => KnownOf(type, playerLevel)).OrderByDescending(static medicine => medicine.minimumLevel).ToList();
+        var levels = known.Select(static medicine => medicine.minimumLevel).Distinct().ToArray();
+        var kept = known.Count >= FewMedicines ? NewestLevels : NewestLevels - 1;
+        if (levels.Length > kept) known.RemoveAll(medicine => medicine.minimumLevel < levels[kept - 1]);
+        return known;
+    }
+
+    static List<MedicineDatabaseEntry> GetListForThirdFillersList(List<MedicineDatabaseEntry> list) =>
+        [.. Enumerable.Range(0, (int)MedicineType.BasePlant + 1).Append((int)MedicineType.Vitamins).SelectMany(static type => KnownOf((MedicineType)type, Level)).Except(list)];
+
+    static IEnumerable<MedicineDatabaseEntry> KnownOf(MedicineType type, int level) =>
+        GameData.Current.Medicines.cures[(int)type].medicines.Where(medicine => medicine.minimumLevel != -2 && medicine.minimumLevel <= level).OrderBy(static medicine => medicine.minimumLevel);
+
+    // What does -----------------------------------------------------------------------------------------------------------
+
+    void RandomizeRewards()
+    {
+        board.Clear();
+        picks.Seed(Hash(CognitoEntry.UserID));
+        // The same for a player's whole life.
+        if (picks.Below(100) < 85) Pick(1, AddRandomizedSpecialItemReward);
+        else
+        {
+            Pick(2, BaseGameState.RandomNumber(100) < 90 ? AddRandomizedSpecialItemReward : AddRandomizedDiamondReward);
+            Pick(3, AddRandomizedSpecialItemReward);
+        }
+        Pick(4, AddRandomizedMedicineRewardFromMedicineList);
+        Pick(5, AddRandomizedMedicineRewardFromMedicineList);
+        Pick(6, AddRandomizedMedicineRewardFromFrillersList);
+        Pick(7, AddRandomizedMedicineRewardFromFrillersList);
+        // Whatever was not to be had is made up for in coins.
+        for (var id = 8; board.Count < randomizedSize; id++) Pick(id, AddRandomizedCoinsReward);
+        for (var n = board.Count; n > 1; n--)
+        {
+            var other = BaseGameState.RandomNumber(n);
+            (board[n - 1], board[other]) = (board[other], board[n - 1]);
+        }
+    }
+
+    void Pick(int id, Action add)
+    {
+        RandomSettings(id);
+        add();
+    }
+
+    void RandomSettings(int id) => picks.Seed(unchecked(Hash(CognitoEntry.UserID) + id * 100 + accounts.data.totalEntries));
+
+    // Fixed, for the same player gets the same boards tomorrow and on another machine.
+    static int Hash(string? text)
+    {
+        var hash = 2166136261;
+        foreach (var letter in text ?? "") hash = unchecked((hash ^ letter) * 16777619);
+        return unchecked((int)hash);
+    }
+
+    void AddRandomizedSpecialItemReward()
+    {
+        if (TakeOne(specials) is { } special) board.Add(special);
+    }
+
+    void AddRandomizedDiamondReward() => board.Add(new BubbleBoyRewardDiamond(BaseGameState.RandomNumber(100) switch { > 89 => 3, > 69 => 2, _ => 1 }));
+
+    void AddRandomizedMedicineRewardFromMedicineList()
+    {
+        if (TakeOne(medicines) is { } medicine) board.Add(new BubbleBoyRewardMedicine(medicine.reference));
+    }
+
+    void AddRandomizedMedicineRewardFromFrillersList()
+    {
+        if (TakeOne(fillers) is { reference: var medicine })
+            board.Add(new BubbleBoyRewardMedicine(medicine, medicine.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.BasePlant ? Raw : 1));
+    }
+
+    /// <summary>The jackpot comes with the first coins or not at all.</summary>
+    void AddRandomizedCoinsReward()
+    {
+        var isLucky = BaseGameState.RandomNumber(100) < 11;
+        if (coins.Remove(BubbleBoyDatabase.Jackpot) && isLucky)
+        {
+            board.Add(new BubbleBoyRewardCoin(BubbleBoyDatabase.Jackpot));
+            return;
+        }
+        if (coins.Count == 0) coins = [.. numbers.coinsReward.Where(static amount => amount != BubbleBoyDatabase.Jackpot)];
+        var place = picks.Below(coins.Count);
+        board.Add(new BubbleBoyRewardCoin(coins[place]));
+        coins.RemoveAt(place);
+    }
+
+    T? TakeOne<T>(List<T> list) where T : class
+    {
+        if (list.Count == 0) return null;
+        var place = picks.Below(list.Count);
+        var taken = list[place];
+        list.RemoveAt(place);
+        return taken;
+    }
+}

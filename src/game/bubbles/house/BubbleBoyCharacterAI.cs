@@ -1,0 +1,110 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Bubbles;
+
+/// <summary>The boy before his house. While a free game waits he blows bubbles, and a sign over him says so; else he finds something else to do.</summary>
+sealed class BubbleBoyCharacterAI(Action clicked) : Component
+{
+    /// <summary>From the middle of the house.</summary>
+    public static readonly Vector3 Home = new(-1.35f, 0, -0.55f);
+
+    const float WalkSeconds = 1.6f, SignSize = 50;
+
+    static readonly Vector3 front = new(-1.35f, 0, -1.95f);
+
+    static readonly PersonLook looks = Wardrobe.Of(PersonGroup.Kid, 2, 0, 0, 0, 0) with { Body = new(Outfit.Striped, Palette.Mint, Palette.White) };
+
+    static readonly ParticleLook soap = Effects.Bubbles with
+    {
+        Rate = 2.6f,
+        Life = new(2.2f, 3.6f),
+        Speed = new(0.30f, 0.55f),
+        Way = new(-0.5f, 1, -0.35f),
+        Spread = 0.35f,
+        Reach = 0.08f,
+        Size = new(0.10f, 0.24f),
+        Colours = [Palette.White, Palette.Pale(Palette.Pink, 0.5f), Palette.Pale(Palette.Blue, 0.5f)],
+    };
+
+    /// <summary>Where he is, and what he does there.</summary>
+    static readonly string[] atHome = ["HOPSCOTCH", "HURRAY5"], inFront = ["CARTWHEEL", "HURRAY2", "STAND_WATCH"];
+
+    Person person = null!;
+    Particles bubbles = null!;
+    Button? freeIndicator;
+
+    static Chance Chance => Engine.Current.LooksChance;
+
+    public bool IsBubbling { get; private set; }
+
+    protected override void OnCreated()
+    {
+        person = Object.Add(new Person { Look = looks, Mood = Mood.Happy, Facing = new(-1, -1) });
+        bubbles = new SceneObject("Bubbles", Object) { Position = new(-0.22f, 0.95f, -0.22f) }.Add(new Particles(soap));
+        bubbles.Stop();
+    }
+
+    protected override void OnEnabled() => Run(Live());
+    protected override void OnDisabled() => ShowSign(false);
+
+    IEnumerator<float> Live()
+    {
+        while (true)
+        {
+            IsBubbling = !VisitingController.Visiting && BubbleBoyDataSynchronizer.Instance.IsFreeEntryAvailable();
+            ShowSign(IsBubbling && BubbleHouse.IsKnown);
+            if (IsBubbling)
+            {
+                person.Play("BLOW_BUBBLES");
+                if (!bubbles.IsEmitting) bubbles.Play();
+                yield return Routines.Seconds(1);
+                continue;
+            }
+            if (bubbles.IsEmitting) bubbles.Stop();
+            person.Play("STAND_IDLE");
+            yield return Pause();
+            if (Chance.Below(2) == 0)
+            {
+                person.Play(Chance.Of(atHome));
+                yield return Pause();
+                continue;
+            }
+            foreach (var step in Walk(Home, front)) yield return step;
+            person.Play(Chance.Of(inFront));
+            yield return Pause();
+            foreach (var step in Walk(front, Home)) yield return step;
+        }
+    }
+
+    static float Pause() => Routines.Seconds(Chance.Between(BubbleBoyDatabase.Current.minAnimDuration, BubbleBoyDatabase.Current.maxAnimDuration + 1));
+
+    IEnumerable<float> Walk(Vector3 from, Vector3 to)
+    {
+        person.Facing = new(to.X - from.X, to.Z - from.Z);
+        person.Play("WALK_KID");
+        for (var passed = 0f; passed < WalkSeconds; passed += Engine.Current.Clock.Delta)
+        {
+            Object.Position = Vector3.Lerp(from, to, passed / WalkSeconds);
+            yield return Routines.NextFrame;
+        }
+        (Object.Position, person.Facing) = (to, new(-1, -1));
+    }
+
+    /// <summary>Over him, while a game costs nothing.</summary>
+    void ShowSign(bool isShown)
+    {
+        if (isShown == freeIndicator.IsAlive() || isShown && UIController.Current is null) return;
+        freeIndicator?.Destroy();
+        freeIndicator = null;
+        if (!isShown) return;
+        var sign = freeIndicator = new Button("Bubble sign", Engine.Current.Ui.World, Theme.Green)
+        {
+            IsRound = true, Icon = BubbleIcons.Bubble, IconSize = SignSize * 0.7f, Size = new(SignSize), Pivot = At.Bottom, Clicked = clicked,
+            Follows = () => Object.WorldPosition + new Vector3(0, 1.45f, 0),
+        };
+        sign.SiblingIndex = 0;
+        sign.Animate(Pace.Appear, t => sign.Zoom = t, Ease.Pop, channel: nameof(sign.Zoom));
+    }
+}

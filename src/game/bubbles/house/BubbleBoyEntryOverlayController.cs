@@ -1,0 +1,63 @@
+using System.Numerics;
+
+namespace Wendmoor.Bubbles;
+
+/// <summary>The glass house. It needs no renovation: once the player knows the boy it is open.</summary>
+public sealed class BubbleBoyEntryOverlayController() : ExternalRoom(ExternalRoomType.BubbleBoy, LockedFeature.BubbleBoy)
+{
+    BubbleBoyCharacterAI? boy;
+
+    /// <summary>While he is introduced, one tap only says hello.</summary>
+    bool firstTap = true;
+
+    static BubbleBoyEntryOverlayUI? Popup => UIController.getHospital?.KnownPopup<BubbleBoyEntryOverlayUI>();
+
+    /// <param name="saved">Null where the record doesn't tell.</param>
+    public void Load(EExternalHouseState? saved, Arrival arrival)
+    {
+        ExternalHouseState = saved ?? (arrival.IsVisit && arrival.Save.Level >= roomInfo.UnlockLvl ? EExternalHouseState.enabled : EExternalHouseState.disabled);
+        if (!arrival.IsVisit) OpenWhenKnown();
+    }
+
+    internal void OpenWhenKnown()
+    {
+        if (!IsOpened && BubbleHouse.IsKnown) Open();
+    }
+
+    public void Open()
+    {
+        if (IsOpened) return;
+        ExternalHouseState = EExternalHouseState.enabled;
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.RenovationStarted);
+    }
+
+    protected override void onInitEnabled()
+    {
+        if (boy.IsAlive()) return;
+        boy = new SceneObject("Ben", Object) { Position = BubbleBoyCharacterAI.Home }.Add(new BubbleBoyCharacterAI(Clicked));
+    }
+
+    // Taps ----------------------------------------------------------------------------------------------------------------
+
+    protected override void OnClick()
+    {
+        if (Popup is { IsVisible: true }) return;
+        if (Guides.SkippedTutorialConditionFulfilled(StepTag.bubble_boy_intro, forceCheck: true)) base.OnClick();
+        else BaseGameState.Display.Say(Toast.BuildingComesLater);
+    }
+
+    protected override void OnClickDisabled() => BaseGameState.Display.Say(Toast.BuildingComesLater);
+
+    protected override void OnClickWaitingForRenew()
+    {
+        OpenWhenKnown();
+        if (!IsOpened) BaseGameState.Display.Say(Texts.Get("BUBBLE_BOY_NOT_YET"));
+    }
+
+    protected override void OnClickEnabled()
+    {
+        NotificationCenter.Instance.BubbleBoyClicked.Invoke(new BaseNotificationEventArgs());
+        if (Guides.Chain.CurrentStepTag == StepTag.bubble_boy_intro && firstTap) firstTap = false;
+        else BaseGameState.Display.Show(static hub => hub.Popup<BubbleBoyEntryOverlayUI>().Open());
+    }
+}

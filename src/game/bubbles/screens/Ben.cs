@@ -1,0 +1,58 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform;
+
+namespace Wendmoor.Bubbles;
+
+/// <summary>The boy from near: he blows with all he has, or looks through his wand at what came out.</summary>
+sealed class Ben : Element
+{
+    const float Top = 1.36f, Bottom = 0.36f, Frame = 1 / 30f, Round = 3600, BlinksEvery = 3.4f, Blink = 0.13f;
+
+    readonly PaintedScene figure;
+    float now, since;
+
+    public Ben(SceneObject parent) : base("Ben", parent) => figure = new PaintedScene("Figure", this, Paint).Fill();
+
+    public bool IsBlowing { get; set { if (field != value) since = now; field = value; } } = true;
+
+    public void Live() => this.Animate(Round, t =>
+    {
+        if (t * Round - now is > 0 and < Frame) return;
+        now = t * Round;
+        figure.Refresh();
+    }, channel: nameof(Live));
+
+    public void Rest() => Engine.Current.Ui.Motions.Stop(this, nameof(Live));
+
+    void Paint(Painter painter, Vector2 size)
+    {
+        var unit = size.Y / (Top - Bottom);
+        Vector2 Point(Vector2 point) => new(size.X * 0.46f + point.X * unit, (Top - point.Y) * unit);
+        var (breath, changed) = (MathF.Sin(now * 2.6f), Ease.Soft(Math.Clamp((now - since) / 0.35f, 0, 1)));
+        var face = IsBlowing ? SpeakersFace.Blows : now % BlinksEvery > BlinksEvery - Blink ? SpeakersFace.Blinks : now - since < 1.6f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
+        Show(Speakers.Body, SpeakersFace.Smiles);
+        using (painter.Turn(Point(Speakers.NeckAt), 1, 5 + breath * 1.5f)) Show(Speakers.Head, face);
+        var arm = float.Lerp(IsBlowing ? -152 : -125, IsBlowing ? -125 : -152, changed) + breath * 2;
+        using (painter.Turn(Point(Speakers.ShoulderAt), 1, arm))
+        {
+            if (IsBlowing) Show(Speakers.Arm, SpeakersFace.Smiles);
+            // The wand goes on where the hand ends.
+            var (hand, length) = (Point(Speakers.ShoulderAt + new Vector2(0, -0.235f)), IsBlowing ? 112 : 66);
+            using (painter.Turn(hand, 1, IsBlowing ? -141 : -62))
+            {
+                painter.Box(new Rect(hand.X - 5, hand.Y - 26, 10, length + 26), new BoxStyle(Fill.Of(0xFFD04A, 0xFF9F1F), 5));
+                painter.Box(Rect.Around(hand.X, hand.Y + length + 32, 76, 76), new BoxStyle(Colour.White.Faded(0.28f), 38, 9, Colour.Hex(0xFF7D8F)));
+            }
+            if (!IsBlowing) Show(Speakers.Arm, SpeakersFace.Smiles);
+        }
+
+        void Show(Speakers.Part part, SpeakersFace look)
+        {
+            var side = part.Side * 1.01f * unit / part.Cuts;
+            var corner = Point(new(part.X, part.Y)) - new Vector2(side * part.Cuts / 2);
+            for (var i = 0; i < part.Cuts * part.Cuts; i++)
+                painter.Picture(part.Picture(Speaker.BubbleBoy, $"{look}", i), new Rect(corner.X + i % part.Cuts * side, corner.Y + i / part.Cuts * side, side, side));
+        }
+    }
+}

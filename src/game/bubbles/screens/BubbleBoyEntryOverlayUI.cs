@@ -1,0 +1,140 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Bubbles;
+
+/// <summary>A visit to the boy: what he says, what friends have won, what a game costs. Whoever plays goes on to the board in the same room.</summary>
+public sealed class BubbleBoyEntryOverlayUI : UIElement
+{
+    SoapStage stage = null!;
+    BubbleBoyMinigameUI board = null!;
+    BubbleBoyFriendsFeedController feed = null!;
+    Element entry = null!;
+    Button play = null!, refund = null!, exit = null!;
+    Label timer = null!;
+    Routine? watch;
+    bool liftsCounters;
+
+    public override UIElementType uiElementType => UIElementType.bubbleBoy;
+
+    internal BubbleBoyMinigameUI Board => board;
+
+    static BubbleHouse House => AllFeatures.Of<BubbleHouse>();
+    static BubbleBoyDataSynchronizer Accounts => BubbleBoyDataSynchronizer.Instance;
+
+    // A level that is reached meanwhile is celebrated afterwards: a bubble may be paid for.
+    protected override void OnCreated() => BaseGameState.HoldsCelebration.Add(IsOpen);
+    protected override void OnDestroyed() => BaseGameState.HoldsCelebration.Remove(IsOpen);
+
+    protected override void Build()
+    {
+        isFadeClickable = false;
+        stage = new SoapStage(Screen, bubble => board.Press(bubble));
+        feed = new BubbleBoyFriendsFeedController(Screen);
+        entry = new Element("Entry", Screen).Fill();
+        play = new Button("Play", entry, Theme.Green) { TextSize = 30, IconSize = 40, Clicked = ButtonPlay }.Pin(At.BottomRight, 330, 78, -24, -26);
+        timer = new Label("Free in", entry, Theme.Raised(21, Theme.Blue.Outline)).Pin(At.BottomRight, 330, 32, -24, -112);
+        refund = new Button("Refund", entry, Theme.Green) { TextSize = 22, IconSize = 32, Clicked = ButtonRefund }.Pin(At.BottomRight, 330, 58, -24, -154);
+        board = new BubbleBoyMinigameUI(Screen, stage, this);
+        exit = new Button("Exit", Screen, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ButtonExit }.Pin(At.TopRight, 50, 50, -18, 76);
+    }
+
+    public void Open()
+    {
+        (entry.Active, board.Active) = (true, false);
+        // Whoever is being shown around looks at a free game before leaving; Escape leaves all the same.
+        ShowExit(!(Accounts.IsFreeEntryAvailable() && Guides.ShowTutorials && Guides.Chain.IsBefore(StepTag.level_7)));
+        feed.InitFriendsFeed(FriendsDataZipper.GetFbAndInGameFriends());
+        Refresh();
+        stage.IsBenBlowing = true;
+        stage.Say(Accounts.RefundExist ? "BUBBLE_BOY_CLOUD_REFUND" : $"BUBBLE_BOY_CLOUD_DEFAULT_{Engine.Current.LooksChance.Below(7)}");
+        stage.Begin();
+        watch?.Stop();
+        watch = Run(Watch(), realTime: true);
+        Show(whenDone: () =>
+        {
+            HospitalUIPrefabController.Instance?.HideMainUI(false);
+            if (UIController.Current is { } hub && hub.MainScreen.Counters.Parent != Engine.Current.Ui.Popups)
+            {
+                hub.MainScreen.CountersToFront();
+                liftsCounters = true;
+            }
+            AnalyticsController.instance.ReportBubbleBoy(AnalyticsBubbleBoyAction.Open, BubbleHouse.EntryFee == 0, BubbleHouse.EntryFee, -1, -1, -1);
+        });
+    }
+
+    /// <summary>The next free game may come while the player looks on.</summary>
+    IEnumerator<float> Watch()
+    {
+        while (true)
+        {
+            yield return Routines.RealSeconds(1);
+            feed.Tick();
+            if (entry.Active) Refresh();
+        }
+    }
+
+    void Refresh()
+    {
+        var fee = BubbleHouse.EntryFee;
+        play.Look = fee == 0 ? Theme.Green : Theme.Orange;
+        play.Icon = fee == 0 ? null : Icons.Coin;
+        play.Text = fee == 0 ? Texts.Get("BUBBLE_BOY_PLAY_FREE") : $"{Texts.Get("BUBBLE_BOY_PLAY")}  {Texts.Number(fee)}";
+        timer.Text = fee == 0 ? "" : $"{Texts.Get("BUBBLE_BOY_FREE_IN")} {UIController.GetFormattedShortTime(Accounts.SecondsLeft)}";
+        refund.Active = Accounts.RefundExist;
+        refund.Icon = Accounts.RefundCurrency == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin;
+        refund.Text = Texts.Get("BUBBLE_BOY_REFUND", Accounts.RefundAmount);
+    }
+
+    internal void ShowExit(bool isShown) => exit.Active = isShown;
+
+    // Buttons -------------------------------------------------------------------------------------------------------------
+
+    public void ButtonPlay()
+    {
+        if (IsVisible) House.Play(() => IsVisible && entry.Active, Begin);
+    }
+
+    void Begin(BubbleGame game)
+    {
+        entry.Active = false;
+        ShowExit(false);
+        board.Begin(game);
+    }
+
+    public void ButtonRefund()
+    {
+        BubbleHouse.TakeRefund(refund.Area.Centre);
+        Refresh();
+    }
+
+    /// <summary>Escape leaves at any time: what was paid for a bubble that wasn't popped is given back at the next visit.</summary>
+    public void ButtonExit() => Exit(true);
+
+    public override Button? OnlyWay => board.OnlyWay;
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        if (!IsVisible) return;
+        base.Exit(hidePopupWithShowMainUI);
+        watch?.Stop();
+        board.CloseMinigame();
+        if (liftsCounters) UIController.Current?.MainScreen.CountersToBack();
+        liftsCounters = false;
+        NotificationCenter.Instance.BubbleBoyGameClosed.Invoke(new BaseNotificationEventArgs());
+    }
+
+    public override void DisableOnEnd()
+    {
+        base.DisableOnEnd();
+        if (!Object.IsActive) stage.End();
+    }
+
+    /// <summary>For the gallery: a moment of a game.</summary>
+    internal void ShowSample(BubbleGame? game, int popped = 0)
+    {
+        Open();
+        if (game is not null) Begin(game);
+        // There is no room for bubbles before the screen has been laid out.
+        Routines.After(0.3f, () => { if (game is not null) board.ShowSample(popped); else stage.Bubbles.Skip(4); });
+    }
+}

@@ -1,0 +1,89 @@
+using Wendmoor.Art;
+using Wendmoor.Platform;
+
+namespace Wendmoor.Bubbles;
+
+/// <summary>Who has won what.</summary>
+/// <param name="itemname">As the player reads it.</param>
+public sealed record FriendFeed(string avatar, AvatarFrame frame, int level, string itemname, string name);
+
+/// <summary>What friends have won here lately, one after the other on a card. Strangers fill up where there are too few.</summary>
+sealed class BubbleBoyFriendsFeedController
+{
+    /// <summary>Friends at most, however many cards there are.</summary>
+    const int MostFriends = 3;
+
+    readonly FriendFeedUI card;
+    int currentFeedVisibleID, currentTimeFeed;
+
+    public BubbleBoyFriendsFeedController(SceneObject parent) => card = new FriendFeedUI(parent);
+
+    public List<FriendFeed> friendsFeedList { get; } = [];
+
+    static BubbleBoyDatabase Numbers => BubbleBoyDatabase.Current;
+
+    public void InitFriendsFeed(IEnumerable<IFollower> friends)
+    {
+        friendsFeedList.Clear();
+        friendsFeedList.AddRange(Cards(friends));
+        currentFeedVisibleID = Engine.Current.LooksChance.Below(friendsFeedList.Count);
+        ShowCurrent();
+    }
+
+    internal static IEnumerable<FriendFeed> Cards(IEnumerable<IFollower> friends)
+    {
+        var now = (long)ServerTime.getTime();
+        var lucky = friends.Select(static friend => (friend, prize: BubbleBoyReward.Read(friend.Reward))).Where(one => one.prize?.expireTime > now).Take(MostFriends)
+            .Select(static one => new FriendFeed(one.friend.Avatar, one.friend.GetFrame(), one.friend.Level, one.prize!.GetName(), one.friend.Name)).ToList();
+        while (lucky.Count < Math.Max(1, Numbers.friendsFeedSize)) lucky.Add(Stranger());
+        return lucky;
+    }
+
+    static FriendFeed Stranger()
+    {
+        var (chance, boosters) = (Engine.Current.LooksChance, GameData.Current.Boosters.boosters);
+        var won = chance.Below(100) switch { < 25 => "COINS", < 75 => "DIAMONDS", _ => boosters[chance.Below(boosters.Length - 2)].shortInfo };
+        return new(Faces.Of(""), AvatarFrame.Basic, chance.Between(6, 40), Texts.Get(won), Texts.Get("STRANGER"));
+    }
+
+    /// <summary>Once a second.</summary>
+    public void Tick()
+    {
+        if (--currentTimeFeed > 0) return;
+        currentFeedVisibleID = (currentFeedVisibleID + 1) % friendsFeedList.Count;
+        ShowCurrent();
+    }
+
+    void ShowCurrent()
+    {
+        currentTimeFeed = Numbers.timeToNextFeed;
+        card.Setup(friendsFeedList[currentFeedVisibleID]);
+    }
+}
+
+/// <summary>The card: a face, a level, and who has won what.</summary>
+sealed class FriendFeedUI : Panel
+{
+    const float Face = 50;
+
+    readonly Picture avatar;
+    readonly Panel frame;
+    readonly Label level, infoText;
+
+    public FriendFeedUI(SceneObject parent) : base("Friends feed", parent, Theme.Toast with { Radius = 30 })
+    {
+        BlocksPointer = false;
+        this.Pin(At.TopLeft, 388, 62, 372, 14);
+        frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(At.Left, Face, Face, 6);
+        avatar = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
+        var star = new Icon("Star", this, Icons.Star).Centre(At.BottomLeft, 30, 30, 56, -14);
+        level = new Label("Level", star, Theme.Raised(12, Theme.Violet.Outline)).Fill(-4, 2, -4, 0);
+        infoText = new Label("Told", this, Theme.Bold(17, Colour.White)) { Wraps = true }.Fill(76, 4, 18, 4);
+    }
+
+    public void Setup(FriendFeed feed)
+    {
+        (avatar.Model, frame.Style, level.Text) = (feed.avatar, FriendCardUI.FrameOf(feed.frame, Face), Texts.Number(feed.level));
+        infoText.Text = $"{RichText.Escape(feed.name)} {Texts.Get("BUBBLE_BOY_FEED_WON")}\n{feed.itemname}";
+    }
+}

@@ -1,0 +1,181 @@
+using Wendmoor.Art;
+using static Wendmoor.LiveOps.AdsController.AdType;
+
+namespace Wendmoor.Bubbles;
+
+/// <summary>The board: look, mix, pop one, catch what was in it, and perhaps pay for another. The <see cref="BubbleGame"/> decides, this shows.</summary>
+sealed class BubbleBoyMinigameUI : Element
+{
+    const float BeforeButton = 1, BeforeNextPick = 0.1f;
+
+    readonly SoapStage stage;
+    readonly BubbleBoyEntryOverlayUI popup;
+    readonly PrizeSlate slate;
+    readonly Button more;
+    BubbleGame? game;
+    Routine? next;
+
+    /// <summary>The bubble whose prize waits to be caught; -1 for none.</summary>
+    int open = -1;
+
+    public BubbleBoyMinigameUI(SceneObject parent, SoapStage stage, BubbleBoyEntryOverlayUI popup) : base("Board", parent)
+    {
+        (this.stage, this.popup) = (stage, popup);
+        this.Fill();
+        slate = new PrizeSlate(this).Pin(At.TopRight, 226, 454, -20, 140);
+        more = new Button("More", this, Theme.Green) { TextSize = 26, IconSize = 38, Clicked = ButtonPlayMiniGame }.Pin(At.BottomRight, 252, 68, -14, -20);
+    }
+
+    static BubbleHouse House => AllFeatures.Of<BubbleHouse>();
+    static bool HasFilm(BubbleOpenFee fee) => fee is { TakesFilm: true, amount: > 0 } && AdsController.instance.IsAdAvailable(rewarded_ad_bubbleboy);
+
+    /// <summary>What Enter presses: only a prize in the air leaves no choice.</summary>
+    public Button? OnlyWay => Active && open >= 0 ? stage.Bubbles.ButtonOf(open) : null;
+
+    public void Begin(BubbleGame game)
+    {
+        (this.game, open, Active, more.Active) = (game, -1, true, false);
+        slate.Show(game.Prizes);
+        slate.Active = false;
+        stage.Bubbles.Blow(game.Prizes);
+        stage.IsBenBlowing = true;
+        stage.Say("BUBBLE_BOY_MINIGAME_CHECK_PRIZES");
+        SoundsController.Instance.PlayShortBubble();
+        After(BeforeButton, Offer);
+    }
+
+    void After(float seconds, Action then)
+    {
+        next?.Stop();
+        next = popup.Run(Wait(), realTime: true);
+
+        IEnumerator<float> Wait()
+        {
+            yield return Routines.RealSeconds(seconds);
+            then();
+        }
+    }
+
+    /// <summary>The next bubble is to be had.</summary>
+    void Offer()
+    {
+        if (game is null) return;
+        var (fee, film) = (game.Fee, HasFilm(game.Fee));
+        (more.Look, more.Icon) = fee.amount == 0 ? (Theme.Green, null) : film ? (Theme.Green, SettingsIcons.Film)
+            : fee.currencyType == ResourceType.Diamonds ? (Theme.Violet, Icons.Diamond) : (Theme.Orange, (IconArt?)Icons.Coin);
+        more.Text = fee.amount == 0 ? Texts.Get("BUBBLE_BOY_MIX") : film ? Texts.Get("BUBBLE_BOY_FILM") : Texts.Get("BUBBLE_BOY_MORE", fee.amount);
+        more.Active = true;
+        if (!game.IsMixed) return;
+        popup.ShowExit(true);
+        stage.Say("BUBBLE_BOY_MINIGAME_TRY_AGAIN");
+    }
+
+    public void ButtonPlayMiniGame()
+    {
+        if (game is not { MayPop: false } asked) return;
+        if (HasFilm(asked.Fee))
+            AdsController.instance.ShowAd(rewarded_ad_bubbleboy, () =>
+            {
+                asked.TakeFilm();
+                if (game == asked) LetPick();
+            }, popup.ButtonExit);
+        else asked.Buy(popup, () => game == asked, LetPick);
+    }
+
+    void LetPick()
+    {
+        more.Active = false;
+        popup.ShowExit(false);
+        var isFirst = stage.Bubbles.IsClear;
+        if (isFirst)
+        {
+            stage.Bubbles.Mix();
+            HangUpSlate();
+            SoundsController.Instance.PlayBubbleLottery();
+        }
+        After(isFirst ? SoapField.MixSeconds : BeforeNextPick, () =>
+        {
+            stage.IsBenBlowing = false;
+            stage.Bubbles.LetPress(true);
+            stage.Say("BUBBLE_BOY_MINIGAME_PICK_BUBBLE");
+        });
+    }
+
+    /// <summary>From now on only this tells what there is.</summary>
+    void HangUpSlate()
+    {
+        slate.Active = true;
+        slate.Animate(Pace.Roll, t => slate.Shift = new(0, -620 * (1 - t)), Ease.Pop, channel: nameof(slate.Shift));
+    }
+
+    /// <summary>Pops a bubble, or catches what was in it.</summary>
+    public void Press(int bubble)
+    {
+        if (game is null) return;
+        if (bubble == open) Catch();
+        else if (game.Pop(bubble) is { } prize)
+        {
+            next?.Stop();
+            open = bubble;
+            stage.Bubbles.Pop(bubble, prize);
+            slate.TickOff();
+            stage.IsBenBlowing = false;
+            stage.Say($"BUBBLE_BOY_WON_{prize.rewardType.ToString().ToUpperInvariant()}");
+            SoundsController.Instance.PlaySound($"SoapPops{game.Prizes.Count(static one => one.collected) - 1}");
+        }
+    }
+
+    void Catch()
+    {
+        FlyPrize();
+        SoundsController.Instance.PlayPrizeCollect();
+        After(BeforeButton, game!.IsOver ? popup.ButtonExit : Offer);
+    }
+
+    void FlyPrize()
+    {
+        if (game is null || open < 0) return;
+        game.Prizes[open].SpawnParticle(stage.Bubbles.PlaceOf(open), 0);
+        stage.Bubbles.Collect(open);
+        open = -1;
+    }
+
+    public void CloseMinigame()
+    {
+        next?.Stop();
+        if (game is null) return;
+        // With its icon the counter rises.
+        FlyPrize();
+        House.Leave(game);
+        game = null;
+    }
+
+    /// <summary>For plays: pays for a bubble, pops it and catches what was in it, however long that would take.</summary>
+    /// <returns>False when it can't be paid for.</returns>
+    internal bool PopNow()
+    {
+        if (game is not { IsOver: false }) return false;
+        if (open >= 0) Catch();
+        if (!game.MayPop) game.Buy(popup, () => true, LetPick);
+        if (!game.MayPop) return false;
+        Press(game.Prizes.Index().First(static bubble => !bubble.Item.collected).Index);
+        Catch();
+        return true;
+    }
+
+    internal void ShowSample(int popped)
+    {
+        stage.Bubbles.Skip(4);
+        if (popped > 0)
+        {
+            stage.Bubbles.Mix();
+            slate.Active = true;
+            stage.Bubbles.Skip(5);
+            game!.TakeFilm();
+            Press(2);
+            stage.Bubbles.Skip(0.3f);
+        }
+        else Offer();
+        stage.Bubbles.Stop();
+    }
+}
