@@ -27,6 +27,7 @@ public sealed class WardStockTests : IDisposable
         var glass = Maker.Glasses[0];
         Assert.Equal((4, 1), (Maker.Glasses.Count, Maker.MasteryLevel));
         Assert.InRange(glass.capacity, 2.9f, 3.7f);
+        Assert.NotNull(AreaMapController.Map!.NameOfMaker(glass.med));
         ward.Away(120);
         Assert.InRange(glass.capacity, 4.9f, 6.1f);
         var (held, experience) = (MotherHospital.Player.GetCureCount(glass.med), (MotherHospital.Player.ExperienceAmount, MotherHospital.Player.HospitalExperience));
@@ -62,6 +63,8 @@ public sealed class WardStockTests : IDisposable
         ward.Load(save);
         AllFeatures.Write(save);
         Assert.Empty(Maker.Glasses);
+        // Nobody is sent to look for one.
+        Assert.Null(AreaMapController.Map!.NameOfMaker(new(MedicineType.Vitamins, 0)));
         Assert.Equal(["EliTank$(54,50)/South/working/null;2/0"], save.LaboratoryObjectsData!);
     }
 }

@@ -36,8 +36,9 @@ public sealed class WardStock : Feature
     }
 
     public override void Show(BaseUIController hub) =>
-        (button = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Vitamins", Theme.Green, MedicineIcons.Of(new(MedicineType.Vitamins, 0)), "VITAMINS/TAB",
-            () => hub.Popup<MaternityVitaminCollectorPopup>().Open(glasses, MasteryLevel))).IsUnlocked = false;
+        (button = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Vitamins", Theme.Green, MedicineIcons.Of(new(MedicineType.Vitamins, 0)), "VITAMINS/TAB", ShowGlasses)).IsUnlocked = false;
+
+    void ShowGlasses() => BaseGameState.Display.Show(hub => hub.Popup<MaternityVitaminCollectorPopup>().Open(glasses, MasteryLevel));
 
     // The record ----------------------------------------------------------------------------------------------------------
 
@@ -51,6 +52,7 @@ public sealed class WardStock : Feature
         (player.ElixirTank, player.ElixirStore) = (containers[0], containers[1]);
         BaseGameState.Running!.RecountElixirs();
         button?.IsUnlocked = false;
+        AreaMapController.Map!.MakersElsewhere.Remove(VitaminMaker.ObjectTag);
         if (FindLine(arrival.Save.LaboratoryObjectsData) is not (>= 0 and var at)) return;
         var parts = arrival.Save.LaboratoryObjectsData![at].Split(';', 3);
         (head, mastery) = (parts[0], parts.ElementAtOrDefault(2) ?? "");
@@ -59,7 +61,9 @@ public sealed class WardStock : Feature
         foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines) Take(new(vitamin.reference, pace));
         produced = VitaminMaker.ReadGlasses(parts.ElementAtOrDefault(1) ?? "", pace, Take) ?? 0;
         EmulateTime(arrival.Away);
-        button?.IsUnlocked = head.Split('/').ElementAtOrDefault(2) == nameof(RotatableObject.State.working);
+        if (head.Split('/').ElementAtOrDefault(2) != nameof(RotatableObject.State.working)) return;
+        button?.IsUnlocked = true;
+        AreaMapController.Map.MakersElsewhere[VitaminMaker.ObjectTag] = ShowGlasses;
     }
 
     void Take(VitaminCollectorModel glass)

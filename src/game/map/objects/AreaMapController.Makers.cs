@@ -11,12 +11,16 @@ public abstract partial class AreaMapController
     /// <summary>Machines, and buildings of the site from which medicines come.</summary>
     public IEnumerable<IMedicineSource> MedicineSources => Placed.OfType<IMedicineSource>().Concat(Ground.Object.AllInChildren<SuperObject>().OfType<IMedicineSource>());
 
+    /// <summary>Machines of another house that work for this one too, by their tags, and what shows each.</summary>
+    public Dictionary<string, Action> MakersElsewhere { get; } = [];
+
     /// <summary>The name of what makes a medicine; null when <see cref="ShowMakerOf"/> has nowhere to lead.</summary>
     public string? NameOfMaker(MedicineRef medicine)
     {
         if (VisitingMode || medicine.Entry.ProducedInTag is not { } tag) return null;
         if (GameData.Current.Shop.Find(tag) is not { } maker) return FindBuilding(tag) is null ? null : Texts.Get("PLANTATION");
-        return FindRotatableObject(tag) is not null || maker.unlockLVL <= Game.Instance.gameState().GetHospitalLevel() ? Texts.Get(maker.ShopTitle) : null;
+        return MakersElsewhere.ContainsKey(tag) || FindRotatableObject(tag) is not null || GetArea(maker.Area) is not null && maker.unlockLVL <= Game.Instance.gameState().GetHospitalLevel()
+            ? Texts.Get(maker.ShopTitle) : null;
     }
 
     /// <summary>
@@ -27,6 +31,11 @@ public abstract partial class AreaMapController
     public bool ShowMakerOf(MedicineRef medicine)
     {
         if (VisitingMode || medicine.Entry.ProducedInTag is not { } tag) return false;
+        if (MakersElsewhere.TryGetValue(tag, out var show))
+        {
+            show();
+            return true;
+        }
         var makers = areas.Values.SelectMany(static area => area.rotatableObjects).Where(thing => thing.Tag == tag).ToList();
         if (makers.Count == 0) return UIController.Current?.drawer?.ShowItem(tag) == true || ShowBuilding(tag);
         var maker = makers.Find(static thing => thing.state == RotatableObject.State.working && thing.HasTimeForMore)
