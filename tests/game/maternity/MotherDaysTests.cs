@@ -53,6 +53,40 @@ public sealed class MotherDaysTests : IDisposable
     }
 
     [Fact]
+    public void Whatever_became_of_their_texts_the_ward_goes_on()
+    {
+        string[] states = ["IDQ!@!5", "ID!@!300", "WFL!@!900", "IL!LabourRoomLavender!900", "B!@!900"];
+        for (var i = 0; i < states.Length; i++) ward.Put(i, states[i].Replace("@", ward.Beds[i].Room.Tag, StringComparison.Ordinal));
+        var good = SaveLoadController.ToJson(ward.Write());
+        var chance = new Random(7);
+        for (var i = 0; i < Damages; i++)
+        {
+            var save = SaveLoadController.FromJson(good);
+            var texts = i % 3 == 0 ? save.MaternityClinicObjectsData! : save.MaternityPatients;
+            for (var damage = 0; damage < 3; damage++)
+            {
+                var (line, other) = (chance.Next(texts.Count), texts[chance.Next(texts.Count)]);
+                var at = chance.Next(texts[line].Length);
+                texts[line] = chance.Next(4) switch
+                {
+                    0 => texts[line][..at],
+                    1 => texts[line].Remove(at, 1),
+                    2 => texts[line][..at] + "!^;@/-9#"[chance.Next(8)] + texts[line][at..],
+                    _ => texts[line][..at] + other[Math.Min(at, other.Length)..],
+                } + " ";
+            }
+            ward.Load(save);
+            ward.Play(0.1f);
+            ward.Away(4000);
+            ward.Load(ward.Write());
+        }
+        ward.Play(1);
+        Assert.NotEmpty(ward.Beds);
+    }
+
+    const int Damages = 60;
+
+    [Fact]
     public void Three_wait_for_the_blood_test_and_have_their_turns_while_nobody_looks()
     {
         for (var i = 0; i < 4; i++) ward.Put(i, $"WFSTD!{ward.Beds[i].Room.Tag}");
