@@ -72,10 +72,11 @@ public sealed class Neighbourhood : Feature
         var neighbours = Street.Residents.Select(who =>
         {
             var card = cards.GetValueOrDefault(who.id) ?? new PublicSaveModel { SaveID = who.id, Platform = "android", Language = "en" };
-            (card.Name, card.Level) = (who.name, who.LevelAfter((now - came) / 86400.0, player));
-            return new Neighbour(who.id, who.name, who.temperament) { Card = card };
+            var level = who.CareerAfter((now - came) / 86400.0, player);
+            (card.Name, card.Level) = (who.name, (int)level);
+            return new Neighbour(who.id, who.name, who.temperament) { Card = card, Progress = level - (int)level };
         }).ToList();
-        var meanwhile = new Meanwhile(neighbours, player, from, now);
+        var meanwhile = new Meanwhile(neighbours, player, from, now) { Came = came };
         foreach (var habit in AllFeatures.Habits)
         {
             try { await habit.Live(meanwhile); }

@@ -10,11 +10,14 @@ public static class Street
         const double DaysUntilSettled = 60;
 
         /// <summary>They rise as the player does, quickly first and then ever slower, so that each level keeps its people.</summary>
-        public int LevelAfter(double days, string playerID)
+        public int LevelAfter(double days, string playerID) => (int)CareerAfter(days, playerID);
+
+        /// <summary>The same with the way to the next level.</summary>
+        public double CareerAfter(double days, string playerID)
         {
             var nature = Meanwhile.Nature(playerID, id, "career");
             var (ambition, head) = (nature.Between(3f, 9f), nature.Share());
-            return level + (int)(head + ambition * (1 - Math.Exp(-Math.Max(0, days) / DaysUntilSettled)));
+            return level + head + ambition * (1 - Math.Exp(-Math.Max(0, days) / DaysUntilSettled));
         }
 
         /// <summary>The levels at which their hospital was looked at.</summary>

@@ -28,6 +28,9 @@ public sealed record Meanwhile(IReadOnlyList<Neighbour> Neighbours, string Playe
 {
     const int Day = 86400;
 
+    /// <summary>When the player moved in.</summary>
+    public long Came { get; init; } = From;
+
     /// <summary>Something that somebody does, with dice of its own.</summary>
     public readonly record struct Moment(long At, int Seed)
     {

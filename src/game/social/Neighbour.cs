@@ -24,4 +24,7 @@ public sealed record Neighbour(string ID, string Name, Temperament Temperament)
     public required PublicSaveModel Card { get; init; }
 
     public int Level => Card.Level;
+
+    /// <summary>How far they are on the way to the next level, from 0 to 1.</summary>
+    public double Progress { get; init; }
 }

@@ -123,49 +123,20 @@ sealed class GELeaderboardEntryUI : Panel
     }
 }
 
-/// <summary>A whole ranking. The player's own line stays in sight at its edge while it is scrolled away.</summary>
+/// <summary>A whole ranking.</summary>
 sealed class GELeaderboard : Element
 {
-    const float RowHeight = 58, Gap = 6;
+    const float RowHeight = 58;
 
-    readonly RowList<GELeaderboardEntryData> list;
-    readonly GELeaderboardEntryUI sticky;
-    readonly Label nobody;
-    int own = -1;
+    readonly RankingList<GELeaderboardEntryData> list;
 
-    public GELeaderboard(SceneObject parent) : base("Leaderboard", parent)
-    {
-        list = new RowList<GELeaderboardEntryData>("Entries", this, RowHeight, static parent => new GELeaderboardEntryUI((Element)parent, RowHeight, hasPrize: true).Strip(0, RowHeight, 0, 6),
-            static (row, data, _) => ((GELeaderboardEntryUI)row).Show(data), gap: Gap).Fill();
-        sticky = new GELeaderboardEntryUI(this, RowHeight, hasPrize: true);
-        nobody = new Label("Nobody", this, Theme.Heading) { Wraps = true }.Fill(60, 60, 60, 60);
-        Add(new Follower(this));
-    }
+    public GELeaderboard(SceneObject parent) : base("Leaderboard", parent) =>
+        list = new RankingList<GELeaderboardEntryData>(this, RowHeight, static parent => new GELeaderboardEntryUI(parent, RowHeight, hasPrize: true),
+            static (row, data) => ((GELeaderboardEntryUI)row).Show(data), static data => data.contributor.IsPlayer).Fill();
 
-    /// <summary>The popup opens: the best come first, wherever the player looked the last time.</summary>
-    public void Begin() => list.Scroll = 0;
+    public void Begin() => list.Begin();
 
-    public void Show(IReadOnlyList<GELeaderboardEntryData>? rows, string emptyTerm)
-    {
-        list.Items = rows ?? [];
-        own = list.Items.Select(static (row, place) => (row, place)).Where(static one => one.row.contributor.IsPlayer).Select(static one => one.place).FirstOrDefault(-1);
-        if (own >= 0) sticky.Show(list.Items[own]);
-        nobody.Active = list.Items.Count == 0;
-        nobody.Says(rows is null ? "EVENTS/COUNTING" : emptyTerm);
-        Follow();
-    }
-
-    void Follow()
-    {
-        var at = list.Ends + own * (RowHeight + Gap);
-        var (isAbove, isBelow) = (own >= 0 && at < list.Scroll - 2, own >= 0 && at + RowHeight > list.Scroll + list.Extent.Y + 2);
-        if (sticky.Active = isAbove || isBelow) sticky.Strip(isAbove ? 0 : 1, RowHeight, isAbove ? 2 : -2, 6);
-    }
-
-    sealed class Follower(GELeaderboard board) : Component
-    {
-        protected override void OnFrame() => board.Follow();
-    }
+    public void Show(IReadOnlyList<GELeaderboardEntryData>? rows, string emptyTerm) => list.Show(rows ?? [], rows is null ? "EVENTS/COUNTING" : emptyTerm);
 }
 
 /// <summary>The running event's ranking, of everybody or of friends.</summary>

@@ -1,0 +1,50 @@
+namespace Wendmoor.Social;
+
+/// <summary>A ranking of any length. The player's own line stays in sight at its edge while it is scrolled away.</summary>
+public sealed class RankingList<T> : Element
+{
+    const float Gap = 6, Sides = 6;
+
+    readonly RowList<T> list;
+    readonly Element sticky;
+    readonly Action<Element, T> fill;
+    readonly Func<T, bool> isPlayer;
+    readonly Label nobody;
+    int own = -1;
+
+    /// <param name="make">Makes an empty line in the given parent.</param>
+    public RankingList(SceneObject parent, float rowHeight, Func<Element, Element> make, Action<Element, T> fill, Func<T, bool> isPlayer) : base("Ranking", parent)
+    {
+        (this.fill, this.isPlayer) = (fill, isPlayer);
+        list = new RowList<T>("Entries", this, rowHeight, parent => make(parent).Strip(0, rowHeight, 0, Sides), (row, data, _) => fill(row, data), gap: Gap).Fill();
+        sticky = make(this);
+        nobody = new Label("Nobody", this, Theme.Heading) { Wraps = true }.Fill(60, 60, 60, 60);
+        Add(new Follower(this));
+    }
+
+    /// <summary>The best come first, wherever the player looked the last time.</summary>
+    public void Begin() => list.Scroll = 0;
+
+    /// <param name="emptyTerm">What stands there when nobody does.</param>
+    public void Show(IReadOnlyList<T> rows, string emptyTerm)
+    {
+        list.Items = rows;
+        own = rows.Select(static (row, place) => (row, place)).Where(one => isPlayer(one.row)).Select(static one => one.place).FirstOrDefault(-1);
+        if (own >= 0) fill(sticky, rows[own]);
+        nobody.Active = rows.Count == 0;
+        nobody.Says(emptyTerm);
+        Follow();
+    }
+
+    void Follow()
+    {
+        var at = list.Ends + own * (list.RowLength + Gap);
+        var (isAbove, isBelow) = (own >= 0 && at < list.Scroll - 2, own >= 0 && at + list.RowLength > list.Scroll + list.Extent.Y + 2);
+        if (sticky.Active = isAbove || isBelow) sticky.Strip(isAbove ? 0 : 1, list.RowLength, isAbove ? 2 : -2, Sides);
+    }
+
+    sealed class Follower(RankingList<T> board) : Component
+    {
+        protected override void OnFrame() => board.Follow();
+    }
+}
