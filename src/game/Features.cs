@@ -23,6 +23,7 @@ using Wendmoor.Neighbours;
 using Wendmoor.Partners;
 using Wendmoor.Pictures;
 using Wendmoor.Plantations;
+using Wendmoor.ReputationSystem;
 using Wendmoor.TownEvents;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
@@ -78,5 +79,6 @@ static class Features
         new Storefront.Storefront(),
         new Town(),
         new Seasons(),
+        new GoodName(),
     ];
 }

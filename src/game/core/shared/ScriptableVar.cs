@@ -39,9 +39,6 @@ public sealed class IntVar : ScriptableVar<int>;
 public sealed class LongVar : ScriptableVar<long>;
 public sealed class StringVar : ScriptableVar<string?>;
 
-/// <summary>Another array is a change, even with the same numbers.</summary>
-public sealed class IntArrayVar : ScriptableVar<int[]?>;
-
 public sealed class FloatVar : ScriptableVar<float>
 {
     /// <summary>Also takes a decimal comma; what is no number gives 0.</summary>

@@ -5,7 +5,7 @@ namespace Wendmoor.Donations;
 /// <summary>On a patient's card: asks friends for their medicines, and tells how far that has come.</summary>
 sealed class HelpRequestPanelView : Element
 {
-    const float Width = 148, LookSeconds = 1;
+    const float Width = 160, LookSeconds = 1;
 
     readonly TreatmentRoomHelpController help;
     readonly Button askForHelpButton;
@@ -20,7 +20,7 @@ sealed class HelpRequestPanelView : Element
     {
         this.help = help;
         this.Sized(Width, 40);
-        askForHelpButton = new Button("Ask friends", this, Theme.Orange) { TextSize = 17, Icon = Icons.Friends, IconSize = 26, Clicked = () => Ask(ask), ClickedWhileOff = () => Ask(ask) }.Says("HELP/ASK").Fill();
+        askForHelpButton = new Button("Ask friends", this, Theme.Orange) { TextSize = 16, Icon = Icons.Friends, IconSize = 26, Clicked = () => Ask(ask), ClickedWhileOff = () => Ask(ask) }.Says("HELP/ASK").Fill();
         available = new Badge("Left", askForHelpButton) { Offset = new(-4, 4) };
         activeHelpRequestPanel = new Panel("Asked", this, Theme.GiftTile) { BlocksPointer = false }.Fill();
         sign = new Icon("Sign", activeHelpRequestPanel).Pin(At.Left, 26, 26, 6, -1);

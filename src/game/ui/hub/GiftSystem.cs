@@ -172,6 +172,7 @@ public sealed class GiftSystem : Component
         GiftType.Panacea => Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)),
         GiftType.Medicine or GiftType.BloodTest => Icons.Bottle(Fill.Of(0xA6EC62, 0x4FBF3B)),
         GiftType.Special => Icons.Hammer,
+        GiftType.Reputation => Icons.Medal(Fill.Of(0xFFE773, 0xFFB21E)),
         _ => Icons.Gift,
     };
 

@@ -1,0 +1,79 @@
+using Wendmoor.Art;
+using Wendmoor.ScriptableEventSystem;
+
+namespace Wendmoor.ReputationSystem;
+
+/// <summary>What people say of the hospital: that it cures, is a pleasure to look at, and helps others.</summary>
+public sealed class GoodName : Feature
+{
+    static readonly Fill gold = Fill.Of(0xFFE773, 0xFFB21E);
+
+    Bedside bedside = new();
+    SceneObject? scene;
+    HudButton? button;
+    ReputationCounter? counter;
+
+    public ReputationController Controller => field ??= new(this, EventOf);
+    public ReputationLeaderboard Leaderboard => field ??= new(Controller);
+
+    public override void Enter(SceneObject scene)
+    {
+        (this.scene, bedside) = (scene, scene.Get<HospitalReferenceHolder>()!.Bedside);
+        BaseGameState.OnLevelUp += Open;
+    }
+
+    public override void Leave()
+    {
+        BaseGameState.OnLevelUp -= Open;
+        Controller.SetReputationActive(false);
+    }
+
+    GameEvent EventOf(string name)
+    {
+        if (name == "expAdded") return GameState.Get().expAdded;
+        if (name == nameof(Bedside.sendHelpEvent)) return bedside.sendHelpEvent;
+        var passedOn = new GameEvent();
+        new SceneObject(name, scene).Add(new NotificationCenterEventsWrapper((passedOn, name)));
+        return passedOn;
+    }
+
+    public override void Show(HospitalUIController hub)
+    {
+        button = hub.MainScreen.AddButton(HudPlace.Left, "Reputation", Theme.Violet, Icons.Medal(gold), "REPUTATION/BUTTON", static () => UIController.get.Popup<ReputationUIController>().Open());
+        counter = new ReputationCounter(button, Controller);
+        _ = new VisitingIconSetter(hub, this);
+        Open();
+    }
+
+    /// <summary>From a certain level on people begin to talk.</summary>
+    void Open()
+    {
+        Controller.SetReputationActive(ReputationController.IsOpen);
+        button?.IsUnlocked = ReputationController.IsOpen;
+    }
+
+    public override IEnumerable<Habit> Habits => [new KnownNeighbours()];
+
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens => [("good-name", SampleName.Show)];
+    public override IEnumerable<(string, Action<BaseUIController>)> Sights => [("name-grows", _ => counter?.ShowSample(SampleName.Fill(Controller)))];
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    /// <summary>The player's points go on during visits; the card hears of them at home.</summary>
+    public override bool IsSeenByVisitors => true;
+
+    public override void Read(Arrival arrival)
+    {
+        if (arrival.IsMoveIn) Controller.Load(arrival.Save.ReputationAmounts);
+    }
+
+    public override void ReadLast(Arrival arrival)
+    {
+        Open();
+        if (!arrival.IsVisit) Controller.UpdateCard();
+    }
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Reputation, WriteOnVisit)];
+    public override void WriteOnVisit(Save save) => save.ReputationAmounts = Controller.SaveToString();
+    public override void WriteCard(PublicSaveModel card) => card.ReputationScores = Controller.SaveToString();
+}

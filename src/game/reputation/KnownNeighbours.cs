@@ -1,0 +1,53 @@
+namespace Wendmoor.ReputationSystem;
+
+/// <summary>Neighbours make a name for themselves too: as good as their level tells, each better at something.</summary>
+sealed class KnownNeighbours : Habit
+{
+    const long Moment = 6 * 3600;
+    const double Day = 86400;
+
+    /// <summary>content/neighbours/reputation.json</summary>
+    sealed record Numbers(Row[] amounts, double growsEachDay, Favour[] favours);
+
+    sealed record Row(int level, double Care, double Beauty, double Kindness)
+    {
+        public double Of(string category) => category switch { nameof(Care) => Care, nameof(Beauty) => Beauty, _ => Kindness };
+    }
+
+    sealed record Favour(Temperament temperament, double Care, double Beauty, double Kindness)
+    {
+        public double Of(string category) => category switch { nameof(Care) => Care, nameof(Beauty) => Beauty, _ => Kindness };
+    }
+
+    static readonly Lazy<Numbers> numbers = new(static () => Content.Read<Numbers>("neighbours/reputation.json"));
+
+    static string[] Categories => [.. ReputationSettings.Current.categories.Select(static category => category.name)];
+
+    public override async Task Live(Meanwhile meanwhile)
+    {
+        if (meanwhile.Now < meanwhile.From) return;
+        // A few times a day is often enough, and the tables aren't written every minute.
+        var days = Math.Max(0, meanwhile.Now / Moment * Moment - meanwhile.Came) / Day;
+        List<ReputationModel> news = [];
+        foreach (var who in meanwhile.Neighbours.Where(static who => who.Level >= numbers.Value.amounts[0].level))
+        {
+            var amounts = Categories.Select(category => AmountOf(who, category, days)).ToArray();
+            var scores = string.Join(';', amounts);
+            if (who.Card.ReputationScores == scores) continue;
+            news.AddRange(amounts.Select((amount, i) => new ReputationModel { CategoryID = Categories[i], SaveID = who.ID, Amount = amount }));
+            who.Card.ReputationScores = scores;
+        }
+        await CloudTables.SaveAll(news);
+    }
+
+    static int AmountOf(Neighbour who, string category, double days)
+    {
+        var rows = numbers.Value.amounts;
+        var next = Array.FindIndex(rows, row => row.level > who.Level);
+        var (below, above) = next < 0 ? (rows[^1], rows[^1]) : (rows[next - 1], rows[next]);
+        var way = below == above ? 0 : (who.Level + who.Progress - below.level) / (above.level - below.level);
+        var amount = below.Of(category) + (above.Of(category) - below.Of(category)) * way;
+        var favour = Array.Find(numbers.Value.favours, favour => favour.temperament == who.Temperament)?.Of(category) ?? 1;
+        return (int)(amount * favour * (1 + numbers.Value.growsEachDay * days));
+    }
+}

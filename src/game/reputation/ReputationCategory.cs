@@ -1,0 +1,65 @@
+using Wendmoor.Art;
+using Wendmoor.ScriptableEventSystem;
+
+namespace Wendmoor.ReputationSystem;
+
+/// <summary>Something that a hospital can be known for.</summary>
+public sealed class ReputationCategory
+{
+    readonly int[] levelThresholds;
+    readonly Dictionary<GameEvent, CategoryReputationCalculation> algorithmDict;
+    readonly Action<ReputationCategory, int> gained;
+
+    /// <param name="eventOf">The events that the settings name.</param>
+    /// <param name="gained">Told of each gain.</param>
+    public ReputationCategory(ReputationSettings.Category settings, float diamondToCoinsConversionRate, Func<string, GameEvent> eventOf, Action<ReputationCategory, int> gained)
+    {
+        (Name, Icon, levelThresholds, this.gained) = (settings.name, settings.Art(), settings.levelThresholds, gained);
+        algorithmDict = settings.events.ToDictionary(pair => eventOf(pair.gameEvent), pair => pair.Make(diamondToCoinsConversionRate));
+    }
+
+    /// <summary>The key of the table's rows; players read <see cref="Title"/>.</summary>
+    public string Name { get; }
+
+    public string Title => Texts.Get($"CATEGORY_{Name.ToUpperInvariant()}");
+    public string Info => Texts.Get($"REPUTATION/{Name.ToUpperInvariant()}_INFO");
+
+    /// <summary>What people say of a hospital at this level.</summary>
+    public string LevelName(int level) => Texts.Get($"REPUTATION/{Name.ToUpperInvariant()}_{Math.Clamp(level, 1, levelThresholds.Length)}");
+
+    public IconArt Icon { get; }
+
+    public int CurrentReputationAmount { get; set => field = Math.Max(0, value); }
+
+    /// <summary>Counts what the player does.</summary>
+    public bool IsActive
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var counted in algorithmDict.Keys)
+                if (value) counted.AddListener(IncreaseReputation); else counted.RemoveListener(IncreaseReputation);
+        }
+    }
+
+    void IncreaseReputation(object? sender, GameEvent sendingEvent, EventArgs? args)
+    {
+        if (algorithmDict[sendingEvent].Calculate(args) is not (> 0 and var points)) return;
+        CurrentReputationAmount = (int)Math.Min(int.MaxValue, (long)CurrentReputationAmount + points);
+        gained(this, points);
+    }
+
+    // Levels begin at 1 -----------------------------------------------------------------------------------------------------
+
+    public int LevelFromRepAmount(int amount) => Array.FindIndex(levelThresholds, threshold => threshold > amount) is >= 0 and var next ? next : levelThresholds.Length;
+
+    public int Level => LevelFromRepAmount(CurrentReputationAmount);
+    public bool IsAtTop => Level >= levelThresholds.Length;
+
+    /// <summary>Points since the level began.</summary>
+    public int AmountOnCurrentLevel => CurrentReputationAmount - levelThresholds[Math.Max(Level, 1) - 1];
+
+    /// <summary>Points that the whole level takes; at the last one, what there is.</summary>
+    public int CurrentLevelTargetAmount => IsAtTop ? Math.Max(1, AmountOnCurrentLevel) : levelThresholds[Level] - levelThresholds[Level - 1];
+}

@@ -1,0 +1,100 @@
+using Wendmoor.ScriptableEventSystem;
+
+namespace Wendmoor.ReputationSystem;
+
+/// <param name="IncreaseAmount">Gained at once, however many things have brought it.</param>
+public sealed class ReputationIncreasedEventArgs(ReputationCategory category, int currentRepAmount, int increaseAmount) : EventArgs
+{
+    public ReputationCategory ReputationCategory { get; } = category;
+    public int CurrentRepAmount { get; } = currentRepAmount;
+    public int IncreaseAmount { get; } = increaseAmount;
+}
+
+/// <summary>
+/// What the hospital is known for. Points are stored with the deed that brings them; a moment later the player sees them fly, and the tables and
+/// the card hear of them.
+/// </summary>
+public sealed class ReputationController
+{
+    const char Separator = ';';
+    const float Moment = 0.1f;
+
+    readonly Feature owner;
+    readonly Dictionary<ReputationCategory, int> untold = [];
+
+    /// <summary>The card can't be written during a visit.</summary>
+    bool isCardOld;
+
+    public ReputationController(Feature owner, Func<string, GameEvent> eventOf)
+    {
+        this.owner = owner;
+        var settings = ReputationSettings.Current;
+        Categories = [.. settings.categories.Select(category => new ReputationCategory(category, settings.diamondToCoinsConversionRate, eventOf, Gained))];
+    }
+
+    /// <summary>In the order of saved texts.</summary>
+    public ReputationCategory[] Categories { get; }
+
+    public GameEvent reputationIncreasedEvent { get; } = new();
+
+    public static bool IsOpen => Game.Instance.gameState().GetHospitalLevel() >= ReputationSettings.Current.requiredLevel;
+
+    public void SetReputationActive(bool isActive)
+    {
+        foreach (var category in Categories) category.IsActive = isActive;
+    }
+
+    // Gains -----------------------------------------------------------------------------------------------------------------
+
+    void Gained(ReputationCategory category, int points)
+    {
+        if (untold.Count == 0) Routines.After(Moment, Tell, tag: owner);
+        untold[category] = untold.GetValueOrDefault(category) + points;
+        SaveSynchronizer.Instance.InstantSave();
+    }
+
+    void Tell()
+    {
+        var gains = untold.ToArray();
+        untold.Clear();
+        foreach (var (category, points) in gains) reputationIncreasedEvent.Invoke(this, new ReputationIncreasedEventArgs(category, category.CurrentReputationAmount, points));
+        isCardOld = true;
+        UpdateCard();
+        if (CognitoEntry.SaveID is { } me) _ = UpdatePlayerReputation([.. gains.Select(gain => new ReputationModel { CategoryID = gain.Key.Name, SaveID = me, Amount = gain.Key.CurrentReputationAmount })]);
+    }
+
+    /// <summary>What doesn't arrive does with the next gain.</summary>
+    static async Task UpdatePlayerReputation(ReputationModel[] rows)
+    {
+        try { await CloudTables.SaveAll(rows); }
+        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Failed to update reputation data! {failure.GetBaseException().Message}"); }
+    }
+
+    internal void UpdateCard()
+    {
+        if (!isCardOld || VisitingController.Visiting) return;
+        isCardOld = false;
+        PublicSaveManager.Instance?.UpdatePublicSave();
+    }
+
+    // The record ------------------------------------------------------------------------------------------------------------
+
+    // "120;0;45"
+    public string SaveToString() => string.Join(Separator, Categories.Select(static category => Checkers.CheckedAmount(category.CurrentReputationAmount, 0, int.MaxValue, "Reputation")));
+
+    public void Load(string? saveString)
+    {
+        var amounts = ParseRepValues(saveString);
+        for (var i = 0; i < Categories.Length; i++) Categories[i].CurrentReputationAmount = amounts[i];
+    }
+
+    /// <summary>The amounts in anybody's text, all 0 in one that was made for other categories.</summary>
+    public int[] ParseRepValues(string? dataString)
+    {
+        if (string.IsNullOrEmpty(dataString)) return new int[Categories.Length];
+        var parts = dataString.Split(Separator);
+        if (parts.Length == Categories.Length) return [.. parts.Select(static part => SaveText.Read(part, out int amount) ? Math.Max(0, amount) : 0)];
+        Log.Warning($"Number of categories doesn't match! \"{dataString}\" counts for nothing.");
+        return new int[Categories.Length];
+    }
+}

@@ -1,0 +1,58 @@
+namespace Wendmoor.ReputationSystem;
+
+/// <summary>Who is known best: the first of the table, with all friends and the player among them.</summary>
+public sealed class ReputationLeaderboard
+{
+    const int maxItemsInLeaderBoard = 151;
+
+    readonly ReputationController controller;
+    readonly Dictionary<ReputationCategory, (double Since, List<ReputationContestant> List)> contestantData = [];
+
+    public ReputationLeaderboard(ReputationController controller)
+    {
+        this.controller = controller;
+        controller.reputationIncreasedEvent.AddListener((_, args) =>
+        {
+            if (args is ReputationIncreasedEventArgs gain) contestantData.Remove(gain.ReputationCategory);
+        });
+    }
+
+    /// <summary>From 0; null for whoever is in no list that was looked at.</summary>
+    public int? GetPlayerPositionInLeaderboard(ReputationCategory category, string saveID) =>
+        contestantData.TryGetValue(category, out var known) && known.List.FindIndex(one => one.GetSaveID() == saveID) is >= 0 and var place ? place : null;
+
+    internal void ShowSample(ReputationCategory category, IEnumerable<ReputationContestant> all) => contestantData[category] = (ServerTime.getTime(), Sort(all));
+
+    /// <summary>The best first. An answer holds for some minutes, unless the player gains something.</summary>
+    public async Task<IReadOnlyList<ReputationContestant>> Get(ReputationCategory category)
+    {
+        var now = ServerTime.getTime();
+        if (contestantData.TryGetValue(category, out var known) && now >= known.Since && now < known.Since + ReputationSettings.Current.timeBetweenUpdatesInSeconds) return known.List;
+        var friends = FriendsDataZipper.GetFbAndIGFWithoutWise();
+        var rows = await CloudTables.Best<ReputationModel>(category.Name, ReputationModel.Index, maxItemsInLeaderBoard - friends.Count - 1);
+        var list = rows.ConvertAll(static row => new ReputationContestant(row.SaveID, row.Amount));
+        var cards = new TaskCompletionSource<List<PublicSaveModel>>();
+        CacheManager.BatchPublicSavesWithResults([.. list, .. friends], cards.SetResult, cards.SetException);
+        var found = await cards.Task;
+        var index = Array.IndexOf(controller.Categories, category);
+        foreach (var friend in friends.Where(friend => !list.Exists(one => one.GetSaveID() == friend.GetSaveID())))
+            list.Add(new(friend.GetSaveID()!, controller.ParseRepValues(found.Find(card => card.SaveID == friend.GetSaveID())?.ReputationScores)[index]));
+        FriendsController.BindSavesToFollowers(list, found);
+        // The player's own row may be older than what they have just gained.
+        list.RemoveAll(static one => one.IsPlayer || one is { ReputationAmount: < 1, IsFriend: false });
+        list.Add(new(CognitoEntry.SaveID ?? "", category.CurrentReputationAmount));
+        var sorted = Sort(list);
+        contestantData[category] = (now, sorted);
+        return sorted;
+    }
+
+    /// <summary>With more friends than places the best are listed, and always the player.</summary>
+    internal static List<ReputationContestant> Sort(IEnumerable<ReputationContestant> all)
+    {
+        List<ReputationContestant> sorted = [.. all.OrderByDescending(static one => one.ReputationAmount)];
+        if (sorted.Count <= maxItemsInLeaderBoard) return sorted;
+        var own = sorted.FindIndex(static one => one.IsPlayer);
+        if (own >= maxItemsInLeaderBoard) (sorted[maxItemsInLeaderBoard - 1], sorted[own]) = (sorted[own], sorted[maxItemsInLeaderBoard - 1]);
+        return sorted[..maxItemsInLeaderBoard];
+    }
+}

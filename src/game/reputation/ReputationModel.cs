@@ -1,0 +1,22 @@
+using Amazon.DynamoDBv2.DataModel;
+
+namespace Wendmoor.ReputationSystem;
+
+/// <summary>What a player is known for: a row for each category.</summary>
+[DynamoDBTable("Reputation")]
+public sealed class ReputationModel
+{
+    public const string Index = "CategoryID-Amount-index";
+
+    [DynamoDBHashKey] public string CategoryID = null!;
+    [DynamoDBRangeKey] public string SaveID = null!;
+    public int Amount;
+}
+
+/// <summary>Somebody in a ranking.</summary>
+public sealed class ReputationContestant(string saveID, int reputationAmount) : BaseFollower(saveID)
+{
+    public int ReputationAmount { get; set; } = reputationAmount;
+    public bool IsPlayer => GetSaveID() == (CognitoEntry.SaveID ?? "");
+    public bool IsFriend => GetSaveID() is { } saveID && FriendsDataZipper.CheckIfPresent(saveID);
+}

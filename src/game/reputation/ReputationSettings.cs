@@ -1,0 +1,37 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.ReputationSystem;
+
+/// <summary>content/economy/reputation.json</summary>
+public sealed record ReputationSettings(int requiredLevel, float diamondToCoinsConversionRate, float fadeTime, float fadeOutDelay, float timeBetweenUpdatesInSeconds, ReputationSettings.Category[] categories)
+{
+    static readonly Lazy<ReputationSettings> current = new(static () => Content.Read<ReputationSettings>("economy/reputation.json"));
+
+    public static ReputationSettings Current => current.Value;
+
+    public sealed record Category(string name, string icon, int[] levelThresholds, EventAlgorithmPair[] events)
+    {
+        public IconArt Art() => icons.TryGetValue(icon, out var art) ? art : throw new InvalidDataException($"economy/reputation.json, \"{name}\": there is no icon {icon}, only {string.Join(", ", icons.Keys)}.");
+    }
+
+    static readonly Dictionary<string, IconArt> icons = new()
+    {
+        ["WardIcons.Heart"] = WardIcons.Heart, ["Icons.Roller"] = Icons.Roller, ["FriendsIcons.AreFriends"] = FriendsIcons.AreFriends,
+    };
+
+    /// <param name="gameEvent">What is listened to: an event of the <see cref="NotificationCenter"/>, "expAdded" or "sendHelpEvent".</param>
+    /// <param name="calculation">The class that makes points of it. The rest is for that one.</param>
+    public sealed record EventAlgorithmPair(string gameEvent, string calculation, EconomySource[]? targetEconomySources = null, BuildDummyType selectedType = BuildDummyType.Decoration,
+        EconomySource economySource = default, int reputationReward = 0, int reputationRewardAmount = 0)
+    {
+        public CategoryReputationCalculation Make(float diamondToCoinsConversionRate) => calculation switch
+        {
+            nameof(MedicineBasedReputationCalculation) => new MedicineBasedReputationCalculation(diamondToCoinsConversionRate, targetEconomySources ?? []),
+            nameof(BuyingDecosReputationCalculation) => new BuyingDecosReputationCalculation(diamondToCoinsConversionRate, selectedType),
+            nameof(TreatmentHelpReputationCalculation) => new TreatmentHelpReputationCalculation(diamondToCoinsConversionRate),
+            nameof(PlantationHelpReputationCalculation) => new PlantationHelpReputationCalculation(economySource, reputationReward),
+            nameof(GiftReputationCalculation) => new GiftReputationCalculation(reputationRewardAmount),
+            _ => throw new InvalidDataException($"economy/reputation.json: nothing is counted by {calculation}."),
+        };
+    }
+}

@@ -1,0 +1,63 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.ReputationSystem;
+
+/// <param name="Place">From 0, among all, also where only friends are shown.</param>
+sealed record RankingEntry(ReputationContestant Who, ReputationCategory Category, int Place);
+
+/// <summary>Colours of the best places; all others look alike.</summary>
+static class PlaceLooks
+{
+    static readonly PanelStyle plain = new(Fill.Of(0xF0F6FE, 0xE4EEFB), 12);
+    static readonly PanelStyle[] places = [plain with { Face = Fill.Of(0xFFF3B0, 0xFFD968) }, plain with { Face = Fill.Of(0xF3F7FF, 0xC9D6EA) }, plain with { Face = Fill.Of(0xFBD9BE, 0xE9AC80) }, plain];
+
+    /// <param name="place">From 0; null for whoever isn't ranked.</param>
+    public static PanelStyle Of(int? place) => places[Math.Clamp(place ?? int.MaxValue, 0, places.Length - 1)];
+}
+
+/// <summary>A line of the ranking: who it is, and what people say of them.</summary>
+sealed class LeaderboardItem : Panel
+{
+    public const float Height = 64;
+    const float Face = 54;
+
+    static readonly Colour ownRim = Colour.Hex(0x2F93F0);
+
+    readonly Label place, hospitalName, hospitalLevel, saying, score;
+    readonly Picture avatarImage;
+    readonly Panel frame;
+    readonly Icon what;
+    readonly Button visitButton;
+
+    public LeaderboardItem(Element parent) : base("Entry", parent)
+    {
+        place = new Label("Place", this, Theme.Bold(20)).Pin(At.Left, 46, 40, 4);
+        frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(At.Left, Face, Face, 50);
+        avatarImage = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
+        var star = new Icon("Star", frame, Icons.Star) { Stands = true }.Centre(At.BottomRight, 28, 28, -3, -5);
+        hospitalLevel = new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
+        hospitalName = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left }.Fill(Face + 62, 4, 130, 28);
+        saying = new Label("Saying", this, Theme.Small) { Align = Align.Left }.Fill(Face + 62, 32, 130, 6);
+        what = new Icon("What", this).Pin(At.Right, 28, 28, -10);
+        score = new Label("Score", this, Theme.Bold(19)) { Align = Align.Right }.Pin(At.Right, 84, 40, -42);
+        visitButton = new Button("Visit", this) { Look = null }.Fill();
+    }
+
+    public void Show(RankingEntry entry)
+    {
+        var (who, category, rank) = entry;
+        Style = who.IsPlayer ? PlaceLooks.Of(rank) with { Border = 3, BorderColour = ownRim } : PlaceLooks.Of(rank);
+        (place.Text, score.Text, what.Art) = (Texts.Number(rank + 1), Texts.Number(who.ReputationAmount), category.Icon);
+        (avatarImage.Model, frame.Style) = (who.Avatar, FriendCardUI.FrameOf(who.GetFrame(), Face));
+        hospitalName.Text = who.IsPlayer ? RichText.Escape(GameState.Get().HospitalName ?? Texts.Get("GAME_NAME")) : RichText.Escape(who.Name);
+        hospitalLevel.Text = Texts.Number(who.IsPlayer ? Game.Instance.gameState().GetHospitalLevel() : who.Level);
+        saying.Text = category.LevelName(category.LevelFromRepAmount(who.ReputationAmount));
+        (visitButton.Active, visitButton.Clicked) = (!who.IsPlayer, () =>
+        {
+            if (!VisitingController.Instance.MayVisit(who.GetSaveID())) return;
+            UIController.get.ExitAllPopUps();
+            VisitingController.Instance.Call(who.GetSaveID(), VisitingEntryPoint.Friends);
+        }
+        );
+    }
+}

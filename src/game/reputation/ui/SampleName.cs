@@ -1,0 +1,24 @@
+namespace Wendmoor.ReputationSystem;
+
+/// <summary>The ranking with made-up people, to look at it without playing.</summary>
+static class SampleName
+{
+    public static ReputationCategory Fill(ReputationController controller)
+    {
+        controller.Load("820;140;1900");
+        return controller.Categories[0];
+    }
+
+    public static void Show(BaseUIController hub)
+    {
+        var feature = AllFeatures.Of<GoodName>();
+        var category = Fill(feature.Controller);
+        feature.Leaderboard.ShowSample(category, Enumerable.Range(0, 150).Select(static i =>
+        {
+            var who = new ReputationContestant($"somebody {i}", 60000 / (i + 1));
+            who.SetSave(new PublicSaveModel { SaveID = $"somebody {i}", Name = i % 3 == 0 ? "Haus Siebenschläfer" : i % 3 == 1 ? "Otters Rest" : "The Royal Sunflower Infirmary", Level = 20 + i % 30 });
+            return who;
+        }).Append(new ReputationContestant(CognitoEntry.SaveID ?? "", category.CurrentReputationAmount)));
+        hub.Popup<ReputationUIController>().Open();
+    }
+}

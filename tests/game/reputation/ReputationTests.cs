@@ -1,0 +1,118 @@
+using Wendmoor.ReputationSystem;
+using static Wendmoor.Tests.Answers;
+
+namespace Wendmoor.Tests.Reputations;
+
+/// <summary>What the hospital is known for, and beside whom that stands.</summary>
+public sealed class ReputationTests : IDisposable
+{
+    static readonly MedicineRef syrup = new(MedicineType.Syrop, 1);
+
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    static ReputationController Name => AllFeatures.Of<GoodName>().Controller;
+    static int[] Amounts => [.. Name.Categories.Select(static category => category.CurrentReputationAmount)];
+
+    static void Pass(int steps)
+    {
+        for (var i = 0; i < steps; i++) Engine.Current.Step();
+    }
+
+    void Run(Action play)
+    {
+        using var engine = new Engine();
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+        for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Pass(1);
+        Pass(30);
+        play();
+    }
+
+    [Fact]
+    public void Deeds_make_a_name_from_a_certain_level_on_and_are_stored_with_it() => Run(static () =>
+    {
+        var (player, bedside) = (GameState.Get(), ReferenceHolder.GetHospital()!.Bedside);
+        void Do()
+        {
+            player.AddResource(syrup, 3, canExceedLimit: true, EconomySource.BedPatientCured);
+            player.GetCure(syrup, 2, EconomySource.BedPatient);
+            player.GetCure(syrup, 1, EconomySource.PharmacySell);
+            player.AddExperience(5, EconomySource.PlantationHelp);
+            player.AddExperience(5, EconomySource.BedPatientCured);
+            NotificationCenter.Instance.GiftSent.Invoke(new GiftSentEventArgs("anna"));
+        }
+        Do();
+        Pass(10);
+        Assert.Equal([0, 0, 0], Amounts);
+
+        (player.hospitalLevel, player.ExperienceAmount) = (19, player.GetExpForLevel(19));
+        player.CheckIfLevelUP();
+        List<Save> records = [];
+        SaveSynchronizer.Instance.Stored += records.Add;
+        Do();
+        var care = (int)MathF.Floor(MathF.Log10(syrup.GetPriceInCoins(8.89992f)) * 2 * syrup.GetUnlockLevel());
+        Assert.Equal([care, 0, 28], Amounts);
+        Pass(30);
+        Assert.All(records, record => Assert.Equal($"{care};0;28", record.ReputationAmounts));
+        Assert.Equal((care, 28), (Answer(CloudTables.Load<ReputationModel>("Care", CognitoEntry.SaveID!))!.Amount, Answer(CloudTables.Load<ReputationModel>("Kindness", CognitoEntry.SaveID!))!.Amount));
+        Assert.Equal($"{care};0;28", Answer(PublicSaveConnector.LoadAsync(CognitoEntry.SaveID!))!.ReputationScores);
+
+        // Help at a bed counts by all that was asked.
+        var need = new RequestedMedicineInfo(1, syrup, 3, 0);
+        bedside.sendHelpEvent.Invoke(null, new SentHelpEventArgs(null!, [need, need]));
+        Assert.Equal(28 + care / 2 * 2, Amounts[2]);
+    });
+
+    [Theory]
+    [InlineData("120;0;45", "120;0;45")]
+    [InlineData("120;x;-4", "120;0;0")]
+    [InlineData("120;45", "0;0;0")]
+    [InlineData(null, "0;0;0")]
+    public void The_text_of_a_name_loads_and_is_written_again(string? saved, string written)
+    {
+        using var engine = new PlayedEngine();
+        Name.Load(saved);
+        Assert.Equal(written, Name.SaveToString());
+    }
+
+    [Theory]
+    [InlineData(0, 1, 0, 500)]
+    [InlineData(499, 1, 499, 500)]
+    [InlineData(500, 2, 0, 1500)]
+    [InlineData(400_000, 10, 0, 1)]
+    [InlineData(400_900, 10, 900, 900)]
+    public void Each_level_begins_at_its_threshold_and_the_last_is_full(int amount, int level, int done, int target)
+    {
+        using var engine = new PlayedEngine();
+        Name.Load($"{amount};0;0");
+        var care = Name.Categories[0];
+        Assert.Equal((level, done, target), (care.Level, care.AmountOnCurrentLevel, care.CurrentLevelTargetAmount));
+    }
+
+    [Fact]
+    public void The_ranking_has_the_best_and_the_player_and_is_asked_for_once() => Run(static () =>
+    {
+        var (me, leaderboard, care) = (CognitoEntry.SaveID!, AllFeatures.Of<GoodName>().Leaderboard, Name.Categories[0]);
+        Answer(CloudTables.SaveAll<ReputationModel>([.. Enumerable.Range(0, 170).Select(static i => new ReputationModel { CategoryID = "Care", SaveID = $"somebody {i:000}", Amount = 3_000_000 - i })]));
+        var ranking = Answer(leaderboard.Get(care));
+        Assert.Equal((151, "somebody 000", me), (ranking.Count, ranking[0].GetSaveID(), ranking[^1].GetSaveID()));
+        Assert.Same(ranking, Answer(leaderboard.Get(care)));
+        Assert.Equal((3, null), (leaderboard.GetPlayerPositionInLeaderboard(care, "somebody 003"), leaderboard.GetPlayerPositionInLeaderboard(care, "nobody")));
+    });
+
+    [Fact]
+    public void Neighbours_are_known_as_their_cards_tell_and_the_first_of_them_can_soon_be_passed() => Run(static () =>
+    {
+        Answer(Neighbours.Neighbourhood.CatchUp());
+        var cards = Answer(PublicSaveConnector.BatchGetAsync([.. Neighbours.Street.Residents.Select(static who => who.id)]));
+        foreach (var category in Name.Categories)
+        {
+            var rows = Answer(CloudTables.Best<ReputationModel>(category.Name, ReputationModel.Index, 100));
+            var known = cards.FindAll(static card => card.Level >= 20);
+            Assert.Equal(known.Select(static card => card.SaveID).Order(), rows.Select(static row => row.SaveID).Order());
+            Assert.All(rows, row => Assert.Equal(row.Amount, Name.ParseRepValues(known.Find(card => card.SaveID == row.SaveID)!.ReputationScores)[Array.IndexOf(Name.Categories, category)]));
+            Assert.InRange(category.LevelFromRepAmount(rows[^1].Amount), 1, 3);
+        }
+    });
+}
