@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Wendmoor.Backend;
 using Wendmoor.Balance;
 using Wendmoor.Desktop.Plays;
 using Wendmoor.Desktop.Sound;
@@ -33,6 +34,7 @@ static class Program
         Wendmoor damage COUNT [FIRST]   loads damaged records and tells of each that can't be played, saved or refused
         Wendmoor kills COUNT            kills a playing game again and again and tells what didn't come back
         Wendmoor grow CONTENT [ID]      grows the neighbours' hospitals anew, into the content folder
+        Wendmoor town                   makes what the shared tables at TablesAddress lack
         Wendmoor sounds FOLDER          writes all sounds and some music as files
         """;
 
@@ -56,17 +58,32 @@ static class Program
             "benchmark" when words.Words is ["numbers"] => Say(NumbersBenchmark.Run()),
             "benchmark" => Measuring.Benchmark.Run(),
             "damage" => Damage(words.Words),
-            "kills" => Tell(Kills.Run(int.Parse(words.Words.FirstOrDefault() ?? "100"), KilledGameIn)),
-            "be-killed" => PlayUntilKilled(words.Words[0]),
+            "kills" => Number(words.Words, 0, 100) is { } count ? Tell(Kills.Run(count, KilledGameIn)) : Complain(NoNumber),
+            "be-killed" when words.Words is [var home] => PlayUntilKilled(home),
             "grow" => GrowingProgram.Run(words.Words),
+            "town" => FoundTown(),
             "sounds" => SoundFiles.Write(words.Words.FirstOrDefault() ?? "sounds"),
             "play" => PlayProgram.Run(words.Words.FirstOrDefault(), words.Has("--window") || words.Has("--quick"), words.Has("--quick"), words.Has("--rebuild")),
             _ => Complain($"There is no command \"{words.Command}\".\n{Help}"),
         };
     }
 
-    static int Damage(IReadOnlyList<string> words) =>
-        Tell(DamagedRecords.Run(int.Parse(words.ElementAtOrDefault(0) ?? "1000"), int.Parse(words.ElementAtOrDefault(1) ?? "0")));
+    static int Damage(IReadOnlyList<string> words) => Number(words, 0, 1000) is { } count && Number(words, 1, 0) is { } first
+        ? Tell(DamagedRecords.Run(count, first)) : Complain(NoNumber);
+
+    const string NoNumber = "A whole number is expected, 0 or more.";
+
+    static int? Number(IReadOnlyList<string> words, int place, int usual) =>
+        words.Count <= place ? usual : int.TryParse(words[place], System.Globalization.CultureInfo.InvariantCulture, out var number) && number >= 0 ? number : null;
+
+    static int FoundTown()
+    {
+        try { return Say(SharedTown.Found(Content.Read<BackendSettings>("services/backend.json")).GetAwaiter().GetResult()); }
+        catch (Exception problem) when (problem is InvalidOperationException or UriFormatException or Amazon.Runtime.AmazonClientException or Amazon.Runtime.AmazonServiceException or HttpRequestException)
+        {
+            return Complain(problem.GetBaseException().Message);
+        }
+    }
 
     static int Tell((bool IsGood, string Report) outcome) => outcome.IsGood ? Say(outcome.Report) : Complain(outcome.Report);
 

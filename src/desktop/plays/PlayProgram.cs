@@ -9,11 +9,12 @@ static class PlayProgram
     public static int Run(string? file, bool inWindow, bool hurries, bool rebuilds)
     {
         if (file is null) return Fail("play FILE: the file is missing");
-        var folder = Directory.CreateTempSubdirectory("wendmoor-play-").FullName;
+        var own = Directory.CreateTempSubdirectory("wendmoor-play-").FullName;
         PlayWindow? window = null;
         try
         {
             var script = PlayScript.Read(file);
+            var folder = script.Data is null ? own : Directory.CreateDirectory(script.Data).FullName;
             window = inWindow ? new PlayWindow(folder, script.Width, script.Height, hurries) : null;
             var run = new PlayRun(script, folder, window, rebuilds);
             run.Play();
@@ -26,7 +27,7 @@ static class PlayProgram
         finally
         {
             window?.Dispose();
-            Directory.Delete(folder, recursive: true);
+            Directory.Delete(own, recursive: true);
         }
     }
 

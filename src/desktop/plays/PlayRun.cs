@@ -3,6 +3,7 @@ using Wendmoor.Core;
 using Wendmoor.DevTools.Saves;
 using Wendmoor.Hospital;
 using Wendmoor.Platform.Plays;
+using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Desktop.Plays;
 
@@ -16,7 +17,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
     IEnumerator<int>? running;
     PlayLine? line;
     int next, free, starts;
-    bool restarts, hasStored;
+    bool restarts, hasStored = script.Data is not null && File.Exists(Path.Combine(folder, PlayerData.FileName));
 
     public PlayClock Clock => clock;
     public IPlayWindow? Window => window;

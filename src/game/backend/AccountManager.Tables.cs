@@ -14,11 +14,8 @@ public sealed partial class AccountManager
     public static void GetUserModel(string hash, OnSuccessUserModel? onSuccess, OnFailure? onFailure) =>
         Answer(UserConnector.LoadAsync(hash), user => onSuccess?.Invoke(user), onFailure);
 
-    public static void PostUserModel(UserModel userModel, OnSuccess? onSuccess, OnFailure? onFailure)
-    {
-        Log.Info(userModel.Preety());
+    public static void PostUserModel(UserModel userModel, OnSuccess? onSuccess, OnFailure? onFailure) =>
         Answer(UserConnector.SaveAsync(userModel), "user model", onSuccess, onFailure);
-    }
 
     public static void GetSave(string hash, OnSuccessSave? onSuccess, OnFailure? onFailure) =>
         Answer(SaveConnector.LoadAsync(hash), save => onSuccess?.Invoke(save), onFailure);

@@ -19,9 +19,6 @@ public sealed class UserModel
     public string? FacebookID;
     public string? GameCenterID;
     public int CurrentProvider;
-
-    public string Preety() =>
-        $"ID: {ID}, SaveID: {SaveID}, FacebookID: {FacebookID}, GameCenterID: {GameCenterID}, CurrentProvider: {CurrentProvider}";
 }
 
 /// <summary>Leads from a linked social account to its save, on any device.</summary>

@@ -23,7 +23,7 @@ public sealed record BackendSettings
     /// <summary>The service that issues the identities and the keys to the tables.</summary>
     public string IdentityAddress { get; init; } = "";
 
-    /// <summary>The endpoint of the database with the tables.</summary>
+    /// <summary>The endpoint of the database with the tables; or a "file:" that several programs on this machine share, to try out a town.</summary>
     public string TablesAddress { get; init; } = "";
 
     // Addresses that the configuration row may replace.

@@ -37,7 +37,9 @@ public sealed class CloudTables
         {
             if (await settings.ConfigureAwait(false) is not { TablesAddress.Length: > 0 } set)
                 return new EmbeddedTables(await file.ConfigureAwait(false), CloudTable.All);
-            services.NeedsNetwork = !new Uri(set.TablesAddress).IsLoopback;
+            var address = new Uri(set.TablesAddress);
+            if (address.IsFile) return new EmbeddedTables(new DataFile(address.LocalPath), CloudTable.All);
+            services.NeedsNetwork = !address.IsLoopback;
             return (AmazonDynamoDBClient)CloudClient(set, identity);
         });
         context = Task.Run(async () => Open(await client.ConfigureAwait(false)));
@@ -160,6 +162,28 @@ public sealed class CloudTables
                 Log.Warning($"A row of {typeof(T).Name} is left out: {problem.Message}");
             }
         return read;
+    }
+
+    /// <summary>A few rows from anywhere, however many there are: those whose keys follow this one, wherever the table has put them.</summary>
+    /// <param name="from">Any text that could be a key.</param>
+    public static Task<List<T>> Some<T>(string from, int count) where T : class
+    {
+        var client = current.Value.client;
+        return Ask(tables => Some<T>(tables, client, from, count));
+    }
+
+    static async Task<List<T>> Some<T>(DynamoDBContext tables, Task<AmazonDynamoDBClient> client, string from, int count) where T : class
+    {
+        var (table, there) = (tables.GetTargetTable<T>(), await client.ConfigureAwait(false));
+        var request = new ScanRequest { TableName = table.TableName, Limit = count, ExclusiveStartKey = new() { [table.HashKeys[0]] = new AttributeValue(from) } };
+        var rows = (await there.ScanAsync(request).ConfigureAwait(false)).Items ?? [];
+        if (rows.Count < count)
+        {
+            // The table ends here; its beginning follows.
+            request.ExclusiveStartKey = null;
+            rows.AddRange((await there.ScanAsync(request).ConfigureAwait(false)).Items ?? []);
+        }
+        return Readable<T>(tables, rows.Select(Document.FromAttributeMap));
     }
 
     /// <summary>The same for several first keys.</summary>

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 
@@ -26,6 +28,12 @@ public static class CognitoEntry
     }
 
     static readonly PerRun<State> state = new(() => new());
+
+    /// <summary>
+    /// By what an identity, or the id of a save, is known again where others may read it. Whoever knows an identity itself can use it.
+    /// </summary>
+    public static string Print(string? identity) =>
+        string.IsNullOrEmpty(identity) ? "" : Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(identity)), 0, 6);
 
     /// <summary>The identity: a region, ":" and a UUID. Null until it is known.</summary>
     public static string? UserID { get => state.Value.UserID; set => state.Value.UserID = value; }
@@ -73,7 +81,7 @@ public static class CognitoEntry
     {
         SaveID = saveID;
         Listeners.Tell(state.Value.OnSaveIDRetrieval, saveID, static (listener, id) => listener(id));
-        Log.Info("AWS Save ID: " + SaveID);
+        Log.Info("The hospital is known: " + Print(SaveID));
     }
 
     /// <summary>Finds or makes the identity; the answer comes by <see cref="OnUserIDRetrieval"/>.</summary>
@@ -99,8 +107,8 @@ public static class CognitoEntry
             state.Value.Known.TrySetResult(UserID);
             Listeners.Tell(state.Value.OnUserIDRetrieval, UserID, static (listener, id) => listener(id));
             AnalyticsManager.Instance.LoadAnalyticsData();
-            AnalyticsGeneralParameters.cognitoId = UserID;
-            Log.Info("AWS User ID: " + UserID);
+            AnalyticsGeneralParameters.cognitoId = Print(UserID);
+            Log.Info("The player's identity is known: " + Print(UserID));
         }
         catch (Exception exception)
         {

@@ -44,9 +44,16 @@ public static class ProviderConnector
 public static class PublicSaveConnector
 {
     public static Task SaveAsync(PublicSaveModel item) => CloudTables.Save(item);
-    public static Task<PublicSaveModel?> LoadAsync(string hash) => CloudTables.Load<PublicSaveModel>(hash);
+    public static async Task<PublicSaveModel?> LoadAsync(string hash) => await CloudTables.Load<PublicSaveModel>(hash) is { } card ? Clean(card) : null;
     public static Task SaveAllAsync(IReadOnlyCollection<PublicSaveModel> items) => CloudTables.SaveAll(items);
-    public static Task<List<PublicSaveModel>> BatchGetAsync(IReadOnlyCollection<string> keys) => CloudTables.LoadAll<PublicSaveModel>(keys);
+    public static async Task<List<PublicSaveModel>> BatchGetAsync(IReadOnlyCollection<string> keys) => (await CloudTables.LoadAll<PublicSaveModel>(keys)).ConvertAll(Clean);
+
+    // Anybody can have written it.
+    static PublicSaveModel Clean(PublicSaveModel card)
+    {
+        card.Name = HospitalNames.Known(card.Name);
+        return card;
+    }
 }
 
 public static class ConfigConnector

@@ -53,7 +53,7 @@ public sealed partial class BundleManager
     public static int GetAddWiseGiftIntervalInHours() => Row?.AddWiseGiftIntervalInHours ?? 48;
     public static int GetGiftsRefreshIntervalInSeconds() => Set(Row?.GiftsRefreshIntervalInSeconds) ?? 120;
     public static int GetGiftsToSendRefreshIntervalInSeconds() => Set(Row?.GiftsToSendRefreshIntervalInSeconds) ?? 10;
-    public static int GetGiftsMax() => Set(Row?.GiftsMax) ?? 5;
+    public static int GetGiftsMax() => Math.Clamp(Set(Row?.GiftsMax) ?? 5, 1, 50);
     public static string? GetGiftRewardGeneratorData() => Row?.GiftRewardGeneratorData;
     public static int GetGiftsFeatureMinLevel() => Set(Row?.GiftsFeatureMinLevel) ?? 6;
     public static int GetGlobalOffersInitSlotsCount() => Row?.GlobalOffersInitSlotsCount ?? 8;

@@ -33,7 +33,7 @@ public sealed class Compensations : Feature, ICompensation
         {
             var rows = await RecompensationGiftConnector.QueryAndGetRemainingAsync(me);
             if (stay.IsOver) return;
-            waiting = [.. rows.Where(row => !IsPaid(row)).Select(Read).OfType<Grant>().OrderByDescending(static grant => grant.ID)];
+            waiting = [.. rows.Where(static row => row.TransactionID.Length <= Receipts.LongestName && !IsPaid(row)).Select(Read).OfType<Grant>().OrderByDescending(static grant => grant.ID)];
             if (waiting.Count > 0) Run(Tell(), realTime: true);
             await Delete(rows.FindAll(IsPaid));
         }

@@ -7,10 +7,13 @@ public enum ReceiptKind { Present, Compensation, Purchase, TownEvent }
 /// again; the record knows better. Mark it in the step that pays, and every record holds both or neither:
 /// <code>if (!Receipts.IsPaid(ReceiptKind.Present, row.ID)) { reward.Collect(updateCounter: false); Receipts.Mark(ReceiptKind.Present, row.ID); }</code>
 /// </summary>
-sealed class Receipts : Feature
+public sealed class Receipts : Feature
 {
     /// <summary>Far more than anybody offers at once. Each kind has its own, so that many presents don't push out a payment.</summary>
     const int MostOfAKind = 100;
+
+    /// <summary>Letters. Whoever writes a longer name into the tables wants to fill the record.</summary>
+    public const int LongestName = 64;
 
     readonly Dictionary<ReceiptKind, List<string>> paid = Enum.GetValues<ReceiptKind>().ToDictionary(static kind => kind, static _ => new List<string>());
 

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Saving;
@@ -34,6 +32,5 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
         record.SavedBy = Signature(record);
     }
 
-    // Visitors read the row, and whoever knows an identity could use it: so only a print of it stands there.
-    static string Signature(Save row) => SaveText.Join('+', Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(CognitoEntry.UserID ?? "")), 0, 6), row.SaveNumber, row.saveDateTime, row.MaternitySaveDateTime);
+    static string Signature(Save row) => SaveText.Join('+', CognitoEntry.Print(CognitoEntry.UserID), row.SaveNumber, row.saveDateTime, row.MaternitySaveDateTime);
 }

@@ -43,13 +43,13 @@ public sealed partial class SaveSynchronizer
         catch (Exception problem) when (!Content.Stops(problem))
         {
             StopWhenGone(map);
-            Log.Warning($"The player stays in the hospital {own.ID}: {problem.Message}");
+            Log.Warning($"The player stays in the hospital {CognitoEntry.Print(own.ID)}: {problem.Message}");
             CognitoEntry.SaveID = own.ID;
             try { Play(Prepared(own), restoreFromVisiting: false); }
             catch (Exception another) when (!Content.Stops(another))
             {
                 // Half a hospital must not be played: nothing of it would be saved.
-                Log.Warning($"The hospital {own.ID} has to be loaded anew: {another}");
+                Log.Warning($"The hospital {CognitoEntry.Print(own.ID)} has to be loaded anew: {another}");
                 RedirectToLoadingScene();
             }
             throw;
@@ -71,11 +71,11 @@ public sealed partial class SaveSynchronizer
         var stored = await SaveConnector.LoadAsync(saveID);
         Save? cached = null;
         try { cached = SaveLoadController.LoadSaveFromFile(saveID); }
-        catch (UnreadableRecordException problem) { Log.Warning($"This device's record of {saveID} is left out. {problem.Message}"); }
+        catch (UnreadableRecordException problem) { Log.Warning($"This device's record of {CognitoEntry.Print(saveID)} is left out. {problem.Message}"); }
         known[saveID] = stored is null ? null : RowStamp.Of(stored);
-        var record = (IsNewerHere(cached, stored) ? cached : stored) ?? throw new StayException("ACCOUNT/UNREADABLE", $"There is no hospital {saveID}.");
+        var record = (IsNewerHere(cached, stored) ? cached : stored) ?? throw new StayException("ACCOUNT/UNREADABLE", $"There is no hospital {CognitoEntry.Print(saveID)}.");
         if (SaveLoadController.SaveVersionIsNewerThanGameVerion(string.IsNullOrEmpty(record.maxGameVersion) ? record.gameVersion : record.maxGameVersion))
-            throw new StayException("ACCOUNT/NEWER", $"The hospital {saveID} was played with version {record.maxGameVersion}.");
+            throw new StayException("ACCOUNT/NEWER", $"The hospital {CognitoEntry.Print(saveID)} was played with version {record.maxGameVersion}.");
         record = OrStay(() => Prepared(record));
         record.ID = saveID;
         return record;

@@ -5,6 +5,8 @@ namespace Wendmoor.Platform.Storage;
 /// </summary>
 public static class PlayerData
 {
+    public const string FileName = "player.db";
+
     static readonly PerRun<Place> place = new(() => new Place(null));
 
     /// <summary>The folder, or none when nothing is to be left on the disk.</summary>
@@ -32,7 +34,7 @@ public static class PlayerData
     sealed class Place(string? folder) : IDisposable
     {
         public readonly Task<DataFile> Opening = folder is { } home
-            ? Task.Run(() => Open(Path.Combine(home, "player.db")))
+            ? Task.Run(() => Open(Path.Combine(home, FileName)))
             : Task.FromResult(new DataFile());
 
         Task copying = Task.CompletedTask;

@@ -97,7 +97,8 @@ public sealed class AccountTests : IDisposable
         using var engine = new Engine();
         Assert.Equal((true, null, null), LookUp("me"));
         Assert.Equal("me", CognitoEntry.SaveID);
-        Assert.Equal("ID: me, SaveID: me, FacebookID: , GameCenterID: , CurrentProvider: 1", Answer(UserConnector.LoadAsync("me"))!.Preety());
+        var row = Answer(UserConnector.LoadAsync("me"))!;
+        Assert.Equal(("me", "me", null, null, 1), (row.ID, row.SaveID, row.FacebookID, row.GameCenterID, row.CurrentProvider));
 
         var save = new Save { ID = "me", Level = 7, UnlockedClinicAreas = [1, 2] };
         var saving = SaveConnector.SaveAsync(save);

@@ -4,7 +4,6 @@ using System.Net.Sockets;
 using System.Text;
 using System.Text.Json;
 using Amazon.DynamoDBv2;
-using Amazon.DynamoDBv2.Model;
 using Amazon.Runtime;
 
 namespace Wendmoor.Tests;
@@ -79,35 +78,7 @@ public sealed class Emulator : IDisposable
 
         using var client = new AmazonDynamoDBClient(new BasicAWSCredentials("local", "local"),
             new AmazonDynamoDBConfig { ServiceURL = Address, AuthenticationRegion = Pool.Split(':')[0] });
-        foreach (var table in CloudTable.All)
-        {
-            var wanted = new CreateTableRequest
-            {
-                TableName = table.Name,
-                BillingMode = BillingMode.PAY_PER_REQUEST,
-                KeySchema = [new(table.Hash, KeyType.HASH)],
-                AttributeDefinitions = [new(table.Hash, ScalarAttributeType.S)],
-            };
-            if (table.Range is { } range)
-            {
-                wanted.KeySchema.Add(new(range, KeyType.RANGE));
-                wanted.AttributeDefinitions.Add(new(range, table.RangeType.ToString()));
-            }
-            if (table.Index is { } index)
-            {
-                if (table.IndexRange != table.Range) wanted.AttributeDefinitions.Add(new(table.IndexRange, table.IndexRangeType.ToString()));
-                wanted.GlobalSecondaryIndexes =
-                [
-                    new()
-                    {
-                        IndexName = index,
-                        KeySchema = [new(table.Hash, KeyType.HASH), new(table.IndexRange, KeyType.RANGE)],
-                        Projection = new() { ProjectionType = ProjectionType.ALL },
-                    },
-                ];
-            }
-            await client.CreateTableAsync(wanted);
-        }
+        await SharedTown.Found(client);
     }
 
     public void Dispose()

@@ -33,12 +33,12 @@ public sealed class PleaTests
     {
         using var engine = new Engine();
         CognitoEntry.SaveID = "me";
-        Answer(PublicSaveConnector.SaveAllAsync([new() { SaveID = "anna", Name = "Anna's" }]));
+        Answer(PublicSaveConnector.SaveAllAsync([new() { SaveID = "anna", Name = "Annas Haus" }]));
         foreach (var place in (string[])["(1,0)", "(0,0)", "(2,0)"]) Answer(Pleas<Row>.Ask(place));
         Assert.True(As("bert", () => Answer(Pleas<Row>.Help("me", "(0,0)"))));
         Assert.True(As("anna", () => Answer(Pleas<Row>.Help("me", "(0,0)"))));
         Assert.True(As("bert", () => Answer(Pleas<Row>.Help("me", "(2,0)"))));
-        Assert.Equal(["(0,0) True anna Anna's", "(1,0) False  ", "(2,0) True bert "], Rows("me"));
+        Assert.Equal(["(0,0) True anna Annas Haus", "(1,0) False  ", "(2,0) True bert "], Rows("me"));
 
         // Asked anew, nobody has helped; and what was taken back doesn't rise again.
         Answer(Pleas<Row>.Ask("(0,0)"));

@@ -1,4 +1,5 @@
 using Amazon.DynamoDBv2.DataModel;
+using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Friendship;
 
@@ -18,6 +19,12 @@ public sealed class FriendCodesModel
 public static class FriendCodesConnector
 {
     public static Task<FriendCodesModel?> LoadAsync(string code) => CloudTables.Load<FriendCodesModel>(code);
+
+    /// <summary>Enters a code that nobody has.</summary>
+    /// <returns>False when somebody has it.</returns>
+    internal static Task<bool> TakeAsync(FriendCodesModel row) => CloudTables.SaveIf(row, new Dictionary<string, DynamoDBEntry?> { [nameof(row.code)] = null });
+
+    internal static Task<List<FriendCodesModel>> SomeAsync(string from, int count) => CloudTables.Some<FriendCodesModel>(from, count);
 
     /// <summary>Only where the game is its own back end.</summary>
     internal static Task SaveAsync(IReadOnlyCollection<FriendCodesModel> rows) => CloudTables.SaveAll(rows);

@@ -103,6 +103,8 @@ public sealed class InGameFriendsProvider
         try
         {
             var rows = await InGameFriendConnector.FromQueryAndGetNextSetAsync(me);
+            // Nobody is a friend of their own.
+            rows.RemoveAll(row => row.SaveID == me);
             isDeaf = false;
             if (asked != question || stay.IsOver) return;
             var (isChanged, newcomers) = Merge(rows);

@@ -27,6 +27,7 @@ public sealed class GiftsAPI
     {
         var stay = Stay.AtHome;
         var rows = await GiftConnector.QueryAndGetRemainingAsync(Me);
+        rows.RemoveAll(static row => row.ID.Length > Receipts.LongestName);
         // Another hospital of the player's has a mailbox of its own.
         if (stay.IsOver) return;
         var opened = rows.FindAll(IsOpened);

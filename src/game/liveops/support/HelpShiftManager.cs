@@ -30,8 +30,8 @@ public static class HelpShiftManager
         var purchases = player.GetIAPEasterCount() + player.GetIAPValentineCount() + player.GetIAPPurchasesCount();
         var facts = new OrderedDictionary<string, object>
         {
-            ["User Cognito"] = Known(CognitoEntry.UserID),
-            ["Save ID"] = Known(CognitoEntry.SaveID),
+            ["User Cognito"] = Known(CognitoEntry.Print(CognitoEntry.UserID)),
+            ["Save ID"] = Known(CognitoEntry.Print(CognitoEntry.SaveID)),
             ["Application version"] = Device.GameVersion,
             ["Level"] = Text(player.GetHospitalLevel()),
             ["Coin Count"] = Text(player.GetCoinAmount()),

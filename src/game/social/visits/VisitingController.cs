@@ -135,6 +135,7 @@ public sealed partial class VisitingController
             BaseGameState.Display.Alert(AlertType.NEW_VERSION);
             return;
         }
+        save.HospitalName = HospitalNames.Known(save.HospitalName);
         // Mended and brought to the present format before anything of the own hospital is given up.
         if (RunVisiting(VersionManager.UpgradeSave(save.Mend(), visitingPurpose: true)) && OpenPharmacy) OpenPharmacyOnVisit?.Invoke();
     }
@@ -163,7 +164,7 @@ public sealed partial class VisitingController
         try { map.ReloadGame(save, visitingMode: true, reloadGameState: false); }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            Log.Warning($"The hospital {save.ID} can't be shown: {problem}");
+            Log.Warning($"The hospital {CognitoEntry.Print(save.ID)} can't be shown: {problem}");
             VisitingScheduled = false;
             _ = GoHome("VISIT/UNREADABLE");
             return false;
@@ -185,7 +186,7 @@ public sealed partial class VisitingController
         }
         AnalyticsController.instance.ReportException("visitng_reset", new InvalidOperationException());
         End();
-        Log.Warning($"No visit: the own hospital was written: {BaseGameState.saveFilePrepared}, its id is {own?.ID}, the player's {CognitoEntry.SaveID}.");
+        Log.Warning($"No visit: the own hospital was written: {BaseGameState.saveFilePrepared}, its id is {CognitoEntry.Print(own?.ID)}, the player's {CognitoEntry.SaveID}.");
         if (own is null || BaseGameState.saveFilePrepared) LoadingGame.Restart(); else Say("VISIT/NOT_NOW");
         return false;
     }

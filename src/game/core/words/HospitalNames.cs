@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Text;
 
-namespace Wendmoor.Customising;
+namespace Wendmoor.Core;
 
 /// <summary>What a hospital's name may hold: letters of any language, digits and blanks; it begins with none.</summary>
 public static class HospitalNames
@@ -13,6 +13,15 @@ public static class HospitalNames
         foreach (var rune in typed.EnumerateRunes())
             if (Rune.IsWhiteSpace(rune) ? clean.Length > 0 : IsPartOfWord(rune)) clean.Append(Rune.IsWhiteSpace(rune) ? " " : rune.ToString());
         return clean.ToString().ReplaceBadWords();
+    }
+
+    /// <summary>A name that came from elsewhere, as this game would have let somebody type it. An empty one says so itself.</summary>
+    public static string? Known(string? written)
+    {
+        if (written is null) return null;
+        // So much of it could ever be a name, and cleaning takes time.
+        var clean = Clean(written.Length > 4 * Checkers.HospitalNameLimit ? written[..(4 * Checkers.HospitalNameLimit)] : written).Trim();
+        return clean.Length > Checkers.HospitalNameLimit ? clean[..Checkers.HospitalNameLimit].Trim() : clean;
     }
 
     // Many scripts write vowels as marks of their own. Stars are covered words, which stay covered.

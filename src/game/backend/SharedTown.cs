@@ -1,0 +1,81 @@
+using Amazon.DynamoDBv2;
+using Amazon.DynamoDBv2.Model;
+using Amazon.Runtime;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Backend;
+
+/// <summary>Prepares distant tables for players: makes what they lack, and changes nothing that is there.</summary>
+public static class SharedTown
+{
+    /// <summary>Seconds between two looks for friends, where each of them is a request to a real service.</summary>
+    const int BetweenLooks = 60;
+
+    /// <summary>With the maker's own keys, which stand where the tables' other tools look for them; an emulator takes any.</summary>
+    public static async Task<string> Found(BackendSettings settings)
+    {
+        if (settings.TablesAddress.Length == 0 || new Uri(settings.TablesAddress).IsFile) throw new InvalidOperationException("content/services/backend.json has no address of tables.");
+        var (id, secret) = (Environment.GetEnvironmentVariable("AWS_ACCESS_KEY_ID"), Environment.GetEnvironmentVariable("AWS_SECRET_ACCESS_KEY"));
+        AWSCredentials keys = id is null || secret is null ? new BasicAWSCredentials("local", "local")
+            : Environment.GetEnvironmentVariable("AWS_SESSION_TOKEN") is { Length: > 0 } token ? new SessionAWSCredentials(id, secret, token) : new BasicAWSCredentials(id, secret);
+        using var client = new AmazonDynamoDBClient(keys, new AmazonDynamoDBConfig { ServiceURL = settings.TablesAddress, AuthenticationRegion = settings.IdentityPoolID.Split(':')[0] });
+        return await Found(client);
+    }
+
+    /// <returns>What was made.</returns>
+    public static async Task<string> Found(AmazonDynamoDBClient client)
+    {
+        List<string> made = [];
+        foreach (var table in CloudTable.All)
+        {
+            var there = await Describe(client, table.Name);
+            if (there is null) await client.CreateTableAsync(Plan(table));
+            else if (table.Index is null || there.GlobalSecondaryIndexes?.Exists(index => index.IndexName == table.Index) == true) continue;
+            else await client.UpdateTableAsync(new UpdateTableRequest { TableName = table.Name, AttributeDefinitions = Attributes(table), GlobalSecondaryIndexUpdates = [new() { Create = NewIndex(table) }] });
+            made.Add(there is null ? table.Name : table.Index!);
+        }
+        foreach (var table in CloudTable.All)
+            while (await Describe(client, table.Name) is not { TableStatus.Value: "ACTIVE" }) await Task.Delay(500);
+        if (await MakeVersion(client)) made.Add("the row \"version\"");
+        return made.Count == 0 ? "Nothing was missing." : $"Made: {string.Join(", ", made)}.";
+    }
+
+    static async Task<TableDescription?> Describe(AmazonDynamoDBClient client, string name)
+    {
+        try { return (await client.DescribeTableAsync(name)).Table; }
+        catch (ResourceNotFoundException) { return null; }
+    }
+
+    static async Task<bool> MakeVersion(AmazonDynamoDBClient client)
+    {
+        var key = new Dictionary<string, AttributeValue> { [nameof(ConfigModel.Key)] = new("version") };
+        if ((await client.GetItemAsync("Configs", key)).Item is { Count: > 0 }) return false;
+        key[nameof(ConfigModel.SocialFriendsPoolinSeconds)] = new() { N = $"{BetweenLooks}" };
+        await client.PutItemAsync("Configs", key);
+        return true;
+    }
+
+    static CreateTableRequest Plan(TableInfo table) => new()
+    {
+        TableName = table.Name,
+        BillingMode = BillingMode.PAY_PER_REQUEST,
+        KeySchema = table.Range is { } range ? [new(table.Hash, KeyType.HASH), new(range, KeyType.RANGE)] : [new(table.Hash, KeyType.HASH)],
+        AttributeDefinitions = Attributes(table),
+        GlobalSecondaryIndexes = table.Index is null ? null : [new() { IndexName = table.Index, KeySchema = NewIndex(table).KeySchema, Projection = NewIndex(table).Projection }],
+    };
+
+    static CreateGlobalSecondaryIndexAction NewIndex(TableInfo table) => new()
+    {
+        IndexName = table.Index,
+        KeySchema = [new(table.Hash, KeyType.HASH), new(table.IndexRange, KeyType.RANGE)],
+        Projection = new() { ProjectionType = ProjectionType.ALL },
+    };
+
+    static List<AttributeDefinition> Attributes(TableInfo table)
+    {
+        List<AttributeDefinition> all = [new(table.Hash, ScalarAttributeType.S)];
+        if (table.Range is { } range) all.Add(new(range, table.RangeType.ToString()));
+        if (table.IndexRange is { } other && other != table.Range) all.Add(new(other, table.IndexRangeType.ToString()));
+        return all;
+    }
+}

@@ -1,0 +1,194 @@
+using Wendmoor.Hospital.Connectors;
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Tests;
+
+/// <summary>One hospital on the sofa and at the desk, in turns and at the same time. Both programs run side by side, each with data and a clock of its own.</summary>
+public sealed class TwoDevicesTests : IDisposable
+{
+    /// <summary>A program on a thread of its own, for the game belongs to the thread that it began on.</summary>
+    sealed class Device : IDisposable
+    {
+        readonly BlockingQueue work = new();
+        readonly Calendar calendar = new();
+        readonly string folder, tables;
+        Engine? engine;
+        int seed;
+
+        public Device(string folder, string tables, int seed)
+        {
+            (this.folder, this.tables, this.seed) = (folder, tables, seed);
+            new Thread(work.Run) { IsBackground = true }.Start();
+        }
+
+        public T Do<T>(Func<T> play) => work.Do(play);
+
+        public void Do(Action play) => Do(() => { play(); return true; });
+
+        public bool IsFounded { private get; set; }
+
+        public bool IsOn => engine is not null;
+
+        public void Start(int secondsOff = 0) => Do(() =>
+        {
+            calendar.Seconds += secondsOff;
+            engine = new Engine(calendar, seed++);
+            BackendSettings.Current = new() { IdentityPoolID = "eu:1", DevIdentityPoolID = "eu:1", TablesAddress = tables };
+            // Without it the game takes the town for closed.
+            if (!IsFounded) _ = CloudTables.Save(new ConfigModel { Key = "version" });
+            IsFounded = true;
+            Step(6);
+            GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+            for (var i = 0; i < 900 && !AreaMapController.HomeMapLoaded; i++) Pass();
+            Assert.True(AreaMapController.HomeMapLoaded);
+            Step(10);
+        });
+
+        /// <summary>Plays on until a request is answered, by this device's clock.</summary>
+        public T Answer<T>(Func<Task<T>> ask) => Do(() =>
+        {
+            var answer = ask();
+            for (var i = 0; i < 900 && !answer.IsCompleted; i++) Pass();
+            Assert.True(answer.IsCompleted, "No answer came within 30 seconds.");
+            return answer.GetAwaiter().GetResult();
+        });
+
+        void Pass()
+        {
+            calendar.Now += TimeSpan.FromSeconds(1 / 30.0);
+            engine!.Step();
+        }
+
+        public void Step(int steps) => Do(() =>
+        {
+            for (var i = 0; i < steps; i++) Pass();
+        });
+
+        /// <summary>As a kill would, or as a player does.</summary>
+        public void End(bool isKilled) => Do(() =>
+        {
+            if (!isKilled) engine!.Quit();
+            for (var i = 0; !isKilled && !engine!.MayEnd && i < 300; i++) Pass();
+            engine!.Dispose();
+            engine = null;
+        });
+
+        public void Dispose()
+        {
+            if (IsOn) End(isKilled: true);
+            work.Stop();
+        }
+    }
+
+    sealed class BlockingQueue
+    {
+        readonly System.Collections.Concurrent.BlockingCollection<Action> waiting = [];
+
+        public void Run()
+        {
+            own = Thread.CurrentThread;
+            foreach (var work in waiting.GetConsumingEnumerable()) work();
+        }
+
+        Thread? own;
+
+        public T Do<T>(Func<T> play)
+        {
+            if (Thread.CurrentThread == own) return play();
+            var done = new TaskCompletionSource<T>();
+            waiting.Add(() =>
+            {
+                try { done.SetResult(play()); }
+                catch (Exception problem) { done.SetException(problem); }
+            });
+            return done.Task.GetAwaiter().GetResult();
+        }
+
+        public void Stop() => waiting.CompleteAdding();
+    }
+
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+    readonly Device sofa, desk;
+    readonly string hospital;
+
+    public TwoDevicesTests()
+    {
+        // Other seeds, or both would have one identity.
+        Device Make(string name, int seed) => new(Path.Combine(folder, name), new Uri(Path.Combine(folder, "town.db")).ToString(), seed);
+        (sofa, desk) = (Make("sofa", 100), Make("desk", 1000));
+        sofa.Start();
+        hospital = sofa.Do(static () => CognitoEntry.SaveID!);
+        Deed(sofa, "0");
+        desk.IsFounded = true;
+        desk.Start();
+        desk.Answer(async () => { await UserConnector.SaveAsync(new() { ID = CognitoEntry.UserID!, SaveID = hospital }); return true; });
+        desk.End(isKilled: false);
+    }
+
+    public void Dispose()
+    {
+        sofa.Dispose();
+        desk.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>Does something that can be told apart from all else, and asks for a save.</summary>
+    static void Deed(Device device, string name)
+    {
+        device.Do(() =>
+        {
+            Receipts.Mark(ReceiptKind.Purchase, name);
+            SaveSynchronizer.Instance.InstantSave();
+        });
+        device.Step(6);
+    }
+
+    static List<string> Done(Device device) => device.Answer(() => SaveConnector.LoadAsync(CognitoEntry.SaveID!))!.Receipts;
+
+    [Fact]
+    public void Whoever_comes_back_goes_on_where_he_has_played_last()
+    {
+        desk.Start();
+        Deed(desk, "1");
+        Assert.Equal(["Purchase;0", "Purchase;1"], Done(desk));
+        // The sofa's window stood open all the time.
+        sofa.Do(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
+        Deed(sofa, "2");
+        Assert.Equal(["Purchase;0", "Purchase;1"], Done(desk));
+        Assert.Contains("Purchase;2", sofa.Do(() => Preferences.GetString($"{hospital}:set-aside")));
+        sofa.End(isKilled: false);
+        sofa.Start(secondsOff: 7200);
+        Assert.True(sofa.Do(static () => Receipts.IsPaid(ReceiptKind.Purchase, "1")));
+        sofa.End(isKilled: false);
+        // Its clock was ahead: the other one's hospital is the newer one all the same.
+        Deed(desk, "3");
+        Assert.DoesNotContain("Purchase;2", Done(desk));
+    }
+
+    [Fact]
+    public void Nothing_that_was_stored_last_is_replaced_by_something_older()
+    {
+        const int Exchanges = 200;
+        var dice = new Chance(5);
+        var stored = Done(sofa);
+        for (var i = 1; i <= Exchanges; i++)
+        {
+            var device = dice.Below(2) == 0 ? sofa : desk;
+            if (!device.IsOn) device.Start(dice.Between(-4000, 4000));
+            device.Do(() => OutsideServices.Current.Tables.State = dice.Below(8) switch { 0 => ServiceState.Mute, 1 => ServiceState.Failing, 2 => ServiceState.Slow, _ => ServiceState.Online });
+            Deed(device, $"{i}");
+            device.Do(static () => OutsideServices.Current.Tables.State = ServiceState.Online);
+            var now = Done(device);
+            // The record keeps the latest hundred.
+            var kept = stored.SkipWhile(deed => !now.Contains(deed)).ToList();
+            Assert.InRange(kept.Count, Math.Min(stored.Count, 90), stored.Count);
+            Assert.Equal(kept, now.Take(kept.Count));
+            Assert.Equal(now.Distinct(), now);
+            stored = now;
+            var isOver = device.Do(static () => UIController.Current?.KnownPopup<AlertPopupController>() is { IsVisible: true });
+            if (isOver || dice.Below(12) == 0) device.End(isKilled: dice.Below(2) == 0);
+        }
+        Assert.True(stored.Count > Exchanges / 4, $"Only {stored.Count} of {Exchanges} deeds have lasted.");
+    }
+}
