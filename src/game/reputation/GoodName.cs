@@ -12,8 +12,9 @@ public sealed class GoodName : Feature
     SceneObject? scene;
     HudButton? button;
     ReputationCounter? counter;
+    ReputationController? controller;
 
-    public ReputationController Controller => field ??= new(this, EventOf);
+    public ReputationController Controller => controller ??= new(this, EventOf);
     public ReputationLeaderboard Leaderboard => field ??= new(Controller);
 
     public override void Enter(SceneObject scene)
@@ -25,7 +26,7 @@ public sealed class GoodName : Feature
     public override void Leave()
     {
         BaseGameState.OnLevelUp -= Open;
-        Controller.SetReputationActive(false);
+        controller?.SetReputationActive(false);
     }
 
     GameEvent EventOf(string name)

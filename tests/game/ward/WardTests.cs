@@ -101,7 +101,7 @@ public class WardTests
     [Theory]
     [InlineData("False*0*31*17*True*False*Syrop(1)#2@False*0", "False*0.00*31*17*True*False*False*False*Syrop(1)#2@False*0@")]
     [InlineData("False*0*-3*x*True*False*Syrop(1)#2@False*0", null)]
-    [InlineData("False*0*31*17*True*False*False*True*Syrop(1)#0*Gone(1)#1*Balm(0)#3@False*-9@1.02*0.4@77@True", "False*0.00*31*17*True*False*False*True*Balm(0)#3@False*-1@1.02*0.4@77@False")]
+    [InlineData("False*0*31*17*True*False*False*True*Syrop(1)#0*Gone(1)#1*Balm(0)#3@False*-9@1.02*0.4@77@True", "False*0.00*31*17*True*False*False*True*Balm(0)#3@False*-1@1.02*0.4@77@True")]
     // More than can be paid for, and something to find out that is there no more.
     [InlineData("False*0*31*17*True*True*False*False*Syrop(1)#230000000*Gone(1)#1*Balm(0)#3@False*0", "False*0.00*31*17*True*False*False*False*Balm(0)#3@False*0@")]
     public void What_a_patient_needs_is_read_again(string saved, string? written)

@@ -173,4 +173,5 @@ public sealed partial class NotificationCenter
     public readonly Notifier<BaseNotificationEventArgs> VipSpeedupPopupClosed = new();
     public readonly Notifier<BaseNotificationEventArgs> VipPatientCured = new();
     public readonly Notifier<BaseNotificationEventArgs> BubbleBoyGameClosed = new();
+    public readonly Notifier<BaseNotificationEventArgs> ReputationOpened = new();
 }

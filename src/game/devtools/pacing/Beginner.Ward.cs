@@ -1,4 +1,5 @@
 using Wendmoor.Clinics;
+using Wendmoor.Donations;
 using Wendmoor.Lab;
 using Wendmoor.Wards;
 
@@ -38,6 +39,7 @@ public sealed partial class Beginner
                 bed.Discharge();
                 continue;
             }
+            if (AllFeatures.Of<BedsideHelp>().Asking is { AvailableRequests: > 0 } friends) friends.RequestHelp(who);
             foreach (var (medicine, amount) in who.requiredMedicines) lack[medicine] = lack.GetValueOrDefault(medicine) + amount;
         }
         foreach (var room in Things.OfType<DoctorRoom>())

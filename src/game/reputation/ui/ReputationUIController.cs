@@ -57,7 +57,7 @@ public sealed class ReputationUIController : UIElement
     public void Open()
     {
         SetContentActive(currentlyVisibleCategory);
-        Show();
+        Show(whenDone: static () => NotificationCenter.Instance.ReputationOpened.Invoke(new BaseNotificationEventArgs()));
     }
 
     public void SetContentActive(int index)

@@ -25,5 +25,5 @@ public enum NotificationType
     MotherReachedWaitingRoom, WaitingRoomWorkingClicked, MailBoxPopupClosed, PackageText, PillMakerAdded,
     BoosterPopupClosed = 100, ObjectivePanelOpened, ObjectivePanelClosed, PatientSentToXRay, FirstPlantPlanted, NotEnoughPanacea,
     PanaceaCollectorUpgraded, VipSpeedupPopupOpened, VipSpeedupPopupClosed, VIPPatientCured,
-    VipUpgradeTutorial1Closed = 110, VipUpgradeTutorial2Closed, VipUpgradeTutorial3Closed, VipUpgradeTutorial4Closed, VipSpeedup0Closed,
+    VipUpgradeTutorial1Closed = 110, VipUpgradeTutorial2Closed, VipUpgradeTutorial3Closed, VipUpgradeTutorial4Closed, VipSpeedup0Closed, ReputationOpened,
 }

@@ -188,6 +188,9 @@ public sealed partial class NotificationListener
 
     static bool IsReadingQuests => UIController.getHospital?.KnownPopup<Daily.DailyQuestAndDailyRewardUITabController>() is { IsVisible: true };
 
+    [Until(ReputationOpened)]
+    public void SubscribeReputationOpened() => Await(Events.ReputationOpened, Advance);
+
     [Until(DailyQuestPopUpOpen)]
     public void SubscribeDailyQuestPopUpOpen()
     {
