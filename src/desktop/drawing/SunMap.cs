@@ -24,7 +24,7 @@ sealed class SunMap : IDisposable
     const float Beyond = 4.5f;
 
     /// <summary>Tiles of shadow around the map.</summary>
-    const float Margin = 6;
+    const float Margin = 10;
 
     readonly PictureTarget slanted = new(Sheet, Sheet), upright = new(Sheet, Sheet), across = new(Sheet, Sheet, depth: false), result;
     readonly ShaderProgram caster = new(Shaders.CasterVertex, Shaders.CasterFragment);
@@ -142,7 +142,9 @@ sealed class SunMap : IDisposable
         result.Continue();
         Rlgl.Viewport(x - Edge, y - Edge, Sheet, Sheet);
         Rlgl.EnableScissorTest();
-        Rlgl.Scissor(x, y, width, height);
+        // What lies beyond the map is lit like its outermost texels, so these stay without a shadow.
+        var (left, top) = (Math.Max(x, 1), Math.Max(y, 1));
+        Rlgl.Scissor(left, top, Math.Min(x + width, result.Width - 1) - left, Math.Min(y + height, result.Height - 1) - top);
         blurAlong.Use();
         blurAlong.Set("across", 1, across.Colours);
         blurAlong.Set("texel", 1f / Sheet);

@@ -33,6 +33,13 @@ public sealed class EpidemicCentre : Feature
         }
     }
 
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
+    [
+        ("outbreak", static hub => hub.Popup<EpidemyOnPopUpController>().Open(Epidemy.Sample(isOutbreak: true))),
+        ("outbreak-box", static hub => { var popup = hub.Popup<EpidemyOnPopUpController>(); popup.Open(Epidemy.Sample(isOutbreak: true)); popup.ChooseSample(); }),
+        ("outbreak-next", static hub => hub.Popup<EpidemyOffPopUpController>().Open(Epidemy.Sample(isOutbreak: false))),
+    ];
+
     public override IEnumerable<Habit> Habits => [new EpidemicNeighbours()];
 
     public override void Teach(PlayVocabulary plays) => EpidemicPlays.Teach(plays, this);

@@ -78,6 +78,7 @@ public sealed partial class Beginner
         PursueGoals();
         OpenBoxes();
         Nurse();
+        PackBoxes();
         Brew();
         HelpTown();
         TendGarden();

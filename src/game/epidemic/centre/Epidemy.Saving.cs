@@ -9,8 +9,9 @@ public sealed partial class Epidemy
 
     internal List<string> SaveToLines()
     {
-        List<string> lines = [House.IsOpened.ToString(), Outbreak.ToString(), SaveText.Join(' ', Math.Round(Outbreak ? TimeTillEpidemyEnd : TimeTillOutbreak, 2))];
-        if (!House.IsOpened) return lines;
+        var isOpened = House is { IsOpened: true };
+        List<string> lines = [isOpened.ToString(), Outbreak.ToString(), SaveText.Join(' ', Math.Round(Outbreak ? TimeTillEpidemyEnd : TimeTillOutbreak, 2))];
+        if (!isOpened) return lines;
         lines.Add(SaveText.Join('!', [.. SelectedMedicinesIndexes.Cast<object>(), LevelWhileGeneratingMedicines]));
         if (Outbreak) lines.AddRange([SaveText.Join(' ', HelpsCounter), .. Packages.Select(static box => box.SaveToString())]);
         return lines;
@@ -21,7 +22,7 @@ public sealed partial class Epidemy
     {
         Packages.Clear();
         Outbreak = false;
-        if (!House.IsOpened)
+        if (House is not { IsOpened: true })
         {
             phase.Stop();
             return;
@@ -39,6 +40,21 @@ public sealed partial class Epidemy
         GoOn(wasOutbreak, left, boxes, away.GetTimePassed());
         if (Outbreak && Packages.Count > 0 && SaveText.Read(Line(HelpsLine), out int helps)) HelpsCounter = helps;
         TellChange();
+    }
+
+    /// <summary>One without a house, to look at its screens.</summary>
+    internal static Epidemy Sample(bool isOutbreak)
+    {
+        var sample = new SceneObject("sample").Add(new Epidemy { House = null });
+        (sample.Outbreak, sample.LevelWhileGeneratingMedicines) = (isOutbreak, 25);
+        sample.SelectedMedicinesIndexes.AddRange([2, 34, 46]);
+        sample.Count(isOutbreak ? 51234 : 98765);
+        if (!isOutbreak) return sample;
+        sample.Packages.AddRange(new EpidemyPackageGenerator(new Chance(3)).GetPackagesForGivenMedicineType(25, [.. sample.ComingMedicines]));
+        sample.Packages[1].Finish();
+        sample.Packages[4].IsHelpRequested = true;
+        sample.Packages[5].Finish("marigold-cottage");
+        return sample;
     }
 
     bool ReadMedicines(string? line)
@@ -82,7 +98,7 @@ public sealed partial class Epidemy
     /// <summary>The program stood still for that long.</summary>
     public void CatchUp(TimePassedObject away)
     {
-        if (!House.IsOpened || !phase.IsRunning || away.GetTimePassed() is not (> 0 and var unseen)) return;
+        if (House is not { IsOpened: true } || !phase.IsRunning || away.GetTimePassed() is not (> 0 and var unseen)) return;
         GoOn(Outbreak, phase.Left, [.. Packages], unseen);
         TellChange();
     }

@@ -21,7 +21,8 @@ public sealed partial class Epidemy : Component
     static EpidemyPackageGenerator Generator => new(Engine.Current.Chance);
     static EpidemicCentre Centre => AllFeatures.Of<EpidemicCentre>();
 
-    public required EpidemyObjectController House { get; init; }
+    /// <summary>Null for a sample.</summary>
+    public required EpidemyObjectController? House { get; init; }
 
     static EpidemyHelicopter? Helicopter => AreaMapController.Map?.Building<EpidemyHelicopter>();
 
@@ -62,7 +63,7 @@ public sealed partial class Epidemy : Component
 
     internal void TellChange()
     {
-        House.ShowWork();
+        House?.ShowWork();
         Listeners.Tell(Changed);
     }
 
@@ -82,7 +83,7 @@ public sealed partial class Epidemy : Component
 
     protected override void OnFrame()
     {
-        if (!House.IsOpened || !phase.IsRunning || IsHelicopterInAction) return;
+        if (House is not { IsOpened: true } || !phase.IsRunning || IsHelicopterInAction) return;
         if (!Outbreak) HurryForEvent();
         if (phase.Left > 0) phase.Run(Engine.Current.Clock.Delta);
         else if (!Outbreak) StartEpidemy(EpidemyEndTime, useHeli: true);
@@ -165,7 +166,7 @@ public sealed partial class Epidemy : Component
     public void SpeedUpEpidemyStartWithDiamonds(IDiamondTransactionMaker? maker) =>
         new DiamondOffer(CalculateEpidemySpeedUpCost(), EconomySource.SpeedUpEpidemy)
         {
-            Stands = () => this.IsAlive() && House.IsOpened && !Outbreak && !IsHelicopterInAction && !VisitingController.Visiting,
+            Stands = () => this.IsAlive() && House is { IsOpened: true } && !Outbreak && !IsHelicopterInAction && !VisitingController.Visiting,
             Deliver = () =>
             {
                 StartEpidemy(EpidemyEndTime, useHeli: true);

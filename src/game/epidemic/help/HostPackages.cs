@@ -23,7 +23,7 @@ static class HostPackages
         if (isPacked)
         {
             box.Finish(CognitoEntry.SaveID ?? "");
-            epidemy.House.Thank();
+            epidemy.House?.Thank();
         }
         else box.IsHelpRequested = false;
         Tell(epidemy, SaveLoadController.SaveState.ID ?? "");

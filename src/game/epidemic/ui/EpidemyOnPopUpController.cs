@@ -8,7 +8,7 @@ namespace Wendmoor.Epidemics;
 public sealed class EpidemyOnPopUpController : UIElement
 {
     const int Columns = 4;
-    const float Top = 68, GridHeight = 3 * EpidemyBox.Height + 16, Side = 256;
+    const float Height = 640, Top = 68, GridHeight = 3 * EpidemyBox.Height + 16, Side = 256;
 
     readonly EpidemyBox[] boxes = new EpidemyBox[EpidemyPackageGenerator.MostPackages];
     Label story = null!, timer = null!, selectText = null!, medicineName = null!, selectedMedicineStatus = null!, coinsPartialReward = null!, expPartialReward = null!;
@@ -18,13 +18,14 @@ public sealed class EpidemyOnPopUpController : UIElement
     Button put = null!, help = null!, end = null!;
     Epidemy? epidemy;
     Package? selected;
+    int stock;
     Platform.Motion? blinking;
 
     public override UIElementType uiElementType => UIElementType.epidemyOn;
 
     protected override void Build()
     {
-        var sheet = MakeFrame(900, 640);
+        var sheet = MakeFrame(900, Height);
         story = new Label("Story", sheet, Theme.Sentence) { Wraps = true, Align = Align.Left }.Pin(At.TopLeft, 560, 52, 20, 8);
         var info = new Button("Info", sheet, Theme.Blue) { IsRound = true, Icon = Signs.Info }.Pin(At.TopRight, 44, 44, -16, 12);
         info.PointerDown = _ =>
@@ -101,8 +102,14 @@ public sealed class EpidemyOnPopUpController : UIElement
     {
         base.OnFrame();
         if (!IsVisible || epidemy is not { } shown) return;
-        if (shown.IsAlive() && shown.Outbreak) timer.Text = UIController.GetFormattedShortTime((int)shown.TimeTillEpidemyEnd);
-        else Exit();
+        if (!shown.IsAlive() || !shown.Outbreak)
+        {
+            Exit();
+            return;
+        }
+        timer.Text = UIController.GetFormattedShortTime((int)shown.TimeTillEpidemyEnd);
+        // A machine may have finished one, or friends brought it.
+        if (selected is { Medicine: { } medicine } && PackageGoods.Stock(medicine) != stock) ShowChosen();
     }
 
     // What is shown -------------------------------------------------------------------------------------------------------
@@ -119,6 +126,8 @@ public sealed class EpidemyOnPopUpController : UIElement
         }
         ShowChosen();
         (ends.Active, end.Active) = (!Visiting, !Visiting);
+        // Only the owner sends them off.
+        Frame.Size = Frame.Size with { Y = Visiting ? HeightOf(Top + GridHeight + 18) : Height };
         end.IsOff = !shown.IsComplete;
         Blink(shown.IsComplete && !Visiting);
     }
@@ -134,10 +143,11 @@ public sealed class EpidemyOnPopUpController : UIElement
         (selectedMedicineContent.Active, hint.Active) = (selected is not null, selected is null);
         if (selected is not { Medicine: { } medicine } box)
         {
-            selectText.Text = Texts.Get(epidemy is { IsComplete: true } && !Visiting ? "EPIDEMIC/READY_TO_SEND" : "EPIDEMIC/TAP_A_BOX");
+            selectText.Text = Texts.Get(Visiting && epidemy?.Packages.Exists(static box => box.IsAskedFor) != true ? "DONATE_COMPLETED"
+                : epidemy is { IsComplete: true } && !Visiting ? "EPIDEMIC/READY_TO_SEND" : "EPIDEMIC/TAP_A_BOX");
             return;
         }
-        var stock = PackageGoods.Stock(medicine);
+        stock = PackageGoods.Stock(medicine);
         (medicineName.Text, selectedMedicineImage.Art) = (Texts.Get(medicine.Name), MedicineIcons.Of(medicine.reference));
         selectedMedicineStatus.Text = stock < box.Amount ? $"<color=#{Bad}>{stock}</color>/{box.Amount}" : $"{stock}/{box.Amount}";
         (coinsPartialReward.Text, expPartialReward.Text) = (Texts.Number(box.CoinsReward), Texts.Number(box.ExpReward));
@@ -164,6 +174,8 @@ public sealed class EpidemyOnPopUpController : UIElement
             blinking.Done = () => { if (IsVisible) Again(); };
         }
     }
+
+    internal void ChooseSample() => Choose(epidemy?.Packages[3]);
 
     // What is done --------------------------------------------------------------------------------------------------------
 

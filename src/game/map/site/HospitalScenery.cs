@@ -21,17 +21,19 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
     // The same woods every time: dense along the edges, a tree here and there between the buildings, and flowers below them.
     void PlantWoods()
     {
+        // One looks farther there: the epidemic centre stands in that corner.
+        const int South = -10;
         var undergrowth = Undergrowth.Kinds.Select(StillShape.Of).ToArray();
         var size = Map.mapConfig.MapSize;
         for (var x = -5; x < size.x + 5; x++)
-            for (var y = -5; y < size.y + 5; y++)
+            for (var y = South; y < size.y + 5; y++)
             {
                 var number = (x * 7919 + y * 104729 + x * y * 31) % 97;
                 if (number < 0) number += 97;
                 var isEdge = y > 70 || y < 0 || x > 74 || x < 4 || x is >= 24 and <= 34 && y > 57;
                 if (number >= (isEdge ? 30 : 17) || !IsOpen(x, y) || x is > 12 and < 24) continue;
                 if (number >= (isEdge ? 15 : 3))
-                    Put(undergrowth[((x + 5) * 7907 ^ (y + 5) * 3571) / 3 % undergrowth.Length], x + number % 4 * 0.15f - 0.2f, y + number % 3 * 0.2f - 0.2f, number);
+                    Put(undergrowth[(((x + 5) * 7907 ^ (y + 5) * 3571) & int.MaxValue) / 3 % undergrowth.Length], x + number % 4 * 0.15f - 0.2f, y + number % 3 * 0.2f - 0.2f, number);
                 else Tree(number % 6, Object).Position = new Vector3(x + number % 5 * 0.12f - 0.24f, 0, y + number % 7 * 0.08f - 0.24f);
             }
     }
