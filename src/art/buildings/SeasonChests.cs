@@ -45,17 +45,19 @@ public static class SeasonChests
     static void Egg(ShapeBuilder m)
     {
         for (var i = 0; i < 12; i++) m.Placed(0, 0, 0, i * 30, grass => grass.Tilted(0, 0, -0.40f, -38 - i % 3 * 8, static blade => blade.Lathe(0, 0, 0, [(0.075f, 0), (0, 0.34f)], Leaf, 5)));
-        m.Leaning(0, 0.02f, 0, -9, static egg =>
-        {
-            // Bands of paint around one egg.
-            ReadOnlySpan<(float, float)> outline = [(0.16f, 0), (0.34f, 0.08f), (0.48f, 0.26f), (0.55f, 0.48f), (0.53f, 0.70f), (0.45f, 0.90f), (0.31f, 1.08f), (0.14f, 1.19f), (0, 1.22f)];
-            ReadOnlySpan<Colour> paints = [Sea, Sea, Sun, Coral, White, Coral, Sun, Sea];
-            for (var i = 0; i + 1 < outline.Length; i++) egg.Lathe(0, outline[i].Item2, 0, [(outline[i].Item1, 0), (outline[i + 1].Item1, outline[i + 1].Item2 - outline[i].Item2)], paints[i], 24);
-            for (var i = 0; i < 9; i++) egg.Placed(0, 0.80f, 0, i * 40, static dot => dot.Ball(0, 0, -0.49f, 0.055f, 0.055f, Violet, 9, 6));
-        });
+        m.Leaning(0, 0.02f, 0, -9, PaintedEgg);
     }
 
-    static void Hamper(ShapeBuilder m)
+    /// <summary>Bands of paint around one egg.</summary>
+    internal static void PaintedEgg(ShapeBuilder egg)
+    {
+        ReadOnlySpan<(float, float)> outline = [(0.16f, 0), (0.34f, 0.08f), (0.48f, 0.26f), (0.55f, 0.48f), (0.53f, 0.70f), (0.45f, 0.90f), (0.31f, 1.08f), (0.14f, 1.19f), (0, 1.22f)];
+        ReadOnlySpan<Colour> paints = [Sea, Sea, Sun, Coral, White, Coral, Sun, Sea];
+        for (var i = 0; i + 1 < outline.Length; i++) egg.Lathe(0, outline[i].Item2, 0, [(outline[i].Item1, 0), (outline[i + 1].Item1, outline[i + 1].Item2 - outline[i].Item2)], paints[i], 24);
+        for (var i = 0; i < 9; i++) egg.Placed(0, 0.80f, 0, i * 40, static dot => dot.Ball(0, 0, -0.49f, 0.055f, 0.055f, Violet, 9, 6));
+    }
+
+    internal static void Hamper(ShapeBuilder m)
     {
         m.Box(0, 0, 0, 1.22f, 0.56f, 0.80f, Wood, 0.05f);
         for (var row = 0; row < 3; row++)

@@ -29,6 +29,9 @@ public sealed record CauseStage(Fill Sky, Paintwork Ribbon, Colour Colour)
         ["SpecialDay(neighbours)"] = new(Fill.Of(0xD6F7C2, 0x63C6A0), Theme.Green, Palette.Green),
         ["SpecialDay(wash)"] = new(Fill.Of(0xE4F4FF, 0x8FC8F8), Theme.Blue, Palette.Blue),
         ["SpecialDay(bubbles)"] = new(Fill.Of(0xE8D9FF, 0x9FD4FA), Theme.Violet, Palette.Violet),
+        ["Season(valentine)"] = new(Fill.Of(0xFFE0EA, 0xFF9FBE), Theme.Red, Palette.Pink),
+        ["Season(easter)"] = new(Fill.Of(0xE9FBD2, 0x9FDC8A), Theme.Green, Palette.Green),
+        ["Season(labour day)"] = new(Fill.Of(0xFFF3C4, 0x8FD8F5), Theme.Orange, Palette.Sun),
         ["SpecialDay(films)"] = new(Fill.Of(0xFFE3A6, 0xD98A3C), Theme.Orange, Palette.Gold),
     };
 

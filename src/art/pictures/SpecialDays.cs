@@ -26,13 +26,13 @@ static class SpecialDays
 
     static PictureSource Of(Action<ShapeBuilder> model, float yaw = 18, float pitch = 16) => new(() => ShapeBuilder.Build(model, 1.4f), yaw, pitch);
 
-    static void Rope(ShapeBuilder m, float thick, Colour colour, params ReadOnlySpan<Vector3> way)
+    internal static void Rope(ShapeBuilder m, float thick, Colour colour, params ReadOnlySpan<Vector3> way)
     {
         for (var i = 1; i < way.Length; i++) Busts.Tube(m, way[i - 1], way[i], thick, thick, colour);
     }
 
     /// <summary>A smooth line of so many pieces.</summary>
-    static Vector3[] Curve(int pieces, Func<float, Vector3> at) => [.. Enumerable.Range(0, pieces + 1).Select(i => at(i / (float)pieces))];
+    internal static Vector3[] Curve(int pieces, Func<float, Vector3> at) => [.. Enumerable.Range(0, pieces + 1).Select(i => at(i / (float)pieces))];
 
     // A flask with little wings.
     static void Tailwind(ShapeBuilder m)

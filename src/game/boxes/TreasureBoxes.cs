@@ -68,11 +68,16 @@ public sealed class TreasureBoxes : Feature
         if (lootBoxes.data is { } sold && lootBoxButton.Find("Box") is Picture picture) picture.Model = sold.Picture;
     }
 
-    void OfferLootBox(BaseUIController hub) => DecisionPointCalss.RequestImageMessage("loot_box_open", message =>
+    void OfferLootBox(BaseUIController hub)
     {
-        if (lootBoxes.data is { } box && IAPController.instance.GetPrizeByProductID(box.iap) is { } price)
-            hub.Popup<BuyLootBoxPopup>().Open(box, message?.Text ?? "", price, () => lootBoxes.Sell(box.iap));
-    });
+        const float Minute = 60;
+        hub.MainScreen.EventButton?.StepAside(Minute);
+        DecisionPointCalss.RequestImageMessage("loot_box_open", message =>
+        {
+            if (lootBoxes.data is { } box && IAPController.instance.GetPrizeByProductID(box.iap) is { } price)
+                hub.Popup<BuyLootBoxPopup>().Open(box, message?.Text ?? "", price, () => lootBoxes.Sell(box.iap));
+        });
+    }
 
     public override void Show(HospitalUIController hub)
     {

@@ -31,7 +31,7 @@ public sealed partial class Plantation
         person.FaceScreen(-1, -1);
         glitter = new SceneObject("ripe", Object).Add(new Glitter());
         ShowRipe();
-        Dress(null);
+        new SceneObject("hearts", Object) { Position = new Vector3(0, 0.6f, 0) }.Add(new ValentineHearts(Hearts));
     }
 
     static readonly ParticleLook Hearts = new()
@@ -39,18 +39,6 @@ public sealed partial class Plantation
         Shape = ParticleShape.Heart, Rate = 5, Life = new(3f, 5f), Speed = new(0.15f, 0.4f), Spread = 0.4f, Reach = 6, Size = new(0.16f, 0.34f), Growth = 1.2f,
         Colours = [Palette.Pink, Palette.Coral, Palette.White], InFront = true,
     };
-
-    SceneObject? hearts;
-
-    /// <summary>Some of the town's events fill the garden with hearts.</summary>
-    void Dress(GlobalEventOnStateChangeEventArgs? _)
-    {
-        var isDressed = IsOpened && GlobalEventNotificationCenter.Instance.Extras() == GlobalEventExtras.ValentineHearts;
-        if (isDressed == hearts is not null) return;
-        hearts?.Destroy();
-        hearts = isDressed ? new SceneObject("hearts", Object) { Position = new Vector3(0, 0.6f, 0) } : null;
-        hearts?.Add(new Particles(Hearts));
-    }
 
     const int Width = 16, Depth = 12;
 

@@ -47,13 +47,7 @@ public sealed partial class Plantation : SuperObject
 
     // Life ----------------------------------------------------------------------------------------------------------------
 
-    protected override void OnCreated()
-    {
-        ShowGround();
-        var town = GlobalEventNotificationCenter.Instance;
-        town.OnEventStart.Notification += Dress;
-        town.OnEventEnd.Notification += Dress;
-    }
+    protected override void OnCreated() => ShowGround();
 
     protected override void OnFrame()
     {
@@ -61,13 +55,7 @@ public sealed partial class Plantation : SuperObject
             foreach (var patch in row) patch.Grow(Engine.Current.Clock.Delta);
     }
 
-    protected override void OnDestroyed()
-    {
-        var town = GlobalEventNotificationCenter.Instance;
-        town.OnEventStart.Notification -= Dress;
-        town.OnEventEnd.Notification -= Dress;
-        Help.End();
-    }
+    protected override void OnDestroyed() => Help.End();
 
     /// <summary>Opens what the hospital's level allows. Nothing closes again.</summary>
     public void enableOnLevelUp()

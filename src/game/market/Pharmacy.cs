@@ -16,6 +16,8 @@ public sealed class Pharmacy : SuperObject
 
     static readonly Vector3 SignAt = new(0, 4.3f, 0), UnpackAt = new(-1, 0, 0.6f);
 
+    static readonly ParticleLook Hearts = ValentineHearts.Few with { Rate = 2, Reach = 1.8f, Size = new(0.16f, 0.30f) };
+
     SceneObject shutters = null!, crossGlow = null!;
     Button? sign;
 
@@ -30,6 +32,7 @@ public sealed class Pharmacy : SuperObject
         crossGlow = new SceneObject("Cross glow", Object);
         crossGlow.Add(new StillModel(MarketLooks.Glow));
         ShowOpened(false);
+        Object.Add(new ValentineHearts(Hearts));
         Run(LookNowAndThen());
     }
 

@@ -16,7 +16,7 @@ public sealed class GlobalEventNotificationCenter
     public readonly Notifier<GlobalEventCurePatientProgressEventArgs> CurePatientGlobalEvent = new();
     public readonly Notifier<GlobalEventCollectProgressEventArgs> CollectGlobalEvent = new();
 
-    /// <summary>What the site wears now; entered by whoever knows the event that runs.</summary>
+    /// <summary>What the site wears now; entered by whoever knows the season.</summary>
     public Func<GlobalEventExtras> Extras { get; set; } = static () => GlobalEventExtras.Default;
 
     /// <summary>Also on visits: the site may dress up for it.</summary>

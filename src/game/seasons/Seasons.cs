@@ -1,13 +1,40 @@
+using Wendmoor.Art;
 using Wendmoor.Events;
+using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Festive;
 
-/// <summary>Some days are different: the economy is another one for a while.</summary>
+/// <summary>Some days are different: the economy is another one for a while, or it is Easter.</summary>
 public sealed class Seasons : Feature
 {
+    readonly GameEventsController calendar = new();
+    readonly GameEventsChestsManager chests = new();
+    EventButton? button;
+    Routine? moving;
+
+    public GameEventsChestsManager Chests => chests;
+
     public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings => [(DecisionPoint.standardEventConfig, static answer => _ = StandardEventsDeltaConfig.Fetch(answer))];
 
-    public override void Enter(SceneObject scene) => Run(WatchDays());
+    // The scene -----------------------------------------------------------------------------------------------------------
+
+    public override void Enter(SceneObject scene)
+    {
+        GlobalEventNotificationCenter.Instance.Extras = () => calendar.IsEventOfTypeActive(GameEventType.Valentine) ? GlobalEventExtras.ValentineHearts : GlobalEventExtras.Default;
+        calendar.OnEventStarted += Begin;
+        calendar.OnEventEnded += End;
+        BaseGameState.OnLevelUp += Setup;
+        IAPController.instance.Bought += WhenBought;
+        Run(WatchDays());
+    }
+
+    public override void Leave()
+    {
+        GlobalEventNotificationCenter.Instance.Extras = static () => GlobalEventExtras.Default;
+        BaseGameState.OnLevelUp -= Setup;
+        IAPController.instance.Bought -= WhenBought;
+        calendar.Leave();
+    }
 
     /// <summary>Tells once when a special day begins to count: with its first second, with the hospital, or with a level that it asks for.</summary>
     static IEnumerator<float> WatchDays()
@@ -22,4 +49,89 @@ public sealed class Seasons : Feature
             if (now.Item1 is not null) StandardEventConfig.OnActivate();
         }
     }
+
+    // The season ----------------------------------------------------------------------------------------------------------
+
+    public override void Show(HospitalUIController hub)
+    {
+        hub.MainScreen.EventButton = hub.MainScreen.AddButton(HudPlace.Left, "Season", Theme.Violet, Icons.Gift, "EVENTS/SEASON", () => Open(hub));
+        button = new EventButton(hub.MainScreen.EventButton, calendar);
+    }
+
+    void Open(BaseUIController hub)
+    {
+        if (!calendar.IsAnyEventActive() || calendar.currentEvent is not { } season) return;
+        if (season.isDeltaDNAPopup)
+        {
+            AnalyticsController.instance.ReportDecisionPoint(season.deltaDNAPopupDecisionPoint, 0);
+            if (hub.MainScreen.EventButton is { } pressed) pressed.IsUnlocked = false;
+        }
+        else if (season.popupContentPath.Length > 0) hub.Popup<EventPopUp>().Open(season);
+        else ShopFront.Charity?.Invoke();
+    }
+
+    void Setup() => button?.Setup();
+
+    void Begin()
+    {
+        Setup();
+        GlobalEventNotificationCenter.Instance.OnEventStart.Invoke(new(GlobalEventType.Default, GlobalEventNotificationCenter.Instance.Extras()));
+    }
+
+    void End()
+    {
+        Setup();
+        if (UIController.Current?.KnownPopup<EventPopUp>() is { IsVisible: true } open) open.Exit(true);
+        GlobalEventNotificationCenter.Instance.OnEventEnd.Invoke(new(GlobalEventType.Default, GlobalEventExtras.ValentineHearts));
+    }
+
+    void WhenBought(string product)
+    {
+        Setup();
+        if (UIController.Current?.KnownPopup<EventPopUp>() is not { IsVisible: true } open) return;
+        if (IAPController.IsSoldOut(product)) open.Exit(true); else open.Refresh();
+    }
+
+    // The hospital --------------------------------------------------------------------------------------------------------
+
+    public override void Settle(HospitalAreasMapController map, Save? save)
+    {
+        calendar.Initialize();
+        moving?.Stop();
+        moving = Run(MoveIn(map));
+    }
+
+    /// <summary>Waits until everything stands. On a visit nothing lies there.</summary>
+    IEnumerator<float> MoveIn(HospitalAreasMapController map)
+    {
+        while (!AreaMapController.HomeMapLoaded) yield return Routines.NextFrame;
+        chests.Initialize(map, calendar.IsAnyEventActive() ? calendar.currentEvent : null);
+    }
+
+    public override void Clear()
+    {
+        moving?.Stop();
+        chests.RemoveAllChests();
+    }
+
+    public override void Read(Arrival arrival) => chests.Load(arrival.Save.lastGameEventChestSpawnTime, arrival.Save.gameEventChestsCount);
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.EventChests, WriteOnVisit)];
+
+    public override void WriteOnVisit(Save save) => (save.lastGameEventChestSpawnTime, save.gameEventChestsCount) = (chests.LastSpawnTime, chests.ChestsCount);
+
+    // Trying it -----------------------------------------------------------------------------------------------------------
+
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
+        BaseGameEventInfo.All.Where(static season => season.popupContentPath.Length > 0).Select(static season => ($"season-{season.type.ToString().ToLowerInvariant()}", (Action<BaseUIController>)(hub => WithPrices(() => hub.Popup<EventPopUp>().Open(season)))));
+
+    static void WithPrices(Action open)
+    {
+        open();
+        IAPController.instance.onIapInitialized += () => UIController.Current?.KnownPopup<EventPopUp>()?.Refresh();
+        _ = IAPController.instance.Initialize();
+    }
+
+    public override void Teach(PlayVocabulary plays) =>
+        plays.AddTarget("season-chest", _ => chests.Chests.Count > 0 ? chests.Chests[0].Position : throw new PlayFailure("no chest of the season lies about"));
 }

@@ -94,6 +94,7 @@ public sealed partial class IAPController
             return;
         }
         if (!IsInitialized()) Refuse("BuyProductID FAIL. Not initialized.", "STORE/FAILED");
+        else if (IsSoldOut(productId)) Refuse($"The player has had all of {productId}.", "EVENTS/SOLD_OUT");
         else if (Product(productId) is not { } product || !Grants(productId) || lootBoxIDS.Contains(productId) && string.IsNullOrEmpty(dataToCache))
             Refuse("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase", "STORE/UNKNOWN");
         else if (dataToCache is not null && lootBoxIDS.Contains(productId) && !LootBoxes!.PurchaseStarted(productId, dataToCache))
@@ -178,6 +179,7 @@ public sealed partial class IAPController
         }
         var product = payment.Product;
         Grant(product);
+        CountSeasonPack(product);
         Receipts.Mark(ReceiptKind.Purchase, payment.Id);
         Player.IncrementIAPPurchasesCount();
         Player.SetIAPBoughtLately(true);

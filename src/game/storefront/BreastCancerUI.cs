@@ -1,4 +1,5 @@
 using Wendmoor.Art;
+using Wendmoor.Events;
 using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Storefront;
@@ -6,7 +7,7 @@ namespace Wendmoor.Storefront;
 /// <summary>On the day of those who look after others: a pail of diamonds for less, and where to read more. The seasons open it.</summary>
 public sealed class BreastCancerUI : UIElement
 {
-    const string Product = "diamonds3_20off";
+    static string Product => IAPController.SeasonPackOf(GameEventType.CancerDay);
 
     Button buy = null!;
 

@@ -30,6 +30,7 @@ sealed class Storefront : Feature
     {
         ShopCards.WarmUp();
         ShopFront.Door = (shelf, onExit) => hub.Popup<IAPShopUI>().Open(shelf, onExit);
+        ShopFront.Charity = () => hub.Popup<BreastCancerUI>().Open();
         if (Store.IsInitialized()) OpenDoors(); else Store.onIapInitialized += OpenDoors;
         Store.Bought += WhenBought;
         base.Show(hub);
@@ -56,7 +57,7 @@ sealed class Storefront : Feature
 
     public override void Leave()
     {
-        ShopFront.Door = null;
+        (ShopFront.Door, ShopFront.Charity) = (null, null);
         Store.onIapInitialized -= OpenDoors;
         Store.Bought -= WhenBought;
     }
@@ -130,6 +131,7 @@ sealed class Storefront : Feature
         starter.CheckForStarterPack();
         if (starter.Message is null && UIController.Current?.KnownPopup<TimedOffersScreenUI>() is { IsVisible: true, HasEnds: false } open) open.Exit(true);
         if (UIController.Current?.KnownPopup<IAPShopUI>() is { IsVisible: true } shop) shop.RefreshData();
+        if (IAPController.IsSoldOut(product) && UIController.Current?.KnownPopup<BreastCancerUI>() is { IsVisible: true } charity) charity.Exit(true);
     }
 
     void ShowOffers()

@@ -35,7 +35,6 @@ public sealed class Town : Feature
         Events.OnGlobalEventRewardAdded += invitation.Invite;
         BaseGameState.OnLevelUp += LookAgain;
         StandardEventConfig.Activated += TellOfDay;
-        GlobalEventNotificationCenter.Instance.Extras = static () => GlobalEventController.currentGlobalEvent?.eventExtras ?? GlobalEventExtras.Default;
         Run(Events.Watch());
         Run(invitation.Watch());
     }

@@ -83,6 +83,19 @@ public sealed class TillTests : IDisposable
         Assert.Equal(0, game.Player.GetIAPPurchasesCount());
     }
 
+    [Theory]
+    [InlineData("valentines_1", 11.5)]
+    [InlineData("easter_1", 14)]
+    [InlineData("Labor_Day_Special_Offer", 19)]
+    [InlineData("diamonds3_20off", 26.4)]
+    public void Of_a_season_s_pack_nobody_pays_for_a_fourth(string product, double price)
+    {
+        till.PutIn(200);
+        for (var i = 0; i < 4; i++) Buy(product);
+        var player = game.Player;
+        Assert.Equal((205m - 3 * (decimal)price, 3, 3), (Purse, player.GetIAPPurchasesCount(), player.IAPValentineCount + player.IAPEasterCount + player.IAPLabourDayCount + player.IAPCancerDayCount));
+    }
+
     void Click(string button)
     {
         ((Platform.Ui.Button)Engine.Current.Ui.Find(button)!).Click();

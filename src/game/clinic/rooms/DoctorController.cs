@@ -13,6 +13,7 @@ public sealed class DoctorController : BasePatientAI
     {
         this.room = room;
         Initialize(room.position);
+        Object.Add(new ValentineHearts());
         SitDown();
     }
 

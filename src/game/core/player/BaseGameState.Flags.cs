@@ -30,9 +30,13 @@ public abstract partial class BaseGameState
     public void IncrementIAPPurchasesCount() => IAPPurchasesCount++;
     public void IncrementIAPValentineCount() => IAPValentineCount++;
     public void IncrementIAPEasterCount() => IAPEasterCount++;
+    public void IncrementIAPLabourDayCount() => IAPLabourDayCount++;
+    public void IncrementIAPCancerDayCount() => IAPCancerDayCount++;
     public int GetIAPPurchasesCount() => IAPPurchasesCount;
     public int GetIAPValentineCount() => IAPValentineCount;
     public int GetIAPEasterCount() => IAPEasterCount;
+    public int GetIAPLabourDayCount() => IAPLabourDayCount;
+    public int GetIAPCancerDayCount() => IAPCancerDayCount;
     public string? GetLastSuccessfulPurchase() => LastSuccessfulPurchase;
     public void SetLastSuccessfulPurchase(string? purchase) => LastSuccessfulPurchase = purchase;
     public void SetIAPBoughtLately(bool wasBought) => IAPBoughtLately = wasBought;

@@ -78,6 +78,10 @@ public interface IGameState
     void IncrementIAPValentineCount();
     int GetIAPEasterCount();
     void IncrementIAPEasterCount();
+    int GetIAPLabourDayCount();
+    void IncrementIAPLabourDayCount();
+    int GetIAPCancerDayCount();
+    void IncrementIAPCancerDayCount();
     string? GetLastSuccessfulPurchase();
     void SetLastSuccessfulPurchase(string? purchase);
     void SetIAPBoughtLately(bool wasBought);

@@ -98,9 +98,3 @@ public sealed class GlobalEventChestsManager
         return at > Now && at < now.GlobalEventEndTime ? at : null;
     }
 }
-
-/// <summary>A thing on the land that does something once when it is tapped.</summary>
-public sealed class GameEventChestClicker(Action onClickEvent) : SuperObjectWithVisiting
-{
-    protected override void OnClick() => onClickEvent();
-}

@@ -90,6 +90,9 @@ public sealed class MainScreen
         return panel;
     }
 
+    /// <summary>The season's; it makes way for a minute to whoever looks at a box that is for sale.</summary>
+    public HudButton? EventButton { get; set; }
+
     bool isVisiting;
 
     internal void ShowVisit(bool isVisiting)
@@ -154,5 +157,15 @@ public sealed class HudButton : Button, IGiftable
     {
         var (from, to) = (Shift, setVisible ? Vector2.Zero : new Vector2(Area.Centre.X < Engine.Current.Ui.CanvasSize.X / 2 ? -140 : 140, 0));
         this.Animate(Pace.Slide, t => Shift = Vector2.Lerp(from, to, t), Ease.Soft, channel: nameof(Shift));
+    }
+
+    double backAt;
+
+    /// <summary>Does so for some seconds, which begin anew with each call.</summary>
+    public void StepAside(float seconds)
+    {
+        if (Shift == Vector2.Zero) SetEventButtonVisible(false);
+        var back = backAt = Engine.Current.Clock.Time + seconds;
+        Routines.After(seconds, () => { if (this.IsAlive() && back == backAt) SetEventButtonVisible(true); });
     }
 }

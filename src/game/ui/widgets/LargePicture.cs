@@ -5,14 +5,16 @@ public sealed class LargePicture : Element
 {
     const int Across = 2;
 
+    /// <summary>The squares lie a little over each other, or their seams would show where a unit isn't a whole pixel.</summary>
+    const float Overlap = 1.5f;
+
     readonly Picture[] squares = new Picture[Across * Across];
 
-    /// <param name="side">In whole pixels, or the seams between the squares would show.</param>
-    public LargePicture(string name, SceneObject parent, int side) : base(name, parent)
+    public LargePicture(string name, SceneObject parent, float side) : base(name, parent)
     {
         Size = new(side, side);
         var half = side / Across;
-        for (var i = 0; i < squares.Length; i++) squares[i] = new Picture($"Square {i + 1}", this).Pin(At.TopLeft, half, half, i % Across * half, i / Across * half);
+        for (var i = 0; i < squares.Length; i++) squares[i] = new Picture($"Square {i + 1}", this).Pin(At.TopLeft, half + Overlap, half + Overlap, i % Across * half - Overlap / 2, i / Across * half - Overlap / 2);
     }
 
     /// <summary>The model's name, as "SpecialDay(payday)".</summary>

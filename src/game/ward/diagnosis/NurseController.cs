@@ -13,6 +13,7 @@ public sealed class NurseController : BasePatientAI
     {
         this.room = room;
         Initialize(room.position);
+        Object.Add(new ValentineHearts());
         SetNurseRotation(isWaiting: true);
     }
 

@@ -1,0 +1,114 @@
+using System.Globalization;
+using Wendmoor.Events;
+
+namespace Wendmoor.Festive;
+
+/// <summary>
+/// A season, as content/economy/seasons.json describes it. Its own dates return each year, Easter's around Easter Sunday; dates from outside hold
+/// as they are written.
+/// </summary>
+/// <param name="startTimeString">UTC, as "2026-02-09 00:00:00".</param>
+/// <param name="endTimeString">The end itself no longer belongs to it.</param>
+/// <param name="eventTitle">The key of its name.</param>
+/// <param name="popupContentPath">The picture of the popup that sells its pack; empty for a season that opens the deal for charity.</param>
+/// <param name="ChestResourcePath">The model of what lies about.</param>
+/// <param name="ChestInterval">Seconds.</param>
+/// <param name="isDeltaDNAPopup">Its button only tells a decision point, which shows a message of its own.</param>
+public sealed record BaseGameEventInfo(
+    GameEventType type, string startTimeString, string endTimeString, string eventTitle, string popupContentPath,
+    bool isChestsEnabled, string ChestResourcePath, int MaxNumberOfChests, int ChestInterval, int MinCoinValue, int MaxCoinValue,
+    bool isDeltaDNAPopup, string deltaDNAPopupDecisionPoint)
+{
+    const int StepOfCoins = 5, SpanOfCoins = 3, CoinsWithoutSetup = 10;
+
+    static readonly Lazy<BaseGameEventInfo[]> all = new(static () => Content.Read<BaseGameEventInfo[]>("economy/seasons.json"));
+
+    public static IReadOnlyList<BaseGameEventInfo> All => all.Value;
+
+    static DateTime Now => Engine.Current.Clock.Now.UtcDateTime;
+
+    public DateTime GetStartTime() => Dates.Start;
+    public DateTime GetEndTime() => Dates.End;
+
+    public bool IsActive() => Dates is var (start, end) && Now is var now && start < now && now < end;
+
+    /// <summary>Whole seconds.</summary>
+    public long GetTimeToEnd() => (long)(GetEndTime() - Now).TotalSeconds;
+
+    /// <summary>This time or, when it is over, the next.</summary>
+    (DateTime Start, DateTime End) Dates
+    {
+        get
+        {
+            if (GameEventParser.Instance.Find(type) is { } set) return (set.StartTime, set.EndTime);
+            var (start, end) = (GameEventData.ReadTime(startTimeString), GameEventData.ReadTime(endTimeString));
+            for (var year = Now.Year - 1; ; year++)
+                if (In(end, year) is var comes && (comes > Now || year > Now.Year)) return (In(start, year), comes);
+
+            // A season may begin in one year and end in the next.
+            DateTime In(DateTime date, int year) => type == GameEventType.Easter ? date + (EasterSunday(year) - EasterSunday(start.Year)) : date.AddYears(year - start.Year);
+        }
+    }
+
+    /// <summary>The first Sunday after the first full moon of spring, by the rule of the calendar.</summary>
+    public static DateTime EasterSunday(int year)
+    {
+        var (golden, century) = (year % 19, year / 100);
+        var moon = (19 * golden + century - century / 4 - (century - (century + 8) / 25 + 1) / 3 + 15) % 30;
+        var weekday = (32 + 2 * (century % 4) + 2 * (year % 100 / 4) - moon - year % 4) % 7;
+        var days = moon + weekday - 7 * ((golden + 11 * moon + 22 * weekday) / 451) + 114;
+        return new DateTime(year, days / 31, days % 31 + 1, 0, 0, 0, DateTimeKind.Utc);
+    }
+
+    /// <summary>What a chest holds: from the least upwards in steps of five, and so also a little more than the most.</summary>
+    public int GetCoinReward()
+    {
+        if (MinCoinValue != 0 && MaxCoinValue != 0 && MaxCoinValue >= MinCoinValue)
+            return MinCoinValue + StepOfCoins * BaseGameState.RandomNumber(0, (MaxCoinValue - MinCoinValue) / SpanOfCoins + 1);
+        Log.Error("Invalid Chest Coin Reward Setup");
+        return CoinsWithoutSetup;
+    }
+}
+
+/// <summary>Dates from outside: "2024-02-10 00:00:00#2024-02-17 00:00:00".</summary>
+public sealed record GameEventData(DateTime StartTime, DateTime EndTime)
+{
+    /// <summary>Null for an empty text.</summary>
+    /// <exception cref="FormatException">It says something else.</exception>
+    public static GameEventData? Parse(string? text) => string.IsNullOrEmpty(text) ? null
+        : text.Split('#') is [var start, var end, ..] ? new(ReadTime(start), ReadTime(end)) : throw new FormatException($"\"{text}\" are no two dates.");
+
+    internal static DateTime ReadTime(string text) =>
+        DateTime.ParseExact(text, "yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+}
+
+/// <summary>The dates of seasons that are set from outside, as they were when somebody first asked.</summary>
+public sealed class GameEventParser
+{
+    static readonly PerRun<GameEventParser> current = new(static () =>
+    {
+        var parser = new GameEventParser();
+        parser.LoadGameEventConfigData(BundleManager.Instance.config?.GameEvents);
+        return parser;
+    });
+
+    public static GameEventParser Instance => current.Value;
+
+    readonly Dictionary<GameEventType, GameEventData?> gameEventsConfigData = [];
+
+    public GameEventData? Find(GameEventType type) => gameEventsConfigData.GetValueOrDefault(type);
+
+    /// <summary>What can't be read is reported, and that season keeps its own dates.</summary>
+    public void LoadGameEventConfigData(IReadOnlyDictionary<string, string>? config)
+    {
+        gameEventsConfigData.Clear();
+        foreach (var (name, text) in config ?? new Dictionary<string, string>())
+            try
+            {
+                var data = GameEventData.Parse(text);
+                if (!Enum.TryParse(name, out GameEventType type) || Enum.GetName(type) != name) throw new FormatException($"There is no season \"{name}\".");
+                gameEventsConfigData[type] = data;
+            }
+            catch (FormatException problem) { AnalyticsController.instance.ReportException("gameEvent.config_failed", problem); }
+    }
+}

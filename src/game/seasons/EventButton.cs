@@ -1,0 +1,39 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Festive;
+
+/// <summary>The season's button on the main screen, with what lies about and the time that is left.</summary>
+public sealed class EventButton : Component
+{
+    const int FirstLevel = 8;
+
+    readonly HudButton button;
+    readonly GameEventsController seasons;
+    readonly Picture picture;
+    readonly Label timerText;
+    long shown = -1;
+
+    public EventButton(HudButton button, GameEventsController seasons)
+    {
+        (this.button, this.seasons, button.Icon) = (button, seasons, null);
+        picture = new Picture("Chest", button).Fill(9, 4, 9, 14);
+        timerText = new Label("Left", button, Theme.Raised(15, Theme.Violet.Outline)).Centre(At.Bottom, 110, 20, 0, 20);
+        button.Add(this);
+        Setup();
+    }
+
+    /// <summary>It is there for players of some experience, while they may still buy something.</summary>
+    public void Setup()
+    {
+        var season = seasons.IsAnyEventActive() ? seasons.currentEvent : null;
+        button.IsUnlocked = season is not null && Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && IAPController.LeftOf(season.type) > 0;
+        if (season is not null) picture.Model = season.ChestResourcePath;
+    }
+
+    protected override void OnFrame()
+    {
+        if (seasons.currentEvent?.GetTimeToEnd() is not { } left || left == shown) return;
+        shown = left;
+        timerText.Text = UIController.GetFormattedShortTime((int)Math.Max(left, 0)).Trim();
+    }
+}

@@ -1,0 +1,93 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Festive;
+
+/// <summary>A season, and its pack: what is in it, what it costs, and how many there still are.</summary>
+public sealed class EventPopUp : UIElement
+{
+    const float Width = 960, Height = 560, Between = 8, Column = 488;
+    const int Stage = 400;
+
+    Panel stage = null!;
+    LargePicture content = null!;
+    Label story = null!, timeLeft = null!, availableInfo = null!;
+    Element goods = null!;
+    Button buy = null!;
+    BaseGameEventInfo? currentEvent;
+
+    public override UIElementType uiElementType => UIElementType.eventPopup;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(Width, Height, " ");
+        stage = new Panel("Stage", sheet) { BlocksPointer = false }.Pin(At.TopLeft, Stage, 450, 16, 16);
+        new Drawing("Light", stage, static (painter, size) =>
+        {
+            using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 6));
+            for (var i = 0; i < 12; i++)
+                using (painter.Turn(size / 2, 1, i * 30))
+                    painter.Box(new Rect(size.X / 2 - 30, size.Y / 2 - 520, 60, 520), new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(i % 2 == 0 ? 0.5f : 0.2f)), 12, Softness: 14));
+        }).Fill();
+        content = new LargePicture("Picture", stage, 380).Centre(At.Top, 380, 380, 0, 200);
+        var clock = new Panel("Clock", stage, Theme.Counter with { Radius = 24 }) { BlocksPointer = false }.Pin(At.Bottom, 250, 44, 0, -12);
+        new Icon("Icon", clock, Icons.Clock) { Stands = true }.Centre(At.Left, 50, 50, 14, 0);
+        timeLeft = new Label("Left", clock, Theme.CounterText).Fill(42, 0, 12, 0);
+        story = new Label("Story", sheet, Theme.Spoken) { Wraps = true }.Pin(At.TopRight, Column, 116, -16, 12);
+        goods = new Element("Contents", sheet).Pin(At.TopRight, Column, 236, -16, 134);
+        availableInfo = new Label("Available", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(At.BottomRight, 220, 60, -296, -22);
+        buy = new Button("Buy", sheet, Theme.Green) { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = ButtonIAP }.Pin(At.BottomRight, 270, 64, -20, -20);
+        Run(Count(), realTime: true);
+    }
+
+    public void Open(BaseGameEventInfo season)
+    {
+        currentEvent = season;
+        Title = Texts.Get(season.eventTitle);
+        story.Text = Texts.Get(season.eventTitle + "_STORY");
+        var look = CauseStage.Of(season.popupContentPath);
+        stage.Style = new PanelStyle(look.Sky, 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Mix(look.Sky.Bottom, Colour.White, 0.35f) };
+        content.Model = season.popupContentPath;
+        Refresh();
+        Show();
+        SoundsController.Instance.PlayEventPopUp();
+        AnalyticsController.instance.ReportEventOpened(season.type, season.eventTitle, season.startTimeString, season.endTimeString);
+    }
+
+    /// <summary>A pack was bought, or the prices have come.</summary>
+    public void Refresh()
+    {
+        if (currentEvent is not { } season) return;
+        var product = IAPController.SeasonPackOf(season.type);
+        while (goods.Children.Count > 0) goods.Children[^1].Destroy();
+        // The fewer there are, the larger: in one row, or in two.
+        var contents = IAPController.instance.ContentsOf(product);
+        var columns = Math.Max(4, contents.Count > 5 ? (contents.Count + 1) / 2 : contents.Count);
+        var tile = MathF.Min(116, (Column + Between) / columns - Between);
+        var rows = new Element("Tiles", goods) { Layout = Layout.Grid(columns, Between) }.Pin(At.Middle, Math.Min(contents.Count, columns) * (tile + Between) - Between, (contents.Count > columns ? 2 : 1) * (tile + 10 + Between) - Between);
+        foreach (var (good, _) in contents)
+            new NewsTile("Thing", rows, Theme.GiftTile, NewsTile.PictureOf(good.GetMainImageForGift()), Texts.Number(good.GetGiftAmount()), tile, tile + 10, Theme.GiftText).PointerDown = _ => TextTooltip.Open(Texts.Get(good.GetLocalizationKey()), "");
+        availableInfo.Text = $"{Texts.Get("EVENTS/AVAILABLE")} {Texts.Number(IAPController.LeftOf(season.type))}";
+        buy.Text = IAPController.instance.GetPrizeByProductID(product) ?? "";
+        ShowTime();
+    }
+
+    void ButtonIAP()
+    {
+        if (currentEvent is { } season) IAPController.instance.BuyProductID(IAPController.SeasonPackOf(season.type));
+    }
+
+    IEnumerator<float> Count()
+    {
+        while (true)
+        {
+            if (IsVisible) ShowTime();
+            yield return Routines.RealSeconds(1);
+        }
+    }
+
+    void ShowTime()
+    {
+        if (currentEvent?.GetTimeToEnd() is { } left) timeLeft.Text = Texts.Get("EVENTS/ENDS_IN_TIME", UIController.GetFormattedShortTime((int)Math.Max(left, 0)));
+    }
+}

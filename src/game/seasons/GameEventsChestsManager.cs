@@ -1,0 +1,89 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Festive;
+
+/// <summary>
+/// Lays out the season's chests, with coins in them. Each time the player's hospital is loaded there lie those that were left, and one more for
+/// each interval since the last one came or was opened.
+/// </summary>
+public sealed class GameEventsChestsManager
+{
+    const float CoinsBegin = 0.75f;
+
+    readonly List<SceneObject> chests = [];
+    HospitalAreasMapController? map;
+    BaseGameEventInfo? EventInfo;
+
+    /// <summary>Seconds since 1970, UTC; -1 before the season's first chest.</summary>
+    public long LastSpawnTime { get; private set; } = -1;
+
+    /// <summary>How many lie there, also while the player is elsewhere.</summary>
+    public int ChestsCount { get; private set; }
+
+    public IReadOnlyList<SceneObject> Chests => chests;
+
+    static long Now => (long)ServerTime.getTime();
+
+    public void Load(long lastSpawnTime, int chestsCount) => (LastSpawnTime, ChestsCount) = (Math.Max(lastSpawnTime, -1), Math.Max(chestsCount, 0));
+
+    /// <summary>The player's hospital stands.</summary>
+    /// <param name="season">Null while there is none.</param>
+    public void Initialize(HospitalAreasMapController map, BaseGameEventInfo? season)
+    {
+        RemoveAllChests();
+        (this.map, EventInfo) = (map, season);
+        if (season is not { isChestsEnabled: true })
+        {
+            (LastSpawnTime, ChestsCount) = (-1, 0);
+            return;
+        }
+        // What was left from the last season is gone. A clock that ran ahead must not keep chests away until it is reached again.
+        if (LastSpawnTime < ServerTime.UnixTime(season.GetStartTime(), 0)) (LastSpawnTime, ChestsCount) = (-1, 0);
+        LastSpawnTime = Math.Min(LastSpawnTime, Now);
+        ChestsCount = Math.Min(ChestsCount, season.MaxNumberOfChests);
+        SpawnChests();
+    }
+
+    void SpawnChests()
+    {
+        var come = LastSpawnTime == -1 ? 1 : EventInfo!.ChestInterval > 0 ? (Now - LastSpawnTime) / EventInfo.ChestInterval : 0;
+        for (var left = ChestsCount; left > 0; left--) SpawnChestInRandomSpot();
+        for (; come > 0 && ChestsCount < EventInfo!.MaxNumberOfChests && SpawnChestInRandomSpot(); come--) (LastSpawnTime, ChestsCount) = (Now, ChestsCount + 1);
+    }
+
+    /// <returns>False where there is no free spot.</returns>
+    bool SpawnChestInRandomSpot()
+    {
+        if (map!.TreasureSpots.Take() is not { } spot) return false;
+        var chest = new SceneObject("Season's chest", map.Object) { Position = spot.Position };
+        chest.Add(new StillModel(SeasonChests.Of(EventInfo!.ChestResourcePath)));
+        chest.Add(new BoxCollider { Size = new Vector3(0.9f, 0.9f, 0.9f), Centre = new Vector3(0, 0.45f, 0) });
+        chest.Add(new GameEventChestClicker(() => Open(chest)));
+        chest.Add(new SpecialObjectController());
+        new SceneObject("Twinkle", chest) { Position = new Vector3(0, 0.5f, 0) }.Add(new Particles(Effects.Sparkles with { Rate = 2, Reach = 0.5f, InFront = true }));
+        chests.Add(chest);
+        return true;
+    }
+
+    public void RemoveAllChests()
+    {
+        foreach (var chest in chests)
+            if (chest.IsAlive()) chest.Destroy();
+        chests.Clear();
+    }
+
+    /// <summary>The chest leaves the record in the save that has its coins.</summary>
+    public void Open(SceneObject chest)
+    {
+        if (!chests.Remove(chest)) return;
+        var at = chest.Position;
+        chest.Destroy();
+        (LastSpawnTime, ChestsCount) = (Now, Math.Max(ChestsCount - 1, 0));
+        Game.Instance.gameState().Give(new Gift(ResourceType.Coin, EventInfo!.GetCoinReward()) { From = at + new Vector3(-0.1f, CoinsBegin, 0), Delay = 0.1f }, EconomySource.GlobalEventReward);
+        SaveSynchronizer.Instance.InstantSave();
+        new SceneObject("Burst", map!.Object) { Position = at + new Vector3(0, 0.4f, 0) }.Add(new Particles(SeasonChests.Burst) { EndsObject = true });
+        SoundsController.Instance.PlayEventChest();
+    }
+}

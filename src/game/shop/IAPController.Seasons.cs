@@ -1,0 +1,36 @@
+using Wendmoor.Events;
+
+namespace Wendmoor.Shop;
+
+// What seasons sell. Of each pack a player gets three.
+public sealed partial class IAPController
+{
+    const int MostOfSeason = 3;
+
+    public static string SeasonPackOf(GameEventType season) => season switch
+    {
+        GameEventType.Valentine => "valentines_1",
+        GameEventType.Easter => "easter_1",
+        GameEventType.LabourDay => "Labor_Day_Special_Offer",
+        _ => "diamonds3_20off",
+    };
+
+    /// <summary>How many of its packs the player may still buy.</summary>
+    public static int LeftOf(GameEventType season) => Math.Max(0, MostOfSeason - season switch
+    {
+        GameEventType.Valentine => Player.GetIAPValentineCount(),
+        GameEventType.Easter => Player.GetIAPEasterCount(),
+        GameEventType.LabourDay => Player.GetIAPLabourDayCount(),
+        _ => Player.GetIAPCancerDayCount(),
+    });
+
+    /// <summary>Of everything else there is always more.</summary>
+    public static bool IsSoldOut(string product) => Array.Exists(Enum.GetValues<GameEventType>(), season => SeasonPackOf(season) == product && LeftOf(season) == 0);
+
+    // The other two count themselves, as content/economy/special-packs.json says.
+    static void CountSeasonPack(string product)
+    {
+        if (product == SeasonPackOf(GameEventType.LabourDay)) Player.IncrementIAPLabourDayCount();
+        if (product == SeasonPackOf(GameEventType.CancerDay)) Player.IncrementIAPCancerDayCount();
+    }
+}

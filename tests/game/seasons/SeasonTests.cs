@@ -1,0 +1,188 @@
+using Wendmoor.Events;
+using Wendmoor.Festive;
+
+namespace Wendmoor.Tests.Festive;
+
+/// <summary>Valentine's, Easter, Labour Day and the day for charity.</summary>
+public sealed class SeasonTests : IDisposable
+{
+    readonly Calendar calendar = new();
+    readonly List<LogLine> log = [];
+    readonly Engine engine;
+
+    public SeasonTests()
+    {
+        Log.ListenHere(log.Add);
+        engine = new Engine(calendar);
+        new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
+    }
+
+    public void Dispose()
+    {
+        engine.Dispose();
+        Log.ListenHere(null);
+        Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
+    }
+
+    void GoTo(string time)
+    {
+        calendar.Now = DateTimeOffset.Parse(time + "Z", null);
+        engine.Step();
+    }
+
+    static string? Running => BaseGameEventInfo.All.SingleOrDefault(static season => season.IsActive())?.type.ToString();
+
+    [Theory]
+    [InlineData("2026-02-09 00:00:00", null)]
+    [InlineData("2026-02-09 00:00:01", "Valentine")]
+    [InlineData("2026-02-16 00:00:00", null)]
+    [InlineData("2026-04-06 12:00:00", "Easter")]
+    // The 28th of March, and the 16th of April: Easter moves, and its days with it.
+    [InlineData("2027-03-23 12:00:00", "Easter")]
+    [InlineData("2027-04-01 12:00:00", null)]
+    [InlineData("2028-04-17 12:00:00", "Easter")]
+    [InlineData("2031-05-01 12:00:00", "LabourDay")]
+    [InlineData("2031-09-07 23:59:59", "CancerDay")]
+    [InlineData("2025-02-14 12:00:00", "Valentine")]
+    public void Seasons_return_each_year(string time, string? season)
+    {
+        GoTo(time);
+        Assert.Equal(season, Running);
+    }
+
+    [Fact]
+    public void Dates_from_outside_hold_as_they_are_written_and_bad_ones_not_at_all()
+    {
+        GameEventParser.Instance.LoadGameEventConfigData(new Dictionary<string, string>
+        {
+            ["Easter"] = "2026-07-01 00:00:00#2026-07-03 00:00:00", ["Valentine"] = "in July", ["Christmas"] = "2026-07-01 00:00:00#2026-07-03 00:00:00", ["LabourDay"] = "",
+            ["easter"] = "2026-07-01 00:00:00#2026-07-03 00:00:00", ["CancerDay"] = "1.7.2026#3.7.2026",
+        });
+        Assert.Equal(4, log.RemoveAll(static line => line.Level == LogLevel.Error));
+        foreach (var (time, season) in new[] { ("2026-07-02 00:00:00", "Easter"), ("2026-04-06 12:00:00", null), ("2027-07-02 00:00:00", null), ("2026-02-14 12:00:00", "Valentine"), ("2026-05-01 12:00:00", "LabourDay") })
+        {
+            GoTo(time);
+            Assert.Equal((time, season), (time, Running));
+        }
+    }
+
+    [Fact]
+    public void A_season_that_was_there_at_loading_ends_at_its_second()
+    {
+        var (seasons, told) = (new GameEventsController(), new List<string>());
+        seasons.OnEventStarted += () => told.Add("started");
+        seasons.OnEventEnded += () => told.Add("ended");
+        GoTo("2026-02-08 23:59:00");
+        seasons.Initialize();
+        GoTo("2026-02-09 12:00:00");
+        Assert.False(seasons.IsAnyEventActive());
+        seasons.Initialize();
+        seasons.Initialize();
+        GoTo("2026-02-16 00:00:00");
+        Assert.False(seasons.IsEventOfTypeActive(GameEventType.Valentine));
+        for (var i = 0; i < 60; i++) engine.Step();
+        Assert.Equal(["started", "started", "ended"], told);
+    }
+
+    [Fact]
+    public void The_button_is_there_from_level_8_until_three_packs_are_bought()
+    {
+        var (player, seasons) = (GameState.Get(), new GameEventsController());
+        var place = UIController.MakeHospital().MainScreen.AddButton(HudPlace.Right, "Season", Theme.Violet, Art.Icons.Gift, "EVENTS/SEASON", static () => { });
+        var button = new EventButton(place, seasons);
+        var seen = new List<bool> { place.Active };
+        void Look()
+        {
+            button.Setup();
+            seen.Add(place.Active);
+        }
+
+        GoTo("2026-05-01 12:00:00");
+        seasons.Initialize();
+        player.hospitalLevel = 7;
+        Look();
+        player.hospitalLevel = 8;
+        Look();
+        player.IAPLabourDayCount = 3;
+        Look();
+        player.IAPLabourDayCount = 2;
+        Look();
+        GoTo("2026-05-05 00:00:00");
+        Look();
+        Assert.Equal([false, false, true, false, true, false], seen);
+    }
+
+    [Fact]
+    public void A_chest_holds_from_the_least_upwards_in_steps_of_five()
+    {
+        var season = BaseGameEventInfo.All[0] with { MinCoinValue = 10, MaxCoinValue = 40 };
+        Assert.Equal(Enumerable.Range(2, 11).Select(static five => five * 5), Enumerable.Range(0, 500).Select(_ => season.GetCoinReward()).Distinct().Order());
+        Assert.Equal(10, (season with { MaxCoinValue = 5 }).GetCoinReward());
+        Assert.Equal(1, log.RemoveAll(static line => line.Level == LogLevel.Error));
+    }
+}
+
+/// <summary>What a season lays out on the player's land.</summary>
+public sealed class SeasonChestTests : IDisposable
+{
+    const int Most = 4, Interval = 14400;
+
+    readonly TestHospital hospital = new();
+    readonly GameEventsChestsManager chests = new();
+
+    public void Dispose() => hospital.Dispose();
+
+    static long Now => (long)ServerTime.getTime();
+
+    /// <summary>The test's hospital has the clock of this machine, so the season has run since last week.</summary>
+    static readonly BaseGameEventInfo Season = BaseGameEventInfo.All[0] with
+    {
+        startTimeString = $"{DateTime.UtcNow.AddDays(-7):yyyy-MM-dd HH:mm:ss}",
+        endTimeString = $"{DateTime.UtcNow.AddDays(7):yyyy-MM-dd HH:mm:ss}",
+        MaxNumberOfChests = Most,
+        ChestInterval = Interval,
+    };
+
+    [Theory]
+    [InlineData(-1, 0, 1)]                  // The first of the season.
+    [InlineData(Interval / 2, 2, 2)]
+    [InlineData(Interval * 2 + 60, 1, 3)]
+    [InlineData(Interval * 40, 1, Most)]
+    [InlineData(60, 5000, Most)]            // Nobody could have laid out so many.
+    [InlineData(60, -3, 0)]
+    [InlineData(86400 * 20, 3, 1)]          // Those were another season's.
+    [InlineData(-86400 * 900, 2, 2)]        // The clock ran ahead.
+    public void As_many_lie_there_as_have_come_meanwhile(long secondsAgo, int saved, int expected)
+    {
+        chests.Load(secondsAgo == -1 ? -1 : Now - secondsAgo, saved);
+        chests.Initialize(hospital.Map, Season);
+        Assert.Equal((expected, expected), (chests.Chests.Count, chests.ChestsCount));
+        Assert.InRange(chests.LastSpawnTime, Now - Interval, Now);
+    }
+
+    [Fact]
+    public void A_chest_pays_once_and_the_next_takes_its_time()
+    {
+        chests.Load(Now - Interval * 3, 0);
+        chests.Initialize(hospital.Map, Season);
+        var (coins, chest) = (GameState.Get().Coins, chests.Chests[0]);
+        chest.Get<SuperObject>()!.Clicked();
+        var paid = GameState.Get().Coins - coins;
+        Assert.InRange(paid, Season.MinCoinValue, Season.MaxCoinValue + 12);
+        chests.Open(chest);
+        Assert.Equal((paid, 2), (GameState.Get().Coins - coins, chests.ChestsCount));
+        chests.Initialize(hospital.Map, Season);
+        Assert.Equal(2, chests.Chests.Count);
+
+        chests.Initialize(hospital.Map, null);
+        Assert.Equal((0, -1, 0), (chests.Chests.Count, chests.LastSpawnTime, chests.ChestsCount));
+    }
+
+    [Fact]
+    public void Without_a_free_spot_nothing_comes()
+    {
+        while (hospital.Map.TreasureSpots.Take() is not null) { }
+        chests.Initialize(hospital.Map, Season);
+        Assert.Equal((0, 0, -1), (chests.Chests.Count, chests.ChestsCount, chests.LastSpawnTime));
+    }
+}
