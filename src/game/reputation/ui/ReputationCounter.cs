@@ -28,7 +28,7 @@ sealed class ReputationCounter : IGiftable
         levelText = new Label("Level", new Icon("Star", panel, Icons.Star).Pin(At.TopRight, 34, 34, -8, 1), Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
         progressBar = new ProgressBar("Progress", panel, Theme.Orange).Strip(1, 22, -8, 0);
         progressBar.Fill(64, 35, 14, 9);
-        ReferenceHolder.Get().giftSystem?.Receive(GiftType.Reputation, this);
+        ReferenceHolder.Current?.giftSystem?.Receive(GiftType.Reputation, this);
         controller.reputationIncreasedEvent.AddListener((_, args) =>
         {
             if (args is ReputationIncreasedEventArgs gain) Fire(gain);
@@ -44,7 +44,7 @@ sealed class ReputationCounter : IGiftable
         if (panel.IsDestroyed) return;
         var settings = ReputationSettings.Current;
         Show(gain);
-        ReferenceHolder.Get().giftSystem?.CreateGiftParticleUI(GiftType.Reputation, Engine.Current.Ui.Pointer.Position, gain.IncreaseAmount, 0.2f, Flight, Vector3.One, new(0.4f));
+        ReferenceHolder.Current?.giftSystem?.CreateGiftParticleUI(GiftType.Reputation, Engine.Current.Ui.Pointer.Position, gain.IncreaseAmount, 0.2f, Flight, Vector3.One, new(0.4f));
         panel.Active = true;
         panel.SetAsLast();
         panel.Animate(settings.fadeTime, t => panel.Alpha = t, channel: nameof(panel.Alpha));
