@@ -49,7 +49,7 @@ public sealed partial class HospitalCharacterInfo
                 (savedRandomRewardMultiplier, savedRandomCoinRewardFactor) = (Math.Clamp(times, 0.95f, 1.1f), Math.Clamp(inCoins, 0, 1));
             else DrawFactors();
         }
-        if (more is [_, var number, ..] && SaveText.Read(number, out long id)) ID = id;
+        if (more is [_, var number, ..] && SaveText.Read(number, out long id) && id != 0) ID = id; else SetIDForHelp();
         HelpRequested = more is [_, _, var asked, ..] && bool.TryParse(asked, out var hasAsked) && hasAsked;
         return true;
     }

@@ -30,7 +30,7 @@ public sealed partial class Save
 
     /// <summary>
     /// Puts right what no owner of a field expects and what could not be written again: lists that are missing or have gaps, and numbers
-    /// that are none. What a text means is its reader's business.
+    /// that are none, and when it was saved. What a text means is its reader's business.
     /// </summary>
     public Save Mend()
     {
@@ -42,6 +42,8 @@ public sealed partial class Save
                 case float number when !float.IsFinite(number): field.SetValue(this, 0f); break;
                 case List<string?> texts: texts.RemoveAll(static text => text is null); break;
             }
+        // Old records tell it only as a text.
+        if (saveDateTime < 1) saveDateTime = Core.ServerTime.UnixTime(GetSaveTime(), 0);
         return this;
     }
 }

@@ -157,10 +157,9 @@ public sealed partial class SaveSynchronizer
     }
 
     /// <summary>Brings an old record to the present format.</summary>
-    internal static Save Prepared(Save record)
+    public static Save Prepared(Save record)
     {
         record = VersionManager.UpgradeSave(record.Mend(), visitingPurpose: false);
-        if (record.saveDateTime < 1) record.saveDateTime = ServerTime.UnixTime(record.GetSaveTime(), 0);
         if (record.Level >= 2 && record.ID is { } id) CacheManager.SetUserHasUpFirstLevel(id);
         return record;
     }

@@ -16,6 +16,8 @@ sealed class Tutorial : Feature
     HospitalTutorialController? chain;
     TutorialConductor? conductor;
 
+    public override void Enter(SceneObject scene) => Guides.Lessons = Array.ConvertAll(Script.steps, static step => step.tag);
+
     public override void Show(HospitalUIController hub)
     {
         if (!Guides.AreThere) return;

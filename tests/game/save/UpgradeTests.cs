@@ -10,7 +10,7 @@ public sealed class UpgradeTests
     [InlineData("300", "300")] // of a newer game: what that means is not decided here
     public void A_record_comes_to_the_present_version(string version, string expected)
     {
-        using var engine = new Engine();
+        using var hospital = new TestHospital();
         Assert.Equal(expected, VersionManager.UpgradeSave(new Wendmoor.Hospital.Save { version = version }, visitingPurpose: false).version);
     }
 

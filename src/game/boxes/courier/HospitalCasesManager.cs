@@ -168,7 +168,8 @@ public sealed class HospitalCasesManager
         Cargo.Clear();
         (deliveredPackages, countingStartTime, IsLesson) = (0, 0, false);
         Array.Clear(casesStorage);
-        if (!string.IsNullOrEmpty(text))
+        // Behind the question mark there was nothing yet when old records got their count.
+        if (!string.IsNullOrEmpty(text) && text.Split('?') is not [_, ""])
         {
             var parts = text.Split('?');
             int[] Numbers(int part) => [.. (parts.ElementAtOrDefault(part) ?? "").Split('!').Where(static piece => piece.Length > 0).Select(piece => SaveText.Read(piece, out int number) ? number : -1)];

@@ -28,6 +28,7 @@ public static class Guides
     sealed class State
     {
         public IGuide Chain = new Nobody(), Engine = new Nobody();
+        public StepTag[] Lessons = [];
         public bool IsTaught, ShowTutorials, AreTermsAccepted = true;
     }
 
@@ -41,6 +42,9 @@ public static class Guides
 
     /// <summary>False while the greeting waits for its answer.</summary>
     public static bool AreTermsAccepted { get => state.Value.AreTermsAccepted; set => state.Value.AreTermsAccepted = value; }
+
+    /// <summary>The steps of the hospital's tutorial in their order of play, also where nobody is shown around.</summary>
+    public static StepTag[] Lessons { get => state.Value.Lessons; set => state.Value.Lessons = value; }
 
     public static IGuide Chain { get => state.Value.Chain; set => state.Value.Chain = value; }
     public static IGuide Engine { get => state.Value.Engine; set => state.Value.Engine = value; }

@@ -38,11 +38,11 @@ public sealed class DamagedRecords
         var errors = new List<string>();
         Log.ListenHere(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
         using var hospital = new TrialHospital(isShown: false);
-        var good = Samples(hospital);
+        var (good, old) = (Samples(hospital), OldSamples());
         while (Interlocked.Increment(ref next) is var number && number < first + count)
         {
             // Most are small: they show the same faults in a fraction of the time.
-            var text = RecordDamage.Of(good[number % 20 == 0 ? 2 : number % 2], number);
+            var text = RecordDamage.Of(number % 20 == 0 ? good[2] : number % 4 < 2 ? good[number % 4] : old[number / 4 % old.Length], number);
             errors.Clear();
             var start = Stopwatch.GetTimestamp();
             using var watch = new Timer(_ => Give(number, "hangs"), null, LongestSeconds * 1000, Timeout.Infinite);
@@ -57,7 +57,7 @@ public sealed class DamagedRecords
 
     static void Try(TrialHospital hospital, string text, bool loadsTwice)
     {
-        hospital.Load(SaveSynchronizer.Prepared(SaveLoadController.FromJson(text)));
+        hospital.Load(Upgraded(SaveLoadController.FromJson(text).Mend()));
         hospital.Play(3);
         foreach (var store in (string[])["EliStore", "EliTank", "PanCollector"])
             if (!hospital.Map.FindRotatableObjectExist(store)) throw new InvalidOperationException($"The hospital has no {store}.");
@@ -65,6 +65,20 @@ public sealed class DamagedRecords
         var again = SaveSynchronizer.Prepared(SaveLoadController.FromJson(SaveLoadController.ToJson(saved)));
         if (loadsTwice) hospital.Load(again);
     }
+
+    /// <summary>Whole, or not at all.</summary>
+    static Save Upgraded(Save record)
+    {
+        var before = SaveLoadController.ToJson(record);
+        try { return SaveSynchronizer.Prepared(record); }
+        catch (UnreadableRecordException) when (SaveLoadController.ToJson(record) != before)
+        {
+            throw new InvalidOperationException("A record that was refused has changed.");
+        }
+    }
+
+    static string[] OldSamples() =>
+        [.. VersionManager.Versions.Select(static version => SaveLoadController.ToJson(SaveLoadController.LoadGameFromResourceJSON($"shelf/rowan-house-{version - 1}")!))];
 
     static string[] Samples(TrialHospital hospital)
     {

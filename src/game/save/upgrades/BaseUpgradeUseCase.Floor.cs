@@ -14,14 +14,29 @@ public abstract partial class BaseUpgradeUseCase
 
         static AreaMapController Map => AreaMapController.Map ?? throw new IsoException("Records are upgraded where there is a map.");
 
-        /// <summary>A free square for the tank, or (0, 0) when there is none.</summary>
+        /// <summary>A free square for the tank on the player's own floor, or (0, 0) when there is none.</summary>
         public Vector2 GetFreePositionInLaboratory()
         {
             var taken = (save.LaboratoryObjectsData ?? []).Select(GroundOf).ToList();
             for (var x = Search.x; x < Search.x + Search.xSize; x++)
                 for (var y = Search.y; y < Search.y + Search.ySize; y++)
-                    if (!ContainsRectangle(taken, new Rectangle(x, y, TankSize, TankSize))) return new Vector2(x, y);
+                    if (!ContainsRectangle(taken, new Rectangle(x, y, TankSize, TankSize)) && IsFloor(x, y)) return new Vector2(x, y);
             return default;
+
+            bool IsFloor(int x, int y) => Enumerable.Range(0, TankSize * TankSize).All(tile => LabContainsPosition(new(x + tile % TankSize, y + tile / TankSize)));
+        }
+
+        /// <summary>Gives the player one more piece of land beside the laboratory.</summary>
+        /// <returns>Where the tank fits into it; (0, 0) when the player has all.</returns>
+        public Vector2 ExpandSingleExpandableToBuy()
+        {
+            var next = Array.Find(Map.mapConfig.Laboratory!.areas, area => !save.UnlockedLaboratoryAreas.Contains(area.areaID) && Beside(area.position, area.size).Any(LabContainsPosition));
+            if (next is null) return default;
+            save.UnlockedLaboratoryAreas.Add(next.areaID);
+            return new Vector2(next.position.x + 1, next.position.y + 1);
+
+            static Vector2i[] Beside(Vector2i corner, Vector2i size) =>
+                [new(corner.x - 1, corner.y), new(corner.x, corner.y - 1), new(corner.x + size.x, corner.y), new(corner.x, corner.y + size.y)];
         }
 
         static Rectangle GroundOf(string line)

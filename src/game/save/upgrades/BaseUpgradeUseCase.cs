@@ -22,25 +22,23 @@ public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
         public string GetDataToSave() => string.Create(CultureInfo.InvariantCulture, $"{Tag}$({positionX},{positionY})/{rotation}/{state}/null;{level}/{capacity}");
     }
 
-    /// <summary>Reads and rewrites the line of the storage; without one it stays empty.</summary>
+    /// <summary>Reads and rewrites the line of the storage. Without one, or with that of a new hospital, it stays empty.</summary>
     public sealed class ElixirStoreAdapter : StoreAdapter
     {
-        readonly int line;
-
         public ElixirStoreAdapter(Save save) : base(save, "EliStore")
         {
-            line = save.LaboratoryObjectsData?.FindIndex(one => one.Contains(Tag, StringComparison.Ordinal)) ?? -1;
-            if (line < 0) return;
-            var parts = save.LaboratoryObjectsData![line].Split('/');
+            if (Line < 0 || save.LaboratoryObjectsData![Line].Split('/') is not { Length: >= 5 } parts) return;
             (positionX, positionY) = Vector2i.Parse(parts[0].Split('$')[1]);
             (rotation, state) = (parts[1], parts[2]);
             level = int.Parse(parts[3].Split(';')[1], CultureInfo.InvariantCulture);
             capacity = int.Parse(parts[4], CultureInfo.InvariantCulture);
         }
 
+        int Line => save.LaboratoryObjectsData?.FindIndex(one => one.Contains(Tag, StringComparison.Ordinal)) ?? -1;
+
         public void UpdateObjectInSave()
         {
-            if (line >= 0) save.LaboratoryObjectsData![line] = GetDataToSave();
+            if (level > 0 && Line is >= 0 and var line) save.LaboratoryObjectsData![line] = GetDataToSave();
         }
     }
 

@@ -15,24 +15,54 @@ public sealed class VersionManagerException(string message) : Exception(message)
 public static class VersionManager
 {
     // By the version that a step leads to; most versions changed nothing. A step is made anew for each record.
-    static readonly Dictionary<int, Func<IUpgradeUseCase>> Steps = [];
+    static readonly Dictionary<int, Func<IUpgradeUseCase>> Steps = new()
+    {
+        [20] = static () => new UpgradeUseCase_20(),
+        [69] = static () => new UpgradeUseCase_69(),
+        [70] = static () => new UpgradeUseCase_70(),
+        [85] = static () => new UpgradeUseCase_85(),
+        [95] = static () => new UpgradeUseCase_95(),
+        [105] = static () => new UpgradeUseCase_105(),
+        [110] = static () => new UpgradeUseCase_110(),
+        [120] = static () => new UpgradeUseCase_120(),
+        [150] = static () => new UpgradeUseCase_150(),
+        [205] = static () => new UpgradeUseCase_205(),
+        [210] = static () => new UpgradeUseCase_210(),
+        [215] = static () => new UpgradeUseCase_215(),
+        [220] = static () => new UpgradeUseCase_220(),
+        [225] = static () => new UpgradeUseCase_225(),
+        [255] = static () => new UpgradeUseCase_255(),
+        [260] = static () => new UpgradeUseCase_260(),
+    };
+
+    /// <summary>The versions that changed something, in their order.</summary>
+    public static IEnumerable<int> Versions => Steps.Keys.Order();
 
     public static IUpgradeUseCase? GetUpgradeUseCaseToVersion(int version) => Steps.GetValueOrDefault(version)?.Invoke();
 
+    /// <returns>The same record.</returns>
+    /// <exception cref="UnreadableRecordException">A step can't go on; the record is as it was.</exception>
     public static Save UpgradeSave(Save save, bool visitingPurpose)
     {
         var current = int.Parse(LoadingGame.version, CultureInfo.InvariantCulture);
         if (!int.TryParse(save.version, CultureInfo.InvariantCulture, out var version) || version < 0)
             throw new UnreadableRecordException($"its version is \"{save.version}\"");
+        if (version >= current) return save;
+        var upgraded = StillCopy.Of(save);
         while (version++ < current)
         {
             if (GetUpgradeUseCaseToVersion(version) is { } step)
             {
                 Log.Info($"Upgrading save to version: {version}");
-                save = step.Upgrade(save, visitingPurpose);
+                try { upgraded = step.Upgrade(upgraded, visitingPurpose); }
+                catch (Exception problem) when (!Content.Stops(problem))
+                {
+                    throw new UnreadableRecordException($"the step to version {version} can't go on: {problem.Message}", problem);
+                }
             }
-            save.version = version.ToString(CultureInfo.InvariantCulture);
+            upgraded.version = version.ToString(CultureInfo.InvariantCulture);
         }
+        save.TakeOver(upgraded);
         return save;
     }
 }

@@ -137,7 +137,13 @@ public sealed partial class VisitingController
         }
         save.HospitalName = HospitalNames.Known(save.HospitalName);
         // Mended and brought to the present format before anything of the own hospital is given up.
-        if (RunVisiting(VersionManager.UpgradeSave(save.Mend(), visitingPurpose: true)) && OpenPharmacy) OpenPharmacyOnVisit?.Invoke();
+        try { save = VersionManager.UpgradeSave(save.Mend(), visitingPurpose: true); }
+        catch (UnreadableRecordException problem)
+        {
+            StayHome(problem);
+            return;
+        }
+        if (RunVisiting(save) && OpenPharmacy) OpenPharmacyOnVisit?.Invoke();
     }
 
     sealed class Pharmacy { public Action? Open; }

@@ -1,0 +1,74 @@
+using System.Globalization;
+
+namespace Wendmoor.Hospital;
+
+// The texts that several steps rewrite. What isn't as it must be throws, and with it the step ends.
+public abstract partial class BaseUpgradeUseCase
+{
+    protected static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+
+    /// <summary>The tag that a line of the map begins with: "pond$(47,40)/North/working".</summary>
+    protected static string TagOf(string line) => line.Split('/')[0].Split('$')[0];
+
+    /// <summary>The player's medicines by their keys.</summary>
+    protected static Dictionary<int, int> Stock(Save save) =>
+        save.Elixirs.Select(static entry => entry.Split('+')).ToDictionary(static entry => Number(entry[0]), static entry => Number(entry[1]));
+
+    /// <summary>Takes things off the map into storage, as "pond/2;tulip_bed/1".</summary>
+    protected static void Store(Save save, List<string>? lines, Predicate<string> goes)
+    {
+        var stored = new OrderedDictionary<string, int>();
+        foreach (var item in (save.StoredItems ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries))
+            stored[item.Split('/')[0]] = Number(item.Split('/')[1]) is >= 0 and var amount ? amount : throw new FormatException($"\"{item}\" lies in storage");
+        foreach (var line in lines?.FindAll(goes) ?? []) stored[TagOf(line)] = stored.GetValueOrDefault(TagOf(line)) + 1;
+        lines?.RemoveAll(goes);
+        if (stored.Count > 0) save.StoredItems = string.Join(';', stored.Select(static item => SaveText.Join('/', item.Key, item.Value)));
+    }
+
+    // Patients in the wards -----------------------------------------------------------------------------------------------
+
+    /// <summary>
+    /// Rewrites what each of them needs: in "...?states?(36,32)!0!None!False!-1!needs!IB^identity" the sixth field of those behind the third
+    /// question mark.
+    /// </summary>
+    protected static void RewriteNeeds(Save save, Func<string, string> rewrite)
+    {
+        const int FirstPatient = 3, Needs = 5;
+        for (var i = 0; i < save.ClinicObjectsData?.Count; i++)
+        {
+            var line = save.ClinicObjectsData[i];
+            if (GameData.Current.Shop.Find(TagOf(line))?.dummyType is not (BuildDummyType.Hospital2xRoom or BuildDummyType.Hospital3xRoom)) continue;
+            var parts = line.Split('?');
+            for (var part = FirstPatient; part < parts.Length; part++)
+            {
+                var patient = parts[part].Split('^')[0];
+                if (patient.Split('!') is not { Length: > Needs + 1 } fields) continue;
+                fields[Needs] = rewrite(fields[Needs]);
+                parts[part] = string.Join('!', fields) + parts[part][patient.Length..];
+            }
+            save.ClinicObjectsData[i] = string.Join('?', parts);
+        }
+    }
+
+    /// <summary>Where the medicines begin in "False*0*31*17*True*False*False*False*Syrop(1)#1": the oldest patients lack the seventh and eighth flag.</summary>
+    protected static int FirstCure(IReadOnlyList<string> needs) => needs.Count > 6 && bool.TryParse(needs[6], out _) ? 8 : 6;
+
+    // The tutorial --------------------------------------------------------------------------------------------------------
+
+    /// <summary>Where the player is in it; null for a record that doesn't tell, whose player goes on by the level.</summary>
+    protected static StepTag? LessonOf(Save save) => string.IsNullOrEmpty(save.TutorialStepTag) ? null
+        : SaveText.Read(save.TutorialStepTag, out StepTag lesson) ? lesson : throw new FormatException($"there is no lesson \"{save.TutorialStepTag}\"");
+
+    protected static void MoveLesson(Save save, IReadOnlyDictionary<StepTag, StepTag> moved)
+    {
+        if (LessonOf(save) is { } lesson && moved.TryGetValue(lesson, out var now)) save.TutorialStepTag = now.ToString();
+    }
+
+    /// <summary>The place of a lesson in today's tutorial. One that is gone stands where later versions lead it.</summary>
+    protected static int PlaceOf(StepTag lesson)
+    {
+        foreach (var moved in (ReadOnlySpan<IReadOnlyDictionary<StepTag, StepTag>>)[UpgradeUseCase_210.Moved, UpgradeUseCase_220.Moved, UpgradeUseCase_260.Moved])
+            if (!Guides.Lessons.Contains(lesson)) lesson = moved.GetValueOrDefault(lesson, lesson);
+        return Array.IndexOf(Guides.Lessons, lesson);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Globalization;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Rooms and machines master their work, which begins with all that they have done; and patients remember the luck of their reward.</summary>
+public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
+{
+    const int CoinsForEnergy = 50;
+
+    public override Save Upgrade(Save save, bool visitingPurpose)
+    {
+        UpgradeHospitalObjectsToMasterable(save.ClinicObjectsData, visitingPurpose);
+        UpgradeHospitalObjectsToMasterable(save.LaboratoryObjectsData, visitingPurpose);
+        RewriteNeeds(save, UpgradeTreatmentRoomPatient);
+        return save;
+    }
+
+    static void UpgradeHospitalObjectsToMasterable(List<string>? lines, bool isVisit)
+    {
+        if (lines is null) return;
+        // All mixers share one mastery.
+        var mixed = lines.Where(static line => KindOf(line) == MasteryKind.Mixer).Sum(WorkOf);
+        for (var i = 0; i < lines.Count; i++)
+        {
+            if (KindOf(lines[i]) is not { } kind) continue;
+            var work = kind == MasteryKind.Mixer ? mixed : WorkOf(lines[i]);
+            if (!isVisit) AnalyticsController.instance.ReportMastershipInstantAfterUpgrade(TagOf(lines[i]), LevelWith(work, TagOf(lines[i])));
+            lines[i] = string.Create(CultureInfo.InvariantCulture, $"{string.Join(';', lines[i].Split(';')[..2])};0/{work}");
+        }
+    }
+
+    /// <summary>Null for what masters nothing, and for what has never worked.</summary>
+    static MasteryKind? KindOf(string line) => line.Contains(';') ? GameData.Current.Mastery.Of(TagOf(line))?.Kind : null;
+
+    /// <summary>The end of its own text, "4/2/12.50/None/37"; that of a vitamin maker ends in "!57".</summary>
+    static int WorkOf(string line) => Number(line.Split(';')[1].Split('/', '!')[^1]);
+
+    static int LevelWith(int work, string tag)
+    {
+        var level = 0;
+        foreach (var goal in MasterySystemParser.Instance.GetMasterableConfigData(tag)?.MasteryGoals ?? [])
+        {
+            if (work < goal) break;
+            (work, level) = (work - goal, level + 1);
+        }
+        return level;
+    }
+
+    /// <summary>How much more than its medicines are worth the cure pays, and which part of it in coins.</summary>
+    static string UpgradeTreatmentRoomPatient(string needs)
+    {
+        var fields = needs.Split('@')[0].Split('*');
+        var worth = 0L;
+        foreach (var field in fields.Skip(FirstCure(fields)))
+        {
+            var (medicine, amount) = HospitalCharacterInfo.ReadNeed(field) ?? throw new FormatException($"somebody needs \"{field}\"");
+            worth += (long)medicine.maxPrice * amount;
+            if (GameData.Current.Shop.Find(medicine.DiagnosedInTag) is IExaminesPatients room) worth += CoinsForEnergy * room.GetPositiveEnergyCost();
+        }
+        if (worth == 0) return needs;
+        float experience = Number(fields[2]), coins = Number(fields[3]), total = coins + experience;
+        return string.Create(CultureInfo.InvariantCulture, $"{needs}@{total / worth:G7}*{(total == 0 ? 0 : coins / total):G7}");
+    }
+}

@@ -1,0 +1,16 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>The town collects more than pumpkins.</summary>
+public sealed class UpgradeUseCase_120 : BaseUpgradeUseCase
+{
+    const string Pumpkins = "CollectPumpkins", Anything = "CollectOnMap";
+
+    public override Save Upgrade(Save save, bool visitingPurpose)
+    {
+        var fields = (save.GlobalEvent ?? "").Split('#')[0].Split(';');
+        if (fields[0] != Pumpkins + "ActivityGlobalEvent") return save;
+        var collected = $"{Anything};{fields[6]};{fields[7]}";
+        save.GlobalEvent = save.GlobalEvent!.Replace(Pumpkins, Anything, StringComparison.Ordinal).Replace(collected, collected + ";Pumpkin", StringComparison.Ordinal);
+        return save;
+    }
+}

@@ -1,0 +1,33 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>Elixirs leave the storage for a tank of their own, which gets a place in the laboratory.</summary>
+public sealed class UpgradeUseCase_20 : BaseUpgradeUseCase
+{
+    const int TankLine = 2;
+
+    public override Save Upgrade(Save save, bool visitingPurpose)
+    {
+        var (floor, storage, tank) = (new ExpandlableAreaAdapter(save), new ElixirStoreAdapter(save), new ElixirTankAdapter(save));
+        var place = floor.GetFreePositionInLaboratory();
+        if (place == default)
+        {
+            Log.Info("Move all lab decoration to storage");
+            Store(save, save.LaboratoryObjectsData, static line => GameData.Current.Shop.CheckIsObjectIsDecoration(TagOf(line), HospitalArea.Laboratory));
+            place = floor.GetFreePositionInLaboratory();
+        }
+        // Machines may stand wall to wall.
+        tank.SetPosition(place == default ? floor.ExpandSingleExpandableToBuy() : place);
+        RecalcStoragesLevels(save, storage, tank);
+        storage.UpdateObjectInSave();
+        var lines = save.LaboratoryObjectsData ??= [];
+        lines.Insert(Math.Min(TankLine, lines.Count), tank.GetDataToSave());
+        return save;
+    }
+
+    static void RecalcStoragesLevels(Save save, ElixirStoreAdapter storage, ElixirTankAdapter tank)
+    {
+        var sum = Stock(save).Where(static entry => MedicineRef.FromKey(entry.Key).IsMedicineForTankElixir()).Sum(static entry => entry.Value);
+        tank.level = sum <= 25 ? 1 : (int)MathF.Ceiling((sum - 15) / 10f);
+        if (storage.level > 0) storage.level += 2;
+    }
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>Rewards are written in one way everywhere: "Coin?100?False" becomes "coin;||100#coin1=False".</summary>
+public sealed class UpgradeUseCase_205 : BaseUpgradeUseCase
+{
+    const string DailyRewardBigRewardNewString = "bundle;1|1||1@awesomeBox";
+    const int DailyRewardBigRewardIndex = 4;
+
+    // What the two boxes could hold then. They carry it with them, as today's boxes may hold something else.
+    const string
+        GoodieBox = "@GIFT_BOXES_NAME_1@goodieBox@coin;10|50||1#coin1@medicine;1|1||1#RS#dynamic@booster;1|1||0.05#RSB#dynamic",
+        SpecialBox = "@GIFT_BOXES_NAME_2@specialBox@coin;150|300||1#coin1@medicine;1|1||1#RS#dynamic@medicine;1|1||1#RS#dynamic@booster;1|1||0.2#RSB#dynamic@decoration;1|1||1#R#dynamic";
+
+    public override Save Upgrade(Save save, bool visitingPurpose)
+    {
+        TranslateGlobalEventString(save);
+        if (save.dailyRewardSave.Count > DailyRewardBigRewardIndex) save.dailyRewardSave[DailyRewardBigRewardIndex] = DailyRewardBigRewardNewString;
+        return save;
+    }
+
+    // "type;id;level;Coin?100?False%...;Booster?1?True?3%...;rest" becomes "type;id;level;{...%...};[...%...];rest".
+    static void TranslateGlobalEventString(Save save)
+    {
+        if (string.IsNullOrEmpty(save.GlobalEvent) || save.GlobalEvent.AsSpan().ContainsAny('!', '{')) return;
+        save.GlobalEvent = save.GlobalEvent.Replace('#', '!');
+        if (save.GlobalEvent.Split(';') is not { Length: > 1 } fields) return;
+        (fields[3], fields[4]) = ($"{{{TranslateToBaseGiftable(fields[3])}}}", $"[{TranslateToBaseGiftable(fields[4])}]");
+        save.GlobalEvent = string.Join(';', fields);
+    }
+
+    static string TranslateToBaseGiftable(string rewards) => string.Join('%', rewards.Split('%').Select(TranslateGift));
+
+    static string TranslateGift(string reward)
+    {
+        var parts = reward.Split('?');
+        var (amount, isClaimed) = (Number(parts[1]), bool.Parse(parts[2]));
+        var gift = parts[0] switch
+        {
+            "Coin" => Of("coin", "coin1"),
+            "Diamond" => Of("diamond", "diamond1"),
+            "Medicine" => Of("medicine", $"{MedicineRef.Parse(parts[3]) ?? throw Unknown()}#dynamic"),
+            "Decoration" => Of("decoration", $"{(GameData.Current.Shop.Find(parts[3]) ?? throw Unknown()).Tag}#dynamic"),
+            "Booster" => Of("booster", SaveText.Join('#', Number(parts[3]), "dynamic")),
+            "Luring" => Of("medicine", "RS#dynamic"),
+            "GoodieBox" => $"bundle;||{Text(amount)}{GoodieBox}",
+            "SpecialBox" => $"bundle;||{Text(amount)}{SpecialBox}",
+            "LootBox" or "Exp" => "",
+            _ => throw Unknown(),
+        };
+        return gift.Length == 0 ? "" : $"{gift}={isClaimed}";
+
+        string Of(string kind, string what) => $"{kind};||{Text(amount)}#{what}";
+        FormatException Unknown() => new($"there is no reward \"{reward}\"");
+    }
+
+    static string Text(int amount) => amount.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,16 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>Six decorations left the drawer, and those behind them moved up: "113?114?120" becomes "113?108?114".</summary>
+public sealed class UpgradeUseCase_215 : BaseUpgradeUseCase
+{
+    const int indexUpgradeStartValue = 114, amountOfDecosRemoved = 6;
+    const char valueSplitter = '?';
+
+    public override Save Upgrade(Save save, bool visitingPurpose)
+    {
+        if (string.IsNullOrEmpty(save.BadgesToShow)) return save;
+        save.BadgesToShow = SaveText.Join(valueSplitter, save.BadgesToShow.Split(valueSplitter).Select(static text => SaveText.Read(text, out int index) ? index : -1)
+            .Where(static index => index >= 0).Select(static index => (object)(index >= indexUpgradeStartValue ? index - amountOfDecosRemoved : index)));
+        return save;
+    }
+}

@@ -1,0 +1,13 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>Decorations of the clinic that stray in the laboratory go into storage.</summary>
+public sealed class UpgradeUseCase_69 : BaseUpgradeUseCase
+{
+    public override Save Upgrade(Save save, bool visitingPurpose)
+    {
+        var floor = new ExpandlableAreaAdapter(save);
+        Store(save, save.ClinicObjectsData, line => GameData.Current.Shop.GetDecorationByTag(TagOf(line))?.Area is HospitalArea.Clinic or HospitalArea.Hospital
+            && floor.LabContainsPosition(Vector2i.Parse(line.Split('/')[0].Split('$')[1])));
+        return save;
+    }
+}

@@ -1,0 +1,83 @@
+using System.Globalization;
+
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Patients may carry germs, and need four medicines at most. Two medicines came between the others, whose places the epidemic centre notes; and the
+/// depot notes when a wait has begun, not what is left of it.
+/// </summary>
+public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
+{
+    const string NoGerms = "@False*-1";
+    const int MostCures = 4, DeliveryInterval = 21600;
+
+    public override Save Upgrade(Save save, bool visitingPurpose)
+    {
+        var stock = Stock(save);
+        RewriteNeeds(save, needs => UpgradeRequiredCures(needs, stock) + NoGerms);
+        UpgradeVip(save);
+        UpgradeCaseCounter(save);
+        if (save.TutorialStepTag == nameof(StepTag.treasure_first_spawn)) save.TutorialStepTag = nameof(StepTag.beds_room_text_lvl6);
+        UpgradeEpidemyMedicineDataIndexAlteration(save);
+        return save;
+    }
+
+    /// <summary>Whoever needs more is let off the first one that the player has nothing of, or else the cheapest.</summary>
+    static string UpgradeRequiredCures(string needs, Dictionary<int, int> stock)
+    {
+        var fields = needs.Split('*').ToList();
+        var first = FirstCure(fields);
+        if (fields.Count - first <= MostCures) return needs;
+        var (dropped, least) = (-1, long.MaxValue);
+        for (var i = first; i < fields.Count; i++)
+        {
+            if (HospitalCharacterInfo.ReadNeed(fields[i]) is not var (medicine, amount) || medicine.IsDiagnosisMedicine()) continue;
+            if (stock.GetValueOrDefault(medicine.reference.Key) == 0)
+            {
+                dropped = i;
+                break;
+            }
+            if ((long)medicine.maxPrice * amount is var worth && worth < least) (dropped, least) = (i, worth);
+        }
+        if (dropped < 0) return needs;
+        Log.Info($"HospitalRoom patients delete REQUIRED CURE: {fields[dropped]}");
+        fields.RemoveAt(dropped);
+        return string.Join('*', fields);
+    }
+
+    // "0?True?1/2/0?(38,53)!None!False!-1!needs!IB?..."
+    static void UpgradeVip(Save save)
+    {
+        if (save.VIPSystem?.Split('?') is not { Length: > 3 } fields || fields[3].Split('!') is not { Length: > 5 } guest) return;
+        guest[4] += NoGerms;
+        fields[3] = string.Join('!', guest);
+        save.VIPSystem = string.Join('?', fields);
+    }
+
+    static void UpgradeCaseCounter(Save save)
+    {
+        if (string.IsNullOrEmpty(save.Cases)) return;
+        var fields = save.Cases.Split('?');
+        fields[0] = (save.saveDateTime + Number(fields[0]) - DeliveryInterval).ToString(CultureInfo.InvariantCulture);
+        save.Cases = string.Join('?', fields);
+    }
+
+    // Its third line tells whether it is open, the sixth names three medicines and a level, from the eighth on each is a box that begins with its medicine.
+    static void UpgradeEpidemyMedicineDataIndexAlteration(Save save)
+    {
+        const int IsOpen = 2, Medicines = 5, FirstBox = 7;
+        if (save.EpidemyData is not { Count: > Medicines } lines || !bool.Parse(lines[IsOpen])) return;
+        var asked = lines[Medicines].Split('!');
+        for (var i = 0; i < asked.Length - 1; i++) asked[i] = UpdateMedicineIndex(asked[i]);
+        lines[Medicines] = string.Join('!', asked);
+        for (var i = FirstBox; i < lines.Count; i++)
+            if (lines[i].Split('!', 2) is [var medicine, var rest]) lines[i] = $"{UpdateMedicineIndex(medicine)}!{rest}!";
+    }
+
+    /// <summary>The new ones stand at 12 and 48.</summary>
+    static string UpdateMedicineIndex(string text)
+    {
+        var index = Number(text);
+        return (index < 12 ? index : index < 47 ? index + 1 : index + 2).ToString(CultureInfo.InvariantCulture);
+    }
+}

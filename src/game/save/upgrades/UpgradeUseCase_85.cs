@@ -1,0 +1,25 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>Daily quests have other lessons, the depot counts its boxes, and signs and paint tell that they are there.</summary>
+public sealed class UpgradeUseCase_85 : BaseUpgradeUseCase
+{
+    const int SignLevel = 8, PaintLevel = 9, QuestLevel = 10;
+
+    public override Save Upgrade(Save save, bool visitingPurpose)
+    {
+        UpgradeTutorial(save);
+        save.Cases = $"{BundleManager.GetPackagesIntervalsCount() - 1}?{save.Cases}";
+        save.ShowSignIndicator |= save.Level >= SignLevel;
+        save.ShowPaintBadgeClinic |= save.Level >= PaintLevel;
+        save.ShowPaintBadgeLab |= save.Level >= PaintLevel;
+        return save;
+    }
+
+    static void UpgradeTutorial(Save save)
+    {
+        if (save.TutorialStepTag is "daily_quests_unlocked" or "daily_quests_button_arrow" or "daily_quests_popup_1" or "daily_quests_popup_2")
+            save.TutorialStepTag = nameof(StepTag.vip_flyby_emma_1);
+        if (save.Level >= QuestLevel && LessonOf(save) is { } lesson && PlaceOf(lesson) < PlaceOf(StepTag.daily_quests_unlocked))
+            save.TutorialStepTag = nameof(StepTag.daily_quests_unlocked);
+    }
+}

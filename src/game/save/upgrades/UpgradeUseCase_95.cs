@@ -1,0 +1,62 @@
+namespace Wendmoor.Hospital;
+
+/// <summary>
+/// Goals are called otherwise and say what they pay: "12#ExpandAreaLevelGoal!0!0!1!5!False!Hospital" becomes
+/// "12#false#ExpandAreaObjective!0!0!1!Diamonds^5^False!Hospital".
+/// </summary>
+public sealed class UpgradeUseCase_95 : BaseUpgradeUseCase
+{
+    public override Save Upgrade(Save save, bool visitingPurpose)
+    {
+        if (save.LevelGoals?.Split('#') is [var header, var goals, ..])
+            save.LevelGoals = $"{header}#false#{string.Join('?', goals.Split('?').Select(UpgradeLevelGoal))}";
+        UpdateCampaingSaveData(save);
+        return save;
+    }
+
+    static string UpgradeLevelGoal(string goal)
+    {
+        var fields = goal.Split('!');
+        if (fields[0] == "CurePatientLevelGoal") return UpgradeCurePatientLevelGoal(fields);
+        fields[0] = fields[0] switch
+        {
+            "ExpandAreaLevelGoal" => "ExpandAreaObjective",
+            "BuildRotatableObjectLevelGoal" => "BuildRotatableObjective",
+            "RenovateSpecialObjectLevelGoal" => "RenovateSpecialObjective",
+            _ => fields[0],
+        };
+        return string.Join('!', fields.Length > 5 ? [.. fields[..4], Reward(fields), .. fields[6..]] : fields[..Math.Min(fields.Length, 4)]);
+    }
+
+    /// <summary>Patients in beds and at the doctors' are two kinds now; there are no others.</summary>
+    static string UpgradeCurePatientLevelGoal(string[] fields)
+    {
+        string[] progress = [.. fields[1..4].Select(static field => SaveText.Join(' ', Number(field))), Reward(fields)];
+        return fields[6] switch
+        {
+            "HospitalRoomPatient" => string.Join('!', ["CurePatientHospitalRoomObjective", .. progress, "AnyPatient"]),
+            "DoctorRoomPatient" => string.Join('!', ["CurePatientDoctorRoomObjective", .. progress, "SingleRoom", fields[7]]),
+            _ => "",
+        };
+    }
+
+    static string Reward(string[] fields) => Number(fields[4]) is >= 0 and var diamonds
+        ? SaveText.Join('^', ResourceType.Diamonds, diamonds, bool.Parse(fields[5])) : throw new FormatException($"a goal pays {fields[4]} diamonds");
+
+    // "Objectives?ObjectivesDynamic" alone; with others each ends in an exclamation mark.
+    static void UpdateCampaingSaveData(Save save)
+    {
+        const string Goals = "Objectives?ObjectivesDynamic";
+        if (string.IsNullOrEmpty(save.CampaignConfigs))
+        {
+            save.CampaignConfigs = "Objectives?ObjectivesHint";
+            return;
+        }
+        var campaigns = save.CampaignConfigs.Split('!');
+        var old = Array.FindIndex(campaigns, static campaign => campaign.StartsWith("LevelGoals?", StringComparison.Ordinal));
+        if (old >= 0) campaigns[old] = Goals;
+        else if (campaigns[^1].Length == 0) campaigns[^1] = Goals;
+        else campaigns = [.. campaigns, Goals];
+        save.CampaignConfigs = string.Join('!', campaigns);
+    }
+}

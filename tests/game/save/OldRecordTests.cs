@@ -1,0 +1,74 @@
+using Record = Wendmoor.Hospital.Save;
+
+namespace Wendmoor.Tests.Saving;
+
+/// <summary>What earlier versions have written, and what becomes of it.</summary>
+public sealed class OldRecordTests : IDisposable
+{
+    readonly TestHospital hospital = new();
+
+    public OldRecordTests()
+    {
+        HospitalPeople.AddTo(hospital.Root.Object);
+        AllFeatures.Enter(hospital.Root.Object);
+    }
+
+    public void Dispose() => hospital.Dispose();
+
+    static string Upgrade(Record record) => SaveLoadController.ToJson(VersionManager.UpgradeSave(record, visitingPurpose: false));
+
+    /// <summary>Rowan House, as the last version before a change has written it.</summary>
+    static Record RowanHouse(int change)
+    {
+        var record = SaveLoadController.LoadGameFromResourceJSON($"shelf/rowan-house-{change - 1}")!.Mend();
+        record.saveTime = null;
+        return record;
+    }
+
+    [Fact]
+    public void A_hospital_of_any_version_becomes_the_same_and_plays_on_with_all_that_it_had()
+    {
+        var today = Upgrade(RowanHouse(260));
+        foreach (var change in VersionManager.Versions)
+        {
+            var record = RowanHouse(change);
+            Assert.Equal(today, Upgrade(record));
+            Assert.Equal(today, Upgrade(record));
+        }
+
+        var old = RowanHouse(20);
+        var played = VersionManager.UpgradeSave(RowanHouse(20), visitingPurpose: false);
+        hospital.Map.ReloadGame(played, visitingMode: false, reloadGameState: true);
+        hospital.Play(2);
+        hospital.Map.SaveGame(played);
+        Assert.Equal((old.Level, old.CoinAmount, old.DiamondAmount, old.PositiveEnergyAmount), (played.Level, played.CoinAmount, played.DiamondAmount, played.PositiveEnergyAmount));
+        Assert.Equal(old.Elixirs, played.Elixirs);
+        Assert.Equal("wooden_bench/1;tulip_bed/2;potted_fern/1", played.StoredItems);
+        Assert.Equal(["2xBedsRoom", "BlueDoc", "EliStore", "EliTank", "ElixirLab", "ElixirLab", "GreenDoc", "PanCollector", "ProbTab", "SyrupLab", "VitaminMaker", "YellowDoc", "pond", "tulip_bed"],
+            played.ClinicObjectsData!.Concat(played.LaboratoryObjectsData!).Concat(played.PatioObjectsData!).Select(static line => line.Split('$')[0]).Order(StringComparer.Ordinal));
+        Assert.Equal(["NAME_FEMALE_2_18", "NAME_MALE_2_12"], hospital.Map.Placed.OfType<Wards.HospitalRoom>().Single().Beds.Select(static bed => bed.Info!.Name).Order());
+        Assert.Equal(7, hospital.Map.FindRotatableObject("ElixirLab")!.masterableProperties!.MasteryProgress);
+    }
+
+    [Fact]
+    public void A_tank_finds_room_in_the_fullest_laboratory()
+    {
+        var full = (string tag) => (List<string>)[.. from x in Enumerable.Range(53, 12) from y in Enumerable.Range(49, 8) select $"{tag}$({x},{y})/North/working/null"];
+        var save = new UpgradeUseCase_20().Upgrade(new Record { LaboratoryObjectsData = full("lab_cactus"), StoredItems = "lab_cactus/2" }, visitingPurpose: false);
+        Assert.Equal(("lab_cactus/98", "EliTank$(53,49)/South/working/null;1/10"), (save.StoredItems, Assert.Single(save.LaboratoryObjectsData!)));
+
+        save = new UpgradeUseCase_20().Upgrade(new Record { LaboratoryObjectsData = full("ProbTab") }, visitingPurpose: false);
+        Assert.Equal("EliTank$(58,58)/South/working/null;1/10", save.LaboratoryObjectsData![2]);
+        Assert.Equal([0], save.UnlockedLaboratoryAreas);
+    }
+
+    [Fact]
+    public void A_record_that_a_step_cannot_read_stays_as_it_was()
+    {
+        var record = RowanHouse(70);
+        record.TutorialStepTag = "no_lesson";
+        var before = SaveLoadController.ToJson(record);
+        Assert.Contains("version 85", Assert.Throws<UnreadableRecordException>(() => Upgrade(record)).Message);
+        Assert.Equal(before, SaveLoadController.ToJson(record));
+    }
+}

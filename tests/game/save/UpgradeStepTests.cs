@@ -1,0 +1,80 @@
+using Wendmoor.TutorialSystem;
+using Record = Wendmoor.Hospital.Save;
+
+namespace Wendmoor.Tests.Saving;
+
+/// <summary>The steps between two versions, each by itself.</summary>
+public sealed class UpgradeStepTests : IDisposable
+{
+    readonly PlayedEngine engine = new();
+
+    public UpgradeStepTests() => Guides.Lessons = Array.ConvertAll(TutorialScript.Read().steps, static step => step.tag);
+
+    public void Dispose() => engine.Dispose();
+
+    static Record Step(int version, Record record) => VersionManager.GetUpgradeUseCaseToVersion(version)!.Upgrade(record, visitingPurpose: false);
+
+    const string Ward = "2xBedsRoom$(35,29)/South/working/null;2?0%0?OccupiedBed%OccupiedBed";
+
+    static string InBed(string needs) => $"(38,30)!0!None!False!-1!{needs}!IB^who";
+
+    [Theory]
+    [InlineData(70, "*Syrop(0)#1*Syrop(1)#1*Pill(0)#1*Capsule(0)#1", "*Syrop(0)#1*Syrop(1)#1*Pill(0)#1*Capsule(0)#1@False*-1")]
+    [InlineData(70, "*Syrop(0)#1*Syrop(1)#1*Shot(0)#1*Pill(0)#1*Capsule(0)#1", "*Syrop(0)#1*Syrop(1)#1*Pill(0)#1*Capsule(0)#1@False*-1")] // has no shot
+    [InlineData(70, "*Pill(0)#9*Syrop(1)#9*Syrop(0)#1*Pill(0)#9*Capsule(0)#9", "*Pill(0)#9*Syrop(1)#9*Pill(0)#9*Capsule(0)#9@False*-1")] // the cheapest
+    [InlineData(105, "@False*-1", "@False*-1")] // worth nothing
+    [InlineData(110, "*Syrop(0)#1@False*-1@1*0.7", "*Syrop(0)#1@False*-1@1*0.7@0@False")]
+    [InlineData(110, "@False*-1", "@False*-1@@0@False")] // everything keeps its place
+    public void Patients_are_brought_to_a_version(int version, string needs, string expected)
+    {
+        const string Who = "False*0*31*17*True*False*False*False";
+        var line = Step(version, new Record { Elixirs = ["100+1", "101+1", "500+1", "400+1"], ClinicObjectsData = [$"{Ward}?{InBed(Who + needs)}?"] }).ClinicObjectsData![0];
+        Assert.Equal($"{Ward}?{InBed(Who + expected)}?", line);
+    }
+
+    [Fact]
+    public void Two_patients_who_need_the_same_stay_two()
+    {
+        var patient = InBed("False*0*0*0*True*False*False*False*Syrop(0)#1");
+        var save = new Record { ClinicObjectsData = [$"{Ward}?{patient}?{patient}", $"{Ward}?{patient}"] };
+        foreach (var version in (int[])[70, 105, 110]) Step(version, save);
+        Assert.Equal([$"{Ward}?{Now(0)}?{Now(1)}", $"{Ward}?{Now(2)}"], save.ClinicObjectsData);
+
+        static string Now(int number) => InBed($"False*0*0*0*True*False*False*False*Syrop(0)#1@False*-1@0*0@{number}@False");
+    }
+
+    [Theory]
+    [InlineData(85, 12, "daily_quests_popup_1", "daily_quests_unlocked")]
+    [InlineData(85, 5, "daily_quests_popup_1", "vip_flyby_emma_1")]
+    [InlineData(85, 12, "treasure_arrow", "daily_quests_unlocked")] // gone since
+    [InlineData(85, 20, "bacteria_george_1", "bacteria_george_1")]
+    [InlineData(85, 20, null, null)]
+    [InlineData(210, 8, "wise_2", "wise_pharmacy")]
+    [InlineData(210, 8, "zero", "zero")]
+    [InlineData(220, 8, "treasure_arrow", "vip_flyby_emma_1")]
+    [InlineData(260, 2, "keep_curing_patients_l2", "level_3")]
+    public void Players_go_on_with_a_lesson_that_there_is(int version, int level, string? lesson, string? expected) =>
+        Assert.Equal(expected, Step(version, new Record { Level = level, TutorialStepTag = lesson }).TutorialStepTag);
+
+    [Theory]
+    [InlineData(8, "zero", "3;4;5;x", "0;0;0;x")]
+    [InlineData(11, "zero", "3;4;5;x", "3;4;5;x")]
+    [InlineData(10, "bacteria_george_1", "3;4;5;x", "3;4;5;x")]
+    [InlineData(8, "zero", "0;4;5;x", "0;4;5;x")]
+    public void Quests_begin_anew_for_who_has_not_been_shown_them(int level, string lesson, string quests, string expected) =>
+        Assert.Equal(expected, Step(150, new Record { Level = level, TutorialStepTag = lesson, DailyQuest = quests }).DailyQuest);
+
+    [Theory]
+    [InlineData("", "Objectives?ObjectivesHint")]
+    [InlineData("Gifts?Two", "Gifts?Two!Objectives?ObjectivesDynamic")]
+    [InlineData("Gifts?Two!LevelGoals?Old!", "Gifts?Two!Objectives?ObjectivesDynamic!")]
+    public void A_campaign_of_goals_joins_the_others(string campaigns, string expected) =>
+        Assert.Equal(expected, Step(95, new Record { CampaignConfigs = campaigns }).CampaignConfigs);
+
+    [Fact]
+    public void A_new_panacea_collector_waits_for_its_lesson()
+    {
+        var save = Step(220, new Record { TutorialStepTag = "first_patient_follow", LaboratoryObjectsData = ["PanCollector$(50,50)/West/working/null;3/7"] });
+        Assert.Equal(["PanCollector$(56,54)/West/working;0/0"], save.LaboratoryObjectsData);
+    }
+}
