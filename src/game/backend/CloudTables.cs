@@ -246,9 +246,9 @@ public sealed class CloudTables
             var condition = new Expression();
             foreach (var ((name, value), i) in known.Select(static (pair, i) => (pair, i)))
             {
-                condition.ExpressionStatement += (i > 0 ? " AND " : "") + (value is null ? $"attribute_not_exists(#k{i})" : $"#k{i} = :k{i}");
-                condition.ExpressionAttributeNames[$"#k{i}"] = name;
-                if (value is not null) condition.ExpressionAttributeValues[$":k{i}"] = value;
+                condition.ExpressionStatement += (i > 0 ? " AND " : "") + (value is null ? $"attribute_not_exists(#k_{i})" : $"#k_{i} = :k_{i}");
+                condition.ExpressionAttributeNames[$"#k_{i}"] = name;
+                if (value is not null) condition.ExpressionAttributeValues[$":k_{i}"] = value;
             }
             return tables.GetTargetTable<T>().UpdateItemAsync(row, new UpdateItemOperationConfig { ConditionalExpression = condition });
         });

@@ -146,6 +146,8 @@ public sealed partial class SaveSynchronizer
         AnalyticsController.instance.ReportBug("savedynamo.generate_default");
         Log.Info("Generate default save");
         Play(SaveLoadController.GenerateDefaultSave(), restoreFromVisiting);
+        // Others see a card at once, and may come to look.
+        InstantSave();
         return true;
     }
 

@@ -10,16 +10,20 @@ namespace Wendmoor.Tests;
 
 /// <summary>
 /// The cloud's database and identities on this machine, for as long as a test class runs. They come with "moto_server"
-/// (pip install "moto[server]"); without it there is no address, and the tests that need one are skipped.
+/// (pip install "moto[server]") or, by other makers, with "dynalite" (npm install dynalite), for which the identities stand here; without
+/// either there is no address, and the tests that need one are skipped.
 /// </summary>
 public sealed class Emulator : IDisposable
 {
     static readonly HttpClient Web = new();
 
     readonly Process? process;
+    readonly Identities? identities;
 
     public static string? Program { get; } = (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator)
-        .Select(folder => Path.Combine(folder, "moto_server")).FirstOrDefault(file => File.Exists(file) && Runs(file));
+        .SelectMany(static folder => new[] { Path.Combine(folder, "dynalite"), Path.Combine(folder, "moto_server") }).FirstOrDefault(static file => File.Exists(file) && Runs(file));
+
+    static bool IsDynalite => Path.GetFileName(Program) == "dynalite";
 
     // It may be there and lack what it needs.
     static bool Runs(string file)
@@ -33,8 +37,14 @@ public sealed class Emulator : IDisposable
     public Emulator()
     {
         if (Program is null) return;
-        Address = $"http://127.0.0.1:{FreePort()}";
-        process = Process.Start(new ProcessStartInfo(Program, ["-H", "127.0.0.1", "-p", new Uri(Address).Port.ToString()])
+        var port = FreePort();
+        Address = IdentityAddress = $"http://127.0.0.1:{port}";
+        if (IsDynalite)
+        {
+            identities = new Identities($"http://127.0.0.1:{FreePort()}/");
+            IdentityAddress = identities.Address;
+        }
+        process = Process.Start(new ProcessStartInfo(Program, IsDynalite ? ["--host", "127.0.0.1", "--port", $"{port}", "--createTableMs", "0"] : ["-H", "127.0.0.1", "-p", $"{port}"])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
@@ -47,6 +57,7 @@ public sealed class Emulator : IDisposable
     }
 
     public string Address { get; } = "";
+    public string IdentityAddress { get; } = "";
 
     /// <summary>An identity pool that gives out ids.</summary>
     public string Pool { get; private set; } = "";
@@ -63,12 +74,12 @@ public sealed class Emulator : IDisposable
         for (var tries = 0; ; tries++)
             try
             {
-                await Web.GetAsync(Address + "/moto-api/");
+                await Web.GetAsync(Address);
                 break;
             }
             catch (HttpRequestException) when (tries < 150 && !process!.HasExited) { await Task.Delay(200); }
 
-        using var request = new HttpRequestMessage(HttpMethod.Post, Address)
+        using var request = new HttpRequestMessage(HttpMethod.Post, IdentityAddress)
         {
             Content = new StringContent("""{"IdentityPoolName":"players","AllowUnauthenticatedIdentities":true}""", Encoding.UTF8, "application/x-amz-json-1.1"),
         };
@@ -86,11 +97,47 @@ public sealed class Emulator : IDisposable
         if (process is null) return;
         process.Kill(entireProcessTree: true);
         process.Dispose();
+        identities?.Dispose();
+    }
+
+    /// <summary>Gives an id and any keys to whoever asks.</summary>
+    sealed class Identities : IDisposable
+    {
+        readonly HttpListener listener = new();
+
+        public Identities(string address)
+        {
+            listener.Prefixes.Add(Address = address);
+            listener.Start();
+            _ = Serve();
+        }
+
+        public string Address { get; }
+
+        async Task Serve()
+        {
+            while (true)
+            {
+                HttpListenerContext asked;
+                try { asked = await listener.GetContextAsync(); }
+                catch (Exception end) when (end is HttpListenerException or ObjectDisposedException) { return; }
+                object answer = asked.Request.Headers["X-Amz-Target"]?.Split('.')[^1] switch
+                {
+                    "CreateIdentityPool" => new { IdentityPoolId = "eu-west-1:players" },
+                    "GetId" => new { IdentityId = $"eu-west-1:{Guid.NewGuid()}" },
+                    _ => new { Credentials = new { AccessKeyId = "a", SecretKey = "b", SessionToken = "c", Expiration = DateTimeOffset.UtcNow.AddHours(1).ToUnixTimeSeconds() } },
+                };
+                await asked.Response.OutputStream.WriteAsync(JsonSerializer.SerializeToUtf8Bytes(answer));
+                asked.Response.Close();
+            }
+        }
+
+        public void Dispose() => listener.Close();
     }
 }
 
 /// <summary>Says that it is skipped where the emulator is missing.</summary>
 public sealed class EmulatorFactAttribute : FactAttribute
 {
-    public EmulatorFactAttribute() => Skip = Emulator.Program is null ? "moto_server is not installed" : null!;
+    public EmulatorFactAttribute() => Skip = Emulator.Program is null ? "neither moto_server nor dynalite is installed" : null!;
 }

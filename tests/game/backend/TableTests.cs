@@ -241,7 +241,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         {
             GameState.Get().Coins = 777;
             SaveSynchronizer.Instance.InstantSave();
-            for (var i = 0; i < 6; i++) Engine.Current.Step();
+            for (var i = 0; i < 30; i++) Engine.Current.Step();
             Preferences.Delete(CognitoEntry.SaveID!);
             Preferences.Flush();
             return CognitoEntry.SaveID;
@@ -254,7 +254,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     {
         IdentityPoolID = emulator.Pool,
         DevIdentityPoolID = emulator.Pool,
-        IdentityAddress = emulator.Address,
+        IdentityAddress = emulator.IdentityAddress,
         TablesAddress = emulator.Address,
     };
 

@@ -88,6 +88,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         buyHint.Active = IsVisible && IsFirstPurchase && orders.Exists(static order => !order.IsSold);
     }
 
+    // Who sees the stalls already keeps them until the next look.
     async Task StartSynchronizingOffers()
     {
         var (opening, seller) = (GetID(), visiting ? visitingID : CognitoEntry.SaveID!);
@@ -96,7 +97,7 @@ public sealed partial class PharmacyPopUpController : UIElement
             if (!visiting && DevelopGameParameters.Current.PharmacyMigrationOffersOn) await MigrationOffersUseCase.Execute();
         }
         catch (Exception problem) when (!Content.Stops(problem)) { Fail(problem); return; }
-        if (IsVisible && GetID() == opening) Market.Manager.BindUserOffersRefreshCallback(seller, Refreshed, Fail);
+        if (IsVisible && GetID() == opening) Market.Manager.BindUserOffersRefreshCallback(seller, Refreshed, problem => { if (waiting.Active) Fail(problem); });
     }
 
     void Refreshed(Offers offers)
