@@ -16,7 +16,7 @@ sealed class Stage : IDisposable
     public bool HasBegun => canvas is not null;
 
     /// <summary>Whether the picture is as fine as it gets, and nothing in it is still to be made.</summary>
-    public bool IsSettled => world is { IsSettled: true } && drawn is { Pictures.Wanted.Count: 0 };
+    public bool IsSettled => (world is { IsSettled: true } || drawn is { HidesWorld: true }) && drawn is { Pictures.Wanted.Count: 0 };
 
     public void Draw(Engine engine, float blend)
     {
@@ -27,7 +27,7 @@ sealed class Stage : IDisposable
             canvas?.Dispose();
             (canvas, drawn) = (new UiCanvas(engine.Ui), engine.Ui);
         }
-        else (world ??= new WorldRenderer()).Draw(engine.World, blend, GameWindow.PixelWidth, GameWindow.PixelHeight);
+        else if (!engine.Ui.HidesWorld) (world ??= new WorldRenderer()).Draw(engine.World, blend, GameWindow.PixelWidth, GameWindow.PixelHeight);
         canvas!.Draw(engine.Ui, GameWindow.PixelWidth, GameWindow.PixelHeight);
     }
 

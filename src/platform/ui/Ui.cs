@@ -115,6 +115,21 @@ public sealed class Ui
 
     // Drawing ---------------------------------------------------------------------------------------------------------
 
+    /// <summary>Fills the window and lets nothing through, as the room of a popup that is as large as the screen: set by whoever opens one.</summary>
+    public Element? Curtain { private get; set; }
+
+    /// <summary>The curtain is wholly there, and nobody sees what a picture of the world would show.</summary>
+    public bool HidesWorld
+    {
+        get
+        {
+            if (!Curtain.IsAlive() || !Curtain.IsActive) return false;
+            for (SceneObject? at = Curtain; at is not null; at = at.Parent)
+                if (at is Element { Alpha: < 1 } or Element { Zoom: < 1 }) return false;
+            return true;
+        }
+    }
+
     /// <summary>Grows whenever the screen looks different from before.</summary>
     public int Version { get; private set; }
 

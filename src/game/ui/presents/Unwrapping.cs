@@ -55,6 +55,7 @@ sealed class Unwrapping : Element
     public void Bring(string picture)
     {
         Clear();
+        Engine.Current.Ui.Curtain = this;
         (box, now, IsClosed, Lid.IsInteractive) = (picture, 0, true, true);
         // Nobody looks at a box for an hour.
         this.Animate(Round, t => Go(t * Round), channel: nameof(Bring));
