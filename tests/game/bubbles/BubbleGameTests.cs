@@ -83,6 +83,41 @@ public sealed class BubbleGameTests : IDisposable
         Assert.NotEqual(first, Kept());
     }
 
+    /// <summary>In coins: what a bubble holds on average, against what a game costs somebody who comes by every day.</summary>
+    [Theory]
+    [InlineData(6, 3, 58)]
+    [InlineData(8, 10, 70)]
+    [InlineData(12, 25, 100)]
+    [InlineData(16, 50, 135)]
+    [InlineData(20, 90, 165)]
+    [InlineData(30, 250, 240)]
+    [InlineData(40, 400, 270)]
+    public void A_paid_game_is_worth_its_price_over_a_hundred_games(int level, int games, int minuteOfPlay)
+    {
+        player.hospitalLevel = level;
+        var (worth, count) = (0f, 0);
+        for (var who = 0; who < 40; who++)
+            for (var game = 0; game < 10; game++)
+            {
+                CognitoEntry.UserID = $"eu:{who}";
+                Accounts.LoadFromString($"0;1;0;{games + game};False;0;0");
+                foreach (var prize in Board()) (worth, count) = (worth + Worth(prize), count + 1);
+            }
+        var fee = (float)Numbers.GetEntryFee(games).amount;
+        Assert.InRange(worth / count / fee, 1, 1.45f);
+
+        float Worth(BubbleBoyReward prize) => prize.amount * (prize switch
+        {
+            BubbleBoyRewardCoin => 1,
+            BubbleBoyRewardDiamond => 4 * minuteOfPlay,
+            BubbleBoyRewardBooster => 5 * minuteOfPlay,
+            BubbleBoyRewardMedicine { medicine: { type: MedicineType.Special } } => 60,
+            BubbleBoyRewardMedicine medicine => medicine.medicine.Entry.maxPrice,
+            BubbleBoyRewardDecoration decoration => decoration.GetShopRoomInfo()!.cost,
+            _ => 0,
+        });
+    }
+
     // Free games ----------------------------------------------------------------------------------------------------------
 
     [Fact]
@@ -179,6 +214,42 @@ public sealed class BubbleGameTests : IDisposable
         }
         Assert.Equal(BubbleBoyMinigameController.randomizedSize, seen.Distinct().Count());
         game.Buy(new Screen(), static () => true, static () => throw new InvalidOperationException("Nothing is left to sell."));
+    }
+
+    // Others --------------------------------------------------------------------------------------------------------------
+
+    [Fact]
+    public void A_visit_leaves_the_players_games_as_they_are()
+    {
+        PlayOnce();
+        var own = Accounts.data;
+        house.ReadLast(new Arrival(new Save { Level = 30, BubbleBoy = "900;9;0;99;True;0;800;enabled" }, new NullableTimePassedObject(), IsVisit: true));
+        house.ReadLast(new Arrival(new Save { Level = 12, BubbleBoy = "" }, new NullableTimePassedObject(), IsReturn: true));
+        Assert.Equal(own, Accounts.data);
+        house.ReadLast(new Arrival(new Save { Level = 12, BubbleBoy = "" }, new NullableTimePassedObject()));
+        Assert.Equal(new BubbleBoySaveData(), Accounts.data);
+    }
+
+    [Fact]
+    public void Neighbours_win_what_their_level_can_win_and_friends_read_of_it_until_it_is_old()
+    {
+        var (now, lasts) = (calendar.Seconds, Numbers.bestWonItemLifeTime * 3600);
+        Neighbour[] neighbours = [.. Enumerable.Range(1, 40).Select(static level => new Neighbour($"n{level}", "", Temperament.Thrifty) { Card = new PublicSaveModel { SaveID = $"n{level}", Level = level } })];
+        Answers.Answer(house.Habits.Single().Live(new Meanwhile(neighbours, "eu:somebody", now - 5 * 86400, now)));
+        foreach (var who in neighbours)
+        {
+            var prize = BubbleBoyReward.Read(who.Card.BestWonItem);
+            Assert.Equal(who.Level >= 6, prize is not null);
+            if (prize is null) continue;
+            Assert.InRange(prize.expireTime, now - 5 * 86400 + lasts, now + lasts);
+            Assert.True(prize is not BubbleBoyRewardMedicine medicine || medicine.medicine.Entry.minimumLevel <= who.Level);
+        }
+
+        IFollower[] friends = [.. neighbours.Select(static who => { var friend = new BaseUserModel(who.ID); friend.SetSave(who.Card); return friend; })];
+        var lucky = friends.Where(friend => BubbleBoyReward.Read(friend.Reward)?.expireTime > now).Take(3).ToArray();
+        Assert.Equal(lucky.Select(static friend => friend.Level), BubbleBoyFriendsFeedController.Cards(friends).Select(static card => card.level));
+        calendar.Now = calendar.Now.AddDays(30);
+        Assert.All(BubbleBoyFriendsFeedController.Cards(friends), static card => Assert.Equal(Texts.Get("STRANGER"), card.name));
     }
 
     // The record ----------------------------------------------------------------------------------------------------------

@@ -25,7 +25,7 @@ public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchroni
     /// <summary>Sells the next bubble; whoever has too little is offered it.</summary>
     /// <param name="stands">Whether the player still sees the price.</param>
     /// <param name="mayPop">Called at once or later, or never.</param>
-    public void Buy(IDiamondTransactionMaker asker, Func<bool> stands, Action mayPop)
+    public void Buy(IDiamondTransactionMaker? asker, Func<bool> stands, Action mayPop)
     {
         var (fee, before) = (Fee, accounts.BubbleOpened);
         if (fee.currencyType == ResourceType.Diamonds && fee.amount > 0) new DiamondOffer(fee.amount, EconomySource.BubbleBoy) { Stands = Stands, Deliver = Deliver }.Take(asker);

@@ -8,7 +8,7 @@ namespace Wendmoor.Bubbles;
 public sealed record FriendFeed(string avatar, AvatarFrame frame, int level, string itemname, string name);
 
 /// <summary>What friends have won here lately, one after the other on a card. Strangers fill up where there are too few.</summary>
-sealed class BubbleBoyFriendsFeedController
+public sealed class BubbleBoyFriendsFeedController
 {
     /// <summary>Friends at most, however many cards there are.</summary>
     const int MostFriends = 3;
@@ -30,7 +30,7 @@ sealed class BubbleBoyFriendsFeedController
         ShowCurrent();
     }
 
-    internal static IEnumerable<FriendFeed> Cards(IEnumerable<IFollower> friends)
+    public static IEnumerable<FriendFeed> Cards(IEnumerable<IFollower> friends)
     {
         var now = (long)ServerTime.getTime();
         var lucky = friends.Select(static friend => (friend, prize: BubbleBoyReward.Read(friend.Reward))).Where(one => one.prize?.expireTime > now).Take(MostFriends)

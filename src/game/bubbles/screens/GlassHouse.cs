@@ -12,7 +12,7 @@ static class GlassHouse
     public static void Paint(Painter painter, Vector2 size)
     {
         var ground = size.Y - Counter - 92;
-        painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Fill.Of(0x8ED8FF, 0xE6F8FF)));
+        painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Fill.Of(0xAFE3FF, 0xECF9FF)));
         foreach (var (x, y, scale) in new[] { (0.16f, 0.13f, 1.1f), (0.52f, 0.07f, 0.8f), (0.84f, 0.07f, 1.0f) }) Cloud(painter, new(x * size.X, y * size.Y), scale);
         for (var i = 0; i < 5; i++) painter.Box(Rect.Around(size.X * (0.02f + i * 0.24f), ground + 90, 440, 300 + i % 2 * 60), new BoxStyle(Fill.Of(0xC2EDA4, 0x9CDB84), 150));
         painter.Icon(Icons.Clinic, new(size.X * 0.62f, ground - 74), 220);
@@ -21,8 +21,9 @@ static class GlassHouse
         painter.Box(new Rect(0, ground + 24, size.X, 80), new BoxStyle(Fill.Of(0xB3BCCB, 0xA3ADBF)));
         for (var i = 0; i < 12; i++) painter.Box(new Rect(i * 122 + 20, ground + 54, 62, 8), new BoxStyle(Colour.White.Faded(0.8f), 4));
         painter.Icon(WardIcons.Ambulance, new(size.X * 0.435f, ground + 8), 124);
-        // Air between here and there, so that the bubbles come forward.
-        painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(new Fill(Colour.Hex(0xDDF4FF).Faded(0.42f), Colour.Hex(0xF2FBFF).Faded(0.52f))));
+        // Air between here and there, so that the bubbles come forward; only where there is something to be seen through it.
+        painter.Box(new Rect(0, ground - 200, size.X, 130), new BoxStyle(new Fill(Colour.Hex(0xEAF8FF).Faded(0), Colour.Hex(0xEAF8FF).Faded(0.48f))));
+        painter.Box(new Rect(0, ground - 70, size.X, size.Y - Counter - ground + 80), new BoxStyle(new Fill(Colour.Hex(0xEAF8FF).Faded(0.48f), Colour.Hex(0xF2FBFF).Faded(0.52f))));
         Panes(painter, size);
         Soap(painter, size);
     }

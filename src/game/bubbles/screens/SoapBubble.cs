@@ -12,17 +12,17 @@ static class SoapBubble
     /// <param name="age">Moves colours and lights; every bubble has its own.</param>
     public static void Paint(Painter painter, Vector2 at, float radius, float age)
     {
-        painter.Box(Rect.Around(at, radius * 2, radius * 2), new BoxStyle(new Fill(Colour.White.Faded(0.10f), Colour.Hex(0xBFEBFF).Faded(0.22f)), radius));
-        const int Rings = 7;
+        painter.Box(Rect.Around(at, radius * 2, radius * 2), new BoxStyle(new Fill(Colour.White.Faded(0.10f), Colour.Hex(0xBFEBFF).Faded(0.22f)), radius, MathF.Max(1.5f, radius * 0.024f), Colour.White.Faded(0.95f)));
+        // Each costs as much as the whole disc.
+        const int Rings = 5;
         for (var i = 0; i < Rings; i++)
         {
             // Each ring lies a little aside, so the film is thick at one side and thin at the other.
-            var inset = i * radius * 0.030f;
+            var inset = (i + 0.6f) * radius * 0.038f;
             var aside = new Vector2(MathF.Cos(age * 0.7f + 0.6f), MathF.Sin(age * 0.7f + 0.6f)) * inset * 0.55f;
             var colour = film[(i + (int)(age * 1.3f)) % film.Length];
-            painter.Box(Rect.Around(at + aside, (radius - inset) * 2, (radius - inset) * 2), new BoxStyle(Colour.Clear, radius, radius * 0.045f, colour.Faded(0.62f - i * 0.075f)));
+            painter.Box(Rect.Around(at + aside, (radius - inset) * 2, (radius - inset) * 2), new BoxStyle(Colour.Clear, radius, radius * 0.056f, colour.Faded(0.62f - i * 0.10f)));
         }
-        painter.Box(Rect.Around(at, radius * 2, radius * 2), new BoxStyle(Colour.Clear, radius, MathF.Max(1.5f, radius * 0.024f), Colour.White.Faded(0.95f)));
         // The window of the glass house, twice.
         using (painter.Turn(at, 1, -38))
         {

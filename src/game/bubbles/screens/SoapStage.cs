@@ -42,6 +42,7 @@ sealed class SoapStage : Element
 
     public void Begin()
     {
+        Engine.Current.Ui.Curtain = this;
         ben.Live();
         Bubbles.Blow(null);
     }

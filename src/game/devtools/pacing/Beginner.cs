@@ -77,6 +77,7 @@ public sealed partial class Beginner
         }
         PursueGoals();
         OpenBoxes();
+        PopBubble();
         Nurse();
         PackBoxes();
         Brew();

@@ -1,0 +1,18 @@
+using Wendmoor.Bubbles;
+
+namespace Wendmoor.DevTools.Pacing;
+
+// The boy with the soap bubbles.
+public sealed partial class Beginner
+{
+    /// <summary>Plays whenever it costs nothing, and pops one.</summary>
+    static void PopBubble()
+    {
+        var house = AllFeatures.Of<BubbleHouse>();
+        if (BubbleHouse.House is { IsOpened: true } && BubbleHouse.EntryFee == 0) house.Play(static () => true, game =>
+        {
+            game.Buy(null, static () => true, () => game.Pop(0));
+            house.Leave(game);
+        });
+    }
+}
