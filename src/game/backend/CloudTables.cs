@@ -111,6 +111,7 @@ public sealed class CloudTables
     /// <summary>Deletes the rows with the keys of these.</summary>
     public static Task DeleteAll<T>(IReadOnlyCollection<T> items) where T : class
     {
+        if (items.Count == 0) return Task.CompletedTask;
         var still = items.Select(StillCopy.Of).ToArray();
         return Change(tables =>
         {

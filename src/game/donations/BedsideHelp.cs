@@ -95,7 +95,7 @@ public sealed class BedsideHelp : Feature
     public override void ReadLast(Arrival arrival)
     {
         Provider.Initialize(arrival.IsVisit ? arrival.Save.ID : null);
-        if (arrival.IsVisit) Asking.Rest(); else Asking.Initialize();
+        if (arrival.IsVisit) Asking.Rest(); else Asking.Initialize(arrival.IsReturn);
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.TreatmentHelp, WriteOnVisit)];

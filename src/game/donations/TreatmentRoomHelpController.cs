@@ -22,6 +22,9 @@ public sealed class TreatmentRoomHelpController
     /// <summary>The hospital has just been read: pleas for nobody in it are left over.</summary>
     bool isFirstLook;
 
+    /// <summary>The tables have answered since the player moved in.</summary>
+    bool isKnown;
+
     public TreatmentRoomHelpController(Feature owner, Bedside bedside, TreatmentHelpAPI api, TreatmentRoomHelpSynchronizer record)
     {
         (this.owner, this.bedside, this.api, this.record) = (owner, bedside, api, record);
@@ -106,11 +109,13 @@ public sealed class TreatmentRoomHelpController
     // What has come -------------------------------------------------------------------------------------------------------
 
     /// <summary>The own hospital stands.</summary>
-    public void Initialize()
+    /// <param name="isReturn">The player was only out; what had come before lies beside the beds again at once.</param>
+    public void Initialize(bool isReturn)
     {
         known.Clear();
         known.UnionWith(bedside.Patients().Select(static who => who.ID));
-        (treatmentRoomHelpPackages, isFirstLook) = ([.. api.Unsent], true);
+        (isFirstLook, isKnown) = (true, isKnown && isReturn);
+        if (isKnown) ShareOut(); else treatmentRoomHelpPackages = [.. api.Unsent];
         lookout.Close();
         if (HasTreatmentRoomHelpFeatureMinLevel && CognitoEntry.SaveID is not null) _ = TryToLook();
     }
@@ -134,7 +139,7 @@ public sealed class TreatmentRoomHelpController
         var stay = Stay.Here;
         var requests = await api.DownloadOwn(CognitoEntry.SaveID!);
         if (stay.IsOver) return;
-        treatmentRoomHelpPackages = requests;
+        (treatmentRoomHelpPackages, isKnown) = (requests, true);
         if (isFirstLook) SendHome();
         isFirstLook = false;
         ShareOut();

@@ -22,6 +22,16 @@ sealed class WardNeighbours(Bedside bedside) : Habit
         await CloudTables.SaveAll(gifts.ConvertAll(TreatmentRoomHelpMapper.Map));
         await Ask(meanwhile, theirs, able, memory);
         memory.Keep();
+        if (meanwhile.From / Day < meanwhile.Now / Day) await TidyUp(meanwhile, own);
+    }
+
+    const int Day = 86400;
+
+    /// <summary>Each day they take along the empty bottles of patients who have left: every look would else read all that was ever brought.</summary>
+    static async Task TidyUp(Meanwhile meanwhile, List<TreatmentHelpPackage> own)
+    {
+        var brought = await CloudTables.Query<TreatmentHelpCureModel>(meanwhile.PlayerID);
+        await CloudTables.DeleteAll(brought.FindAll(cure => meanwhile.Neighbours.Any(who => who.ID == cure.HelperSaveID) && !own.Exists(plea => plea.PatientID == cure.PatientID)));
     }
 
     // For the player --------------------------------------------------------------------------------------------------------
@@ -69,6 +79,8 @@ sealed class WardNeighbours(Bedside bedside) : Habit
             foreach (var who in near)
                 if (await SaveConnector.LoadAsync(who.ID) is { } hospital && (plea = PleaOf(who.ID, hospital, playerLevel, dice)) is not null) break;
             if (plea is null) break;
+            // Their card may have forgotten one.
+            foreach (var old in await TreatmentHelpAPI.Download(plea.SaveID)) await Forget(old);
             await CloudTables.Save(TreatmentRoomHelpMapper.Map(plea));
             asking.Add(plea.SaveID);
         }

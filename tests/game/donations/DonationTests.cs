@@ -1,5 +1,6 @@
 using Wendmoor.Donations;
 using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
 using Wendmoor.Wards;
 using static Wendmoor.Tests.Answers;
 
@@ -140,6 +141,35 @@ public sealed class DonationTests : IDisposable
         Assert.Empty(record.AddRequestInTreatmentRoomTransactions!.Concat(record.RemoveRequestInTreatmentRoomTransaction!));
     }, isFirst: true);
 
+    [Fact]
+    public void The_tables_are_asked_only_while_somebody_waits() => Run(static () =>
+    {
+        List<LogLine> log = [];
+        Log.ListenHere(log.Add);
+        try
+        {
+            // Nobody has asked for anything: what fails now was asked for no good reason.
+            Assert.Equal(0, Looks(25));
+            Assert.True(Help.Asking.RequestHelp(Ill!));
+            Until(static () => Pleas(CognitoEntry.SaveID!).Count == 1);
+            Assert.InRange(Looks(25), 1, 3);
+            // Too early in the game nobody asks anything, also after a visit.
+            Player.hospitalLevel = 8;
+            Help.ReadLast(new Arrival(Hospital("me"), new NullableTimePassedObject(), IsReturn: true));
+            Assert.Equal(0, Looks(25));
+        }
+        finally { Log.ListenHere(null); }
+
+        int Looks(int seconds)
+        {
+            OutsideServices.Current.Tables.State = ServiceState.Failing;
+            log.Clear();
+            Pass(seconds * 30);
+            OutsideServices.Current.Tables.State = ServiceState.Online;
+            return log.Count(static line => line.Text.StartsWith("No news of help", StringComparison.Ordinal) || line.Text.Contains("those in bed"));
+        }
+    }, isFirst: true);
+
     [Theory]
     [InlineData("True#1000?2000#kept#anna^1500?bert^900", "True#1000?2000#kept#anna^1500?bert^900", 1)]
     [InlineData("False#1000?x?-4##^5?anna", "False#1000##", 2)]
@@ -173,6 +203,8 @@ public sealed class DonationTests : IDisposable
     public void Neighbours_answer_the_first_plea_at_once_and_always_want_something_that_the_player_can_make() => Run(static () =>
     {
         var (me, bedside) = (CognitoEntry.SaveID!, ReferenceHolder.GetHospital()!.Bedside);
+        // They have begun to live by themselves.
+        Until(() => Preferences.Has("neighbours:" + me));
         static void Live(long seconds)
         {
             calendar.Now = calendar.Now.AddSeconds(seconds);

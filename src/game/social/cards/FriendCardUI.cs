@@ -32,9 +32,9 @@ public sealed class FriendCardUI : Panel
         var star = new Icon("Star", this, Icons.Star).Centre(At.TopLeft, 42, 42, 24, 24);
         hospitalLevel = new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
         hospitalName = new Label("Name", this, Theme.Bold(Theme.Smallest)) { Wraps = true }.Strip(1, 42, -6, 6);
+        new Button("Visit", this) { Look = null, Clicked = tapped }.Fill();
         for (var i = 0; i < helpBadges.Length; i++)
             helpBadges[i] = new Icon($"Help {i + 1}", this) { Stands = true, Active = false }.Centre(At.TopLeft, Badge, Badge, HelpAt[i].X, HelpAt[i].Y);
-        new Button("Visit", this) { Look = null, Clicked = tapped }.Fill();
     }
 
     public void SetHospitalPicture(string picture) => hospitalPicture.Model = picture;
@@ -54,14 +54,15 @@ public sealed class FriendCardUI : Panel
     {
         var next = 0;
         foreach (var badge in helpBadges) badge.Active = false;
-        Show(isPlantationHelpRequested, Icons.Tree);
-        Show(isEpidemyHelpRequested, FriendsIcons.Parcel);
-        Show(isTreatmentHelpRequested && CanHelpInTreatment, ReportIcons.Bed);
+        Show(isPlantationHelpRequested, Icons.Tree, "HELP/ASKS_GARDEN");
+        Show(isEpidemyHelpRequested, FriendsIcons.Parcel, "HELP/ASKS_BOX");
+        Show(isTreatmentHelpRequested && CanHelpInTreatment, ReportIcons.Bed, "HELP/ASKS_WARD");
 
-        void Show(bool isRequested, IconArt art)
+        void Show(bool isRequested, IconArt art, string meaning)
         {
             if (!isRequested) return;
             (helpBadges[next].Art, helpBadges[next].Active) = (art, true);
+            helpBadges[next].PointerDown = _ => TextTooltip.Open(Texts.Get(meaning), shifted: false);
             next++;
         }
     }
