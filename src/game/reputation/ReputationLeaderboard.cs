@@ -13,7 +13,8 @@ public sealed class ReputationLeaderboard
         this.controller = controller;
         controller.reputationIncreasedEvent.AddListener((_, args) =>
         {
-            if (args is ReputationIncreasedEventArgs gain) contestantData.Remove(gain.ReputationCategory);
+            // Who was where is still worth knowing on visits.
+            if (args is ReputationIncreasedEventArgs gain && contestantData.TryGetValue(gain.ReputationCategory, out var known)) contestantData[gain.ReputationCategory] = (0, known.List);
         });
     }
 
@@ -27,7 +28,23 @@ public sealed class ReputationLeaderboard
     public async Task<IReadOnlyList<ReputationContestant>> Get(ReputationCategory category)
     {
         var now = ServerTime.getTime();
-        if (contestantData.TryGetValue(category, out var known) && now >= known.Since && now < known.Since + ReputationSettings.Current.timeBetweenUpdatesInSeconds) return known.List;
+        var isKnown = contestantData.TryGetValue(category, out var known);
+        if (isKnown && now >= known.Since && now < known.Since + ReputationSettings.Current.timeBetweenUpdatesInSeconds) return known.List;
+        try
+        {
+            var sorted = Sort(await RequestUpdatedData(category));
+            contestantData[category] = (now, sorted);
+            return sorted;
+        }
+        catch (Exception failure) when (isKnown && !Content.Stops(failure))
+        {
+            Log.Warning($"Failed to fetch updated data! {failure.GetBaseException().Message}");
+            return known.List;
+        }
+    }
+
+    async Task<List<ReputationContestant>> RequestUpdatedData(ReputationCategory category)
+    {
         var friends = FriendsDataZipper.GetFbAndIGFWithoutWise();
         var rows = await CloudTables.Best<ReputationModel>(category.Name, ReputationModel.Index, maxItemsInLeaderBoard - friends.Count - 1);
         var list = rows.ConvertAll(static row => new ReputationContestant(row.SaveID, row.Amount));
@@ -41,9 +58,7 @@ public sealed class ReputationLeaderboard
         // The player's own row may be older than what they have just gained.
         list.RemoveAll(static one => one.IsPlayer || one is { ReputationAmount: < 1, IsFriend: false });
         list.Add(new(CognitoEntry.SaveID ?? "", category.CurrentReputationAmount));
-        var sorted = Sort(list);
-        contestantData[category] = (now, sorted);
-        return sorted;
+        return list;
     }
 
     /// <summary>With more friends than places the best are listed, and always the player.</summary>

@@ -171,6 +171,42 @@ public sealed class DonationTests : IDisposable
     }, isFirst: true);
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void Given_medicines_cure_once_whenever_the_game_is_killed(int steps)
+    {
+        Run(() =>
+        {
+            Assert.True(Help.Asking.RequestHelp(Ill!));
+            Until(static () => Pleas(CognitoEntry.SaveID!).Count == 1);
+            Give(CognitoEntry.SaveID!, "anna", 1, syrup, 3);
+            Player.AddResource(balm, 1, canExceedLimit: true, EconomySource.DebugCheats);
+            Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+            Until(static () => Ill!.CheckCurePosible(out _));
+            Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == Patient).Cure());
+            Pass(steps);
+        }, isFirst: true);
+        Run(static () =>
+        {
+            // Either nothing has happened yet, and all of it is still there, or the patient and the plea are gone.
+            Until(static () => Ill is { } who ? who.CheckCurePosible(out _) : Pleas(CognitoEntry.SaveID!).Count == 0);
+            Assert.Equal((Ill is null ? 0 : 1, 0), (Player.GetCureCount(balm), Player.GetCureCount(syrup)));
+        });
+    }
+
+    [Fact]
+    public void Whoever_has_asked_too_often_is_reminded_when_that_is_forgotten()
+    {
+        using var engine = new PlayedEngine(level: 12);
+        var now = (long)ServerTime.getTime();
+        Help.Read(new Arrival(new Save { TreatmentHelp = $"False#{now - 800}?{now - 500}?{now}##" }, new NullableTimePassedObject()));
+        Assert.Equal(0, Help.Asking.AvailableRequests);
+        var reminder = Help.Reminders.Single();
+        Assert.Equal(ReminderPlace.TreatmentHelp, reminder.Place);
+        Assert.InRange(reminder.Notification.FireDate.ToUnixTimeSeconds() - now, 28000 - 1, 28000 + 1);
+    }
+
+    [Theory]
     [InlineData("True#1000?2000#kept#anna^1500?bert^900", "True#1000?2000#kept#anna^1500?bert^900", 1)]
     [InlineData("False#1000?x?-4##^5?anna", "False#1000##", 2)]
     [InlineData("False#1000#", "False#1000##", 2)]

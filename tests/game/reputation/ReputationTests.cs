@@ -1,3 +1,4 @@
+using Wendmoor.Platform.Services;
 using Wendmoor.ReputationSystem;
 using static Wendmoor.Tests.Answers;
 
@@ -98,6 +99,16 @@ public sealed class ReputationTests : IDisposable
         var ranking = Answer(leaderboard.Get(care));
         Assert.Equal((151, "somebody 000", me), (ranking.Count, ranking[0].GetSaveID(), ranking[^1].GetSaveID()));
         Assert.Same(ranking, Answer(leaderboard.Get(care)));
+        // After a gain it is asked for anew, and the old one is better than none.
+        GameState.Get().hospitalLevel = 20;
+        Name.SetReputationActive(true);
+        GameState.Get().AddResource(syrup, 1, canExceedLimit: true, EconomySource.DebugCheats);
+        GameState.Get().GetCure(syrup, 1, EconomySource.BedPatient);
+        Pass(10);
+        OutsideServices.Current.Tables.State = ServiceState.Failing;
+        Assert.Same(ranking, Answer(leaderboard.Get(care)));
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        Assert.Equal(care.CurrentReputationAmount, Answer(leaderboard.Get(care))[^1].ReputationAmount);
         Assert.Equal((3, null), (leaderboard.GetPlayerPositionInLeaderboard(care, "somebody 003"), leaderboard.GetPlayerPositionInLeaderboard(care, "nobody")));
     });
 
