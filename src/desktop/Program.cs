@@ -19,6 +19,7 @@ static class Program
         Wendmoor gallery FILE.png       shows all elements of the interface on one picture
           SCREEN WIDTH HEIGHT           or one screen, in a window of this size; "every" for a folder with each
         Wendmoor island FILE.png        paints the loading screen's island from its models
+        Wendmoor icons FOLDER           draws the program's icon as the systems want it
         Wendmoor sheet FOLDER           photographs all models of the world
         Wendmoor play FILE              plays a play without a window, as fast as it can
           --window                      plays it in one, at real speed
@@ -40,6 +41,7 @@ static class Program
 
     static int Main(string[] arguments)
     {
+        Terminal.Open(isCalled: arguments.Length > 0);
         var words = new CommandLine(arguments);
         if (words.Has("--help")) return Say(Help);
         if (OpenContent.Open(words.Value("--content")) is { } problem) return Complain(problem);
@@ -49,6 +51,7 @@ static class Program
             null => GameProgram.Run(folder),
             "gallery" => Gallery.Write(words.Words),
             "island" => Drawing.IslandPicture.Write(words.Words.FirstOrDefault() ?? "island.png"),
+            "icons" => IconFiles.Write(words.Words.FirstOrDefault() ?? "."),
             "sheet" => ModelSheets.Write(words.Words),
             "benchmark" when words.Words is ["interface"] => Measuring.InterfaceBenchmark.Run(),
             "benchmark" when words.Words is ["paths"] => Say(PathBenchmark.Run()),
@@ -90,7 +93,7 @@ static class Program
     // This program once more, whether it was started by itself or through the runtime's own.
     static ProcessStartInfo KilledGameIn(string folder)
     {
-        var (program, self) = (Environment.ProcessPath!, typeof(Program).Assembly.Location);
+        var (program, self) = (Environment.ProcessPath!, Path.Combine(AppContext.BaseDirectory, "Wendmoor.dll"));
         return new ProcessStartInfo(program, Path.GetFileNameWithoutExtension(program) == "dotnet" ? [self, "be-killed", folder] : ["be-killed", folder]);
     }
 

@@ -21,7 +21,14 @@ public static class Content
     };
 
     /// <summary>Chosen before the first engine starts.</summary>
-    public static string Folder { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
+    public static string Folder { get; set; } = BesideProgram();
+
+    // A Mac's bundle has programs in one folder and what belongs to them in another.
+    static string BesideProgram()
+    {
+        var (usual, inBundle) = (Path.Combine(AppContext.BaseDirectory, "content"), Path.Combine(AppContext.BaseDirectory, "..", "Resources", "content"));
+        return !Directory.Exists(usual) && Directory.Exists(inBundle) ? inBundle : usual;
+    }
 
     /// <summary>
     /// Broken files of our own, a player's data that can't be opened, and a scene that can't be built end the program while a scene

@@ -61,4 +61,10 @@ public class ServiceTests
         }
         Assert.Equal(Environment.CurrentManagedThreadId, thread);
     }
+
+    [Theory]
+    [InlineData("(\n    \"de-AT\",\n    \"en-GB\"\n)\n", "de-AT")]
+    [InlineData("(\n    de,\n    en\n)\n", "de")]
+    [InlineData("", "")]
+    public void A_Mac_speaks_the_first_language_of_its_list(string list, string language) => Assert.Equal(language, Device.FirstLanguage(list));
 }

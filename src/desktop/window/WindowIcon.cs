@@ -14,22 +14,24 @@ static class WindowIcon
             Raylib.SetWindowIcon(new Image { Data = data, Width = Size, Height = Size, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
     }
 
-    public static Colour[] Draw()
+    /// <param name="size">Its width in pixels.</param>
+    public static Colour[] Draw(int size = Size)
     {
-        const int size = Size;
+        // The sign is laid out on 64 x 64 units.
+        var unit = size / 64f;
         var pixels = new Colour[size * size];
         for (var i = 0; i < pixels.Length; i++)
         {
-            var at = new Vector2(i % size + 0.5f, i / size + 0.5f) - new Vector2(size / 2);
-            var button = Box(at, new Vector2(30), 14);
-            var cross = MathF.Min(Box(at, new Vector2(20, 7), 4), Box(at, new Vector2(7, 20), 4));
-            var colour = Colour.Mix(Colour.Hex(0xFF9C86), Colour.Hex(0xF4635F), at.Y / size + 0.5f);
+            var at = (new Vector2(i % size + 0.5f, i / size + 0.5f) - new Vector2(size / 2f)) / unit;
+            var button = Box(at, new Vector2(30), 14) * unit;
+            var cross = MathF.Min(Box(at, new Vector2(20, 7), 4), Box(at, new Vector2(7, 20), 4)) * unit;
+            var colour = Colour.Mix(Colour.Hex(0xFF9C86), Colour.Hex(0xF4635F), at.Y / 64 + 0.5f);
             pixels[i] = Colour.Mix(colour, Colour.White, 0.5f - cross).Faded(0.5f - button);
         }
         return pixels;
     }
 
-    /// <summary>How far a point lies outside a rounded box, in pixels.</summary>
+    /// <summary>How far a point lies outside a rounded box.</summary>
     static float Box(Vector2 at, Vector2 half, float round)
     {
         var beyond = Vector2.Abs(at) - half + new Vector2(round);

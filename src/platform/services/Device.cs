@@ -1,3 +1,5 @@
+using System.ComponentModel;
+using System.Diagnostics;
 using System.Reflection;
 using System.Runtime.InteropServices;
 
@@ -23,8 +25,24 @@ public static class Device
         // The first that is set holds, as "de_AT.UTF-8"; "C" and "POSIX" are no languages.
         var set = new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static value => !string.IsNullOrEmpty(value)) ?? "";
         var tag = set.Split('.', '@')[0].Replace('_', '-');
-        return tag is "C" or "POSIX" ? "" : tag;
+        if (tag is not ("" or "C" or "POSIX")) return tag;
+        return OperatingSystem.IsMacOS() ? MacLanguage() : "";
     }
+
+    // Who opens a program by its icon there gives it no variables.
+    static string MacLanguage()
+    {
+        try
+        {
+            using var question = Process.Start(new ProcessStartInfo("/usr/bin/defaults", ["read", "-g", "AppleLanguages"]) { RedirectStandardOutput = true })!;
+            return FirstLanguage(question.StandardOutput.ReadToEnd());
+        }
+        catch (Win32Exception) { return ""; }
+    }
+
+    /// <param name="list">As macOS tells it, one a line: <c>( "de-AT", en )</c>.</param>
+    public static string FirstLanguage(string list) =>
+        list.Split([' ', '\n', ',', '"', '(', ')'], StringSplitOptions.RemoveEmptyEntries).FirstOrDefault() ?? "";
 
     // The runtime knows no cultures: the game reads and writes numbers in one way everywhere.
     static string WindowsLanguage()

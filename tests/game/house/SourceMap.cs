@@ -1,3 +1,4 @@
+using System.Reflection.PortableExecutable;
 using Mono.Cecil;
 using DocumentHandle = System.Reflection.Metadata.DocumentHandle;
 using HandleKind = System.Reflection.Metadata.HandleKind;
@@ -18,8 +19,8 @@ sealed class SourceMap
     {
         var path = Path.Combine(AppContext.BaseDirectory, assembly + ".dll");
         module = ModuleDefinition.ReadModule(path);
-        using var stream = File.OpenRead(Path.ChangeExtension(path, ".pdb"));
-        using var provider = System.Reflection.Metadata.MetadataReaderProvider.FromPortablePdbStream(stream);
+        using var program = new PEReader(File.OpenRead(path));
+        using var provider = program.ReadEmbeddedPortablePdbDebugDirectoryData(program.ReadDebugDirectory().Single(static part => part.Type == DebugDirectoryEntryType.EmbeddedPortablePdb));
         var notes = provider.GetMetadataReader();
         string Name(DocumentHandle document)
         {

@@ -1,0 +1,73 @@
+using System.Buffers.Binary;
+using System.Text;
+using Raylib_cs;
+
+namespace Wendmoor.Desktop.Window;
+
+/// <summary>
+/// The <see cref="WindowIcon"/> as files, for the systems' own lists of programs. They lie finished in <c>systems</c>, since a program gets
+/// its icon while it is built; the command "icons" draws them anew.
+/// </summary>
+static class IconFiles
+{
+    static readonly int[] WindowsSizes = [16, 20, 24, 32, 40, 48, 64, 256];
+
+    // The second of a pair is for displays on which a point has two pixels.
+    static readonly (string Kind, int Size)[] MacSizes =
+        [("ic07", 128), ("ic08", 256), ("ic09", 512), ("ic10", 1024), ("ic11", 32), ("ic12", 64), ("ic13", 256), ("ic14", 512)];
+
+    public static int Write(string folder)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Directory.CreateDirectory(folder);
+        File.WriteAllBytes(Path.Combine(folder, "wendmoor.ico"), ForWindows());
+        File.WriteAllBytes(Path.Combine(folder, "wendmoor.icns"), ForMac());
+        File.WriteAllBytes(Path.Combine(folder, "wendmoor.png"), Png(256));
+        return 0;
+    }
+
+    /// <summary>A list of sizes and places, then the pictures.</summary>
+    static byte[] ForWindows()
+    {
+        const int head = 6, entry = 16;
+        using var file = new MemoryStream();
+        using var writer = new BinaryWriter(file);
+        writer.Write([0, 0, 1, 0, (byte)WindowsSizes.Length, 0]);
+        var pictures = WindowsSizes.Select(Png).ToArray();
+        var place = head + entry * pictures.Length;
+        foreach (var (size, picture) in WindowsSizes.Zip(pictures))
+        {
+            // 256 is written as 0; then come one plane of 32 bits.
+            writer.Write([(byte)size, (byte)size, 0, 0, 1, 0, 32, 0]);
+            writer.Write(picture.Length);
+            writer.Write(place);
+            place += picture.Length;
+        }
+        foreach (var picture in pictures) writer.Write(picture);
+        return file.ToArray();
+    }
+
+    /// <summary>Blocks of a kind, their length and a picture, in a block of its own.</summary>
+    static byte[] ForMac() => Block("icns", [.. MacSizes.SelectMany(static it => Block(it.Kind, Png(it.Size)))]);
+
+    static byte[] Block(string kind, byte[] content)
+    {
+        var length = new byte[4];
+        BinaryPrimitives.WriteInt32BigEndian(length, content.Length + 8);
+        return [.. Encoding.ASCII.GetBytes(kind), .. length, .. content];
+    }
+
+    static unsafe byte[] Png(int size)
+    {
+        fixed (Colour* data = WindowIcon.Draw(size))
+        fixed (byte* type = ".png"u8)
+        {
+            var image = new Image { Data = data, Width = size, Height = size, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+            var length = 0;
+            var packed = Raylib.ExportImageToMemory(image, (sbyte*)type, &length);
+            var png = new ReadOnlySpan<byte>(packed, length).ToArray();
+            Raylib.MemFree(packed);
+            return png;
+        }
+    }
+}
