@@ -70,15 +70,22 @@ static class GameProgram
     /// <summary>A logout or Ctrl+C in the terminal closes the window as the player would, so that the hospital is saved.</summary>
     sealed class Farewell(GameWindow window) : IDisposable
     {
+        static readonly TimeSpan Longest = TimeSpan.FromSeconds(5);
+
+        static readonly ManualResetEventSlim isSaved = new();
+
         readonly PosixSignalRegistration[] signals =
             [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, context =>
             {
                 context.Cancel = true;
                 window.Close();
+                // When its terminal is closed, Windows ends a program as soon as it has heard of it.
+                if (OperatingSystem.IsWindows()) isSaved.Wait(Longest);
             }))];
 
         public void Dispose()
         {
+            isSaved.Set();
             foreach (var signal in signals) signal.Dispose();
         }
     }

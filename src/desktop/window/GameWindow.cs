@@ -66,12 +66,18 @@ sealed class GameWindow : IDisposable
         LimitPictures();
         if (place.IsFirst && !OperatingSystem.IsMacOS()) GrowOnDenseDisplay();
         if (place is { X: { } x, Y: { } y } && IsOnScreen(x, y)) Raylib.SetWindowPosition(x, y);
+        if (OperatingSystem.IsWindows()) WindowsFrame.FitOnScreen(Handle);
         if (place.FullScreen) SwitchFullScreen();
         else if (place.Maximised) Raylib.MaximizeWindow();
         FirstPicture.Draw(place.Sky);
         WindowIcon.Set();
-        return new GameWindow(folder, place);
+        var window = new GameWindow(folder, place);
+        EndOfSession.Hear(Handle, window.SaveAtOnce);
+        return window;
     }
+
+    /// <summary>The system's own name for the window.</summary>
+    static unsafe nint Handle => (nint)Raylib.GetWindowHandle();
 
     /// <summary>Keeps with which sky the window is to open the next time, also should it never be closed.</summary>
     public void KeepSky(int next)
@@ -171,7 +177,8 @@ sealed class GameWindow : IDisposable
             {
                 if (beforeStep?.Invoke() == false) return;
                 engine.Step();
-                if (engine.Input.WasPressed(Key.F11)) SwitchFullScreen();
+                // A Mac shows its desktop by this key, and fills the screen by the green button.
+                if (engine.Input.WasPressed(Key.F11) && !OperatingSystem.IsMacOS()) SwitchFullScreen();
                 if (OpenContent.IsOpen && engine.Input.WasPressed(OpenContent.ReadAnew) && !engine.WantsToQuit && OpenContent.IsReadable())
                 {
                     BeginsAgain = true;
@@ -180,6 +187,21 @@ sealed class GameWindow : IDisposable
             }
             Draw(passed, owed / Engine.StepSeconds);
         }
+        KeepForNextTime();
+    }
+
+    /// <summary>Ends the game without a picture more, in the midst of one if need be: the system doesn't wait for the next.</summary>
+    void SaveAtOnce()
+    {
+        if (engine is not { } played || !Engine.IsRunning || Engine.Current != played) return;
+        played.Quit();
+        for (var start = Stopwatch.GetTimestamp(); !played.MayEnd && Stopwatch.GetElapsedTime(start).TotalSeconds < LongestFarewell; Thread.Sleep(1)) played.Step();
+        Log.Info(played.MayEnd ? "The session ends. The last save is done." : "The session ends before the last save is done.");
+        KeepForNextTime();
+    }
+
+    void KeepForNextTime()
+    {
         if (IsPlayers && folder is not null) place.Write(folder);
     }
 

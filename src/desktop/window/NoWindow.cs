@@ -8,10 +8,16 @@ namespace Wendmoor.Desktop.Window;
 /// Says why no window opens. The library under it tells its log of the failure and then runs on into a crash that nothing can
 /// catch, so the program has to end within that very line of the log.
 /// </summary>
-static unsafe class NoWindow
+static unsafe partial class NoWindow
 {
+    const uint ErrorSign = 0x10;
+
     // The numbers are those of a missing, an old and an unfit OpenGL.
     static readonly string[] Fatal = ["Failed to init", "65542", "65543", "65545"];
+
+    // This one also tells of things that don't matter, but not when it comes from the makers of OpenGL's windows.
+    const string Unexpected = "65544";
+    static readonly string[] Makers = ["WGL", "GLX", "EGL", "NSGL"];
 
     public static void EndPlainly()
     {
@@ -29,10 +35,21 @@ static unsafe class NoWindow
     static void Hear(int level, sbyte* text, sbyte* arguments)
     {
         var line = Logging.GetLogMessage((nint)text, (nint)arguments);
-        if (!Array.Exists(Fatal, line.Contains)) return;
+        if (!Array.Exists(Fatal, line.Contains) && !(line.Contains(Unexpected) && Array.Exists(Makers, line.Contains))) return;
         const string message = "Wendmoor can't open its window: it needs a screen and a driver for OpenGL 3.3.";
         Terminal.Complain(message);
         Log.Info($"{message} {line}");
+        TellWithoutTerminal(message);
         Environment.Exit(1);
     }
+
+    /// <summary>Who started the game by its icon would see nothing at all.</summary>
+    static void TellWithoutTerminal(string message)
+    {
+        if (OperatingSystem.IsWindows()) MessageBoxW(0, message, "Wendmoor", ErrorSign);
+        if (OperatingSystem.IsLinux()) SystemNotifications.Tell("Wendmoor", message);
+    }
+
+    [LibraryImport("user32", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int MessageBoxW(nint owner, string text, string title, uint kind);
 }

@@ -14,6 +14,9 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
     const string Service = "org.freedesktop.Notifications", Place = "/org/freedesktop/Notifications";
     const string Answer = "default";
 
+    // A desktop that is about to end may never answer.
+    static readonly TimeSpan LongestAnswer = TimeSpan.FromSeconds(3);
+
     /// <summary>Those on the screen, by the numbers that the desktop has given them.</summary>
     readonly ConcurrentDictionary<uint, PlannedNotification> shown = [];
 
@@ -29,6 +32,13 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
             engine.MainThread.Post(() => plan.Open(notification));
         });
         plan.Show = notification => _ = Task.Run(() => notifications.Show(notification));
+    }
+
+    /// <summary>Shows one that no game has planned, and waits until the desktop has it.</summary>
+    public static void Tell(string title, string message)
+    {
+        var notifications = new SystemNotifications(static _ => { });
+        Task.Run(() => notifications.Show(new PlannedNotification(title, message, default, ""))).Wait(LongestAnswer);
     }
 
     public async Task Show(PlannedNotification notification)

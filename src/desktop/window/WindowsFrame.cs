@@ -1,0 +1,55 @@
+using System.Runtime.InteropServices;
+
+namespace Wendmoor.Desktop.Window;
+
+/// <summary>
+/// The frame that Windows draws around the picture. The library under the window places only the picture, and on a small screen the title
+/// bar would lie above the edge, where no mouse can take it; other systems mend that themselves.
+/// </summary>
+static partial class WindowsFrame
+{
+    const uint Nearest = 2, KeepsOrder = 4, KeepsFocus = 0x10;
+
+    /// <summary>Moves the whole window into the free part of its screen, beside the task bar, and makes it smaller when it has to.</summary>
+    public static void FitOnScreen(nint window)
+    {
+        var screen = new Screen { Size = Marshal.SizeOf<Screen>() };
+        if (!GetWindowRect(window, out var frame) || !GetMonitorInfoW(MonitorFromWindow(window, Nearest), ref screen)) return;
+        var fitting = frame.Inside(screen.Free);
+        if (fitting != frame) SetWindowPos(window, 0, fitting.Left, fitting.Top, fitting.Width, fitting.Height, KeepsOrder | KeepsFocus);
+    }
+
+    internal readonly record struct Box(int Left, int Top, int Right, int Bottom)
+    {
+        public int Width => Right - Left;
+        public int Height => Bottom - Top;
+
+        public Box Inside(Box free)
+        {
+            var (width, height) = (Math.Min(Width, free.Width), Math.Min(Height, free.Height));
+            var (left, top) = (Math.Clamp(Left, free.Left, free.Right - width), Math.Clamp(Top, free.Top, free.Bottom - height));
+            return new(left, top, left + width, top + height);
+        }
+    }
+
+    struct Screen
+    {
+        public int Size;
+        public Box Whole, Free;
+        public uint Flags;
+    }
+
+    [LibraryImport("user32")]
+    [return: MarshalAs(UnmanagedType.Bool)]
+    private static partial bool GetWindowRect(nint window, out Box frame);
+
+    [LibraryImport("user32")]
+    private static partial nint MonitorFromWindow(nint window, uint otherwise);
+
+    [LibraryImport("user32")]
+    [return: MarshalAs(UnmanagedType.Bool)]
+    private static partial bool GetMonitorInfoW(nint monitor, ref Screen screen);
+
+    [LibraryImport("user32")]
+    private static partial int SetWindowPos(nint window, nint behind, int left, int top, int width, int height, uint how);
+}

@@ -1,0 +1,27 @@
+using System.Text.Json;
+using Wendmoor.Desktop.Window;
+
+namespace Wendmoor.Plays.Tests;
+
+/// <summary>What is seen only by those who get the program as a folder.</summary>
+public class HandOutTests
+{
+    [Fact]
+    public void Whatever_goes_along_has_its_licence()
+    {
+        var overview = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "licences", "overview.txt"));
+        using var parts = JsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Wendmoor.deps.json")));
+        var packages = parts.RootElement.GetProperty("libraries").EnumerateObject()
+            .Where(static part => part.Value.GetProperty("type").GetString() == "package").Select(static part => part.Name.Split('/')[0]).ToList();
+        Assert.NotEmpty(packages);
+        // Families stand there by their first name: "AWSSDK" for "AWSSDK.Core". What begins with "System" is the runtime's.
+        Assert.Empty(packages.Where(name => !name.StartsWith("System.") && !overview.Contains(name.Split('.')[0], StringComparison.OrdinalIgnoreCase)));
+    }
+
+    [Theory]
+    [InlineData(43, -19, 1323, 732, 43, 0, 1323, 728)] // the usual window on a laptop, with its title bar above the screen
+    [InlineData(-300, 500, 700, 1140, 0, 88, 1000, 728)] // as it lay on a larger screen
+    [InlineData(100, 50, 1100, 650, 100, 50, 1100, 650)]
+    public void A_window_opens_whole_beside_the_task_bar(int left, int top, int right, int bottom, int fitLeft, int fitTop, int fitRight, int fitBottom) =>
+        Assert.Equal(new(fitLeft, fitTop, fitRight, fitBottom), new WindowsFrame.Box(left, top, right, bottom).Inside(new(0, 0, 1366, 728)));
+}
