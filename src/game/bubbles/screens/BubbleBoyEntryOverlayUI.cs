@@ -35,12 +35,13 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         timer = new Label("Free in", entry, Theme.Raised(21, Theme.Blue.Outline)).Pin(At.BottomRight, 330, 32, -24, -112);
         refund = new Button("Refund", entry, Theme.Green) { TextSize = 22, IconSize = 32, Clicked = ButtonRefund }.Pin(At.BottomRight, 330, 58, -24, -154);
         board = new BubbleBoyMinigameUI(Screen, stage, this);
-        exit = new Button("Exit", Screen, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ButtonExit }.Pin(At.TopRight, 50, 50, -18, 76);
+        exit = new Button("Exit", Screen, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ButtonExit };
     }
 
     public void Open()
     {
         (entry.Active, board.Active) = (true, false);
+        exit.Pin(At.TopRight, 50, 50, -18, 76);
         // Whoever is being shown around looks at a free game before leaving; Escape leaves all the same.
         ShowExit(!(Accounts.IsFreeEntryAvailable() && Guides.ShowTutorials && Guides.Chain.IsBefore(StepTag.level_7)));
         feed.InitFriendsFeed(FriendsDataZipper.GetFbAndInGameFriends());
@@ -97,6 +98,8 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     void Begin(BubbleGame game)
     {
         entry.Active = false;
+        // Beside the price of the next bubble, and not where the stock shows what has come in.
+        exit.Pin(At.BottomRight, 60, 60, -282, -26);
         ShowExit(false);
         board.Begin(game);
     }

@@ -19,7 +19,7 @@ static class GlassHouse
         foreach (var (x, scale) in new[] { (0.30f, 130f), (0.39f, 96f), (0.505f, 120f), (0.74f, 136f), (0.81f, 100f), (0.94f, 150f) }) painter.Icon(Icons.Tree, new(x * size.X, ground - scale * 0.34f), scale);
         painter.Box(new Rect(0, ground, size.X, 26), new BoxStyle(Fill.Of(0xF6EBD4, 0xE4D5B8)));
         painter.Box(new Rect(0, ground + 24, size.X, 80), new BoxStyle(Fill.Of(0xB3BCCB, 0xA3ADBF)));
-        for (var i = 0; i < 12; i++) painter.Box(new Rect(i * 122 + 20, ground + 54, 62, 8), new BoxStyle(Colour.White.Faded(0.8f), 4));
+        for (var i = 0; i * 122 < size.X; i++) painter.Box(new Rect(i * 122 + 20, ground + 54, 62, 8), new BoxStyle(Colour.White.Faded(0.8f), 4));
         painter.Icon(WardIcons.Ambulance, new(size.X * 0.435f, ground + 8), 124);
         // Air between here and there, so that the bubbles come forward; only where there is something to be seen through it.
         painter.Box(new Rect(0, ground - 200, size.X, 130), new BoxStyle(new Fill(Colour.Hex(0xEAF8FF).Faded(0), Colour.Hex(0xEAF8FF).Faded(0.48f))));
@@ -55,7 +55,7 @@ static class GlassHouse
     {
         var top = size.Y - Counter;
         painter.Box(new Rect(0, top + 10, size.X, Counter), new BoxStyle(Fill.Of(0x58B9E8, 0x3F97D2)));
-        for (var i = 0; i < 13; i++) painter.Box(new Rect(i * 104 + 8, top + 36, 92, 110), new BoxStyle(Fill.Of(0x84D4F6, 0x5FB8E6), 12));
+        for (var i = 0; i * 104 < size.X; i++) painter.Box(new Rect(i * 104 + 8, top + 36, 92, 110), new BoxStyle(Fill.Of(0x84D4F6, 0x5FB8E6), 12));
         painter.Box(new Rect(-10, top + 12, size.X + 20, 24), new BoxStyle(Colour.Hex(0x2A6FA8).Faded(0.45f), 8, Softness: 8));
         painter.Box(new Rect(-10, top - 8, size.X + 20, 32), new BoxStyle(Fill.Of(0xFFFFFF, 0xD9ECFA), 12));
     }
