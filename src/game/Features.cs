@@ -53,6 +53,7 @@ static class Features
         new Mothers(),
         new KidsRoom(),
         new MaternityVilla(),
+        new MaternityStatusController(),
         new MaternityHouse(),
         new MedicinalGarden(),
         new EpidemicCentre(),

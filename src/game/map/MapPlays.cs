@@ -35,7 +35,10 @@ static class MapPlays
 
     static Vector3 Find(AreaMapController map, string name)
     {
-        var found = Named(map).FirstOrDefault(thing => thing.Name == name).Object ?? throw new PlayFailure($"there is no \"{name}\" on the map");
+        if (Named(map).FirstOrDefault(thing => thing.Name == name).Object is not { } found)
+            // The site's buildings go by their class, each the only one.
+            return map.Ground.Object.AllInChildren<SuperObject>(inactiveToo: true).FirstOrDefault(building => $"{building.GetType().Name}#1" == name)?.Object.WorldPosition
+                ?? throw new PlayFailure($"there is no \"{name}\" on the map");
         return new Vector3(found.position.x + found.HalfSize.x, 0.4f, found.position.y + found.HalfSize.y);
     }
 }

@@ -88,15 +88,7 @@ public sealed class Pharmacy : SuperObject
     void ShowSign(bool isShown, IconArt art)
     {
         sign?.Destroy();
-        sign = null;
-        if (!isShown || UIController.Current is null) return;
-        sign = new Button("Pharmacy sign", Engine.Current.Ui.World, Theme.Green)
-        {
-            IsRound = true, Icon = art, IconSize = SignSize * 0.66f, Size = new Vector2(SignSize), Pivot = At.Bottom, Clicked = Clicked,
-            Follows = () => Object.WorldPosition + SignAt,
-        };
-        sign.SiblingIndex = 0;
-        sign.Animate(Pace.Appear, t => sign.Zoom = t, Ease.Pop, channel: nameof(sign.Zoom));
+        sign = isShown ? PutUpSign("Pharmacy sign", Theme.Green, art, SignAt, SignSize) : null;
     }
 
     /// <summary>Looks in the tables what the sign should say, and at home settles what a kill has cut off.</summary>

@@ -11,6 +11,9 @@ public sealed class LivingPortrait : Picture
     float breath;
     bool blinks;
 
+    /// <summary>Whoever it is has the eyes shut, and breathes slowly.</summary>
+    public bool IsAsleep { get; init; }
+
     public LivingPortrait(string name, SceneObject? parent, string model = "") : base(name, parent, model) => Add(new Liveliness());
 
     protected override void Paint(Painter painter)
@@ -30,7 +33,7 @@ public sealed class LivingPortrait : Picture
 
     void Live(float seconds)
     {
-        (breath, blinks) = (MathF.Sin(seconds * MathF.Tau / BreathSeconds), seconds % BlinksEvery > BlinksEvery - Blink);
+        (breath, blinks) = (MathF.Sin(seconds * MathF.Tau / (IsAsleep ? 1.6f * BreathSeconds : BreathSeconds)), IsAsleep || seconds % BlinksEvery > BlinksEvery - Blink);
         Repaint();
     }
 

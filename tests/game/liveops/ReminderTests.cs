@@ -86,10 +86,11 @@ public sealed class ReminderTests : IDisposable
     [Fact]
     public void What_another_scene_has_to_tell_comes_too_unless_it_is_past()
     {
-        Reminders.notificationController = new NextDoor(static () => [new Told(10, "past", Group.Hospital, 0), new Told(200, "next door", Group.Hospital, 0)]);
+        Reminders.notificationController = new NextDoor(static () => [new Told(10, "past", Group.Hospital, 0), new Told(200, "next door", Group.Hospital, 0), new Told(100, "mothers", Group.Maternity, 0)]);
         Reminders.CacheNotifications();
         calendar.Now = calendar.Now.AddMinutes(60);
         Offer((10, "a", Group.Hospital, 0));
+        // Of the mothers each house tells by itself.
         Assert.Equal("10:10 a, 12:20 next door", Planned());
     }
 

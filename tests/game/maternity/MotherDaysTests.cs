@@ -162,7 +162,32 @@ public sealed class MotherScreenTests : IDisposable
         ward.Put(0, state);
         ward.Play(1);
         Ui.ScreenCheck.Passes(hub, Step, hub => hub.Popup<MaternityPatientCardController>().Open(ward.Bed));
+        Ui.ScreenCheck.Passes(hub, Step, hub => hub.Popup<MaternityNurseRoomCardController>().Open());
         if (ward.Mother.Baby is not null) Ui.ScreenCheck.Passes(hub, Step, hub => hub.Popup<BabyPopupUI>().Open(ward.Mother));
+    }
+
+    [Fact]
+    public void The_nurses_shorten_the_cuddles_and_leave_the_present_to_the_player()
+    {
+        var hub = ward.ShowScreen();
+        ward.Put(0, "B!WaitingRoomBlueOrchid!3600");
+        ward.Play(1);
+        hub.Popup<MaternityNurseRoomCardController>().Open();
+        ward.Play(1);
+        var (diamonds, price) = (MotherHospital.Player.Diamonds, ward.Mother.NursesCare!.Diamonds);
+        Assert.True(price > 0);
+        DoIt();
+        Assert.Equal((MaternityPatientStateTag.WFCR, diamonds - price), (ward.Mother.Tag, MotherHospital.Player.Diamonds));
+        // From now on there is only her own card.
+        DoIt();
+        Assert.Equal(MaternityPatientStateTag.WFCR, ward.Mother.Tag);
+        Assert.IsType<MaternityPatientCardController>(Assert.Single(hub.ActivePopUps));
+
+        void DoIt()
+        {
+            ((Button)Engine.Current.Ui.Find("MaternityNurseRoomCardController/Do it")!).Clicked!();
+            ward.Play(1);
+        }
     }
 
     void Step(int steps) => ward.Play(steps / 30f);

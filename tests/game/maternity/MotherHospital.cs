@@ -11,6 +11,7 @@ sealed class MotherHospital : IDisposable
     public MotherHospital(bool isFirst = true, bool isFull = false)
     {
         Log.ListenHere(log.Add);
+        Engine = new(calendar = new Calendar());
         map = MaternityScene.AddWorld(new SceneObject("Ward"), out var root);
         root.Prepare();
         Load(new Save
@@ -23,7 +24,9 @@ sealed class MotherHospital : IDisposable
         Play(0.1f);
     }
 
-    public Engine Engine { get; } = new(new Calendar());
+    readonly Calendar calendar;
+
+    public Engine Engine { get; }
 
     static Mothers Ward => Mothers.Here;
 
@@ -42,6 +45,13 @@ sealed class MotherHospital : IDisposable
 
     /// <summary>The program was paused.</summary>
     public void Away(long seconds) => map.EmulateMapObjectTime(map.Away(Now - seconds, Now - seconds));
+
+    /// <summary>The program sleeps, and the clock on the wall doesn't.</summary>
+    public void Sleep(long seconds)
+    {
+        calendar.Now = calendar.Now.AddSeconds(seconds);
+        Away(seconds);
+    }
 
     public Save Write()
     {
@@ -65,7 +75,7 @@ sealed class MotherHospital : IDisposable
         var save = Write();
         var room = Ward.WaitingRooms[bed].Tag;
         var id = $"{17 + bed}{room}";
-        save.MaternityPatients = [.. save.MaternityPatients.Where(text => MaternityPatientAI.IDOf(text) is var other && other != id && other != Beds[bed].Patient?.ID),
+        save.MaternityPatients = [.. save.MaternityPatients.Where(text => SavedMother.IDOf(text) is var other && other != id && other != Beds[bed].Patient?.ID),
             $"{id}!(47,47)!-1!{info}!{state}^{(Beds[bed].Patient ?? Beds.First(static bed => bed.Patient is not null).Patient)!.Info.personalBIO}^"];
         var lines = save.MaternityClinicObjectsData!;
         var at = lines.FindIndex(line => line.StartsWith(room, StringComparison.Ordinal));

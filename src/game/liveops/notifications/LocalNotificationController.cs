@@ -109,7 +109,8 @@ public sealed class LocalNotificationController
     {
         if (notificationController is not { } planner) return;
         Propose(planner);
-        cached[planner.GetType()] = [.. notificationsToSchedule];
+        // Both houses tell of the mothers, and the one in which the player is knows more of them by then.
+        cached[planner.GetType()] = [.. notificationsToSchedule.Where(static each => each.GetGroup() != Group.Maternity)];
     }
 
     /// <summary>What would come if the player left now. Nothing is remembered of it.</summary>

@@ -9,6 +9,9 @@ public enum ReminderPlace
 
     /// <summary>Machines of a young laboratory, each for itself.</summary>
     FirstMachines,
+
+    /// <summary>From the other house, beside all that this one has to tell.</summary>
+    Mothers,
 }
 
 /// <summary>One that a feature proposes when the player leaves; see <see cref="Feature.Reminders"/>.</summary>

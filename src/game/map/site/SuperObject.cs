@@ -29,6 +29,20 @@ public abstract class SuperObject : Component
     }
 
     public virtual void IsoDestroy() { }
+
+    /// <summary>A round sign over it, which takes taps for it. Null without a main screen; whoever puts it up takes it down.</summary>
+    /// <param name="at">From the middle of its ground.</param>
+    protected Button? PutUpSign(string name, Paintwork look, IconArt icon, Vector3 at, float size)
+    {
+        if (UIController.Current is null) return null;
+        var sign = new Button(name, Engine.Current.Ui.World, look)
+        {
+            IsRound = true, Icon = icon, IconSize = size * 0.66f, Size = new Vector2(size), Pivot = At.Bottom, Clicked = Clicked, Follows = () => Object.WorldPosition + at,
+        };
+        sign.SiblingIndex = 0;
+        sign.Animate(Pace.Appear, t => sign.Zoom = t, Ease.Pop, channel: nameof(sign.Zoom));
+        return sign;
+    }
 }
 
 /// <summary>A fixed object that does nothing for visitors.</summary>

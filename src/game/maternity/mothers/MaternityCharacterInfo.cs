@@ -65,11 +65,19 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
         var fields = save.Split(Fields);
         (MaxPreLabourTime, MaxLabourTime, MaxHealingAndBondingTime, PatientShown) = (Seconds(0), Seconds(1), Seconds(2), fields.ElementAtOrDefault(3) == "1");
         RequiredCures.Clear();
-        foreach (var need in fields.ElementAtOrDefault(4)?.Split(Vitamins, StringSplitOptions.RemoveEmptyEntries) ?? [])
-            if (need.Split(Amount) is [var name, var number, ..] && MedicineRef.Parse(name) is { type: MedicineType.Vitamins } vitamin && SaveText.Read(number, out int amount) && amount > 0)
-                RequiredCures[vitamin.Entry] = amount;
-            else Log.Warning($"\"{need}\" is no vitamin that she could get; she does without.");
+        foreach (var (vitamin, amount) in VitaminsIn(save)) RequiredCures[vitamin] = amount;
 
         int Seconds(int field) => SaveText.Read(fields.ElementAtOrDefault(field), out int seconds) ? Math.Max(seconds, 0) : 0;
+    }
+
+    /// <summary>Only what she wants, for those who don't see her.</summary>
+    public static OrderedDictionary<MedicineDatabaseEntry, int> VitaminsIn(string save)
+    {
+        var wanted = new OrderedDictionary<MedicineDatabaseEntry, int>();
+        foreach (var need in save.Split(Fields).ElementAtOrDefault(4)?.Split(Vitamins, StringSplitOptions.RemoveEmptyEntries) ?? [])
+            if (need.Split(Amount) is [var name, var number, ..] && MedicineRef.Parse(name) is { type: MedicineType.Vitamins } vitamin && SaveText.Read(number, out int amount) && amount > 0)
+                wanted[vitamin.Entry] = amount;
+            else Log.Warning($"\"{need}\" is no vitamin that she could get; she does without.");
+        return wanted;
     }
 }

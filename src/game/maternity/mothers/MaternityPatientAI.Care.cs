@@ -38,6 +38,10 @@ public sealed partial class MaternityPatientAI
         }
     }
 
+    /// <summary>What the nurses can do for her without her card: they hurry the cuddles, and the present waits for the player. Null at other times.</summary>
+    public CareStep? NursesCare => Tag is RTWR or B
+        ? Hurried(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing, StateNotifications.SpeedUpRewardForLabor) : null;
+
     /// <summary>The points of what she does now.</summary>
     public int Points => Care.Stage is > 0 and var stage ? Info.GetExpForStage((MaternityCharacterInfo.Stage)stage) : 0;
 

@@ -10,26 +10,26 @@ namespace Wendmoor.Maternity;
 public sealed class MaternityPatientCardController : MasterDetailElementUI<MaternityWaitingRoomBed>
 {
     const float Width = 900, Height = 536, Gap = 14, ChartWidth = 286, ChartHeight = 434, Right = ChartWidth + 2 * Gap, Wide = Width - 24 - Right - Gap;
-    const float Steps = 92, Foot = 64, LookSeconds = 0.25f, StepSize = 54, Blinks = 1.1f;
+    const float Steps = 92, Foot = 64, LookSeconds = 0.25f, StepSize = 54;
     const int Stages = 5;
     const float LikesHeight = 58;
 
-    readonly record struct Seen(MaternityWaitingRoomBed? Bed, MaternityWaitingRoomBed.State State, string? Who, MaternityPatientStateTag Tag, int Stock, bool IsFirst);
+    /// <summary>All that a card of a bed depends on, but the time.</summary>
+    internal readonly record struct Seen(MaternityWaitingRoomBed? Bed, MaternityWaitingRoomBed.State State, string? Who, MaternityPatientStateTag Tag, int Stock, bool IsFirst);
 
     readonly Panel[] steps = new Panel[Stages];
     readonly Icon[] stepIcons = new Icon[Stages], checks = new Icon[Stages];
 
     Seen seen;
     float untilNextLook;
-    Panel chart = null!, now = null!, reward = null!;
+    Panel chart = null!, reward = null!;
+    CarePanel now = null!;
     MotherFigure portrait = null!;
     Picture room = null!;
-    Element journey = null!, wishes = null!;
+    Element journey = null!;
     Panel tastes = null!;
-    Label colour = null!, likes = null!, title = null!, story = null!, time = null!, points = null!;
-    Icon sign = null!;
-    ProgressBarController progress = null!;
-    Button button = null!;
+    Label colour = null!, likes = null!, points = null!;
+    CareButton button = null!;
 
     protected override IReadOnlyList<MaternityWaitingRoomBed> GetModels() => [.. Mothers.Here.WaitingRooms.Select(static room => room.bed)];
     protected override Action GetDetailCard(MaternityWaitingRoomBed bed, Element tile) => new MotherTile(bed, tile).Refresh;
@@ -62,20 +62,14 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         journey = new Element("Journey", page).Pin(At.TopLeft, Wide, Steps, Right, Gap);
         for (var i = 0; i < Stages; i++) BuildStep(i);
 
-        now = new Panel("Now", page, Theme.BlueTile).Fill(Right, Gap + Steps + 8, Gap, Gap + Foot + 8);
-        now.Pin(At.TopLeft, Wide, ChartHeight - Steps - Foot - 16, Right, Gap + Steps + 8);
-        sign = new Icon("Sign", now).Pin(At.Left, 118, 118, 22, -4);
-        title = new Label("Title", now, Theme.Name) { Wraps = true, Align = Align.Left };
-        story = new Label("Story", now, Theme.Sentence) { Wraps = true, Align = Align.Left, AtTop = true };
-        time = new Label("Time", now, Theme.Bold(30)) { Align = Align.Left };
-        progress = new ProgressBarController("Progress", now) { convertToTime = true };
-        wishes = new Element("Wishes", now) { Layout = Layout.Row(10, across: Align.Left) };
+        now = new CarePanel("Now", page, new(Wide, ChartHeight - Steps - Foot - 16), 118, explains: true);
+        now.Pin(At.TopLeft, now.Size.X, now.Size.Y, Right, Gap + Steps + 8);
 
         var foot = new Element("Foot", page).Pin(At.BottomLeft, Wide, Foot, Right, -Gap);
         reward = new Panel("Reward", foot, Theme.GiftTile) { Layout = Layout.Row(6, new Insets(12, 0, 12, 0), along: Align.Centre) }.Pin(At.Left, 150, 58);
         new Icon("Star", reward, Icons.Star).Sized(34, 34);
         points = new Label("Points", reward, Theme.GiftText) { Align = Align.Left }.Sized(64, 30);
-        button = new Button("Do it", foot, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = DoIt }.Pin(At.Right, 300, 62);
+        button = new CareButton("Do it", foot) { Clicked = DoIt }.Pin(At.Right, 300, 62);
     }
 
     void BuildStep(int i)
@@ -111,10 +105,14 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         RefreshCollection();
         if (currentModel is not { } bed) Exit();
         else if (Look(bed) != seen) Draw(bed);
-        else ShowTime(bed.Care);
+        else
+        {
+            now.ShowTime(bed.Care);
+            button.ShowPrice(bed.Care);
+        }
     }
 
-    static Seen Look(MaternityWaitingRoomBed bed)
+    internal static Seen Look(MaternityWaitingRoomBed bed)
     {
         var (mother, stock) = (bed.Patient, 0);
         if (mother is { Tag: MaternityPatientStateTag.WFC }) foreach (var (vitamin, _) in mother.Info.RequiredCures) stock = stock * 31 + Game.Instance.gameState().GetCureCount(vitamin.reference);
@@ -144,69 +142,8 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
             steps[i].Style = (isNow ? Theme.GiftTile : Theme.Tile) with { Radius = StepSize / 2, Border = isNow ? 4 : 2.5f };
             (checks[i].Active, stepIcons[i].Alpha, steps[i].Zoom) = (isDone, isDone || isNow ? 1 : 0.4f, isNow ? 1.08f : 1);
         }
-        ShowWishes(care);
-        sign.Art = care.Picture ?? MaternityIcons.Stage(Math.Max(care.Stage, 1));
-        title.Text = Texts.Get("MATERNITY_CARD/" + care.Title, care.Argument);
-        Place(care);
-        ShowTime(care);
-        ShowButton(care);
-    }
-
-    void Place(CareStep care)
-    {
-        var (left, height) = (164f, now.Size.Y);
-        var (hasBar, hasTime, hasWishes) = (care.All > 0 && care.Stage > 0, care.Seconds > 0 && !(care.All > 0 && care.Stage > 0), care.Vitamins is { Count: > 0 });
-        (progress.Active, time.Active, wishes.Active, sign.Active, story.Active) = (hasBar, hasTime, hasWishes, !hasWishes, !hasWishes);
-        if (hasWishes)
-        {
-            title.Pin(At.TopLeft, Wide - 40, 34, 20, 14);
-            wishes.Pin(At.TopLeft, Wide - 40, height - 66, 20, 54);
-            return;
-        }
-        story.Text = care.Stage > 0 ? Texts.Get($"MATERNITY_STAGE/{care.Stage}_INFO") : care.Title == "NEXT_IN" ? Texts.Get("MATERNITY_CARD/PILLOWS") : "";
-        var width = Wide - left - 24;
-        title.Pin(At.TopLeft, width, 62, left, story.Text.Length > 0 ? 22 : 70);
-        story.Pin(At.TopLeft, width, 76, left, 88);
-        time.Pin(At.TopLeft, width, 40, left, 180);
-        progress.Pin(At.TopLeft, width, 30, left, 188);
-    }
-
-    void ShowWishes(CareStep care)
-    {
-        while (wishes.Children.Count > 0) wishes.Children[^1].Destroy();
-        if (care.Vitamins is not { Count: > 0 } vitamins) return;
-        foreach (var (vitamin, amount) in vitamins)
-        {
-            var (have, side) = (Game.Instance.gameState().GetCureCount(vitamin.reference), MathF.Min(118, (Wide - 40) / vitamins.Count - 10));
-            var tile = new Panel($"Vitamin {vitamin.reference.id}", wishes, have >= amount ? Theme.Tile : Theme.LockedTile)
-            {
-                PointerDown = _ => TextTooltip.Open(vitamin.reference, cures: false, producedIn: true, showProductionTime: true),
-            }.Sized(side, 130);
-            new Icon("Vitamin", tile, MedicineIcons.Of(vitamin.reference)).Pin(At.Top, 74, 74, 0, 12);
-            new Label("Amount", tile, Theme.Bold(22, have >= amount ? Theme.TextGood : Theme.TextBad)) { Text = $"{have}/{amount}" }.Strip(1, 30, -8);
-        }
-    }
-
-    void ShowTime(CareStep care)
-    {
-        if (progress.Active)
-        {
-            if (progress.MaxValue != (float)care.All) progress.SetMaxValue((float)care.All);
-            var done = (int)care.All - (int)Math.Ceiling(care.Seconds);
-            if (progress.actualValue != done) progress.SetValue(done);
-        }
-        else if (time.Active) time.Text = UIController.GetFormattedShortTime((int)Math.Ceiling(care.Seconds));
-        if (care.Diamonds > 0) button.Text = Texts.Number(care.Diamonds);
-    }
-
-    void ShowButton(CareStep care)
-    {
-        button.Active = care.Do is not null;
-        if (care.Do is null) return;
-        (button.Look, button.Icon) = care.IsFree ? (Theme.Green, null) : care.Diamonds > 0 || care.NeedsDiamonds ? (Theme.Violet, Icons.Diamond) : care.Coins > 0 ? (Theme.Orange, Icons.Coin) : (Theme.Green, null);
-        button.Text = care.IsFree ? Texts.Get("FREE") : care.Diamonds > 0 ? Texts.Number(care.Diamonds) : care.Coins > 0 ? Texts.Number(care.Coins) : Texts.Get("MATERNITY_CARD/" + care.Button);
-        button.Zoom = 1;
-        if (care.IsFree) button.Animate(Blinks, t => button.Zoom = 1 + 0.07f * MathF.Abs(MathF.Sin(t * MathF.Tau)), delay: Pace.PopupIn, channel: nameof(button.Zoom));
+        now.Show(care);
+        button.Show(care);
     }
 
     void DoIt()

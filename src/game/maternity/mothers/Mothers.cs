@@ -64,6 +64,8 @@ public sealed class Mothers : Feature
         };
     }
 
+    public override IEnumerable<Reminder> Reminders => WardForecast.OfHere().Reminders;
+
     // The record ----------------------------------------------------------------------------------------------------------
 
     /// <summary>The saved text of a mother, once.</summary>
@@ -73,7 +75,7 @@ public sealed class Mothers : Feature
     {
         saved.Clear();
         foreach (var text in arrival.Save.MaternityPatients ?? [])
-            if (!saved.TryAdd(MaternityPatientAI.IDOf(text), text)) Log.Warning($"Two mothers are called {MaternityPatientAI.IDOf(text)}; the first one stays.");
+            if (!saved.TryAdd(SavedMother.IDOf(text), text)) Log.Warning($"Two mothers are called {SavedMother.IDOf(text)}; the first one stays.");
     }
 
     // The beds have taken their mothers in.

@@ -88,22 +88,30 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         _ => nameof(State.NELR),
     };
 
+    /// <summary>What the record tells of a bed.</summary>
+    /// <param name="Mother">Her name in there.</param>
+    internal readonly record struct Saved(State Now, double TimeLeft = 0, double BaseSpawnTime = 0, string Mother = "")
+    {
+        public static Saved Read(string? text) => text?.Split('/') switch
+        {
+            [nameof(State.WFP), var left, var all, ..] when WorkClock.Read(left, out var seconds) && WorkClock.Read(all, out var from) =>
+                new(State.WFP, Math.Clamp(seconds, 0, LongestWait), Math.Clamp(from, 0, LongestWait)),
+            [nameof(State.OR), var id, ..] => new(State.OR, Mother: id),
+            _ => new(State.NELR),
+        };
+    }
+
     /// <summary>A bed whose mother can't be found waits for the next one: it would else be lost for good.</summary>
     public void LoadFromString(string? text)
     {
-        switch (text?.Split('/'))
+        var bed = Saved.Read(text);
+        if (bed.Now == State.WFP) RemovePatient(bed.TimeLeft, bed.BaseSpawnTime);
+        if (bed.Now != State.OR) return;
+        if (Mothers.TakeSaved(bed.Mother) is { } saved && MaternityAISpawner.LoadMother(room, saved) is { } mother) (Now, Patient) = (State.OR, mother);
+        else
         {
-            case [nameof(State.WFP), var left, var all, ..] when WorkClock.Read(left, out var seconds) && WorkClock.Read(all, out var from):
-                RemovePatient(Math.Clamp(seconds, 0, LongestWait), Math.Clamp(from, 0, LongestWait));
-                break;
-            case [nameof(State.OR), var id, ..]:
-                if (Mothers.TakeSaved(id) is { } saved && MaternityAISpawner.LoadMother(room, saved) is { } mother) (Now, Patient) = (State.OR, mother);
-                else
-                {
-                    Log.Warning($"{room.Tag}: there is no mother \"{id}\" in the record; the bed waits for the next one.");
-                    RemovePatient(0, 0);
-                }
-                break;
+            Log.Warning($"{room.Tag}: there is no mother \"{bed.Mother}\" in the record; the bed waits for the next one.");
+            RemovePatient(0, 0);
         }
     }
 }

@@ -9,6 +9,11 @@ sealed class NurseRoom() : ExternalRoom(ExternalRoomType.NurseRoom, LockedFeatur
     /// <summary>It was never anything else.</summary>
     public const string Open = "enabled$0$1";
 
+    protected override void OnClickEnabled()
+    {
+        if (Guides.Chain.CurrentStepTag != StepTag.maternity_labor_room_completed) BaseGameState.Display.Show(static hub => hub.Popup<MaternityNurseRoomCardController>().Open());
+    }
+
     sealed record Nurse(NurseAnimations kind, SitePoint position, Rotation rotation);
     sealed record SitePoint(float x, float y);
 

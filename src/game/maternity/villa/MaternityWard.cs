@@ -1,3 +1,6 @@
+using System.Numerics;
+using Wendmoor.Art;
+
 namespace Wendmoor.Maternity;
 
 /// <summary>
@@ -43,14 +46,50 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
 
     protected override void RenovationStarted() => NotificationCenter.Instance.MaternityWardRenovateNotif.Invoke(new BaseNotificationEventArgs());
     protected override void RenovationEnded() => NotificationCenter.Instance.MaternityWardBuildEndNotif.Invoke(new BaseNotificationEventArgs());
-    protected override void Unwrapped() => TellOfTap();
+
+    protected override void Unwrapped()
+    {
+        TellOfTap();
+        AllFeatures.Of<MaternityStatusController>().LookOver();
+    }
+
+    bool sourceFromButton;
+
+    /// <summary>The tap came from a screen that leads here, which only reports tell apart.</summary>
+    public void OnClickFromButton()
+    {
+        sourceFromButton = true;
+        Clicked();
+        sourceFromButton = false;
+    }
 
     protected override void OnClickEnabled()
     {
         if (IsClosed) return;
         TellOfTap();
-        VisitingController.Instance.RedirectToMaternityMap(sourceFromButton: false);
+        VisitingController.Instance.RedirectToMaternityMap(sourceFromButton);
     }
+
+    // The sign over it ----------------------------------------------------------------------------------------------------
+
+    static readonly Vector3 SignAt = new(0, 3.4f, 0);
+    const float SignSize = 56;
+
+    Button? sign;
+
+    /// <summary>Something in there waits for the player.</summary>
+    public bool HasNews
+    {
+        get => sign is not null;
+        set
+        {
+            if (value == HasNews) return;
+            sign?.Destroy();
+            sign = value ? PutUpSign("Maternity sign", Theme.White, MaternityIcons.Cuddles, SignAt, SignSize) : null;
+        }
+    }
+
+    protected override void OnDestroyed() => sign?.Destroy();
 
     // The record ----------------------------------------------------------------------------------------------------------
 

@@ -33,13 +33,7 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
         if (isShown == upgradeIndicator is { IsDestroyed: false }) return;
         upgradeIndicator?.Destroy();
         upgradeIndicator = null;
-        if (!isShown || UIController.Current is null) return;
-        upgradeIndicator = new Button("Upgrade sign", Engine.Current.Ui.World, Theme.Green)
-        {
-            IsRound = true, Icon = Icons.Star, IconSize = Size * 0.66f, Size = new Vector2(Size), Pivot = At.Bottom,
-            Clicked = Clicked, Follows = () => Object.WorldPosition + new Vector3(0, Height, 0),
-        };
-        upgradeIndicator.SiblingIndex = 0;
+        if (isShown) upgradeIndicator = PutUpSign("Upgrade sign", Theme.Green, Icons.Star, new(0, Height, 0), Size);
     }
 
     protected override void OnDestroyed() => upgradeIndicator?.Destroy();

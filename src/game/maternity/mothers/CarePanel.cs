@@ -1,0 +1,111 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>Shows a <see cref="CareStep"/>: what happens and how long it takes, or what somebody wishes for.</summary>
+/// <param name="signSize">Of the picture beside the words.</param>
+/// <param name="explains">Tells about the stage as well.</param>
+sealed class CarePanel : Panel
+{
+    const float Edge = 20, TitleHeight = 62, WishesAt = 54, WishHeight = 130;
+
+    readonly Label title, story, time;
+    readonly Icon sign;
+    readonly ProgressBarController progress;
+    readonly Element wishes;
+    readonly float left;
+    readonly bool explains;
+
+    public CarePanel(string name, SceneObject parent, Vector2 size, float signSize, bool explains) : base(name, parent, Theme.BlueTile)
+    {
+        (Size, this.explains, left) = (size, explains, signSize + 2 * Edge + 6);
+        sign = new Icon("Sign", this).Pin(At.Left, signSize, signSize, Edge + 2, -4);
+        title = new Label("Title", this, Theme.Name) { Wraps = true, Align = Align.Left };
+        story = new Label("Story", this, Theme.Sentence) { Wraps = true, Align = Align.Left, AtTop = true };
+        time = new Label("Time", this, Theme.Bold(30)) { Align = Align.Left };
+        progress = new ProgressBarController("Progress", this) { convertToTime = true };
+        wishes = new Element("Wishes", this) { Layout = Layout.Row(10, across: Align.Left) };
+    }
+
+    public void Show(CareStep care)
+    {
+        ShowWishes(care);
+        sign.Art = care.Picture ?? MaternityIcons.Stage(Math.Max(care.Stage, 1));
+        title.Text = Texts.Get("MATERNITY_CARD/" + care.Title, care.Argument);
+        Spread(care);
+        ShowTime(care);
+    }
+
+    void Spread(CareStep care)
+    {
+        var (hasBar, hasTime, hasWishes) = (care.All > 0 && care.Stage > 0, care.Seconds > 0 && !(care.All > 0 && care.Stage > 0), care.Vitamins is { Count: > 0 });
+        (progress.Active, time.Active, wishes.Active, sign.Active, story.Active) = (hasBar, hasTime, hasWishes, !hasWishes, !hasWishes && explains);
+        if (hasWishes)
+        {
+            title.Pin(At.TopLeft, Size.X - 2 * Edge, 34, Edge, 14);
+            wishes.Pin(At.TopLeft, Size.X - 2 * Edge, Size.Y - WishesAt - 12, Edge, WishesAt);
+            return;
+        }
+        if (explains) story.Text = care.Stage > 0 ? Texts.Get($"MATERNITY_STAGE/{care.Stage}_INFO") : care.Title == "NEXT_IN" ? Texts.Get("MATERNITY_CARD/PILLOWS") : "";
+        var width = Size.X - left - Edge - 4;
+        title.Pin(At.TopLeft, width, TitleHeight, left, explains ? story.Text.Length > 0 ? 22 : 70 : hasBar || hasTime ? 18 : (Size.Y - TitleHeight) / 2);
+        story.Pin(At.TopLeft, width, 76, left, 88);
+        time.Pin(At.BottomLeft, width, 40, left, explains ? -42 : -22);
+        progress.Pin(At.BottomLeft, width, 30, left, explains ? -44 : -26);
+    }
+
+    void ShowWishes(CareStep care)
+    {
+        while (wishes.Children.Count > 0) wishes.Children[^1].Destroy();
+        if (care.Vitamins is not { Count: > 0 } vitamins) return;
+        var height = MathF.Min(WishHeight, Size.Y - WishesAt - 14);
+        foreach (var (vitamin, amount) in vitamins)
+        {
+            var (have, side) = (Game.Instance.gameState().GetCureCount(vitamin.reference), MathF.Min(118, (Size.X - 2 * Edge) / vitamins.Count - 10));
+            var tile = new Panel($"Vitamin {vitamin.reference.id}", wishes, have >= amount ? Theme.Tile : Theme.LockedTile)
+            {
+                PointerDown = _ => TextTooltip.Open(vitamin.reference, cures: false, producedIn: true, showProductionTime: true),
+            }.Sized(side, height);
+            var icon = height * 0.57f;
+            new Icon("Vitamin", tile, MedicineIcons.Of(vitamin.reference)).Pin(At.Top, icon, icon, 0, height * 0.09f);
+            new Label("Amount", tile, Theme.Bold(22, have >= amount ? Theme.TextGood : Theme.TextBad)) { Text = $"{have}/{amount}" }.Strip(1, 30, height * -0.06f);
+        }
+    }
+
+    /// <summary>Only the time has changed.</summary>
+    public void ShowTime(CareStep care)
+    {
+        if (progress.Active)
+        {
+            if (progress.MaxValue != (float)care.All) progress.SetMaxValue((float)care.All);
+            var done = (int)care.All - (int)Math.Ceiling(care.Seconds);
+            if (progress.actualValue != done) progress.SetValue(done);
+        }
+        else if (time.Active) time.Text = UIController.GetFormattedShortTime((int)Math.Ceiling(care.Seconds));
+    }
+}
+
+/// <summary>Does what a <see cref="CareStep"/> offers, and names the price.</summary>
+sealed class CareButton : Button
+{
+    const float Blinks = 1.1f;
+
+    public CareButton(string name, SceneObject parent) : base(name, parent, Theme.Green) => TextSize = Theme.MainButtonText;
+
+    public void Show(CareStep care)
+    {
+        Active = care.Do is not null;
+        if (care.Do is null) return;
+        (Look, Icon) = care.IsFree ? (Theme.Green, null) : care.Diamonds > 0 || care.NeedsDiamonds ? (Theme.Violet, Icons.Diamond) : care.Coins > 0 ? (Theme.Orange, Icons.Coin) : (Theme.Green, null);
+        Text = care.IsFree ? Texts.Get("FREE") : care.Diamonds > 0 ? Texts.Number(care.Diamonds) : care.Coins > 0 ? Texts.Number(care.Coins) : Texts.Get("MATERNITY_CARD/" + care.Button);
+        Zoom = 1;
+        if (care.IsFree) this.Animate(Blinks, t => Zoom = 1 + 0.07f * MathF.Abs(MathF.Sin(t * MathF.Tau)), delay: Pace.PopupIn, channel: nameof(Zoom));
+    }
+
+    /// <summary>Diamonds grow fewer with the time that is left.</summary>
+    public void ShowPrice(CareStep care)
+    {
+        if (care.Diamonds > 0) Text = Texts.Number(care.Diamonds);
+    }
+}

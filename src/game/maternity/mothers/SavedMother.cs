@@ -1,0 +1,35 @@
+namespace Wendmoor.Maternity;
+
+/// <summary>What the record tells of a mother, whether or not somebody is in the ward to see her:
+/// <code>1766552400000WaitingRoomRose!(47,42)!-1!3600@7200@14400@1@Vitamins(0)#3!WFL!WaitingRoomRose!1800.5^identity^Baby/null|identity</code>
+/// Her name in the record, tile, a number that nobody uses, what she is like, the state with its words; who she is; who the baby is.
+/// </summary>
+/// <param name="Words">What her state has written behind its name; a room comes first.</param>
+/// <param name="Baby">Its biography.</param>
+public sealed record SavedMother(string ID, Vector2i Place, int Queue, string Info, MaternityPatientStateTag Doing, string[] Words, string? Baby)
+{
+    public const char Parts = '^', Fields = '!', Relatives = '#';
+    public const string BabyMark = "Baby/null|";
+
+    const double LongestStage = 7 * 24 * 3600;
+
+    public string? Room => Words.FirstOrDefault();
+
+    /// <summary>Seconds that were left of what she does, where that takes its time.</summary>
+    public double Left => Seconds(1);
+
+    public double Seconds(int word) => WorkClock.Read(Words.ElementAtOrDefault(word), out var seconds) ? Math.Clamp(seconds, 0, LongestStage) : 0;
+
+    /// <summary>The name in the record that a text begins with.</summary>
+    public static string IDOf(string text) => text.Split(Fields, 2)[0];
+
+    /// <summary>Null for a text that tells nothing of her.</summary>
+    public static SavedMother? Read(string text)
+    {
+        if (text.Split(Parts) is not [var main, _, .. var family] || main.Split(Fields) is not [{ Length: > 0 } id, var tile, var queue, var info, var tag, .. var words]
+            || !Vector2i.TryParse(tile, out var place) || !SaveText.Read(tag, out MaternityPatientStateTag doing) || doing == MaternityPatientStateTag.NULL) return null;
+        var baby = family.FirstOrDefault()?.Split(Relatives)[0];
+        return new(id, place, SaveText.Read(queue, out int number) ? Math.Max(number, -1) : -1, info, doing, words,
+            baby?.StartsWith(BabyMark, StringComparison.Ordinal) == true ? baby[BabyMark.Length..] : null);
+    }
+}

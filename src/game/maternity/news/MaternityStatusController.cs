@@ -1,0 +1,78 @@
+using Wendmoor.Art;
+using static Wendmoor.Maternity.MaternityPatientStateTag;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>Tells in the hospital how the mothers are, although nobody plays in their house meanwhile: a button, a sign over the villa, reminders.</summary>
+public sealed class MaternityStatusController : Feature
+{
+    const float refreshTime = 2;
+
+    HudButton? button;
+    WardForecast? forecast;
+
+    /// <summary>The player's own, also while a friend's is shown.</summary>
+    static MaternityWard? House => VisitingController.Visiting ? null : AreaMapController.Map?.Building<MaternityWard>();
+
+    /// <summary>What is known of the ward: nothing before the villa is open, nor on visits.</summary>
+    public WardForecast? Forecast => House is { IsOpened: true } ? forecast : null;
+
+    public override void Enter(SceneObject scene) => Run(Look());
+
+    public override void Show(HospitalUIController hub) =>
+        (button = hub.MainScreen.AddButton(HudPlace.BottomRight, "Maternity", Theme.Violet, MaternityIcons.Baby, "MATERNITY/BUTTON", OnOpenBUttonClick)).IsUnlocked = false;
+
+    void OnOpenBUttonClick()
+    {
+        if (Forecast is { } forecast) UIController.get.Popup<MaternityStatusPopup>().Open(forecast, static () => House?.OnClickFromButton());
+    }
+
+    IEnumerator<float> Look()
+    {
+        while (true)
+        {
+            yield return Routines.Seconds(refreshTime);
+            LookOver();
+        }
+    }
+
+    /// <summary>What is lit stays so: the news may be old by now, but the player hasn't been there.</summary>
+    internal void LookOver()
+    {
+        if (House is not { } house) return;
+        if (button is not null && button.IsUnlocked != house.IsOpened) button.IsUnlocked = house.IsOpened;
+        if (house.HasNews || Forecast is not { HasNews: true }) return;
+        house.HasNews = true;
+        button?.Badge.Text = "!";
+    }
+
+    public override IEnumerable<Reminder> Reminders => Forecast?.Reminders ?? [];
+
+    // The record ----------------------------------------------------------------------------------------------------------
+
+    public override bool IsSeenByVisitors => true;
+
+    public override void ReadLast(Arrival arrival)
+    {
+        AreaMapController.Map?.Building<MaternityWard>()?.HasNews = false;
+        button?.Badge.Text = "";
+        if (arrival.IsVisit) return;
+        forecast = WardForecast.Read(arrival.Save);
+        LookOver();
+    }
+
+    // Trying it -----------------------------------------------------------------------------------------------------------
+
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
+    [
+        ("maternity-news", static hub => Show(hub, WFSTD, WFDR, WFDR, WFC, RFL, LF, WFCR, WFCR)),
+        ("maternity-few-news", static hub => Show(hub, WFC, LF)),
+        ("maternity-no-news", static hub => Show(hub)),
+    ];
+
+    static void Show(BaseUIController hub, params MaternityPatientStateTag[] mothers)
+    {
+        var who = SavedMother.Read("1!(1,1)!-1!1@1@1@1@Vitamins(0)#3*Vitamins(1)#5*Vitamins(2)#2!WFC!^^");
+        hub.Popup<MaternityStatusPopup>().Open(new WardForecast(mothers.Select(state => new WardForecast.Stay(state, Who: who)), 0), static () => { });
+    }
+}
