@@ -62,7 +62,7 @@ public sealed class WardForecastTests : IDisposable
                 ward.Sleep(chance.Next(2000));
             }
         }
-        Assert.True(told.Count > 10, $"{told.Count}");
+        Assert.True(told.Count >= Wards, $"{told.Count}");
     }
 
     // More of them on demand: each takes a tenth of a second.
