@@ -16,6 +16,7 @@ static class Program
         Wendmoor                        opens the hospital
           --data FOLDER                 keeps the player's data there (or set WENDMOOR_DATA)
           --content FOLDER              reads numbers, texts and maps from there, and anew at F5; also for plays in a window
+          --develop                     begins at a shelf of test hospitals, with a workbench to see, speed up and change what happens
         Wendmoor gallery FILE.png       shows all elements of the interface on one picture
           SCREEN WIDTH HEIGHT           or one screen, in a window of this size; "every" for a folder with each
         Wendmoor island FILE.png        paints the loading screen's island from its models
@@ -48,7 +49,7 @@ static class Program
         var folder = words.Value("--data");
         return words.Command switch
         {
-            null => GameProgram.Run(folder),
+            null => GameProgram.Run(folder, words.Has("--develop")),
             "gallery" => Gallery.Write(words.Words),
             "island" => Drawing.IslandPicture.Write(words.Words.FirstOrDefault() ?? "island.png"),
             "icons" => IconFiles.Write(words.Words.FirstOrDefault() ?? "."),

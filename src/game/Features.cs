@@ -80,6 +80,7 @@ static class Features
         new Storefront.Storefront(),
         new Town(),
         new Seasons(),
+        new DevTools.Workbench.Workbench(),
         new GoodName(),
     ];
 }

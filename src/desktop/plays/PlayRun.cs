@@ -68,6 +68,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         Language = script.Language,
         Welcomes = script.Welcomes,
         Teaches = script.Teaches,
+        Develops = script.Develops,
         // A kill before the first save leaves nothing else to go on with.
         Record = hasStored ? null : script.Record,
     };

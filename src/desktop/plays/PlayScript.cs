@@ -6,7 +6,7 @@ namespace Wendmoor.Desktop.Plays;
 /// <summary>A play as it was written: how the game is prepared, and the lines that follow.</summary>
 sealed class PlayScript
 {
-    static readonly string[] Preparing = ["new", "record", "clock", "seed", "size", "language", "service", "tutorial", "data"];
+    static readonly string[] Preparing = ["new", "record", "clock", "seed", "size", "language", "service", "tutorial", "develop", "data"];
 
     public required string File { get; init; }
     public string? Record { get; private set; }
@@ -21,6 +21,9 @@ sealed class PlayScript
 
     /// <summary>The player is shown around; other plays do without.</summary>
     public bool Teaches { get; private set; }
+
+    /// <summary>It begins at the shelf of test hospitals, with the workbench at hand.</summary>
+    public bool Develops { get; private set; }
 
     /// <summary>Where the player's data stay; else they go with the play.</summary>
     public string? Data { get; private set; }
@@ -68,6 +71,7 @@ sealed class PlayScript
                 Welcomes = true;
                 break;
             case "tutorial": line.Word("tutorial"); Teaches = true; break;
+            case "develop": line.Word("develop"); Develops = true; break;
             case "record": line.Word("record"); Record = System.IO.File.ReadAllText(Near(line.Word("a file"))); break;
             case "data": line.Word("data"); Data = Near(line.Word("a folder")); break;
             case "clock": line.Word("clock"); Clock = Time(line.Word("a time")); break;

@@ -9,7 +9,7 @@ namespace Wendmoor.Desktop.Window;
 /// <summary>The game in its window, from the first picture to the last save.</summary>
 static class GameProgram
 {
-    public static int Run(string? chosenFolder)
+    public static int Run(string? chosenFolder, bool develops)
     {
         string folder;
         FirstStart? claim;
@@ -39,7 +39,7 @@ static class GameProgram
             Log.Info($"The window shows {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the start.");
             first.SecondStarted = window.ComeForward;
             using var closing = new Farewell(window);
-            do Play(window, folder);
+            do Play(window, folder, develops);
             while (window.BeginsAgain);
             return 0;
         }
@@ -51,10 +51,10 @@ static class GameProgram
         finally { window?.Dispose(); }
     }
 
-    static void Play(GameWindow window, string folder)
+    static void Play(GameWindow window, string folder, bool develops)
     {
         using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder, Welcomes = true, Teaches = true });
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder, Welcomes = true, Teaches = true, Develops = develops });
         window.KeepSky((LoadingScreenPicker.Coming + 1) % Daytime.All.Count);
         window.Play(engine);
         while (SaveSynchronizer.Instance.IsRefused && WantsToTryAgain())

@@ -32,7 +32,17 @@ public sealed partial class HospitalCharacterInfo
         (CoinsForCure, EXPForCure) = RewardFor(requiredMedicines.Select(static need =>
             (need.Key.maxPrice * need.Value, need.Key.GetProductionMachine()?.CoinRewardMultiplier ?? 1,
                 need.Key.GetProductionMachine()?.ExpRewardMultiplier ?? 1)), DiagnosisWorth, savedRandomRewardMultiplier, savedRandomCoinRewardFactor, IsVIP);
+        if (heard.Value.Told is { } told) Listeners.Tell(told, Explained());
     }
+
+    sealed class Heard { public Action<string>? Told; }
+    static readonly PerRun<Heard> heard = new(static () => new());
+
+    /// <summary>How a reward came about, in a sentence for who tunes the game.</summary>
+    public static event Action<string> RewardTold { add => heard.Value.Told += value; remove => heard.Value.Told -= value; }
+
+    string Explained() => string.Create(System.Globalization.CultureInfo.InvariantCulture,
+        $"{string.Join(" + ", requiredMedicines.Select(static need => $"{need.Value} {need.Key.reference} for {need.Key.maxPrice}"))} + {DiagnosisWorth} for the diagnosis, times {savedRandomRewardMultiplier:0.##}, {savedRandomCoinRewardFactor:0%} in coins{(IsVIP ? ", more for a VIP" : "")}: {CoinsForCure} coins, {EXPForCure} experience");
 
     public void SetFirstPatientReward() => (CoinsForCure, EXPForCure) = (FirstCoins, FirstExperience);
 

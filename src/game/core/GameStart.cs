@@ -1,4 +1,5 @@
 using Wendmoor.Art;
+using Wendmoor.DevTools.Shelf;
 using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
@@ -23,7 +24,8 @@ public static class GameStart
         engine.Quitting += SaveSynchronizer.Instance.SaveForEnd;
         LoadingPlays.Teach(engine);
         TablePlays.Teach();
-        engine.Scenes.Load("LoadingScene");
+        engine.Scenes.Register(DevelopSaveController.SceneName, DevelopSaveController.Build);
+        engine.Scenes.Load(options.Develops ? DevelopSaveController.SceneName : "LoadingScene");
     }
 
     static IEnumerator<float> BuildLoadingScene(StartOptions options)

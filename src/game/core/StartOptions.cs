@@ -19,6 +19,9 @@ public sealed record StartOptions
     /// <summary>Players are shown around.</summary>
     public bool Teaches { get; init; }
 
+    /// <summary>Somebody develops: the program begins at the shelf of test hospitals, and the workbench is at hand.</summary>
+    public bool Develops { get; init; }
+
     /// <summary>A save record as JSON that stands in for the stored one.</summary>
     public string? Record { get; init; }
 }

@@ -43,6 +43,12 @@ public sealed class ObjectiveController
         if (isLevelNew) LevelReached();
     }
 
+    /// <summary>For trying things out: all of the present list are reached, and their rewards wait.</summary>
+    public void CompleteAllObjectives()
+    {
+        foreach (var goal in List.Objectives.ToArray()) goal.CompleteGoal();
+    }
+
     /// <summary>Pays for a goal that was reached, at once and once.</summary>
     public bool Claim(Objective goal, Vector2? from = null, float delay = 0)
     {

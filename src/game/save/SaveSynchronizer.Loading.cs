@@ -145,7 +145,7 @@ public sealed partial class SaveSynchronizer
         if (isDamaged || failures > 0) return Refuse("No record of this hospital can be read.");
         AnalyticsController.instance.ReportBug("savedynamo.generate_default");
         Log.Info("Generate default save");
-        Play(SaveLoadController.GenerateDefaultSave(), restoreFromVisiting);
+        Play(DevTools.Shelf.DevelopSaveHolder.Instance?.Open() ?? SaveLoadController.GenerateDefaultSave(), restoreFromVisiting);
         // Others see a card at once, and may come to look.
         InstantSave();
         return true;

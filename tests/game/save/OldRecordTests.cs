@@ -39,7 +39,7 @@ public sealed class OldRecordTests : IDisposable
         var old = RowanHouse(20);
         var played = VersionManager.UpgradeSave(RowanHouse(20), visitingPurpose: false);
         hospital.Map.ReloadGame(played, visitingMode: false, reloadGameState: true);
-        hospital.Play(2);
+        hospital.Play(0.2f);
         hospital.Map.SaveGame(played);
         Assert.Equal((old.Level, old.CoinAmount, old.DiamondAmount, old.PositiveEnergyAmount), (played.Level, played.CoinAmount, played.DiamondAmount, played.PositiveEnergyAmount));
         Assert.Equal(old.Elixirs, played.Elixirs);

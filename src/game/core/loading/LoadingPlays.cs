@@ -11,7 +11,7 @@ static class LoadingPlays
     public static void Teach(Engine engine)
     {
         var plays = PlayVocabulary.Current;
-        plays.CanAct = () => HospitalTakesTaps(engine) || engine.Ui.Find("Alert/Button") is not null
+        plays.CanAct = () => HospitalTakesTaps(engine) || engine.Ui.Find("Alert/Button") is not null || engine.Ui.Find("Shelf/Own") is not null
             || UIController.Current is { } hub && hub.ActivePopUps.Exists(static popup => popup.AwaitsAnswer)
             || UIController.Current?.Get<BackButtonController>() is { } key && key.Overlays.Exists(static overlay => overlay.IsActive);
         plays.AddPrint("record", line =>

@@ -1,13 +1,35 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The settings, and where players find help: on every main screen.</summary>
+/// <summary>The settings, where players find help, and the question how they like the game: on every main screen.</summary>
 sealed class SettingsScreens : Feature
 {
+    const int LevelWithQuestion = 9, LevelWithQuests = 10;
+
     public override Scenes Scenes => Scenes.All;
 
     public override void Show(BaseUIController hub)
     {
         hub.ButtonSettings = () => hub.Popup<SettingsPopup>().Show();
         hub.ButtonHelp = () => hub.Popup<SupportPopup>().Show();
+        NotificationCenter.Instance.LevelReachedAndClosed.Notification += AskAfterLevel;
+        UIElement.onUIElementExit += AskAfterQuests;
     }
+
+    public override void Leave()
+    {
+        NotificationCenter.Instance.LevelReachedAndClosed.Notification -= AskAfterLevel;
+        UIElement.onUIElementExit -= AskAfterQuests;
+    }
+
+    static void AskAfterLevel(LevelReachedAndClosedEventArgs reached)
+    {
+        if (reached.level == LevelWithQuestion) RatePopUp.Offer(LevelWithQuestion);
+    }
+
+    static void AskAfterQuests(UIElementType closed)
+    {
+        if (closed == UIElementType.dailyQuestAndReward) RatePopUp.Offer(LevelWithQuests);
+    }
+
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens => [("rate", static hub => hub.Popup<RatePopUp>().Show())];
 }

@@ -1,0 +1,56 @@
+namespace Wendmoor.DevTools.Shelf;
+
+/// <summary>The scene before the loading scene, for who develops: a shelf of test hospitals to begin with.</summary>
+public sealed class DevelopSaveController : Component
+{
+    public const string SceneName = "DevelopScene";
+
+    readonly VersionSave[] versions = DevelopSaveLoadController.Versions;
+    Element saves = null!;
+    Label heading = null!;
+
+    public static IEnumerator<float> Build()
+    {
+        new SceneObject("Shelf").Add<DevelopSaveController>();
+        yield return 1;
+    }
+
+    protected override void OnStarted()
+    {
+        var screen = new Panel("Shelf", Engine.Current.Ui.Popups, Theme.Darkness).Fill();
+        var frame = new Panel("Frame", screen, Theme.Frame).Centre(At.Middle, 1120, 660);
+        new Label("Title", frame, Theme.PopupTitle) { Text = "Test hospitals" }.Strip(0, 56, 4, 56);
+        var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
+
+        new Label("Version", sheet, Theme.Heading) { Text = "Saved by version" }.Pin(At.TopLeft, 200, 28, 20, 14);
+        var list = new ScrollView("Versions", sheet).Pin(At.TopLeft, 200, 450, 20, 48);
+        list.Content.Layout = Layout.Column(8, new Insets(4, 4, 14, 8));
+        foreach (var version in versions)
+            new Button(version.Version, list.Content, Theme.White) { Text = version.Version, Clicked = () => OnVersionSelect(version.Version) }.Stretched(46);
+
+        heading = new Label("Heading", sheet, Theme.Heading).Pin(At.TopLeft, 820, 28, 240, 14);
+        var shelf = new ScrollView("Saves", sheet).Pin(At.TopLeft, 830, 450, 240, 48);
+        saves = shelf.Content;
+        saves.Layout = Layout.Grid(3, 10, new Insets(4, 4, 14, 8));
+        new Button("Own", sheet, Theme.Green) { Text = "My own hospital", TextSize = Theme.MainButtonText, Clicked = RunNormal }.Pin(At.Bottom, 300, 54, y: -12);
+
+        OnVersionSelect(versions[0].Version);
+        Engine.Current.Ui.Focus.Enter(screen);
+    }
+
+    void OnVersionSelect(string version)
+    {
+        heading.Text = version == LoadingGame.version ? "Neighbours, by level" : $"Rowan House, as version {version} wrote it";
+        foreach (var old in saves.Children.ToArray()) old.Destroy();
+        foreach (var name in DevelopSaveLoadController.GetSaves(version, versions))
+            new Button(name, saves, Theme.Blue) { Text = name, Clicked = () => ChooseSave(version, name) }.Sized(262, 46);
+    }
+
+    static void ChooseSave(string version, string name)
+    {
+        DevelopSaveHolder.Instance = new(version, name);
+        RunNormal();
+    }
+
+    static void RunNormal() => Engine.Current.Scenes.Load("LoadingScene");
+}

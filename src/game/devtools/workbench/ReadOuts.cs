@@ -1,0 +1,53 @@
+using System.Globalization;
+using Wendmoor.Platform;
+
+namespace Wendmoor.DevTools.Workbench;
+
+/// <summary>One line at the lower edge: pictures a second, the game's speed, its clock, and when it was last saved. A tap opens the workbench.</summary>
+sealed class ReadOuts : Component
+{
+    const float Interval = 0.5f;
+
+    readonly Button line;
+    int pictures;
+    string saved = "not saved yet";
+
+    public ReadOuts(BaseUIController hub)
+    {
+        line = new Button("Workbench", Engine.Current.Ui.Hud, Theme.White) { TextSize = 14, Clicked = () => hub.Popup<WorkbenchPopup>().Show() }.Pin(At.Bottom, 560, 30, y: -4);
+        line.Add(this);
+    }
+
+    protected override void OnCreated()
+    {
+        Engine.Current.PictureBegins += Count;
+        SaveSynchronizer.Instance.Stored += Note;
+        Run(Tell(), realTime: true);
+    }
+
+    protected override void OnDestroyed()
+    {
+        Engine.Current.PictureBegins -= Count;
+        SaveSynchronizer.Instance.Stored -= Note;
+    }
+
+    void Count(float seconds) => pictures++;
+
+    void Note(Save record) => saved = string.Create(CultureInfo.InvariantCulture, $"saved {Engine.Current.Clock.LocalNow:HH:mm:ss}");
+
+    IEnumerator<float> Tell()
+    {
+        while (true)
+        {
+            var (clock, rate) = (Engine.Current.Clock, pictures / Interval);
+            pictures = 0;
+            line.Text = string.Create(CultureInfo.InvariantCulture,
+                $"{(clock.Scale == 0 ? "Paused" : $"{rate:0} fps")}   speed {clock.Scale:0.###}   {clock.Now.UtcDateTime:yyyy-MM-dd HH:mm:ss} UTC   {saved}");
+            // A paused game keeps the colour of its last measurement.
+            if (clock.Scale > 0) line.Look = ColourOf(rate);
+            yield return Routines.RealSeconds(Interval);
+        }
+    }
+
+    public static Paintwork ColourOf(float rate) => rate switch { > 59.5f => Theme.Blue, > 29.5f => Theme.Green, > 20 => Theme.Orange, > 1 => Theme.Red, _ => Theme.White };
+}

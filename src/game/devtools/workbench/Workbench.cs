@@ -1,0 +1,59 @@
+using System.Globalization;
+using Wendmoor.Goals;
+using Wendmoor.Maternity;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.DevTools.Workbench;
+
+/// <summary>
+/// For who develops: a line with what the machine does, and behind it a panel that takes the words of plays. What one wants to do there is a word
+/// that plays have, so it can be written down and tested afterwards. A player's start shows nothing of it.
+/// </summary>
+sealed class Workbench : Feature
+{
+    public override Scenes Scenes => Scenes.All;
+
+    static bool IsWanted => StartOptions.Current.Develops || DevelopGameParameters.Current.devTestButtonVisible;
+
+    public override void Show(BaseUIController hub)
+    {
+        if (!IsWanted) return;
+        new ReadOuts(hub);
+        if (DevelopGameParameters.Current.enableDevTestUIOnStart) hub.Popup<WorkbenchPopup>().Show();
+    }
+
+    public override void Teach(PlayVocabulary plays)
+    {
+        plays.Add("speed", static line => SetSpeed(line.Word("slower, faster or a factor")));
+        plays.Add("level-up", static _ => BaseGameState.Running!.LevelUp());
+        plays.Add("goals", static _ => AllFeatures.Of<LevelGoals>().Goals.CompleteAllObjectives());
+        plays.Add("stock", static line => Stock(line.Whole("how many of each")));
+        plays.Add("film", static _ => AdsController.instance.ShowAd(AdsController.AdType.rewarded_ad_billboard,
+            static () => Log.Info("The film was watched."), static () => Log.Info("The film was left.")));
+        plays.Add("note", static line =>
+        {
+            if (Game.Instance.gameState() is not MaternityGameState ward) throw new PlayFailure("only the maternity ward keeps a note");
+            ward.SampleVariable = line.Rest();
+        });
+        plays.AddPrint("price", static line => [Price(line.Whole("seconds left"), line.Whole("seconds in all"))]);
+        plays.AddPrint("upgraded", line =>
+            [SaveLoadController.ToJson(SaveSynchronizer.Prepared(SaveLoadController.FromJson(File.ReadAllText(plays.Near(line.Word("a record"))))))]);
+    }
+
+    static void SetSpeed(string word)
+    {
+        if (word == "faster") GameState.IncreaseGameSpeed();
+        else if (word == "slower") GameState.DecreaseGameSpeed();
+        else if (SaveText.Read(word, out float factor) && factor is >= 0 and <= 100) Engine.Current.Clock.Scale = factor;
+        else throw new PlayFailure("the game goes slower, faster, or at 0 to 100 times its speed");
+    }
+
+    static void Stock(int amount)
+    {
+        foreach (var medicine in GameData.Current.Medicines.cures.Where(static type => type.type != MedicineType.Fake).SelectMany(static type => type.medicines))
+            BaseGameState.Running!.AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.TestModeIAP);
+    }
+
+    static string Price(int left, int whole) => string.Create(CultureInfo.InvariantCulture,
+        $"{DiamondCostCalculator.GetCostForAction(left, whole)} diamonds for work, {DiamondCostCalculator.GetCostForBuilding(left, whole)} for building");
+}

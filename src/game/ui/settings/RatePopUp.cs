@@ -1,0 +1,69 @@
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>Asks what the player thinks of the game, on its page in the store. For now nobody is asked: see <see cref="ShouldShowRate"/>.</summary>
+public sealed class RatePopUp : UIElement
+{
+    const string Rated = "Rated", LastRateLevel = "LastRateLevel";
+    const int LastLevelWithoutNever = 7;
+
+    Element never = null!;
+
+    public override UIElementType uiElementType => UIElementType.rate;
+
+    /// <param name="levelRestriction">The level at which the question would come.</param>
+    public static bool ShouldShowRate(int levelRestriction) => false;
+
+    /// <summary>Asks when the time for it has come.</summary>
+    public static void Offer(int levelRestriction)
+    {
+        if (ShouldShowRate(levelRestriction)) BaseGameState.Display.Show(static hub => hub.Popup<RatePopUp>().Show());
+    }
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(660, 340, "RATE/TITLE");
+        new SpokenText("Question", sheet).Fill(28, 16, 28, 96).Text.Says("RATE/TEXT");
+        var buttons = new Element("Buttons", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(1, 58, -20, 20);
+        never = new Button("Never", buttons, Theme.White) { Clicked = ButtonNever }.Says("RATE/NEVER").Sized(180, 56);
+        new Button("Later", buttons, Theme.White) { Clicked = ButtonLater }.Says("RATE/LATER").Sized(180, 56);
+        new Button("Rate", buttons, Theme.Green) { Clicked = ButtonRate }.Says("RATE/NOW").Sized(180, 56);
+    }
+
+    public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null)
+    {
+        UIController.Current?.ExitAllPopUps(false);
+        return base.Open(isFadeIn, preservesHovers: false, () =>
+        {
+            var level = Game.Instance.gameState().GetHospitalLevel();
+            never.Active = level > LastLevelWithoutNever;
+            Preferences.SetInt(LastRateLevel, level);
+            whenDone?.Invoke();
+        });
+    }
+
+    public void ButtonRate()
+    {
+        Preferences.SetInt(Rated, 1);
+        Links.Open(DevelopGameParameters.Current.StorePage);
+        Run(CloseSoon());
+    }
+
+    public void ButtonLater() => ButtonExit();
+
+    public void ButtonNever()
+    {
+        Preferences.SetInt(Rated, 1);
+        ButtonExit();
+    }
+
+    public void ButtonExit() => Exit(true);
+
+    IEnumerator<float> CloseSoon()
+    {
+        yield return Routines.Seconds(1);
+        ButtonExit();
+    }
+}

@@ -1,0 +1,73 @@
+using Wendmoor.DevTools.Shelf;
+using Wendmoor.Platform.Plays;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Tests;
+
+/// <summary>What who develops begins with.</summary>
+public sealed class DevelopTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    static void Do(string line) => Assert.Empty(PlayVocabulary.Current.Do(new PlayLine(line)));
+
+    /// <summary>Starts the program at the shelf, takes something from it, and plays until it was saved.</summary>
+    (string? Identity, int Coins) Take(string hospital, int coinsMore = 0)
+    {
+        using var engine = new Engine();
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder, Develops = true });
+        Step(5);
+        Click($"Shelf/{hospital.Split('-')[^1]}");
+        Click($"Shelf/{hospital}");
+        for (var i = 0; i < 300 && AreaMapController.Map is not { Reconstructed: true }; i++) engine.Step();
+        var player = GameState.Get();
+        Assert.Equal(1, engine.Clock.Scale);
+        Do("speed faster");
+        Assert.Equal(2, engine.Clock.Scale);
+        player.Coins += coinsMore;
+        SaveSynchronizer.Instance.InstantSave();
+        Step(10);
+        return (CognitoEntry.UserID, player.Coins);
+
+        void Click(string name) => ((Button)engine.Ui.Find(name)!).Click();
+        void Step(int steps)
+        {
+            for (var i = 0; i < steps; i++) engine.Step();
+        }
+    }
+
+    [Fact]
+    public void A_hospital_off_the_shelf_has_an_identity_of_its_own_and_goes_on()
+    {
+        var (identity, coins) = Take("rowan-house-19", coinsMore: 7);
+        Assert.EndsWith("_19_rowan-house-19", identity, StringComparison.Ordinal);
+        Assert.Equal(18257, coins);
+        Assert.Equal((identity, coins), Take("rowan-house-19"));
+    }
+
+    [Fact]
+    public void The_shelf_has_a_hospital_of_each_old_version()
+    {
+        using var engine = new Engine();
+        var versions = DevelopSaveLoadController.Versions;
+        Assert.Equal(VersionManager.Versions.Select(static version => $"{version - 1}").Append("260").Order(), versions.Select(static version => version.Version).Order());
+        Assert.All(versions, static version => Assert.Equal(version.Version, DevelopSaveLoadController.Read(version.Saves[0])!.version));
+        Assert.Empty(DevelopSaveLoadController.GetSaves("3", versions));
+        Assert.Null(DevelopSaveLoadController.Read("nobody"));
+    }
+
+    [Fact]
+    public void A_reward_is_explained_to_who_asks()
+    {
+        using var game = new PlayedEngine(level: 12);
+        game.Player.patientsHealedEver = 5;
+        var told = "";
+        HospitalCharacterInfo.RewardTold += text => told = text;
+        var patient = new SceneObject("patient").Add(new HospitalCharacterInfo());
+        patient.SetRequiredMedicines([KeyValuePair.Create(new MedicineRef(MedicineType.Syrop, 0).Entry, 2)]);
+        Assert.StartsWith("2 Syrop(0) for ", told, StringComparison.Ordinal);
+        Assert.EndsWith($"{patient.CoinsForCure} coins, {patient.EXPForCure} experience", told, StringComparison.Ordinal);
+    }
+}
