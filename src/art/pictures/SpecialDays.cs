@@ -68,7 +68,7 @@ static class SpecialDays
     static void Generous(ShapeBuilder m)
     {
         // They lie comfortably.
-        m.Box(0, 0, 0, 2.20f, 0.40f, 1.66f, White, 0.16f);
+        m.Box(0, 0, 0, 2.20f, 0.40f, 1.66f, White, 0.10f);
         m.Box(0, 0.15f, 0, 2.26f, 0.07f, 1.72f, Sea, 0.03f);
         m.Can(0, 0.34f, 0, 0.78f, 0.10f, Gold, 30, 0.03f);
         for (var i = 0; i < 40; i++)

@@ -21,9 +21,12 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
     public static StandardEventPartialData? Of(EventEffectModel effect) =>
         Enum.TryParse(effect.Type, out StandardEventKeys key) && Enum.GetName(key) == effect.Type && ReadFactor(effect.Parameter) is { } factor ? new(key, factor, effect.MinLevel) : null;
 
+    /// <summary>Work that was begun on a special day goes on after it: with a larger slip of the pen it would last for years.</summary>
+    const float Most = 100;
+
     // Without a sign between thousands: "1,5" would be 15.
     static float? ReadFactor(string text) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var factor) && float.IsFinite(factor) && factor >= 0 ? factor : null;
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var factor) && factor is >= 0 and <= Most ? factor : null;
 
     /// <summary>The text that tells players of it; "-" for what nobody notices.</summary>
     public string GetDetailInfoTerm() => key switch

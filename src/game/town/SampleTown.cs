@@ -11,7 +11,7 @@ static class SampleTown
         ("event-ranking", static hub => Open(hub, EventCenterPopupInitializer.Ranking)),
         ("event-last", static hub => Open(hub, EventCenterPopupInitializer.LastWeek)),
         ("special-day", static hub => ShowDay(hub, "GOOD_NEIGHBOURS", "SpecialDay(neighbours)", 1, 8, 13, 20)),
-        ("special-day-full", static hub => ShowDay(hub, "GREAT_WASH", "SpecialDay(wash)", 4, 6, 7, 11, 14, 24)),
+        ("special-day-full", static hub => ShowDay(hub, "GREAT_WASH", "SpecialDay(wash)", 2, 5, 13, 14, 22, 29)),
         ("special-day-one", static hub => ShowDay(hub, "GENEROUS_WEDNESDAY", "SpecialDay(generous)", 27)),
         ("event-ended", static hub => hub.Popup<EventEndedPopup>().ShowSample(Cause(0))),
     ];

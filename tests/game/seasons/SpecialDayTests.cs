@@ -99,6 +99,7 @@ public sealed class SpecialDayTests : IDisposable
     [InlineData("coinsForAds_FACTOR", "-2")]
     [InlineData("coinsForAds_FACTOR", "NaN")]
     [InlineData("coinsForAds_FACTOR", "1e99")]
+    [InlineData("medicineProductionTime_FACTOR", "75000")]
     [InlineData("coinsForAds_FACTOR", "1,5")]
     [InlineData("coinsForAds_FACTOR", "")]
     [InlineData("36", "2")]

@@ -64,6 +64,15 @@ public sealed class AllProductionsEndLocalNotification(double seconds) : LocalNo
     public override Group GetGroup() => Group.Laboratory;
 }
 
+/// <summary>A season begins.</summary>
+public sealed class GameEventLocalNotification(double seconds, string message) : LocalNotification(seconds)
+{
+    public override string GetTagToAnalitics() => "GameEventStart";
+    public override int getCooldown() => 6;
+    public override string GetBody() => message;
+    public override Group GetGroup() => Group.GameEvent;
+}
+
 /// <summary>Everything else that a hospital has to tell.</summary>
 /// <param name="name">What it is about, where the text names it.</param>
 public sealed class ExternalRoomEndBuildLocalNotification(double seconds, ExternalRoomEndBuildLocalNotification.Type type, string name = "", bool isElixir = false) : LocalNotification(seconds)

@@ -1,0 +1,28 @@
+using static Wendmoor.Balance.BoosterDatabase.Booster;
+
+namespace Wendmoor.Events;
+
+/// <summary>What the running booster makes of a number, for who shows it apart from the room that pays it.</summary>
+public static class TimedEventsCalculator
+{
+    public enum Key
+    {
+        decreaseDoctorsWorkingTime, decreaseMedicineProductionTime, decreaseDiagnosticStationsTime, increaseXPForMedicineProduction, decreaseCostOfDiagnosis,
+        increasePositiveEnergyForDoctors, increaseXPForDoctors, increaseGoldForDoctors, increaseXPForTreatmentRooms, increaseGoldForTreatmentRooms,
+    }
+
+    public static float GetParamValueAfterEventAndBooster(Key key, float value) => key switch
+    {
+        Key.decreaseDoctorsWorkingTime or Key.decreaseMedicineProductionTime or Key.decreaseDiagnosticStationsTime or Key.increaseXPForMedicineProduction or Key.decreaseCostOfDiagnosis => value,
+        Key.increasePositiveEnergyForDoctors => MathF.Ceiling(value),
+        Key.increaseXPForDoctors => MathF.Ceiling(value * Of(BoosterID.DoctorExp, BoosterID.HospitalExp, BoosterID.HospitalCoinsAndExp)),
+        Key.increaseGoldForDoctors => MathF.Ceiling(value * Of(BoosterID.DoctorCoins, BoosterID.HospitalCoins, BoosterID.HospitalCoinsAndExp)),
+        Key.increaseXPForTreatmentRooms => value * Of(BoosterID.BedExp, BoosterID.HospitalExp, BoosterID.HospitalCoinsAndExp),
+        Key.increaseGoldForTreatmentRooms => value * Of(BoosterID.BedCoins, BoosterID.HospitalCoins, BoosterID.HospitalCoinsAndExp),
+        _ => throw new ArgumentOutOfRangeException(nameof(key), key, "No such number."),
+    };
+
+    public static int GetParamValueAfterEventAndBooster(Key key, int value) => (int)GetParamValueAfterEventAndBooster(key, (float)value);
+
+    static float Of(params BoosterID[] boosters) => new BoosterableMutator(boosters).GetValue();
+}
