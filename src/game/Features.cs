@@ -82,5 +82,6 @@ static class Features
         new Seasons(),
         new DevTools.Workbench.Workbench(),
         new GoodName(),
+        new Seasons(),
     ];
 }
