@@ -5,7 +5,6 @@ sealed class BoxButtonController : Component
 {
     readonly HospitalCasesManager cases;
     readonly HudButton button;
-    readonly Panel timer;
     readonly Label caseCounter;
     int shown = -1;
 
@@ -13,8 +12,7 @@ sealed class BoxButtonController : Component
     {
         (this.button, this.cases, button.Icon) = (button, cases, null);
         new Picture("Box", button, "Case(0)").Fill(9, 4, 9, 14);
-        timer = new Panel("Time", button, Theme.Counter) { BlocksPointer = false }.Centre(At.Top, 84, 26, 0, 7);
-        caseCounter = new Label("Left", timer, Theme.Amount).Fill(6, 0, 6, 0);
+        caseCounter = new Label("Left", button, Theme.Raised(15, Theme.Orange.Outline)).Centre(At.Bottom, 110, 20, 0, 20);
         button.Add(this);
     }
 
@@ -23,12 +21,12 @@ sealed class BoxButtonController : Component
         button.IsUnlocked = isOpen;
         var ready = Enumerable.Range(0, HospitalCasesManager.Tiers).Count(cases.CanDeliver);
         button.Badge.Text = ready > 0 ? Texts.Number(ready) : "";
-        timer.Active = cases.IsCounting && cases.SecondsLeft > 0;
+        caseCounter.Active = cases.IsCounting && cases.SecondsLeft > 0;
     }
 
     protected override void OnFrame()
     {
-        if (!timer.Active || cases.SecondsLeft is var left && left == shown) return;
+        if (!caseCounter.Active || cases.SecondsLeft is var left && left == shown) return;
         shown = left;
         caseCounter.Text = UIController.GetFormattedShortTime(left);
         if (left == 0) Refresh(button.IsUnlocked);
