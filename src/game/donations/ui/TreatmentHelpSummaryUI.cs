@@ -5,6 +5,9 @@ namespace Wendmoor.Donations;
 /// <summary>Somebody is well again: who has brought what for it.</summary>
 public sealed class TreatmentHelpSummaryUI : UIElement
 {
+    const float Around = 232;
+    const int InSight = 3;
+
     RowList<TreatmentProviderInfo> helpersList = null!;
     Button ok = null!;
 
@@ -13,7 +16,7 @@ public sealed class TreatmentHelpSummaryUI : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(600, 484, "HELP/THEY_HELPED");
+        var sheet = MakeFrame(600, Around + InSight * FollowerRow.Height, "HELP/THEY_HELPED");
         new Label("Text", sheet, Theme.Sentence).Says("HELP/THEY_HELPED_INFO").Strip(0, 40, 10, 20);
         helpersList = new RowList<TreatmentProviderInfo>("Helpers", sheet, FollowerRow.Height, static parent => new TreatmentHelperPanel(parent).Strip(0, FollowerRow.Height, 0, 10),
             static (row, helper, _) => ((TreatmentHelperPanel)row).Show(helper)).Fill(14, 52, 14, 92);
@@ -22,6 +25,7 @@ public sealed class TreatmentHelpSummaryUI : UIElement
 
     public void Open(IReadOnlyList<TreatmentProviderInfo> providers)
     {
+        Frame.Size = Frame.Size with { Y = Around + Math.Clamp(providers.Count, 1, InSight) * (FollowerRow.Height + Theme.Gap) };
         helpersList.Items = providers;
         helpersList.Scroll = 0;
         Show();
