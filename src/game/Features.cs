@@ -79,7 +79,6 @@ static class Features
         new PartnersGame(),
         new Storefront.Storefront(),
         new Town(),
-        new Seasons(),
         new DevTools.Workbench.Workbench(),
         new GoodName(),
         new Seasons(),
