@@ -20,7 +20,7 @@ sealed record ShopCards(IReadOnlyDictionary<IAPShopSection, string> moduleNames,
     public sealed record Bundle(IAPShopBundleID ID, string IAPName, string picture, int amount = 0, string? medicine = null, RewardData[]? rewardsData = null)
     {
         public IReadOnlyList<ISuperBundleReward> Rewards => rewardsData is { } several ? Array.ConvertAll(several, static reward => reward.GetReward())
-            : MedicineRef.Parse(medicine) is { } tool ? [new SuperBundleRewardMedicine(tool, amount)] : [new SuperBundleRewardPositiveEnergy(amount)];
+            : medicine is not null && MedicineRef.Parse(medicine) is { } tool ? [new SuperBundleRewardMedicine(tool, amount)] : [new SuperBundleRewardPositiveEnergy(amount)];
     }
 
     public enum RewardKind { CoinsRewardData, PositiveEnergyRewardData }
