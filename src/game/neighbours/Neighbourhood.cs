@@ -41,9 +41,20 @@ public sealed class Neighbourhood : Feature
         }
     }
 
+    static readonly PerRun<Task> lastRound = new(static () => Task.CompletedTask);
+
     /// <summary>Lets everything happen that has happened since the last time. What fails comes again with the next.</summary>
-    public static async Task CatchUp()
+    public static Task CatchUp()
     {
+        var round = CatchUpAfter(lastRound.Value);
+        lastRound.Set(round);
+        return round;
+    }
+
+    /// <summary>Two rounds at once would do the same things twice, as when the player leaves for a visit during one.</summary>
+    static async Task CatchUpAfter(Task round)
+    {
+        await round.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         if (CognitoEntry.SaveID is not { } player) return;
         var (now, key) = ((long)ServerTime.getTime(), "neighbours:" + player);
         // "1760000000;1760003600": when the player came, and up to when the neighbours have lived.

@@ -46,10 +46,10 @@ public sealed class PublicSaveTests : IDisposable
     [Fact]
     public void What_later_scenes_dont_know_stays_on_the_card()
     {
-        _ = PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "me", Level = 3, ReputationScores = "3", FacebookID = "once", BestWonItem = Diamonds + Soon });
+        _ = PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "me", Level = 3, NotificationApiKey = "phone", FacebookID = "once", BestWonItem = Diamonds + Soon });
         Enter().UpdatePublicSave(CheckReward: false);
         var card = Stored()!;
-        Assert.Equal((7, "3", null, Diamonds + Soon), (card.Level, card.ReputationScores, card.FacebookID, card.BestWonItem));
+        Assert.Equal((7, "phone", null, Diamonds + Soon), (card.Level, card.NotificationApiKey, card.FacebookID, card.BestWonItem));
     }
 
     [Fact]

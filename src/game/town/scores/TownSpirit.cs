@@ -28,8 +28,10 @@ public sealed class TownSpirit : Habit
         if (calendar.globalEventsModel is null) return;
         var now = DateTime.UnixEpoch.AddSeconds(meanwhile.Now);
         // Also those that ended while the player was away, whose places are still open.
-        var open = GlobalEventSynchronizer.Instance.Ids.Select(GlobalEventDatabase.Find);
-        foreach (var one in open.Append(calendar.PreviousGlobalEventConfig).Append(calendar.CurrentGlobalEventConfig).OfType<GlobalEventData>().DistinctBy(static one => one.Id))
+        var open = GlobalEventSynchronizer.Instance.Ids.Select(GlobalEventDatabase.Find)
+            .Append(calendar.PreviousGlobalEventConfig).Append(calendar.CurrentGlobalEventConfig).OfType<GlobalEventData>().DistinctBy(static one => one.Id);
+        // The player may join another event while the tables answer.
+        foreach (var one in open.ToArray())
         {
             if (one.Start > now || HavePlayed(one.Id) && now >= one.End) continue;
             await TakePart(meanwhile, one, now);
