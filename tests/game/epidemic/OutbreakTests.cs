@@ -195,9 +195,13 @@ public sealed class OutbreakTests : IDisposable
     [Theory]
     [InlineData(ServiceState.Online, true)]
     [InlineData(ServiceState.Failing, false)]
+    // It got through, and only the answer is lost.
+    [InlineData(ServiceState.Mute, true)]
     public void A_visitor_packs_a_box_and_is_paid_or_has_the_medicine_back(ServiceState state, bool isPacked) => Run(() =>
     {
-        Player.hospitalLevel = 19;
+        Begin(order);
+        Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
+        Until(static () => Centre.Help.HasAnyHelpRequest);
         Answer(Wendmoor.Neighbours.Neighbourhood.CatchUp());
         var host = Wendmoor.Neighbours.Street.Residents.First(static who => Pleas(who.id).Exists(static plea => !plea.helped)).id;
         Assert.True(VisitingController.Instance.Call(host, VisitingEntryPoint.Friends));
@@ -208,14 +212,17 @@ public sealed class OutbreakTests : IDisposable
         Player.AddResource(box.Medicine!.reference, box.Amount, canExceedLimit: true, EconomySource.DebugCheats);
         var (coins, stock) = (Player.GetCoinAmount(), Player.GetCureCount(box.Medicine.reference));
         OutsideServices.Current.Tables.State = state;
-        bool? answer = null;
-        Assert.True(Centre.Sent.HelpWithPackage(host, box, done => answer = done));
-        Assert.False(Centre.Sent.HelpWithPackage(host, box, static _ => { }));
+        Assert.True(Centre.Sent.HelpWithPackage(host, box));
+        Assert.False(Centre.Sent.HelpWithPackage(host, box));
         Assert.Equal(stock - box.Amount, Player.GetCureCount(box.Medicine.reference));
-        Until(() => answer is not null);
-        Assert.Equal((isPacked, isPacked ? coins + box.CoinsReward : coins, isPacked ? stock - box.Amount : stock), (answer, Player.GetCoinAmount(), Player.GetCureCount(box.Medicine.reference)));
-        Assert.Empty(Centre.Sent.SaveToStringList());
+        Pass(60);
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        Assert.Equal(isPacked, Pleas(host).Exists(plea => plea.BoxID == box.Place && plea.helped));
+        Until(static () => Centre.Sent.SaveToStringList().Count == 0);
+        Assert.Equal((isPacked, isPacked ? coins + box.CoinsReward : coins, isPacked ? stock - box.Amount : stock), (box.IsPackageFinished, Player.GetCoinAmount(), Player.GetCureCount(box.Medicine.reference)));
+        Assert.Equal(!isPacked, Centre.Sent.HelpWithPackage(host, box));
+        // The own plea stays on the card.
+        Assert.True(Centre.Help.HasAnyHelpRequest);
+        // Without an answer the player looks after a minute, and by then the host may have brought the box home.
+        if (state == ServiceState.Online) Assert.True(Pleas(host).Exists(plea => plea.BoxID == box.Place && plea.helped));
     });
 }

@@ -90,7 +90,7 @@ public sealed partial class Epidemy : Component
         else
         {
             StopEpidemy(EpidemyOutbreakTime);
-            AnalyticsController.instance.ReportEpidemyFinished(false);
+            if (!VisitingController.Visiting) AnalyticsController.instance.ReportEpidemyFinished(false);
         }
     }
 

@@ -16,17 +16,17 @@ static class HostPackages
         catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Nobody knows what {host} asks for: {failure.GetBaseException().Message}"); }
     }
 
-    /// <summary>The player has packed one, or nobody asks for it any more.</summary>
-    public static void Packed(Epidemy epidemy, Package box, bool isPacked)
+    /// <summary>The player has packed one, or it stays as it was. Nothing when they have left meanwhile.</summary>
+    public static void ShowPacked(string host, string place, bool isPacked)
     {
-        if (!epidemy.IsAlive()) return;
+        if (!VisitingController.Visiting || SaveLoadController.SaveState.ID != host
+            || AllFeatures.Of<EpidemicCentre>().House?.Epidemy is not { } epidemy || epidemy.Packages.Find(box => box.Place == place) is not { } box) return;
         if (isPacked)
         {
             box.Finish(CognitoEntry.SaveID ?? "");
             epidemy.House?.Thank();
         }
-        else box.IsHelpRequested = false;
-        Tell(epidemy, SaveLoadController.SaveState.ID ?? "");
+        Tell(epidemy, host);
     }
 
     /// <summary>Friends' lists show whether anything is still wanted here.</summary>

@@ -59,9 +59,8 @@ public sealed class PackageHelp
     /// <summary>Remembers what friends were asked for in an outbreak that ends.</summary>
     public void Owe(IEnumerable<Package> boxes)
     {
-        var asked = boxes.Where(static box => box.IsAskedFor).ToList();
+        var asked = boxes.Where(box => box.IsAskedFor && !owed.Exists(old => old.Place == box.Place)).ToList();
         if (asked.Count == 0) return;
-        owed.RemoveAll(old => asked.Exists(box => box.Place == old.Place));
         owed.AddRange(asked.Select(static box => new Owed(box.Place, box.CoinsReward, box.ExpReward)));
         if (CognitoEntry.SaveID is not null) Refresh();
     }
@@ -110,6 +109,7 @@ public sealed class PackageHelp
 
     static void Forget(Epidemy epidemy, Package box)
     {
+        if (!epidemy.Packages.Contains(box)) return;
         box.IsHelpRequested = false;
         epidemy.HelpsCounter++;
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
@@ -117,11 +117,16 @@ public sealed class PackageHelp
     }
 
     /// <summary>The player was quicker than all friends.</summary>
-    public void TakeBack(Package box) => InTurn(() => Delete(box.Place));
-
-    static async Task Delete(string place)
+    public void TakeBack(Package box)
     {
-        try { await Pleas<PackageHelpRequest>.Delete(place); }
+        var me = CognitoEntry.SaveID!;
+        InTurn(() => Delete(me, box.Place));
+    }
+
+    /// <param name="me">Who asked: the player may have moved into another hospital since.</param>
+    static async Task Delete(string me, string place)
+    {
+        try { await CloudTables.Delete<PackageHelpRequest>(me, place); }
         catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Could not delete package help request: {failure.GetBaseException().Message}"); }
     }
 
@@ -162,7 +167,8 @@ public sealed class PackageHelp
     {
         var stay = Stay.Here;
         if (Epidemy is not { } epidemy) return;
-        var rows = await Pleas<PackageHelpRequest>.Of(CognitoEntry.SaveID!);
+        var me = CognitoEntry.SaveID!;
+        var rows = await Pleas<PackageHelpRequest>.Of(me);
         if (stay.IsOver) return;
         List<string> done = [], unanswered = [];
         // The rows of an outbreak that is over are paid by its own boxes.
@@ -192,10 +198,10 @@ public sealed class PackageHelp
         HasAnyHelpRequest = epidemy.Packages.Exists(static box => box.IsAskedFor);
         // A record that still waits for help would find neither the plea nor what came of it.
         if (done.Count > 0 && await SaveSynchronizer.Instance.SaveFirst())
-            foreach (var place in done) await Delete(place);
+            foreach (var place in done) await Delete(me, place);
         foreach (var place in unanswered)
             // Unless somebody has packed it in this very moment: then the next look finds it.
-            if (await CloudTables.DeleteUnless<PackageHelpRequest>(CognitoEntry.SaveID!, place, nameof(Plea.helped), Amazon.DynamoDBv2.DocumentModel.DynamoDBBool.True))
+            if (await CloudTables.DeleteUnless<PackageHelpRequest>(me, place, nameof(Plea.helped), Amazon.DynamoDBv2.DocumentModel.DynamoDBBool.True))
                 owed.RemoveAll(old => old.Place == place);
     }
 

@@ -41,19 +41,19 @@ public sealed class SentPackages
     public bool IsUnderWay(string host, Package box) => notes.Exists(note => note.Host == host && note.Place == box.Place);
 
     /// <summary>Packs a box of the hospital that is shown.</summary>
-    /// <param name="done">Hears whether it was packed; not when that is still unknown.</param>
-    public bool HelpWithPackage(string host, Package box, Action<bool> done, Vector2? coinsFrom = null, Vector2? expFrom = null)
+    /// <param name="coinsFrom">Where the reward's icons set off.</param>
+    public bool HelpWithPackage(string host, Package box, Vector2? coinsFrom = null, Vector2? expFrom = null)
     {
         var stay = Stay.Here;
         bool Stands() => !stay.IsOver && box is { IsAskedFor: true, Medicine: not null } && !IsUnderWay(host, box);
-        if (!Stands() || !PackageGoods.Take(box, EconomySource.EpidemyHelp, Stands, () => HelpWithPackage(host, box, done, coinsFrom, expFrom))) return false;
+        if (!Stands() || !PackageGoods.Take(box, EconomySource.EpidemyHelp, Stands, () => HelpWithPackage(host, box, coinsFrom, expFrom))) return false;
         var note = new Sent(host, box.Place, box.Medicine!.reference, box.Amount, box.CoinsReward, box.ExpReward);
         notes.Add(note);
-        _ = Send(note, done, coinsFrom, expFrom);
+        _ = Send(note, coinsFrom, expFrom);
         return true;
     }
 
-    async Task Send(Sent note, Action<bool> done, Vector2? coinsFrom, Vector2? expFrom)
+    async Task Send(Sent note, Vector2? coinsFrom, Vector2? expFrom)
     {
         var home = Stay.AtHome;
         underWay.Value.Add(note);
@@ -63,19 +63,13 @@ public sealed class SentPackages
             if (home.IsOver) return;
             End(note, isPacked, coinsFrom, expFrom);
             if (!isPacked) BaseGameState.Display.Say(Toast.NoHelpNeeded);
-            done(isPacked);
         }
         catch (Exception failure) when (!Content.Stops(failure))
         {
             Log.Warning($"Could not save fulfilled package help request: {failure.GetBaseException().Message}");
             if (home.IsOver) return;
             BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
-            if (CloudTables.IsRefusal(failure))
-            {
-                End(note, isPacked: false);
-                done(false);
-            }
-            else Watch();
+            if (CloudTables.IsRefusal(failure)) End(note, isPacked: false); else Watch();
         }
         finally { underWay.Value.Remove(note); }
     }
@@ -93,6 +87,7 @@ public sealed class SentPackages
         }
         else PackageGoods.GiveBack(note.Medicine.Entry, note.Amount, EconomySource.EpidemyHelp);
         SaveSynchronizer.Instance.InstantSave();
+        HostPackages.ShowPacked(note.Host, note.Place, isPacked);
     }
 
     void Watch()

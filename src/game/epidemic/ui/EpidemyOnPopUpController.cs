@@ -186,7 +186,7 @@ public sealed class EpidemyOnPopUpController : UIElement
         if (selected is not { } box || epidemy is not { } shown) return;
         Vector2 coins = coinsImage.Area.Centre, exp = expImage.Area.Centre;
         if (!Visiting) shown.PutMedicineIntoBox(box, coins, exp);
-        else if (AllFeatures.Of<EpidemicCentre>().Sent.HelpWithPackage(Host, box, isPacked => HostPackages.Packed(shown, box, isPacked), coins, exp)) Refresh();
+        else if (AllFeatures.Of<EpidemicCentre>().Sent.HelpWithPackage(Host, box, coins, exp)) Refresh();
     }
 
     void Ask()
