@@ -203,6 +203,9 @@ public sealed class OutbreakTests : IDisposable
         Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
         Until(static () => Centre.Help.HasAnyHelpRequest);
         Answer(Wendmoor.Neighbours.Neighbourhood.CatchUp());
+        // From now on they rest: one who has seen the box might ask for the next at once.
+        var now = (long)ServerTime.getTime();
+        Wendmoor.Platform.Storage.Preferences.SetString($"neighbours:{CognitoEntry.SaveID}", $"{now};{now + 86400}");
         var host = Wendmoor.Neighbours.Street.Residents.First(static who => Pleas(who.id).Exists(static plea => !plea.helped)).id;
         Assert.True(VisitingController.Instance.Call(host, VisitingEntryPoint.Friends));
         Until(static () => !VisitingController.Instance.VisitingScheduled && VisitingController.Visiting);
@@ -219,10 +222,9 @@ public sealed class OutbreakTests : IDisposable
         OutsideServices.Current.Tables.State = ServiceState.Online;
         Until(static () => Centre.Sent.SaveToStringList().Count == 0);
         Assert.Equal((isPacked, isPacked ? coins + box.CoinsReward : coins, isPacked ? stock - box.Amount : stock), (box.IsPackageFinished, Player.GetCoinAmount(), Player.GetCureCount(box.Medicine.reference)));
+        Assert.Equal(isPacked, Pleas(host).Exists(plea => plea.BoxID == box.Place && plea.helped));
         Assert.Equal(!isPacked, Centre.Sent.HelpWithPackage(host, box));
         // The own plea stays on the card.
         Assert.True(Centre.Help.HasAnyHelpRequest);
-        // Without an answer the player looks after a minute, and by then the host may have brought the box home.
-        if (state == ServiceState.Online) Assert.True(Pleas(host).Exists(plea => plea.BoxID == box.Place && plea.helped));
     });
 }
