@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Wendmoor.Core;
+using Wendmoor.DevTools.Shelf;
 using Wendmoor.Hospital;
 using Wendmoor.Platform.Ui;
 
@@ -39,7 +40,8 @@ static class GameProgram
             Log.Info($"The window shows {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the start.");
             first.SecondStarted = window.ComeForward;
             using var closing = new Farewell(window);
-            do Play(window, folder, develops);
+            DevelopSaveHolder? chosen = null;
+            do chosen = Play(window, folder, develops, chosen);
             while (window.BeginsAgain);
             return 0;
         }
@@ -51,10 +53,11 @@ static class GameProgram
         finally { window?.Dispose(); }
     }
 
-    static void Play(GameWindow window, string folder, bool develops)
+    /// <returns>The test hospital that was played, to go on with.</returns>
+    static DevelopSaveHolder? Play(GameWindow window, string folder, bool develops, DevelopSaveHolder? chosen)
     {
         using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder, Welcomes = true, Teaches = true, Develops = develops });
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder, Welcomes = true, Teaches = true, Develops = develops, TestHospital = chosen });
         window.KeepSky((LoadingScreenPicker.Coming + 1) % Daytime.All.Count);
         window.Play(engine);
         while (SaveSynchronizer.Instance.IsRefused && WantsToTryAgain())
@@ -62,6 +65,7 @@ static class GameProgram
             SaveSynchronizer.Instance.SaveForEnd();
             window.Play(engine);
         }
+        return DevelopSaveHolder.Instance;
     }
 
     static bool WantsToTryAgain() =>

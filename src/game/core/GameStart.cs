@@ -25,7 +25,8 @@ public static class GameStart
         LoadingPlays.Teach(engine);
         TablePlays.Teach();
         engine.Scenes.Register(DevelopSaveController.SceneName, DevelopSaveController.Build);
-        engine.Scenes.Load(options.Develops ? DevelopSaveController.SceneName : "LoadingScene");
+        DevelopSaveHolder.Instance = options.TestHospital;
+        engine.Scenes.Load(options is { Develops: true, TestHospital: null } ? DevelopSaveController.SceneName : "LoadingScene");
     }
 
     static IEnumerator<float> BuildLoadingScene(StartOptions options)

@@ -22,6 +22,9 @@ public sealed record StartOptions
     /// <summary>Somebody develops: the program begins at the shelf of test hospitals, and the workbench is at hand.</summary>
     public bool Develops { get; init; }
 
+    /// <summary>What was taken off the shelf before the program began anew.</summary>
+    public DevTools.Shelf.DevelopSaveHolder? TestHospital { get; init; }
+
     /// <summary>A save record as JSON that stands in for the stored one.</summary>
     public string? Record { get; init; }
 }

@@ -35,9 +35,10 @@ public sealed class VisitTests : IDisposable
     static bool Stands(string tag) => AreaMapController.Map!.FindRotatableObjectExist(tag);
 
     /// <summary>Puts another player's hospital into the tables.</summary>
-    static Wendmoor.Hospital.Save Neighbour(string id, int level = 9)
+    static Wendmoor.Hospital.Save Neighbour(string id, int level = 9, string version = "260", string lesson = "zero")
     {
         var record = SaveLoadController.GenerateDefaultSave();
+        (record.version, record.TutorialStepTag) = (version, lesson);
         (record.ID, record.HospitalName, record.Level, record.CoinAmount, record.ClinicObjectsData) = (id, "Willow Hill", level, 9, ["BlueDoc$(24,38)/East/working/null"]);
         var written = SaveConnector.SaveAsync(record);
         Until(() => written.IsCompleted);
@@ -99,9 +100,14 @@ public sealed class VisitTests : IDisposable
         Go("nobody");
         Assert.Equal((false, false), (VisitingController.Visiting, UIController.get.isAnyPopupActive()));
         Neighbour("broken", level: 0);
-        Go("broken");
-        Step();
-        Assert.Equal((false, true, true), (VisitingController.Visiting, Stands("2xBedsRoom"), UIController.get.Popup<MessageBoxController>().IsVisible));
+        Neighbour("old", version: "209", lesson: "no lesson");
+        foreach (var id in (string[])["old", "broken"])
+        {
+            Go(id);
+            Step();
+            Assert.Equal((false, true, true), (VisitingController.Visiting, Stands("2xBedsRoom"), UIController.get.Popup<MessageBoxController>().IsVisible));
+            UIController.get.Popup<MessageBoxController>().Exit();
+        }
         // And nothing of it stays in the way.
         Neighbour("anna");
         Go("anna");

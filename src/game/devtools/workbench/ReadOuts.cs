@@ -42,7 +42,8 @@ sealed class ReadOuts : Component
             var (clock, rate) = (Engine.Current.Clock, pictures / Interval);
             pictures = 0;
             line.Text = string.Create(CultureInfo.InvariantCulture,
-                $"{(clock.Scale == 0 ? "Paused" : $"{rate:0} fps")}   speed {clock.Scale:0.###}   {clock.Now.UtcDateTime:yyyy-MM-dd HH:mm:ss} UTC   {saved}");
+                $"{(clock.Scale == 0 ? "Paused" : $"{rate:0} fps")}   speed {clock.Scale:0.###}   {clock.Now.UtcDateTime:yyyy-MM-dd HH:mm:ss} UTC   {(SaveSynchronizer.Instance.IsRefused ? "REFUSES TO SAVE" : saved)}");
+            line.Alpha = HospitalUIPrefabController.Instance is { } main && main.GetState() ? 0 : 1;
             // A paused game keeps the colour of its last measurement.
             if (clock.Scale > 0) line.Look = ColourOf(rate);
             yield return Routines.RealSeconds(Interval);

@@ -28,6 +28,16 @@ sealed class Workbench : Feature
         plays.Add("level-up", static _ => BaseGameState.Running!.LevelUp());
         plays.Add("goals", static _ => AllFeatures.Of<LevelGoals>().Goals.CompleteAllObjectives());
         plays.Add("stock", static line => Stock(line.Whole("how many of each")));
+        plays.Add("prize", Give);
+        plays.Add("lesson", static line => Guides.Engine.SetStep(SaveText.Read(line.Word("a step"), out StepTag step) ? step : throw new PlayFailure("there is no such step")));
+        plays.Add("alert", static line => BaseGameState.Display.Alert(SaveText.Read(line.Word("an alert"), out AlertType type) ? type : throw new PlayFailure("there is no such alert")));
+        plays.Add("main-screen", static line =>
+        {
+            if (line.Word("on or off") == "off") HospitalUIPrefabController.Instance?.HideMainUI(); else HospitalUIPrefabController.Instance?.ShowMainUI();
+        });
+        plays.Add("load", static _ => LoadingGame.Restart());
+        // As a fault on another thread would: to see what is left of it.
+        plays.Add("crash", static _ => new Thread(static () => throw new InvalidOperationException("Button press exception")).Start());
         plays.Add("film", static _ => AdsController.instance.ShowAd(AdsController.AdType.rewarded_ad_billboard,
             static () => Log.Info("The film was watched."), static () => Log.Info("The film was left.")));
         plays.Add("note", static line =>
@@ -38,6 +48,17 @@ sealed class Workbench : Feature
         plays.AddPrint("price", static line => [Price(line.Whole("seconds left"), line.Whole("seconds in all"))]);
         plays.AddPrint("upgraded", line =>
             [SaveLoadController.ToJson(SaveSynchronizer.Prepared(SaveLoadController.FromJson(File.ReadAllText(plays.Near(line.Word("a record"))))))]);
+    }
+
+    /// <summary>Rewards as settings write them, shown in one box.</summary>
+    static void Give(PlayLine line)
+    {
+        var won = new List<BaseGiftableResource>();
+        while (line.HasMore)
+            won.Add(BaseResourceParser.CreateGiftableFromString(line.Word("a reward"), EconomySource.TestModeIAP, isSaved: true) ?? throw new PlayFailure("that is no reward, as \"coin;||200#coin3\""));
+        foreach (var gift in won) gift.Collect(updateCounter: false);
+        SaveSynchronizer.Instance.InstantSave();
+        new PrizeBox("A test", "Box(goodieBox)", won).Unwrap();
     }
 
     static void SetSpeed(string word)

@@ -47,9 +47,6 @@ public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
     {
         public ElixirTankAdapter(Save save) : base(save, "EliTank") => (level, capacity) = (1, 10);
 
-        /// <summary>Into the corner of a piece of land.</summary>
-        public void SetPosition(IMapArea area) => SetPosition(new System.Numerics.Vector2(area.GetRectStartPoint().X + 1, area.GetRectStartPoint().Z + 1));
-
         public void SetPosition(System.Numerics.Vector2 point) => (positionX, positionY) = ((int)point.X, (int)point.Y);
     }
 }
