@@ -58,7 +58,14 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
     long Passed => new MaternityTimePassedObject(since, since).GetTimePassed();
 
     /// <summary>Who waits for the player now.</summary>
-    public IEnumerable<Wait> Now => waits.Where(wait => wait.After <= Passed);
+    public IReadOnlyList<Wait> Now
+    {
+        get
+        {
+            var passed = Passed;
+            return Array.FindAll(waits, wait => wait.After <= passed);
+        }
+    }
 
     /// <summary>Something has happened there that the player should see.</summary>
     public bool HasNews => Now.Any(static wait => wait.IsNews && wait.CanBeHelped);

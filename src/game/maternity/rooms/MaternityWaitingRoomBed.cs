@@ -70,8 +70,12 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
                 Argument = Texts.Get(missing?.ShopTitle ?? ""), RoomPicture = missing?.ShopImage, Button = isReady && labour is null ? "BUILD" : "CHECK",
                 Do = _ =>
                 {
-                    if (!isReady) room.OnClick(true);
-                    else if (labour is not null) labour.OnClick(true);
+                    if ((isReady ? labour : (MaternityRoom)room) is { } site)
+                    {
+                        site.OnClick(true);
+                        // Its panel alone would only bring itself into view.
+                        site.MoveCameraToThisRoom();
+                    }
                     else if (missing is not null) UIController.Current?.drawer?.ShowItem(missing.Tag);
                 },
             };
