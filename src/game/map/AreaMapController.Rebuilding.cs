@@ -123,9 +123,10 @@ public abstract partial class AreaMapController
         Ground.Object.Add(MakeScenery());
     }
 
-    /// <summary>A building outside the walls; none where the site isn't shown.</summary>
+    /// <summary>A building outside the walls; none where the site isn't shown, or before it is there.</summary>
     public T? Building<T>() where T : SuperObject
     {
+        if (LevelCount == 0) return null;
         if (buildings.GetValueOrDefault(typeof(T)) is T { IsDestroyed: false } known) return known;
         // A walk past everything on the site, so only once for each.
         if (Ground.Object.AllInChildren<T>(inactiveToo: true).FirstOrDefault() is not { } found) return null;
