@@ -51,6 +51,20 @@ public sealed class OldRecordTests : IDisposable
     }
 
     [Fact]
+    public void A_hospital_of_the_first_day_lacks_nothing_afterwards()
+    {
+        var young = new Record
+        {
+            version = "19", Level = 2, CoinAmount = 70, TutorialStepTag = "patient_text_2",
+            ClinicObjectsData = ["2xBedsRoom$(35,29)/South/working;0?0%0?WaitForPatientSpawn%WaitForPatientSpawn", "BlueDoc$(30,32)/East/building/9.50"],
+            LaboratoryObjectsData = ["PanCollector$(56,54)/West/working;0/0", "EliStore$(62,54)/South/working", "ProbTabCover$(58,52)/North/working"],
+        };
+        hospital.Map.ReloadGame(SaveSynchronizer.Prepared(young), visitingMode: false, reloadGameState: true);
+        hospital.Map.SaveGame(young);
+        Assert.Equal((2, 70, 2, 4), (young.Level, young.CoinAmount, young.ClinicObjectsData.Count, young.LaboratoryObjectsData.Count));
+    }
+
+    [Fact]
     public void A_tank_finds_room_in_the_fullest_laboratory()
     {
         var full = (string tag) => (List<string>)[.. from x in Enumerable.Range(53, 12) from y in Enumerable.Range(49, 8) select $"{tag}$({x},{y})/North/working/null"];
