@@ -5,7 +5,7 @@ namespace Wendmoor.Epidemics;
 /// <summary>A station that sends medicines to places in need, with friends who help to pack.</summary>
 public sealed class EpidemicCentre : Feature
 {
-    const int WarnMinutes = 60;
+    const int WarnMinutes = 180;
 
     PackageHelp? help;
     SentPackages? sent;
