@@ -62,7 +62,7 @@ public sealed class WardForecastTests : IDisposable
                 ward.Sleep(chance.Next(2000));
             }
         }
-        Assert.True(told.Count >= Wards, $"{told.Count}");
+        Assert.InRange(told.Count, 4, int.MaxValue);
     }
 
     // More of them on demand: each takes a tenth of a second.

@@ -11,7 +11,7 @@ public sealed class MaternityStatusController : Feature
     HudButton? button;
     WardForecast? forecast;
 
-    /// <summary>The player's own, also while a friend's is shown.</summary>
+    /// <summary>The player's own; none while a friend's is shown.</summary>
     static MaternityWard? House => VisitingController.Visiting ? null : AreaMapController.Map?.Building<MaternityWard>();
 
     /// <summary>What is known of the ward: nothing before the villa is open, nor on visits.</summary>
