@@ -1,4 +1,3 @@
-using System.Globalization;
 using Wendmoor.Events;
 
 namespace Wendmoor.Festive;
@@ -67,48 +66,5 @@ public sealed record BaseGameEventInfo(
             return MinCoinValue + StepOfCoins * BaseGameState.RandomNumber(0, (MaxCoinValue - MinCoinValue) / SpanOfCoins + 1);
         Log.Error("Invalid Chest Coin Reward Setup");
         return CoinsWithoutSetup;
-    }
-}
-
-/// <summary>Dates from outside: "2024-02-10 00:00:00#2024-02-17 00:00:00".</summary>
-public sealed record GameEventData(DateTime StartTime, DateTime EndTime)
-{
-    /// <summary>Null for an empty text.</summary>
-    /// <exception cref="FormatException">It says something else.</exception>
-    public static GameEventData? Parse(string? text) => string.IsNullOrEmpty(text) ? null
-        : text.Split('#') is [var start, var end, ..] ? new(ReadTime(start), ReadTime(end)) : throw new FormatException($"\"{text}\" are no two dates.");
-
-    internal static DateTime ReadTime(string text) =>
-        DateTime.ParseExact(text, "yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
-}
-
-/// <summary>The dates of seasons that are set from outside, as they were when somebody first asked.</summary>
-public sealed class GameEventParser
-{
-    static readonly PerRun<GameEventParser> current = new(static () =>
-    {
-        var parser = new GameEventParser();
-        parser.LoadGameEventConfigData(BundleManager.Instance.config?.GameEvents);
-        return parser;
-    });
-
-    public static GameEventParser Instance => current.Value;
-
-    readonly Dictionary<GameEventType, GameEventData?> gameEventsConfigData = [];
-
-    public GameEventData? Find(GameEventType type) => gameEventsConfigData.GetValueOrDefault(type);
-
-    /// <summary>What can't be read is reported, and that season keeps its own dates.</summary>
-    public void LoadGameEventConfigData(IReadOnlyDictionary<string, string>? config)
-    {
-        gameEventsConfigData.Clear();
-        foreach (var (name, text) in config ?? new Dictionary<string, string>())
-            try
-            {
-                var data = GameEventData.Parse(text);
-                if (!Enum.TryParse(name, out GameEventType type) || Enum.GetName(type) != name) throw new FormatException($"There is no season \"{name}\".");
-                gameEventsConfigData[type] = data;
-            }
-            catch (FormatException problem) { AnalyticsController.instance.ReportException("gameEvent.config_failed", problem); }
     }
 }

@@ -7,7 +7,7 @@ public sealed record EventCenterPopupData
 {
     public required int currentTab { get; init; }
 
-    /// <summary>What the bookmarks do; none for the page that is open and for those that aren't there.</summary>
+    /// <summary>What the bookmarks do; none for the page that is open and for most that aren't there.</summary>
     public required Action?[] bookmarksActions { get; init; }
 
     /// <summary>Greyed bookmarks have no page now.</summary>

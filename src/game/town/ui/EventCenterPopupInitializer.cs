@@ -122,13 +122,16 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         {
             currentTab = currentTab,
             isBookmarkInteractable = isThere,
-            bookmarksActions = [.. Enumerable.Range(0, Tabs).Select(tab => isThere[tab] && tab != currentTab ? (Action)(() => Turn(tab)) : null)],
+            bookmarksActions = [.. Enumerable.Range(0, Tabs).Select(tab => isThere[tab] && tab != currentTab ? () => Turn(tab) : tab == SpecialDays && !isSpecialDay ? SayWhyNot : (Action?)null)],
             personalPanelData = currentTab == ThisWeek ? GetGEPersonalPanelData() : null,
             leaderboardPanelData = currentTab == Ranking ? GetGELeaderboardPanelData() : null,
             lastEventPanelData = currentTab == LastWeek ? GetGELastEventPanelData() : null,
             standardEventPanelData = currentTab == SpecialDays ? StandardEventPanelData.Now : null,
         };
     }
+
+    static void SayWhyNot() => BaseGameState.Display.Say(StandardEventConfig.IsThereAnyEventButPlayerCannotParticipateInAny()
+        ? Texts.Get("EVENTS/EVENT_LOW_LEVEL_INFO", StandardEventConfig.GetMinimumLevelFromPartialEventData()) : Texts.Get("EVENTS/ORDINARY_DAY"));
 
     void Turn(int tab)
     {
