@@ -97,7 +97,10 @@ public sealed class BubbleHouse : Feature
         House?.Load(BubbleBoyDataSynchronizer.HouseIn(arrival.Save.BubbleBoy), arrival);
     }
 
-    public override void Clear() => Playing = null;
+    public override void Clear()
+    {
+        if (Playing is { } game) Leave(game);
+    }
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
         [(RecordPart.BubbleBoy, static save => save.BubbleBoy = House is { } house ? Accounts.SaveToString(house.ExternalHouseState) : save.BubbleBoy)];
