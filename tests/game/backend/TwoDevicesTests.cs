@@ -167,6 +167,20 @@ public sealed class TwoDevicesTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_returns_to_an_open_window_hears_first_that_the_hospital_has_gone_on()
+    {
+        static bool IsTold() => UIController.Current?.KnownPopup<AlertPopupController>() is { IsVisible: true, Type: AlertType.PLAYED_ELSEWHERE };
+        sofa.Answer(async () => { await SaveSynchronizer.Instance.LookElsewhere(); return true; });
+        sofa.Step(30);
+        Assert.False(sofa.Do(IsTold));
+        desk.Start();
+        Deed(desk, "1");
+        sofa.Answer(async () => { await SaveSynchronizer.Instance.LookElsewhere(); return true; });
+        sofa.Step(30);
+        Assert.True(sofa.Do(IsTold));
+    }
+
+    [Fact]
     public void Nothing_that_was_stored_last_is_replaced_by_something_older()
     {
         const int Exchanges = 200;
