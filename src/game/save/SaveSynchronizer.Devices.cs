@@ -131,8 +131,8 @@ public sealed partial class SaveSynchronizer
             if (sent is not { } before) return "";
             List<string> news = [];
             if (Level > before.Level) news.Add(Texts.Get("ELSEWHERE/LEVEL", Level));
-            if (Coins > before.Coins) news.Add(Texts.Get("ELSEWHERE/COINS", Coins - before.Coins));
-            if (Diamonds > before.Diamonds) news.Add(Texts.Get("ELSEWHERE/DIAMONDS", Diamonds - before.Diamonds));
+            if (Coins > before.Coins) news.Add(Texts.Get("ELSEWHERE/COINS", Texts.Number(Coins - before.Coins)));
+            if (Diamonds > before.Diamonds) news.Add(Texts.Get("ELSEWHERE/DIAMONDS", Texts.Number(Diamonds - before.Diamonds)));
             return string.Join(", ", news);
         }
     }
