@@ -1,3 +1,4 @@
+using Wendmoor.Achievements;
 using Wendmoor.Bubbles;
 using Wendmoor.Compensation;
 using Wendmoor.Daily;
@@ -80,6 +81,15 @@ public sealed class PaidOnceTests
                 if (BubbleBoyDataSynchronizer.Instance.data.totalEntries == 0) BubbleBoyDataSynchronizer.Instance.LoadFromString("0;1;0;1;True;1;9");
             },
             static () => BubbleHouse.TakeRefund()),
+        ["achievements"] = new(
+            static () =>
+            {
+                if (Achievements[0] is { stage: 0 } first) first.ChangeProgress(new(first.achievementInfo.requiredValues[0]));
+            },
+            static () =>
+            {
+                foreach (var achievement in Achievements) achievement.ClaimReward();
+            }),
         ["a week of daily quests"] = new(
             static () =>
             {
@@ -123,6 +133,8 @@ public sealed class PaidOnceTests
                 foreach (var prize in GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn().ToArray()) GlobalEventSynchronizer.Instance.Claim(prize);
             }),
     };
+
+    static IReadOnlyList<Achievement> Achievements => AllFeatures.Of<AchievementWall>().Achievements.AchievementList;
 
     public static TheoryData<string> Names => [.. Payers.Keys];
 
