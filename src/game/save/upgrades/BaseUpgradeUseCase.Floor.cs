@@ -14,6 +14,9 @@ public abstract partial class BaseUpgradeUseCase
 
         static AreaMapController Map => AreaMapController.Map ?? throw new IsoException("Records are upgraded where there is a map.");
 
+        // An account may also lead out of the other house into an old hospital.
+        readonly Section laboratory = (Map.mapConfig.Laboratory ?? Content.Read<MapConfiguration>("map/hospital.json").Laboratory)!;
+
         /// <summary>A free square for the tank on the player's own floor, or (0, 0) when there is none.</summary>
         public Vector2 GetFreePositionInLaboratory()
         {
@@ -30,7 +33,7 @@ public abstract partial class BaseUpgradeUseCase
         /// <returns>Where the tank fits into it; (0, 0) when the player has all.</returns>
         public Vector2 ExpandSingleExpandableToBuy()
         {
-            var next = Array.Find(Map.mapConfig.Laboratory!.areas, area => !save.UnlockedLaboratoryAreas.Contains(area.areaID) && Beside(area.position, area.size).Any(LabContainsPosition));
+            var next = Array.Find(laboratory.areas, area => !save.UnlockedLaboratoryAreas.Contains(area.areaID) && Beside(area.position, area.size).Any(LabContainsPosition));
             if (next is null) return default;
             save.UnlockedLaboratoryAreas.Add(next.areaID);
             return new Vector2(next.position.x + 1, next.position.y + 1);
@@ -51,11 +54,7 @@ public abstract partial class BaseUpgradeUseCase
         public static bool ContainsRectangle(IEnumerable<Rectangle>? rects, Rectangle rect) => rects?.Any(other =>
             other.x < rect.x + rect.xSize && rect.x < other.x + other.xSize && other.y < rect.y + rect.ySize && rect.y < other.y + other.ySize) ?? false;
 
-        public bool LabContainsPosition(Vector2i tile)
-        {
-            var section = Map.mapConfig.Laboratory;
-            return section is not null && section.defaultAreas.Concat(section.areas.Where(area => save.UnlockedLaboratoryAreas.Contains(area.areaID)))
-                .Any(area => new Rectangle(area.position, area.size).Contains(tile));
-        }
+        public bool LabContainsPosition(Vector2i tile) => laboratory.defaultAreas.Concat(laboratory.areas.Where(area => save.UnlockedLaboratoryAreas.Contains(area.areaID)))
+            .Any(area => new Rectangle(area.position, area.size).Contains(tile));
     }
 }
