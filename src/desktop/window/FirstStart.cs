@@ -1,4 +1,5 @@
 using System.IO.Pipes;
+using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -8,8 +9,10 @@ namespace Wendmoor.Desktop.Window;
 /// Held by the one program that plays on a data folder. Two would overwrite each other's hospital, so a second start only
 /// knocks at the first and ends.
 /// </summary>
-sealed class FirstStart : IDisposable
+sealed partial class FirstStart : IDisposable
 {
+    const int AnyProcess = -1;
+
     readonly FileStream claim;
     readonly CancellationTokenSource ends = new();
 
@@ -38,6 +41,8 @@ sealed class FirstStart : IDisposable
 
     static void Knock(string pipe)
     {
+        // There only the program that the player has just started may choose which window comes forward.
+        if (OperatingSystem.IsWindows()) AllowSetForegroundWindow(AnyProcess);
         try
         {
             using var door = new NamedPipeClientStream(".", pipe, PipeDirection.Out, PipeOptions.CurrentUserOnly);
@@ -73,4 +78,7 @@ sealed class FirstStart : IDisposable
         ends.Cancel();
         claim.Dispose();
     }
+
+    [LibraryImport("user32")]
+    private static partial int AllowSetForegroundWindow(int process);
 }

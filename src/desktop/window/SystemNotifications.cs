@@ -14,8 +14,7 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
     const string Service = "org.freedesktop.Notifications", Place = "/org/freedesktop/Notifications";
     const string Answer = "default";
 
-    // A desktop that is about to end may never answer.
-    static readonly TimeSpan LongestAnswer = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan LongestAnswer = TimeSpan.FromSeconds(3), TimeToRead = TimeSpan.FromSeconds(10);
 
     /// <summary>Those on the screen, by the numbers that the desktop has given them.</summary>
     readonly ConcurrentDictionary<uint, PlannedNotification> shown = [];
@@ -34,11 +33,12 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
         plan.Show = notification => _ = Task.Run(() => notifications.Show(notification));
     }
 
-    /// <summary>Shows one that no game has planned, and waits until the desktop has it.</summary>
+    /// <summary>Shows one for a program that is about to end, and waits until it can be read: some desktops take it away with its sender.</summary>
     public static void Tell(string title, string message)
     {
         var notifications = new SystemNotifications(static _ => { });
         Task.Run(() => notifications.Show(new PlannedNotification(title, message, default, ""))).Wait(LongestAnswer);
+        if (!notifications.shown.IsEmpty) Thread.Sleep(TimeToRead);
     }
 
     public async Task Show(PlannedNotification notification)

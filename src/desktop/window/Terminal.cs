@@ -16,16 +16,14 @@ static partial class Terminal
     /// <param name="isCalled">With words behind its name, as no icon does.</param>
     public static void Open(bool isCalled)
     {
-        if (!OperatingSystem.IsWindows()) return;
-        if (isCalled)
-        {
-            var given = Array.ConvertAll(Standard, GetStdHandle);
-            if (AttachConsole(CallersProcess))
-                foreach (var (which, handle) in Standard.Zip(given))
-                    if (handle is not 0 and not -1) SetStdHandle(which, handle);
-        }
+        if (!OperatingSystem.IsWindows() || !isCalled) return;
+        var given = Array.ConvertAll(Standard, GetStdHandle);
+        if (AttachConsole(CallersProcess))
+            foreach (var (which, handle) in Standard.Zip(given))
+                if (handle is not 0 and not -1) SetStdHandle(which, handle);
         // Otherwise letters go through the code page of long ago and become question marks.
-        Console.OutputEncoding = new UTF8Encoding(encoderShouldEmitUTF8Identifier: false);
+        try { Console.OutputEncoding = new UTF8Encoding(encoderShouldEmitUTF8Identifier: false); }
+        catch (IOException) { } // no terminal at all
     }
 
     public static void Complain(string text)
