@@ -15,7 +15,7 @@ public class HandOutTests
             .Where(static part => part.Value.GetProperty("type").GetString() == "package").Select(static part => part.Name.Split('/')[0]).ToList();
         Assert.NotEmpty(packages);
         // Families stand there by their first name: "AWSSDK" for "AWSSDK.Core". What begins with "System" is the runtime's.
-        Assert.Empty(packages.Where(name => !name.StartsWith("System.") && !overview.Contains(name.Split('.')[0], StringComparison.OrdinalIgnoreCase)));
+        Assert.DoesNotContain(packages, name => !name.StartsWith("System.") && !overview.Contains(name.Split('.')[0], StringComparison.OrdinalIgnoreCase));
     }
 
     [Theory]
