@@ -24,4 +24,11 @@ public class HandOutTests
     [InlineData(100, 50, 1100, 650, 100, 50, 1100, 650)]
     public void A_window_opens_whole_beside_the_task_bar(int left, int top, int right, int bottom, int fitLeft, int fitTop, int fitRight, int fitBottom) =>
         Assert.Equal(new(fitLeft, fitTop, fitRight, fitBottom), new WindowsFrame.Box(left, top, right, bottom).Inside(new(0, 0, 1366, 728)));
+
+    [Theory]
+    [InlineData("GLFW: Error: 65543 Description: GLX: Failed to create context: GLXBadFBConfig", true)]
+    [InlineData("GLFW: Error: 65544 Description: WGL: Failed to set pixel format for window: The pixel format is invalid.", true)]
+    [InlineData("GLFW: Error: 65544 Description: X11: Failed to read the list of displays", false)]
+    [InlineData("GLFW: Failed to initialize GLFW", true)]
+    public void The_program_gives_up_only_when_no_window_can_come(string line, bool isFatal) => Assert.Equal(isFatal, NoWindow.IsFatal(line));
 }

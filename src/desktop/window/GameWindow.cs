@@ -259,12 +259,15 @@ sealed class GameWindow : IDisposable
         return (empty, both - empty);
     }
 
+    /// <summary>As a Mac's green button makes it, of which the library knows nothing: beside the menu no window is that high.</summary>
+    static bool CoversScreen => Raylib.GetScreenHeight() >= Raylib.GetMonitorHeight(Raylib.GetCurrentMonitor());
+
     void KeepPlace()
     {
         var fullScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
         var maximised = Raylib.IsWindowMaximized();
         if ((place.FullScreen, place.Maximised) != (fullScreen, maximised)) place = place with { FullScreen = fullScreen, Maximised = maximised };
-        if (fullScreen || maximised) return;
+        if (fullScreen || maximised || OperatingSystem.IsMacOS() && CoversScreen) return;
         var corner = Raylib.GetWindowPosition();
         var (x, y, width, height) = ((int)corner.X, (int)corner.Y, Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
         if ((place.X, place.Y, place.Width, place.Height) != (x, y, width, height))

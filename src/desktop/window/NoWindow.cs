@@ -17,7 +17,7 @@ static unsafe partial class NoWindow
 
     // This one also tells of things that don't matter, but not when it comes from the makers of OpenGL's windows.
     const string Unexpected = "65544";
-    static readonly string[] Makers = ["WGL", "GLX", "EGL", "NSGL"];
+    static readonly string[] Makers = ["WGL", "GLX", "NSGL"];
 
     public static void EndPlainly()
     {
@@ -35,13 +35,16 @@ static unsafe partial class NoWindow
     static void Hear(int level, sbyte* text, sbyte* arguments)
     {
         var line = Logging.GetLogMessage((nint)text, (nint)arguments);
-        if (!Array.Exists(Fatal, line.Contains) && !(line.Contains(Unexpected) && Array.Exists(Makers, line.Contains))) return;
+        if (!IsFatal(line)) return;
         const string message = "Wendmoor can't open its window: it needs a screen and a driver for OpenGL 3.3.";
         Terminal.Complain(message);
         Log.Info($"{message} {line}");
         TellWithoutTerminal(message);
         Environment.Exit(1);
     }
+
+    public static bool IsFatal(string line) =>
+        Array.Exists(Fatal, line.Contains) || line.Contains(Unexpected) && Array.Exists(Makers, line.Contains);
 
     /// <summary>Who started the game by its icon would see nothing at all.</summary>
     static void TellWithoutTerminal(string message)
