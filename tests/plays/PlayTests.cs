@@ -128,6 +128,14 @@ public class PlayTests
     }
 
     [Fact]
+    public void One_drag_asks_friends_for_all_tired_patches()
+    {
+        var (code, output, errors) = RunText($"record {Path.Combine(Folder, "records", "tired-garden.json")}\nwait 2\ngarden help\nwait 2\nprint garden");
+        Assert.True(code == 0 && errors == "", errors);
+        Assert.Equal(4, output.Split("waitingForHelp").Length - 1);
+    }
+
+    [Fact]
     public void Who_comes_by_twice_a_day_gets_on_every_day()
     {
         var (code, output, errors) = RunText("seed 4\nwait 2\ndays 3");

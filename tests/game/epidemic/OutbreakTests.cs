@@ -80,6 +80,9 @@ public sealed class OutbreakTests : IDisposable
             Begin(order[..length]);
             Assert.True(House.IsOpened);
         }
+        // A box that can't be read doesn't take the others along.
+        Begin([.. order[..7], "nonsense", .. order[8..]]);
+        Assert.Equal(order[8..], House.SaveEpidemyDataToString()[7..]);
         // Only a ruin is paid for.
         Begin("Disabled", "0", "False", "False", "0");
         Assert.Equal(EExternalHouseState.waitingForRenew, House.ExternalHouseState);

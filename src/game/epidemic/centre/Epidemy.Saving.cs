@@ -67,12 +67,13 @@ public sealed partial class Epidemy
         return ComingMedicines.Count() == EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy;
     }
 
-    /// <summary>Boxes stand at their numbers; the tables know them by those.</summary>
+    /// <summary>One that can't be read costs only itself: the others keep their numbers, as the tables know them by those.</summary>
     static List<Package> ReadPackages(IReadOnlyList<string> lines)
     {
         var boxes = new List<Package>();
         foreach (var line in lines.Take(EpidemyPackageGenerator.MostPackages))
-            if (Package.Read(line, wasThanked: boxes.LastOrDefault() is { HelperConfirmed: true }) is { Medicine: not null } box && box.PackageID == boxes.Count) boxes.Add(box);
+            if (Package.Read(line, wasThanked: boxes.LastOrDefault() is { HelperConfirmed: true }) is { Medicine: not null, PackageID: < EpidemyPackageGenerator.MostPackages } box
+                && box.PackageID > (boxes.LastOrDefault()?.PackageID ?? -1)) boxes.Add(box);
             else Log.Warning($"A box of the epidemic centre can't be read, and is left out: \"{line}\".");
         return boxes;
     }

@@ -73,8 +73,6 @@ public sealed class PackageHelp
         if (Epidemy is not { Outbreak: true, HelpsCounter: > 0 } epidemy || box.IsHelpRequested || box.IsPackageFinished || !epidemy.Packages.Contains(box)) return false;
         box.IsHelpRequested = box.WaitingForHelpAsk = true;
         epidemy.HelpsCounter--;
-        AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.RequestHelpEpidemy);
-        DailyTask.Count(DailyTask.DailyTaskType.AskForHelp);
         SaveSynchronizer.Instance.InstantSave();
         epidemy.TellChange();
         InTurn(() => Post(epidemy, box));
@@ -93,6 +91,9 @@ public sealed class PackageHelp
             await Pleas<PackageHelpRequest>.Ask(box.Place);
             if (stay.IsOver) return;
             HasAnyHelpRequest = true;
+            // Only now: what doesn't get through can be asked again and again.
+            AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.RequestHelpEpidemy);
+            DailyTask.Count(DailyTask.DailyTaskType.AskForHelp);
             SaveSynchronizer.Instance.InstantSave();
             Watch();
         }

@@ -106,7 +106,8 @@ public sealed class PlantationPatchTool : SweepTool
         var before = patch.PatchState;
         var works = UseOn(patch, type, medicine);
         ActualiseTooltip();
-        if (patch.PatchState != before) plantationPatch.CloseHover();
+        // Friends' answer comes later, and would build the panel anew under the hand.
+        if (patch.PatchState != before || works && type == PlantationPatchToolType.help) plantationPatch.CloseHover();
         // The storage is full, or something is missing that a popup now offers.
         if (!works && UIController.get.isAnyPopupActive()) PutAway();
     }
