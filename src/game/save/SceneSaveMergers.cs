@@ -63,6 +63,19 @@ public sealed class MaternitySceneSaveMerger : IOmniSceneSaveMerger
         (to.Level, to.Experience, to.HospitalName, to.version) = (from.Level, from.Experience, from.HospitalName, from.version);
         (to.NotificationSettings, to.EverOpenedCrossPromotionPopup, to.CrossPromotionCompleted) =
             (from.NotificationSettings, from.EverOpenedCrossPromotionPopup, from.CrossPromotionCompleted);
-        (to.PaidGifts, to.PaidCompensations, to.Receipts, to.LootBoxTransaction) = (from.PaidGifts, from.PaidCompensations, from.Receipts, from.LootBoxTransaction);
+        (to.PaidGifts, to.PaidCompensations, to.Receipts) = (from.PaidGifts, from.PaidCompensations, from.Receipts);
+        CopyPurchases(from, to);
+    }
+
+    /// <summary>The shop is open in both: what was bought once must not be sold, nor given, a second time in the other house.</summary>
+    static void CopyPurchases(Save from, Save to)
+    {
+        (to.StarterPackUsed, to.timedOfferEndDate, to.timedOfferPurchaseDate) = (from.StarterPackUsed, from.timedOfferEndDate, from.timedOfferPurchaseDate);
+        (to.IAPPurchasesCount, to.IAPValentineCount, to.IAPEasterCount) = (from.IAPPurchasesCount, from.IAPValentineCount, from.IAPEasterCount);
+        (to.IAPLabourDayCount, to.IAPCancerDayCount) = (from.IAPLabourDayCount, from.IAPCancerDayCount);
+        (to.IAPBoughtLately, to.DiamondUsedLately, to.LastSuccessfulPurchase) = (from.IAPBoughtLately, from.DiamondUsedLately, from.LastSuccessfulPurchase);
+        (to.CoinAmountFromIAP, to.DiamondAmountFromIAP) = (from.CoinAmountFromIAP, from.DiamondAmountFromIAP);
+        (to.AdsWatched, to.AddAdsReward, to.AdType) = (from.AdsWatched, from.AddAdsReward, from.AdType);
+        (to.LootBoxTransaction, to.AddLootBoxReward) = (from.LootBoxTransaction, from.AddLootBoxReward);
     }
 }

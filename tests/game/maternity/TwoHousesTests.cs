@@ -16,7 +16,10 @@ public sealed class TwoHousesTests
     static readonly string[] Shared =
     [
         "Elixirs", "Experience", "Level", "version", "HospitalName", "CoinAmount", "DiamondAmount", "PositiveEnergyAmount", "BadgesToShow", "StoredItems", "NotificationSettings",
-        "EverOpenedCrossPromotionPopup", "CrossPromotionCompleted", "Booster", "LaboratoryObjectsData", "PaidGifts", "PaidCompensations", "Receipts", "LootBoxTransaction",
+        "EverOpenedCrossPromotionPopup", "CrossPromotionCompleted", "Booster", "LaboratoryObjectsData", "PaidGifts", "PaidCompensations", "Receipts",
+        // The shop is open in both.
+        "LootBoxTransaction", "AddLootBoxReward", "StarterPackUsed", "timedOfferEndDate", "timedOfferPurchaseDate", "LastSuccessfulPurchase", "IAPPurchasesCount", "IAPValentineCount",
+        "IAPEasterCount", "IAPLabourDayCount", "IAPCancerDayCount", "IAPBoughtLately", "DiamondUsedLately", "CoinAmountFromIAP", "DiamondAmountFromIAP", "AdsWatched", "AddAdsReward", "AdType",
     ];
 
     static IEnumerable<string> Changes(Save before, Save after) => typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public)
@@ -69,6 +72,52 @@ public sealed class TwoHousesTests
         hospital.Map.SaveGame(after);
         Assert.Empty(Changes(record, after).Intersect(WardsOwn));
         Assert.Equal(record.CoinAmount + 5, after.CoinAmount);
+    }
+
+    static string Purse => string.Join(' ', BaseGameState.Running is { } player
+        ? [player.Coins, player.Diamonds, player.PositiveEnergyAmount, player.GetCureCount(apple), player.GetCureCount(hammer), BaseGameState.StoredObjects.GetValueOrDefault("carousel_horse"),
+            player.IAPPurchasesCount, player.IAPCancerDayCount, player.IAPValentineCount, player.StarterPackUsed, player.DiamondUsedLately, player.LastSuccessfulPurchase] : (object?[])[]);
+
+    static readonly MedicineRef apple = new(MedicineType.Vitamins, 0), hammer = new(MedicineType.Special, 1);
+
+    /// <summary>Earns, spends and buys whatever can be had in both houses.</summary>
+    static void Live(Random chance)
+    {
+        var player = BaseGameState.Running!;
+        player.AddCoins(chance.Next(100), EconomySource.DebugCheats);
+        player.AddDiamonds(5 + chance.Next(9), EconomySource.DebugCheats);
+        player.RemoveDiamonds(chance.Next(5), EconomySource.DebugCheats);
+        player.AddPositiveEnergy(chance.Next(5), EconomySource.DebugCheats);
+        foreach (var medicine in new[] { apple, hammer }) player.AddResource(medicine, 1 + chance.Next(5), canExceedLimit: true, EconomySource.DebugCheats);
+        BaseGameState.StoredObjects["carousel_horse"] = BaseGameState.StoredObjects.GetValueOrDefault("carousel_horse") + 1;
+        player.IncrementIAPPurchasesCount();
+        player.SetLastSuccessfulPurchase($"coins{chance.Next(1000)}");
+        if (chance.Next(3) == 0) player.IncrementIAPCancerDayCount();
+        if (chance.Next(3) == 0) player.IncrementIAPValentineCount();
+        if (chance.Next(6) == 0) player.SetStarterPackUsed(true);
+    }
+
+    // More of them on demand.
+    static int Trips => int.TryParse(Environment.GetEnvironmentVariable("TRIPS"), out var number) ? number : 6;
+
+    [Fact]
+    public void Whoever_goes_to_and_fro_has_the_same_on_both_sides_also_after_a_kill()
+    {
+        var (record, chance, expected) = (Lived(), new Random(3), "");
+        for (var trip = 0; trip < Trips; trip++)
+        {
+            using var ward = trip % 2 == 0 ? new TestWard(Copy(record)) : null;
+            using var hospital = ward is null ? new TestHospital() : null;
+            hospital?.Map.ReloadGame(Copy(record), visitingMode: false, reloadGameState: true);
+            if (trip > 0) Assert.Equal(expected, Purse);
+            Live(chance);
+            expected = Purse;
+            (ward?.Map ?? (AreaMapController)hospital!.Map).SaveGame(record);
+            Assert.True(BaseGameState.saveFilePrepared);
+            // What comes after the last save is gone with the program, all of it.
+            if (chance.Next(3) == 0) Live(chance);
+            hospital?.TakeErrors();
+        }
     }
 
     [Fact]

@@ -10,8 +10,6 @@ public sealed partial class MaternityGameState
         (hospitalLevel, HospitalExperience) = (Math.Clamp(save.Level, 1, HighestLevel), Math.Max(0, save.Experience));
         maternityLevel = Math.Clamp(save.MaternityLevel, 1, HighestLevel);
         ExperienceAmount = KnownExperience(save.MaternityExperience);
-        // A payment that comes late must find what it was for, in whichever house the player is by then.
-        LootBoxTransaction = save.LootBoxTransaction;
         (IsMaternityFirstLoopCompleted, SampleVariable) = (save.MaternityIsFirstLoopCompleted, save.SampleVariable);
         LoadShared(save);
         (OtherMapBadgesToShow, BadgedMachines) = (save.BadgesToShow, ReadBadges(save.BadgesToShowMaternity));
@@ -27,7 +25,6 @@ public sealed partial class MaternityGameState
         SaveShared(save);
         (save.Level, save.Experience) = (Counted(hospitalLevel, "Actual level", min: 1), Counted(HospitalExperience, "Experience"));
         (save.MaternityLevel, save.MaternityExperience) = (Counted(maternityLevel, "Maternity level", min: 1), Counted(ExperienceAmount, "Maternity experience"));
-        save.LootBoxTransaction = LootBoxTransaction;
         (save.MaternityIsFirstLoopCompleted, save.SampleVariable) = (IsMaternityFirstLoopCompleted, SampleVariable);
         (save.BadgesToShow, save.BadgesToShowMaternity) = (OtherMapBadgesToShow, WriteBadges(BadgedMachines));
     }
