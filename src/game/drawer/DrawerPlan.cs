@@ -24,8 +24,8 @@ public abstract class DrawerPlan
     /// <summary>Whose goods lie on a shelf that two tabs share.</summary>
     public virtual (int Tab, int SubTab) Shared(int tab, int subTab) => (tab, subTab);
 
-    /// <summary>Why a tab is still closed.</summary>
-    public virtual string? Closes(int tab) => null;
+    /// <summary>Why a shelf is still closed.</summary>
+    public virtual string? Closes(int tab, int subTab = 0) => null;
 
     /// <summary>How a new room is held.</summary>
     public virtual Rotation FirstRotation(ShopRoomInfo info, Vector2i origin) => Rotation.North;
@@ -72,7 +72,7 @@ public sealed class HospitalDrawer : DrawerPlan
 /// <summary>Rooms for mothers in pairs, and the hospital's paint and decorations: no doctors, no machines.</summary>
 sealed class MaternityDrawer : DrawerPlan
 {
-    const int FirstLevelOutside = 3;
+    const int FirstLevelToAdorn = 3;
 
     readonly float[][] views = SitePlaces.Of<float[][]>("drawerViews", SitePlaces.Ward);
 
@@ -92,6 +92,7 @@ sealed class MaternityDrawer : DrawerPlan
 
     public override int TabAt(Vector3 view) => view is { X: > 23 and < 40, Z: > 45 and < 60 } && Closes(1) is null ? 1 : 0;
 
-    public override string? Closes(int tab) =>
-        tab == 1 && Game.Instance.gameState().GetMaternityLevel() < FirstLevelOutside ? Texts.Get("UNLOCKS_AT_LEVEL", FirstLevelOutside) : null;
+    // Rooms come first, then paint and what stands outside.
+    public override string? Closes(int tab, int subTab = 0) =>
+        (tab, subTab) != (0, 0) && Game.Instance.gameState().GetMaternityLevel() < FirstLevelToAdorn ? Texts.Get("UNLOCKS_AT_LEVEL", FirstLevelToAdorn) : null;
 }

@@ -82,7 +82,8 @@ public sealed partial class RefactoredDrawerController
 
     public void SwitchToSubtab(int index)
     {
-        if (!IsLedByTutorial && index >= 0 && index < plan.Tabs[currentTab].SubTabs.Length && index != currentSubTab) ShowTabContent(currentTab, index);
+        if (IsLedByTutorial || index < 0 || index >= plan.Tabs[currentTab].SubTabs.Length || index == currentSubTab) return;
+        if (plan.Closes(currentTab, index) is { } why) BaseGameState.Display.Say(why); else ShowTabContent(currentTab, index);
     }
 
     /// <summary>The type that the player was led to: it stands out until another page is shown.</summary>

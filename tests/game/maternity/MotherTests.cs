@@ -100,6 +100,17 @@ public sealed class MotherTests : IDisposable
         Assert.Equal(isBorn, ward.Mother.Baby is not null);
     }
 
+    [Fact]
+    public void A_mother_whose_labour_room_is_gone_leads_to_a_new_one()
+    {
+        Put("WFL!WaitingRoomBlueOrchid!1800");
+        var save = ward.Write();
+        save.MaternityClinicObjectsData!.RemoveAll(static line => line.StartsWith("LabourRoom", StringComparison.Ordinal));
+        ward.Load(save);
+        Do();
+        Assert.Equal((RFL, "ROOM_MISSING", "BUILD"), (ward.Mother.Tag, ward.Mother.Care.Title, ward.Mother.Care.Button));
+    }
+
     [Theory]
     [InlineData("WFL!WaitingRoomBlueOrchid!0")]
     [InlineData("IL!LabourRoomBlueOrchid!0")]

@@ -84,7 +84,7 @@ public abstract partial class ExternalRoom
     public virtual int GetSpeedUpCost() => DiamondCostCalculator.GetCostForAction(GetTimeToEndRenovation(), roomInfo.RenovatingTimeSeconds);
 
     public void BuyWithDiamonds(IDiamondTransactionMaker diamondTransactionMaker) =>
-        new DiamondOffer(GetSpeedUpCost(), EconomySource.RenewBuilding, GetBuildingTag())
+        new DiamondOffer(GetSpeedUpCost(), SpeedUpSource, GetBuildingTag())
         {
             Stands = () => externalHouseState == EExternalHouseState.renewing,
             MakeWay = () => ExternalBuildingHover.CloseFor(this),

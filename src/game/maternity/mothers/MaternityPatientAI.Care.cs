@@ -27,6 +27,8 @@ public sealed partial class MaternityPatientAI
                 WFDR => new(1, "RESULTS") { Button = "LOOK", Do = static _ => Mothers.BloodTest?.ShowResults() },
                 WFC => new(2, "WISHES") { Vitamins = Info.RequiredCures, Button = "GIVE", IsFree = isFree, NeedsDiamonds = !isFree && !Info.HasAllVitamins, Do = _ => GiveVitamins() },
                 WFL => Hurried(new(3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor, StateNotifications.SpeedUpWaitingForLabour),
+                // It may lie in storage, when its place was taken.
+                RFL when !waitingRoom.HasWorkingLabourRoom() => waitingRoom.bed.RoomMissing,
                 RFL => new(3, "KNOCKS") { Button = "SEND", Do = _ => Notify(StateNotifications.SendToLabor, null) },
                 GTLR or IL => Hurried(new(4, "ON_THE_WAY"), Info.MaxLabourTime, EconomySource.SpeedUpLabor, StateNotifications.SpeedUpLabor),
                 LF => new(4, "HERE") { Button = "GREET", Do = _ => Notify(StateNotifications.OnChildCollect, null) },

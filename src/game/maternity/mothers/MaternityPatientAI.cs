@@ -28,7 +28,7 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     public double TimeLeft { get; private set; }
 
     /// <summary>The test and all that she wanted are behind her.</summary>
-    public bool HadVitamins => Tag == MaternityPatientStateTag.GO || Care.Stage > (int)MaternityCharacterInfo.Stage.Vitamines;
+    public bool HadVitamins => Tag is MaternityPatientStateTag.RFL or MaternityPatientStateTag.GO || Care.Stage > (int)MaternityCharacterInfo.Stage.Vitamines;
 
     /// <summary>Lies in her own bed, and not in the other room.</summary>
     public bool IsLayingInBed() => State is Resting;

@@ -143,7 +143,10 @@ public sealed partial class MaternityPatientAI
             switch ((StateNotifications)id)
             {
                 case StateNotifications.OfficeMoved or StateNotifications.OfficeAnchored: Exercise(); break;
-                case StateNotifications.SpeedUpWaitingForLabour: parent.SendToLabor(); break;
+                case StateNotifications.SpeedUpWaitingForLabour:
+                    // Without a labour room the time is over all the same: it was paid for.
+                    if (!parent.SendToLabor()) parent.Become(new ReadyForLabor(parent));
+                    break;
             }
         }
 
@@ -262,12 +265,14 @@ public sealed partial class MaternityPatientAI
     // From one to the next ------------------------------------------------------------------------------------------------
 
     /// <summary>It is time, or the player can't wait. What she has done until now counts.</summary>
-    void SendToLabor()
+    /// <returns>False while there is no room for it.</returns>
+    bool SendToLabor()
     {
-        if (waitingRoom.GetLabourRoom() is not { state: RotatableObject.State.working } room) return;
+        if (waitingRoom.GetLabourRoom() is not { state: RotatableObject.State.working } room) return false;
         var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.WaitingForLabor);
         Become(new GoToLaborRoom(this, room), Info.MaxLabourTime);
         GiveExperience(points, EconomySource.MaternityReadyForLabor);
+        return true;
     }
 
     /// <summary>Everybody sees at last who it is.</summary>

@@ -105,7 +105,8 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         var mother = Mothers.Here.Find(TakeFirstCollectable().patientID);
         var points = mother?.Info.GetExpForStage(MaternityCharacterInfo.Stage.Diagnose) ?? MaternityCoreLoopParametersHolder.GetBloodTestExpReward();
         Game.Instance.gameState().Give(new Gift(ResourceType.Exp, points) { From = from }, EconomySource.BloodTestCollected);
-        mother?.Notify(StateNotifications.CuresDelivered, null);
+        // To somebody further on the same word would mean that she has got her vitamins.
+        if (mother is { Tag: MaternityPatientStateTag.WFDR }) mother.Notify(StateNotifications.CuresDelivered, null);
         SoundsController.Instance.PlayReward();
     }
 

@@ -61,7 +61,15 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         get
         {
             if (Patient is not null) return Patient.Care;
-            if (Now == State.WFP) return Mothers.NextMother(TimeLeft, BaseSpawnTime, () => Now == State.WFP && TimeLeft > 0, () => TimeLeft = 0);
+            return Now == State.WFP ? Mothers.NextMother(TimeLeft, BaseSpawnTime, () => Now == State.WFP && TimeLeft > 0, () => TimeLeft = 0) : RoomMissing;
+        }
+    }
+
+    /// <summary>Leads to what the pair lacks.</summary>
+    internal CareStep RoomMissing
+    {
+        get
+        {
             var (labour, isReady) = (room.GetLabourRoom(), room.state == RotatableObject.State.working);
             var missing = isReady ? room.LabourRoomInfo : room.GetRoomInfo();
             return new(0, "ROOM_MISSING")

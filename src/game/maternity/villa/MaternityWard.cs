@@ -11,6 +11,9 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
 {
     readonly List<(MedicineRef Item, int Amount)> needed = [];
 
+    protected override EconomySource SpeedUpSource => EconomySource.SpeedUpBuilding;
+    protected override EconomySource UnwrapSource => EconomySource.BuildingBuilt;
+
     protected override IReadOnlyList<(MedicineRef Item, int Amount)> RequiredItems => needed;
 
     public override void Init()
