@@ -126,12 +126,13 @@ public sealed class GlobalEventController
     public static int GetAmountOfAvailableContributeResources() => currentGlobalEvent is ConcributeGlobalEvent cause ? cause.GetAmountOfAvailableContributeResources() : 0;
 
     /// <summary>Brings what is asked for, at most what there is.</summary>
+    /// <param name="eventID">For which event it is meant; one that has begun meanwhile gets nothing. Null for whichever runs.</param>
     /// <returns>How many it were.</returns>
-    public int Contribute(int amount)
+    public int Contribute(int amount, string? eventID = null)
     {
         Update();
         amount = Math.Min(amount, GetAmountOfAvailableContributeResources());
-        if (amount < 1 || !HasRequiredLevel || currentGlobalEvent is not { } cause) return 0;
+        if (amount < 1 || !HasRequiredLevel || currentGlobalEvent is not { } cause || cause.id != (eventID ?? cause.id)) return 0;
         var before = cause.personalProgress;
         Count(cause, amount);
         return cause.personalProgress - before;
@@ -171,9 +172,11 @@ public sealed class GlobalEventController
 
     async Task Settle(GlobalEvent over)
     {
+        // Before the calendar has come nobody knows who wins what, and a place would be thrown away.
+        if (Calendar.globalEventsModel is not { LeaderboardLength: > 0, RewardsRanges: { Count: >= Places.Prizes } counts }) return;
         var stay = Stay.AtHome;
         if (await GetFinalRanking(over.id) is not { } ranking || stay.IsOver) return;
-        var ranges = Places.GetScoreRanges(ranking.Select(static one => one.score), Calendar.globalEventsModel?.RewardsRanges);
+        var ranges = Places.GetScoreRanges(ranking.Select(static one => one.score), counts);
         var prize = Places.PrizeOf(over.personalProgress, ranges) is { } place ? over.Prizes.ElementAtOrDefault(place) : null;
         Record.Settle(over, prize);
         if (prize is not null) Listeners.Tell(OnGlobalEventRewardAdded);

@@ -79,7 +79,8 @@ public sealed class GlobalEventSynchronizer
     public bool Claim(WonPrize prize)
     {
         if (!pastGlobalEventRewardPackages.Remove(prize)) return false;
-        prize.Reward.CollectReward(updateCounterInstant: false, spawnParticle: false);
+        // Whoever claims it lets the player unwrap it, and from there it flies.
+        prize.Reward.reward?.Collect(updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
         return true;
     }

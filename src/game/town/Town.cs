@@ -50,7 +50,7 @@ public sealed class Town : Feature
     /// <summary>Another event runs, or the player may join in now.</summary>
     void LookAgain()
     {
-        if (AreaMapController.HomeMapLoaded) land.Initialize(HospitalAreasMapController.HospitalMap);
+        if (AreaMapController.HomeMapLoaded) land.Refresh(HospitalAreasMapController.HospitalMap);
         TellOfDay();
     }
 

@@ -45,6 +45,9 @@ public sealed class LandTests
         Assert.Equal(Most, land.Found.Count());
 
         foreach (var found in land.Found.ToArray()) land.Take(found);
+        // A new level lays out nothing, a rebuilt hospital does.
+        land.Refresh(hospital.Map);
+        Assert.Empty(land.Found);
         land.Initialize(hospital.Map);
         Assert.Equal((Most, Most + 1), (land.Found.Count(), cause.personalProgress));
         land.Initialize(null);
@@ -61,7 +64,7 @@ public sealed class LandTests
         land.Initialize(hospital.Map);
         Assert.Empty(land.Found);
         GameState.Get().hospitalLevel = 8;
-        land.Initialize(hospital.Map);
+        land.Refresh(hospital.Map);
         Assert.Equal(Most, land.Found.Count());
     }
 

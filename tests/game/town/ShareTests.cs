@@ -137,6 +137,28 @@ public sealed class ShareTests : IDisposable
         Assert.DoesNotContain(id, Record.SaveToString());
     }
 
+    /// <summary>So it is after a start without a connection, and for a moment after each one.</summary>
+    [Fact]
+    public void Before_anybody_knows_who_wins_what_a_place_is_kept()
+    {
+        Give(Syrup, 400);
+        town.Contribute(400, Share.id);
+        calendar.Now = calendar.Now.AddDays(7);
+        Play(2);
+        Assert.Equal(0, town.Contribute(1, Record.Ended[0].id));
+        Neighbours();
+        var row = GlobalEventParser.Instance.globalEventsModel!;
+        foreach (var unknown in new[] { null, new GlobalEventsConfigModel { StartTime = row.StartTime, LeaderboardLength = 150 } })
+        {
+            GlobalEventParser.Instance.Load(unknown);
+            Play(2);
+            Assert.Contains(Record.Ended, static one => one.personalProgress == 400);
+        }
+        GlobalEventParser.Instance.Load(row);
+        Play(3);
+        Assert.Single(Record.GetGlobalEventRewardForReloadSpawn());
+    }
+
     [Fact]
     public void Neighbours_grow_over_the_week_and_spread_around_the_player()
     {

@@ -52,7 +52,9 @@ public sealed class GlobalEventRewardModel
         IsClaimed = true;
         if (reward is not { } gift) return;
         gift.Collect(updateCounterInstant);
-        if (spawnParticle || !updateCounterInstant) gift.SpawnParticle(Engine.Current.Ui.CanvasSize / 2);
+        if (!spawnParticle && updateCounterInstant) return;
+        if (gift is BundleGiftableResource) new PrizeBox(Texts.Get("EVENTS/PERSONAL_EVENT"), Picture ?? "", [gift]) { IsPatient = true }.Unwrap();
+        else gift.SpawnParticle(Engine.Current.Ui.CanvasSize / 2);
     }
 }
 

@@ -3,7 +3,7 @@ namespace Wendmoor.TownEvents;
 /// <summary>Which places of a ranking win which prize. Whoever has as much as the last who wins a prize wins it too.</summary>
 public static class Places
 {
-    const int Prizes = 4;
+    public const int Prizes = 4;
 
     /// <summary>The least score for each prize, the first prize first; out of reach in an empty ranking.</summary>
     /// <param name="counts">How many places win each prize.</param>

@@ -16,6 +16,7 @@ public sealed class GlobalEventChestsManager
     readonly Dictionary<SceneObject, int> chestInstances = [];
     Routine? spawner;
     HospitalAreasMapController? map;
+    CollectOnMapActivityGlobalEvent? laidOutFor;
     GlobalEventOtherParams look = new();
 
     static CollectOnMapActivityGlobalEvent? Cause => GlobalEventController.HasRequiredLevel ? GlobalEventController.currentGlobalEvent as CollectOnMapActivityGlobalEvent : null;
@@ -24,13 +25,19 @@ public sealed class GlobalEventChestsManager
 
     public IEnumerable<SceneObject> Found => chestInstances.Keys;
 
-    /// <summary>Begins anew: another hospital is shown, another event runs, or the player has reached its level.</summary>
+    /// <summary>Another event may run, or the player may have reached its level. What lies there for the same one stays as it is.</summary>
+    public void Refresh(HospitalAreasMapController? map)
+    {
+        if (map != this.map || Cause != laidOutFor) Initialize(map);
+    }
+
+    /// <summary>Begins anew: a hospital was built up.</summary>
     public void Initialize(HospitalAreasMapController? map)
     {
         RemoveAllGlobalEventChests();
-        this.map = map;
+        (this.map, laidOutFor) = (map, null);
         if (map is not { VisitingMode: false } || Cause is not { } cause || GlobalEventParser.Instance.CurrentGlobalEventConfig?.OtherParameters is not { } set) return;
-        look = set;
+        (look, laidOutFor) = (set, cause);
         for (var left = CurrentlyTimelyAllowedNumOfChests(cause); left > 0; left--) SpawnChest();
         if (look.SpawnInterval > 0) spawner = Routines.Run(Spawn(), tag: this);
     }
@@ -77,9 +84,10 @@ public sealed class GlobalEventChestsManager
         chestInstances[chest] = spot.Number;
     }
 
-    /// <summary>Picks one up.</summary>
+    /// <summary>Picks one up. What an event has left that ended this very second is gone with it.</summary>
     public void Take(SceneObject chest)
     {
+        AllFeatures.Of<Town>().Events.Update();
         if (!chestInstances.Remove(chest, out var spot)) return;
         map?.TreasureSpots.ResetSpot(spot);
         new SceneObject("Pop", map!.Object) { Position = chest.Position + new Vector3(0, 0.4f, 0) }.Add(new Particles(Finds.Burst(look.ParticleSprite ?? "")) { EndsObject = true });

@@ -148,7 +148,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         var steps = Enumerable.Range(first, Math.Min(StepsInSight, cause.PersonalGoals.Count)).Select(goal => new GoalStep(own.ReachedWith(goal), own.PrizeOfGoal(goal)?.Picture, own.PrizeOfGoal(goal)?.Amount ?? 1)).ToArray();
         return new(cause, GlobalEventController.HasRequiredLevel ? 0 : own.minLevel, own.personalProgress, first == 0 ? 0 : own.ReachedWith(first - 1), steps,
             new(CausePictures.Wanted(cause), HintOf(cause), own.PayFor,
-                own is ConcributeGlobalEvent giving ? giving.GetAmountOfAvailableContributeResources() : null, Contribute),
+                own is ConcributeGlobalEvent giving ? giving.GetAmountOfAvailableContributeResources() : null, amount => Contribute(amount, own.id)),
             GetGELeaderboardPanelData(), GetGELastEventPanelData());
     }
 
@@ -160,19 +160,23 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         _ => cause.OtherParameters?.RotatableTag == CurePatientActivityGlobalEvent.Beds ? "EVENTS/HOW_BEDS" : "EVENTS/HOW_DOCTORS",
     };
 
-    void Contribute(int amount)
+    void Contribute(int amount, string eventID)
     {
-        if (town.Contribute(amount) > 0) SoundsController.Instance.PlayReward();
+        if (town.Contribute(amount, eventID) > 0) SoundsController.Instance.PlayReward();
         ReinitializeWhileOpened();
     }
 
     GELeaderboardPanelData GetGELeaderboardPanelData() => new(
-        GetEntries(friendsOnly ? currentFriendsContributors : currentContributors, currentContributors, Calendar.CurrentGlobalEventConfig, GlobalEventController.currentGlobalEvent?.personalProgress),
+        GetEntries(friendsOnly ? currentFriendsContributors : WithFriends, currentContributors, Calendar.CurrentGlobalEventConfig, GlobalEventController.currentGlobalEvent?.personalProgress),
         CausePictures.Wanted(Calendar.CurrentGlobalEventConfig), friendsOnly, isOn =>
         {
             friendsOnly = isOn;
             ReinitializeWhileOpened();
         });
+
+    /// <summary>Friends are in everybody's ranking, too, also those who aren't among the best.</summary>
+    IReadOnlyList<Contributor>? WithFriends => currentContributors is null || currentFriendsContributors is null ? currentContributors
+        : [.. currentContributors.UnionBy(currentFriendsContributors, static one => one.GetSaveID())];
 
     GELastEventPanelData GetGELastEventPanelData()
     {

@@ -1,0 +1,52 @@
+using Wendmoor.Social;
+using Wendmoor.TownEvents;
+
+namespace Wendmoor.Tests.TownEvents;
+
+/// <summary>The whole game, whose player is elsewhere while the town turns to something else.</summary>
+public sealed class AwayTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    static GlobalEventSynchronizer Record => GlobalEventSynchronizer.Instance;
+
+    /// <summary>What lies about on the land that is shown.</summary>
+    static SceneObject[] Found => [.. AreaMapController.Map!.Object.Children.Where(static thing => thing.Name.StartsWith("Found ", StringComparison.Ordinal))];
+
+    static void Until(Func<bool> holds)
+    {
+        for (var i = 0; i < 600 && !holds(); i++) Engine.Current.Step();
+        Assert.True(holds());
+    }
+
+    [Fact]
+    public void An_event_that_changes_during_a_visit_leaves_both_shares_right()
+    {
+        // The last minute of a week in which all cures count. Then ducks lie about.
+        var calendar = new Calendar { Now = new(2026, 3, 15, 23, 59, 0, TimeSpan.Zero) };
+        using var engine = new Engine(calendar);
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+        Until(static () => AreaMapController.HomeMapLoaded);
+        GameState.Get().hospitalLevel = 12;
+        var cures = GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent;
+        cures.Invoke(new("BlueDoc"));
+        Assert.Equal(1, GlobalEventController.currentGlobalEvent?.personalProgress);
+
+        VisitingController.Instance.VisitWiseHospital();
+        Until(static () => VisitingController.Visiting && !VisitingController.Instance.VisitingScheduled);
+        cures.Invoke(new("BlueDoc"));
+        calendar.Now = calendar.Now.AddMinutes(2);
+        Until(static () => GlobalEventController.currentGlobalEvent is CollectOnMapActivityGlobalEvent);
+        Assert.Empty(Found);
+        Assert.Equal((0, 1), (GlobalEventController.currentGlobalEvent!.personalProgress, Record.Ended.Single(static one => one.personalProgress > 0).personalProgress));
+
+        VisitingController.Instance.Restore();
+        Until(static () => !VisitingController.Instance.RestoringScheduled && AreaMapController.HomeMapLoaded);
+        for (var i = 0; i < 60; i++) engine.Step();
+        Assert.Equal(1, Record.Ended.Single(static one => one.personalProgress > 0).personalProgress);
+        foreach (var duck in Found[..2]) duck.Get<SuperObject>()!.Clicked();
+        Assert.Equal(2, GlobalEventController.currentGlobalEvent!.personalProgress);
+    }
+}
