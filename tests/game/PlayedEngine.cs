@@ -9,7 +9,8 @@ public sealed class PlayedEngine : IDisposable
     public PlayedEngine(int level = 1, int seed = 1)
     {
         Log.ListenHere(log.Add);
-        engine = new Engine(seed: seed);
+        // A clock that stands still, as a busy machine must change nothing.
+        engine = new Engine(new Calendar(), seed);
         Player = new SceneObject("Player").Add<GameState>();
         Player.hospitalLevel = level;
     }

@@ -3,7 +3,8 @@ namespace Wendmoor.Tests;
 /// <summary>The hospital's real site without anything on it. An error in the log that the test has not taken out fails it.</summary>
 sealed class TestHospital : IDisposable
 {
-    public readonly Engine Engine = new();
+    // A clock that stands still, as a busy machine must change nothing.
+    public readonly Engine Engine = new(new Calendar());
     public readonly EngineController Root;
     public readonly HospitalAreasMapController Map;
     public readonly List<Toast> Refusals = [];
