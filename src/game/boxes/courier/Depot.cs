@@ -20,7 +20,7 @@ sealed class Depot(Action opened) : Component
             var box = new SceneObject($"Box {i + 1}", Object) { Position = new Vector3(slots[i].x, 0, slots[i].y) };
             box.Add(new StillModel(Cases.Of(tiers[i])));
             box.Add(new BoxCollider { Size = new Vector3(0.9f, 0.8f, 0.9f), Centre = new Vector3(0, 0.4f, 0) });
-            box.Add(new CaseClicker(opened));
+            box.Add(new CaseClicker(opened) { HasSign = i == 0 });
             box.Add<SpecialObjectController>();
             box.Add(new DepotCaseController());
         }
@@ -28,6 +28,18 @@ sealed class Depot(Action opened) : Component
 
     sealed class CaseClicker(Action opened) : SuperObjectWithVisiting
     {
+        Button? sign;
+
+        /// <summary>Whether it tells from afar that something waits here: the first one does, for the hedge hides half of a small box.</summary>
+        public bool HasSign { get; init; }
+
+        protected override void OnStarted()
+        {
+            if (HasSign && !visitingMode) sign = PutUpSign("Box sign", Theme.Orange, Icons.Gift, new Vector3(0, 1.1f, 0), 38);
+        }
+
+        protected override void OnDestroyed() => sign?.Destroy();
+
         protected override void OnClick() => opened();
     }
 
