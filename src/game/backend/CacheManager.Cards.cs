@@ -85,6 +85,14 @@ public static partial class CacheManager
         BatchPublicSaves(list, () => onSuccess?.Invoke([.. Ids(list)
             .Select(id => cards.Value.BySaveID.GetValueOrDefault(id)).OfType<PublicSaveModel>()]), onFailure, forceRequestServer);
 
+    /// <summary>The same, for who awaits them.</summary>
+    public static Task<List<PublicSaveModel>> CardsOf(IReadOnlyCollection<IGetPublicSave> list, bool forceRequestServer = false)
+    {
+        var answer = new TaskCompletionSource<List<PublicSaveModel>>();
+        BatchPublicSavesWithResults(list, answer.SetResult, answer.SetException, forceRequestServer);
+        return answer.Task;
+    }
+
     public static void UpdatePlantationHelpRequest(string SaveID, bool HasHelpRequest) => UpdateHelpRequest(SaveID, HelpSource.plantation, HasHelpRequest);
     public static void UpdateEpidemyHelpRequest(string SaveID, bool HasHelpRequest) => UpdateHelpRequest(SaveID, HelpSource.epidemy, HasHelpRequest);
     public static void UpdateTreatmentHelpRequest(string SaveID, bool HasHelpRequest) => UpdateHelpRequest(SaveID, HelpSource.treatment, HasHelpRequest);

@@ -48,9 +48,7 @@ public sealed class ReputationLeaderboard
         var friends = FriendsDataZipper.GetFbAndIGFWithoutWise();
         var rows = await CloudTables.Best<ReputationModel>(category.Name, ReputationModel.Index, maxItemsInLeaderBoard - friends.Count - 1);
         var list = rows.ConvertAll(static row => new ReputationContestant(row.SaveID, row.Amount));
-        var cards = new TaskCompletionSource<List<PublicSaveModel>>();
-        CacheManager.BatchPublicSavesWithResults([.. list, .. friends], cards.SetResult, cards.SetException);
-        var found = await cards.Task;
+        var found = await CacheManager.CardsOf([.. list, .. friends]);
         var index = Array.IndexOf(controller.Categories, category);
         foreach (var friend in friends.Where(friend => !list.Exists(one => one.GetSaveID() == friend.GetSaveID())))
             list.Add(new(friend.GetSaveID()!, controller.ParseRepValues(found.Find(card => card.SaveID == friend.GetSaveID())?.ReputationScores)[index]));

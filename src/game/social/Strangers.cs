@@ -13,9 +13,8 @@ public static class Strangers
     public static async Task<List<IFollower>> Near(int level, int count)
     {
         var ids = await known.Value.Source(level, count);
-        var cards = new TaskCompletionSource<List<PublicSaveModel>>();
-        CacheManager.BatchPublicSavesWithResults([.. ids.Select(static id => new BaseUserModel(id))], cards.SetResult, cards.SetException, forceRequestServer: true);
-        return [.. (await cards.Task).Where(static card => card.SaveID != CognitoEntry.SaveID).Select(static card =>
+        var cards = await CacheManager.CardsOf([.. ids.Select(static id => new BaseUserModel(id))], forceRequestServer: true);
+        return [.. cards.Where(static card => card.SaveID != CognitoEntry.SaveID).Select(static card =>
         {
             var stranger = new BaseUserModel(card.SaveID);
             stranger.SetSave(card);

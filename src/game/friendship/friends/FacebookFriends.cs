@@ -51,10 +51,7 @@ public sealed class FacebookFriends
         foreach (var friend in all)
             if (links.Find(link => link.ProviderID == friend.Id) is { SaveID.Length: > 0 } link)
                 players.Add(new FacebookFriend { FacebookID = friend.Id, FacebookLogin = friend.Name, SaveID = link.SaveID, Level = link.Level });
-        if (players.Count == 0) return players;
-        var cards = new TaskCompletionSource<List<PublicSaveModel>>();
-        CacheManager.BatchPublicSavesWithResults(players, cards.SetResult, cards.SetException);
-        FriendsController.BindSavesToFollowers(players, await cards.Task);
+        if (players.Count > 0) await FriendsController.BindCards(players);
         return players;
     }
 }

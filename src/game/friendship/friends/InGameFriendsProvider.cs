@@ -143,9 +143,7 @@ public sealed class InGameFriendsProvider
     /// <summary>Who has no card stays without a name. They are friends all the same.</summary>
     async Task BindCards(IReadOnlyCollection<InGameFriend> list)
     {
-        var cards = new TaskCompletionSource<List<PublicSaveModel>>();
-        CacheManager.BatchPublicSavesWithResults(list, cards.SetResult, cards.SetException);
-        try { FriendsController.BindSavesToFollowers(list, await cards.Task); }
+        try { await FriendsController.BindCards(list); }
         catch (Exception problem) when (!Content.Stops(problem))
         {
             Log.Warning($"Some friends have no names yet: {problem.GetBaseException().Message}");

@@ -54,9 +54,7 @@ public sealed class GiftsAPI
     {
         List<Giver> givers = [.. gifts.Where(static gift => !string.IsNullOrEmpty(gift.SaveID)).Select(static gift => new Giver(gift))];
         if (givers.Count == 0) return givers;
-        var cards = new TaskCompletionSource<List<PublicSaveModel>>();
-        CacheManager.BatchPublicSavesWithResults(givers, cards.SetResult, cards.SetException);
-        try { FriendsController.BindSavesToFollowers(givers, await cards.Task); }
+        try { await FriendsController.BindCards(givers); }
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Presents come from nobody knows whom: {problem.GetBaseException().Message}"); }
         return givers;
     }

@@ -107,18 +107,17 @@ public sealed class FriendsController
         var asker = Me;
         var rows = await FriendsConnector.QueryAndGetRemainingFollowingAsync(asker);
         var liked = rows.ConvertAll<IFollower>(static row => new Following(row));
-        if (liked.Count > 0)
-        {
-            var cards = new TaskCompletionSource<List<PublicSaveModel>>();
-            CacheManager.BatchPublicSavesWithResults(liked, cards.SetResult, cards.SetException, forceRequestServer: true);
-            BindSavesToFollowers(liked, await cards.Task);
-        }
+        if (liked.Count > 0) await BindCards(liked, forceRequestServer: true);
         // The player may have moved into another hospital meanwhile.
         if (asker != CognitoEntry.SaveID) return;
         if (liked.Count > 0) LastFollowingRefreshTime = ServerTime.time.GetServerTime();
         likedFollowers = [.. FriendsDataZipper.InOrder(liked)];
         Changed(liked.Count > 0);
     }
+
+    /// <summary>Fetches the cards of players, and tells each theirs. Who has none stays as they are.</summary>
+    public static async Task BindCards(IReadOnlyCollection<IFollower> list, bool forceRequestServer = false) =>
+        BindSavesToFollowers(list, await CacheManager.CardsOf(list, forceRequestServer));
 
     public static void BindSavesToFollowers(IEnumerable<IFollower> list, IReadOnlyCollection<PublicSaveModel> saves)
     {

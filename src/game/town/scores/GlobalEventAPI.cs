@@ -70,10 +70,7 @@ public sealed class GlobalEventAPI
     static async Task<IReadOnlyList<Contributor>> WithCards(IReadOnlyList<ContributorModel> rows)
     {
         List<Contributor> list = [.. rows.Select(static row => new Contributor(row.SaveID, row.amount))];
-        if (list.Count == 0) return list;
-        var cards = new TaskCompletionSource<List<PublicSaveModel>>();
-        CacheManager.BatchPublicSavesWithResults(list, cards.SetResult, cards.SetException);
-        FriendsController.BindSavesToFollowers(list, await cards.Task);
+        if (list.Count > 0) await FriendsController.BindCards(list);
         return list;
     }
 }
