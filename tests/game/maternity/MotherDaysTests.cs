@@ -201,7 +201,9 @@ public sealed class MotherPresentTests : IDisposable
 
     static List<BaseGiftableResource> Draw(params (string Key, string Value)[] settings)
     {
-        MaternityBoxRewardGenerator.Initialize(settings.ToDictionary(static one => one.Key, static one => (object?)one.Value));
+        var all = new Dictionary<string, object?> { ["iapProduct"] = "x", ["lootBoxType"] = "", ["lootBoxStandardBooster"] = "", ["lootBoxPremiumBooster"] = "" };
+        foreach (var (key, value) in settings) all[key] = value;
+        MaternityBoxRewardGenerator.Initialize(all);
         return [.. Enumerable.Range(0, 200).SelectMany(static _ => MaternityBoxRewardGenerator.Get())];
     }
 
@@ -220,8 +222,9 @@ public sealed class MotherPresentTests : IDisposable
     [Fact]
     public void Settings_may_say_anything()
     {
-        Assert.All(Draw(("iapProduct", "x"), ("softCurrency", "90"), ("softMaxCurrency", "20"), ("lootBoxSoftCurrencyChance", "100")), static won => Assert.Equal(20, won.GetGiftAmount()));
-        Assert.Empty(Draw(("iapProduct", "x"), ("softCurrency", "many"), ("softMaxCurrency", "-5"), ("lootBoxSoftCurrencyChance", "1000")));
-        Assert.NotEmpty(Draw(("iapProduct", "x"), ("lootBoxStandardBooster", "HOSPITAL_EXP"), ("lootBoxStandardBoosterMinAmount", "1"), ("lootBoxStandardBoosterMaxAmount", "1"), ("lootBoxStandardBoosterChance", "100")));
+        Assert.All(Draw(("softCurrency", "90"), ("softMaxCurrency", "20"), ("lootBoxSoftCurrencyChance", "100")), static won => Assert.Equal(20, won.GetGiftAmount()));
+        Assert.Empty(Draw(("softCurrency", "many"), ("softMaxCurrency", "-5"), ("lootBoxSoftCurrencyChance", "1000")));
+        var boosters = Draw(("lootBoxStandardBooster", "HOSPITAL_EXP"), ("lootBoxStandardBoosterMinAmount", "1"), ("lootBoxStandardBoosterMaxAmount", "1"), ("lootBoxStandardBoosterChance", "100"));
+        Assert.Equal(200, boosters.OfType<BoosterResource>().Count(static won => GameData.Current.Boosters.boosters[won.GetBoosterID()].id.ToString() == "HospitalExp"));
     }
 }

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Text.Json;
 
-namespace Wendmoor.Boxes;
+namespace Wendmoor.Shop;
 
 public enum Box { blue = 0, xmas = 1, pink = 2 }
 
@@ -10,7 +10,7 @@ public enum StandardBooster { NONE, RANDOM, DOCTOR_COINS, HOSPITAL_COINS, BED_CO
 public enum PremiumBoosetr { NONE, RANDOM, HOSPITAL_COINS_AND_EXP, HAPPYHOUR }
 
 /// <summary>
-/// A box that is for sale: what may be in it, how much, and how likely, in percent. As text it lies in the record while it is being paid, so the
+/// What may be in a box, how much, and how likely, in percent. One that is for sale lies in the record as text while it is being paid, so the
 /// names of its fields stay.
 /// </summary>
 public sealed class LootBoxData

@@ -1,38 +1,37 @@
 using static Wendmoor.Balance.BaseGiftableResourceFactory;
 using static Wendmoor.Balance.BaseResourceSpriteData;
 
-namespace Wendmoor.Boxes;
+namespace Wendmoor.Shop;
 
-/// <summary>Draws what is in a box for sale, and says beforehand what may be.</summary>
+/// <summary>Draws what is in a box, and says beforehand what may be.</summary>
 public static class LootBoxRandomizer
 {
-    const EconomySource Source = EconomySource.LootBox;
     const SpriteType Own = SpriteType.dynamic;
 
     /// <param name="Picture">As <see cref="NewsTile.PictureOf(string?)"/> knows it.</param>
     /// <param name="Make">Null where another draw decides what it is.</param>
     sealed record Content(string Picture, int Least, int Most, int Chance, Func<int, BaseGiftableResource> Make);
 
-    static Content[] All(LootBoxData data)
+    static Content[] All(LootBoxData data, EconomySource source)
     {
-        Func<int, BaseGiftableResource> Item(int id) => amount => CreateMedicineGiftableResource(new MedicineRef(MedicineType.Special, id), amount, Own, Source);
+        Func<int, BaseGiftableResource> Item(int id) => amount => CreateMedicineGiftableResource(new MedicineRef(MedicineType.Special, id), amount, Own, source);
         IEnumerable<Content> Tools(int[] ids, int least, int most, int chance) => ids.Select(id => new Content($"Special({id})", least, most, chance, Item(id)));
         var (standard, premium) = (Kinds(data.standardBooster, StandardBooster.RANDOM), Kinds(data.premiumBooster, PremiumBoosetr.RANDOM));
         return
         [
-            new("diamond", data.minHearts, data.maxHearts, data.heartsChance, static amount => CreateDiamondGiftableResource(amount, Own, Source)),
-            new("coin", data.minCoins, data.maxCoins, data.coinsChance, static amount => CreateCoinGiftableResource(amount, Own, Source)),
-            new("positiveEnergy", data.minPositiveEnergy, data.maxPositiveEnergy, data.positiveEnergyChance, static amount => CreatePositiveEnergyGiftableResource(amount, Own, Source)),
+            new("diamond", data.minHearts, data.maxHearts, data.heartsChance, amount => CreateDiamondGiftableResource(amount, Own, source)),
+            new("coin", data.minCoins, data.maxCoins, data.coinsChance, amount => CreateCoinGiftableResource(amount, Own, source)),
+            new("positiveEnergy", data.minPositiveEnergy, data.maxPositiveEnergy, data.positiveEnergyChance, amount => CreatePositiveEnergyGiftableResource(amount, Own, source)),
             new("Special(3)", data.minShovels, data.maxShovels, data.shovelsChance, Item(3)),
             .. Tools([4, 5, 6], data.minTankTools, data.maxTankTools, data.tankToolsChance),
             .. Tools([0, 1, 2], data.minStorageTools, data.maxStorageTools, data.storageToolsChance),
-            .. Boosters(standard, data.standardBoosterMinAmount, data.standardBoosterMaxAmount, data.standardBoosterChance),
-            .. Boosters(premium, data.premiumBoosterMinAmount, data.premiumBoosterMaxAmount, data.premiumBoosterChance),
+            .. Boosters(standard, data.standardBoosterMinAmount, data.standardBoosterMaxAmount, data.standardBoosterChance, source),
+            .. Boosters(premium, data.premiumBoosterMinAmount, data.premiumBoosterMaxAmount, data.premiumBoosterChance, source),
         ];
     }
 
-    static Content[] Boosters(int[] kinds, int least, int most, int chance) => kinds.Length == 0 ? []
-        : [new($"Booster({kinds[0]})", least, most, chance, amount => CreateBoosterGiftableResource(kinds[BaseGameState.RandomNumber(kinds.Length)], amount, Own, Source))];
+    static Content[] Boosters(int[] kinds, int least, int most, int chance, EconomySource source) => kinds.Length == 0 ? []
+        : [new($"Booster({kinds[0]})", least, most, chance, amount => CreateBoosterGiftableResource(kinds[BaseGameState.RandomNumber(kinds.Length)], amount, Own, source))];
 
     /// <summary>The boosters that a kind may turn out to be, found by their ids.</summary>
     static int[] Kinds<T>(T kind, T random) where T : struct, Enum => kind.Equals(default(T)) ? []
@@ -41,13 +40,14 @@ public static class LootBoxRandomizer
     static int Of<T>(T kind) where T : struct, Enum => Array.FindIndex(GameData.Current.Boosters.boosters,
         booster => booster.id.ToString().Equals(kind.ToString().Replace("_", ""), StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Never nothing: somebody has paid for it.</summary>
-    public static List<BaseGiftableResource> Get(LootBoxData data)
-    {
-        List<BaseGiftableResource> won = [.. All(data).Select(static content => (content, Amount: RandomizeReward(content.Least, content.Most, content.Chance)))
+    /// <summary>A box that somebody has paid for: never nothing.</summary>
+    public static List<BaseGiftableResource> Get(LootBoxData data) => Draw(data, EconomySource.LootBox) is { Count: > 0 } won ? won
+        : [CreateDiamondGiftableResource(Math.Max(data.maxHearts, 1), Own, EconomySource.LootBox)];
+
+    /// <summary>Draws for each thing by itself, so there may be nothing in it.</summary>
+    public static List<BaseGiftableResource> Draw(LootBoxData data, EconomySource source) =>
+        [.. All(data, source).Select(static content => (content, Amount: RandomizeReward(content.Least, content.Most, content.Chance)))
             .Where(static drawn => drawn.Amount > 0).Select(static drawn => drawn.content.Make(drawn.Amount))];
-        return won.Count > 0 ? won : [CreateDiamondGiftableResource(Math.Max(data.maxHearts, 1), Own, Source)];
-    }
 
     /// <summary>One draw in a hundred and one: a chance of 0 comes true now and then, and then brings its amount.</summary>
     public static int RandomizeReward(int minAmount, int maxAmount, int chance) =>
@@ -55,7 +55,7 @@ public static class LootBoxRandomizer
 
     /// <summary>For the player to read: what may be in it, how many, and in how many boxes out of a hundred.</summary>
     public static IReadOnlyList<(string Picture, string Text)> Chances(LootBoxData data) =>
-        [.. All(data).Where(static content => content is { Most: > 0, Chance: > 0 }).Select(static content => (content.Picture, content.Chance >= 100
+        [.. All(data, EconomySource.LootBox).Where(static content => content is { Most: > 0, Chance: > 0 }).Select(static content => (content.Picture, content.Chance >= 100
             ? content.Least == content.Most ? Texts.Number(content.Most) : $"{Texts.Number(content.Least)}–{Texts.Number(content.Most)}"
             : Texts.Get("LOOT_BOX/CHANCE", (int)MathF.Round((content.Chance + 1) / 1.01f))))];
 }
