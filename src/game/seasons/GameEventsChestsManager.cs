@@ -56,13 +56,7 @@ public sealed class GameEventsChestsManager
     /// <returns>False where there is no free spot.</returns>
     bool SpawnChestInRandomSpot()
     {
-        if (map!.TreasureSpots.Take() is not { } spot) return false;
-        var chest = new SceneObject("Season's chest", map.Object) { Position = spot.Position };
-        chest.Add(new StillModel(SeasonChests.Of(EventInfo!.ChestResourcePath)));
-        chest.Add(new BoxCollider { Size = new Vector3(0.9f, 0.9f, 0.9f), Centre = new Vector3(0, 0.45f, 0) });
-        chest.Add(new GameEventChestClicker(() => Open(chest)));
-        chest.Add(new SpecialObjectController());
-        new SceneObject("Twinkle", chest) { Position = new Vector3(0, 0.5f, 0) }.Add(new Particles(Effects.Sparkles with { Rate = 2, Reach = 0.5f, InFront = true }));
+        if (map!.TreasureSpots.Lay("Season's chest", SeasonChests.Of(EventInfo!.ChestResourcePath), Open) is not { } chest) return false;
         chests.Add(chest);
         return true;
     }

@@ -173,6 +173,7 @@ public sealed class SeasonChestTests : IDisposable
         Assert.Equal((paid, 2), (GameState.Get().Coins - coins, chests.ChestsCount));
         chests.Initialize(hospital.Map, Season);
         Assert.Equal(2, chests.Chests.Count);
+        Assert.Equal(2, hospital.Map.TreasureSpots.OccupiedSpots.Count);
 
         chests.Initialize(hospital.Map, null);
         Assert.Equal((0, -1, 0), (chests.Chests.Count, chests.LastSpawnTime, chests.ChestsCount));

@@ -1,11 +1,14 @@
 using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
 /// <summary>
-/// The spots on the site where the player may find something. Whoever lays something there, as a chest or what the town's events hide,
-/// takes a spot and gives it back; with each rebuilt hospital all are free again.
-/// <code>if (map.TreasureSpots.Take() is { } spot) Lay(spot.Position);</code>
+/// The spots on the site where the player may find something. Whoever takes one gives it back, as what was laid there does by itself; with each
+/// rebuilt hospital all are free again.
+/// <code>if (map.TreasureSpots.Lay("Egg", look, found: Open) is { } egg) eggs.Add(egg);</code>
 /// </summary>
 public sealed class TreasureSpots(HospitalAreasMapController map)
 {
@@ -31,6 +34,22 @@ public sealed class TreasureSpots(HospitalAreasMapController map)
         OccupiedSpots.Add(spot);
         return (spot, this[spot]);
     }
+
+    /// <summary>Lays something on a free spot, where it twinkles until it is found or destroyed. Null when there is no such spot.</summary>
+    /// <param name="found">The player's tap on it.</param>
+    public SceneObject? Lay(string name, StillShape look, Action<SceneObject> found)
+    {
+        if (Take() is not { } spot) return null;
+        var thing = new SceneObject($"{name} {spot.Number}", map.Object) { Position = spot.Position };
+        thing.Add(new StillModel(look));
+        thing.Add(new BoxCollider { Size = new Vector3(0.9f, 0.9f, 0.9f), Centre = new Vector3(0, 0.45f, 0) });
+        thing.Add(new GameEventChestClicker(() => found(thing), gone: () => ResetSpot(spot.Number)));
+        thing.Add<SpecialObjectController>();
+        new SceneObject("Twinkle", thing) { Position = new Vector3(0, 0.5f, 0) }.Add(new Particles(twinkle));
+        return thing;
+    }
+
+    static readonly ParticleLook twinkle = Effects.Sparkles with { Rate = 1.5f, Reach = 0.5f, InFront = true };
 
     /// <summary>Gives a spot back.</summary>
     public void ResetSpot(int spot) => OccupiedSpots.Remove(spot);

@@ -13,7 +13,7 @@ public sealed class GlobalEventChestsManager
     /// <summary>Seconds after which somebody who has found them all may be reminded.</summary>
     const int Later = 600;
 
-    readonly Dictionary<SceneObject, int> chestInstances = [];
+    readonly List<SceneObject> chestInstances = [];
     Routine? spawner;
     HospitalAreasMapController? map;
     CollectOnMapActivityGlobalEvent? laidOutFor;
@@ -23,7 +23,7 @@ public sealed class GlobalEventChestsManager
 
     static long Now => (long)ServerTime.getTime();
 
-    public IEnumerable<SceneObject> Found => chestInstances.Keys;
+    public IReadOnlyList<SceneObject> Found => chestInstances;
 
     /// <summary>Another event may run, or the player may have reached its level. What lies there for the same one stays as it is.</summary>
     public void Refresh(HospitalAreasMapController? map)
@@ -45,11 +45,8 @@ public sealed class GlobalEventChestsManager
     public void RemoveAllGlobalEventChests()
     {
         spawner?.Stop();
-        foreach (var (chest, spot) in chestInstances)
-        {
+        foreach (var chest in chestInstances)
             if (chest.IsAlive()) chest.Destroy();
-            map?.TreasureSpots.ResetSpot(spot);
-        }
         chestInstances.Clear();
     }
 
@@ -74,22 +71,14 @@ public sealed class GlobalEventChestsManager
     void SpawnChest()
     {
         // Without a free spot nothing comes.
-        if (map is null || chestInstances.Count >= look.MaxObjectsOnMap || map.TreasureSpots.Take() is not { } spot) return;
-        var chest = new SceneObject($"Found {spot.Number}", map.Object) { Position = spot.Position };
-        chest.Add(new StillModel(Finds.Of(look.MapSprite ?? "")));
-        chest.Add(new BoxCollider { Size = new Vector3(0.9f, 0.9f, 0.9f), Centre = new Vector3(0, 0.45f, 0) });
-        chest.Add(new GameEventChestClicker(() => Take(chest)));
-        chest.Add(new SpecialObjectController());
-        new SceneObject("Twinkle", chest) { Position = new Vector3(0, 0.5f, 0) }.Add(new Particles(Effects.Sparkles with { Rate = 1.5f, Reach = 0.5f, InFront = true }));
-        chestInstances[chest] = spot.Number;
+        if (map is not null && chestInstances.Count < look.MaxObjectsOnMap && map.TreasureSpots.Lay("Found", Finds.Of(look.MapSprite ?? ""), Take) is { } chest) chestInstances.Add(chest);
     }
 
     /// <summary>Picks one up. What an event has left that ended this very second is gone with it.</summary>
     public void Take(SceneObject chest)
     {
         AllFeatures.Of<Town>().Events.Update();
-        if (!chestInstances.Remove(chest, out var spot)) return;
-        map?.TreasureSpots.ResetSpot(spot);
+        if (!chestInstances.Remove(chest)) return;
         new SceneObject("Pop", map!.Object) { Position = chest.Position + new Vector3(0, 0.4f, 0) }.Add(new Particles(Finds.Burst(look.ParticleSprite ?? "")) { EndsObject = true });
         chest.Destroy();
         SoundsController.Instance.PlayPumpkinSmash();
