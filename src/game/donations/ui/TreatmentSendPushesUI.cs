@@ -63,22 +63,22 @@ class FollowerRow : Panel
 
     readonly Picture face;
     readonly Panel frame;
-    readonly Label name, level;
+    readonly Label name;
+    readonly LevelStar level;
 
     /// <param name="right">Room at the right for what the list adds.</param>
     public FollowerRow(Element parent, float right) : base("Friend", parent, Theme.Tile)
     {
         frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(At.Left, Face, Face, 10, -1);
         face = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
-        var star = new Icon("Star", frame, Icons.Star) { Stands = true }.Centre(At.BottomRight, 30, 30, -4, -6);
-        level = new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
+        level = new LevelStar(frame) { Stands = true }.Centre(At.BottomRight, 30, 30, -4, -6);
         name = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left, Wraps = true }.Fill(Face + 24, 0, right, 2);
     }
 
     public void Show(IFollower who)
     {
         (face.Model, frame.Style) = (who.Avatar, FriendCardUI.FrameOf(who.GetFrame(), Face));
-        (name.Text, level.Text) = (RichText.Escape(who.Name), Texts.Number(who.Level));
+        (name.Text, level.Level) = (RichText.Escape(who.Name), who.Level);
     }
 }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Wendmoor.Art;
 
 namespace Wendmoor.Epidemics;
@@ -60,15 +59,14 @@ sealed class EpidemyBox : Element
         const float Face = 56;
         var card = new Button("Helper", this, Theme.White) { IsRound = true }.Pin(At.BottomLeft, Face, Face, 4, -20);
         new Picture("Face", card, Faces.Of(box.HelpedByWhom)) { Radius = Face / 2 - 4 }.Fill(4);
-        var star = new Icon("Star", card, Icons.Star) { Stands = true, Active = false }.Centre(At.TopRight, 30, 30, -2, 6);
-        var level = new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
+        var star = new LevelStar(card) { Stands = true, Active = false }.Centre(At.TopRight, 30, 30, -2, 6);
         var name = new Label("Name", this, Theme.Bold(Theme.Smallest)).Strip(1, 20, -4, 6);
         name.SetParent(card);
         name.Centre(At.Bottom, Width - 10, 20, Width / 2 - Face / 2 - 4, 9);
         CacheManager.GetPublicSaveById(box.HelpedByWhom, save =>
         {
             if (!card.IsAlive() || save is null) return;
-            (star.Active, level.Text, name.Text) = (true, save.Level.ToString(CultureInfo.InvariantCulture), save.Name ?? "");
+            (star.Active, star.Level, name.Text) = (true, save.Level, save.Name ?? "");
         }, static failure => Log.Warning($"Nobody knows who has packed a box: {failure.GetBaseException().Message}"));
         if (isForOthers || box.HelperConfirmed) return card;
         card.Clicked = () =>

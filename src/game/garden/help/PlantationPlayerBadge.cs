@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Wendmoor.Art;
 
@@ -17,8 +16,7 @@ static class PlantationPlayerBadge
             IsRound = true, Pivot = At.Bottom, Size = new Vector2(Size), Follows = () => patch.IsAlive() ? patch.Middle + new Vector3(0, 0.3f, 0) : default,
         };
         new Picture("Face", badge) { Model = Faces.Of(saveID), Radius = Size / 2 - 5 }.Fill(5);
-        var star = new Icon("Star", badge, Icons.Star) { Stands = true }.Centre(At.BottomRight, 30, 30, -2, -4);
-        new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)) { Text = helper.Level.ToString(CultureInfo.InvariantCulture) }.Fill(0, 3, 0, 0);
+        new LevelStar(badge) { Stands = true, Level = helper.Level }.Centre(At.BottomRight, 30, 30, -2, -4);
         badge.Animate(Pace.Appear, t => badge.Zoom = t, Ease.Pop, channel: nameof(badge.Zoom));
         badge.Clicked = () =>
         {

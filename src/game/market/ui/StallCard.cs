@@ -52,8 +52,7 @@ public sealed class StallCard : Panel
     {
         new Picture("Buyer", well, order.bougthBuyWise ? Social.Faces.Of(VisitingController.Wise) : Social.Faces.Of(order.buyerSaveID ?? "")) { Radius = 11 }
             .Centre(At.Middle, 102, 100);
-        var star = new Icon("Star", this, Icons.Star).Centre(At.TopLeft, 40, 40, 26, Awning + 16);
-        new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)) { Text = Texts.Number(order.GetBuyerLevel()) }.Fill(0, 3, 0, 0);
+        new LevelStar(this) { Level = order.GetBuyerLevel() }.Centre(At.TopLeft, 40, 40, 26, Awning + 16);
         const int Longest = 14;
         var name = order.GetBuyerHospitalName();
         new Label("Buyer's name", this, Theme.Bold(Theme.Smallest)) { Text = RichText.Escape(name.Length > Longest ? name[..Longest].TrimEnd() + "…" : name) }

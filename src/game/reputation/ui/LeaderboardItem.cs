@@ -23,7 +23,8 @@ sealed class LeaderboardItem : Panel
 
     static readonly Colour ownRim = Colour.Hex(0x2F93F0);
 
-    readonly Label place, hospitalName, hospitalLevel, saying, score;
+    readonly Label place, hospitalName, saying, score;
+    readonly LevelStar hospitalLevel;
     readonly Picture avatarImage;
     readonly Panel frame;
     readonly Icon what;
@@ -34,8 +35,7 @@ sealed class LeaderboardItem : Panel
         place = new Label("Place", this, Theme.Bold(20)).Pin(At.Left, 46, 40, 4);
         frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(At.Left, Face, Face, 50);
         avatarImage = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
-        var star = new Icon("Star", frame, Icons.Star) { Stands = true }.Centre(At.BottomRight, 28, 28, -3, -5);
-        hospitalLevel = new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
+        hospitalLevel = new LevelStar(frame) { Stands = true }.Centre(At.BottomRight, 28, 28, -3, -5);
         hospitalName = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left }.Fill(Face + 62, 4, 130, 28);
         saying = new Label("Saying", this, Theme.Small) { Align = Align.Left }.Fill(Face + 62, 32, 130, 6);
         what = new Icon("What", this).Pin(At.Right, 28, 28, -10);
@@ -50,7 +50,7 @@ sealed class LeaderboardItem : Panel
         (place.Text, score.Text, what.Art) = (Texts.Number(rank + 1), Texts.Number(who.ReputationAmount), category.Icon);
         (avatarImage.Model, frame.Style) = (who.Avatar, FriendCardUI.FrameOf(who.GetFrame(), Face));
         hospitalName.Text = who.IsPlayer ? RichText.Escape(GameState.Get().HospitalName ?? Texts.Get("GAME_NAME")) : RichText.Escape(who.Name);
-        hospitalLevel.Text = Texts.Number(who.IsPlayer ? Game.Instance.gameState().GetHospitalLevel() : who.Level);
+        hospitalLevel.Level = who.IsPlayer ? Game.Instance.gameState().GetHospitalLevel() : who.Level;
         saying.Text = category.LevelName(category.LevelFromRepAmount(who.ReputationAmount));
         (visitButton.Active, visitButton.Clicked) = (!who.IsPlayer, () => Visit(who));
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Wendmoor.Art;
 
 namespace Wendmoor.Social;
@@ -22,15 +21,15 @@ public sealed class FriendCardUI : Panel
 
     readonly Picture hospitalPicture;
     readonly Panel frame;
-    readonly Label hospitalName, hospitalLevel;
+    readonly Label hospitalName;
+    readonly LevelStar hospitalLevel;
     readonly Icon[] helpBadges = new Icon[3];
 
     public FriendCardUI(SceneObject parent, Action tapped) : base("Card", parent, Theme.Tile)
     {
         frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(At.Top, Face, Face, 0, 12);
         hospitalPicture = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
-        var star = new Icon("Star", this, Icons.Star).Centre(At.TopLeft, 42, 42, 24, 24);
-        hospitalLevel = new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
+        hospitalLevel = new LevelStar(this).Centre(At.TopLeft, 42, 42, 24, 24);
         hospitalName = new Label("Name", this, Theme.Bold(Theme.Smallest)) { Wraps = true }.Strip(1, 42, -6, 6);
         new Button("Visit", this) { Look = null, Clicked = tapped }.Fill();
         for (var i = 0; i < helpBadges.Length; i++)
@@ -39,7 +38,7 @@ public sealed class FriendCardUI : Panel
 
     public void SetHospitalPicture(string picture) => hospitalPicture.Model = picture;
     public void SetHospitalNameText(string name) => hospitalName.Text = RichText.Escape(name);
-    public void SetHospitalLevelText(int level) => hospitalLevel.Text = level.ToString(CultureInfo.InvariantCulture);
+    public void SetHospitalLevelText(int level) => hospitalLevel.Level = level;
     public void SetFrame(AvatarFrame kind) => frame.Style = FrameOf(kind, Face);
 
     /// <summary>Whether the player may give others medicines for those in bed.</summary>

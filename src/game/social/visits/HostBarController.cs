@@ -1,4 +1,3 @@
-using System.Globalization;
 using Wendmoor.Art;
 
 namespace Wendmoor.Social;
@@ -10,7 +9,8 @@ public sealed class HostBarController : Component
 
     static readonly PanelStyle pill = Theme.Counter with { Radius = Height / 2 };
 
-    readonly Label levelText, nameText;
+    readonly LevelStar level;
+    readonly Label nameText;
     readonly Picture avatarImage;
     readonly Panel frame;
     readonly Button followButton;
@@ -24,8 +24,7 @@ public sealed class HostBarController : Component
         bar.Layout = Layout.Row(10, new Insets(6, 0, 10, 0));
         frame = new Panel("Frame", bar).Sized(Face, Face);
         avatarImage = new Picture("Face", frame) { Radius = Face / 2 - 3 }.Fill(3);
-        var star = new Icon("Star", frame, Icons.Star) { Stands = true }.Centre(At.BottomRight, 36, 36, -2, -6);
-        levelText = new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
+        level = new LevelStar(frame) { Stands = true }.Centre(At.BottomRight, 36, 36, -2, -6);
         nameText = new Label("Name", bar, Theme.Name) { Fits = Fit.Width }.Sized(0, Height - 12);
         buttons = new Element("Buttons", bar) { Layout = Layout.Row(8), Fits = Fit.Width }.Sized(0, Like + 4);
         followButton = AddButton("Like", Theme.White, FriendsIcons.Like, Follow);
@@ -50,7 +49,7 @@ public sealed class HostBarController : Component
         (userID, isFollowing, isAsking, Object.Active) = (visit.UserID, false, false, true);
         var isWise = userID == VisitingController.Wise;
         nameText.Localise(() => nameText.Text = isWise ? Texts.Get("FRIENDS_DR_WISE") : visit.Name.Length > 0 ? RichText.Escape(visit.Name) : Texts.Get("GAME_NAME"));
-        levelText.Text = visit.Level.ToString(CultureInfo.InvariantCulture);
+        level.Level = visit.Level;
         IFollower host = isWise ? FriendsDataZipper.GetDrWise()
             : FriendsDataZipper.CheckIfPresent(userID) ? FriendsDataZipper.GetFriend(userID) : new BaseFollower(userID);
         (avatarImage.Model, frame.Style) = (host.Avatar, FriendCardUI.FrameOf(host.GetFrame(), Face));
