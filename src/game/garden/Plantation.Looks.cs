@@ -57,17 +57,9 @@ public sealed partial class Plantation
         glitter.Object.Active = glitter.Places.Count > 0;
     }
 
-    SpeechCloud? speech;
+    readonly Remarks remarks = new();
 
-    void Speak(string keys, int count)
-    {
-        const float ReadSeconds = 6;
-        if (gardener is null || UIController.Current is null) return;
-        speech?.Close();
-        var said = speech = SpeechCloud.Big(() => gardener.IsAlive() ? gardener.WorldPosition + new Vector3(0, 1.5f, 0) : default, "",
-            Texts.Get(keys + Engine.Current.LooksChance.Below(count)), tapped: null);
-        Routines.After(ReadSeconds, said.Close);
-    }
+    void Speak(string keys, int count) => remarks.Say(gardener, keys, count);
 
-    protected override void OnDisabled() => speech?.Close();
+    protected override void OnDisabled() => remarks.Stop();
 }

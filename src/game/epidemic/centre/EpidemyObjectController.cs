@@ -49,7 +49,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
     }
 
     Button? helpMark;
-    SpeechCloud? speech;
+    readonly Remarks remarks = new();
 
     /// <summary>Visitors are asked for something here.</summary>
     void ShowHelpMark(bool isShown)
@@ -64,28 +64,18 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
             IsRound = true, Icon = FriendsIcons.Parcel, Size = new Vector2(Size), Pivot = At.Bottom, Clicked = Clicked, Follows = () => Object.WorldPosition + new Vector3(0, Height, 0),
         };
         const int Pleas = 6;
-        Speak("HELP/PLEA_BOX_", Pleas);
+        remarks.Say(person.Object, "HELP/PLEA_BOX_", Pleas);
     }
 
     internal void Thank()
     {
         const int Thanks = 3;
-        Speak("HELP/THANKS_BOX_", Thanks);
-    }
-
-    void Speak(string keys, int count)
-    {
-        const float ReadSeconds = 6;
-        if (UIController.Current is null) return;
-        speech?.Close();
-        var said = speech = SpeechCloud.Big(() => person.IsAlive() ? person.Object.WorldPosition + new Vector3(0, 1.5f, 0) : default, "",
-            Texts.Get(keys + Engine.Current.LooksChance.Below(count)), tapped: null);
-        Routines.After(ReadSeconds, said.Close);
+        remarks.Say(person.Object, "HELP/THANKS_BOX_", Thanks);
     }
 
     protected override void OnDestroyed()
     {
-        speech?.Close();
+        remarks.Stop();
         helpMark?.Destroy();
     }
 
