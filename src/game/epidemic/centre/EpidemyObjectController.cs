@@ -59,10 +59,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
         helpMark?.Destroy();
         helpMark = null;
         if (!isShown || UIController.Current is null) return;
-        helpMark = new Button("Help mark", Engine.Current.Ui.World, Theme.Orange)
-        {
-            IsRound = true, Icon = FriendsIcons.Parcel, Size = new Vector2(Size), Pivot = At.Bottom, Clicked = Clicked, Follows = () => Object.WorldPosition + new Vector3(0, Height, 0),
-        };
+        helpMark = PutUpSign("Help mark", Theme.Orange, FriendsIcons.Parcel, new Vector3(0, Height, 0), Size);
         const int Pleas = 6;
         remarks.Say(person.Object, "HELP/PLEA_BOX_", Pleas);
     }
