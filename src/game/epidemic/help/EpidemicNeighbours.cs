@@ -27,8 +27,7 @@ sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
     {
         if (hospital.Level < Level) return;
         var asked = (await Pleas<PackageHelpRequest>.Of(neighbourID)).Where(static row => !row.helped).Select(static row => row.BoxID).ToHashSet();
-        // The same order whenever somebody comes by on the same day.
-        var dice = new Chance(neighbourID.Sum(static letter => letter * 31) + (int)(hospital.saveDateTime / Day));
+        var dice = DiceOfDay(neighbourID, hospital);
         var generator = new EpidemyPackageGenerator(dice);
         MedicineDatabaseEntry[] medicines = [generator.OfType(MedicineType.BaseElixir, hospital.Level), .. generator.GetAllMedicineTypeInPackages(hospital.Level).Take(2)];
         hospital.EpidemyData =

@@ -20,8 +20,7 @@ sealed class GardenNeighbours() : Helping<HelpRequest>(PleaKind.Garden)
         if (hospital.Level < Level) return;
         var asked = (await PlantationManager.GetUserRequests(neighbourID)).Where(static row => !row.helped).Select(static row => row.PlaceID).ToHashSet();
         var herbs = GameData.Current.Medicines.cures[(int)MedicineType.BasePlant].medicines.Where(herb => herb.minimumLevel <= hospital.Level).ToArray();
-        // The same garden whenever somebody comes by on the same day.
-        var dice = new Chance(neighbourID.Sum(static letter => letter * 31) + (int)(hospital.saveDateTime / 86400));
+        var dice = DiceOfDay(neighbourID, hospital);
         hospital.Plantation = [.. Enumerable.Range(0, Numbers.RowsAt(hospital.Level)).Select(row =>
         {
             var herb = dice.Of(herbs);

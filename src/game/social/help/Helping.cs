@@ -21,6 +21,9 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
     /// <summary>Shows on somebody's card whether they ask.</summary>
     protected abstract void Mark(PublicSaveModel card, bool asks);
 
+    /// <summary>For what a visitor sees of somebody's hospital: the same whenever one comes by on the same day.</summary>
+    protected static Chance DiceOfDay(string neighbourID, Save hospital) => new(neighbourID.Sum(static letter => letter * 31) + (int)(hospital.saveDateTime / 86400));
+
     public override async Task Live(Meanwhile meanwhile)
     {
         if (meanwhile.Now < meanwhile.From) return;
