@@ -53,11 +53,15 @@ public sealed partial class IAPController
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"The store isn't ready: {problem.GetBaseException().Message}"); }
     }
 
-    /// <summary>What is in the player's purse; null for a store that has its own ways to pay.</summary>
+    /// <summary>What is in the player's purse; null for a store that has its own ways to pay, or doesn't answer.</summary>
     public async Task<StoreQuestion?> Purse()
     {
         try { return await Store.Ask(static store => store.Ask(coinProductIDs[0])); }
-        catch (Exception problem) when (!Content.Stops(problem)) { return null; }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Info($"Nobody knows what is in the purse: {problem.GetBaseException().Message}");
+            return null;
+        }
     }
 
     // Prices --------------------------------------------------------------------------------------------------------------
