@@ -71,6 +71,14 @@ public sealed class UpgradeStepTests : IDisposable
     public void A_campaign_of_goals_joins_the_others(string campaigns, string expected) =>
         Assert.Equal(expected, Step(95, new Record { CampaignConfigs = campaigns }).CampaignConfigs);
 
+    [Theory]
+    [InlineData(120, "CollectPumpkinsActivityGlobalEvent;1;2;a;b;CollectPumpkins;4;10#x", "CollectOnMapActivityGlobalEvent;1;2;a;b;CollectOnMap;4;10;Pumpkin#x")]
+    [InlineData(120, "CollectPumpkinsActivityGlobalEvent;1", "")]
+    [InlineData(205, "Event;1;2;Coin?100?False%LootBox?1?False;Diamond?2?True;x#y", "Event;1;2;{coin;||100#coin1=False%};[diamond;||2#diamond1=True];x!y")]
+    [InlineData(205, "Event;1;2;Decoration?1?False?sold_long_ago;Diamond?2?True", "")]
+    public void The_towns_event_is_rewritten_or_forgotten(int version, string saved, string expected) =>
+        Assert.Equal(expected, Step(version, new Record { GlobalEvent = saved }).GlobalEvent);
+
     [Fact]
     public void A_new_panacea_collector_waits_for_its_lesson()
     {

@@ -25,6 +25,20 @@ public abstract partial class BaseUpgradeUseCase
         if (stored.Count > 0) save.StoredItems = string.Join(';', stored.Select(static item => SaveText.Join('/', item.Key, item.Value)));
     }
 
+    /// <summary>
+    /// Rewrites the text of the town's event. One that can't be read is dropped, as all are on the way to version 255: no hospital is refused for it.
+    /// </summary>
+    protected static void RewriteEvent(Save save, Func<string, string> rewrite)
+    {
+        if (string.IsNullOrEmpty(save.GlobalEvent)) return;
+        try { save.GlobalEvent = rewrite(save.GlobalEvent); }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Info($"An old event of the town is forgotten: {problem.Message}");
+            save.GlobalEvent = "";
+        }
+    }
+
     // Patients in the wards -----------------------------------------------------------------------------------------------
 
     /// <summary>

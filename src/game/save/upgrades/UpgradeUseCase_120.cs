@@ -7,10 +7,15 @@ public sealed class UpgradeUseCase_120 : BaseUpgradeUseCase
 
     public override Save Upgrade(Save save, bool visitingPurpose)
     {
-        var fields = (save.GlobalEvent ?? "").Split('#')[0].Split(';');
-        if (fields[0] != Pumpkins + "ActivityGlobalEvent") return save;
-        var collected = $"{Anything};{fields[6]};{fields[7]}";
-        save.GlobalEvent = save.GlobalEvent!.Replace(Pumpkins, Anything, StringComparison.Ordinal).Replace(collected, collected + ";Pumpkin", StringComparison.Ordinal);
+        RewriteEvent(save, UpgradeHalloweenGlobalEvent);
         return save;
+    }
+
+    static string UpgradeHalloweenGlobalEvent(string text)
+    {
+        var fields = text.Split('#')[0].Split(';');
+        if (fields[0] != Pumpkins + "ActivityGlobalEvent") return text;
+        var collected = $"{Anything};{fields[6]};{fields[7]}";
+        return text.Replace(Pumpkins, Anything, StringComparison.Ordinal).Replace(collected, collected + ";Pumpkin", StringComparison.Ordinal);
     }
 }

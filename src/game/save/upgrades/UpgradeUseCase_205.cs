@@ -15,19 +15,19 @@ public sealed class UpgradeUseCase_205 : BaseUpgradeUseCase
 
     public override Save Upgrade(Save save, bool visitingPurpose)
     {
-        TranslateGlobalEventString(save);
+        RewriteEvent(save, TranslateGlobalEventString);
         if (save.dailyRewardSave.Count > DailyRewardBigRewardIndex) save.dailyRewardSave[DailyRewardBigRewardIndex] = DailyRewardBigRewardNewString;
         return save;
     }
 
     // "type;id;level;Coin?100?False%...;Booster?1?True?3%...;rest" becomes "type;id;level;{...%...};[...%...];rest".
-    static void TranslateGlobalEventString(Save save)
+    static string TranslateGlobalEventString(string text)
     {
-        if (string.IsNullOrEmpty(save.GlobalEvent) || save.GlobalEvent.AsSpan().ContainsAny('!', '{')) return;
-        save.GlobalEvent = save.GlobalEvent.Replace('#', '!');
-        if (save.GlobalEvent.Split(';') is not { Length: > 1 } fields) return;
+        if (text.AsSpan().ContainsAny('!', '{')) return text;
+        text = text.Replace('#', '!');
+        if (text.Split(';') is not { Length: > 1 } fields) return text;
         (fields[3], fields[4]) = ($"{{{TranslateToBaseGiftable(fields[3])}}}", $"[{TranslateToBaseGiftable(fields[4])}]");
-        save.GlobalEvent = string.Join(';', fields);
+        return string.Join(';', fields);
     }
 
     static string TranslateToBaseGiftable(string rewards) => string.Join('%', rewards.Split('%').Select(TranslateGift));
