@@ -18,6 +18,12 @@ sealed class BubbleBoyMinigameUI : Element
     /// <summary>The bubble whose prize waits to be caught; -1 for none.</summary>
     int open = -1;
 
+    /// <summary>The button offers the next bubble for a film.</summary>
+    bool isForFilm;
+
+    /// <summary>With that prize somebody in bed can be cured at last.</summary>
+    bool isNewCure;
+
     public BubbleBoyMinigameUI(SceneObject parent, SoapStage stage, BubbleBoyEntryOverlayUI popup) : base("Board", parent)
     {
         (this.stage, this.popup) = (stage, popup);
@@ -60,10 +66,11 @@ sealed class BubbleBoyMinigameUI : Element
     void Offer()
     {
         if (game is null) return;
-        var (fee, film) = (game.Fee, HasFilm(game.Fee));
-        (more.Look, more.Icon) = fee.amount == 0 ? (Theme.Green, null) : film ? (Theme.Green, SettingsIcons.Film)
+        var fee = game.Fee;
+        isForFilm = HasFilm(fee);
+        (more.Look, more.Icon) = fee.amount == 0 ? (Theme.Green, null) : isForFilm ? (Theme.Green, SettingsIcons.Film)
             : fee.currencyType == ResourceType.Diamonds ? (Theme.Violet, Icons.Diamond) : (Theme.Orange, (IconArt?)Icons.Coin);
-        more.Text = fee.amount == 0 ? Texts.Get("BUBBLE_BOY_MIX") : film ? Texts.Get("BUBBLE_BOY_FILM") : Texts.Get("BUBBLE_BOY_MORE", fee.amount);
+        more.Text = fee.amount == 0 ? Texts.Get("BUBBLE_BOY_MIX") : isForFilm ? Texts.Get("BUBBLE_BOY_FILM") : Texts.Get("BUBBLE_BOY_MORE", fee.amount);
         more.Active = true;
         if (!game.IsMixed) return;
         popup.ShowExit(true);
@@ -73,13 +80,23 @@ sealed class BubbleBoyMinigameUI : Element
     public void ButtonPlayMiniGame()
     {
         if (game is not { MayPop: false } asked) return;
-        if (HasFilm(asked.Fee))
-            AdsController.instance.ShowAd(rewarded_ad_bubbleboy, () =>
-            {
-                asked.TakeFilm();
-                if (game == asked) LetPick();
-            }, popup.ButtonExit);
-        else asked.Buy(popup, () => game == asked, LetPick);
+        if (!isForFilm)
+        {
+            asked.Buy(popup, () => game == asked, LetPick);
+            return;
+        }
+        if (!HasFilm(asked.Fee))
+        {
+            // There is none left, and nobody pays a price that they haven't seen.
+            Offer();
+            return;
+        }
+        more.Active = false;
+        AdsController.instance.ShowAd(rewarded_ad_bubbleboy, () =>
+        {
+            asked.TakeFilm();
+            if (game == asked) LetPick();
+        }, popup.ButtonExit);
     }
 
     void LetPick()
@@ -117,6 +134,8 @@ sealed class BubbleBoyMinigameUI : Element
         {
             next?.Stop();
             open = bubble;
+            if (prize is BubbleBoyRewardMedicine) RotatableObject.FireOnMedicineCollected();
+            (isNewCure, RotatableObject.isNewCureAvailable) = (RotatableObject.isNewCureAvailable, false);
             stage.Bubbles.Pop(bubble, prize);
             slate.TickOff();
             stage.IsBenBlowing = false;
@@ -127,8 +146,14 @@ sealed class BubbleBoyMinigameUI : Element
 
     void Catch()
     {
+        var place = stage.Bubbles.PlaceOf(open);
         FlyPrize();
         SoundsController.Instance.PlayPrizeCollect();
+        if (isNewCure)
+        {
+            SoundsController.Instance.PlayAlert();
+            RisingHearts.Show(popup.Screen, place);
+        }
         After(BeforeButton, game!.IsOver ? popup.ButtonExit : Offer);
     }
 
