@@ -116,9 +116,12 @@ public sealed class TwoHospitalsTests : IDisposable
     List<(string?, int, int?, int?)> AtEachStep(bool cloud, Action happens)
     {
         var seen = new List<(string?, int, int?, int?)>();
+        Prepare();
+        var prepared = Directory.GetFiles(folder).ToDictionary(static file => file, File.ReadAllBytes);
         for (var isDone = false; !isDone;)
         {
-            Prepare();
+            foreach (var file in Directory.GetFiles(folder)) File.Delete(file);
+            foreach (var (file, content) in prepared) File.WriteAllBytes(file, content);
             isDone = Run(() =>
             {
                 Choose(Link(), cloud);
@@ -128,7 +131,6 @@ public sealed class TwoHospitalsTests : IDisposable
                 return wasDone;
             });
             seen.Add(Run(Look));
-            foreach (var file in Directory.GetFiles(folder)) File.Delete(file);
         }
         Assert.True(seen.Count > 5);
         Assert.All(seen, one => Assert.True(one == AtHome || one == AtAnnas, one.ToString()));
