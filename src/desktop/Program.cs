@@ -27,6 +27,7 @@ static class Program
           --quick                       plays it in one, as fast as it can: for its pictures
           --rebuild                     loads the hospital anew all the time and finds what a save loses
         Wendmoor benchmark              measures what a frame of a full hospital costs
+        Wendmoor benchmark ward         measures the same of a full maternity ward
         Wendmoor benchmark interface    measures what the fullest screens cost
         Wendmoor benchmark paths        measures how fast people find their way in one
         Wendmoor benchmark people       measures what a hundred people on their way cost
@@ -60,6 +61,7 @@ static class Program
             "benchmark" when words.Words is ["people"] => Say(Crowd.Measure()),
             "benchmark" when words.Words is ["saves"] => Say(SaveBenchmark.Run()),
             "benchmark" when words.Words is ["numbers"] => Say(NumbersBenchmark.Run()),
+            "benchmark" when words.Words is ["ward"] => Measuring.Benchmark.Run(isWard: true),
             "benchmark" => Measuring.Benchmark.Run(),
             "damage" => Damage(words.Words),
             "kills" => Number(words.Words, 0, 100) is { } count ? Tell(Kills.Run(count, KilledGameIn)) : Complain(NoNumber),

@@ -30,8 +30,9 @@ sealed class Benchmark
 
     const int People = 200;
 
-    /// <summary>Where nine doctors' rooms meet their waiting patients.</summary>
-    static readonly Vector3 middle = new(34, 0, 34);
+    /// <summary>Where nine doctors' rooms meet their waiting patients, or five mothers' rooms each other.</summary>
+    readonly Vector3 middle;
+    readonly string what;
 
     readonly Engine engine;
     readonly Action<float> draw;
@@ -42,23 +43,30 @@ sealed class Benchmark
     long garbage, garbageOfSteps;
     int quietFrames, quietSteps;
 
-    Benchmark()
+    Benchmark(bool isWard)
     {
         windowAfter = SinceStart();
-        _ = new Crowd(People);
+        (middle, what) = isWard ? (new Vector3(52, 0, 50), "A full maternity ward") : (new Vector3(34, 0, 34), "A late player's hospital");
+        if (isWard)
+        {
+            _ = new Engine(seed: 1);
+            Maternity.MaternityScene.AddFullWorld();
+            SimpleUI.UIController.MakeMaternity();
+        }
+        else _ = new Crowd(People);
         (engine, draw) = (Engine.Current, Draw);
-        Screens.All["main"](engine);
+        if (!isWard) Screens.All["main"](engine);
         Draw(0);
         pictureAfter = SinceStart();
     }
 
-    public static int Run()
+    public static int Run(bool isWard = false)
     {
         DriverMemory.Keep();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.InitWindow(Width, Height, "Wendmoor");
         Stage.DrawMeadow();
-        new Benchmark().Measure();
+        new Benchmark(isWard).Measure();
         Raylib.CloseWindow();
         return 0;
     }
@@ -151,7 +159,7 @@ sealed class Benchmark
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         var empty = candidates[0].Median;
-        Console.WriteLine($"A late player's hospital, {engine.World.Still.Count} things, {engine.World.Moving.Count} people, with the main screen over it, {Width} x {Height}\n");
+        Console.WriteLine($"{what}, {engine.World.Still.Count} things, {engine.World.Moving.Count} people, with the main screen over it, {Width} x {Height}\n");
         foreach (var candidate in candidates)
         {
             var times = candidate.Median / empty;

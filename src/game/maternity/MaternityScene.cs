@@ -31,6 +31,16 @@ public static class MaternityScene
         return map;
     }
 
+    /// <summary>All five pairs and their first mothers, out of no record: to be looked at and measured.</summary>
+    public static MaternityAreasMapController AddFullWorld()
+    {
+        var map = AddWorld(new SceneObject("Ward"), out var engine);
+        engine.Prepare();
+        map.ReloadGame(new Save { Level = 30, MaternityLevel = 9, MaternityIsFirstLoopCompleted = true }, visitingMode: false, reloadGameState: true);
+        map.Furnish();
+        return map;
+    }
+
     /// <summary>Brings the player and the ward's services, before anything there asks for them.</summary>
     public static void AddServices(SceneObject root)
     {
