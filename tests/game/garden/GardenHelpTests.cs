@@ -110,6 +110,19 @@ public sealed class GardenHelpTests : IDisposable
     });
 
     [Fact]
+    public void A_plea_whose_answer_is_lost_is_found_soon() => Run(static () =>
+    {
+        Plant(Tired);
+        Pass(30);
+        OutsideServices.Current.Tables.State = ServiceState.Mute;
+        Assert.True(Garden.Open.First().HelpAsk());
+        Pass(30);
+        Assert.Equal(EPatchState.fallow, States(1)[0]);
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        Until(static () => States(1)[0] == EPatchState.waitingForHelp);
+    });
+
+    [Fact]
     public void A_visitor_helps_whoever_asks_and_is_paid_once() => Run(static () =>
     {
         var player = GameState.Get();

@@ -188,7 +188,8 @@ public sealed class PackageHelp
         foreach (var row in rows)
         {
             var box = epidemy.Packages.Find(box => box.Place == row.BoxID);
-            if (box is not { IsAskedFor: true }) done.Add(row.BoxID);
+            // While its plea is still on its way, what lies there is left over from an earlier outbreak.
+            if (box is not { IsAskedFor: true, WaitingForHelpAsk: false }) done.Add(row.BoxID);
             else if (row.helped)
             {
                 FinishPackageWithHelp(epidemy, box, row);

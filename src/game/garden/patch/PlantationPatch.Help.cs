@@ -40,7 +40,10 @@ public sealed partial class PlantationPatch
         catch (Exception failure) when (!Content.Stops(failure))
         {
             Log.Warning($"Could not save help request: {failure.GetBaseException().Message}");
-            if (!stay.IsOver) BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
+            if (stay.IsOver) return;
+            BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
+            // Perhaps only the answer is lost: the next look tells.
+            if (!CloudTables.IsRefusal(failure)) garden.Help.Refresh();
         }
         finally { isAsking = false; }
     }

@@ -62,7 +62,8 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
         var playerLevel = (await PublicSaveConnector.LoadAsync(meanwhile.PlayerID))?.Level ?? 1;
         while (memory.IsTurn(asking.Count, wish, meanwhile.Now))
         {
-            if (PleaMemory.Near(able.Where(who => !asking.Contains(who.ID)), playerLevel) is not { Count: > 0 } near) break;
+            // Not who was helped just now: the helper may still wait for the answer, and would take the next plea for his own.
+            if (PleaMemory.Near(able.Where(who => !asking.Contains(who.ID) && !met.Exists(row => row.UserID == who.ID)), playerLevel) is not { Count: > 0 } near) break;
             var who = dice.Of(near);
             var places = (asking.Count == 0 && wish.lastWants is { } what ? PlacesWanting(who, what) : Places(who)).ToList();
             dice.Shuffle(places);
