@@ -65,8 +65,7 @@ public sealed class EventPopUp : UIElement
         var columns = Math.Max(4, contents.Count > 5 ? (contents.Count + 1) / 2 : contents.Count);
         var tile = MathF.Min(116, (Column + Between) / columns - Between);
         var rows = new Element("Tiles", goods) { Layout = Layout.Grid(columns, Between) }.Pin(At.Middle, Math.Min(contents.Count, columns) * (tile + Between) - Between, (contents.Count > columns ? 2 : 1) * (tile + 10 + Between) - Between);
-        foreach (var (good, _) in contents)
-            new NewsTile("Thing", rows, Theme.GiftTile, NewsTile.PictureOf(good.GetMainImageForGift()), Texts.Number(good.GetGiftAmount()), tile, tile + 10, Theme.GiftText).PointerDown = _ => TextTooltip.Open(Texts.Get(good.GetLocalizationKey()), "");
+        foreach (var (good, _) in contents) NewsTile.Of(good, rows, tile);
         availableInfo.Text = $"{Texts.Get("EVENTS/AVAILABLE")} {Texts.Number(IAPController.LeftOf(season.type))}";
         buy.Text = IAPController.instance.GetPrizeByProductID(product) ?? "";
         ShowTime();

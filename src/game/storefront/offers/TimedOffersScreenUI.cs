@@ -94,8 +94,7 @@ public sealed class TimedOffersScreenUI : UIElement
         var columns = Math.Min(goods.Count, Math.Max(1, (int)((width + Between) / (Tile + Between))));
         var rows = (goods.Count + columns - 1) / columns;
         var tiles = new Element("Contents", place) { Layout = Layout.Grid(columns, Between) }.Pin(At.Top, columns * (Tile + Between) - Between, rows * (Tile + 10 + Between));
-        foreach (var (good, _) in goods)
-            new NewsTile("Thing", tiles, Theme.GiftTile, NewsTile.PictureOf(good.GetMainImageForGift()), Texts.Number(good.GetGiftAmount()), Tile, Tile + 10, Theme.GiftText).PointerDown = _ => TextTooltip.Open(Texts.Get(good.GetLocalizationKey()), "");
+        foreach (var (good, _) in goods) NewsTile.Of(good, tiles, Tile);
         new Button("Buy", place, Theme.Green) { Icon = ShopIcons.Note, Text = store.GetPrizeByProductID(product) ?? "", TextSize = Theme.MainButtonText, Clicked = () => store.BuyProductID(product, isTimedOffer: true) }
             .Pin(At.Bottom, MathF.Min(width, 250), 60);
         if (product.LastIndexOf('_') is > 0 and var at && product.EndsWith("off", StringComparison.Ordinal))

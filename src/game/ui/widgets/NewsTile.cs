@@ -22,6 +22,13 @@ public sealed class NewsTile : Panel
 
     public void SetSize(float leftMargin, float rightMargin, float topMargin, float botMargin) => picture.Fill(leftMargin, topMargin, rightMargin, botMargin);
 
+    /// <summary>Something that comes in a pack: what it is, how many, and held, its name.</summary>
+    public static NewsTile Of(BaseGiftableResource good, SceneObject parent, float side) =>
+        new("Thing", parent, Theme.GiftTile, PictureOf(good.GetMainImageForGift()), Texts.Number(good.GetGiftAmount()), side, side + 10, Theme.GiftText)
+        {
+            PointerDown = _ => TextTooltip.Open(Texts.Get(good.GetLocalizationKey()), ""),
+        };
+
     public static Element PictureOf(MedicineRef medicine) => new Icon("Picture", null, MedicineIcons.Of(medicine));
 
     /// <param name="model">The name of a model, or of a medicine.</param>
