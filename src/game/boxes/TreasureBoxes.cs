@@ -203,7 +203,8 @@ public sealed class TreasureBoxes : Feature
         .. IsOpen ? [DailyTask.DailyTaskType.CourierPackage] : (DailyTask.DailyTaskType[])[],
     ];
 
-    public override IEnumerable<Reminder> Reminders => !VisitingController.Visiting && cases.IsCounting && cases.SecondsLeft > 0 ? [new(ReminderPlace.GoodieBox, cases.SecondsLeft, ReminderKind.GoodieBox)] : [];
+    public override IEnumerable<Reminder> Reminders => !VisitingController.Visiting && cases.IsCounting && cases.SecondsLeft > 0
+        ? [new(ReminderPlace.GoodieBox, cases.SecondsLeft, ReminderKind.GoodieBox)] : [];
 
     // Trying it -----------------------------------------------------------------------------------------------------------
 

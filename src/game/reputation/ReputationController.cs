@@ -60,7 +60,8 @@ public sealed class ReputationController
         foreach (var (category, points) in gains) reputationIncreasedEvent.Invoke(this, new ReputationIncreasedEventArgs(category, category.CurrentReputationAmount, points));
         isCardOld = true;
         UpdateCard();
-        if (CognitoEntry.SaveID is { } me) _ = UpdatePlayerReputation([.. gains.Select(gain => new ReputationModel { CategoryID = gain.Key.Name, SaveID = me, Amount = gain.Key.CurrentReputationAmount })]);
+        if (CognitoEntry.SaveID is { } me) _ = UpdatePlayerReputation([.. gains.Select(gain =>
+            new ReputationModel { CategoryID = gain.Key.Name, SaveID = me, Amount = gain.Key.CurrentReputationAmount })]);
     }
 
     /// <summary>What doesn't arrive does with the next gain.</summary>

@@ -3,7 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.ReputationSystem;
 
 /// <summary>content/economy/reputation.json</summary>
-public sealed record ReputationSettings(int requiredLevel, float diamondToCoinsConversionRate, float fadeTime, float fadeOutDelay, float timeBetweenUpdatesInSeconds, ReputationSettings.Category[] categories)
+public sealed record ReputationSettings(int requiredLevel, float diamondToCoinsConversionRate, float fadeTime, float fadeOutDelay,
+    float timeBetweenUpdatesInSeconds, ReputationSettings.Category[] categories)
 {
     static readonly Lazy<ReputationSettings> current = new(static () => Content.Read<ReputationSettings>("economy/reputation.json"));
 
@@ -11,7 +12,8 @@ public sealed record ReputationSettings(int requiredLevel, float diamondToCoinsC
 
     public sealed record Category(string name, string icon, int[] levelThresholds, EventAlgorithmPair[] events)
     {
-        public IconArt Art() => icons.TryGetValue(icon, out var art) ? art : throw new InvalidDataException($"economy/reputation.json, \"{name}\": there is no icon {icon}, only {string.Join(", ", icons.Keys)}.");
+        public IconArt Art() => icons.TryGetValue(icon, out var art) ? art
+            : throw new InvalidDataException($"economy/reputation.json, \"{name}\": there is no icon {icon}, only {string.Join(", ", icons.Keys)}.");
     }
 
     static readonly Dictionary<string, IconArt> icons = new()

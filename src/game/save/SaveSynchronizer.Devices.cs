@@ -87,7 +87,8 @@ public sealed partial class SaveSynchronizer
         var stay = Stay.AtHome;
         try
         {
-            if (await CloudTables.Load<Save>(id) is { } there && !stay.IsOver && RowStamp.Of(there) != last && known.GetValueOrDefault(id) == last && !RowStamp.IsOwn(there) && WriteRecord() is { } own) Overtake(own);
+            if (await CloudTables.Load<Save>(id) is { } there && !stay.IsOver && RowStamp.Of(there) != last && known.GetValueOrDefault(id) == last
+                && !RowStamp.IsOwn(there) && WriteRecord() is { } own) Overtake(own);
         }
         catch (Exception failure) when (!Content.Stops(failure)) { Log.Info($"Whether the hospital was played elsewhere isn't known: {failure.GetBaseException().Message}"); }
     }

@@ -18,7 +18,8 @@ public sealed class IAPShopData
         SpecialOfferCards = Bundles(IAPShopSection.sectionSpecialOffers, static data => data.orderInSpecialOffersSection);
         FeatureCards = Bundles(IAPShopSection.sectionFeatures, static data => data.orderInFeaturesSection);
         IEnumerable<IAPShopCoinPackageData> coins = IAPShopConfig.coinPackages.Count > 0 ? IAPShopConfig.coinPackages.Values : builtInCoins;
-        CoinCards = [.. coins.Where(static data => data.order != INVISIBLE).OrderBy(static data => data.order).Select((data, i) => new CoinOfferCard(data, i + 1, GetSectionOrder(IAPShopSection.sectionCoins)))];
+        CoinCards = [.. coins.Where(static data => data.order != INVISIBLE).OrderBy(static data => data.order)
+            .Select((data, i) => new CoinOfferCard(data, i + 1, GetSectionOrder(IAPShopSection.sectionCoins)))];
     }
 
     /// <summary>From above.</summary>
@@ -38,7 +39,8 @@ public sealed class IAPShopData
     {
         var cards = new List<OfferCard>();
         foreach (var data in IAPShopConfig.bundles.Values.Where(data => place(data) != INVISIBLE).OrderBy(place))
-            cards.Add(data.IsCreative ? new CreativeOfferCard(data, section, cards.Count + 1, GetSectionOrder(section)) : new BundleOfferCard(data, section, cards.Count + 1, GetSectionOrder(section)));
+            cards.Add(data.IsCreative ? new CreativeOfferCard(data, section, cards.Count + 1, GetSectionOrder(section))
+                : new BundleOfferCard(data, section, cards.Count + 1, GetSectionOrder(section)));
         return [.. cards];
     }
 }

@@ -30,7 +30,8 @@ public sealed class IAPShopUI : UIElement
         shelves.Content.Layout = Layout.Column(BetweenShelves, new Insets(12, 11, 12, 0));
         new Drawing("Awning", Frame, Awning) { AnchorMax = new(1, 0), Pivot = new(0.5f, 0), AnchorMin = new(0, 0), Offset = new(0, -10), Size = new(16, 74) }.Refresh();
 
-        var sign = new Panel("Sign", Frame, new PanelStyle(Theme.Orange.Face, 20) { Border = 4, BorderColour = Colour.White, Lip = 5, LipColour = Theme.Orange.Lip, ShadowBlur = 9, ShadowDrop = 6 }) { BlocksPointer = false }.Pin(At.Top, 250, 58, 0, -16);
+        var wood = new PanelStyle(Theme.Orange.Face, 20) { Border = 4, BorderColour = Colour.White, Lip = 5, LipColour = Theme.Orange.Lip, ShadowBlur = 9, ShadowDrop = 6 };
+        var sign = new Panel("Sign", Frame, wood) { BlocksPointer = false }.Pin(At.Top, 250, 58, 0, -16);
         new Label("Title", sign, Theme.Raised(32, Theme.Orange.Outline)).Says("SHOP/TITLE").Fill(16, 2, 16, 4);
 
         pill = new Panel("Purse", Frame, Theme.Counter with { Radius = 24 }).Pin(At.TopRight, 270, 46, -62, -4);

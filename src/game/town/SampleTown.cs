@@ -3,7 +3,8 @@ namespace Wendmoor.TownEvents;
 /// <summary>The town's screens with made-up content.</summary>
 static class SampleTown
 {
-    static readonly string[] names = ["Larkspur Lodge", "Haus Lindenblick", "Marigold Cottage", "Otters Rest", "Villa Morgenrot", "Pebble Bay", "Tin Roof Infirmary", "Apfelgarten", "Copper Kettle", "Snowdrop Square"];
+    static readonly string[] names = ["Larkspur Lodge", "Haus Lindenblick", "Marigold Cottage", "Otters Rest", "Villa Morgenrot",
+        "Pebble Bay", "Tin Roof Infirmary", "Apfelgarten", "Copper Kettle", "Snowdrop Square"];
 
     public static IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
@@ -16,7 +17,8 @@ static class SampleTown
         ("event-ended", static hub => hub.Popup<EventEndedPopup>().ShowSample(Cause(0))),
     ];
 
-    internal static GlobalEventData Cause(int week) => new(Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"].Events[week], Engine.Current.Clock.Now.UtcDateTime.Date);
+    internal static GlobalEventData Cause(int week) => new(Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"]
+        .Events[week], Engine.Current.Clock.Now.UtcDateTime.Date);
 
     static void Open(BaseUIController hub, int tab)
     {
@@ -46,7 +48,8 @@ static class SampleTown
         var ranking = new GELeaderboardPanelData(rows, CausePictures.Wanted(cause), isFriendsToggleOn: false, static _ => { });
         var ended = new GELastEventPanelData(last, rows, CausePictures.Wanted(last), rows[4], static () => { });
         var share = GlobalEvent.Of(cause)!;
-        GoalStep[] steps = [.. Enumerable.Range(0, cause.PersonalGoals.Count).Select(goal => new GoalStep(share.ReachedWith(goal), share.PrizeOfGoal(goal)?.Picture, share.PrizeOfGoal(goal)?.Amount ?? 1))];
+        GoalStep[] steps = [.. Enumerable.Range(0, cause.PersonalGoals.Count)
+            .Select(goal => new GoalStep(share.ReachedWith(goal), share.PrizeOfGoal(goal)?.Picture, share.PrizeOfGoal(goal)?.Amount ?? 1))];
         return new()
         {
             currentTab = tab, bookmarksActions = [null, null, null, null], isBookmarkInteractable = [true, true, true, false],

@@ -23,7 +23,10 @@ static class SampleHelp
 
     static MedicineRef[] Medicines => [.. GameData.Current.Medicines.KnownAt(14).Where(static medicine => medicine.Disease is not null).Select(static medicine => medicine.reference)];
 
-    static List<IFollower> People(int count) => [.. new[] { "puddle-lane", "haus-siebenschlaefer", "otters-rest", "villa-morgenrot", "casa-limone", "willow-bend", "sonnenhang", "pebble-bay", "thistledown" }.Take(count).Select(static (id, i) =>
+    static readonly string[] names =
+        ["puddle-lane", "haus-siebenschlaefer", "otters-rest", "villa-morgenrot", "casa-limone", "willow-bend", "sonnenhang", "pebble-bay", "thistledown"];
+
+    static List<IFollower> People(int count) => [.. names.Take(count).Select(static (id, i) =>
     {
         var friend = new BaseUserModel(id);
         friend.SetSave(new PublicSaveModel { SaveID = id, Name = string.Join(' ', id.Split('-').Select(static word => char.ToUpperInvariant(word[0]) + word[1..])), Level = 9 + i });
@@ -38,6 +41,7 @@ static class SampleHelp
         info.SetIDForHelp();
         var medicines = Medicines;
         foreach (var medicine in medicines.Take(3)) Game.Instance.gameState().AddResource(medicine, 3, canExceedLimit: true, EconomySource.DebugCheats);
-        return (info, [.. Enumerable.Range(0, 1 + (number + 2) % 4).Select(i => new RequestedMedicineInfo(info.ID, medicines[(number + i) % medicines.Length], 2 + i, i == 1 || number == 1 ? 2 + i : i))]);
+        return (info, [.. Enumerable.Range(0, 1 + (number + 2) % 4)
+            .Select(i => new RequestedMedicineInfo(info.ID, medicines[(number + i) % medicines.Length], 2 + i, i == 1 || number == 1 ? 2 + i : i))]);
     }
 }

@@ -36,7 +36,8 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         MakeCards(Width, Height, new(Small, Small - 8));
         var bed = new Panel("Bed", page, wall).Pin(At.TopLeft, BedWidth, BedHeight, Gap, Gap);
         figure = new BedFigure("Figure", bed).Fill(3);
-        var bubble = new Panel("Bubble", page, Theme.Bubble with { ShadowBlur = 0, ShadowDrop = 0 }) { BlocksPointer = false }.Pin(At.TopLeft, Width - 24 - BedWidth - 3 * Gap, Speech, BedWidth + 2 * Gap, Gap);
+        var bubble = new Panel("Bubble", page, Theme.Bubble with { ShadowBlur = 0, ShadowDrop = 0 }) { BlocksPointer = false }
+            .Pin(At.TopLeft, Width - 24 - BedWidth - 3 * Gap, Speech, BedWidth + 2 * Gap, Gap);
         new Icon("Tail", bubble, tail).Pin(At.Left, 26, 26, -17, 6);
         speech = new Label("Speech", bubble, Theme.Spoken) { Wraps = true }.Fill(20, 6, 20, 8);
         cells = new Element("Medicines", page).Fill(BedWidth + 2 * Gap, Gap + Speech + RowGap, Gap, Gap + Foot + RowGap);
@@ -90,7 +91,8 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         if (donateCuresButton.IsOff && isAnything) donateCuresButton.Animate(Pace.Appear, t => donateCuresButton.Zoom = 1 + 0.08f * MathF.Sin(t * MathF.PI), channel: nameof(donateCuresButton.Zoom));
         donateCuresButton.IsOff = !isAnything;
         donateCuresButton.Active = thanks.Active = donatePanels.Exists(static cell => !cell.Need.IsComplete);
-        var (stars, most) = (donatePanels.Sum(static cell => TreatmentRoomHelpProviderController.ExperienceFor(cell.Need.med, cell.Need.donateToSendAmount)), TreatmentRoomHelpProviderController.MostEnergyFor(donatePanels.Sum(static cell => cell.Need.donateToSendAmount)));
+        var (stars, most) = (donatePanels.Sum(static cell => TreatmentRoomHelpProviderController.ExperienceFor(cell.Need.med, cell.Need.donateToSendAmount)),
+            TreatmentRoomHelpProviderController.MostEnergyFor(donatePanels.Sum(static cell => cell.Need.donateToSendAmount)));
         (experience.Text, energy.Text) = (Texts.Number(stars), Texts.Number(most));
         energy.Active = energyIcon.Active = TreatmentRoomHelpProviderController.MostEnergyFor(1) > 0;
     }
@@ -137,14 +139,17 @@ sealed class DonatePanelView : Panel
     {
         (Need, this.changed) = (need, changed);
         var size = MathF.Min(64, height - 10);
-        medicine = new Icon("Medicine", this, MedicineIcons.Of(need.med)) { PointerDown = _ => TextTooltip.Open(need.med, cures: false, producedIn: true, showProductionTime: need.med.type != MedicineType.BasePlant) }
-            .Pin(At.Left, size, size, 12);
+        medicine = new Icon("Medicine", this, MedicineIcons.Of(need.med))
+        {
+            PointerDown = _ => TextTooltip.Open(need.med, cures: false, producedIn: true, showProductionTime: need.med.type != MedicineType.BasePlant),
+        }.Pin(At.Left, size, size, 12);
         new Label("Name", this, Theme.Bold(17)) { Text = Texts.Get(need.med.Entry.Name), Align = Align.Left, Wraps = true }.Pin(At.Left, 148, height - 6, 80);
         donatedAmountText = new Label("Given", this, Theme.Bold(22)).Pin(At.Left, 62, 32, 230);
         amountCounterPanel = new Element("Choice", this).Pin(At.Right, 250, height, -8);
         new Icon("Stock icon", amountCounterPanel, Icons.Flask).Pin(At.Left, 26, 26, 26);
         storageAmountText = new Label("Stock", amountCounterPanel, Theme.Bold(18, Theme.TextSoft)) { Align = Align.Left }.Pin(At.Left, 40, 30, 54);
-        decrease = new Button("Less", amountCounterPanel, Theme.Orange) { IsRound = true, Icon = Signs.Minus, Clicked = () => Change(need.DecreaseDonation()) }.Pin(At.Right, Round, Round, -Round - 56);
+        decrease = new Button("Less", amountCounterPanel, Theme.Orange) { IsRound = true, Icon = Signs.Minus, Clicked = () => Change(need.DecreaseDonation()) }
+            .Pin(At.Right, Round, Round, -Round - 56);
         toDonateAmountText = new Label("Chosen", amountCounterPanel, Theme.Bold(26)).Pin(At.Right, 52, 36, -Round - 2);
         increase = new Button("More", amountCounterPanel, Theme.Green) { IsRound = true, Icon = Signs.Plus, Clicked = () => Change(need.IncreaseDonation(Stock)) }.Pin(At.Right, Round, Round);
         completedBadge = new Element("Complete", this).Pin(At.Right, 220, height, -10);

@@ -49,7 +49,10 @@ sealed class TreatmentHelperPanel : FollowerRow
         while (curesPanel.Children.Count > 0) curesPanel.Children[^1].Destroy();
         foreach (var (medicine, amount) in helper.GetProvidedMedicines().Take(Most))
         {
-            var cell = new Element("Medicine", curesPanel) { PointerDown = _ => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: medicine.type != MedicineType.BasePlant) }.Sized(Cell - 4, Height - 12);
+            var cell = new Element("Medicine", curesPanel)
+            {
+                PointerDown = _ => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: medicine.type != MedicineType.BasePlant),
+            }.Sized(Cell - 4, Height - 12);
             new Icon("Icon", cell, MedicineIcons.Of(medicine)).Centre(At.Middle, 46, 46, 0, -6);
             new Label("Amount", cell, Theme.Raised(18, Theme.Violet.Outline)) { Text = $"x{Texts.Number(amount)}" }.Strip(1, 22, -2);
         }

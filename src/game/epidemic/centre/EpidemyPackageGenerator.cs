@@ -16,7 +16,8 @@ public sealed class EpidemyPackageGenerator(Chance dice)
     /// <summary>Something cheap, one of the player's newest medicines and an older one, in any order.</summary>
     public MedicineDatabaseEntry[] GetAllMedicineTypeInPackages(int playerLevel)
     {
-        var medicines = new List<MedicineDatabaseEntry> { dice.Of(Known(playerLevel, cheap)), AddItemFromMedicineFromLast4Levels(playerLevel), AddItemFromMedicineFromAllLevelsExceptLast4Levels(playerLevel) };
+        var medicines = new List<MedicineDatabaseEntry> { dice.Of(Known(playerLevel, cheap)), AddItemFromMedicineFromLast4Levels(playerLevel),
+            AddItemFromMedicineFromAllLevelsExceptLast4Levels(playerLevel) };
         dice.Shuffle(medicines);
         return [.. medicines];
     }

@@ -18,7 +18,8 @@ public sealed class DailyDealConfirmationUI : UIElement
         var tile = new Panel("Item", sheet, Theme.GiftTile) { BlocksPointer = false }.Centre(At.Top, 190, 160, 0, 96);
         item = new Icon("Picture", tile).Fill(30, 10, 30, 30);
         amount = new Label("Amount", tile, Theme.Raised(26, Theme.Blue.Outline)).Strip(1, 34, -4, 8);
-        discount = new Label("Discount", new Panel("Ribbon", sheet, new PanelStyle(Theme.Red.Face, 20) { Border = 3, BorderColour = Colour.White }) { BlocksPointer = false, Turn = 8 }.Centre(At.Top, 116, 40, 104, 34),
+        discount = new Label("Discount", new Panel("Ribbon", sheet, new PanelStyle(Theme.Red.Face, 20) { Border = 3, BorderColour = Colour.White }) { BlocksPointer = false, Turn = 8 }
+            .Centre(At.Top, 116, 40, 104, 34),
             Theme.Raised(17, Theme.Red.Outline)).Fill(6, 0, 6, 0);
         nameText = new Label("Name", sheet, Theme.Heading).Strip(0, 30, 184, 20);
         use = new Label("Use", sheet, Theme.Small) { Wraps = true }.Strip(0, 42, 212, 30);

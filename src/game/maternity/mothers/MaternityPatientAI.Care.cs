@@ -21,9 +21,16 @@ public sealed partial class MaternityPatientAI
             return Tag switch
             {
                 GTWR => new(0, "NEXT_COMES") { Picture = MaternityIcons.Bed },
-                WFSTD => new(1, "BLOOD_TEST") { Seconds = MaternityCoreLoopParametersHolder.BloodTestTime, Button = "SEND", IsFree = isFree, Coins = isFree ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins(), Do = _ => SendToBloodTest() },
+                WFSTD => new(1, "BLOOD_TEST")
+                {
+                    Seconds = MaternityCoreLoopParametersHolder.BloodTestTime, Button = "SEND", IsFree = isFree,
+                    Coins = isFree ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins(), Do = _ => SendToBloodTest(),
+                },
                 IDQ => new(1, "IN_QUEUE") { Button = "LOOK", Do = static _ => Mothers.BloodTest?.ShowPanel() },
-                MaternityPatientStateTag.ID => new(1, "BUBBLES") { Seconds = TimeLeft, All = MaternityCoreLoopParametersHolder.BloodTestTime, Button = "LOOK", Do = static _ => Mothers.BloodTest?.ShowPanel() },
+                MaternityPatientStateTag.ID => new(1, "BUBBLES")
+                {
+                    Seconds = TimeLeft, All = MaternityCoreLoopParametersHolder.BloodTestTime, Button = "LOOK", Do = static _ => Mothers.BloodTest?.ShowPanel(),
+                },
                 WFDR => new(1, "RESULTS") { Button = "LOOK", Do = static _ => Mothers.BloodTest?.ShowResults() },
                 WFC => new(2, "WISHES") { Vitamins = Info.RequiredCures, Button = "GIVE", IsFree = isFree, NeedsDiamonds = !isFree && !Info.HasAllVitamins, Do = _ => GiveVitamins() },
                 WFL => Hurried(new(3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor, StateNotifications.SpeedUpWaitingForLabour),

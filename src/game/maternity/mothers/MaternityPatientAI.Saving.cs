@@ -10,7 +10,8 @@ public sealed partial class MaternityPatientAI
     public override string SaveToString()
     {
         var name = Object.Name;
-        return SaveText.Join(SavedMother.Fields, ID, Checkers.CheckedPosition(position, name), Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "), Info.SaveToString(), AI.State!.SaveToString())
+        return SaveText.Join(SavedMother.Fields, ID, Checkers.CheckedPosition(position, name),
+            Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "), Info.SaveToString(), AI.State!.SaveToString())
             + SavedMother.Parts + Info.personalBIO + SavedMother.Parts + (Baby is null ? "" : SavedMother.BabyMark + Baby.personalBIO);
     }
 

@@ -126,7 +126,12 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         var (mother, care) = (bed.Patient, bed.Care);
         var isHere = mother is not null && care.Stage > 0;
         Title = isHere ? mother!.Info.FullName : Texts.Get("MATERNITY_CARD/TITLE");
-        colour.Text = Texts.Get("MATERNITY_ROOM/" + bed.Room.Colour switch { ShopRoomInfo.RoomColor.BlueOrchid => "BLUE_ORCHID", ShopRoomInfo.RoomColor.Lavneder => "LAVENDER", var other => other.ToString().ToUpperInvariant() });
+        colour.Text = Texts.Get("MATERNITY_ROOM/" + bed.Room.Colour switch
+        {
+            ShopRoomInfo.RoomColor.BlueOrchid => "BLUE_ORCHID",
+            ShopRoomInfo.RoomColor.Lavneder => "LAVENDER",
+            var other => other.ToString().ToUpperInvariant(),
+        });
         chart.Style = chart.Style with { Face = WardColours.Of(bed.Room.Colour) };
         (portrait.Active, tastes.Active, room.Active, journey.Active, reward.Active) = (isHere, isHere, !isHere, isHere, isHere);
         if (isHere)

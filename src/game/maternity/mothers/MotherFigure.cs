@@ -28,7 +28,8 @@ sealed class MotherFigure : Picture
             faceAway = Name("Face", hasBaby ? BustFace.Acts : BustFace.Blinks, 0);
             Repaint();
 
-            string Name(string part, BustFace face, int square) => Portraits.Mother((looks.Race, looks.Head, looks.Body), baby is { } its ? (its.Race, its.Gender, its.Head, its.Body) : null, part, face, square);
+            string Name(string part, BustFace face, int square) =>
+                Portraits.Mother((looks.Race, looks.Head, looks.Body), baby is { } its ? (its.Race, its.Gender, its.Head, its.Body) : null, part, face, square);
         }
     }
 

@@ -48,11 +48,20 @@ public sealed class MaternityStatusPopup : UIElement
     {
         var place = new Panel(state.ToString(), motherPanel, state is RFL or LF or WFCR ? Theme.GiftTile : Theme.BlueTile).Sized(Place, PlaceHeight);
         if (state == WFCR) present = new Picture("Present", place).Pin(At.Top, 76, 76, 0, 10);
-        else new Icon("Icon", place, state switch { WFSTD => MaternityIcons.Suitcase, WFDR => MaternityIcons.BloodTest, WFC => MaternityIcons.Stage(2), RFL => MaternityIcons.Moon, _ => MaternityIcons.Baby }).Pin(At.Top, 72, 72, 0, 12);
+        else new Icon("Icon", place, IconOf(state)).Pin(At.Top, 72, 72, 0, 12);
         new Label("Name", place, Theme.Bold(Theme.Smallest)) { Wraps = true }.Says("MATERNITY_STATUS/" + state).Strip(1, 44, -8, 6);
         var amount = new Label("Amount", new Panel("Disc", place, Theme.Counter with { Radius = 16 }) { BlocksPointer = false }.Pin(At.TopRight, 34, 32, -10, 8), Theme.CounterText).Fill();
         places[state] = (place, amount);
     }
+
+    static IconArt IconOf(MaternityPatientStateTag state) => state switch
+    {
+        WFSTD => MaternityIcons.Suitcase,
+        WFDR => MaternityIcons.BloodTest,
+        WFC => MaternityIcons.Stage(2),
+        RFL => MaternityIcons.Moon,
+        _ => MaternityIcons.Baby,
+    };
 
     /// <param name="go">Leads there.</param>
     public void Open(WardForecast forecast, Action go)

@@ -71,7 +71,8 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
     public bool HasNews => Now.Any(static wait => wait.IsNews && wait.CanBeHelped);
 
     static readonly (MaternityPatientStateTag Waits, ReminderKind Kind)[] told =
-        [(WFSTD, ReminderKind.MotherInBed), (RFL, ReminderKind.MotherLaborReady), (LF, ReminderKind.MotherLaborEnded), (WFCR, ReminderKind.MotherBondingEnded), (WFDR, ReminderKind.MotherBloodTestEnded)];
+        [(WFSTD, ReminderKind.MotherInBed), (RFL, ReminderKind.MotherLaborReady), (LF, ReminderKind.MotherLaborEnded),
+            (WFCR, ReminderKind.MotherBondingEnded), (WFDR, ReminderKind.MotherBloodTestEnded)];
 
     /// <summary>The first of each kind that is still to come.</summary>
     public IEnumerable<Reminder> Reminders

@@ -39,7 +39,8 @@ public sealed class MaternityLabourRoom : MaternityRoom
         if (!father.IsAlive())
         {
             var looks = (int)(ID % 3);
-            father = new SceneObject("father", shown) { Position = WardNews.Nest(Tag, (int)actualRotation) }.Add(new Person { Look = Wardrobe.Of(PersonGroup.Patient, looks, 0, looks + 1, looks, looks) });
+            father = new SceneObject("father", shown) { Position = WardNews.Nest(Tag, (int)actualRotation) }
+                .Add(new Person { Look = Wardrobe.Of(PersonGroup.Patient, looks, 0, looks + 1, looks, looks) });
             father.FaceScreen(actualRotation is Rotation.North or Rotation.South ? 1 : -1, -1);
         }
         father.Mood = mood.Value;

@@ -9,7 +9,8 @@ sealed record RankingEntry(ReputationContestant Who, ReputationCategory Category
 static class PlaceLooks
 {
     static readonly PanelStyle plain = new(Fill.Of(0xF0F6FE, 0xE4EEFB), 12);
-    static readonly PanelStyle[] places = [plain with { Face = Fill.Of(0xFFF3B0, 0xFFD968) }, plain with { Face = Fill.Of(0xF3F7FF, 0xC9D6EA) }, plain with { Face = Fill.Of(0xFBD9BE, 0xE9AC80) }, plain];
+    static readonly PanelStyle[] places = [plain with { Face = Fill.Of(0xFFF3B0, 0xFFD968) }, plain with { Face = Fill.Of(0xF3F7FF, 0xC9D6EA) },
+        plain with { Face = Fill.Of(0xFBD9BE, 0xE9AC80) }, plain];
 
     /// <param name="place">From 0; null for whoever isn't ranked.</param>
     public static PanelStyle Of(int? place) => places[Math.Clamp(place ?? int.MaxValue, 0, places.Length - 1)];

@@ -37,16 +37,19 @@ public sealed class ReputationUIController : UIElement
         {
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 8));
             for (var i = 0; i < 14; i++)
-                using (painter.Turn(new(size.X / 2, 130), 1, i * 360f / 14)) painter.Box(new Rect(size.X / 2 - 18, -190, 36, 310), new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.24f)), 10, Softness: 8));
+                using (painter.Turn(new(size.X / 2, 130), 1, i * 360f / 14)) painter.Box(new Rect(size.X / 2 - 18, -190, 36, 310),
+                    new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.24f)), 10, Softness: 8));
         }).Fill();
         picture = new Icon("Picture", own) { Stands = true }.Centre(At.Top, 150, 150, 0, 126);
         var star = new Icon("Star", own, Icons.Star) { Stands = true }.Centre(At.Top, 72, 72, 72, 182);
         level = new Label("Level", star, Theme.Raised(26, Theme.Violet.Outline)).Fill(0, 6, 0, 0);
         saying = new Label("Saying", own, Theme.Raised(26, Theme.Violet.Outline)) { Wraps = true }.Strip(0, 70, 228, 20);
         progress = new ProgressBar("Progress", own, Theme.Orange) { TextSize = 17 }.Strip(0, 34, 312, 34);
-        info = new Label("Info", new Panel("Info panel", own, Theme.Sheet with { Lip = 0, Radius = 14 }) { BlocksPointer = false }.Strip(1, 136, -14, 14), Theme.Body(17)) { Wraps = true }.Fill(14, 6, 14, 6);
+        info = new Label("Info", new Panel("Info panel", own, Theme.Sheet with { Lip = 0, Radius = 14 }) { BlocksPointer = false }.Strip(1, 136, -14, 14), Theme.Body(17)) { Wraps = true }
+            .Fill(14, 6, 14, 6);
 
-        list = new RankingList<RankingEntry>(sheet, LeaderboardItem.Height, static parent => new LeaderboardItem(parent), static (row, entry) => ((LeaderboardItem)row).Show(entry), static entry => entry.Who.IsPlayer)
+        list = new RankingList<RankingEntry>(sheet, LeaderboardItem.Height, static parent => new LeaderboardItem(parent),
+                static (row, entry) => ((LeaderboardItem)row).Show(entry), static entry => entry.Who.IsPlayer)
             .Fill(Left + 2 * Gap, Gap, Gap, 62);
         var filter = new Element("Filter", sheet).Pin(At.BottomRight, 300, 44, -Gap - 6, -10);
         new Label("Text", filter, Theme.Heading) { Align = Align.Right }.Says("REPUTATION/FRIENDS_ONLY").Fill(0, 0, 78, 0);

@@ -16,7 +16,8 @@ static class SampleName
         feature.Leaderboard.ShowSample(category, Enumerable.Range(0, 150).Select(static i =>
         {
             var who = new ReputationContestant($"somebody {i}", 60000 / (i + 1));
-            who.SetSave(new PublicSaveModel { SaveID = $"somebody {i}", Name = i % 3 == 0 ? "Haus Siebenschläfer" : i % 3 == 1 ? "Otters Rest" : "The Royal Sunflower Infirmary", Level = 20 + i % 30 });
+            var name = (i % 3) switch { 0 => "Haus Siebenschläfer", 1 => "Otters Rest", _ => "The Royal Sunflower Infirmary" };
+            who.SetSave(new PublicSaveModel { SaveID = $"somebody {i}", Name = name, Level = 20 + i % 30 });
             return who;
         }).Append(new ReputationContestant(CognitoEntry.SaveID ?? "", category.CurrentReputationAmount)));
         hub.Popup<ReputationUIController>().Open();

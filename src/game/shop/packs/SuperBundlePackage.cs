@@ -53,7 +53,8 @@ public sealed class SuperBundlePackage
         foreach (var reward in rewards) reward.Collect(wait += delay);
     }
 
-    public override string ToString() => $"key: {Key}, product_id: {results.productId}, is_active: True, main_reward: {mainReward?.ToString() ?? "null"}{string.Concat(rewards.Select(static reward => $", reward: {reward}"))}";
+    public override string ToString() => $"key: {Key}, product_id: {results.productId}, is_active: True, main_reward: {mainReward?.ToString() ?? "null"}"
+        + $"{string.Concat(rewards.Select(static reward => $", reward: {reward}"))}";
 
     public static class Parser
     {

@@ -12,7 +12,8 @@ public enum Till { PlayMoney, Diamonds, Film }
 /// <param name="Contents">Everything that is in it, where there are several.</param>
 /// <param name="Ribbon">Only what is true.</param>
 /// <param name="Size">Of the picture: a dearer pack is also a larger thing.</param>
-public sealed record GoodsLook(string Title, string Picture, Till Till, string Price, string Amount = "", IReadOnlyList<(string? Picture, string Text)>? Contents = null, string Ribbon = "", float Size = 112);
+public sealed record GoodsLook(string Title, string Picture, Till Till, string Price, string Amount = "",
+    IReadOnlyList<(string? Picture, string Text)>? Contents = null, string Ribbon = "", float Size = 112);
 
 /// <summary>
 /// A painted card on a shelf: light behind the goods, what is in it, and one button with the price. The goods stand a little out of the card,
@@ -28,7 +29,8 @@ public sealed class GoodsCard : Button
     /// <summary>Its wall paper.</summary>
     public sealed record Paper(Fill Face, Colour Edge, Colour Ink)
     {
-        public static readonly Paper Ice = new(Fill.Of(0xF1FBFF, 0xA9DEFF), Colour.Hex(0x6DBDF2), Colour.Hex(0x1B5FA9)), Honey = new(Fill.Of(0xFFFBE6, 0xFFDD7E), Colour.Hex(0xEFB43C), Colour.Hex(0x8A5510)),
+        public static readonly Paper Ice = new(Fill.Of(0xF1FBFF, 0xA9DEFF), Colour.Hex(0x6DBDF2), Colour.Hex(0x1B5FA9)),
+            Honey = new(Fill.Of(0xFFFBE6, 0xFFDD7E), Colour.Hex(0xEFB43C), Colour.Hex(0x8A5510)),
             Lilac = new(Fill.Of(0xFBF6FF, 0xD9C2FF), Colour.Hex(0xAE8DEE), Colour.Hex(0x4E2FA3)), Rose = new(Fill.Of(0xFFF6F2, 0xFFB7A4), Colour.Hex(0xF07F69), Colour.Hex(0xA82A2F)),
             Mint = new(Fill.Of(0xF4FFF0, 0xBDEBA6), Colour.Hex(0x86C96B), Colour.Hex(0x2B7D25));
     }
@@ -36,7 +38,8 @@ public sealed class GoodsCard : Button
     public GoodsCard(string name, SceneObject parent, GoodsLook goods, Paper paper, float width, Action buy) : base(name, parent)
     {
         (Look, Size, Clicked) = (null, new(width, Height), buy);
-        new Panel("Card", this, new PanelStyle(paper.Face, 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = paper.Edge, ShadowBlur = 6, ShadowDrop = 4 }) { BlocksPointer = false }.Fill();
+        var card = new PanelStyle(paper.Face, 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = paper.Edge, ShadowBlur = 6, ShadowDrop = 4 };
+        new Panel("Card", this, card) { BlocksPointer = false }.Fill();
         var isPoster = goods.Contents is { } all && all.Count <= TileRows * ColumnsOfTiles(width);
         var side = isPoster ? PosterPicture : MathF.Min(112, width * 0.44f);
         var stage = goods.Contents is null ? new Rect((width - goods.Size) / 2, 104 - goods.Size, goods.Size, goods.Size) : new Rect(4, -OutOfCard, side, side);
@@ -60,7 +63,8 @@ public sealed class GoodsCard : Button
     {
         for (var i = 0; i < 10; i++)
             using (painter.Turn(at, 1, i * 36 + 9))
-                painter.Box(new Rect(at.X - size * 0.10f, at.Y - size * 1.02f, size * 0.20f, size * 0.95f), new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.75f)), size * 0.08f, Softness: size * 0.06f));
+                painter.Box(new Rect(at.X - size * 0.10f, at.Y - size * 1.02f, size * 0.20f, size * 0.95f),
+                    new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.75f)), size * 0.08f, Softness: size * 0.06f));
         painter.Box(Rect.Around(at, size * 1.5f, size * 1.5f), new BoxStyle(Colour.White.Faded(0.9f), size * 0.75f, Softness: size * 0.42f));
         painter.Box(Rect.Around(at + new Vector2(0, size * 0.78f), size * 1.35f, size * 0.24f), new BoxStyle(paper.Ink.Faded(0.20f), size * 0.12f, Softness: size * 0.09f));
     }
@@ -76,7 +80,8 @@ public sealed class GoodsCard : Button
         var columns = ColumnsOfTiles(width);
         for (var i = 0; i < contents.Count; i++)
         {
-            var tile = new Panel($"Thing {i + 1}", this, new PanelStyle(Colour.White.Faded(0.75f), 12)) { BlocksPointer = false }.Pin(At.TopLeft, Tile, High, left + i % columns * (Tile + BetweenTiles), 39 + i / columns * (High + BetweenTiles));
+            var tile = new Panel($"Thing {i + 1}", this, new PanelStyle(Colour.White.Faded(0.75f), 12)) { BlocksPointer = false }
+                .Pin(At.TopLeft, Tile, High, left + i % columns * (Tile + BetweenTiles), 39 + i / columns * (High + BetweenTiles));
             NewsTile.PictureOf(contents[i].Picture).Pin(At.Left, 30, 30, 5).SetParent(tile);
             new Label("Amount", tile, Theme.Bold(16, paper.Ink)) { Text = contents[i].Text, Align = Align.Left }.Fill(39, 0, 4, 0);
         }

@@ -8,7 +8,8 @@ static class ShelfCards
     public static GoodsCard Diamonds(SceneObject shelf, ShopCards.Diamonds card, float width)
     {
         var product = IAPController.diamondProductIDs[card.index];
-        return new(product, shelf, new(Texts.Get(card.IAPName), card.picture, Till.PlayMoney, Store.GetDiamondPriceByIndex(card.index) ?? "", Amount(product), Ribbon: Texts.Get(card.ribbon), Size: card.size),
+        return new(product, shelf, new(Texts.Get(card.IAPName), card.picture, Till.PlayMoney, Store.GetDiamondPriceByIndex(card.index) ?? "",
+            Amount(product), Ribbon: Texts.Get(card.ribbon), Size: card.size),
             GoodsCard.Paper.Ice, width, () => Store.BuyDiamondPackage(card.index));
     }
 
@@ -23,13 +24,15 @@ static class ShelfCards
             { IapProductId.Length: > 0 } => (Till.PlayMoney, Store.GetPrizeByProductID(offer.IapProductId) ?? "", offer.GetRewardAmount()),
             _ => (Till.Diamonds, Texts.Number(offer.costInDiamonds), offer.GetRewardAmount()),
         };
-        return new(offer.ID.ToString(), shelf, new(Texts.Get(card.IAPName), card.picture, till, price, Texts.Number(amount), Ribbon: Texts.Get(card.ribbon), Size: card.size), GoodsCard.Paper.Honey, width, offer.Buy);
+        return new(offer.ID.ToString(), shelf, new(Texts.Get(card.IAPName), card.picture, till, price, Texts.Number(amount), Ribbon: Texts.Get(card.ribbon), Size: card.size),
+            GoodsCard.Paper.Honey, width, offer.Buy);
     }
 
     public static GoodsCard Pack(SceneObject shelf, OfferCard offer, string picture, float width) => offer switch
     {
         CreativeOfferCard pack => new(pack.ID.ToString(), shelf,
-            Several(Store.Product(pack.IapProductId)!.Title, picture, Till.PlayMoney, Store.GetPrizeByProductID(pack.IapProductId) ?? "", pack.MayHold ?? Told(Store.ContentsOf(pack.IapProductId).Select(static content => content.Good))),
+            Several(Store.Product(pack.IapProductId)!.Title, picture, Till.PlayMoney, Store.GetPrizeByProductID(pack.IapProductId) ?? "",
+                pack.MayHold ?? Told(Store.ContentsOf(pack.IapProductId).Select(static content => content.Good))),
             offer.section == IAPShopSection.sectionSpecialOffers ? GoodsCard.Paper.Rose : GoodsCard.Paper.Lilac, width, pack.Buy),
         BundleOfferCard bundle => new(bundle.ID.ToString(), shelf,
             Several(bundle.Title, bundle.Picture, Till.Diamonds, Texts.Number(bundle.costInDiamonds), Told(bundle.multipleRewards.Select(static reward => reward.Good))),
@@ -41,7 +44,8 @@ static class ShelfCards
     static GoodsLook Several(string title, string picture, Till till, string price, IReadOnlyList<(string?, string)> contents) => contents is [var (_, amount)]
         ? new(Texts.Get(title), picture, till, price, amount) : new(Texts.Get(title), picture, till, price, Contents: contents);
 
-    static IReadOnlyList<(string?, string)> Told(IEnumerable<BaseGiftableResource?> goods) => [.. goods.OfType<BaseGiftableResource>().Select(static good => (good.GetMainImageForGift(), Texts.Number(good.GetGiftAmount())))];
+    static IReadOnlyList<(string?, string)> Told(IEnumerable<BaseGiftableResource?> goods) =>
+        [.. goods.OfType<BaseGiftableResource>().Select(static good => (good.GetMainImageForGift(), Texts.Number(good.GetGiftAmount())))];
 
     static GoodsCard.Paper PaperOf(IAPShopBundleColor colour) => colour switch
     {

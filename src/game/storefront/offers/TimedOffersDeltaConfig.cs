@@ -34,7 +34,8 @@ public sealed class TimedOffersDeltaConfig
 
     public static void Initialize(IReadOnlyDictionary<string, object?> parameters)
     {
-        if (parameters.GetValueOrDefault("eventParams") is IReadOnlyDictionary<string, object?> response && response.TryGetValue("responseEngagementID", out var id)) currentTimedOffersConfigID = Text(id);
+        if (parameters.GetValueOrDefault("eventParams") is IReadOnlyDictionary<string, object?> response
+            && response.TryGetValue("responseEngagementID", out var id)) currentTimedOffersConfigID = Text(id);
         // One that is over makes room for the next of the same name.
         current.Value.offers.RemoveAll(static offer => offer.offerEndDate <= Now);
         foreach (var (key, value) in parameters)

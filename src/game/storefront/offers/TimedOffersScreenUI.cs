@@ -95,8 +95,10 @@ public sealed class TimedOffersScreenUI : UIElement
         var rows = (goods.Count + columns - 1) / columns;
         var tiles = new Element("Contents", place) { Layout = Layout.Grid(columns, Between) }.Pin(At.Top, columns * (Tile + Between) - Between, rows * (Tile + 10 + Between));
         foreach (var (good, _) in goods) NewsTile.Of(good, tiles, Tile);
-        new Button("Buy", place, Theme.Green) { Icon = ShopIcons.Note, Text = store.GetPrizeByProductID(product) ?? "", TextSize = Theme.MainButtonText, Clicked = () => store.BuyProductID(product, isTimedOffer: true) }
-            .Pin(At.Bottom, MathF.Min(width, 250), 60);
+        new Button("Buy", place, Theme.Green)
+        {
+            Icon = ShopIcons.Note, Text = store.GetPrizeByProductID(product) ?? "", TextSize = Theme.MainButtonText, Clicked = () => store.BuyProductID(product, isTimedOffer: true),
+        }.Pin(At.Bottom, MathF.Min(width, 250), 60);
         if (product.LastIndexOf('_') is > 0 and var at && product.EndsWith("off", StringComparison.Ordinal))
             new Label("Discount", place, Theme.Raised(22, Theme.Red.Outline)) { Text = Texts.Get("DISCOUNT_OFF", product[(at + 1)..^3]) }.Strip(1, 32, -66);
     }

@@ -50,7 +50,8 @@ public static class GlobalEventDatabase
 
     /// <summary>An event by its id; null when the calendar doesn't know it any more.</summary>
     public static GlobalEventData? Find(string eventID) =>
-        GlobalEventParser.Instance.globalEventsModel is { } config && GlobalEventData.BeginOf(eventID) is { } begin && GetCurrentGlobalEvent(config, begin) is { } found && found.Id == eventID ? found : null;
+        GlobalEventParser.Instance.globalEventsModel is { } config && GlobalEventData.BeginOf(eventID) is { } begin
+            && GetCurrentGlobalEvent(config, begin) is { } found && found.Id == eventID ? found : null;
 
     static int DaysToScan(GlobalEventsConfigModel config) => config.LenghtInWeeks < 0 ? 0 : DaysInWeek * config.LenghtInWeeks + 1;
 

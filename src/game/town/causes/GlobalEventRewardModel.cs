@@ -24,7 +24,8 @@ public sealed class GlobalEventRewardModel
     /// <summary>How many it are; a box is one.</summary>
     public int Amount => Box is null && reward is { } gift ? gift.GetGiftAmount() : 1;
 
-    string? Box => text.Split('@') is [_, var kind] && SaveText.Read(kind, out BundledRewardTypes type) ? BundledRewardDefinitionConfig.RecoverRemainingBundleDefinition(type)?.Split('@').ElementAtOrDefault(1) : null;
+    string? Box => text.Split('@') is [_, var kind] && SaveText.Read(kind, out BundledRewardTypes type)
+        ? BundledRewardDefinitionConfig.RecoverRemainingBundleDefinition(type)?.Split('@').ElementAtOrDefault(1) : null;
 
     public static GlobalEventRewardModel Parse(string text)
     {

@@ -41,7 +41,8 @@ public sealed class GlobalEventAPI
         var known = Preferences.GetString(key);
         if (known.Length > 0) return await WithCards([.. known.Split('#').Select(ContributorModel.GetInstance).OfType<ContributorModel>()]);
         IEnumerable<ContributorModel> rows = await CloudTables.Best<ContributorModel>(eventID, Index, LeaderboardLength);
-        if (own > 0) rows = rows.Where(static row => row.SaveID != Me).Append(new() { EventID = eventID, SaveID = Me, amount = own }).OrderByDescending(static row => row.amount).Take(LeaderboardLength);
+        if (own > 0) rows = rows.Where(static row => row.SaveID != Me).Append(new() { EventID = eventID, SaveID = Me, amount = own })
+            .OrderByDescending(static row => row.amount).Take(LeaderboardLength);
         ContributorModel[] final = [.. rows];
         if (final.Length > 0)
         {

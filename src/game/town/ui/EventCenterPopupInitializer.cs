@@ -145,7 +145,8 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         if (GlobalEventController.currentGlobalEvent is not { } own || Calendar.CurrentGlobalEventConfig is not { } cause) return null;
         // When all are reached the last one comes again, and the road moves on.
         var first = Math.Max(0, own.GetCurrentGoalID() + 1 - StepsInSight);
-        var steps = Enumerable.Range(first, Math.Min(StepsInSight, cause.PersonalGoals.Count)).Select(goal => new GoalStep(own.ReachedWith(goal), own.PrizeOfGoal(goal)?.Picture, own.PrizeOfGoal(goal)?.Amount ?? 1)).ToArray();
+        var steps = Enumerable.Range(first, Math.Min(StepsInSight, cause.PersonalGoals.Count))
+            .Select(goal => new GoalStep(own.ReachedWith(goal), own.PrizeOfGoal(goal)?.Picture, own.PrizeOfGoal(goal)?.Amount ?? 1)).ToArray();
         return new(cause, GlobalEventController.HasRequiredLevel ? 0 : own.minLevel, own.personalProgress, first == 0 ? 0 : own.ReachedWith(first - 1), steps,
             new(CausePictures.Wanted(cause), HintOf(cause), own.PayFor,
                 own is ConcributeGlobalEvent giving ? giving.GetAmountOfAvailableContributeResources() : null, amount => Contribute(amount, own.id)),

@@ -72,11 +72,13 @@ sealed class RoadOfGoals : Panel
         foreach (var step in data.steps)
         {
             var (x, isDone) = (Begin + length * PlaceOf(step.At), step.At <= data.progress);
-            var prize = new Panel($"Step {step.At}", stops, (isDone ? Theme.Tile : Theme.GiftTile) with { ShadowBlur = 5, ShadowDrop = 3 }) { BlocksPointer = false }.Centre(At.TopLeft, 108, 92, x, 53);
+            var prize = new Panel($"Step {step.At}", stops, (isDone ? Theme.Tile : Theme.GiftTile) with { ShadowBlur = 5, ShadowDrop = 3 }) { BlocksPointer = false }
+                .Centre(At.TopLeft, 108, 92, x, 53);
             NewsTile.PictureOf(step.Picture).Centre(At.Middle, 82, 82, step.Amount == 1 ? 0 : -14, -2).SetParent(prize);
             if (isDone) ((Element)prize.Children[^1]).Alpha = 0.55f;
             if (step.Amount != 1) new Label("Amount", prize, Theme.Raised(21, Theme.Orange.Outline)) { Text = Texts.Number(step.Amount) }.Pin(At.BottomRight, 52, 28, -4, -3);
-            var knot = new Panel("Knot", stops, new PanelStyle(isDone ? Theme.Green.Face : Fill.Of(0xFFFFFF, 0xE2EDFA), 17) { Border = 3, BorderColour = isDone ? Colour.White : Colour.Hex(0xA8C8EA), ShadowBlur = 4, ShadowDrop = 2 })
+            var (face, rim) = isDone ? (Theme.Green.Face, Colour.White) : (Fill.Of(0xFFFFFF, 0xE2EDFA), Colour.Hex(0xA8C8EA));
+            var knot = new Panel("Knot", stops, new PanelStyle(face, 17) { Border = 3, BorderColour = rim, ShadowBlur = 4, ShadowDrop = 2 })
             { BlocksPointer = false }.Centre(At.TopLeft, 58, 34, x, Line);
             if (isDone) new Icon("Done", knot, Signs.Check).Fill(2); else new Label("At", knot, Theme.Bold(18)) { Text = Texts.Number(step.At) }.Fill();
         }
@@ -114,7 +116,8 @@ sealed class GEContributionPanelUI : Panel
         contributeBox = new Element("Choice", this).Fill();
         stock = new Label("Stock", contributeBox, Theme.Bold(18, Theme.TextGift)) { Align = Align.Left }.Pin(At.TopLeft, 240, 30, 126, 12);
         minusButton = new Button("Less", contributeBox, Theme.Blue) { IsRound = true, Icon = Signs.Minus }.Pin(At.BottomLeft, 52, 52, 122, -16);
-        contributionCounterText = new Label("Chosen", new Panel("Amount", contributeBox, new PanelStyle(Colour.White, 14) { Border = 2.5f, BorderColour = Theme.GiftTile.BorderColour }).Pin(At.BottomLeft, 74, 50, 182, -17), Theme.Bold(27)).Fill();
+        contributionCounterText = new Label("Chosen", new Panel("Amount", contributeBox, new PanelStyle(Colour.White, 14) { Border = 2.5f, BorderColour = Theme.GiftTile.BorderColour })
+            .Pin(At.BottomLeft, 74, 50, 182, -17), Theme.Bold(27)).Fill();
         plusButton = new Button("More", contributeBox, Theme.Blue) { IsRound = true, Icon = Signs.Plus }.Pin(At.BottomLeft, 52, 52, 264, -16);
         contributeButton = new Button("Bring now", contributeBox, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Bring }.Pin(At.Right, 236, 72, -16, 0);
         hint = new Label("How", this, Theme.Body(19, Theme.TextGift)) { Wraps = true, Align = Align.Left };

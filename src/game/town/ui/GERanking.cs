@@ -20,14 +20,16 @@ sealed class GERankingGlance : Panel
     readonly Label nobody;
     readonly WhoseRanking whose;
 
-    public GERankingGlance(SceneObject parent) : base("Ranking", parent, new PanelStyle(Fill.Of(0x7C6BE8, 0x5A49C9), 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Hex(0xB9A9F0) })
+    public GERankingGlance(SceneObject parent) : base("Ranking", parent,
+        new PanelStyle(Fill.Of(0x7C6BE8, 0x5A49C9), 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Hex(0xB9A9F0) })
     {
         new Drawing("Light", this, static (painter, size) =>
         {
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, Steps - 3));
             var middle = new Vector2(size.X / 2, 92);
             for (var i = 0; i < 14; i++)
-                using (painter.Turn(middle, 1, i * 360f / 14)) painter.Box(new Rect(middle.X - 15, middle.Y - 190, 30, 185), new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.26f)), 10, Softness: 8));
+                using (painter.Turn(middle, 1, i * 360f / 14)) painter.Box(new Rect(middle.X - 15, middle.Y - 190, 30, 185),
+                    new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.26f)), 10, Softness: 8));
         }).Fill();
         best = new Element("Best", this).Strip(0, Steps);
         var list = new Panel("List", this, new PanelStyle(Fill.Of(0xFFFFFF, 0xF2F8FF), 14) { Corners = new(0, 0, 14, 14) }).Fill(3, Steps, 3, 3);
@@ -60,7 +62,8 @@ sealed class GERankingGlance : Panel
         var step = new Panel($"Step {order + 1}", best, new PanelStyle(metal, 12) { Corners = new(12, 12, 0, 0) }) { BlocksPointer = false };
         (step.AnchorMin, step.AnchorMax, step.Pivot, step.Size) = (new(x, 1), new(x, 1), At.Bottom, new(116, height));
         new Label("Score", step, Theme.Raised(22, Theme.TextGift)) { Text = Texts.Number(who.contributor.score) }.Strip(0, 30, 10);
-        var face = new Panel("Face", step, new PanelStyle(Fill.Of(0xDDF3FF, 0x9FD4FA), size / 2) { Border = 4, BorderColour = metal.Top, ShadowBlur = 6, ShadowDrop = 4 }).Centre(At.Top, size, size, 0, 4 - size / 2);
+        var face = new Panel("Face", step, new PanelStyle(Fill.Of(0xDDF3FF, 0x9FD4FA), size / 2) { Border = 4, BorderColour = metal.Top, ShadowBlur = 6, ShadowDrop = 4 })
+            .Centre(At.Top, size, size, 0, 4 - size / 2);
         new Picture("Picture", face, who.contributor.Avatar) { Radius = (size - 8) / 2 }.Fill(4);
         new Button("Visit", face) { Look = null, Clicked = who.onAvatarClicked }.Fill();
         if (order == 0) new Icon("Crown", face, crown) { Stands = true }.Centre(At.Top, 48, 48, 0, -8);
@@ -92,7 +95,8 @@ sealed class GELeaderboardEntryUI : Panel
     static readonly PanelStyle own = new(Fill.Of(0xFFF3BE, 0xFFE08A), 12) { Border = 2.5f, BorderColour = Colour.Hex(0xF3B93C) }, other = new(Fill.Of(0xF0F6FE, 0xE4EEFB), 12);
 
     /// <summary>By prize, the first one first.</summary>
-    static readonly PanelStyle[] tiers = [other with { Face = Fill.Of(0xFFF6CF, 0xFFE79B) }, other with { Face = Fill.Of(0xF6F1FF, 0xE2D5FC) }, other with { Face = Fill.Of(0xE9F9E0, 0xCFEFC0) }, other with { Face = Fill.Of(0xE3F4FF, 0xC9E7FB) }];
+    static readonly PanelStyle[] tiers = [other with { Face = Fill.Of(0xFFF6CF, 0xFFE79B) }, other with { Face = Fill.Of(0xF6F1FF, 0xE2D5FC) },
+        other with { Face = Fill.Of(0xE9F9E0, 0xCFEFC0) }, other with { Face = Fill.Of(0xE3F4FF, 0xC9E7FB) }];
 
     readonly Label place, nameText, scoreText;
     readonly Picture avatarImage, prizeImage;

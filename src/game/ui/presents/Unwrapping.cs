@@ -239,7 +239,8 @@ sealed class Unwrapping : Element
         using var all = painter.Fade(burst * 0.75f);
         for (var i = -3; i <= 3; i++)
             using (painter.Turn(mouth, 1, i * 7.5f))
-                painter.Box(new Rect(mouth.X + i * 34 - 34, mouth.Y - 330 * burst, 68, 330 * burst + 14), new BoxStyle(new Fill(light.Faded(0), Colour.Mix(light, Colour.White, 0.4f).Faded(0.34f)), 24, Softness: 18));
+                painter.Box(new Rect(mouth.X + i * 34 - 34, mouth.Y - 330 * burst, 68, 330 * burst + 14),
+                    new BoxStyle(new Fill(light.Faded(0), Colour.Mix(light, Colour.White, 0.4f).Faded(0.34f)), 24, Softness: 18));
     }
 
     void Sparks(Painter painter, Vector2 at, float glow, Vector2 canvas, bool isShut)
