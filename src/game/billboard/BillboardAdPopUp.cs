@@ -78,7 +78,7 @@ sealed class BillboardAdPopUp : UIElement
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;
-        base.Exit(hidePopupWithShowMainUI && UIController.Current is not { ActivePopUps.Count: > 1 });
+        base.Exit(hidePopupWithShowMainUI && !LiesOverOthers);
         FlyReward();
     }
 

@@ -65,8 +65,7 @@ public sealed class TillPopUp : UIElement
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;
-        // What lies under it stays, and the main screen hidden.
-        base.Exit(hidePopupWithShowMainUI && UIController.Current is not { ActivePopUps.Count: > 1 });
+        base.Exit(hidePopupWithShowMainUI && !LiesOverOthers);
         var answer = asked;
         asked = null;
         answer?.TrySetResult(false);

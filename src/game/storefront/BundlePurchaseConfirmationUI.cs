@@ -44,7 +44,7 @@ public sealed class BundlePurchaseConfirmationUI : UIElement
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;
-        base.Exit(hidePopupWithShowMainUI && UIController.Current is not { ActivePopUps.Count: > 1 });
+        base.Exit(hidePopupWithShowMainUI && !LiesOverOthers);
         if (!offerUsed) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.missing_resources_closed, 1);
     }
 }

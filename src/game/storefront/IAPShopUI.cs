@@ -162,8 +162,7 @@ public sealed class IAPShopUI : UIElement
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;
-        // What lies under it stays open, and the main screen away.
-        base.Exit(hidePopupWithShowMainUI && UIController.Current is not { ActivePopUps.Count: > 1 });
+        base.Exit(hidePopupWithShowMainUI && !LiesOverOthers);
         if (UIController.Current?.KnownPopup<BuyResourcesPopUp>() is { IsVisible: true } waiting && waiting.IsHidden()) waiting.UnHide();
         var back = onExit;
         onExit = null;

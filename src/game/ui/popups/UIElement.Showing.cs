@@ -23,6 +23,9 @@ public abstract partial class UIElement
         whenDone?.Invoke();
     }
 
+    /// <summary>What lies under it stays when it closes, and then the main screen stays away.</summary>
+    protected static bool LiesOverOthers => UIController.Current is { ActivePopUps.Count: > 1 };
+
     /// <param name="hidePopupWithShowMainUI">The main screen comes back, as when the player closes the popup.</param>
     public virtual void Exit(bool hidePopupWithShowMainUI = true)
     {
