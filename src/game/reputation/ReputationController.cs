@@ -2,7 +2,7 @@ using Wendmoor.ScriptableEventSystem;
 
 namespace Wendmoor.ReputationSystem;
 
-/// <param name="IncreaseAmount">Gained at once, however many things have brought it.</param>
+/// <param name="increaseAmount">Gained at once, however many things have brought it.</param>
 public sealed class ReputationIncreasedEventArgs(ReputationCategory category, int currentRepAmount, int increaseAmount) : EventArgs
 {
     public ReputationCategory ReputationCategory { get; } = category;

@@ -10,7 +10,7 @@ public interface ILootBoxSeller
     void Sell(string productId);
 
     /// <param name="box">What the box was said to hold, as text.</param>
-    /// <returns>False while another one waits to be paid or opened.</returns>
+    /// <returns>False when no box can be bought now.</returns>
     bool PurchaseStarted(string productId, string box);
 
     /// <summary>It is paid: its prizes are the player's from now on, in the same step.</summary>
