@@ -76,6 +76,18 @@ public sealed class ShowTests : IDisposable
         Assert.Equal((null, false), (Says, guide.fullscreenPopUp.PopupActive));
     }
 
+    [Fact]
+    public void Whoever_speaks_beside_the_game_keeps_offers_away_until_she_has_left()
+    {
+        Assert.False(guide.IsPointing);
+        guide.ShowGuidesInformation(new() { StepTag = StepTag.garden_text, StepInfoType = StepInfoType.InGamePopup, TutorialCharacter = TutorialCharacter.Emma1 });
+        game.Step(300);
+        Assert.True(guide.IsPointing);
+        guide.InGameCloud.Hide(false);
+        game.Step(90);
+        Assert.False(guide.IsPointing);
+    }
+
     [Theory]
     [InlineData(1280, 720, 0.5f, 0.7f)]
     [InlineData(960, 600, 0.5f, 0.5f)]

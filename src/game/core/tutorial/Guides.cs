@@ -30,6 +30,7 @@ public static class Guides
         public IGuide Chain = new Nobody(), Engine = new Nobody();
         public StepTag[] Lessons = [];
         public bool IsTaught, ShowTutorials, AreTermsAccepted = true;
+        public Func<bool> IsPointing = static () => false;
     }
 
     static readonly PerRun<State> state = new(static () => new());
@@ -39,6 +40,12 @@ public static class Guides
 
     /// <summary>The player wants to be shown how things go.</summary>
     public static bool ShowTutorials { get => AreThere && state.Value.ShowTutorials; set => state.Value.ShowTutorials = value; }
+
+    /// <summary>Somebody tells the player what to click just now: nothing that can wait opens over it.</summary>
+    public static bool IsPointing => state.Value.IsPointing();
+
+    /// <summary>For whoever does the pointing.</summary>
+    public static void PointsWhile(Func<bool> condition) => state.Value.IsPointing = condition;
 
     /// <summary>False while the greeting waits for its answer.</summary>
     public static bool AreTermsAccepted { get => state.Value.AreTermsAccepted; set => state.Value.AreTermsAccepted = value; }

@@ -82,5 +82,5 @@ public sealed class TimedOffersController
     }
 
     /// <summary>The player does something, or reads something.</summary>
-    public static bool ShouldWait() => UIController.getHospital is not { IsQuiet: true, LoadingPopup.IsOpen: false } || BaseGameState.IsCelebrationHeld || Engine.Current.Input.IsHeld(Platform.MouseButton.Left);
+    public static bool ShouldWait() => UIController.getHospital is not { IsQuiet: true, LoadingPopup.IsOpen: false } || BaseGameState.IsCelebrationHeld || Guides.IsPointing || Engine.Current.Input.IsHeld(Platform.MouseButton.Left);
 }

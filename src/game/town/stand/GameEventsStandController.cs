@@ -24,8 +24,8 @@ sealed class GameEventsStandController
     /// <summary>The own hospital stands, or a prize was won.</summary>
     public void Invite() => invitesUntil = Engine.Current.Clock.Time + Patience;
 
-    /// <summary>Nothing opens over another popup, or over somebody who speaks.</summary>
-    static bool IsQuiet => UIController.getHospital is { IsQuiet: true, LoadingPopup.IsOpen: false } && !BaseGameState.IsCelebrationHeld;
+    /// <summary>Nothing opens over another popup, or over somebody who speaks or shows what to click.</summary>
+    static bool IsQuiet => UIController.getHospital is { IsQuiet: true, LoadingPopup.IsOpen: false } && !BaseGameState.IsCelebrationHeld && !Guides.IsPointing;
 
     public IEnumerator<float> Watch()
     {

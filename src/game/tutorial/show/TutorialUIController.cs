@@ -149,6 +149,9 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             || popup.uiElementType is UIElementType.dailyQuestAndReward
                 && Guides.Engine.CurrentStepTag is not (StepTag.daily_quests_popup_1 or StepTag.daily_quests_popup_2));
 
+    /// <summary>Somebody speaks beside the game, or marks what is to be clicked.</summary>
+    public bool IsPointing => Guides.ShowTutorials && (InGameCloud.IsComing || InGameCloud.IsShown || StepMarks.Any());
+
     // Taps ----------------------------------------------------------------------------------------------------------------
 
     /// <summary>A tap anywhere is what the step waits for.</summary>
