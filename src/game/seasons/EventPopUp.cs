@@ -1,5 +1,6 @@
 using System.Numerics;
 using Wendmoor.Art;
+using Wendmoor.Events;
 
 namespace Wendmoor.Festive;
 
@@ -51,6 +52,7 @@ public sealed class EventPopUp : UIElement
         Refresh();
         Show();
         SoundsController.Instance.PlayEventPopUp();
+        if (season.type == GameEventType.Easter) SoundsController.Instance.PlayBirds();
         AnalyticsController.instance.ReportEventOpened(season.type, season.eventTitle, season.startTimeString, season.endTimeString);
     }
 

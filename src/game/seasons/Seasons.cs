@@ -45,6 +45,7 @@ public sealed class Seasons : Feature
             yield return Routines.Seconds(1);
             var now = AreaMapController.HomeMapLoaded && StandardEventConfig.CanPlayerParticipateInAnyEvent() ? (StandardEventConfig.GetGeneralEventData(), Game.Instance.gameState().GetHospitalLevel()) : default;
             if (now == told) continue;
+            if (told.Day is { } over && over != StandardEventConfig.GetGeneralEventData()) Log.Info("OnEndEvent");
             told = now;
             if (now.Item1 is not null) StandardEventConfig.OnActivate();
         }

@@ -159,6 +159,7 @@ public sealed class GlobalEventController
             {
                 await GlobalEventAPI.SynchronizeContribution(own.id, own.personalProgress);
                 sent = news;
+                Log.Info("Success synchronize contribution data");
             }
             foreach (var over in Record.Ended.ToArray()) await Settle(over);
         }
