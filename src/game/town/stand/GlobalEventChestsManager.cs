@@ -38,7 +38,7 @@ public sealed class GlobalEventChestsManager
         (this.map, laidOutFor) = (map, null);
         if (map is not { VisitingMode: false } || Cause is not { } cause || GlobalEventParser.Instance.CurrentGlobalEventConfig?.OtherParameters is not { } set) return;
         (look, laidOutFor) = (set, cause);
-        for (var left = CurrentlyTimelyAllowedNumOfChests(cause); left > 0; left--) SpawnChest();
+        for (var left = CurrentlyTimelyAllowedNumOfChests(cause); left > 0 && SpawnChest(); left--) { }
         if (look.SpawnInterval > 0) spawner = Routines.Run(Spawn(), tag: this);
     }
 
@@ -68,10 +68,12 @@ public sealed class GlobalEventChestsManager
         }
     }
 
-    void SpawnChest()
+    /// <returns>False when enough lie there, or where there is no free spot.</returns>
+    bool SpawnChest()
     {
-        // Without a free spot nothing comes.
-        if (map is not null && chestInstances.Count < look.MaxObjectsOnMap && map.TreasureSpots.Lay("Found", Finds.Of(look.MapSprite ?? ""), Take) is { } chest) chestInstances.Add(chest);
+        if (map is null || chestInstances.Count >= look.MaxObjectsOnMap || map.TreasureSpots.Lay("Found", Finds.Of(look.MapSprite ?? ""), Take) is not { } chest) return false;
+        chestInstances.Add(chest);
+        return true;
     }
 
     /// <summary>Picks one up. What an event has left that ended this very second is gone with it.</summary>

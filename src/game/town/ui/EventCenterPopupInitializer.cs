@@ -210,9 +210,16 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     static void Visit(Contributor who) => VisitingController.Instance.Call(who.GetSaveID(), VisitingEntryPoint.GlobalEventTopContributors);
 }
 
-/// <summary>What each kind of cause looks like in small: the thing that counts.</summary>
+/// <summary>What each kind of cause looks like in small: the thing that counts. And its name, for stories that leave a place for it.</summary>
 static class CausePictures
 {
+    public static string Story(GlobalEventData cause) => Texts.Get(cause.EventDescription, Texts.Get(cause.Type switch
+    {
+        GlobalEventTypes.CollectOnMapActivityGlobalEvent => "",
+        GlobalEventTypes.MedicineContributeGlobalEvent => MedicineRef.Parse(cause.OtherParameters?.Medicine ?? "")?.Entry.Name ?? "",
+        _ => GameData.Current.Shop.Find(cause.OtherParameters?.RotatableTag)?.ShopTitle ?? "",
+    }));
+
     /// <summary>The name of a model, or of a medicine.</summary>
     public static string? Wanted(GlobalEventData? cause) => cause?.Type switch
     {

@@ -27,7 +27,7 @@ sealed class GEPersonalPanelUI : Element
 
     public void Fill(GEPersonalPanelData data)
     {
-        banner.Show(data.cause, Texts.Get(data.cause.EventDescription));
+        banner.Show(data.cause, CausePictures.Story(data.cause));
         var isLocked = data.unlockLevel > 0;
         (road.Grey, contributionPanel.Active, unlockLevelText.Parent!.Active) = (isLocked, !isLocked, isLocked);
         road.Show(data);
