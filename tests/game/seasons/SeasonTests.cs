@@ -134,11 +134,11 @@ public sealed class SeasonChestTests : IDisposable
 
     static long Now => (long)ServerTime.getTime();
 
-    /// <summary>The test's hospital has the clock of this machine, so the season has run since last week.</summary>
+    /// <summary>It is the 2nd of March there, and the season has run for a week.</summary>
     static readonly BaseGameEventInfo Season = BaseGameEventInfo.All[0] with
     {
-        startTimeString = $"{DateTime.UtcNow.AddDays(-7):yyyy-MM-dd HH:mm:ss}",
-        endTimeString = $"{DateTime.UtcNow.AddDays(7):yyyy-MM-dd HH:mm:ss}",
+        startTimeString = "2026-02-23 00:00:00",
+        endTimeString = "2026-03-09 00:00:00",
         MaxNumberOfChests = Most,
         ChestInterval = Interval,
     };

@@ -15,7 +15,7 @@ public sealed class LandTests
     static GlobalEventController Begin(int level = 12)
     {
         var row = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
-        // The test's hospital has the clock of this machine: the cause that is wanted runs in all weeks.
+        // It is the week of another cause there: the one that is wanted runs in all weeks.
         foreach (var one in row.Events) (one.Type, one.OtherParams) = (row.Events[2].Type, row.Events[2].OtherParams);
         GameState.Get().hospitalLevel = level;
         GlobalEventParser.Instance.Load(row);
@@ -77,7 +77,8 @@ public sealed class LandTests
         UIController.MakeHospital();
         var town = Begin();
         var id = GlobalEventController.currentGlobalEvent!.id;
-        Answer(CloudTables.SaveAll([.. Enumerable.Range(0, Everybody).Select(i => new ContributorModel { EventID = id, SaveID = $"player {i}", amount = i })]));
+        // Of the best one nobody has a card.
+        Answer(CloudTables.SaveAll([.. Enumerable.Range(0, Everybody + 1).Select(i => new ContributorModel { EventID = id, SaveID = $"player {i}", amount = i })]));
         Answer(PublicSaveConnector.SaveAllAsync([.. Enumerable.Range(0, Everybody).Select(static i => new PublicSaveModel { SaveID = $"player {i}", Name = $"Hospital {i}", Level = 9 })]));
         Answer(town.GetRanking(friendsOnly: false));
 
@@ -93,7 +94,9 @@ public sealed class LandTests
             tries.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             Assert.True(popup.IsVisible);
             hospital.Play(1);
-            Assert.Contains("Hospital 149", hospital.Engine.Ui.FindAll("Entry/Name").OfType<Label>().Select(static name => name.Text));
+            string[] names = [.. hospital.Engine.Ui.FindAll("Entry/Name").OfType<Label>().Select(static name => name.Text)];
+            Assert.Contains("Hospital 149", names);
+            Assert.DoesNotContain(Texts.Get("GAME_NAME"), names);
             popup.Exit();
             hospital.Play(1);
         }

@@ -198,7 +198,8 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         var scores = all.Select(static one => one.score).ToArray();
         var ranges = Places.GetScoreRanges(scores, Calendar.globalEventsModel?.RewardsRanges);
         if (!prizes.TryGetValue(cause.Id, out var pictures)) prizes[cause.Id] = pictures = [.. cause.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
-        return [.. list.OrderByDescending(static one => one.score).Select(Entry)];
+        // Without a card nobody knows whose hospital it is; its score counts all the same.
+        return [.. list.Where(static one => one.IsPlayer || one.Level > 0).OrderByDescending(static one => one.score).Select(Entry)];
 
         GELeaderboardEntryData Entry(Contributor who)
         {
