@@ -142,6 +142,18 @@ public sealed class OutbreakTests : IDisposable
         }, start.AddHours(1));
     }
 
+    [Fact]
+    public void Each_outbreak_lets_the_player_ask_anew_also_when_it_began_while_nobody_played() => Run(static () =>
+    {
+        Player.hospitalLevel = 19;
+        string[] asked = [.. order[..6], "1", .. order[7..]];
+        foreach (var (away, left) in new[] { (10, 1), (50000 + Epidemy.EpidemyOutbreakTime + 10, Epidemy.MostHelps) })
+        {
+            House.LoadEpidemyDataFromString(asked, new Away(away));
+            Assert.Equal((true, left), (Epidemy.Outbreak, Epidemy.HelpsCounter));
+        }
+    });
+
     sealed class Away(long seconds) : TimePassedObject(0, 0)
     {
         public override long GetSaveTime() => 0;

@@ -37,8 +37,9 @@ public sealed partial class Epidemy
             return;
         }
         var boxes = wasOutbreak ? ReadPackages([.. lines!.Skip(FirstPackageLine)]) : [];
+        HelpsCounter = SaveText.Read(Line(HelpsLine), out int helps) ? helps : MostHelps;
+        // Another outbreak that has begun meanwhile gives them all back.
         GoOn(wasOutbreak, left, boxes, away.GetTimePassed());
-        if (Outbreak && Packages.Count > 0 && SaveText.Read(Line(HelpsLine), out int helps)) HelpsCounter = helps;
         TellChange();
     }
 
