@@ -100,15 +100,20 @@ sealed class GELeaderboardEntryUI : Panel
 
     readonly Label place, nameText, scoreText;
     readonly Picture avatarImage, prizeImage;
+    readonly Panel frame;
+    readonly LevelStar level;
     readonly Button button;
+    readonly float face;
     readonly bool hasPrize;
 
     public GELeaderboardEntryUI(SceneObject parent, float height, bool hasPrize) : base("Entry", parent, other)
     {
         this.hasPrize = hasPrize;
         place = new Label("Place", this, Theme.Bold(19)).Pin(At.Left, 44, 40, 4);
-        var face = height - 6;
-        avatarImage = new Picture("Face", this) { Radius = face / 2 }.Pin(At.Left, face, face, 48);
+        face = height - 6;
+        frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(At.Left, face, face, 48);
+        avatarImage = new Picture("Face", frame) { Radius = face / 2 - 4 }.Fill(4);
+        level = new LevelStar(frame) { Stands = true }.Centre(At.BottomRight, 26, 26, -6, -6);
         nameText = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left }.Fill(58 + face, 0, hasPrize ? 160 : 66, 0);
         scoreText = new Label("Score", this, Theme.Bold(20)) { Align = Align.Right }.Pin(At.Right, 70, 40, hasPrize ? -78 : -10);
         prizeImage = new Picture("Prize", this) { Active = hasPrize }.Pin(At.Right, height - 4, height - 4, -12);
@@ -121,7 +126,8 @@ sealed class GELeaderboardEntryUI : Panel
         Style = who.IsPlayer ? own : hasPrize && data.prize is { } tier ? tiers[Math.Min(tier, tiers.Length - 1)] : other;
         (place.Text, scoreText.Text) = (Texts.Number(data.place), Texts.Number(who.score));
         nameText.Text = who.IsPlayer ? Texts.Get("EVENTS/YOU") : RichText.Escape(who.Name);
-        avatarImage.Model = who.Avatar;
+        (avatarImage.Model, frame.Style) = (who.Avatar, FriendCardUI.FrameOf(who.GetFrame(), face));
+        level.Level = who.IsPlayer ? Game.Instance.gameState().GetHospitalLevel() : who.Level;
         prizeImage.Model = data.prizePicture ?? "";
         (button.Clicked, button.Active) = (data.onAvatarClicked, !who.IsPlayer);
     }
