@@ -36,7 +36,7 @@ public sealed class EventPopUp : UIElement
         timeLeft = new Label("Left", clock, Theme.CounterText).Fill(42, 0, 12, 0);
         story = new Label("Story", sheet, Theme.Spoken) { Wraps = true }.Pin(At.TopRight, Column, 116, -16, 12);
         goods = new Element("Contents", sheet).Pin(At.TopRight, Column, 236, -16, 134);
-        availableInfo = new Label("Available", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(At.BottomRight, 220, 60, -296, -22);
+        availableInfo = new Label("Available", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(At.BottomRight, 204, 60, -296, -22);
         buy = new Button("Buy", sheet, Theme.Green) { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = ButtonIAP }.Pin(At.BottomRight, 270, 64, -20, -20);
         Run(Count(), realTime: true);
     }

@@ -65,7 +65,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     {
         // A special day may begin or end while somebody looks.
         if (StandardEventConfig.CanPlayerParticipateInAnyEvent() != isSpecialDay) ReinitializeWhileOpened();
-        Get<EventCenterPopupUI>()!.SetTimeLeft(currentTab == SpecialDays ? StandardEventPanelData.SecondsLeft : secondsLeft);
+        Get<EventCenterPopupUI>()!.SetTimeLeft(currentTab switch { LastWeek => 0, SpecialDays => StandardEventPanelData.SecondsLeft, _ => secondsLeft });
         // Patients are cured behind the popup, too.
         if (GlobalEventController.currentGlobalEvent?.personalProgress != shownProgress) ReinitializeWhileOpened();
         if (previousContributors is null && --untilLook <= 0) _ = FetchPrevious();

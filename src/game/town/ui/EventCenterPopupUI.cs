@@ -65,7 +65,7 @@ public sealed class EventCenterPopupUI : UIElement
             bookmarks[i].SetBookmarkInteractable(data.isBookmarkInteractable[i]);
             bookmarks[i].SetBookmarkSelected(i == data.currentTab);
         }
-        SetTimeLeft(data.standardEventPanelData?.timeLeft ?? GlobalEventController.GetCurrentGlobalEventTimeTillEnd);
+        SetTimeLeft(data.lastEventPanelData is not null ? 0 : data.standardEventPanelData?.timeLeft ?? GlobalEventController.GetCurrentGlobalEventTimeTillEnd);
         (personalPanel.Active, leaderboardPanel.Active, lastEventPanel.Active) = (data.personalPanelData is not null, data.leaderboardPanelData is not null, data.lastEventPanelData is not null);
         standardEventPanel.Active = data.standardEventPanelData is not null;
         noEventsPanel.Active = data.currentTab == EventCenterPopupInitializer.ThisWeek && data.personalPanelData is null;
