@@ -114,7 +114,7 @@ public sealed class BuyResourcesPopUp : UIElement
             (true, true) => "BUY_RESOURCES_MAKE_OR_HELP",
             (true, false) => "BUY_RESOURCES_MAKE_INFO",
             (false, true) => "BUY_RESOURCES_INFO_OR_HELP",
-            _ => "BUY_RESOURCES_INFO",
+            _ => missing.Medicines.Count > 0 && missing.Medicines.All(static need => need.Medicine.reference.GetSpecialItemTarget() is not SpecialItemTarget.None) ? "BUY_RESOURCES_TOOLS_INFO" : "BUY_RESOURCES_INFO",
         });
         Frame.Size = new(MathF.Max(Width, content.Children.Count * (Card + 12) + 76), canMake ? High : Low);
         content.Strip(0, canMake ? CardWell : Well, 74, 20);
