@@ -19,6 +19,7 @@ public sealed partial class SaveSynchronizer
     bool hasNews;
 
     static string WhatWasSent(string id) => id + ":sent";
+    static string LatestKnown(string id) => id + ":sent-as";
     static string SetAsideOf(string id) => id + ":set-aside";
 
     /// <summary>The highest number that any record of the player's has had here.</summary>
@@ -39,11 +40,12 @@ public sealed partial class SaveSynchronizer
         {
             if (isOvertaken || !await ReplaceRow(record))
             {
-                Overtake(record);
+                Overtake(record, hasUnsent: true);
                 throw new OvertakenException();
             }
             known[record.ID!] = RowStamp.Of(record);
             Preferences.SetString(WhatWasSent(record.ID!), Wealth.Of(record).ToString());
+            NoteAsKnown(record);
         }
         finally { sending.Release(); }
     }
@@ -73,11 +75,17 @@ public sealed partial class SaveSynchronizer
         }
     }
 
-    void Overtake(Save own)
+    /// <summary>The tables know all of it but the time that has passed since.</summary>
+    static void NoteAsKnown(Save record) => Preferences.SetString(LatestKnown(record.ID!), record.SavedBy ?? "");
+
+    /// <summary>This device has news of the hospital that the tables haven't.</summary>
+    static bool HasUnsent(Save stored) => stored.SavedBy != Preferences.GetString(LatestKnown(stored.ID!));
+
+    void Overtake(Save own, bool hasUnsent)
     {
         if (isOvertaken) return;
         isOvertaken = true;
-        BaseGameState.Display.Alert(AlertType.PLAYED_ELSEWHERE, SetAside(own));
+        BaseGameState.Display.Alert(AlertType.PLAYED_ELSEWHERE, hasUnsent ? SetAside(own) : "");
     }
 
     /// <summary>Somebody has come back after a while: he must not build on a hospital that has gone on elsewhere.</summary>
@@ -88,7 +96,7 @@ public sealed partial class SaveSynchronizer
         try
         {
             if (await CloudTables.Load<Save>(id) is { } there && !stay.IsOver && RowStamp.Of(there) != last && known.GetValueOrDefault(id) == last
-                && !RowStamp.IsOwn(there) && WriteRecord() is { } own) Overtake(own);
+                && !RowStamp.IsOwn(there) && WriteRecord() is { } own) Overtake(own, hasNews);
         }
         catch (Exception failure) when (!Content.Stops(failure)) { Log.Info($"Whether the hospital was played elsewhere isn't known: {failure.GetBaseException().Message}"); }
     }
@@ -102,15 +110,14 @@ public sealed partial class SaveSynchronizer
         return RowStamp.IsOwn(cloud) ? cached.SaveNumber >= cloud.SaveNumber : cached.BuiltOn == RowStamp.Of(cloud).ToString();
     }
 
-    /// <summary>Keeps a copy of a record that isn't played on.</summary>
+    /// <summary>Keeps a copy of a record that isn't played on, though the tables don't know all of it.</summary>
     /// <returns>What the player had earned with it since it was last sent; empty when that is nothing, or was told already.</returns>
     static string SetAside(Save record)
     {
         var id = record.ID!;
-        var earned = Wealth.Of(record).Since(Wealth.Read(Preferences.GetString(WhatWasSent(id))));
-        if (earned.Length == 0) return "";
         var copy = SaveLoadController.ToJson(record);
         if (Preferences.GetString(SetAsideOf(id)) == copy) return "";
+        var earned = Wealth.Of(record).Since(Wealth.Read(Preferences.GetString(WhatWasSent(id))));
         Preferences.SetString(SetAsideOf(id), copy);
         Preferences.SetString(WhatWasSent(id), Wealth.Of(record).ToString());
         Preferences.Flush();

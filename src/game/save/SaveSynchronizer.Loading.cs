@@ -68,6 +68,8 @@ public sealed partial class SaveSynchronizer
     {
         if (carried is not { } record) return false;
         carried = null;
+        // The tables have said so while the scene changed, when nobody could be told.
+        if (isOvertaken) return false;
         try
         {
             Play(record, restoreFromVisiting: false);
@@ -106,8 +108,9 @@ public sealed partial class SaveSynchronizer
             isDamaged = true;
         }
         var id = CognitoEntry.SaveID!;
-        (known[id], lastNumber, isOvertaken) = (cloud is null ? null : RowStamp.Of(cloud), Math.Max(lastNumber, cached?.SaveNumber ?? 0), false);
+        // It goes on from the row that was known when the visit began, not from what lies there now.
         if (own is not null) Sign(own);
+        (known[id], lastNumber, isOvertaken) = (cloud is null ? null : RowStamp.Of(cloud), Math.Max(lastNumber, cached?.SaveNumber ?? 0), false);
         if (cloud is not null)
         {
             if (string.IsNullOrEmpty(cloud.maxGameVersion)) cloud.maxGameVersion = cloud.gameVersion;
@@ -119,13 +122,18 @@ public sealed partial class SaveSynchronizer
             }
         }
         var isNewerHere = IsNewerHere(cached, cloud);
-        var lost = isNewerHere || cached is null ? "" : SetAside(cached);
+        var hasUnsent = cached is not null && (own is null ? HasUnsent(cached) : hasNews);
+        // What couldn't be sent before the program ended is still to be sent.
+        hasNews = isNewerHere && hasUnsent;
+        // What the visit has brought is set aside too.
+        if (own is not null && !isNewerHere) WriteRecord();
+        var lost = isNewerHere || !hasUnsent ? "" : SetAside(cached!);
         foreach (var record in isNewerHere ? (Save?[])[cached, cloud] : [cloud, cached])
         {
             if (record is null) continue;
             try
             {
-                Play(Prepared(record), restoreFromVisiting);
+                Play(Prepared(record), restoreFromVisiting, isOther: own is not null && !isNewerHere && record == cloud);
                 if (lost.Length > 0) BaseGameState.Display.Show(hub => hub.Popup<SetAsidePopup>().Open(lost));
                 return true;
             }

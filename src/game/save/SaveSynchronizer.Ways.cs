@@ -5,10 +5,11 @@ namespace Wendmoor.Hospital;
 // How loading ends: in a hospital, before a message, or back at the loading scene.
 public sealed partial class SaveSynchronizer
 {
-    void Play(Save record, bool restoreFromVisiting)
+    /// <param name="isOther">It went on elsewhere during a visit: what this device remembers of the player belongs to another record.</param>
+    void Play(Save record, bool restoreFromVisiting, bool isOther = false)
     {
         var map = AreaMapController.Map ?? throw new IsoException("There is no hospital map to load into.");
-        map.ReloadGame(record, visitingMode: false, reloadGameState: !restoreFromVisiting);
+        map.ReloadGame(record, visitingMode: false, reloadGameState: !restoreFromVisiting || isOther);
         Begin(map, record, restoreFromVisiting);
     }
 

@@ -174,7 +174,10 @@ public sealed partial class SaveSynchronizer
         var isNew = hasNews;
         hasNews = false;
         // Tables that lie on this device are refused for the same reason, and one message is enough.
-        if ((await stored || BackendSettings.Current.TablesAddress.Length > 0) && isNew) await SendSave(still); else hasNews |= isNew;
+        if ((await stored || BackendSettings.Current.TablesAddress.Length > 0) && isNew) await SendSave(still);
+        else if (isNew) hasNews = true;
+        // Earlier news may still be on its way, and fail.
+        else if (!hasNews && sending.CurrentCount > 0) NoteAsKnown(still);
     }
 
     /// <summary>The player's record with everything as it stands now; null when there is nothing to save.</summary>
@@ -230,6 +233,7 @@ public sealed partial class SaveSynchronizer
     {
         if (!AccountManager.HasInternetConnection())
         {
+            hasNews = true;
             BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
             return;
         }

@@ -166,6 +166,27 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.DoesNotContain("Purchase;2", Done(desk));
     }
 
+    /// <summary>Also what brought no coins, as a room that was built.</summary>
+    [Fact]
+    public void Whoever_comes_home_from_a_visit_goes_on_where_he_has_played_last()
+    {
+        sofa.Do(static () => GameState.Get().hospitalLevel = 12);
+        Deed(sofa, "1");
+        sofa.Do(static () => VisitingController.Instance.VisitWiseHospital());
+        sofa.Step(150);
+        Assert.True(sofa.Do(static () => VisitingController.Visiting));
+        desk.Start();
+        Deed(desk, "2");
+        sofa.Do(static () => Receipts.Mark(ReceiptKind.Purchase, "3"));
+        sofa.Do(static () => SaveSynchronizer.Instance.MarkToSave(1));
+        sofa.Do(static () => VisitingController.Instance.Restore());
+        sofa.Step(300);
+        Assert.False(sofa.Do(static () => VisitingController.Visiting));
+        Assert.True(sofa.Do(static () => Receipts.IsPaid(ReceiptKind.Purchase, "2")));
+        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2"], Done(desk));
+        Assert.Contains("Purchase;3", sofa.Do(() => Preferences.GetString($"{hospital}:set-aside")));
+    }
+
     [Fact]
     public void Whoever_returns_to_an_open_window_hears_first_that_the_hospital_has_gone_on()
     {
