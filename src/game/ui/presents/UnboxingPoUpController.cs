@@ -23,11 +23,11 @@ public sealed class UnboxingPoUpController : UIElement
     public override bool AwaitsAnswer => true;
     public override Button? OnlyWay => take.IsActive ? take : stage.Lid;
 
-    // A level that the present has brought waits until it is unwrapped.
-    protected override void OnCreated() => BaseGameState.HoldsCelebration.Add(IsUnwrapping);
+    // A level that the present has brought waits until it is unwrapped. A popup that nobody has seen yet is created a step later than that level.
+    public UnboxingPoUpController() => BaseGameState.HoldsCelebration.Add(IsUnwrapping);
     protected override void OnDestroyed() => BaseGameState.HoldsCelebration.Remove(IsUnwrapping);
 
-    bool IsUnwrapping() => IsVisible;
+    bool IsUnwrapping() => IsVisible || shown is not null;
 
     protected override void Build()
     {
